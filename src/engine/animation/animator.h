@@ -1,0 +1,77 @@
+// Moving pictures with states. Clips key pictures and places and call methods: most weapons fire only from these calls.
+//
+// A controller is content (templates/*.yaml, `controllers:`):
+//     gun_single:
+//       parameters: { atk_b: false, speed: 1.0, hurt: trigger }
+//       states:
+//         idle: { clip: gun_idle, loop: true }
+//         attack: { clip: gun_shot, speed_by: speed }
+//       moves: [ "idle > attack: atk_b", "attack > idle: !atk_b, done", "* > hurt: hurt" ]
+//     A clip: `gun_shot: 0.4s 0.05 Attack 0.3 Eject(2)`, with keys for pictures and places below it.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/core/object.h"
+
+namespace engine {
+
+struct ControllerInfo;
+
+class Controller {
+public:
+    static constexpr const char* kind = "controller";
+    static Controller Named(const std::string& name);
+    static Controller Make(const std::string& name, const Data& description);
+    std::string Name() const;
+    explicit operator bool() const { return info != nullptr; }
+    bool operator==(const Controller&) const = default;
+    std::shared_ptr<const ControllerInfo> info;
+};
+
+class Animator : public Component {
+public:
+    Controller controller;
+    float speed = 1;
+    bool unscaled = false;    // goes on at time scale 0
+    bool keep_state = false;  // hidden and shown again, it goes on where it was
+
+    void SetController(Controller controller);  // begins at its entry state with its default parameters
+
+    bool GetBool(std::string_view name) const;
+    int GetInteger(std::string_view name) const;
+    float GetFloat(std::string_view name) const;
+    void SetBool(std::string_view name, bool value);
+    void SetInteger(std::string_view name, int value);
+    void SetFloat(std::string_view name, float value);
+    void SetTrigger(std::string_view name);
+    void ResetTrigger(std::string_view name);
+    bool HasParameter(std::string_view name) const;
+
+    void Play(std::string_view state, float normalized_time = 0);  // takes effect at once, its first keys too
+    void Play(std::string_view state, int layer, float normalized_time) { (void)layer, Play(state, normalized_time); }
+    bool HasState(std::string_view state) const;
+    bool IsState(std::string_view state) const;
+    const std::string& State() const;
+    float NormalizedTime() const;  // whole numbers count the loops
+    float Length() const;          // seconds of the state's clip at speed 1
+
+    void OnEnter(std::function<void(const std::string& state)> call);
+    void OnExit(std::function<void(const std::string& state)> call);
+    void Update(float seconds);  // by hand
+
+protected:
+    void Attached() override;
+    void Detached() override;
+    void Switched(bool on) override;
+
+private:
+    friend class AnimatorSystem;
+    struct Run;
+    std::shared_ptr<Run> run;
+};
+
+}  // namespace engine

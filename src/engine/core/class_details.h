@@ -1,0 +1,431 @@
+// How the class table fills itself. Nothing here is called by name from elsewhere.
+#pragma once
+
+#include <functional>
+#include <limits>
+#include <tuple>
+
+#include "engine/core/class.h"
+
+namespace engine::details {
+
+// Plain doors to Data, so that headers needn't know its insides.
+std::size_t Count(const Data& list);  // also of an object; raises an error for anything else
+const Data& Item(const Data& list, std::size_t i);
+const Data& Pair(const Data& object, std::size_t i, std::string& key);
+void Append(Data& list, const std::function<void(Data&)>& write);
+void Put(Data& object, const std::string& key, const std::function<void(Data&)>& write);
+void MakeList(Data& to);
+void MakeObject(Data& to);
+bool IsNull(const Data& from);
+void ReadInteger(const Data& from, std::int64_t& to, std::int64_t low, std::uint64_t high, const char* type);
+void WriteInteger(std::int64_t from, Data& to);
+void WriteUnsigned(std::uint64_t from, Data& to);
+void ReadReal(const Data& from, double& to);
+void WriteReal(double from, Data& to, bool single);
+void ReadBool(const Data& from, bool& to);
+void WriteBool(bool from, Data& to);
+void ReadText(const Data& from, std::string& to);
+void WriteText(const std::string& from, Data& to);
+void ReadVec2(const Data& from, Vec2& to);  // [1, 2] or "1 2"
+void WriteVec2(Vec2 from, Data& to);
+void ReadColour(const Data& from, Colour& to);  // "ffcc00", "ffcc0080" or [1, .8, 0, 1]
+void WriteColour(const Colour& from, Data& to);
+std::int64_t ReadEnum(const Data& from, const std::type_info& type);  // "Knight", "Boss|Static" or 3
+void WriteEnum(std::int64_t from, Data& to);                          // as a number, as save files know it
+Ref<Object> ReadObject(const Data& from, Resolver* resolver);
+Thing* FindComponent(const Ref<Object>& object, bool (*fits)(Component*));
+Thing* AsThing(Object* object);
+std::string WriteReference(const Link& link);
+// A record held by a pointer may be of a derived class, named "$type": only described classes that derive from the member's are made.
+void* MakeRecord(const Data& from, const ClassInfo& member, void (*&free)(void*));
+void WriteRecord(const void* from, const std::type_info& type, const ClassInfo& member, Data& to);
+[[noreturn]] void RaiseUndescribed(const std::type_info& type);
+struct Deeper {  // texts from outside may not nest without end
+    Deeper();
+    ~Deeper();
+};
+
+// What a field can hold. First of all a record by value; the rest is specialised below.
+template <class T, class = void> struct Type {
+    static std::string name() { return ClassOf<T>().name; }
+    static const ClassInfo* record() { return &ClassOf<T>(); }
+    static void read(const Data& from, T& to, Resolver* resolver) {
+        Deeper deeper;
+        ClassOf<T>().Read(from, &to, resolver);
+    }
+    static void write(const T& from, Data& to) { ClassOf<T>().Write(&from, to); }
+    static void copy(const T& from, T& to, const Remap* remap) {
+        if (remap)
+            ClassOf<T>().Copy(&from, &to, remap);
+        else
+            to = from;
+    }
+};
+
+template <class T> struct Plain {
+    static const ClassInfo* record() { return nullptr; }
+    static void copy(const T& from, T& to, const Remap*) { to = from; }
+};
+
+template <> struct Type<bool> : Plain<bool> {
+    static std::string name() { return "yes or no"; }
+    static void read(const Data& from, bool& to, Resolver*) { ReadBool(from, to); }
+    static void write(const bool& from, Data& to) { WriteBool(from, to); }
+};
+template <class T> struct Type<T, std::enable_if_t<std::is_integral_v<T> && !std::is_same_v<T, bool>>> : Plain<T> {
+    static std::string name() { return "whole number"; }
+    static void read(const Data& from, T& to, Resolver*) {
+        std::int64_t value;
+        ReadInteger(from, value, std::int64_t(std::numeric_limits<T>::min()), std::uint64_t(std::numeric_limits<T>::max()), "whole number");
+        to = T(value);
+    }
+    static void write(const T& from, Data& to) {
+        if constexpr (std::is_unsigned_v<T>)
+            WriteUnsigned(from, to);
+        else
+            WriteInteger(from, to);
+    }
+};
+template <class T> struct Type<T, std::enable_if_t<std::is_floating_point_v<T>>> : Plain<T> {
+    static std::string name() { return "number"; }
+    static void read(const Data& from, T& to, Resolver*) {
+        double value;
+        ReadReal(from, value);
+        to = T(value);
+    }
+    static void write(const T& from, Data& to) { WriteReal(from, to, sizeof(T) == 4); }
+};
+template <class T> struct Type<T, std::enable_if_t<std::is_enum_v<T>>> : Plain<T> {
+    static std::string name() { return EnumOf<T>().name; }
+    static void read(const Data& from, T& to, Resolver*) { to = T(ReadEnum(from, typeid(T))); }
+    static void write(const T& from, Data& to) { WriteEnum(std::int64_t(from), to); }
+};
+template <> struct Type<std::string> : Plain<std::string> {
+    static std::string name() { return "text"; }
+    static void read(const Data& from, std::string& to, Resolver*) { ReadText(from, to); }
+    static void write(const std::string& from, Data& to) { WriteText(from, to); }
+};
+template <> struct Type<Vec2> : Plain<Vec2> {
+    static std::string name() { return "place"; }
+    static void read(const Data& from, Vec2& to, Resolver*) { ReadVec2(from, to); }
+    static void write(const Vec2& from, Data& to) { WriteVec2(from, to); }
+};
+template <> struct Type<Colour> : Plain<Colour> {
+    static std::string name() { return "colour"; }
+    static void read(const Data& from, Colour& to, Resolver*) { ReadColour(from, to); }
+    static void write(const Colour& from, Data& to) { WriteColour(from, to); }
+};
+
+// Assets have Name() and a static Named(text); the sentence for an unknown one is theirs.
+template <class T>
+concept AnAsset = requires(const T& t, std::string name) {
+    { t.Name() } -> std::convertible_to<std::string>;
+    { T::Named(name) } -> std::same_as<T>;
+};
+template <class T> struct Type<T, std::enable_if_t<AnAsset<T>>> : Plain<T> {
+    static std::string name() { return T::kind; }
+    static void read(const Data& from, T& to, Resolver*) {
+        std::string text;
+        if (!IsNull(from)) ReadText(from, text);
+        to = text.empty() ? T() : T::Named(text);
+    }
+    static void write(const T& from, Data& to) { WriteText(from.Name(), to); }
+};
+
+template <class T> struct Type<Ref<T>> {
+    static std::string name() { return "object"; }
+    static const ClassInfo* record() { return nullptr; }
+    static void read(const Data& from, Ref<T>& to, Resolver* resolver) {
+        const Ref<Object> object = ReadObject(from, resolver);
+        if constexpr (std::is_same_v<T, Object>)
+            to = object;
+        else {
+            Thing* found = FindComponent(object, [](Component* c) { return dynamic_cast<T*>(c) != nullptr; });
+            to = found ? dynamic_cast<T*>(found) : nullptr;
+        }
+    }
+    static void write(const Ref<T>& from, Data& to) { WriteText(WriteReference(from.GetLink()), to); }
+    static void copy(const Ref<T>& from, Ref<T>& to, const Remap* remap) {
+        Thing* mine = remap && from.Identity() ? remap->Find(from.GetLink()) : nullptr;
+        if (mine)
+            to = dynamic_cast<T*>(mine);
+        else
+            to = from;
+    }
+};
+
+template <class List, class Item> struct ListType {
+    static std::string name() { return "list of " + Type<Item>::name(); }
+    static const ClassInfo* record() { return Type<Item>::record(); }
+    static void write(const List& from, Data& to) {
+        MakeList(to);
+        for (const auto& item : from) Append(to, [&](Data& d) { Type<Item>::write(item, d); });
+    }
+    static void read(const Data& from, List& to, Resolver* resolver) {
+        Deeper deeper;
+        to.clear();
+        if (IsNull(from)) return;
+        const std::size_t count = Count(from);
+        for (std::size_t i = 0; i < count; ++i) {
+            Item item{};
+            Type<Item>::read(details::Item(from, i), item, resolver);
+            to.insert(to.end(), std::move(item));
+        }
+    }
+    static void copy(const List& from, List& to, const Remap* remap) {
+        to.clear();
+        for (const auto& item : from) {
+            Item copied{};
+            Type<Item>::copy(item, copied, remap);
+            to.insert(to.end(), std::move(copied));
+        }
+    }
+};
+template <class T> struct Type<std::vector<T>> : ListType<std::vector<T>, T> {};
+template <class T> struct Type<std::list<T>> : ListType<std::list<T>, T> {};
+template <class T> struct Type<std::set<T>> : ListType<std::set<T>, T> {};
+template <class T, std::size_t n> struct Type<std::array<T, n>> {
+    static std::string name() { return std::to_string(n) + " of " + Type<T>::name(); }
+    static const ClassInfo* record() { return Type<T>::record(); }
+    static void read(const Data& from, std::array<T, n>& to, Resolver* resolver) {
+        for (std::size_t i = 0, count = std::min(n, Count(from)); i < count; ++i) Type<T>::read(Item(from, i), to[i], resolver);
+    }
+    static void write(const std::array<T, n>& from, Data& to) {
+        MakeList(to);
+        for (const T& item : from) Append(to, [&](Data& d) { Type<T>::write(item, d); });
+    }
+    static void copy(const std::array<T, n>& from, std::array<T, n>& to, const Remap* remap) {
+        for (std::size_t i = 0; i < n; ++i) Type<T>::copy(from[i], to[i], remap);
+    }
+};
+
+template <class Map, class Key, class Value> struct MapType {
+    static std::string name() { return "table of " + Type<Value>::name(); }
+    static const ClassInfo* record() { return Type<Value>::record(); }
+    static void read(const Data& from, Map& to, Resolver* resolver) {
+        Deeper deeper;
+        to.clear();
+        if (IsNull(from)) return;
+        const std::size_t count = Count(from);
+        for (std::size_t i = 0; i < count; ++i) {
+            std::string text;
+            const Data& item = Pair(from, i, text);
+            Type<Value>::read(item, to[KeyOf(text)], resolver);
+        }
+    }
+    static void write(const Map& from, Data& to) {
+        MakeObject(to);
+        for (const auto& [key, value] : from) Put(to, TextOf(key), [&, &value = value](Data& d) { Type<Value>::write(value, d); });
+    }
+    static void copy(const Map& from, Map& to, const Remap* remap) {
+        to.clear();
+        for (const auto& [key, value] : from) Type<Value>::copy(value, to[key], remap);
+    }
+
+private:
+    static Key KeyOf(const std::string& text) {
+        if constexpr (std::is_same_v<Key, std::string>)
+            return text;
+        else if constexpr (std::is_enum_v<Key>) {
+            if (auto value = ValueOf<Key>(text)) return *value;
+            return Key(std::stoll(text));
+        } else
+            return Key(std::stoll(text));
+    }
+    static std::string TextOf(const Key& key) {
+        if constexpr (std::is_same_v<Key, std::string>)
+            return key;
+        else
+            return std::to_string(std::int64_t(key));
+    }
+};
+template <class K, class V> struct Type<std::map<K, V>> : MapType<std::map<K, V>, K, V> {};
+template <class K, class V> struct Type<std::unordered_map<K, V>> : MapType<std::unordered_map<K, V>, K, V> {};
+template <class K, class V> struct Type<OrderedMap<K, V>> : MapType<OrderedMap<K, V>, K, V> {};
+
+template <class T> struct Type<std::optional<T>> {
+    static std::string name() { return Type<T>::name(); }
+    static const ClassInfo* record() { return Type<T>::record(); }
+    static void read(const Data& from, std::optional<T>& to, Resolver* resolver) {
+        if (IsNull(from))
+            to.reset();
+        else
+            Type<T>::read(from, to.emplace(), resolver);
+    }
+    static void write(const std::optional<T>& from, Data& to) {
+        if (from) Type<T>::write(*from, to);
+    }
+    static void copy(const std::optional<T>& from, std::optional<T>& to, const Remap* remap) {
+        if (from)
+            Type<T>::copy(*from, to.emplace(), remap);
+        else
+            to.reset();
+    }
+};
+
+// Records by pointer are shared by clones.
+template <class T> struct Type<std::shared_ptr<T>> {
+    static std::string name() { return ClassOf<T>().name; }
+    static const ClassInfo* record() { return &ClassOf<T>(); }
+    static void read(const Data& from, std::shared_ptr<T>& to, Resolver* resolver) {
+        (void)resolver;
+        Deeper deeper;
+        to.reset();
+        if (IsNull(from)) return;
+        void (*free)(void*) = nullptr;
+        // Bases of records lie at their start: described records have one base, or none.
+        if (void* made = MakeRecord(from, ClassOf<T>(), free)) to = std::shared_ptr<T>(static_cast<T*>(made), [free](T* t) { free(t); });
+    }
+    static void write(const std::shared_ptr<T>& from, Data& to) {
+        if (from) WriteRecord(from.get(), typeid(*from), ClassOf<T>(), to);
+    }
+    static void copy(const std::shared_ptr<T>& from, std::shared_ptr<T>& to, const Remap*) { to = from; }
+};
+
+// Methods.
+
+template <class F> struct Signature;
+template <class R, class C, class... A> struct Signature<R (C::*)(A...)> {
+    using Result = R;
+    using Class = C;
+    using Arguments = std::tuple<std::decay_t<A>...>;
+};
+template <class R, class C, class... A> struct Signature<R (C::*)(A...) const> : Signature<R (C::*)(A...)> {};
+
+void StartNamed(Behaviour* on, Routine&& routine);
+
+template <class T, auto method> void Call(void* self, const Data* value) {
+    using S = Signature<decltype(method)>;
+    T* on = static_cast<T*>(self);
+    auto run = [&](auto&&... arguments) {
+        if constexpr (std::is_same_v<typename S::Result, Routine>)
+            StartNamed(on, (on->*method)(std::move(arguments)...));
+        else
+            (void)(on->*method)(std::move(arguments)...);
+    };
+    if constexpr (std::tuple_size_v<typename S::Arguments> == 0)
+        run();
+    else {
+        std::tuple_element_t<0, typename S::Arguments> argument{};
+        if (value) Type<decltype(argument)>::read(*value, argument, nullptr);
+        run(std::move(argument));
+    }
+}
+
+// Classes.
+
+template <class T> std::uint32_t HooksOf();  // behaviour.h
+
+template <class T> class Describe {
+public:
+    explicit Describe(ClassInfo& info) : info(info) {}
+    template <auto member> void AddField(const char* name) {
+        using Value = std::remove_reference_t<decltype(std::declval<T&>().*member)>;
+        info.fields.push_back({name, [](void* self) -> void* { return &(static_cast<T*>(self)->*member); }, &TypeOf<Value>()});
+    }
+    template <auto method> void AddMethod(const char* name) {
+        info.methods.push_back({name, std::tuple_size_v<typename Signature<decltype(method)>::Arguments> != 0, &Call<T, method>});
+    }
+
+private:
+    ClassInfo& info;
+};
+
+void Remember(ClassInfo* info, void (*describe)(ClassInfo&), std::type_index base);
+void Remember(EnumInfo* info, std::type_index type);
+
+template <class T, class Base> bool RememberClass(const char* name, void (*describe)(ClassInfo&)) {
+    auto* info = new ClassInfo;
+    info->name = name;
+    info->type = typeid(T);
+    if constexpr (!std::is_void_v<Base>) info->to_base = [](void* self) -> void* { return static_cast<Base*>(static_cast<T*>(self)); };
+    if constexpr (std::is_base_of_v<Thing, T>) {
+        info->from_component = [](Component* c) -> void* { return static_cast<T*>(c); };
+        info->hooks = HooksOf<T>();
+        if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>)
+            info->make_component = []() -> Component* { return new T; };
+    } else if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) {
+        info->make = []() -> void* { return new T(); };
+        info->free = [](void* self) { delete static_cast<T*>(self); };
+    }
+    Remember(info, describe, typeid(Base));
+    return true;
+}
+
+}  // namespace engine::details
+
+namespace engine {
+
+template <class T> const TypeInfo& TypeOf() {
+    using Of = details::Type<T>;
+    static const TypeInfo info{
+        typeid(T),
+        {},
+        [](const Data& from, void* to, Resolver* resolver) { Of::read(from, *static_cast<T*>(to), resolver); },
+        [](const void* from, Data& to) { Of::write(*static_cast<const T*>(from), to); },
+        [](const void* from, void* to, const Remap* remap) { Of::copy(*static_cast<const T*>(from), *static_cast<T*>(to), remap); },
+        &Of::record,
+    };
+    return info;
+}
+
+template <class T> const ClassInfo& ClassOf() {
+    static const ClassInfo* const info = ClassInfo::Find(std::type_index(typeid(T)));
+    if (!info) details::RaiseUndescribed(typeid(T));
+    return *info;
+}
+
+}  // namespace engine
+
+#define ENGINE_CLASS(Type, Base)                                                                                                   \
+    namespace {                                                                                                                    \
+    struct Describe_##Type {                                                                                                       \
+        using Self = Type;                                                                                                         \
+        static void Fill(engine::details::Describe<Type>& with);                                                                   \
+    };                                                                                                                             \
+    [[maybe_unused]] const bool described_##Type = engine::details::RememberClass<Type, Base>(#Type, [](engine::ClassInfo& info) { \
+        engine::details::Describe<Type> with(info);                                                                                \
+        Describe_##Type::Fill(with);                                                                                               \
+    });                                                                                                                            \
+    }                                                                                                                              \
+    void Describe_##Type::Fill([[maybe_unused]] engine::details::Describe<Type>& with)
+
+#define CLASS(Type, Base) ENGINE_CLASS(Type, Base)
+#define RECORD(Type) ENGINE_CLASS(Type, void)
+
+#define ENUM(Type)                                         \
+    namespace {                                            \
+    struct Describe_##Type {                               \
+        using Self = Type;                                 \
+        static void Fill(engine::EnumInfo& with);          \
+        Describe_##Type() {                                \
+            auto* info = new engine::EnumInfo{#Type, {}};  \
+            Fill(*info);                                   \
+            engine::details::Remember(info, typeid(Type)); \
+        }                                                  \
+    };                                                     \
+    const Describe_##Type described_##Type;                \
+    }                                                      \
+    void Describe_##Type::Fill(engine::EnumInfo& with)
+
+// Up to some 300 names in one list.
+#define ENGINE_PARENS ()
+#define ENGINE_EXPAND(...) ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(__VA_ARGS__))))
+#define ENGINE_EXPAND4(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__))))
+#define ENGINE_EXPAND3(...) ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(__VA_ARGS__))))
+#define ENGINE_EXPAND2(...) ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(__VA_ARGS__))))
+#define ENGINE_EXPAND1(...) __VA_ARGS__
+#define ENGINE_EACH(what, ...) __VA_OPT__(ENGINE_EXPAND(ENGINE_EACH_NEXT(what, __VA_ARGS__)))
+#define ENGINE_EACH_NEXT(what, first, ...) what(first) __VA_OPT__(ENGINE_EACH_AGAIN ENGINE_PARENS(what, __VA_ARGS__))
+#define ENGINE_EACH_AGAIN() ENGINE_EACH_NEXT
+
+#define ENGINE_FIELD(name) with.template AddField<&Self::name>(#name);
+#define ENGINE_METHOD(name) with.template AddMethod<&Self::name>(#name);
+#define ENGINE_VALUE(name) with.values.push_back({#name, std::int64_t(Self::name)});
+#define FIELDS(...) ENGINE_EACH(ENGINE_FIELD, __VA_ARGS__)
+#define FIELD(member, name) with.template AddField<&Self::member>(name)
+#define METHODS(...) ENGINE_EACH(ENGINE_METHOD, __VA_ARGS__)
+// One of several of a name: METHOD(Hide, void (Self::*)(bool))
+#define METHOD(name, ...) with.template AddMethod<static_cast<__VA_ARGS__>(&Self::name)>(#name)
+#define VALUES(...) ENGINE_EACH(ENGINE_VALUE, __VA_ARGS__)

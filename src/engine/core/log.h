@@ -1,0 +1,26 @@
+// What goes wrong, and where.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+enum class LogKind { info, warning, error };
+
+void Log(std::string_view text);
+void LogWarning(std::string_view text);
+void LogError(std::string_view text);
+void LogOnce(LogKind kind, std::string_view text);                   // the same text is said only once
+int OnLog(std::function<void(LogKind, std::string_view)> listener);  // answers a number for OffLog
+void OffLog(int listener);
+int ErrorsLogged();  // since the start: tests and the scripted player look at it
+
+// "{0} of {1}" with the values in their places.
+std::string Format(std::string_view form, const std::initializer_list<std::string>& values);
+
+}  // namespace engine
+
+// Stands where something isn't there yet: logs it once. `return UNBUILT("the mail box"), 0;`
+#define UNBUILT(what) ::engine::LogOnce(::engine::LogKind::info, std::string("Not built yet: ") + what)

@@ -1,0 +1,184 @@
+// Components that draw something in the world.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/core/object.h"
+#include "engine/graphics/assets.h"
+
+namespace engine {
+
+// From back to front: Floor, Shadow, Default, Wall, Character, Effect, WallFont. Within one by order, then by depth: what stands
+// lower on the screen is drawn later.
+int SortingLayer(std::string_view name);
+const std::string& SortingLayerName(int layer);
+
+class Renderer : public Component {
+public:
+    std::string sorting_layer = "Default";
+    int order = 0;
+    float depth = 0;  // added to the lower edge's height for sorting
+    Colour colour;
+    Material material;  // none: "normal"
+    bool lit = false;   // stone takes the room's light; whatever lives keeps its own colours
+    float glow = 0;     // how strongly it shines into the dusk: flames, glass, shots
+    float shadow = 0;   // height in units of the long shadow that lamps make it throw; 0 for none
+
+    void SetSortingLayer(const std::string& name);
+    void SetAlpha(float alpha) { colour.a = alpha; }
+    virtual Rect Bounds() const = 0;  // in the world
+
+protected:
+    void Attached() override;
+    void Detached() override;
+    void Switched(bool on) override;
+
+private:
+    friend class Painter;
+    virtual void Draw(class Brush& brush) = 0;
+    int layer_index = -1;
+};
+
+class SpriteRenderer : public Renderer {
+public:
+    Sprite sprite;
+    bool flip_x = false, flip_y = false;
+    Vec2 size;  // in units, for tiled and sliced drawing; zero: the sprite's own
+    bool tiled = false;
+    int mask = 0;  // 1: seen only inside sprite masks, 2: only outside
+    Rect Bounds() const override;
+
+private:
+    void Draw(Brush& brush) override;
+};
+
+// Where it covers the screen, masked sprites are seen, or not.
+class SpriteMask : public Renderer {
+public:
+    Sprite sprite;
+    Rect Bounds() const override;
+
+private:
+    void Draw(Brush& brush) override;
+};
+
+// Many pictures on a grid in one go: floors and walls.
+class TileMap : public Renderer {
+public:
+    void Set(int x, int y, Sprite sprite);  // the cell's lower left corner lies on (x, y); none clears it
+    Sprite At(int x, int y) const;
+    void Clear();
+    Rect Bounds() const override;
+
+private:
+    void Draw(Brush& brush) override;
+    struct Cells;
+    std::shared_ptr<Cells> cells;
+};
+
+class LineRenderer : public Renderer {
+public:
+    std::vector<Vec2> points;
+    bool world = true;  // the points' space
+    float width = .1f, end_width = .1f;
+    Colour end_colour;
+    Sprite sprite;  // repeated along the line; none: plain colour
+    Rect Bounds() const override;
+
+private:
+    void Draw(Brush& brush) override;
+};
+
+// What a moving thing leaves behind.
+class TrailRenderer : public Renderer {
+public:
+    float time = .3f;  // seconds until a piece is gone
+    float width = .25f, end_width = 0;
+    Colour end_colour{1, 1, 1, 0};
+    void Clear();
+    Rect Bounds() const override;
+
+private:
+    void Draw(Brush& brush) override;
+    std::vector<std::pair<Vec2, double>> points;
+};
+
+// Small things that fly off: sparks, dust, leaves.
+class Particles : public Renderer {
+public:
+    std::vector<Sprite> sprites;  // a frame each, or one drawn at random
+    bool animated = false;        // through the frames over a particle's life
+    float rate = 0;               // a second, while it plays
+    int burst = 0;                // at once, when it begins
+    float duration = 1;
+    bool loops = false, plays_at_once = true, world = true, unscaled = false;
+    float life = .5f, life_spread = 0;  // seconds, and up to so much more
+    float speed = 1, speed_spread = 0;
+    float direction = 90, spread = 360;  // degrees
+    float gravity = 0, damping = 0;
+    float size = 1, end_size = 1, spin = 0;
+    Colour end_colour{1, 1, 1, 0};
+    Vec2 area;  // they begin somewhere in it
+
+    void Play();
+    void Stop();  // those that fly go on
+    void Emit(int count);
+    void Clear();
+    bool Playing() const { return playing; }
+    bool Alive() const { return playing || !flying.empty(); }
+    Rect Bounds() const override;
+
+private:
+    void Draw(Brush& brush) override;
+    struct Flying {
+        Vec2 at, velocity;
+        float age, life, size, angle, spin;
+        int frame;
+    };
+    std::vector<Flying> flying;
+    float since = 0, owed = 0;
+    bool playing = false;
+};
+
+// Letters in the world: damage numbers, names.
+class TextRenderer : public Renderer {
+public:
+    std::string text;   // with the marks of rich text
+    float size = .5f;   // height of a line in units
+    float outline = 1;  // pixels of ink around the letters
+    int align = 1;      // 0 left, 1 centre, 2 right
+    Rect Bounds() const override;
+
+private:
+    void Draw(Brush& brush) override;
+};
+
+// A lamp: stone around it is warm, and whatever stands near throws a long shadow away from it.
+class Lamp : public Component {
+public:
+    float radius = 6;
+    Colour colour{1, .72f, .38f};
+    float strength = 1;
+    float flicker = .06f;
+    bool shadows = true;
+
+protected:
+    void Attached() override;
+    void Detached() override;
+};
+
+// The evening sun falling through a window of three by two panes onto the floor.
+class SunWindow : public Component {
+public:
+    Vec2 size{2, 6};   // the patch of light: across, and along the way it falls
+    float slant = 30;  // degrees
+    Colour colour{1, .45f, .45f};
+
+protected:
+    void Attached() override;
+    void Detached() override;
+};
+
+}  // namespace engine

@@ -112,8 +112,12 @@ public:
 
 private:
     friend class World;
+    friend class PhysicsWorld;
     Object();
     ~Object() override;
+    // Whatever marks the world matrix as changed calls shapes_moved(shapes) if there are any.
+    struct Shape* shapes = nullptr;  // of its colliders, which follow it
+    static inline void (*shapes_moved)(struct Shape* shapes) = nullptr;
     Component* AddComponent(const ClassInfo& info);
     struct State;
     std::unique_ptr<State> state;
@@ -146,6 +150,7 @@ protected:
     virtual void Attached() {}      // the object and all template values are known; not called in templates
     virtual void Detached() {}      // about to be gone
     virtual void Switched(bool) {}  // active and enabled, or no longer
+    virtual void Leaving() {}       // Destroy was called for it, its object or one above: colliders leave contacts at once
 
 private:
     friend class World;

@@ -1,1 +1,3 @@
-int main() { return 0; }
+#include "game/start.h"
+
+int main(int argc, char** argv) { return RunGame(argc, argv); }

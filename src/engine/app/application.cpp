@@ -1,0 +1,209 @@
+#include "engine/app/application.h"
+
+#include <SDL.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <csignal>
+#include <filesystem>
+#include <thread>
+
+#include "engine/app/window.h"
+#include "engine/content/content.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/scene.h"
+#include "engine/core/time.h"
+#include "engine/graphics/camera.h"
+#include "engine/input/devices.h"
+#include "engine/input/input.h"
+#include "engine/storage/storage.h"
+
+namespace engine {
+
+namespace {
+
+constexpr double headless_frame = 1. / 60;
+constexpr double longest_frame = .25;  // after a stall the game goes on instead of catching up
+constexpr double warm_up = .5;         // what moves by itself while drawn needs some frames before its picture
+
+struct State {
+    Options options;
+    bool started = false, paused = false;
+    std::string own_folder;  // of a headless run that was given none
+    double played = 0;       // seconds
+    std::uint32_t seeds = 0;
+    int code = 0;
+} app;
+
+volatile std::sig_atomic_t interrupted = 0;
+
+void Pause(bool paused) {
+    if (app.paused == paused) return;
+    app.paused = paused;
+    World::Pause(paused);
+}
+
+void HearWindow(const SDL_WindowEvent& event) {
+    switch (event.event) {
+        case SDL_WINDOWEVENT_MINIMIZED: Pause(true); break;
+        case SDL_WINDOWEVENT_RESTORED: Pause(false); break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED: World::Focus(true); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST: World::Focus(false); break;
+    }
+}
+
+void HearEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT:
+            case SDL_APP_TERMINATING: World::Quit(); break;
+            case SDL_APP_WILLENTERBACKGROUND: Pause(true); break;
+            case SDL_APP_DIDENTERFOREGROUND: Pause(false); break;
+            case SDL_WINDOWEVENT: HearWindow(event.window); break;
+            default: Devices::Hear(event);
+        }
+    }
+}
+
+double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+bool Unfinished() { return !interrupted && !World::Quitting() && !(app.options.done && app.options.done()); }
+
+void PlayHeadless() {
+    while (Unfinished()) Application::Step(headless_frame);
+}
+
+void PlayLive() {
+    double last = Now() - headless_frame;
+    while (Unfinished()) {
+        const double now = Now();
+        Application::Step(std::min(now - last, longest_frame));
+        last = now;
+        const double spare = now + 1. / std::max(1, app.paused ? 10 : Time::FrameRate()) - Now();
+        // The display's own rhythm paces the game where it is the slower one.
+        if (spare > .002) std::this_thread::sleep_for(std::chrono::duration<double>(spare - .001));
+    }
+}
+
+// Plays until the moment of the picture, and answers whether there is one.
+bool TakePicture() {
+    const std::string& file = app.options.picture;
+    std::error_code error;
+    std::filesystem::remove(file, error);
+    while (Unfinished() && app.played + headless_frame < app.options.at) Application::Step(headless_frame);
+    Screen::Capture(file);
+    Application::Step(headless_frame);
+    if (std::filesystem::exists(file, error)) return true;
+    LogError("The picture " + file + " couldn't be saved");
+    return false;
+}
+
+}  // namespace
+
+void Application::Start(const Options& options) {
+    Stop();
+    app = State();
+    app.options = options;
+    app.started = true;
+    if (!options.picture.empty()) app.options.headless = true;
+    if (Headless()) app.options.silent = true;
+
+    if (app.options.files.empty() && Headless()) {
+        // Nobody who only tries something out should touch a player's files.
+        app.own_folder = (std::filesystem::temp_directory_path() / ("headless-" + std::to_string(getpid()))).string();
+        app.options.files = app.own_folder;
+    }
+    if (!app.options.files.empty()) Files::SetFolder(app.options.files);
+    if (app.options.shipped.empty())
+        if (char* here = SDL_GetBasePath()) {
+            app.options.shipped = std::string(here) + "packed";
+            SDL_free(here);
+        }
+    Files::SetShippedFolder(app.options.shipped);
+
+    ResetInput();
+    if (!Headless()) {
+        Window::Open();
+        Devices::Open();
+    }
+    if (options.seed >= 0) Random::Seed(std::int32_t(options.seed));
+    if (!options.keys.empty()) {
+        std::string wrong;
+        if (!Input::PlayScript(options.keys, wrong)) LogError(wrong);
+    }
+    Content::Open();
+    if (options.start) options.start();
+    if (!options.scene.empty()) Scene::Load(options.scene);
+}
+
+void Application::Step(double seconds) {
+    if (!Headless()) HearEvents();
+    if (!app.paused) {
+        World::Frame(seconds);
+        app.played += seconds;
+    }
+    Window::Present();
+}
+
+void Application::Run(double seconds) {
+    const int frames = int(seconds / headless_frame + .5);
+    for (int i = 0; i < frames && !World::Quitting(); ++i) Step(headless_frame);
+}
+
+void Application::Stop() {
+    if (!app.started) return;
+    World::Clear();
+    Preferences::Save();
+    Devices::Close();
+    Window::Close();
+    if (!app.own_folder.empty()) {
+        std::error_code error;
+        std::filesystem::remove_all(app.own_folder, error);
+    }
+    app.started = false;
+}
+
+int Application::Run(const Options& options) {
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    std::signal(SIGINT, [](int) { interrupted = 1; });
+    std::signal(SIGTERM, [](int) { interrupted = 1; });
+    Start(options);
+    if (!Headless() && !Window::IsOpen())
+        app.code = 1;
+    else if (!app.options.picture.empty())
+        app.code = TakePicture() ? app.code : 1;
+    else if (Headless())
+        PlayHeadless();
+    else
+        PlayLive();
+    Stop();
+    return app.code;
+}
+
+bool Application::Headless() { return app.options.headless; }
+
+bool Application::Drawing() {
+    if (!Headless()) return Window::IsOpen();
+    return !app.options.picture.empty() && app.played + warm_up >= app.options.at;
+}
+
+const Options& Application::Given() { return app.options; }
+
+int Application::ClockSeed() {
+    std::uint64_t x = app.options.seed >= 0 ? std::uint64_t(app.options.seed)
+                                            : std::uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
+    x += ++app.seeds * 0x9e3779b97f4a7c15u;
+    x = (x ^ x >> 30) * 0xbf58476d1ce4e5b9u;
+    x = (x ^ x >> 27) * 0x94d049bb133111ebu;
+    return int((x ^ x >> 31) & 0x7fffffff);
+}
+
+void Application::Quit(int code) {
+    app.code = code;
+    World::Quit();
+}
+
+}  // namespace engine

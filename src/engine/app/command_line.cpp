@@ -1,0 +1,81 @@
+#include "engine/app/command_line.h"
+
+#include <charconv>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+
+namespace engine {
+
+namespace {
+
+constexpr const char* help = R"(Usage: play [OPTION]...
+
+  --scene NAME     begin in this scene
+  --seed N         the same dungeon and luck every time
+  --files DIR      where settings and saved games lie (else %s)
+  --keys FILE      play touches and keys from a file, one a line: "1.5 key w down",
+                   "2 key w up", "2.5 touch 640 360" (a tap), "3 touch 100 90 down",
+                   "3.2 touch 140 90 move", "4 touch 140 90 up", "5 pad BtnA down",
+                   "6 axis Horizontal 0.5", "7 type some words"
+  --picture FILE   save what the screen shows as PNG, and quit; needs no display
+  --at SECONDS     the moment of the picture (else 2)
+  --headless       no window and no sound, as fast as it can
+  --silent         no sound
+  --help           this text
+)";
+
+std::string UserFolder(const std::string& name) {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    if (data && *data == '/') return std::string(data) + "/" + name;
+    const char* home = std::getenv("HOME");
+    return std::string(home && *home ? home : ".") + "/.local/share/" + name;
+}
+
+template <class T> bool ReadNumber(const char* text, T& to) {
+    const char* end = text + std::strlen(text);
+    const auto [stop, error] = std::from_chars(text, end, to);
+    return error == std::errc() && stop == end && to >= 0;
+}
+
+}  // namespace
+
+std::optional<int> ReadCommandLine(int argc, char** argv, const std::string& folder, Options& options) {
+    options.files = UserFolder(folder);
+    for (int i = 1; i < argc; ++i) {
+        const std::string option = argv[i];
+        const char* value = i + 1 < argc ? argv[i + 1] : nullptr;
+        bool takes_value = true, good = value != nullptr;
+        if (option == "--help" || option == "-h") {
+            std::printf(help, UserFolder(folder).c_str());
+            return 0;
+        } else if (option == "--headless") {
+            options.headless = good = true, takes_value = false;
+        } else if (option == "--silent") {
+            options.silent = good = true, takes_value = false;
+        } else if (option == "--scene") {
+            if (value) options.scene = value;
+        } else if (option == "--files") {
+            if (value) options.files = value;
+        } else if (option == "--keys") {
+            if (value) options.keys = value;
+        } else if (option == "--picture") {
+            if (value) options.picture = value;
+        } else if (option == "--seed") {
+            good = good && ReadNumber(value, options.seed);
+        } else if (option == "--at") {
+            good = good && ReadNumber(value, options.at);
+        } else {
+            std::fprintf(stderr, "There is no option \"%s\"; --help lists them.\n", option.c_str());
+            return 2;
+        }
+        if (!good) {
+            std::fprintf(stderr, "%s needs a%s value; --help tells more.\n", option.c_str(), value ? "nother" : "");
+            return 2;
+        }
+        i += takes_value;
+    }
+    return std::nullopt;
+}
+
+}  // namespace engine

@@ -1,0 +1,70 @@
+#include "engine/app/window.h"
+
+#include <SDL.h>
+
+#include <string>
+
+#include "engine/app/application.h"
+#include "engine/core/log.h"
+
+namespace engine {
+
+namespace {
+
+SDL_Window* window = nullptr;
+SDL_GLContext context = nullptr;
+
+bool Fail(const char* what) {
+    LogOnce(LogKind::error, std::string("No picture: ") + what + " (" + SDL_GetError() + ")");
+    Window::Close();
+    return false;
+}
+
+}  // namespace
+
+bool Window::Open() {
+    if (context) return true;
+    const Options& options = Application::Given();
+    if (Application::Headless()) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("there is no display");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    const Uint32 flags = SDL_WINDOW_OPENGL | (Application::Headless() ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height, flags);
+    if (!window) return Fail("the window can't be opened");
+    context = SDL_GL_CreateContext(window);
+    if (!context) return Fail("OpenGL ES 3 is missing");
+    SDL_SetWindowMinimumSize(window, 480, 270);
+    SDL_GL_SetSwapInterval(Application::Headless() ? 0 : 1);
+    return true;
+}
+
+bool Window::IsOpen() { return context != nullptr; }
+
+int Window::Width() {
+    int width = Application::Given().width, height;
+    if (window) SDL_GL_GetDrawableSize(window, &width, &height);
+    return width;
+}
+int Window::Height() {
+    int width, height = Application::Given().height;
+    if (window) SDL_GL_GetDrawableSize(window, &width, &height);
+    return height;
+}
+
+void Window::Present() {
+    if (window && !Application::Headless()) SDL_GL_SwapWindow(window);
+}
+
+void Window::Close() {
+    if (context) SDL_GL_DeleteContext(context);
+    if (window) SDL_DestroyWindow(window);
+    context = nullptr;
+    window = nullptr;
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+}  // namespace engine

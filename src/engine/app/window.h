@@ -1,0 +1,16 @@
+// The window and its drawing context (OpenGL ES 3). Without a display it is an off-screen one, so that pictures can be made anywhere.
+#pragma once
+
+namespace engine {
+
+struct Window {
+    // Makes the context current. Headless there is none until somebody asks for it; false, said once in the log, if it can't be had.
+    static bool Open();
+    static bool IsOpen();
+    static int Width();  // in pixels
+    static int Height();
+    static void Present();  // shows what was drawn
+    static void Close();
+};
+
+}  // namespace engine

@@ -1,0 +1,4 @@
+// How the game begins.
+#pragma once
+
+int RunGame(int argc, char** argv);

@@ -1,0 +1,29 @@
+// What the defence of the stone remembers between waves, and when the run is left.
+#pragma once
+
+#include "game/foundation/game_modes.h"
+#include "game/game.h"
+
+struct DFBatteryInfo {
+    std::string batteryName;  // its template
+    std::string weaponName;   // lent to a hologram turret
+    int weaponLevel = 0;
+    Vec2 position;
+    int hp = 0;
+};
+
+struct DefenceModeData {
+    static constexpr int MaxBaseHp = 30;
+
+    emLevelScene levelScene{};
+    int waveIndex = 0;
+    int baseHp = MaxBaseHp;
+    int heroLevel = 0;
+    int weaponLevel = 0;
+    int batteryLevel = 0;
+    std::vector<DFBatteryInfo> batteriesInfo;
+
+    void SetHeroLevel(int level);
+    void SetBatteryLevel(int level);
+    void UpdateData();  // from the living map
+};

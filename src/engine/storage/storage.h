@@ -1,4 +1,5 @@
 // What stays on the device. Every write goes beside the old file, is flushed and renamed over it.
+// Paths are ordinary ones: Files::Folder() + "/battle.data".
 #pragma once
 
 #include <cstdint>
@@ -24,11 +25,11 @@ struct Files {
     static std::string Shipped(const std::string& path);  // where read-only content lies
     static void SetShippedFolder(const std::string& folder);
 
-    // For tests: the write stops short in its nth step, as if the device had lost power. 0 for never.
+    // For tests: from the nth step of writing on, nothing reaches the device any more, as if it had lost power. 0 gives it back.
     static void BreakAt(int step);
 };
 
-// Small values by name.
+// Small values by name, for the main thread. One of another kind than asked for counts as absent.
 struct Preferences {
     static int GetInt(const std::string& key, int otherwise = 0);
     static float GetFloat(const std::string& key, float otherwise = 0);

@@ -1,0 +1,88 @@
+// What happens when a bullet touches something.
+#pragma once
+
+#include "game/bullets/damage_carrier.h"
+#include "game/weapons/weapon_property.h"
+
+class RGBullet;
+class RGBulletTrigger;
+
+// Something more that a bullet does on a hit.
+class RGBulletEffectTrigger : public Behaviour {
+public:
+    float damageFactor = 1;
+    Ref<RGBullet> _bullet;
+    Ref<RGBulletTrigger> _bulletTrigger;
+    bool isTemp = false;  // ends with its bullet's flight
+    bool active = true;
+    emDestroyState destroyState = emDestroyState::None;
+
+    virtual Ref<RGBullet> bullet();
+    void WhenStarted() override;
+    void WhenDisabled() override;
+    virtual void Reactive() { active = true; }
+    virtual void TriggerWith(Ref<Collider>, bool, bool) {}  // other, isCritic, canThrough
+    virtual void OnBulletDestroy() {}
+
+    Ref<RGBulletTrigger> bulletTrigger();
+    Ref<Object> GetBulletSourceObject();
+};
+
+class RGBulletTrigger : public DamageTrigger {
+public:
+    emDestroyState need_destory = emDestroyState::None;  // of the hit at hand
+    bool show_zero_dmg = true;
+    bool can_through = false;
+    int _through_count = 0;
+    Ref<Body> rigid2d;
+    bool destory_parent = false;
+    bool stop_parent = false;
+    Ref<RGBullet> _bullet;
+    float critic_factor = 2;
+    bool has_ice_buff = false;
+    bool makeDamage = true;
+    std::vector<Ref<RGBulletEffectTrigger>> effectTriggers;
+
+    void ChangeColor(Colour targetColor, Template hitObject) override;
+    void TriggerEnter(Ref<Collider> other) override;
+    virtual void SetInfo(int damage, int camp, bool can_through, int repel, int critical);
+    virtual void SetInfo(int damage, int camp, int through_count, int repel, int critical);
+    virtual void SetInfo(DamageInfo info);
+    virtual void OnHit(Ref<Collider>, bool) {}  // other, isCritic
+    virtual void CheckDestroyState();
+    virtual void DestroyBullet(Ref<Collider> other);
+
+    Ref<RGBullet> the_bullet();
+    int through_count() const { return _through_count; }
+    void SetThroughCount(int value) { _through_count = value, can_through = value > 0; }
+    void AddAttribuet(emWeaponProperty property, float value);
+    void AddDamage(int value) { damage += value; }
+    int GetFinalDamage();
+    float GetDamageFactor();
+    void AddEffectTrigger(Ref<RGBulletEffectTrigger> trigger);
+    void RemoveEffectTrigger(Ref<RGBulletEffectTrigger> trigger);
+    void RemoveAllEffect();
+};
+
+// A trigger that never ends its bullet.
+class RGBulletTriggerWall : public RGBulletTrigger {
+public:
+    void TriggerEnter(Ref<Collider> other) override;
+};
+
+class RGBulletBuffTrigger : public RGBulletTrigger {
+public:
+    Template buff;
+    void OnHit(Ref<Collider> other, bool isCritic) override;
+};
+
+// A zone that makes allied carriers grow.
+class RGBulletModTrigger : public DamageTrigger {};
+
+class ICustomBulletModifier {
+public:
+    virtual ~ICustomBulletModifier() = default;
+    virtual void Modify(int damage, float size) = 0;
+    virtual bool largable() = 0;
+    virtual int camp() = 0;
+};

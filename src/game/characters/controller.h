@@ -1,0 +1,207 @@
+// A hero. One class for each derives from it; everything that all fifteen share is here.
+#pragma once
+
+#include "game/characters/base_controller.h"
+#include "game/characters/offensive_interface.h"
+#include "game/characters/skill_info.h"
+#include "game/data/battle_data.h"
+#include "game/foundation/enums.h"
+#include "game/foundation/rg_random.h"
+
+class BuffShield;
+class RGHand;
+class RGMountController;
+class RGWeapon;
+class RoleAttributePlayer;
+class UIHeroSkinWeaponIndex;
+
+// Where the stick points, and how far it is pushed.
+struct MovementInput {
+    Vec2 dir;
+    float weight = 0;  // 0 to 1
+
+    int facing() const { return dir.x > 0 ? 1 : -1; }
+    MovementInput Invers() const { return {-dir, weight}; }
+};
+
+enum class emSpecialBtnType { None, Special, Fusion };
+
+class RGController : public RGBaseController, public OffensiveInterface {
+public:
+    Ref<SpriteRenderer> bodyRenderer;
+    Ref<RGHand> hand;
+    Ref<RoleAttributePlayer> role_attribute;
+    Ref<RGMountController> mount;
+    Sound clip_skill, clip_hit;
+    std::vector<SkillInfo> skills;
+    bool move_invers = false;
+    Ref<SpriteRenderer> shadow_lock;  // under its feet; green when the skill is ready
+    Ref<Object> item_tf;              // what it could use here
+    bool can_hurt = true;
+    Ref<Object> transform_img, camera_focus;
+    float seach_time = 0;
+    float processSpeedFactor = 0;  // heroes walk slower while a fight is on
+    MovementInput movementInput;
+    Event<void()> OnRoleAttack, OnRoleAttackStop, OnWeaponAttack, OnRoleSkillStart, OnMountAttack, OnRoleSpecial;
+    Vec2 move_dir;  // the last one that wasn't zero
+    Vec2 statuePosition;
+    std::vector<Ref<BuffShield>> oneshot_shields;  // each takes one hit
+    RGRandom rg_random;
+    std::array<Hit, 32> hit_cache;
+    float temp_lock_dir = 0;  // the hand's angle of the last aim
+    bool can_cut = true;
+    int skillIndex = 0;
+    bool skillCasting = false;
+    float skill_time = 0;
+    bool CanRebornTwice = false;
+    int skinIndex = 0;  // of another player's hero
+    int effectedAdditionLevel = 0;
+
+    // The life that all heroes share. A hero class that overrides a hook calls this one first.
+    void WhenCreated() override;  // AwakeController
+    void WhenStarted() override;  // SetUpChar, if awake
+    void EveryFrame() override;   // attributes and aim, while awake
+    void EveryStep() override;    // SetVelocity
+    void WhenDestroyed() override;
+
+    int facing() override;
+    void SetFacing(int value) override;
+    bool has_target() override { return bool(target_obj); }
+    Ref<RoleAttribute> attribute() override;
+    void SetAttribute(Ref<RoleAttribute> value) override;
+    void SwitchWeapon() override;
+    void SetSourceObject(Ref<Object>) override {}
+    Ref<Object> GetSourceObject() override { return object(); }
+
+    virtual void SetUpChar();
+    virtual std::vector<BattleData::WeaponInBattle> GetWeaponsData();
+    virtual void GetHurt(int damage, Ref<Object> source_object);
+    virtual void GetHurtHp(int damage, Ref<Object> source_object);
+    virtual void HurtArmor(int damage, Ref<Object> source_object);
+    virtual void HurtHp(int damage, Ref<Object> source_object);
+    virtual void DeadChild() {}
+    virtual void SetVelocity();
+    virtual void RoleMove(MovementInput m);
+    virtual void SetCameraFocus();
+    virtual void AutoLock();
+    virtual void BtnSpecialClick(bool isDown, emSpecialBtnType btnType);
+    virtual void BtnAtkClick(bool value);
+    virtual void RoleAtk(bool value);
+    virtual void HandAtk(bool val);
+    virtual void BtnSkillDown();
+    virtual void BtnSkillUp();
+    virtual void RoleSkillStart();
+    virtual void RoleSkill() {}
+    virtual void RoleSkillEnd() { skillCasting = false; }
+    virtual void ForceDesotrySkillObj() {}
+    virtual void KillSomeOne();
+    virtual void HurtSomeOne() {}
+    virtual void PickUpItem(Ref<Object> temp_tf, bool fusion);
+    virtual void StartHitTrigger(float time);
+    virtual void EndHitTrigger();
+    virtual void BtnSwitchWeaponClick();
+    virtual void NotChose();
+    virtual void Dizzy(float the_time);
+    virtual void EndDizzy();
+    virtual void DoReborn(bool uiReborn);
+    virtual void OnGameStateChange(int game_state);
+    virtual void TriggerItem();
+    virtual std::string GetExtraData();
+    virtual void SetExtraData(std::string str);
+    virtual emHero GetHeroType() { return emHero::Count; }
+    virtual Ref<RGWeapon> DropWeapon();
+    virtual void Land();
+    virtual Ref<RGWeapon> GetPhatomWeapon(Ref<RGWeapon> phatomStaff);
+    virtual void TurnTransparent();
+    virtual void TurnNormal();
+    virtual void DoSkinChanged(int) {}
+    virtual void OnSkillChanged() {}
+    virtual Template GetSkillObject(int skill_idx);
+    virtual void OnMount(bool isMount);
+    virtual void OnAdditionLevelChanged();
+    virtual void OnBuffChanged() {}
+
+    // Life cycle.
+    void AwakeController();
+    void AttributeUpdate();
+    void SeachUpdate();
+    Ref<Object> FindTarget();
+    Ref<Object> FindTargetThroughBox();
+    void CreateSmoke();
+    void PausePlayer();
+    bool IsLocalPlayer();
+    static bool IsLocalPlayer(const Ref<RGController>& controller) { return controller && controller->IsLocalPlayer(); }
+    bool IsSinglePlayer();
+    void UpdateStateBar();
+    void AddDelegate();
+    void RemoveDelegate();
+    void GetChose();  // the player takes this figure of the hero room
+    void WeaponInit();
+    void StatisticInitWeapon();
+    static std::string GetInitWeaponName(emHero heroType, int skinIndex);
+    static const UIHeroSkinWeaponIndex& UiHeroSkinWeaponIndex();
+    void GetGray();
+    void GrayBack();
+
+    // Buttons, items, weapons.
+    void SpecialClick(bool isDown);
+    void FusionClick(bool isDown);
+    bool CanTriggerSpecialWeapon();
+    void TriggerSpecialWeapon(bool isDown);
+    void SetItemtf(Ref<Object> value);
+    bool CompareItem(const Ref<Object>& value) { return in_item() && item_tf == value; }
+    bool in_item() const { return bool(item_tf); }
+    void SetWeapon(Ref<RGWeapon> weapon);
+    bool HasWeapon(const std::string& weaponName);
+    bool HoldingWeapon(const std::string& weaponName);
+    std::string GetHoldingWeaponName();
+    void ChangeWeaponSpeed(float factor, float duration, bool hasEffect);
+    void BuffChangeWeaponSpeed(float factor, float duration);
+    void AttackSpeedChange();
+    void TurnCanCut() { can_cut = true; }
+
+    // Skills.
+    SkillInfo& skillInfo() { return skills.at(skillIndex); }
+    void SetSkillIndex(int index);
+    bool aiming() const { return skillCasting && skillIndex == 0; }
+    void CastStatue();
+    void UpdateShadowLock();
+    void ShowSkillCDEffect();
+    std::string GetSkillName(int skillIndex);
+    std::string GetSkillDesc(int skillIndex);
+
+    // Damage, death, revival.
+    void HitBack();
+    void Dead(Ref<Object> source_object);
+    void SyncHp(int value);
+    void SyncEnergy(int value);
+    void Resurrection();
+    void Reborn();
+    void ForceReborn();
+    void RebornTwiceInNet();
+    bool ImmunIce();
+    bool ImmunFire();
+    bool ImmunSting();
+    bool ImmunGas();
+    bool ImmunInversDir() { return false; }
+    Vec2 GetHitPosition();
+
+    // Mounts, skins, events.
+    void SetFlyable(bool isFlyable);
+    void SetBodyColor(Colour color);
+    int GetSkinIndex();
+    void OnSkinChanged(int skinIndex);
+    int additionLevel();
+    void RoleAttackEvent(bool value);
+    void WeaponAttackEvent() { OnWeaponAttack(); }
+    void RoleSkillStartEvent();
+    void MountAttackEvent(bool value);
+    void RoleSpecialEvent(bool value);
+
+private:
+    Ref<Object> FindTarget(LayerMask blocking, bool stakes);
+    void ScaleBody(float factor, float box);
+    void AddStatue(int statue, Vec2 scale);
+    void BeHit(int damage);
+    void ShowHurt(int damage);
+};

@@ -1,0 +1,37 @@
+// One skill of a hero, as its template has it.
+#pragma once
+
+#include "game/game.h"
+
+enum class emSkillType {
+    Normal,      // a press casts
+    Lasting,     // a press starts what runs for maxTime
+    Prepare,     // a press charges, the release casts
+    Channel,     // runs while the button is held
+    MultiCount,  // has charges
+    Switch,      // a press toggles
+    PowerUp,     // has charges, shown as power
+};
+
+class SkinSkillCfg;
+
+struct SkillInfo {
+    Sprite icon;
+    std::vector<Sound> audioClips;       // by skin, where a hero varies them
+    std::vector<Template> skillObjects;  // likewise
+    emSkillType skillType = emSkillType::Normal;
+    std::string skinSkillCfg;  // name of the skins' configuration of this skill
+    float maxTime = 0;         // seconds that it lasts, or charges
+    float time = 0;            // seconds charged so far
+    int maxCount = 0;          // charges
+    int count = 0;
+    float cd = 0;
+    int price = 0;
+
+    Sound audioClip() const { return audioClips.empty() ? Sound() : audioClips[0]; }
+    Template skillObject() const { return skillObjects.empty() ? Template() : skillObjects[0]; }
+    bool hasDuration() const {
+        return skillType == emSkillType::Lasting || skillType == emSkillType::Prepare || skillType == emSkillType::Channel;
+    }
+    bool hasMultiCount() const { return skillType == emSkillType::MultiCount || skillType == emSkillType::PowerUp; }
+};

@@ -1,0 +1,69 @@
+// One room of the dungeon: floor, walls, obstacles, four sides with an aisle or without, and a fight to win in it.
+#pragma once
+
+#include "game/foundation/random_behaviour.h"
+
+class EnemyMaker;
+class MapManagerLevel;
+class RGAisle;
+class RGDoor;
+class RoomExtraData;
+class UIMap;
+
+class RGRoomX : public RandomBehaviour {
+public:
+    int process = 0;  // 0 not entered, 1 a fight is on, 2 passed
+    int room_width = 15, room_height = 15;
+    int room_type = 0;  // 0 start, 1 battle, 2 end, 3 chest, 4 special
+    int wall_level = 0, obstacle_level = 0;
+    bool random_room = true;  // false: laid out by hand in the template
+    Ref<EnemyMaker> e_maker;
+    int room_y = 0, room_x = 1;
+    std::array<int, 4> entrance{};      // by direction: east, south, west, north
+    std::vector<std::vector<int>> map;  // [x][y], codes of the cells
+    std::vector<Vec2> floor_list;       // free cells
+    Ref<Object> wall_group, floor_group;
+    Ref<RGAisle> aisle_n, aisle_e, aisle_w, aisle_s;
+    Ref<RGDoor> door_n, door_e, door_w, door_s;
+    bool door_open = true;
+    int room_x_offset = 0, room_y_offset = 0;
+    int special_box_rate = 8;  // percent
+    bool create_with_close_state = false;
+    bool need_cage = false;
+    std::shared_ptr<RoomExtraData> room_extra_data;
+
+    static constexpr int EdgeLayer = 17;
+    static constexpr Vec2 special_obj_offset{1.5f, 1.5f};
+    static LayerMask ObjCheckMask();
+
+    void OnSetRGRandomSeed(int seed) override;
+    virtual Ref<MapManagerLevel> mapManagerLevel();
+    void WhenCreated() override;
+    void WhenStarted() override;
+    virtual void StartRoom();
+    virtual bool isBattleRoom();
+    virtual void CloseDoor();
+    virtual void OpenDoor();
+    virtual void ClearRoom();
+    virtual void SetUpRoom();
+    virtual void CreateAisle();
+    virtual void CreateWall();
+    virtual void CreateRoomSpecialObject();
+    virtual void CreateObstacle();
+    virtual std::vector<std::string> GetChestArr();
+    virtual void GetRoomReward();
+
+    void StartRoom(float position_x, float position_y);
+    void LoadRoom();
+    void CreateRoomObstacle();
+    void CreateFloor();
+    bool IsWallIntersect(int rx, int ry, int rw, int rh);  // true when nothing is in the way
+    Vec2 GetRandomEmptyPos();                              // (-1, -1) if there is none
+    void RemoveEmptyPointAfterSpecialObj(Vec2 pos);
+    void SetUpLevelSpecial();
+    void ChangeDoorsColor(bool isRed);
+    bool IsClear();
+    void ForceClearRoom();
+    Sprite GetMinimapSprite(Ref<UIMap> map);
+    RoomExtraData& GetRoomExtraData();
+};

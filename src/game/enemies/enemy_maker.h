@@ -1,0 +1,66 @@
+// A room's enemies: it spends the room's points on waves, and tells the room when the last one has fallen.
+#pragma once
+
+#include "game/foundation/rg_random.h"
+#include "game/game.h"
+
+class MapManagerLevel;
+class RGRoomX;
+
+class EnemyMaker : public Behaviour {
+public:
+    RGRandom rg_random;
+    int room_size = 12;     // size left in this wave
+    int max_room_size = 5;  // of a wave; grows with the level
+    int level = 1;          // 0: nobody to fight here
+    int this_count = 0;     // living enemies that the room waits for
+    int part = 0;           // the wave that is fought
+    Ref<RGRoomX> the_room;
+    Ref<Object> enemy_group;
+    int enemy_total_count = 0;
+    int badass_rate = 2;  // in 200: an enemy is its stronger variant
+    bool always_badass = false;
+    bool all_badass = false;
+
+    void WhenCreated() override;
+    virtual int enemy_point() { return _enemy_point; }
+    virtual void SetEnemyPoint(int points) { _enemy_point = points; }
+    virtual Ref<MapManagerLevel> mapManagerLevel();
+    virtual void StartEnemyMaker();
+    virtual void GuardDead();
+    virtual void EnemyDead();
+    virtual void BossDead();
+    virtual void CreatePart(int totalSize);
+    virtual void CreateEnemy();
+    virtual void SetRGRandomSeed(int seed);
+    virtual void AddExternalEnemyCount(int count) { this_count += count; }
+
+    void ShowUpEffect();
+    void AddDelegate();
+    void RemoveDelegate();
+    void OnGameStateChange(int) {}
+
+protected:
+    int _enemy_point = 0;
+};
+
+// A mark on the floor: something is about to appear there.
+class TargetEffect : public Behaviour {
+public:
+    Template target_obj;
+    Ref<Object> source_obj;
+    Ref<Animator> anim;
+    std::string obj_name;
+    int obj_random_seed = -1;  // -1: none
+    Event<void(Ref<Object>)> onCreate;
+
+    void WhenCreated() override;
+    void SetTarget(Template obj);
+    void SetTarget(Template obj, std::string name);
+    void SetTarget(Template obj, std::string name, int seed);
+    void SetTarget(Template obj, Ref<Object> source);
+    void PlayAnimation(float time);
+    void CreateEffect();
+    void Released();
+    void ReleasedAtk();
+};

@@ -1,0 +1,228 @@
+// A weapon: in a hero's hand, on a back, in a pet's paw, or lying in a room to be taken.
+//
+// A shot runs in three steps: the holder presses (SetAttack); while the animator's "atk_b" is set, the attack clip plays and
+// calls the concrete weapon's Attack; that builds the bullets, tells the weapon's events and pays the energy.
+#pragma once
+
+#include <unordered_map>
+#include <unordered_set>
+
+#include "game/bullets/bullet_info.h"
+#include "game/characters/base_controller.h"
+#include "game/foundation/rg_random.h"
+#include "game/objects/item_interface.h"
+#include "game/weapons/weapon_type.h"
+
+class RGController;
+class WeaponItemBase;
+
+// What an attack clip calls.
+class WeaponInterface {
+public:
+    virtual ~WeaponInterface() = default;
+    virtual void Attack() = 0;
+};
+
+// A weapon, or a part of one, with something for the special button.
+class IWeaponSpecial {
+public:
+    virtual ~IWeaponSpecial() = default;
+    virtual void WeaponSpecial(bool isDown) = 0;
+    virtual bool isSpecial() = 0;  // available now
+};
+
+class RGWeapon : public Behaviour, public ItemInterface {
+public:
+    emWeaponType weapon_type = emWeaponType::Default;
+    std::vector<emWeaponTag> weapon_tags;
+    Sound audio_clip;
+    bool activate = true;  // false while it reloads or cools down
+    int item_level = 0;    // rarity
+    int item_value = 20;
+    std::vector<BulletInfoInspector> bulletsInfo;
+    int deviation = 5;  // degrees to either side
+    int consume = 1;    // energy for each attack
+    float weapon_speed = 1;
+    float atk_move_speed = .1f;  // added to the holder's speed rate while it attacks
+    Ref<Object> gun_point;       // "w/gun_point": where bullets start
+    Ref<RGBaseController> controller;
+    Ref<Animator> anim;
+    bool need_lock = true;    // the holder's aim locks on a target
+    bool has_effect = false;  // particles that play while it is in front
+    bool is_melee = false;
+    bool not_forgeable = false;
+    bool has_picked = false;
+    bool can_use = true;
+    RGRandom rg_random;
+    Ref<WeaponItemBase> weapon_item;
+    std::optional<std::unordered_set<std::string>> supported_items;  // none: whatever the table allows
+    bool itemDecidedByWeaponConfig = false;
+    Event<void()> onPickup;
+    int attack_count = 0;  // in this press
+    bool attackPressed = false;
+    bool hasAddSpeed = false;
+    float _buffAtkSpeedFactor = 1;
+    float _speedFactor = 1;
+    std::vector<std::string> _autoAttackTags;
+    bool energyWarn = false;
+    bool energyWarnTrigger = false;
+    bool hasSpecialInit = false;
+    Event<void(Ref<Object> bullet)> onBulletCreate;
+    Event<void()> afterBulletCreate, afterAttack;
+    int additionLevel = 0;
+
+    // To be picked up.
+    void ItemTrigger(Ref<RGController> hero) override;
+    void SyncItemTrigger(Ref<RGController> hero, std::string ext_info) override;
+    bool CanUse() override;
+    int GetItemValue() override { return item_value; }
+    int GetItemLevel() override { return item_level; }
+    std::string GetItemName() override;
+
+    // Its bullets. Those of a kind that shares a flag with the filter change; None means all.
+    virtual Template bullet() { return bulletInfo().bulletProto; }
+    virtual void ChangeBulletSpeed(float value, emChangeValueType type, emDamageType filter = emDamageType::None);
+    virtual void ChangeAtk(float value, emChangeValueType type, emDamageType filter = emDamageType::None);
+    virtual void ChangeAtk(float value, int bulletIndex, emChangeValueType type, emDamageType filter = emDamageType::None);
+    virtual void ChangeCritical(float value, emChangeValueType type, emDamageType filter = emDamageType::None);
+    virtual void ChangeThrough(int value, emDamageType filter = emDamageType::None);
+    virtual void ChangeBulletSize(float value, emChangeValueType type, emDamageType filter = emDamageType::None);
+    virtual void ChangeBulletSize(float value, int bulletIndex, emChangeValueType type, emDamageType filter = emDamageType::None);
+    virtual emWeaponType default_type() { return emWeaponType::Default; }
+    virtual void SetAtkB(bool value);
+    virtual bool atk_b();
+
+    void WhenCreated() override;
+    void WhenStarted() override;
+    void WhenDestroyed() override;
+    void TriggerEnter(Ref<Collider> other) override;
+    void TriggerExit(Ref<Collider> other) override;
+
+    // The attack.
+    virtual void SetAttack(bool down, bool manual);
+    virtual void AttackKeyDown(bool manual);
+    virtual void AttackKeyUp(bool manual);
+    virtual void AttackStart();
+    virtual void AddAttackCount() { ++attack_count; }
+    virtual void ResetAttackCount() { attack_count = 0; }
+    virtual void AttackStop();
+    virtual void SetController(Ref<RGBaseController> holder);
+    virtual void StartUseWeapon();
+    virtual void OnSwitchWeapon(bool toFront, bool isPick);
+    virtual void StopWeapon();
+    virtual void OnWeaponSpeedChanged() {}
+    virtual void OnReborn();
+    virtual void OnRebornBack() {}
+    virtual void DeadBack() {}
+    virtual void CopyFrom(Ref<RGWeapon> proto);
+    virtual void MakeConsume();
+
+    // What is told about it.
+    virtual std::array<int, 4> icons() { return {5, 3, 4, 6}; }  // damage, energy, critical, spread
+    virtual std::array<std::string, 4> texts();
+    virtual int damageFinal();
+    virtual int criticalFinal();
+    virtual int damageFinal2();
+    virtual int criticalFinal2();
+
+    // Where it is.
+    virtual void DropWeapon(int target_layer);
+    virtual void SetWeaponBack(Ref<Object> parent);
+    virtual void SetBackPosition(Vec2 localPosition, float angle, int target_layer);
+    virtual void SetWeaponFront(Ref<Object> parent, int target_layer);
+    virtual void TurnActivate();
+    virtual bool IsHold() { return false; }
+    virtual std::string GetDescAttack();
+    virtual std::string GetDescConsume();
+    virtual std::string GetDescCritic();
+    virtual std::string GetDescDeviation();
+    virtual void FlushIcon();
+    virtual bool isSpecialWeapon();
+    virtual void SpriteLayerSetting(int target_layer, bool is_pet);
+    virtual void SpriteLayerSetting(int target_layer, std::string layer_name);
+    virtual void LockedProcess(float) {}
+    virtual void ChangeSprite(Sprite sprite);
+    virtual bool IsMelleIndeed() { return is_melee; }
+    virtual BulletInfo GetBulletInfo(int index = 0);
+    virtual DamageInfo GetDamageInfo(int index = 0);
+    virtual void OnTypicalChange() {}
+    virtual void AddAdditionLevel();
+    virtual DamageInfo DecorateAdditionLevel(DamageInfo info);
+    virtual BulletInfo DecorateAdditionLevel(BulletInfo info) { return info; }
+
+    const BulletInfoInspector& bulletInfo() { return bulletsInfo.at(0); }
+    const BulletInfoInspector& bulletInfo2() { return bulletsInfo.at(bulletsInfo.size() > 1 ? 1 : 0); }
+    float bullet_speed() { return bulletInfo().speed; }
+    int atk() { return bulletInfo().damage; }
+    int critical() { return bulletInfo().critic; }
+    int repel() { return bulletInfo().repel; }
+    int throughCount() { return bulletInfo().throughCount; }
+    float bulletSize() { return bulletInfo().size; }
+
+    float BuffAtkSpeedFactor() const { return _buffAtkSpeedFactor; }
+    void SetBuffAtkSpeedFactor(float factor) { _buffAtkSpeedFactor = factor; }
+    float FactorSpeedRate();
+    void ResetWeaponSpeed();
+    void SetWeaponSpeed(float factor, float duration);
+    void BuffSetWeaponSpeed(float factor, float duration);
+    void ResetBuffEffect();
+
+    void BulletCreateEvent(Ref<Object> bullet) { onBulletCreate(bullet); }
+    void AfterBulletCreateEvent() { afterBulletCreate(); }
+    void AfterAttackEvent() { afterAttack(); }
+
+    bool _autoAttack() const { return !_autoAttackTags.empty(); }
+    void SetAutoAttack(float speedFactor, float duration, std::string tag);
+    void StopAutoAttack(std::string tag);
+    void CheckAutoAttackDelay();
+    void CheckAutoAttack();
+    void EnergyWarn();
+    void SetPetAttack(bool down);
+    void SetPetAttackTrigger(bool playAudio);
+
+    void HideWeapon();
+    void ShowWeapon(bool isFront);
+    void HideBoxCollider();
+    void ShowBoxCollider();
+    void AdjustAnchor();
+    void AdjustColliderAnchor();
+
+    std::vector<std::pair<std::string, int>> GetMaterials();  // what forging it takes
+    std::vector<std::pair<std::string, int>> GetDefaultMaterials();
+    std::string GetItemNameWithAdditionLevel();
+    std::string GetItemNameWithColor();
+    void ShowItemInfo();
+
+    bool HasTag(emWeaponTag tag) const;
+    bool IsInvisibleWeapon() const { return weapon_type == emWeaponType::Token; }
+    bool InHeroHand();
+    Ref<Object> GetControllerTarget();
+    float fixedAngle();  // of the holder's aim, in the world
+    bool HasDamageType(Template bullet, emDamageType flags);
+    Template GetBulletHitObject();
+    IWeaponSpecial* weaponSpecial();  // for the moment; none if it has none
+    void OnRestoreEnergyWhenLow();
+
+    static std::string WeaponNameNormalized(std::string name);  // without the "x" or "xx" of better variants
+    static bool IsMelle(const std::string& name);
+
+    // Weapon items and fusion.
+    void FusionTrigger(Ref<RGController> hero);
+    void SyncFusionTrigger(Ref<RGController> hero);
+    void StatisticCount();
+    void StatisticPickCount();
+    void ResetFusionButton(Ref<RGController> hero, bool enter);
+    void ColliderTriggerWithControllerEnter(Ref<RGController> hero);
+    void ColliderTriggerWithControllerLeave(Ref<RGController> hero);
+    bool CanFusionWhenEnter(Ref<RGController> hero);
+    std::vector<std::string> GetWeaponItems();
+    void SetWeaponItems(std::vector<std::string> names, bool remainIfNoSuit);
+    void AddWeaponItem(Ref<WeaponItemBase> item);
+
+protected:
+    std::unordered_map<std::uint64_t, emDamageType> bullet2DmgType;  // by the template's identity
+    Ref<Component> _weaponSpecial;
+
+private:
+    template <class Change> void ChangeBullets(emDamageType filter, Change change);
+};

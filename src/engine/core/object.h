@@ -90,8 +90,14 @@ public:
     void Translate(Vec2 by) { SetPosition(Position() + by); }
     Vec2 ToWorld(Vec2 local) const;  // a point
     Vec2 ToLocal(Vec2 world) const;
-    const Matrix& World() const;
-    std::uint32_t Moved() const;  // changes whenever the world matrix may have changed
+    const Matrix& World() const {
+        if (stale) Place();
+        return world;
+    }
+    std::uint32_t Moved() const {  // changes whenever the world matrix may have changed
+        if (stale) Place();
+        return moved;
+    }
 
     // Components, by class or interface, in the order in which they were added; objects in tree order.
     template <class T> Ref<T> Get() const;
@@ -104,7 +110,7 @@ public:
     template <class T> Ref<T> GetOrAdd();
     Ref<Component> Get(std::string_view class_name) const;  // or of a class derived from it
     Ref<Component> Add(std::string_view class_name);        // none, with a line in the log, if there is no such class
-    const std::vector<Component*>& Components() const;
+    const std::vector<Component*>& Components() const { return components; }
 
     // Calls the method on every component that has one of that name.
     void Send(std::string_view method);
@@ -113,14 +119,33 @@ public:
 private:
     friend class World;
     friend class PhysicsWorld;
+    friend class Component;
+    friend struct Life;
     Object();
     ~Object() override;
     // Whatever marks the world matrix as changed calls shapes_moved(shapes) if there are any.
     struct Shape* shapes = nullptr;  // of its colliders, which follow it
+    struct Solid* solid = nullptr;   // of its body
     static inline void (*shapes_moved)(struct Shape* shapes) = nullptr;
     Component* AddComponent(const ClassInfo& info);
-    struct State;
-    std::unique_ptr<State> state;
+    void Touch();        // its placement has changed
+    void Place() const;  // works out the world matrix
+
+    Object* parent = nullptr;
+    std::vector<Object*> children;
+    std::vector<Component*> components;
+    int place = 0;  // among its siblings, where it was last seen
+    Vec2 position, scale{1, 1};
+    Rotation rotation;
+    mutable Matrix world;
+    mutable std::uint32_t moved = 1;
+    mutable bool stale = true;  // whoever lies below a stale one is stale too
+    bool active_self = true;
+    bool active = false;  // together with all above it
+    bool is_template = false;
+    bool asked = false;    // to go
+    bool leaving = false;  // it, or one above it
+    bool kept = false;     // survives a change of scene
 };
 
 // What an object consists of. Most are behaviours (behaviour.h).
@@ -155,11 +180,16 @@ protected:
 private:
     friend class World;
     friend class Object;
+    friend struct Life;
     Object* owner = nullptr;
     const ClassInfo* info = nullptr;
     bool enabled = true;
-    bool switched = false;
+    bool switched = false;  // on, and its object active
+    bool attached = false;
     bool created = false;
+    bool started = false;
+    bool asked = false;       // to go
+    std::uint8_t listed = 0;  // in which stages' lists it stands
 };
 
 // Clones run their creation hooks before this answers; they start later. The clone of a template is active if the template is.

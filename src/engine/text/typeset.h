@@ -36,11 +36,12 @@ struct Typeset {
         Colour colour;
     };
     std::vector<Piece> pieces;  // in the order in which they are drawn
-    Vec2 size;                  // of the whole; as wide as its widest line, or as the form says
+    Vec2 size;                  // of the whole: as wide as its widest line
     int lines = 0;
-    Vec2 end;  // of the last line, in its middle: where a cursor stands
+    bool torn = false;  // a word was too long for its line
+    Vec2 end;           // of the last line, in its middle: where a cursor stands
 
-    // at: the upper left corner, in the brush's space. With align 1 or 2 and no width, lines lie beside each other's middle or end.
+    // at: the upper left corner, in the brush's space.
     void Paint(Brush& brush, Vec2 at, Colour tint = {}) const;
 };
 

@@ -10,14 +10,15 @@
 
 namespace engine {
 
+// Send({.url = ...}): what isn't said stays as it stands here.
 struct WebRequest {
     std::string method = "GET";
-    std::string url;
-    std::map<std::string, std::string> headers;
-    std::string body;
-    float timeout = 10;           // seconds
-    std::size_t most = 64 << 20;  // bytes taken of an answer
-    std::string save_to;          // a file that grows while the answer comes; it goes on where an earlier one stopped
+    std::string url = {};
+    std::map<std::string, std::string> headers = {};
+    std::string body = {};
+    float timeout = 10;           // seconds; for a file, those without a single byte
+    std::size_t most = 64 << 20;  // bytes taken of an answer; a longer one fails
+    std::string save_to = {};     // a file that grows while the answer comes; it goes on where this process left it unfinished
 };
 
 struct WebAnswer {
@@ -33,13 +34,13 @@ class WebCall : public Wait {
 public:
     virtual const WebAnswer& Answer() const = 0;
     virtual float Progress() const = 0;
-    virtual void Cancel() = 0;
+    virtual void Cancel() = 0;  // over at once; `done` isn't called any more
 };
 std::shared_ptr<WebCall> Send(WebRequest request, std::function<void(const WebAnswer&)> done = {});
 WebAnswer SendNow(const WebRequest& request);  // from a thread that may wait
 
-std::string UrlEncode(std::string_view text);
-std::string UrlDecode(std::string_view text);
+std::string UrlEncode(std::string_view text);  // whatever isn't a letter, a digit or one of -._~ becomes %XX
+std::string UrlDecode(std::string_view text);  // "+" is a space
 
 // Work for the thread pool, and its way back.
 void RunAside(std::function<void()> work);

@@ -24,6 +24,6 @@ public:
     virtual int Port() const = 0;
 };
 
-std::vector<std::string> LocalAddresses();
+std::vector<std::string> LocalAddresses();  // of this device, without its loopback
 
 }  // namespace engine

@@ -1,0 +1,108 @@
+#include <algorithm>
+#include <atomic>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/core/log.h"
+#include "engine/core/scene.h"
+#include "engine/net/http.h"
+
+namespace engine {
+
+namespace {
+
+std::atomic<std::thread::id> main_thread = std::this_thread::get_id();
+
+void Try(const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const std::exception& e) { LogError(std::string("Work beside the game failed: ") + e.what()); }
+}
+
+// A few threads that take up whatever lies in the queue.
+class Hands {
+public:
+    ~Hands() {
+        {
+            const std::lock_guard hold(lock);
+            closing = true;
+            queue.clear();
+        }
+        more.notify_all();
+        for (auto& thread : threads) thread.join();
+    }
+
+    void Take(std::function<void()> work) {
+        const std::lock_guard hold(lock);
+        queue.push_back(std::move(work));
+        if (idle < queue.size() && threads.size() < most) threads.emplace_back([this] { Run(); });
+        more.notify_one();
+    }
+
+private:
+    void Run() {
+        std::unique_lock hold(lock);
+        for (;;) {
+            ++idle;
+            more.wait(hold, [&] { return closing || !queue.empty(); });
+            --idle;
+            if (closing) return;
+            std::function<void()> work = std::move(queue.front());
+            queue.pop_front();
+            hold.unlock();
+            Try(work);
+            work = {};
+            hold.lock();
+        }
+    }
+
+    const std::size_t most = std::clamp(std::thread::hardware_concurrency(), 3u, 5u) - 1;
+    std::mutex lock;
+    std::condition_variable more;
+    std::deque<std::function<void()>> queue;
+    std::vector<std::thread> threads;
+    std::size_t idle = 0;
+    bool closing = false;
+};
+
+struct Returned {
+    std::mutex lock;
+    std::vector<std::function<void()>> work;
+};
+// Never destroyed: threads may still bring something while the program ends.
+Returned& ForMain() {
+    static Returned& returned = *new Returned;
+    return returned;
+}
+
+const bool hung = [] {
+    World::At(World::input, [](float) {
+        main_thread = std::this_thread::get_id();  // on phones another one loads the program
+        std::vector<std::function<void()>> due;
+        {
+            const std::lock_guard hold(ForMain().lock);
+            due.swap(ForMain().work);
+        }
+        for (auto& work : due) Try(work);
+    });
+    return true;
+}();
+
+}  // namespace
+
+void RunAside(std::function<void()> work) {
+    static Hands hands;
+    hands.Take(std::move(work));
+}
+
+void RunOnMain(std::function<void()> work) {
+    const std::lock_guard hold(ForMain().lock);
+    ForMain().work.push_back(std::move(work));
+}
+
+bool OnMainThread() { return std::this_thread::get_id() == main_thread.load(); }
+
+}  // namespace engine

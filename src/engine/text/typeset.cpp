@@ -254,7 +254,7 @@ static Parsed Parse(const std::string& text, const TextForm& form) {
             continue;
         }
         const char32_t letter = Next(text, i);
-        if (letter == '\r') continue;
+        if (letter == '\r' || letter == 0xFEFF) continue;
         p.letters += letter == '\t' ? U' ' : letter;
         p.styles.push_back(int(p.style.size()) - 1);
     }
@@ -329,20 +329,25 @@ private:
 
     void SetParagraph(int from, int to) {
         const int count = to - from;
-        const char32_t* letters = p.letters.data() + from;
+        char32_t* letters = p.letters.data() + from;
         levels.assign(count, 0);
         types.assign(count, FRIBIDI_TYPE_LTR);
         direction = FRIBIDI_PAR_LTR;
         const bool turns =
             std::any_of(letters, letters + count, [](char32_t c) { return (c >= 0x590 && c < 0x900) || (c >= 0xFB1D && c < 0xFEFF); });
         if (turns) {
-            const auto* text = reinterpret_cast<const FriBidiChar*>(letters);
+            auto* text = reinterpret_cast<FriBidiChar*>(letters);
             std::vector<FriBidiBracketType> brackets(count);
             fribidi_get_bidi_types(text, count, types.data());
             fribidi_get_bracket_types(text, count, types.data(), brackets.data());
             direction = FRIBIDI_PAR_ON;
             if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &direction, levels.data()))
                 levels.assign(count, 0);
+            // The font has every form of an Arabic letter as a letter of its own, and its table of which is which is wrong.
+            std::vector<FriBidiArabicProp> forms(count);
+            fribidi_get_joining_types(text, count, forms.data());
+            fribidi_join_arabic(types.data(), count, levels.data(), forms.data());
+            fribidi_shape(FRIBIDI_FLAG_SHAPE_ARAB_PRES | FRIBIDI_FLAG_SHAPE_ARAB_LIGA, levels.data(), count, forms.data(), text);
         }
         for (int i = from; i < to;) {
             int end = i + 1;
@@ -386,13 +391,20 @@ private:
         hb_buffer_add_utf32(buffer, reinterpret_cast<const std::uint32_t*>(p.letters.data()), int(p.letters.size()), from, to - from);
         hb_buffer_guess_segment_properties(buffer);
         hb_buffer_set_direction(buffer, turned ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
-        hb_shape(font.shaper, buffer, nullptr, 0);
+        static const std::vector<hb_feature_t> features = [] {
+            std::vector<hb_feature_t> off;
+            for (const char* name : {"liga", "rlig", "calt", "init", "medi", "fina", "isol", "ccmp"})
+                off.push_back({hb_tag_from_string(name, 4), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END});
+            return off;
+        }();
+        hb_shape(font.shaper, buffer, features.data(), unsigned(features.size()));
         unsigned count;
         const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
         const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
         // Both lie a little lower than the middle of a line, but not by the same.
         const float lower = 6 * pixel - .35f * StyleOf(from).size * form.scale;
         for (unsigned i = 0; i < count; ++i) {
+            if (p.letters[glyphs[i].cluster] == FRIBIDI_CHAR_FILL) continue;  // it has melted into its neighbour
             Cell& cell = cells[glyphs[i].cluster];
             if (!cell.count) cell.first = int(marks.size());
             ++cell.count;

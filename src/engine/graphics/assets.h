@@ -29,7 +29,7 @@ public:
     static Sprite Named(const std::string& name);  // "knight_idle", its first frame; "knight_idle.2", the third
     static bool Exists(const std::string& name);
     static std::vector<Sprite> Frames(const std::string& name);
-    static Sprite Make(std::string name, SpriteInfo info);  // from code: a captured picture
+    static Sprite Make(std::string name, SpriteInfo info);  // from code: a captured picture; it isn't found by name
 
     std::string Name() const { return info ? info->name : std::string(); }
     Vec2 Size() const;                         // in units
@@ -42,15 +42,21 @@ private:
     const SpriteInfo* info = nullptr;
 };
 
-// How a sprite is drawn: switches and numbers of its shader. Shared by all that use it; Clone it to change one alone.
+// Content makes its pictures known. One of the same name takes the old one's place, also where that is shown.
+void RegisterSprite(SpriteInfo info);
+
+// How a sprite is drawn: switches and numbers of its shader. It is a value: changing one changes nobody else's, unless it was shared.
 class Material {
 public:
     static constexpr const char* kind = "material";
     Material() = default;
     static Material Named(const std::string& name);  // "normal", "hit", "gray", "outline", "additive", "light"
     Material Clone() const;
+    Material Share();  // whoever gets a copy from now on sees the changes of all others
 
     std::string Name() const;
+    // Numbers: "_HueShift" (degrees), "_Sat", "_Val", "_FillAmount" (the share of a ring), "_OffsetX", "_OffsetY" (shares of the picture
+    // by which it is scrolled). Colours: "_Filter" (times the picture), "_Outline", "_Hit".
     void Set(const std::string& parameter, float value);
     void Set(const std::string& parameter, Colour value);
     void Switch(const std::string& keyword, bool on);  // "HIT_ON", "GRAY_ON", "OUTLINE_ON"
@@ -62,6 +68,9 @@ public:
 
     struct Look;
     std::shared_ptr<Look> look;
+
+private:
+    Look& Own();
 };
 
 }  // namespace engine

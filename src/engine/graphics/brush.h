@@ -1,66 +1,35 @@
 // The painter's brush: it lays down quads and sends many at a time to the graphics card. World and interface share it.
-// Whatever is called here without a screen costs nothing and touches no graphics card.
 #pragma once
 
 #include <array>
 #include <cstdint>
-#include <functional>
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "engine/core/math.h"
 #include "engine/graphics/assets.h"
+#include "engine/graphics/texture.h"
 
 namespace engine {
 
-// A picture for the graphics card. It gets there when it is first painted with; before that it may not even be decoded.
-struct Texture {
-    using Pixels = std::vector<std::uint8_t>;  // four bytes a pixel (red, green, blue, alpha), from the upper left corner
-
-    int width = 0, height = 0;
-
-    Texture(int width, int height) : width(width), height(height) {}
-    ~Texture();
-    Texture(const Texture&) = delete;
-    Texture& operator=(const Texture&) = delete;
-
-    void Write(int x, int y, int w, int h, const void* rgba);  // a part of it anew: letters that join others
-    Pixels Read() const;                                       // what is on it now
-
-private:
-    friend class Brush;
-    friend class Targets;
-    friend std::shared_ptr<Texture> MakeTexture(int, int, std::function<Pixels()>);
-    friend std::shared_ptr<Texture> MakeTarget(int, int);
-    unsigned Ready();  // its name on the card
-    unsigned Canvas();
-
-    std::function<Pixels()> source;
-    mutable Pixels pixels;
-    bool target = false, changed = true;
-    unsigned name = 0, canvas = 0;
-};
-std::shared_ptr<Texture> MakeTexture(int width, int height, const void* rgba);                       // copies the pixels
-std::shared_ptr<Texture> MakeTexture(int width, int height, std::function<Texture::Pixels()> make);  // asked when it is needed
-std::shared_ptr<Texture> LoadTexture(const std::string& png);  // none, with a line in the log, if it can't
-std::shared_ptr<Texture> MakeTarget(int width, int height);    // for cameras to draw on
-
 // How a quad is painted. Quads of different inks go to the card together.
 struct Ink {
-    Colour colour;                // times the picture
-    Colour over = Colour::clear;  // covers the picture by its alpha: white for the flash of a hit
-    float add = 0;                // 1: light that is added to what lies beneath
-    bool gray = false;
-    float lit = 0;  // in the world: how far the room's light reaches it
+    Colour colour;                   // times the picture
+    Colour over = Colour::clear;     // covers the picture by its alpha: white for the flash of a hit
+    Colour outline = Colour::clear;  // around it, one of its pixels wide
+    float add = 0;                   // 1: light that is added to what lies beneath
+    float saturation = 1;            // 0: grey
+    float hue = 0;                   // turned by so many degrees
+    float lit = 0;                   // in the world: how far the room's light reaches it
+    float ring = 1;                  // the share of it that is seen, clockwise from the top
+    Vec2 offset;                     // scrolls the picture within its area, by shares of it
 
     Ink() = default;
     Ink(Colour colour) : colour(colour) {}
     Ink(Colour colour, const Material& material);
-    Colour outline = Colour::clear;  // one pixel of the picture wide
 };
 
-// Corners: lower left, lower right, upper left, upper right.
+// Lower left, lower right, upper left, upper right.
 using Corners = std::array<Vec2, 4>;
 Corners CornersOf(Rect area);
 
@@ -69,9 +38,9 @@ public:
     Matrix place;                       // from the corners' space to the target's pixels, which count from its lower left corner
     Vec2 Size() const { return size; }  // of the target, in pixels
 
-    void Paint(const Corners& corners, Colour colour);                                           // plain
+    void Paint(const Corners& corners, Colour colour);  // plain
+    void Paint(const Corners& corners, const std::array<Colour, 4>& colours);
     void Paint(const Corners& corners, const Texture& texture, Rect part, const Ink& ink = {});  // part in its pixels, from the upper left
-    void Paint(const Corners& corners, const Texture& texture, Rect part, const Ink& ink, const std::array<Colour, 4>& tints);
     void Paint(Rect area, Colour colour) { Paint(CornersOf(area), colour); }
 
     // A sprite stretched over the area, or with its borders kept, or repeated. `pixel` is the size of one of its pixels.
@@ -86,21 +55,30 @@ public:
     void Flush();  // to the card, now
 
 private:
+    friend class Card;
     friend class Painter;
-    friend class Targets;
+    friend class RoomLight;
+    friend class SpriteRenderer;
+    friend class TileMap;
+    friend struct Band;
+
+    enum Shape { plain = 100, sun = 101 };  // in place of a texture
     struct Corner {
         float x, y, u, v;
-        std::uint8_t colour[4], over[4];
-        std::uint8_t texture, gray, add, lit;
+        std::uint16_t area[4];
+        std::uint8_t colour[4], over[4], how[4];
+        float hue;
     };
+    static void DescribeCorners();
     int Slot(const Texture& texture);
-    void Quad(const Corners& corners, const Texture& texture, Rect part, const Ink& ink, const Colour* tints);
+    // Texels belong to the corners; with a shape they are what its shader makes of them.
+    void Quad(const Corners& corners, const Corners& texels, Rect part, int how, const Ink& ink, const Colour* colours = nullptr);
 
+    int program = 0;  // of the card
     Vec2 size;
     std::vector<Corner> corners;
     std::vector<const Texture*> textures;
     std::vector<Rect> clips;
-    bool world = false;
 };
 
 }  // namespace engine

@@ -7,12 +7,13 @@
 
 #include "engine/core/behaviour.h"
 #include "engine/graphics/assets.h"
+#include "engine/graphics/texture.h"
 
 namespace engine {
 
 class Camera : public Component {
 public:
-    float size = 7.5f;  // half the height it sees, in units
+    float size = 9.5f;  // half the height it sees, in units
     Colour background = Colour::Hex(0x0e0b1f);
     int order = 0;                    // later ones draw over earlier ones
     Rect area{0, 0, 1, 1};            // share of the screen
@@ -23,11 +24,11 @@ public:
     static Ref<Camera> Main();              // tagged "MainCamera", else the first
     Vec2 ScreenToWorld(Vec2 screen) const;  // screen pixels, from the lower left corner
     Vec2 WorldToScreen(Vec2 world) const;
-    Rect View() const;  // in the world
+    Rect View() const;   // in the world
+    Rect Frame() const;  // on the screen, in pixels
 
 protected:
-    void Attached() override;
-    void Detached() override;
+    void Switched(bool on) override;
 };
 
 // Follows weighted targets, and shakes.
@@ -47,8 +48,9 @@ public:
     void AfterFrames() override;
 
 private:
+    Vec2 Wanted() const;
     Vec2 at, shaken;
-    float shake_strength = 0, shake_left = 0, shake_length = 1;
+    float shake_strength = 0, shake_left = 0, shake_length = 1, shake_beats = 10;
 };
 
 struct Screen {
@@ -59,8 +61,5 @@ struct Screen {
     static void Capture(const std::string& file);      // as PNG, when this frame is drawn; also without a display
     static std::shared_ptr<Texture> CaptureTexture();  // what was drawn last
 };
-
-std::shared_ptr<Texture> MakeTarget(int width, int height);
-bool SaveTexture(const Texture& texture, const std::string& file);
 
 }  // namespace engine

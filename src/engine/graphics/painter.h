@@ -2,12 +2,15 @@
 #pragma once
 
 #include <functional>
+#include <string>
+#include <vector>
 
 #include "engine/graphics/brush.h"
 
 namespace engine {
 
 class Camera;
+class Renderer;
 
 class Painter {
 public:
@@ -16,8 +19,21 @@ public:
     // What lies in the world but is drawn sharply, as names and windows in the world are: brush.place leads from units to the screen.
     static void InWorld(std::function<void(Brush& brush, const Camera& camera)> draw);
 
-    static int DrawCalls();  // of the last frame
-    static void Frame();     // draws everything now; the engine does so by itself when somebody wants to see it
+    static int DrawCalls();  // of the last picture
+    static void Frame();     // paints one now; the engine does so by itself when somebody wants to see it
+    static void Close();     // the window goes, and with it all that lies on the card
+
+private:
+    friend class Renderer;
+    friend class Camera;
+    friend struct Screen;
+    static void Join();  // into the engine's frame
+    static void Step();
+    static void Paint(const Texture* onto);
+    static void Paint(const Camera& camera, const Texture* onto);
+    static void List(Renderer* renderer, bool on);
+
+    static std::vector<Camera*> cameras;
 };
 
 }  // namespace engine

@@ -22,23 +22,30 @@ public:
     float depth = 0;  // added to the lower edge's height for sorting
     Colour colour;
     Material material;  // none: "normal"
-    bool lit = false;   // stone takes the room's light; whatever lives keeps its own colours
-    float glow = 0;     // how strongly it shines into the dusk: flames, glass, shots
-    float shadow = 0;   // height in units of the long shadow that lamps make it throw; 0 for none
+    float lit = 0;      // how far the room's light reaches it: stone 1, things .6; whatever lives keeps its own colours
+    float glow = 0;     // how strongly it shines into the dusk, in its own colour: 1 for a shot
+    float shadow = 0;   // how long the shadow is that the low sun makes it throw: 1 as long as its height asks for
+    float lift = 0;     // units above the floor, where its shadow stays
 
     void SetSortingLayer(const std::string& name);
     void SetAlpha(float alpha) { colour.a = alpha; }
     virtual Rect Bounds() const = 0;  // in the world
 
 protected:
-    void Attached() override;
-    void Detached() override;
     void Switched(bool on) override;
 
 private:
     friend class Painter;
+    friend class RoomLight;
     virtual void Draw(class Brush& brush) = 0;
-    int layer_index = -1;
+    virtual void CastShadow(class Brush&) {}
+    virtual Sprite Shining() const { return {}; }  // the picture whose colours its glow takes
+    virtual int Masked() const { return 0; }
+    virtual bool Moves() const { return false; }
+    virtual void Step(float, float) {}  // of those that move: game and real seconds, each frame, also without a screen
+    int Layer();
+    int layer_index = 0;
+    int place = -1;  // among all that are drawn
 };
 
 class SpriteRenderer : public Renderer {
@@ -52,6 +59,11 @@ public:
 
 private:
     void Draw(Brush& brush) override;
+    void CastShadow(Brush& brush) override;
+    Sprite Shining() const override { return sprite; }
+    int Masked() const override { return mask; }
+    Rect Area() const;  // before it is turned and placed
+    Matrix Place() const;
 };
 
 // Where it covers the screen, masked sprites are seen, or not.
@@ -74,8 +86,9 @@ public:
 
 private:
     void Draw(Brush& brush) override;
-    struct Cells;
-    std::shared_ptr<Cells> cells;
+    void CastShadow(Brush& brush) override;
+    int low_x = 0, low_y = 0, columns = 0, rows = 0;
+    std::vector<Sprite> cells;
 };
 
 class LineRenderer : public Renderer {
@@ -101,8 +114,11 @@ public:
     Rect Bounds() const override;
 
 private:
+    void Switched(bool on) override;
     void Draw(Brush& brush) override;
-    std::vector<std::pair<Vec2, double>> points;
+    bool Moves() const override { return true; }
+    void Step(float seconds, float real) override;
+    std::vector<std::pair<Vec2, float>> points;  // and their ages, the youngest last
 };
 
 // Small things that fly off: sparks, dust, leaves.
@@ -131,7 +147,10 @@ public:
     Rect Bounds() const override;
 
 private:
+    void Switched(bool on) override;
     void Draw(Brush& brush) override;
+    bool Moves() const override { return true; }
+    void Step(float seconds, float real) override;
     struct Flying {
         Vec2 at, velocity;
         float age, life, size, angle, spin;
@@ -155,30 +174,37 @@ private:
     void Draw(Brush& brush) override;
 };
 
-// A lamp: stone around it is warm, and whatever stands near throws a long shadow away from it.
+// A lamp: stone around it turns warm, and it glows.
 class Lamp : public Component {
 public:
-    float radius = 6;
-    Colour colour{1, .72f, .38f};
+    float radius = 6.9f;  // units that its warmth reaches over the floor
+    float warmth = 2.8f;  // 1 turns stone to plum, 2 to coral, 3 to amber; 0 leaves it blue
+    Colour colour{1, .67f, .31f};
     float strength = 1;
     float flicker = .06f;
-    bool shadows = true;
+    Vec2 flame{0, 1.2f};  // from where it stands
 
 protected:
-    void Attached() override;
-    void Detached() override;
+    void Switched(bool on) override;
+
+private:
+    friend class RoomLight;
+    int place = -1;
 };
 
-// The evening sun falling through a window of three by two panes onto the floor.
+// The evening sun falling through a window of three by two panes onto the floor. It stands where the wall meets the floor.
 class SunWindow : public Component {
 public:
-    Vec2 size{2, 6};   // the patch of light: across, and along the way it falls
-    float slant = 30;  // degrees
-    Colour colour{1, .45f, .45f};
+    Vec2 size{2.25f, 4.9f};  // the patch of light: across, and down the floor
+    Colour colour{.43f, .16f, .2f};
+    float strength = 1;
 
 protected:
-    void Attached() override;
-    void Detached() override;
+    void Switched(bool on) override;
+
+private:
+    friend class RoomLight;
+    int place = -1;
 };
 
 }  // namespace engine

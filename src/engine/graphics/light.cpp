@@ -1,0 +1,110 @@
+#include "engine/graphics/light.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/time.h"
+#include "engine/graphics/card.h"
+#include "engine/graphics/renderers.h"
+
+namespace engine {
+
+std::vector<Lamp*> RoomLight::lamps;
+std::vector<SunWindow*> RoomLight::windows;
+
+template <class T> static void Enlist(std::vector<T*>& all, T* one, int& place, bool on) {
+    if (on == (place >= 0)) return;
+    if (on) {
+        place = int(all.size());
+        all.push_back(one);
+    } else {
+        all.erase(all.begin() + place);
+        place = -1;
+    }
+}
+void Lamp::Switched(bool on) {
+    Enlist(RoomLight::lamps, this, place, on);
+    for (std::size_t i = 0; i < RoomLight::lamps.size(); ++i) RoomLight::lamps[i]->place = int(i);
+}
+void SunWindow::Switched(bool on) {
+    Enlist(RoomLight::windows, this, place, on);
+    for (std::size_t i = 0; i < RoomLight::windows.size(); ++i) RoomLight::windows[i]->place = int(i);
+}
+
+void RoomLight::Draw(Card& card, Rect view, Rect screen, const std::vector<Renderer*>& near) {
+    // Light and shadow are soft: half the size of the room's pixels is plenty. They keep to the same pixels while the camera moves.
+    const float x = std::floor(view.x * pixels_per_unit / 2) * 2, y = std::floor(view.y * pixels_per_unit / 2) * 2;
+    const int w = int(view.w * pixels_per_unit / 2) + 3, h = int(view.h * pixels_per_unit / 2) + 3;
+    if (!lights || lights->width != w || lights->height != h) shadows = MakeTarget(w, h), lights = MakeTarget(w, h);
+
+    Brush brush;
+    brush.size = {float(w), float(h)};
+    brush.place = {pixels_per_unit / 2, 0, 0, pixels_per_unit / 2, -x / 2, -y / 2};
+    auto onto = [&](const Texture& target) {
+        glBindFramebuffer(GL_FRAMEBUFFER, target.Canvas());
+        glViewport(0, 0, w, h);
+        glClearColor(0, 0, 0, 0);
+        glClear(GL_COLOR_BUFFER_BIT);
+    };
+
+    onto(*shadows);
+    glBlendEquation(GL_MAX);  // two shadows are no darker than one
+    brush.program = Card::shadow;
+    for (Renderer* r : near)
+        if (r->shadow > 0) r->CastShadow(brush);
+    brush.Flush();
+
+    onto(*lights);
+    glBlendEquation(GL_FUNC_ADD);
+    glBlendFunc(GL_ONE, GL_ONE);
+    brush.program = Card::light;
+    const Corners round = CornersOf({-1, -1, 2, 2});
+    auto pool = [&](Vec2 at, Vec2 radius, Colour colour) {
+        brush.Quad(CornersOf(Rect::Around(at, radius * 2)), round, {}, Brush::plain, colour);
+    };
+    const float now = float(std::fmod(Time::Now(), 1000));
+    for (const Lamp* lamp : lamps) {
+        const Vec2 at = lamp->object()->Position();
+        const float id = float(lamp->Id() % 100);
+        const float burns = lamp->strength * (1 + lamp->flicker * (.8f * Sin(now * 515 + id * 115) + .65f * Sin(now * 1318 + id * 57)));
+        // The floor is seen at a slant, and so is the circle on it.
+        pool(at + Vec2{0, .375f}, {lamp->radius, lamp->radius * .8f}, Colour(0, 0, 0, lamp->warmth * burns / 4));
+        const float glow = .55f * burns * lamp->colour.a;
+        pool(at + lamp->flame, Vec2{1, 1} * (lamp->radius * .31f),
+             Colour(lamp->colour.r * glow, lamp->colour.g * glow, lamp->colour.b * glow, 0));
+    }
+    for (const SunWindow* window : windows) {
+        const Vec2 at = window->object()->Position(), half = {window->size.x / 2, 0};
+        const Vec2 down = Vec2{fall.x / -fall.y, -1} * window->size.y;
+        Colour c = window->colour;
+        c.a = .37f * window->strength;
+        brush.Quad({{at - half, at + half, at - half + down, at + half + down}}, CornersOf({0, 0, 1, 1}), {}, Brush::sun, c);
+        pool(at + Vec2{0, 1}, {2.5f, 2.5f}, Colour(.5f, .22f, .24f, 0));
+    }
+    for (const Renderer* r : near) {
+        if (r->glow <= 0 || r->colour.a <= 0) continue;
+        const Rect area = r->Bounds();
+        const Vec2 radius = Vec2{1, 1} * (.9f + std::max(area.w, area.h)) * std::sqrt(r->glow);
+        const Sprite picture = r->Shining();
+        const float strength = .5f * std::min(r->glow, 1.5f) * r->colour.a;
+        const Colour c = {r->colour.r * strength, r->colour.g * strength, r->colour.b * strength, 0};
+        const Corners corners = CornersOf(Rect::Around(area.Centre(), radius * 2));
+        if (picture && picture->texture)
+            brush.Quad(corners, round, picture->area, brush.Slot(*picture->texture), c);
+        else
+            brush.Quad(corners, round, {}, Brush::plain, c);
+    }
+    brush.Flush();
+
+    for (auto [unit, target] : {std::pair{Card::shadows_unit, &shadows}, {Card::lights_unit, &lights}}) {
+        glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+        glBindTexture(GL_TEXTURE_2D, (*target)->Name());
+    }
+    const float pixel = view.w * pixels_per_unit / screen.w;  // of the room, for one of the screen's
+    const float settings[] = {view.x * pixels_per_unit - x - screen.x * pixel, view.y * pixels_per_unit - y - screen.y * pixel, pixel};
+    std::copy_n(settings, 3, card.view);
+    const float frame[] = {screen.x, screen.y, screen.x + screen.w, screen.y + screen.h};
+    std::copy_n(frame, 4, card.frame);
+}
+
+}  // namespace engine

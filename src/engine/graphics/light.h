@@ -1,0 +1,32 @@
+// The evening in a room: long shadows of the low sun, lamps that warm the stone, and whatever glows.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/graphics/brush.h"
+
+namespace engine {
+
+class Card;
+class Lamp;
+class SunWindow;
+class Renderer;
+
+class RoomLight {
+public:
+    // Draws light and shadow of what the camera sees, and tells the card how the evening falls on it.
+    void Draw(Card& card, Rect view, Rect screen, const std::vector<Renderer*>& near);
+
+    static std::vector<Lamp*> lamps;
+    static std::vector<SunWindow*> windows;
+
+    // So far to the right and down falls the shadow of one unit of height.
+    static constexpr Vec2 fall = {.76f, -.58f};
+    static constexpr float reach = 4;  // units beyond the view from where light and shadow still come in
+
+private:
+    std::shared_ptr<Texture> shadows, lights;
+};
+
+}  // namespace engine

@@ -1,0 +1,217 @@
+#include "engine/graphics/painter.h"
+
+#include <algorithm>
+#include <bit>
+#include <cmath>
+
+#include "engine/app/application.h"
+#include "engine/core/scene.h"
+#include "engine/core/time.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/card.h"
+#include "engine/graphics/light.h"
+#include "engine/graphics/renderers.h"
+
+namespace engine {
+
+std::vector<Camera*> Painter::cameras;
+
+static std::vector<Renderer*> shown, moving;
+static std::vector<std::function<void(Brush&)>> on_glass;
+static std::vector<std::function<void(Brush&, const Camera&)>> in_world;
+static std::vector<std::string> wanted;  // files of captures
+static RoomLight room;
+static int calls;
+
+void Renderer::Switched(bool on) { Painter::List(this, on); }
+
+void Painter::List(Renderer* renderer, bool on) {
+    Join();
+    if (on == (renderer->place >= 0)) return;
+    if (on) {
+        renderer->place = int(shown.size());
+        shown.push_back(renderer);
+        if (renderer->Moves()) moving.push_back(renderer);
+    } else {
+        shown[renderer->place] = shown.back();
+        shown[renderer->place]->place = renderer->place;
+        shown.pop_back();
+        renderer->place = -1;
+        if (renderer->Moves()) std::erase(moving, renderer);
+    }
+}
+
+void Painter::Join() {
+    static const bool joined = [] {
+        World::At(World::draw, [](float) { Step(); });
+        return true;
+    }();
+    (void)joined;
+}
+
+void Painter::OnGlass(std::function<void(Brush&)> draw) {
+    Join();
+    on_glass.push_back(std::move(draw));
+}
+void Painter::InWorld(std::function<void(Brush&, const Camera&)> draw) {
+    Join();
+    in_world.push_back(std::move(draw));
+}
+
+void Painter::Step() {
+    for (Renderer* r : moving) r->Step(Time::Delta(), Time::RealDelta());
+    if (Application::Drawing() || !wanted.empty()) Frame();
+}
+
+int Painter::DrawCalls() { return calls; }
+
+void Painter::Frame() {
+    Card* card = Card::Open();
+    if (card) {
+        card->calls = 0;
+        Paint(nullptr);
+        calls = card->calls;
+    }
+    if (wanted.empty()) return;
+    const int w = Screen::Width(), h = Screen::Height();
+    Texture::Pixels read(std::size_t(w) * h * 4), upright(read.size());
+    if (card) glReadPixels(0, 0, w, h, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
+    for (int y = 0; y < h; ++y) std::copy_n(&read[std::size_t(h - 1 - y) * w * 4], w * 4, &upright[std::size_t(y) * w * 4]);
+    for (std::size_t i = 3; i < upright.size(); i += 4) upright[i] = 255;
+    for (const std::string& file : wanted) SavePicture(upright, w, h, file);
+    wanted.clear();
+}
+
+void Painter::Close() {
+    room = {};
+    Card::Close();
+}
+
+void Painter::Paint(const Texture* onto) {
+    const int w = onto ? onto->width : Screen::Width(), h = onto ? onto->height : Screen::Height();
+    const GLuint canvas = onto ? onto->Canvas() : 0;
+    glBindFramebuffer(GL_FRAMEBUFFER, canvas);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+
+    std::vector<Camera*> order = cameras;
+    std::sort(order.begin(), order.end(),
+              [](Camera* a, Camera* b) { return a->order != b->order ? a->order < b->order : a->Id() < b->Id(); });
+    // Others may show what these draw.
+    for (const Camera* c : order)
+        if (c->target) Paint(*c, c->target.get());
+    for (const Camera* c : order)
+        if (!c->target) Paint(*c, onto);
+
+    glBindFramebuffer(GL_FRAMEBUFFER, canvas);
+    glViewport(0, 0, w, h);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    Brush brush;
+    brush.size = {float(w), float(h)};
+    for (const auto& draw : on_glass) {
+        brush.place = {};
+        draw(brush);
+    }
+    brush.Flush();
+}
+
+void Painter::Paint(const Camera& camera, const Texture* onto) {
+    const Rect view = camera.View(), frame = camera.Frame();
+    if (view.w <= 0 || view.h <= 0 || frame.w < 1 || frame.h < 1) return;
+
+    struct Due {
+        std::uint64_t rank;
+        Renderer* renderer;
+        bool operator<(const Due& o) const { return rank != o.rank ? rank < o.rank : renderer->Id() < o.renderer->Id(); }
+    };
+    std::vector<Due> due;
+    std::vector<Renderer*> near;
+    std::vector<Renderer*> masks;
+    const float reach = RoomLight::reach;
+    const Rect around = {view.x - reach, view.y - reach, view.w + 2 * reach, view.h + 2 * reach};
+    for (Renderer* r : shown) {
+        if (!(camera.layers >> (r->object()->layer & 31) & 1)) continue;
+        const Rect bounds = r->Bounds();
+        if (!bounds.Overlaps(around)) continue;
+        if (r->shadow > 0 || r->glow > 0) near.push_back(r);
+        if (!bounds.Overlaps(view) || r->colour.a <= 0) continue;
+        if (dynamic_cast<SpriteMask*>(r)) {
+            masks.push_back(r);
+            continue;
+        }
+        // What stands lower comes later. The bits of a float count upwards, those of a negative one downwards.
+        const std::uint32_t bits = std::bit_cast<std::uint32_t>(-(r->object()->Position().y - r->lift + r->depth));
+        const std::uint32_t place = bits >> 31 ? ~bits : bits | 1u << 31;
+        const std::uint64_t order = std::uint64_t(std::clamp(r->order, -(1 << 23), (1 << 23) - 1) + (1 << 23));
+        due.push_back({std::uint64_t(r->Layer()) << 56 | order << 32 | place, r});
+    }
+    std::sort(due.begin(), due.end());
+
+    Card& card = *Card::Now();
+    glEnable(GL_BLEND);
+    if (camera.dusk) room.Draw(card, view, frame, near);
+    glBindFramebuffer(GL_FRAMEBUFFER, onto ? onto->Canvas() : 0);
+    const Vec2 size = onto ? Vec2{float(onto->width), float(onto->height)} : Vec2{float(Screen::Width()), float(Screen::Height())};
+    glViewport(0, 0, int(size.x), int(size.y));
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+
+    Brush brush;
+    brush.size = size;
+    brush.PushClip(frame);
+    const float zoom = frame.h / view.h;
+    brush.place = {zoom, 0, 0, zoom, frame.x - view.x * zoom, frame.y - view.y * zoom};
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(int(std::lround(frame.x)), int(std::lround(frame.y)), int(std::lround(frame.w)), int(std::lround(frame.h)));
+    glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
+    glClear((camera.background.a > 0 ? GL_COLOR_BUFFER_BIT : 0) | GL_STENCIL_BUFFER_BIT);
+    glDisable(GL_SCISSOR_TEST);
+
+    if (!masks.empty()) {
+        brush.program = Card::shadow;
+        glEnable(GL_STENCIL_TEST);
+        glStencilFunc(GL_ALWAYS, 1, 255);
+        glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+        glColorMask(false, false, false, false);
+        for (Renderer* m : masks) m->Draw(brush);
+        brush.Flush();
+        glColorMask(true, true, true, true);
+        glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+        glDisable(GL_STENCIL_TEST);
+    }
+
+    brush.program = camera.dusk ? Card::dusk : Card::sprites;
+    int masked = 0;
+    for (const Due& d : due) {
+        if (d.renderer->Masked() != masked) {
+            brush.Flush();
+            masked = d.renderer->Masked();
+            masked ? glEnable(GL_STENCIL_TEST) : glDisable(GL_STENCIL_TEST);
+            glStencilFunc(masked == 1 ? GL_EQUAL : GL_NOTEQUAL, 1, 255);
+        }
+        d.renderer->Draw(brush);
+    }
+    brush.Flush();
+    glDisable(GL_STENCIL_TEST);
+
+    brush.program = Card::sprites;
+    const Matrix place = brush.place;
+    for (const auto& draw : in_world) {
+        brush.place = place;
+        draw(brush, camera);
+    }
+    brush.PopClip();
+}
+
+void Screen::Capture(const std::string& file) {
+    Painter::Join();
+    wanted.push_back(file);
+}
+
+std::shared_ptr<Texture> Screen::CaptureTexture() {
+    auto texture = MakeTarget(Width(), Height());
+    if (Application::Drawing() && Card::Open()) Painter::Paint(texture.get());
+    return texture;
+}
+
+}  // namespace engine

@@ -1,0 +1,159 @@
+#include "engine/graphics/texture.h"
+
+#include <png.h>
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/core/log.h"
+#include "engine/graphics/card.h"
+
+namespace engine {
+
+Texture::~Texture() { Forget(); }
+
+void Texture::Forget() const {
+    if (Card::Now() && Card::Now()->number == card) {
+        if (name) glDeleteTextures(1, &name);
+        if (canvas) glDeleteFramebuffers(1, &canvas);
+        if (stencil) glDeleteRenderbuffers(1, &stencil);
+    }
+    name = canvas = stencil = 0;
+}
+
+void Texture::Write(int x, int y, int w, int h, const void* rgba) {
+    if (pixels.empty()) pixels = source ? source() : Pixels(std::size_t(width) * height * 4);
+    source = nullptr;
+    for (int row = 0; row < h; ++row)
+        std::memcpy(&pixels[(std::size_t(y + row) * width + x) * 4], static_cast<const std::uint8_t*>(rgba) + std::size_t(row) * w * 4,
+                    w * 4);
+    if (changed_from == changed_to) changed_from = y, changed_to = y + h;
+    changed_from = std::min(changed_from, y);
+    changed_to = std::max(changed_to, y + h);
+}
+
+// Colours times alpha, so that the seams between pixels blend without dark fringes.
+static Texture::Pixels Multiplied(const std::uint8_t* from, std::size_t bytes) {
+    Texture::Pixels to(from, from + bytes);
+    for (std::size_t i = 0; i < bytes; i += 4) {
+        const int a = to[i + 3];
+        if (a == 255) continue;
+        for (int c = 0; c < 3; ++c) to[i + c] = std::uint8_t((to[i + c] * a + 127) / 255);
+    }
+    return to;
+}
+
+unsigned Texture::Name() const {
+    Card* now = Card::Now();
+    if (!now) return 0;
+    if (name && card == now->number) {
+        if (changed_from == changed_to) return name;
+        glActiveTexture(GL_TEXTURE0 + Card::work_unit);
+        glBindTexture(GL_TEXTURE_2D, name);
+        const Pixels part = Multiplied(&pixels[std::size_t(changed_from) * width * 4], std::size_t(changed_to - changed_from) * width * 4);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changed_from, width, changed_to - changed_from, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
+        changed_from = changed_to = 0;
+        return name;
+    }
+    name = canvas = stencil = 0;
+    card = now->number;
+    glGenTextures(1, &name);
+    glActiveTexture(GL_TEXTURE0 + Card::work_unit);
+    glBindTexture(GL_TEXTURE_2D, name);
+    Pixels made;
+    if (!target) {
+        made = pixels.empty() && source ? source() : pixels;
+        if (made.size() != std::size_t(width) * height * 4) made.assign(std::size_t(width) * height * 4, 0);
+        made = Multiplied(made.data(), made.size());
+    }
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, target ? nullptr : made.data());
+    for (auto which : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, which, GL_LINEAR);
+    for (auto which : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, which, GL_CLAMP_TO_EDGE);
+    changed_from = changed_to = 0;
+    return name;
+}
+
+unsigned Texture::Canvas() const {
+    const unsigned picture = Name();
+    if (!picture || canvas) return canvas;
+    glGenFramebuffers(1, &canvas);
+    glBindFramebuffer(GL_FRAMEBUFFER, canvas);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture, 0);
+    glGenRenderbuffers(1, &stencil);
+    glBindRenderbuffer(GL_RENDERBUFFER, stencil);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    return canvas;
+}
+
+Texture::Pixels Texture::Read() const {
+    if (!target) return pixels.empty() && source ? source() : pixels;
+    Pixels read(std::size_t(width) * height * 4);
+    if (!Canvas()) return read;
+    glBindFramebuffer(GL_FRAMEBUFFER, canvas);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
+    for (int y = 0; y < height / 2; ++y)
+        std::swap_ranges(&read[std::size_t(y) * width * 4], &read[std::size_t(y + 1) * width * 4],
+                         &read[std::size_t(height - 1 - y) * width * 4]);
+    return read;
+}
+
+std::shared_ptr<Texture> MakeTexture(int width, int height, const void* rgba) {
+    auto texture = std::make_shared<Texture>(width, height);
+    if (rgba) texture->Write(0, 0, width, height, rgba);
+    return texture;
+}
+
+std::shared_ptr<Texture> MakeTexture(int width, int height, std::function<Texture::Pixels()> make) {
+    auto texture = std::make_shared<Texture>(width, height);
+    texture->source = std::move(make);
+    return texture;
+}
+
+std::shared_ptr<Texture> MakeTarget(int width, int height) {
+    auto texture = std::make_shared<Texture>(width, height);
+    texture->target = true;
+    return texture;
+}
+
+std::shared_ptr<Texture> LoadTexture(const std::string& file) {
+    png_image png = {};
+    png.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_file(&png, file.c_str())) {
+        LogOnce(LogKind::warning, "The picture " + file + " can't be read: " + png.message);
+        return nullptr;
+    }
+    const int width = int(png.width), height = int(png.height);
+    png_image_free(&png);
+    return MakeTexture(width, height, [file, width, height] {
+        png_image png = {};
+        png.version = PNG_IMAGE_VERSION;
+        Texture::Pixels pixels(std::size_t(width) * height * 4);
+        bool fine = png_image_begin_read_from_file(&png, file.c_str()) && int(png.width) == width && int(png.height) == height;
+        png.format = PNG_FORMAT_RGBA;
+        fine = fine && png_image_finish_read(&png, nullptr, pixels.data(), 0, nullptr);
+        if (!fine) LogOnce(LogKind::warning, "The picture " + file + " is damaged: " + png.message);
+        png_image_free(&png);
+        return pixels;
+    });
+}
+
+bool SavePicture(const Texture::Pixels& pixels, int width, int height, const std::string& file) {
+    png_image png = {};
+    png.version = PNG_IMAGE_VERSION;
+    png.width = png_uint_32(width);
+    png.height = png_uint_32(height);
+    png.format = PNG_FORMAT_RGBA;
+    png.flags = PNG_IMAGE_FLAG_FAST;
+    if (png_image_write_to_file(&png, file.c_str(), 0, pixels.data(), 0, nullptr)) return true;
+    LogError("The picture " + file + " can't be written: " + png.message);
+    return false;
+}
+
+bool SaveTexture(const Texture& texture, const std::string& file) {
+    return SavePicture(texture.Read(), texture.width, texture.height, file);
+}
+
+}  // namespace engine

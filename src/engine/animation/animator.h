@@ -4,10 +4,10 @@
 //     gun_single:
 //       parameters: { atk_b: false, speed: 1.0, hurt: trigger }
 //       states:
-//         idle: { clip: gun_idle, loop: true }
+//         idle: gun_idle
 //         attack: { clip: gun_shot, speed_by: speed }
 //       moves: [ "idle > attack: atk_b", "attack > idle: !atk_b, done", "* > hurt: hurt" ]
-//     A clip: `gun_shot: 0.4s 0.05 Attack 0.3 Eject(2)`, with keys for pictures and places below it.
+// A clip: `gun_shot: 0.4s img:*_shoot@12 0.05 Attack 0.3 Eject(2)`; docs/animation.md tells all that they can do.
 #pragma once
 
 #include <functional>
@@ -38,6 +38,7 @@ public:
     float speed = 1;
     bool unscaled = false;    // goes on at time scale 0
     bool keep_state = false;  // hidden and shown again, it goes on where it was
+    std::string look;         // stands for the star in the clips' pictures: "*_run" is "knight_run"
 
     void SetController(Controller controller);  // begins at its entry state with its default parameters
 
@@ -59,6 +60,7 @@ public:
     float NormalizedTime() const;  // whole numbers count the loops
     float Length() const;          // seconds of the state's clip at speed 1
 
+    // What hears of a change may make another one, which then holds.
     void OnEnter(std::function<void(const std::string& state)> call);
     void OnExit(std::function<void(const std::string& state)> call);
     void Update(float seconds);  // by hand
@@ -69,9 +71,14 @@ protected:
     void Switched(bool on) override;
 
 private:
-    friend class AnimatorSystem;
     struct Run;
-    std::shared_ptr<Run> run;
+    friend class AnimatorStage;
+    Run& Ready() const;
+    bool Enter(int state, float normalized_time);  // false if whoever heard of it changed it again
+    float Advance(float seconds);                  // answers what is left when the clip has ended
+    void Pose();
+    void Reset();
+    mutable std::shared_ptr<Run> run;
 };
 
 }  // namespace engine

@@ -1,0 +1,23 @@
+// Changes on their way into the next frame, from devices and scripts alike.
+#pragma once
+
+#include <string>
+
+#include "engine/core/math.h"
+
+namespace engine {
+
+struct InputChange {
+    enum Kind { key, pad, tilt, touch, text } kind;
+    std::string name{};  // of the key, button or axis; the text
+    bool down = false;
+    float value = 0;
+    int finger = 0;
+    Vec2 position{};
+    bool cancelled = false;
+};
+
+void QueueInput(InputChange change);
+void SetTyping(bool typing);
+
+}  // namespace engine

@@ -1,0 +1,181 @@
+#include "engine/input/devices.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cctype>
+#include <vector>
+
+#include "engine/app/window.h"
+#include "engine/input/controls.h"
+#include "engine/input/input.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float dead_zone = .2f;  // worn sticks don't come to rest in the middle
+constexpr int mouse_finger = 0;
+
+struct Pad {
+    SDL_GameController* device;
+    float left_trigger = 0, right_trigger = 0;
+    Vec2 stick{}, cross{};
+};
+std::vector<Pad> pads;
+std::vector<SDL_FingerID> fingers;  // by our number, from 1; 0 is free
+
+Pad* FindPad(SDL_JoystickID id) {
+    for (Pad& pad : pads)
+        if (SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(pad.device)) == id) return &pad;
+    return nullptr;
+}
+
+int FingerNumber(SDL_FingerID id, bool ends) {
+    auto at = std::find(fingers.begin(), fingers.end(), id + 1);
+    if (at == fingers.end()) at = std::find(fingers.begin(), fingers.end(), 0);
+    if (at == fingers.end()) at = fingers.insert(at, 0);
+    *at = ends ? 0 : id + 1;
+    return int(at - fingers.begin()) + 1;
+}
+
+std::string KeyName(SDL_Keycode code) {
+    std::string name = SDL_GetKeyName(code);
+    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+    return name;
+}
+
+void HearMouse(int x, int y, Uint32 window, bool down) {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(SDL_GetWindowFromID(window), &width, &height);
+    const float scale = float(Window::Width()) / float(std::max(1, width));
+    Input::PutFinger(mouse_finger, Vec2{float(x), float(height - y)} * scale, down);
+}
+
+void HearFinger(const SDL_TouchFingerEvent& event, bool down) {
+    Input::PutFinger(FingerNumber(event.fingerId, !down), {event.x * float(Window::Width()), (1 - event.y) * float(Window::Height())},
+                     down);
+}
+
+void HearButton(Pad& pad, int button, bool down) {
+    const auto press = [&](const char* name) { Input::PressPad(name, down); };
+    switch (button) {
+        case SDL_CONTROLLER_BUTTON_A: press("BtnA"), press("Submit"); break;
+        case SDL_CONTROLLER_BUTTON_B: press("BtnB"); break;
+        case SDL_CONTROLLER_BUTTON_X: press("BtnX"); break;
+        case SDL_CONTROLLER_BUTTON_Y: press("BtnY"); break;
+        case SDL_CONTROLLER_BUTTON_LEFTSHOULDER: press("BtnL"); break;
+        case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER: press("BtnR"); break;
+        case SDL_CONTROLLER_BUTTON_START: press("Menu"); break;
+        case SDL_CONTROLLER_BUTTON_BACK: press("Cancel"); break;
+        case SDL_CONTROLLER_BUTTON_DPAD_LEFT: pad.cross.x = down ? -1 : 0; break;
+        case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: pad.cross.x = down ? 1 : 0; break;
+        case SDL_CONTROLLER_BUTTON_DPAD_DOWN: pad.cross.y = down ? -1 : 0; break;
+        case SDL_CONTROLLER_BUTTON_DPAD_UP: pad.cross.y = down ? 1 : 0; break;
+    }
+}
+
+void HearAxis(Pad& pad, int axis, int raw) {
+    const float value = float(raw) / 32767;
+    switch (axis) {
+        case SDL_CONTROLLER_AXIS_LEFTX: pad.stick.x = value; break;
+        case SDL_CONTROLLER_AXIS_LEFTY: pad.stick.y = -value; break;
+        case SDL_CONTROLLER_AXIS_TRIGGERLEFT: pad.left_trigger = value; break;
+        case SDL_CONTROLLER_AXIS_TRIGGERRIGHT: pad.right_trigger = value; break;
+    }
+}
+
+void Tilt(const Pad& pad) {
+    const float length = pad.stick.Length();
+    const Vec2 stick = length > dead_zone ? pad.stick * ((length - dead_zone) / (1 - dead_zone) / length) : Vec2();
+    Input::TiltPad("Horizontal", pad.cross.x != 0 ? pad.cross.x : stick.x);
+    Input::TiltPad("Vertical", pad.cross.y != 0 ? pad.cross.y : stick.y);
+    Input::TiltPad("3rdAxis", pad.right_trigger - pad.left_trigger);
+}
+
+void AddPad(int index) {
+    if (SDL_GameController* device = SDL_GameControllerOpen(index)) {
+        if (!FindPad(SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(device)))) pads.push_back({device});
+    }
+}
+
+void RemovePad(SDL_JoystickID id) {
+    Pad* pad = FindPad(id);
+    if (!pad) return;
+    // Nobody can let go of its buttons any more.
+    for (int button = 0; button < SDL_CONTROLLER_BUTTON_MAX; ++button) HearButton(*pad, button, false);
+    Tilt({pad->device});
+    SDL_GameControllerClose(pad->device);
+    pads.erase(pads.begin() + (pad - pads.data()));
+}
+
+}  // namespace
+
+void Devices::Open() {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
+    SDL_StopTextInput();
+}
+
+void Devices::Close() {
+    for (Pad& pad : pads) SDL_GameControllerClose(pad.device);
+    pads.clear();
+    fingers.clear();
+    if (SDL_WasInit(SDL_INIT_GAMECONTROLLER)) SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
+}
+
+void Devices::Hear(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_KEYDOWN: Input::PressKey(KeyName(event.key.keysym.sym), true); break;
+        case SDL_KEYUP: Input::PressKey(KeyName(event.key.keysym.sym), false); break;
+        case SDL_TEXTINPUT: Input::Type(event.text.text); break;
+        case SDL_MOUSEMOTION:
+            HearMouse(event.motion.x, event.motion.y, event.motion.windowID, event.motion.state & SDL_BUTTON_LMASK);
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                HearMouse(event.button.x, event.button.y, event.button.windowID, event.type == SDL_MOUSEBUTTONDOWN);
+            break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION: HearFinger(event.tfinger, true); break;
+        case SDL_FINGERUP: HearFinger(event.tfinger, false); break;
+        case SDL_CONTROLLERDEVICEADDED: AddPad(event.cdevice.which); break;
+        case SDL_CONTROLLERDEVICEREMOVED: RemovePad(event.cdevice.which); break;
+        case SDL_CONTROLLERBUTTONDOWN:
+        case SDL_CONTROLLERBUTTONUP:
+            if (Pad* pad = FindPad(event.cbutton.which)) {
+                HearButton(*pad, event.cbutton.button, event.type == SDL_CONTROLLERBUTTONDOWN);
+                Tilt(*pad);
+            }
+            break;
+        case SDL_CONTROLLERAXISMOTION:
+            if (Pad* pad = FindPad(event.caxis.which)) {
+                HearAxis(*pad, event.caxis.axis, event.caxis.value);
+                Tilt(*pad);
+            }
+            break;
+    }
+}
+
+bool Input::PadConnected() { return !pads.empty(); }
+std::string Input::PadName() {
+    const char* name = pads.empty() ? nullptr : SDL_GameControllerName(pads.front().device);
+    return name ? name : "";
+}
+void Input::Vibrate(float strength, float seconds) {
+    const auto force = Uint16(Clamp01(strength) * 65535);
+    for (Pad& pad : pads) SDL_GameControllerRumble(pad.device, force, force, Uint32(std::max(0.f, seconds) * 1000));
+}
+
+void Input::StartTyping() {
+    SetTyping(true);
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StartTextInput();
+}
+void Input::StopTyping() {
+    SetTyping(false);
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();
+}
+
+}  // namespace engine

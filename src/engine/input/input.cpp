@@ -1,0 +1,245 @@
+#include "engine/input/input.h"
+
+#include <algorithm>
+#include <cctype>
+#include <deque>
+#include <map>
+#include <optional>
+
+#include "engine/core/scene.h"
+#include "engine/input/controls.h"
+#include "engine/input/script.h"
+
+namespace engine {
+
+namespace {
+
+struct Control {
+    bool held = false, down = false, up = false;
+};
+using Controls = std::map<std::string, Control, std::less<>>;
+
+// What a button or one side of an axis listens to.
+struct Button {
+    const char* name;
+    std::vector<std::string> keys;
+};
+const std::vector<Button> default_buttons = {
+    {"BtnA", {"j"}},
+    {"BtnB", {"l"}},
+    {"BtnX", {"k"}},
+    {"BtnY", {"i"}},
+    {"BtnL", {"q"}},
+    {"BtnR", {"e"}},
+    {"BtnL2", {}},
+    {"BtnR2", {}},
+    {"Menu", {"escape"}},
+    {"Submit", {"return", "space", "keypad enter"}},
+    {"Cancel", {"escape"}},
+    {"Left", {"a", "left"}},
+    {"Right", {"d", "right"}},
+    {"Down", {"s", "down"}},
+    {"Up", {"w", "up"}},
+};
+
+struct Finger {
+    Touch touch;
+    bool changed = false;  // began or ended in this frame
+};
+
+struct State {
+    std::deque<InputChange> waiting;
+    std::vector<Button> buttons = default_buttons;
+    Controls keys, pad, named;
+    std::map<std::string, float, std::less<>> tilts;
+    std::vector<Finger> fingers;
+    std::vector<Touch> touches;
+    Vec2 pointer;
+    int pointer_finger = 0;
+    bool pointer_held = false, pointer_down = false, pointer_up = false;
+    std::string typed, last_key;
+    bool typing = false;
+    InputScript script;
+} now;
+
+std::string Lower(std::string_view text) {
+    std::string lower(text);
+    for (char& c : lower) c = char(std::tolower(static_cast<unsigned char>(c)));
+    return lower;
+}
+
+const Control& Get(const Controls& controls, std::string_view name) {
+    static const Control none;
+    const auto at = controls.find(name);
+    return at == controls.end() ? none : at->second;
+}
+
+// While somebody types, a letter is a letter and moves no hero; together with Ctrl it is a command.
+bool IsText(std::string_view key) {
+    if (!now.typing || (key.size() != 1 && key != "space")) return false;
+    return !Get(now.keys, "left ctrl").held && !Get(now.keys, "right ctrl").held;
+}
+const Control& GetKey(std::string_view key) {
+    static const Control none;
+    return IsText(key) ? none : Get(now.keys, Lower(key));
+}
+
+// Answers false if the control has changed in this frame already: then the rest waits, so that a quick tap is seen down once and up once.
+bool Turn(Control& control, bool down) {
+    if (control.held == down) return true;
+    if (control.down || control.up) return false;
+    control.held = down;
+    (down ? control.down : control.up) = true;
+    return true;
+}
+
+bool MoveFinger(const InputChange& change) {
+    auto at = std::find_if(now.fingers.begin(), now.fingers.end(), [&](const Finger& f) { return f.touch.finger == change.finger; });
+    const bool known = at != now.fingers.end();
+    if (known && (at->touch.phase == Touch::ended || at->touch.phase == Touch::cancelled)) return !change.down;
+    if (!known) {
+        now.pointer = change.position;
+        if (!change.down) return true;
+        now.fingers.push_back({{change.finger, change.position, {}, Touch::began}, true});
+        now.pointer_finger = change.finger;
+        now.pointer_down = now.pointer_held = true;
+        return true;
+    }
+    if (!change.down && at->changed) return false;
+    Touch& touch = at->touch;
+    touch.delta += change.position - touch.position;
+    touch.position = change.position;
+    if (!change.down) {
+        touch.phase = change.cancelled ? Touch::cancelled : Touch::ended;
+        at->changed = true;
+    } else if (!at->changed && !(touch.delta == Vec2()))
+        touch.phase = Touch::moved;
+    if (change.finger == now.pointer_finger) {
+        now.pointer = change.position;
+        if (!change.down) {
+            now.pointer_up = true;
+            now.pointer_held = false;
+        }
+    }
+    return true;
+}
+
+bool Apply(const InputChange& change) {
+    switch (change.kind) {
+        case InputChange::key: {
+            Control& key = now.keys[change.name];
+            if (change.down && key.held && now.typing) key.down = true;  // held backspace goes on deleting
+            if (!Turn(key, change.down)) return false;
+            if (change.down) now.last_key = change.name;
+            return true;
+        }
+        case InputChange::pad: return Turn(now.pad[change.name], change.down);
+        case InputChange::tilt: now.tilts[change.name] = Clamp(change.value, -1, 1); return true;
+        case InputChange::text: now.typed += change.name; return true;
+        case InputChange::touch: return MoveFinger(change);
+    }
+    return true;
+}
+
+void BeginFrame() {
+    for (Controls* controls : {&now.keys, &now.pad})
+        for (auto& [name, control] : *controls) control.down = control.up = false;
+    std::erase_if(now.fingers, [](const Finger& f) { return f.touch.phase == Touch::ended || f.touch.phase == Touch::cancelled; });
+    for (Finger& finger : now.fingers) {
+        finger.changed = false;
+        finger.touch.phase = Touch::stationary;
+        finger.touch.delta = {};
+    }
+    now.pointer_down = now.pointer_up = false;
+    now.typed.clear();
+    now.last_key.clear();
+}
+
+void Gather(float) {
+    BeginFrame();
+    now.script.Play();
+    while (!now.waiting.empty() && Apply(now.waiting.front())) now.waiting.pop_front();
+
+    now.touches.clear();
+    for (const Finger& finger : now.fingers) now.touches.push_back(finger.touch);
+    for (const Button& button : now.buttons) {
+        bool held = Get(now.pad, button.name).held;
+        for (const std::string& key : button.keys) held = held || GetKey(key).held;
+        Control& control = now.named[button.name];
+        control.down = held && !control.held;
+        control.up = !held && control.held;
+        control.held = held;
+    }
+}
+
+void Hang() {
+    static const bool hung = (World::At(World::input, Gather), true);
+    (void)hung;
+}
+
+}  // namespace
+
+void QueueInput(InputChange change) {
+    Hang();
+    now.waiting.push_back(std::move(change));
+}
+
+void ResetInput() {
+    Hang();
+    now = State();
+}
+
+const std::vector<Touch>& Input::Touches() { return now.touches; }
+Vec2 Input::Pointer() { return now.pointer; }
+bool Input::PointerDown() { return now.pointer_down; }
+bool Input::PointerUp() { return now.pointer_up; }
+bool Input::PointerHeld() { return now.pointer_held; }
+
+bool Input::ButtonDown(std::string_view name) { return Get(now.named, name).down; }
+bool Input::ButtonUp(std::string_view name) { return Get(now.named, name).up; }
+bool Input::Button(std::string_view name) { return Get(now.named, name).held; }
+
+float Input::Axis(std::string_view name) {
+    const auto tilt = now.tilts.find(name);
+    const float tilted = tilt == now.tilts.end() ? 0 : tilt->second;
+    const float pressed = name == "Horizontal" ? float(Button("Right") - Button("Left"))
+                          : name == "Vertical" ? float(Button("Up") - Button("Down"))
+                                               : 0;
+    return pressed != 0 ? pressed : tilted;
+}
+
+bool Input::KeyDown(std::string_view key) { return GetKey(key).down; }
+bool Input::KeyUp(std::string_view key) { return GetKey(key).up; }
+bool Input::Key(std::string_view key) { return GetKey(key).held; }
+bool Input::AnyKeyDown() {
+    const auto down = [](const auto& entry) { return entry.second.down; };
+    return now.pointer_down || std::any_of(now.keys.begin(), now.keys.end(), down) || std::any_of(now.pad.begin(), now.pad.end(), down);
+}
+const std::string& Input::Typed() { return now.typed; }
+std::string Input::LastKeyDown() { return now.last_key; }
+
+void Input::Bind(std::string_view button, std::string_view key) {
+    for (struct Button& b : now.buttons)
+        if (button == b.name) b.keys = {Lower(key)};
+}
+
+void Input::PressKey(std::string_view key, bool down) { QueueInput({.kind = InputChange::key, .name = Lower(key), .down = down}); }
+void Input::PressPad(std::string_view button, bool down) {
+    QueueInput({.kind = InputChange::pad, .name = std::string(button), .down = down});
+}
+void Input::TiltPad(std::string_view axis, float value) {
+    QueueInput({.kind = InputChange::tilt, .name = std::string(axis), .value = value});
+}
+void Input::PutFinger(int finger, Vec2 position, bool down) {
+    QueueInput({.kind = InputChange::touch, .down = down, .finger = finger, .position = position});
+}
+void Input::Type(std::string_view text) { QueueInput({.kind = InputChange::text, .name = std::string(text)}); }
+
+bool Input::PlayScript(const std::string& file, std::string& wrong) {
+    Hang();
+    return now.script.Load(file, wrong);
+}
+
+void SetTyping(bool typing) { now.typing = typing; }
+
+}  // namespace engine

@@ -21,5 +21,5 @@ enum class emHero {
 };
 inline constexpr int hero_count = 15;
 
-enum class emPet { Cat, Dog, Pig, Hedgehog, Chick, Panda, Fox, Rabbit, Squirrel, Turtle, Frog, Owl, Hamster, Bug, Bat };
+enum class emPet { Cat, Dog, Pig, Slime, Robot, Panda, Rabbit, CanPig, Tap, Bean, Pigeon, Owl, Seal, Bug, Bat };
 inline constexpr int pet_count = 15;

@@ -1,0 +1,36 @@
+// Brings content in and out while the game runs, and leads from scene to scene. Its creation begins the game's start-up.
+#pragma once
+
+#include <set>
+
+#include "game/foundation/singleton.h"
+
+class AssetBundleLoader : public Singleton<AssetBundleLoader> {
+public:
+    static constexpr const char *Common = "common", *LevelCommon = "level-common", *LevelObjects = "level-objects", *Hall = "hall",
+                                *Tutorial = "tutorial", *Sandbox = "sandbox", *Defence = "defence";
+    static const std::vector<std::string> HallBundles;   // left behind when a battle begins
+    static const std::vector<std::string> SceneBundles;  // read at the start
+
+    // Names in any letter case. `completed` is called also when nothing could be read.
+    Routine LoadBundle(std::string name, std::function<void()> completed = {});
+    RoutineHandle LoadScene(const std::string& name);  // none for the scenes that are always there
+    RoutineHandle LoadSceneBundle(const std::string& name, std::function<void()> completed = {});  // without going there
+    Routine LoadSceneBundleAsync(std::string name, std::function<void()> completed = {});
+    void UnLoadBundle(const std::string& name);
+    void EnterBattle();
+    void ExitBattle() {}
+    void UnloadRooms();
+    bool BundleLoaded(const std::string& name) const;
+    const std::set<std::string>& loadedBundles() const { return loaded; }
+    Routine Wait();
+
+private:
+    Routine ReadSceneBundle(std::string bundle);
+    Routine LoadSceneAsync(std::string name);
+
+    std::set<std::string> loaded;
+    std::set<std::string> loadingBundles, loadingScene;  // being read
+    std::set<std::string> loadedSceneBundle;             // read whole, with all they need
+    std::set<std::string> leadingTo;                     // scenes that a call waits to switch to
+};

@@ -68,7 +68,10 @@ protected:
     void Attached() override;
     void Detached() override;
     void Switched(bool on) override;
+    void Leaving() override;
     void Changed();  // size or place of the shape
+    // Around the object's position, turned and scaled as the object is.
+    virtual struct Outline Form(const Matrix& world) const = 0;
 
 private:
     friend class PhysicsWorld;
@@ -79,16 +82,25 @@ class BoxCollider : public Collider {
 public:
     Vec2 size{1, 1};
     void SetSize(Vec2 size);
+
+protected:
+    Outline Form(const Matrix& world) const override;
 };
 class CircleCollider : public Collider {
 public:
     float radius = .5f;
     void SetRadius(float radius);
+
+protected:
+    Outline Form(const Matrix& world) const override;
 };
 class CapsuleCollider : public Collider {
 public:
     Vec2 size{1, 2};  // round along the longer side
     void SetSize(Vec2 size);
+
+protected:
+    Outline Form(const Matrix& world) const override;
 };
 
 // Two solid colliders met.
@@ -100,18 +112,33 @@ struct Contact {
 };
 
 // Pushes, or slows, whatever is inside the colliders of its object.
-class PointEffector : public Component {
+class Effector : public Component {
+public:
+    LayerMask layers = all_layers;
+
+protected:
+    void Switched(bool on) override;
+
+private:
+    friend class PhysicsWorld;
+    virtual void Act(Body& on, float seconds) = 0;
+};
+class PointEffector : public Effector {
 public:
     float force = 0;  // towards the centre where it is negative
     float variation = 0;
     bool fades = false;  // with the distance
-    LayerMask layers = all_layers;
+
+private:
+    void Act(Body& on, float seconds) override;
 };
-class AreaEffector : public Component {
+class AreaEffector : public Effector {
 public:
     Vec2 force;
-    float drag = 0;
-    LayerMask layers = all_layers;
+    float drag = 0;  // share of the velocity lost a second
+
+private:
+    void Act(Body& on, float seconds) override;
 };
 
 struct Hit {

@@ -54,7 +54,20 @@ public:
 
 private:
     friend class World;
+    friend struct Life;
+    friend class Calls;
+    friend class RoutineRunner;
+    int first_call = -1;  // of those pending
+    struct RunningRoutine* routines = nullptr;
 };
+
+// An error in one hook, call or listener is logged with the object's path, and the game goes on.
+void LogCaught(const Component* where, std::string_view doing);  // the exception that is being handled
+template <class F> void Guarded(const Component* where, std::string_view doing, F&& call) {
+    try {
+        call();
+    } catch (...) { LogCaught(where, doing); }
+}
 
 // A timer of the scene: it ends with the scene, or by its number.
 int After(float seconds, std::function<void()> call);
@@ -65,7 +78,7 @@ namespace details {
 
 template <class T> constexpr std::uint32_t Overrides() {
     // A hook that a class hides or keeps to itself is no hook for others to see, but still counts.
-    std::uint32_t hooks = 0;
+    std::uint32_t hooks = hook_behaviour;
 #define ENGINE_HOOK(method, bit)                                                               \
     if constexpr (requires { &T::method; }) {                                                  \
         if (!std::is_same_v<decltype(&T::method), decltype(&Behaviour::method)>) hooks |= bit; \

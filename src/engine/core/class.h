@@ -59,6 +59,7 @@ struct TypeInfo {
     void (*write)(const void* from, Data& to);
     void (*copy)(const void* from, void* to, const Remap* remap);
     const ClassInfo* (*record)();  // of a record, a pointer to one, or a list of them; else none
+    std::string (*spell)();        // makes the name, when all classes are known
 };
 template <class T> const TypeInfo& TypeOf();
 
@@ -93,6 +94,7 @@ enum Hook : std::uint32_t {
     hook_press = 8192,
     hook_release = 16384,
     hook_application = 32768,
+    hook_behaviour = 65536,  // it is one at all
 };
 
 class ClassInfo {
@@ -141,6 +143,7 @@ template <class T> const ClassInfo& ClassOf();  // raises an error for a class t
 struct EnumInfo {
     std::string name;
     std::vector<std::pair<std::string, std::int64_t>> values;
+    bool flags = false;  // several can hold together
 
     std::optional<std::int64_t> Value(std::string_view name) const;
     std::string Name(std::int64_t value) const;  // the number itself if it has none
@@ -158,8 +161,9 @@ template <class E> std::optional<E> ValueOf(std::string_view name) {
     return value ? std::optional<E>(E(*value)) : std::nullopt;
 }
 
-// Text for a value of any described type, and back.
-template <class T> Data ToData(const T& value);
+// A value of any described type as data, and back. Data is whole only where <nlohmann/json.hpp> is included.
+template <class T> struct DataFor { using Type = Data; };
+template <class T> typename DataFor<T>::Type ToData(const T& value);
 template <class T> T FromData(const Data& data, Resolver* resolver = nullptr);
 
 }  // namespace engine

@@ -18,6 +18,7 @@ void Put(Data& object, const std::string& key, const std::function<void(Data&)>&
 void MakeList(Data& to);
 void MakeObject(Data& to);
 bool IsNull(const Data& from);
+void CopyData(const Data& from, Data& to);
 void ReadInteger(const Data& from, std::int64_t& to, std::int64_t low, std::uint64_t high, const char* type);
 void WriteInteger(std::int64_t from, Data& to);
 void WriteUnsigned(std::uint64_t from, Data& to);
@@ -32,7 +33,11 @@ void WriteVec2(Vec2 from, Data& to);
 void ReadColour(const Data& from, Colour& to);  // "ffcc00", "ffcc0080" or [1, .8, 0, 1]
 void WriteColour(const Colour& from, Data& to);
 std::int64_t ReadEnum(const Data& from, const std::type_info& type);  // "Knight", "Boss|Static" or 3
-void WriteEnum(std::int64_t from, Data& to);                          // as a number, as save files know it
+void WriteEnum(std::int64_t from, Data& to);                          // as a number
+// Save files know enumerators by name (enum_text.cpp): "Knight", of flags all: "Badass,MultiGame".
+std::int64_t ReadEnumText(const Data& from, const std::type_info& type);
+void WriteEnumText(std::int64_t from, const std::type_info& type, Data& to);
+bool IsList(const Data& from);
 Ref<Object> ReadObject(const Data& from, Resolver* resolver);
 Thing* FindComponent(const Ref<Object>& object, bool (*fits)(Component*));
 Thing* AsThing(Object* object);
@@ -98,8 +103,8 @@ template <class T> struct Type<T, std::enable_if_t<std::is_floating_point_v<T>>>
 };
 template <class T> struct Type<T, std::enable_if_t<std::is_enum_v<T>>> : Plain<T> {
     static std::string name() { return EnumOf<T>().name; }
-    static void read(const Data& from, T& to, Resolver*) { to = T(ReadEnum(from, typeid(T))); }
-    static void write(const T& from, Data& to) { WriteEnum(std::int64_t(from), to); }
+    static void read(const Data& from, T& to, Resolver*) { to = T(ReadEnumText(from, typeid(T))); }
+    static void write(const T& from, Data& to) { WriteEnumText(std::int64_t(from), typeid(T), to); }
 };
 template <> struct Type<std::string> : Plain<std::string> {
     static std::string name() { return "text"; }
@@ -115,6 +120,14 @@ template <> struct Type<Colour> : Plain<Colour> {
     static std::string name() { return "colour"; }
     static void read(const Data& from, Colour& to, Resolver*) { ReadColour(from, to); }
     static void write(const Colour& from, Data& to) { WriteColour(from, to); }
+};
+
+template <> struct Type<Data> {  // as it stands
+    static std::string name() { return "anything"; }
+    static const ClassInfo* record() { return nullptr; }
+    static void read(const Data& from, Data& to, Resolver*) { CopyData(from, to); }
+    static void write(const Data& from, Data& to) { CopyData(from, to); }
+    static void copy(const Data& from, Data& to, const Remap*) { CopyData(from, to); }
 };
 
 // Assets have Name() and a static Named(text); the sentence for an unknown one is theirs.
@@ -200,7 +213,10 @@ template <class T, std::size_t n> struct Type<std::array<T, n>> {
     }
 };
 
+// An object where the keys are texts or enumerators, else a list of {"Key": .., "Value": ..}; objects are read for all.
 template <class Map, class Key, class Value> struct MapType {
+    static constexpr bool named = std::is_same_v<Key, std::string> || std::is_enum_v<Key>;
+
     static std::string name() { return "table of " + Type<Value>::name(); }
     static const ClassInfo* record() { return Type<Value>::record(); }
     static void read(const Data& from, Map& to, Resolver* resolver) {
@@ -208,6 +224,23 @@ template <class Map, class Key, class Value> struct MapType {
         to.clear();
         if (IsNull(from)) return;
         const std::size_t count = Count(from);
+        if (IsList(from)) {
+            for (std::size_t i = 0; i < count; ++i) {
+                const Data& pair = Item(from, i);
+                const Data *key = nullptr, *value = nullptr;
+                for (std::size_t part = 0; part < Count(pair); ++part) {
+                    std::string name;
+                    const Data& found = Pair(pair, part, name);
+                    if (name == "Key") key = &found;
+                    if (name == "Value") value = &found;
+                }
+                Key read{};
+                if (key) Type<Key>::read(*key, read, resolver);
+                Value& at = to[read];
+                if (value) Type<Value>::read(*value, at, resolver);
+            }
+            return;
+        }
         for (std::size_t i = 0; i < count; ++i) {
             std::string text;
             const Data& item = Pair(from, i, text);
@@ -215,8 +248,18 @@ template <class Map, class Key, class Value> struct MapType {
         }
     }
     static void write(const Map& from, Data& to) {
-        MakeObject(to);
-        for (const auto& [key, value] : from) Put(to, TextOf(key), [&, &value = value](Data& d) { Type<Value>::write(value, d); });
+        if constexpr (named) {
+            MakeObject(to);
+            for (const auto& [key, value] : from) Put(to, TextOf(key), [&, &value = value](Data& d) { Type<Value>::write(value, d); });
+        } else {
+            MakeList(to);
+            for (const auto& [key, value] : from)
+                Append(to, [&, &key = key, &value = value](Data& pair) {
+                    MakeObject(pair);
+                    Put(pair, "Key", [&](Data& d) { Type<Key>::write(key, d); });
+                    Put(pair, "Value", [&](Data& d) { Type<Value>::write(value, d); });
+                });
+        }
     }
     static void copy(const Map& from, Map& to, const Remap* remap) {
         to.clear();
@@ -237,7 +280,7 @@ private:
         if constexpr (std::is_same_v<Key, std::string>)
             return key;
         else
-            return std::to_string(std::int64_t(key));
+            return NameOf(key);
     }
 };
 template <class K, class V> struct Type<std::map<K, V>> : MapType<std::map<K, V>, K, V> {};
@@ -342,7 +385,7 @@ template <class T, class Base> bool RememberClass(const char* name, void (*descr
     if constexpr (!std::is_void_v<Base>) info->to_base = [](void* self) -> void* { return static_cast<Base*>(static_cast<T*>(self)); };
     if constexpr (std::is_base_of_v<Thing, T>) {
         info->from_component = [](Component* c) -> void* { return static_cast<T*>(c); };
-        info->hooks = HooksOf<T>();
+        if constexpr (std::is_convertible_v<T*, Behaviour*>) info->hooks = HooksOf<T>();
         if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>)
             info->make_component = []() -> Component* { return new T; };
     } else if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) {
@@ -366,8 +409,20 @@ template <class T> const TypeInfo& TypeOf() {
         [](const void* from, Data& to) { Of::write(*static_cast<const T*>(from), to); },
         [](const void* from, void* to, const Remap* remap) { Of::copy(*static_cast<const T*>(from), *static_cast<T*>(to), remap); },
         &Of::record,
+        &Of::name,
     };
     return info;
+}
+
+template <class T> typename DataFor<T>::Type ToData(const T& value) {
+    typename DataFor<T>::Type data;
+    details::Type<T>::write(value, data);
+    return data;
+}
+template <class T> T FromData(const Data& data, Resolver* resolver) {
+    T value{};
+    details::Type<T>::read(data, value, resolver);
+    return value;
 }
 
 template <class T> const ClassInfo& ClassOf() {
@@ -429,3 +484,7 @@ template <class T> const ClassInfo& ClassOf() {
 // One of several of a name: METHOD(Hide, void (Self::*)(bool))
 #define METHOD(name, ...) with.template AddMethod<static_cast<__VA_ARGS__>(&Self::name)>(#name)
 #define VALUES(...) ENGINE_EACH(ENGINE_VALUE, __VA_ARGS__)
+// Values that can hold together.
+#define FLAG_VALUES(...)  \
+    VALUES(__VA_ARGS__) \
+    with.flags = true

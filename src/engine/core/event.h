@@ -61,7 +61,7 @@ private:
     using Key = std::vector<unsigned char>;
     struct Listener {
         Link owner;
-        bool owned;
+        const Thing* thing;
         Key method;
         int number;
         std::function<R(A...)> call;
@@ -79,17 +79,17 @@ private:
         return Key(bytes, bytes + sizeof method);
     }
     template <class F> static void Call(const Listener& l, F call) {
-        if (l.owned && !l.owner.Alive()) return;
+        if (l.thing && !l.owner.Alive()) return;
         try {
             call();
-        } catch (...) { LogListenerError(nullptr); }
+        } catch (...) { LogListenerError(l.owner.Alive() ? l.thing : nullptr); }
     }
     int AddListener(const Thing* owner, Key method, std::function<R(A...)> call) {
         auto next = std::make_shared<List>();
         if (listeners)
             for (const Listener& l : *listeners)
-                if (!l.owned || l.owner.Alive()) next->push_back(l);
-        next->push_back({Link(owner), owner != nullptr, std::move(method), ++last, std::move(call)});
+                if (!l.thing || l.owner.Alive()) next->push_back(l);
+        next->push_back({Link(owner), owner, std::move(method), ++last, std::move(call)});
         listeners = std::move(next);
         return last;
     }

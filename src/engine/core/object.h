@@ -128,6 +128,7 @@ private:
     struct Solid* solid = nullptr;   // of its body
     static inline void (*shapes_moved)(struct Shape* shapes) = nullptr;
     Component* AddComponent(const ClassInfo& info);
+    void Send(std::string_view method, const Data* value);
     void Touch();        // its placement has changed
     void Place() const;  // works out the world matrix
 
@@ -145,6 +146,7 @@ private:
     bool is_template = false;
     bool asked = false;    // to go
     bool leaving = false;  // it, or one above it
+    bool ending = false;   // its last hooks run
     bool kept = false;     // survives a change of scene
 };
 
@@ -181,6 +183,8 @@ private:
     friend class World;
     friend class Object;
     friend struct Life;
+    friend class Calls;
+    friend class RoutineRunner;
     Object* owner = nullptr;
     const ClassInfo* info = nullptr;
     bool enabled = true;

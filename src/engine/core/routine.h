@@ -16,6 +16,9 @@
 #include <memory>
 #include <source_location>
 #include <string>
+#include <utility>
+
+#include "engine/core/ref.h"
 
 namespace engine {
 
@@ -77,9 +80,16 @@ private:
 };
 
 struct Routine::promise_type {
-    promise_type(std::source_location place = std::source_location::current()) : function(place.function_name()) {}
+    promise_type() = default;
+    // Of a method: the routine ends with the thing whose method it is.
+    template <class T, class... Arguments> promise_type(T& self, Arguments&&...) {
+        if constexpr (std::is_base_of_v<Thing, T>) of = Link(&self);
+    }
 
-    Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
+    Routine get_return_object(std::source_location place = std::source_location::current()) {
+        function = place.function_name();
+        return Routine(std::coroutine_handle<promise_type>::from_promise(*this));
+    }
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
     void return_void() {}
@@ -97,7 +107,8 @@ struct Routine::promise_type {
     Pause await_transform(Routine inner);               // runs it as a part of this one
     Pause await_transform(std::shared_ptr<Wait> wait);  // an asynchronous load or request
 
-    const char* function;
+    const char* function = "";
+    Link of;
     struct RunningRoutine* running = nullptr;
 };
 

@@ -26,7 +26,12 @@ struct Scene {
 // Makes object trees from content. `tree` is one node: {name, tag, layer, active, position, angle, flip, scale, components: [[class,
 // {fields}]], children}.
 Ref<Object> MakeObject(const Data& tree, Ref<Object> parent = {});
-Ref<Object> MakeTemplate(const Data& tree);
+// `standing` hears of the template before its references are read: templates may name each other in a circle.
+Ref<Object> MakeTemplate(const Data& tree, const std::function<void(Ref<Object>)>& standing = {});
+
+// Where scenes ("Title") and templates ("bullet_arrow") come from. Without an answer a scene is empty, and a reference none.
+void SetSceneSource(std::function<const Data*(const std::string& name)> source);
+void SetTemplateSource(std::function<Ref<Object>(const std::string& name)> source);
 
 // Steps the whole game; the application's loop and tests call it.
 class World {
@@ -42,10 +47,6 @@ public:
     enum Stage { input, physics, animation, layout, draw, frame_end };
     static void At(Stage stage, std::function<void(float seconds)> run);
 
-private:
-    friend class Object;
-    friend class Component;
-    friend class Behaviour;
 };
 
 }  // namespace engine

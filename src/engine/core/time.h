@@ -19,6 +19,7 @@ struct Time {
     static int FrameRate();  // wanted frames a second
     static void SetFrameRate(int rate);
     static std::int64_t Clock();  // milliseconds since 1970, UTC; headless with a seed, they start at a fixed day
+    static void FixClock(std::int64_t milliseconds);  // from now on it starts there, and goes with Real(); -1: the true one
 };
 
 }  // namespace engine

@@ -1,0 +1,8 @@
+#include "engine/core/behaviour.h"
+
+namespace engine {
+
+CLASS(Component, void) {}
+CLASS(Behaviour, Component) {}
+
+}  // namespace engine

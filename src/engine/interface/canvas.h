@@ -1,4 +1,4 @@
-// Windows, bars and buttons, on a canvas of 1280 x 720 that stretches with the screen.
+// Windows, bars and buttons, on a canvas of at least 1280 x 720 that grows with the screen.
 #pragma once
 
 #include "engine/core/behaviour.h"
@@ -6,37 +6,51 @@
 
 namespace engine {
 
-// Where a node lies inside its parent. An object below a canvas has one; its local position is what the anchors make of it.
+// Pixels of a canvas for one of a picture: what is drawn on it is as large as the room behind it.
+inline constexpr float canvas_pixel = 2.4f;
+
+// Where a node lies inside its parent. An object below a canvas has one; its local position is what the anchors make of it, and
+// whoever moves the object moves `at`.
 class Place : public Component {
 public:
     Vec2 anchor_low{.5f, .5f}, anchor_high{.5f, .5f};  // shares of the parent's area
     Vec2 pivot{.5f, .5f};
-    Vec2 at;              // from the anchors' middle to the pivot
+    Vec2 at;              // from the anchors to the pivot: from their middle, where the pivot is the middle
     Vec2 size{100, 100};  // where the anchors lie apart: what is added to the distance between them
+    float turn = 0;       // degrees about the vertical axis: a card that shows its back
 
-    Rect Area() const;        // on the canvas, as laid out now
-    Rect ScreenArea() const;  // in screen pixels
+    Rect Area() const;        // in canvas pixels from the canvas's lower left corner, as it lies now
+    Rect ScreenArea() const;  // in screen pixels; in the world, in units
+    Vec2 Extent() const;      // its size, as it is now
     void SetAt(Vec2 at);
     void SetSize(Vec2 size);
-    void Stretch();  // fills the parent
+    void SetAnchors(Vec2 low, Vec2 high);
+    void Stretch(float margin = 0);  // fills the parent
 
-private:
-    friend class Layout;
+    Vec2 laid_at;  // the layout's own: where it put the object last
+
+protected:
+    void Attached() override;
 };
 
 class Canvas : public Component {
 public:
     Vec2 reference{1280, 720};
-    float match = .5f;  // 0: the width counts, 1: the height
-    int order = 0;
-    bool world = false;   // lies in the world, 16 pixels a unit, instead of on the screen
-    float Scale() const;  // screen pixels of one canvas pixel
+    float match = -1;     // 0: the width counts, 1: the height, below 0: whichever leaves the whole reference on the screen
+    int order = 0;        // later ones lie above earlier ones
+    bool world = false;   // lies in the world, 16 pixels a unit and as large as its place, instead of on the screen
+    float Scale() const;  // screen pixels of one canvas pixel; in the world, units
     Vec2 Size() const;    // in canvas pixels, as wide as the screen is
+
+    bool in_pixels = false;  // the layout's own: the object's scale is made for pixels
 
 protected:
     void Attached() override;
     void Detached() override;
 };
+
+// Keeps its object and all below it away from the notch and the round corners.
+class SafeArea : public Component {};
 
 // Fades and blocks a whole branch.
 class CanvasGroup : public Component {
@@ -48,7 +62,7 @@ public:
 // Cuts off what lies outside its place.
 class Mask : public Component {
 public:
-    bool shown = true;
+    bool shown = true;  // together with its own picture
 };
 
 // Puts its children in a row, a column or a grid.
@@ -66,8 +80,9 @@ public:
 class LayoutElement : public Component {
 public:
     bool ignored = false;
+    bool natural = false;  // as large as its text or picture
     Vec2 least, preferred;
-    float flexible = 0;
+    float flexible = 0;  // its share of the room that is left
 };
 
 }  // namespace engine

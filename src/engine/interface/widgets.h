@@ -10,6 +10,8 @@
 
 namespace engine {
 
+struct CanvasBrush;
+
 // Anything drawn on a canvas.
 class Graphic : public Component {
 public:
@@ -17,10 +19,11 @@ public:
     Material material;
     bool touchable = true;  // fingers don't pass through it
     void SetAlpha(float alpha) { colour.a = alpha; }
+    virtual Vec2 NaturalSize(float width) const { return (void)width, Vec2(); }  // 0: as wide as it likes
 
 private:
     friend class CanvasPainter;
-    virtual void Draw(class CanvasBrush& brush) = 0;
+    virtual void Draw(CanvasBrush& brush) = 0;
 };
 
 class Image : public Graphic {
@@ -32,7 +35,9 @@ public:
     Fill fill = right;
     float amount = 1;  // of a filled one
     bool keep_ratio = false;
-    void SetNativeSize();  // three screen pixels for one of the picture
+    float pixel = canvas_pixel;  // canvas pixels for one of the picture, where it isn't stretched
+    void SetNativeSize();
+    Vec2 NaturalSize(float width) const override;
 
 private:
     void Draw(CanvasBrush& brush) override;
@@ -65,18 +70,23 @@ public:
     bool rich = true;
     void SetText(const std::string& text);
     Vec2 PreferredSize(float width = 0) const;  // 0: without wrapping
+    Vec2 NaturalSize(float width) const override { return PreferredSize(wraps ? width : 0); }
 
 private:
     void Draw(CanvasBrush& brush) override;
-    mutable std::shared_ptr<struct Typeset> typeset;
+    struct Set;  // as it was set last
+    mutable std::shared_ptr<Set> drawn, measured;
 };
 
-// A method of some object's component, with a constant: `on: UITitle.StartGame(3)`; without a class, the nearest component
-// above that has the method answers.
+// A method of some object's component, with a constant: `on: UITitle.StartGame(3)`. The target's own component answers; without a
+// target the nearest above that has the method, or else the first of that class in the scene.
 struct Handler {
     Ref<Object> target;
     std::string class_name, method;
     std::string argument;  // as written; empty for none
+
+    static Handler Of(const std::string& written);
+    void Call(const Component& from, const std::string& otherwise = {}) const;  // otherwise: the argument where it has none
 };
 
 // Something that answers a finger, a key or a pad.
@@ -86,21 +96,34 @@ public:
     Sprite pressed_sprite, disabled_sprite;
     Colour pressed_colour{.8f, .8f, .8f}, disabled_colour{.6f, .6f, .6f, .6f};
     std::string sound = "click";            // "" for none
+    std::string key;                        // a button of keyboard and pad that taps it, too: "Cancel" closes a window
+    bool first = false;                     // where the pad begins when its window opens
     std::string navigation = "auto";        // or "none"
     Ref<Selectable> up, down, left, right;  // where the pad goes, if not to the nearest
 
     bool Usable() const;
+    bool Pressed() const { return pressed; }
     void SetInteractable(bool on);
     void Select();
     bool Selected() const;
     static Ref<Selectable> Current();
     static void Deselect();
+    static bool ByKeys();  // keys or a pad chose it, not a finger
 
     virtual void Press() {}
     virtual void Release(bool inside) { (void)inside; }
-    virtual void Drag(Vec2 to) { (void)to; }  // canvas pixels
-    virtual bool Move(Vec2 direction);        // false: it keeps the selection
+    virtual void Drag(Vec2 to) { (void)to; }      // canvas pixels, as Area answers them; once with the press, too
+    virtual bool Drags() const { return false; }  // otherwise a scroll view below it takes over when the finger moves away
+    virtual bool Move(Vec2 direction);            // answers whether the selection went on
     virtual void Submit() {}
+    virtual const Sprite* Look() const;  // in place of its own picture; none for that
+
+protected:
+    void PlaySound() const;
+
+private:
+    friend class Fingers;
+    bool pressed = false;
 };
 
 class Button : public Selectable {
@@ -116,12 +139,15 @@ class Toggle : public Selectable {
 public:
     bool is_on = false;
     Ref<Object> mark;  // shown while it is on
+    Sprite on_sprite;
     Ref<class ToggleGroup> group;
     Event<void(bool)> on_change;
-    std::vector<Handler> on;  // without a constant they get the new state
+    std::vector<Handler> on;  // without a constant they get the new state, as those of a slider, a list and a field do
     void Set(bool on, bool tell = true);
     void Release(bool inside) override;
     void Submit() override;
+    const Sprite* Look() const override;
+    void WhenEnabled() override;
 };
 class ToggleGroup : public Component {
 public:
@@ -138,9 +164,13 @@ public:
     Event<void(float)> on_change;
     std::vector<Handler> on;
     void Set(float value, bool tell = true);
-    void Press() override;
     void Drag(Vec2 to) override;
+    bool Drags() const override { return true; }
     bool Move(Vec2 direction) override;
+    void WhenEnabled() override;
+
+private:
+    void Show();
 };
 
 class Dropdown : public Selectable {
@@ -154,8 +184,11 @@ public:
     void Release(bool inside) override;
     void Submit() override;
     void Hide();
+    void WhenEnabled() override;
+    void WhenDisabled() override;
 
 private:
+    void Show();
     Ref<Object> list;
 };
 
@@ -172,9 +205,17 @@ public:
     void Release(bool inside) override;
     void Submit() override;
     void EveryFrame() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+    const Sprite* Look() const override;
+    Sprite typing_sprite;
+    bool Typing() const { return typing; }
 
 private:
+    void Show();
+    void End();
     bool typing = false;
+    double since = 0;
 };
 
 class ScrollView : public Selectable {
@@ -184,12 +225,18 @@ public:
     Vec2 Position() const;  // 0 to 1; y is 1 at the top
     void SetPosition(Vec2 position);
     void ShowChild(const Ref<Object>& child);
+    Ref<Place> knob;  // of a scroll bar: as long as the part that is seen
+    ScrollView() { navigation = "none"; }
     void Press() override;
     void Drag(Vec2 to) override;
+    bool Drags() const override { return true; }
+    void Release(bool inside) override;
     void EveryFrame() override;
 
 private:
-    Vec2 speed, held;
+    void Scroll(Vec2 by);
+    Vec2 speed, last;
+    bool held = false, moving = false;
 };
 
 // Raw fingers on a graphic: the joystick and other things of our own.
@@ -197,6 +244,13 @@ class PointerArea : public Component {
 public:
     Event<void(int finger, Vec2 at)> on_press, on_drag, on_release;  // screen pixels
     std::vector<Handler> press, release;
+};
+
+struct Interface {
+    static bool Covers(Vec2 screen);     // something touchable lies there
+    static Ref<Object> At(Vec2 screen);  // the uppermost
+    static bool Holds(int finger);       // that finger began on the interface
+    static bool Typing();                // into a field
 };
 
 }  // namespace engine

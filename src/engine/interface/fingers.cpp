@@ -1,0 +1,270 @@
+#include "engine/interface/fingers.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/core/scene.h"
+#include "engine/core/time.h"
+#include "engine/graphics/camera.h"
+#include "engine/interface/layout.h"
+#include "engine/physics/physics.h"
+
+namespace engine {
+
+static constexpr float slip = 12;                         // canvas pixels after which a press becomes scrolling
+static constexpr double first_repeat = .4, repeat = .12;  // seconds
+
+static Ref<Selectable> chosen;
+static Fingers::Way chosen_by = Fingers::by_code;
+
+struct Fingers::Held {
+    int finger = 0;
+    Vec2 began;
+    bool interface = false;
+    Ref<Selectable> selectable;
+    Ref<PointerArea> area;
+    Ref<Object> thing;  // in the world
+};
+std::vector<Fingers::Held>& Fingers::All() {
+    static std::vector<Held> all;
+    return all;
+}
+
+// --- Fingers ---
+
+static Vec2 OnCanvas(const Object& object, Vec2 screen) {
+    const Ref<Canvas> canvas = Layout::CanvasOf(object);
+    if (!canvas) return screen;
+    const Ref<Camera> camera = Camera::Main();
+    const Vec2 point = canvas->world && camera ? camera->ScreenToWorld(screen) : screen;
+    return canvas->object()->ToLocal(point) + canvas->Size() / 2;
+}
+
+static void Tell(const Ref<Object>& thing, std::uint32_t hook) {
+    for (std::size_t i = 0; thing && i < thing->Components().size(); ++i) {
+        Component* c = thing->Components()[i];
+        if (!(c->Class().hooks & hook)) continue;
+        auto* behaviour = static_cast<Behaviour*>(c);
+        Safely(*c, [&] { hook == hook_press ? behaviour->PointerPress() : behaviour->PointerRelease(); });
+    }
+}
+
+// The nearest collider there that wants to know.
+static Ref<Object> ThingAt(Vec2 screen) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return {};
+    std::array<Ref<Collider>, 64> found;
+    const int count = Physics::OverlapPointAll(camera->ScreenToWorld(screen), found);
+    for (int i = 0; i < count; ++i) {
+        const Ref<Object> thing = found[i]->object();
+        for (const Component* c : thing->Components())
+            if (c->Class().hooks & (hook_press | hook_release)) return thing;
+    }
+    return {};
+}
+
+void Fingers::Press(Held& held, Ref<Selectable> selectable, Vec2 at) {
+    held.selectable = selectable;
+    selectable->pressed = true;
+    Choose(selectable.Get(), by_finger);
+    Safely(*selectable, [&] { selectable->Press(); });
+    if (selectable) Safely(*selectable, [&] { selectable->Drag(OnCanvas(*selectable->object(), at)); });
+}
+
+void Fingers::Begin(const Touch& touch) {
+    Held held{touch.finger, touch.position, false, {}, {}, {}};
+    std::erase_if(All(), [&](const Held& h) { return h.finger == touch.finger; });
+    if (const CanvasNode* hit = Layout::At(touch.position)) {
+        held.interface = true;
+        const Ref<Object> object = hit->object;
+        const Ref<Selectable> selectable = object->GetInParents<Selectable>();
+        held.area = object->GetInParents<PointerArea>();
+        // One that lies within the other answers alone.
+        const bool deeper =
+            selectable && held.area && selectable->object() != held.area->object() && selectable->object()->IsChildOf(held.area->object());
+        if (deeper) held.area = {};
+        if (selectable && (!held.area || selectable->object() == held.area->object()) && selectable->Usable())
+            Press(held, selectable, touch.position);
+        if (const Ref<PointerArea> area = held.area) {
+            Safely(*area, [&] { area->on_press(touch.finger, touch.position); });
+            if (area)
+                for (const Handler& handler : std::vector<Handler>(area->press)) handler.Call(*area);
+        }
+    } else {
+        Choose(nullptr, by_finger);
+        held.thing = ThingAt(touch.position);
+        Tell(held.thing, hook_press);
+    }
+    All().push_back(held);
+}
+
+void Fingers::Move(Held& held, Vec2 at) {
+    if (held.area) Safely(*held.area, [&] { held.area->on_drag(held.finger, at); });
+    const Ref<Selectable> selectable = held.selectable;
+    if (!selectable) return;
+    const Ref<Canvas> canvas = Layout::CanvasOf(*selectable->object());
+    if (!selectable->Drags()) {
+        const Ref<ScrollView> view = selectable->GetInParents<ScrollView>();
+        const float scale = canvas && !canvas->world ? canvas->Scale() : 1;
+        if (view && view->Usable() && Distance(at, held.began) > slip * scale) {
+            selectable->pressed = false;
+            Safely(*selectable, [&] { selectable->Release(false); });
+            return Press(held, view, held.began);
+        }
+        selectable->pressed =
+            selectable->GetInParents<Place>() ? selectable->Get<Place>()->Area().Contains(OnCanvas(*selectable->object(), at)) : true;
+    }
+    Safely(*selectable, [&] { selectable->Drag(OnCanvas(*selectable->object(), at)); });
+}
+
+void Fingers::End(Held& held, Vec2 at, bool cancelled) {
+    if (const Ref<PointerArea> area = held.area) {
+        Safely(*area, [&] { area->on_release(held.finger, at); });
+        if (area)
+            for (const Handler& handler : std::vector<Handler>(area->release)) handler.Call(*area);
+    }
+    if (const Ref<Selectable> selectable = held.selectable) {
+        selectable->pressed = false;
+        const Ref<Place> place = selectable->Get<Place>();
+        const bool inside = place && place->Area().Contains(OnCanvas(*selectable->object(), at));
+        Safely(*selectable, [&] { selectable->Release(inside && !cancelled && selectable->Usable()); });
+    }
+    Tell(held.thing, hook_release);
+}
+
+void Fingers::Step() {
+    for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
+        if (touch.phase == Touch::began) Begin(touch);
+        auto held = std::find_if(All().begin(), All().end(), [&](const Held& h) { return h.finger == touch.finger; });
+        if (held == All().end()) continue;
+        Held now = *held;  // what answers may change the list
+        if (touch.phase == Touch::moved) {
+            Move(now, touch.position);
+            held = std::find_if(All().begin(), All().end(), [&](const Held& h) { return h.finger == touch.finger; });
+            if (held != All().end()) *held = now;
+        } else if (touch.phase == Touch::ended || touch.phase == Touch::cancelled) {
+            std::erase_if(All(), [&](const Held& h) { return h.finger == touch.finger; });
+            End(now, touch.position, touch.phase == Touch::cancelled);
+        }
+    }
+    Keys();
+}
+
+bool Fingers::Holds(int finger) {
+    return std::any_of(All().begin(), All().end(), [&](const Held& h) { return h.finger == finger && h.interface; });
+}
+
+// --- Keys and the pad ---
+
+void Fingers::Choose(Selectable* selectable, Way way) {
+    chosen = selectable, chosen_by = way;
+    if (!selectable || way == by_finger) return;
+    if (const Ref<ScrollView> view = selectable->GetInParents<ScrollView>(); view && view.Get() != selectable)
+        view->ShowChild(selectable->object());
+}
+Ref<Selectable> Fingers::Chosen() { return chosen && chosen->ActiveAndEnabled() ? chosen : nullptr; }
+Fingers::Way Fingers::ChosenBy() { return chosen_by; }
+
+bool Reachable(const Selectable& selectable) {
+    const Ref<Place> place = selectable.Get<Place>();
+    if (!place) return false;
+    const Vec2 middle = place->ScreenArea().Centre();
+    for (Ref<Object> o = selectable.object()->Parent(); o; o = o->Parent())
+        if (const Ref<ScrollView> view = o->Get<ScrollView>())
+            if (const Ref<Place> seen = o->Get<Place>(); seen && !seen->ScreenArea().Contains(middle)) return Reachable(*view);
+    const CanvasNode* hit = Layout::At(middle);
+    return hit && hit->object->IsChildOf(selectable.object());
+}
+
+// Everything that can be chosen, the uppermost first.
+static std::vector<Ref<Selectable>> Choices() {
+    std::vector<Ref<Selectable>> all;
+    const std::vector<CanvasScene>& scenes = Layout::Run();
+    for (std::size_t i = scenes.size(); i-- > 0;) {
+        if (scenes[i].canvas->world) continue;
+        const std::vector<Ref<Selectable>> on_it = scenes[i].canvas->object()->GetAllInChildren<Selectable>();
+        all.insert(all.end(), on_it.rbegin(), on_it.rend());
+    }
+    std::erase_if(all, [](const Ref<Selectable>& s) { return !s->Usable(); });
+    return all;
+}
+
+static Ref<Selectable> First() {
+    for (const Ref<Selectable>& s : Choices())
+        if (s->first && Reachable(*s)) return s;
+    return {};
+}
+
+Ref<Selectable> Neighbour(const Selectable& from, Vec2 direction) {
+    const Ref<Place> place = from.Get<Place>();
+    if (!place) return {};
+    const Rect own = place->ScreenArea();
+    const bool across = direction.x != 0;
+    Ref<Selectable> best;
+    float least = 1e9f;
+    for (const Ref<Selectable>& s : Choices()) {
+        if (s.Get() == &from || s->navigation == "none" || !s->Get<Place>()) continue;
+        const Rect area = s->Get<Place>()->ScreenArea();
+        const Vec2 way = area.Centre() - own.Centre();
+        const float ahead = Dot(way, direction);
+        // Beside each other only what lies beyond the own edge's middle counts.
+        if (ahead <= (across ? own.w : own.h) / 4) continue;
+        const float gap =
+            across ? std::max(area.y - own.Max().y, own.y - area.Max().y) : std::max(area.x - own.Max().x, own.x - area.Max().x);
+        const float aside = std::abs(across ? way.y : way.x);
+        const float far = ahead + std::max(0.f, gap) * 3 + aside * .3f;
+        if (far < least && Reachable(*s)) best = s, least = far;
+    }
+    return best;
+}
+
+void Fingers::Keys() {
+    static Vec2 last;
+    static double next = 0;
+    if (Interface::Typing()) return;
+
+    if (Input::AnyKeyDown()) {
+        std::vector<std::string> answered;
+        for (const Ref<Selectable>& s : Choices()) {
+            if (!s || s->key.empty() || !Input::ButtonDown(s->key) || std::find(answered.begin(), answered.end(), s->key) != answered.end())
+                continue;
+            if (!s->Usable() || !Reachable(*s)) continue;
+            answered.push_back(s->key);
+            Safely(*s, [&] { s->Submit(); });
+        }
+        if (!answered.empty()) return;
+    }
+
+    const float x = Input::Axis("Horizontal"), y = Input::Axis("Vertical");
+    Vec2 direction;
+    if (std::max(std::abs(x), std::abs(y)) > .5f)
+        direction = std::abs(x) > std::abs(y) ? Vec2{x > 0 ? 1.f : -1.f, 0} : Vec2{0, y > 0 ? 1.f : -1.f};
+    const bool fresh = !(direction == last);
+    last = direction;
+    if (!(direction == Vec2()) && (fresh || Time::Real() >= next)) {
+        next = Time::Real() + (fresh ? first_repeat : repeat);
+        const Ref<Selectable> current = Chosen();
+        if (!current || !current->Usable()) {
+            if (const Ref<Selectable> first = First()) Choose(first.Get(), by_keys);
+        } else if (chosen_by == by_finger)
+            chosen_by = by_keys;  // first shows where it is
+        else {
+            chosen_by = by_keys;
+            Safely(*current, [&] { current->Move(direction); });
+        }
+    }
+    if (Input::ButtonDown("Submit"))
+        if (const Ref<Selectable> current = Chosen(); current && chosen_by != by_finger && current->Usable())
+            Safely(*current, [&] { current->Submit(); });
+}
+
+bool Interface::Covers(Vec2 screen) { return Layout::At(screen) != nullptr; }
+Ref<Object> Interface::At(Vec2 screen) {
+    const CanvasNode* hit = Layout::At(screen);
+    return hit ? hit->object : nullptr;
+}
+bool Interface::Holds(int finger) { return Fingers::Holds(finger); }
+
+static const bool hung = (World::At(World::input, [](float) { Fingers::Step(); }), true);
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+// Who answers fingers, keys and the pad: the interface first, then colliders in the world.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/input/input.h"
+#include "engine/interface/widgets.h"
+
+namespace engine {
+
+class Fingers {
+public:
+    enum Way { by_finger, by_code, by_keys };
+    static void Choose(Selectable* selectable, Way way);  // none for nobody
+    static Ref<Selectable> Chosen();
+    static Way ChosenBy();
+    static bool Holds(int finger);
+    static void Step();  // once a frame, after the input
+
+private:
+    struct Held;
+    static std::vector<Held>& All();
+    static void Begin(const Touch& touch);
+    static void Move(Held& held, Vec2 at);
+    static void End(Held& held, Vec2 at, bool cancelled);
+    static void Press(Held& held, Ref<Selectable> selectable, Vec2 at);
+    static void Keys();
+};
+
+// Nothing else lies over it, and whatever scrolls can bring it into view.
+bool Reachable(const Selectable& selectable);
+Ref<Selectable> Neighbour(const Selectable& from, Vec2 direction);  // the nearest that way
+
+template <class F> void Safely(const Component& on, F call) {
+    try {
+        call();
+    } catch (...) { LogListenerError(&on); }
+}
+
+}  // namespace engine

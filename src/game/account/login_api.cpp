@@ -1,0 +1,3 @@
+#include "game/account/login_api.h"
+
+CLASS(LoginApi, Behaviour) {}

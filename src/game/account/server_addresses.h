@@ -1,0 +1,20 @@
+// In which part of the world the player is, and which servers answer there.
+#pragma once
+
+#include "game/game.h"
+
+struct NetRegion {
+    enum class Region { None, ChinaSouth, ChinaNorth, MiddleEast };
+    static void Init(Ref<Behaviour>, std::function<void()>) { UNBUILT("asking for the region"); }
+    static Region GetRegion() { return UNBUILT("asking for the region"), Region::ChinaSouth; }
+};
+
+struct GatewayServerGetter {
+    static void FetchGatewayAddress(std::function<void(std::string)>, bool) { UNBUILT("asking for the gateway's address"); }
+    static std::string GatewayAddress() { return Preferences::GetText("GatewayServerAdress"); }
+    static void SetGatewayAddress(const std::string& address) { Preferences::SetText("GatewayServerAdress", address); }
+};
+
+struct IPManager {
+    static bool IsNetworkReachability() { return !LocalAddresses().empty(); }
+};

@@ -1,0 +1,3 @@
+#include "game/cloud/cloud_save_util.h"
+
+std::string CloudSaveUtil::mac() { return UNBUILT("the device's id"), "device" + ChannelConfig::GetChannelName(); }

@@ -1,0 +1,5 @@
+#include "game/debug/debug_tools.h"
+
+CLASS(PasswordTrigger, Behaviour) { METHODS(Unlock); }
+CLASS(DebugPasswordUnlocker, Behaviour) {}
+CLASS(ShowFPS, Behaviour) {}

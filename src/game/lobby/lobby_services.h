@@ -1,0 +1,14 @@
+// What the hero room's furniture does when progress changes.
+#pragma once
+
+#include "game/game.h"
+
+struct AchievementExhibition {
+    static void UpdateAchieveExhById(int) {}  // redraws its stand if the museum shows it
+};
+struct ItemPlantPot {
+    static void UnlockPlantPot(int) { UNBUILT("plant pots"); }
+};
+struct ItemWeaponStation {
+    inline static bool NeedFlashStation = false;  // it looks for new blueprints
+};

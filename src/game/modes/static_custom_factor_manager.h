@@ -1,0 +1,9 @@
+// The factors that players choose for a run themselves.
+#pragma once
+
+#include "game/game.h"
+
+struct StaticCustomFactorManager {
+    static void Init() { UNBUILT("custom factors"); }
+    static void Clear() {}
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/game.h"
+
+// Tells that an achievement has been reached, one after the other.
+class UIWindowAchievementTips : public Behaviour {
+public:
+    static void ShowWindow(int) { UNBUILT("achievement tips"); }
+};

@@ -1,0 +1,3 @@
+#include "game/screens/canvas_root.h"
+
+CLASS(UICanvasRoot, Behaviour) {}

@@ -18,6 +18,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/input/devices.h"
 #include "engine/input/input.h"
+#include "engine/sound/sound.h"
 #include "engine/storage/storage.h"
 
 namespace engine {
@@ -25,8 +26,9 @@ namespace engine {
 namespace {
 
 constexpr double headless_frame = 1. / 60;
-constexpr double longest_frame = .25;  // after a stall the game goes on instead of catching up
-constexpr double warm_up = .5;         // what moves by itself while drawn needs some frames before its picture
+constexpr double longest_frame = .1;               // after a stall the game goes on instead of catching up
+constexpr std::int64_t fixed_day = 1735725600000;  // a Wednesday morning: the same events and gifts in every run with a seed
+constexpr double warm_up = .5;                     // what moves by itself while drawn needs some frames before its picture
 
 struct State {
     Options options;
@@ -129,7 +131,9 @@ void Application::Start(const Options& options) {
         Window::Open();
         Devices::Open();
     }
+    if (!app.options.silent) Audio::Open();
     if (options.seed >= 0) Random::Seed(std::int32_t(options.seed));
+    Time::FixClock(Headless() && options.seed >= 0 ? fixed_day : -1);
     if (!options.keys.empty()) {
         std::string wrong;
         if (!Input::PlayScript(options.keys, wrong)) LogError(wrong);
@@ -157,6 +161,7 @@ void Application::Stop() {
     if (!app.started) return;
     World::Clear();
     Preferences::Save();
+    Audio::Close();
     Devices::Close();
     Window::Close();
     if (!app.own_folder.empty()) {

@@ -6,6 +6,7 @@
 
 #include "engine/app/application.h"
 #include "engine/core/log.h"
+#include "engine/graphics/painter.h"
 
 namespace engine {
 
@@ -60,7 +61,10 @@ void Window::Present() {
 }
 
 void Window::Close() {
-    if (context) SDL_GL_DeleteContext(context);
+    if (context) {
+        Painter::Close();
+        SDL_GL_DeleteContext(context);
+    }
     if (window) SDL_DestroyWindow(window);
     context = nullptr;
     window = nullptr;

@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "engine/core/scene.h"
+#include "engine/core/time.h"
 #include "engine/input/controls.h"
 #include "engine/input/script.h"
 
@@ -60,7 +61,10 @@ struct State {
     std::string typed, last_key;
     bool typing = false;
     InputScript script;
-} now;
+    std::int64_t frame = 0;  // whose input this is
+} state;
+
+const State& Now();
 
 std::string Lower(std::string_view text) {
     std::string lower(text);
@@ -76,12 +80,12 @@ const Control& Get(const Controls& controls, std::string_view name) {
 
 // While somebody types, a letter is a letter and moves no hero; together with Ctrl it is a command.
 bool IsText(std::string_view key) {
-    if (!now.typing || (key.size() != 1 && key != "space")) return false;
-    return !Get(now.keys, "left ctrl").held && !Get(now.keys, "right ctrl").held;
+    if (!state.typing || (key.size() != 1 && key != "space")) return false;
+    return !Get(state.keys, "left ctrl").held && !Get(state.keys, "right ctrl").held;
 }
 const Control& GetKey(std::string_view key) {
     static const Control none;
-    return IsText(key) ? none : Get(now.keys, Lower(key));
+    return IsText(key) ? none : Get(state.keys, Lower(key));
 }
 
 // Answers false if the control has changed in this frame already: then the rest waits, so that a quick tap is seen down once and up once.
@@ -94,15 +98,15 @@ bool Turn(Control& control, bool down) {
 }
 
 bool MoveFinger(const InputChange& change) {
-    auto at = std::find_if(now.fingers.begin(), now.fingers.end(), [&](const Finger& f) { return f.touch.finger == change.finger; });
-    const bool known = at != now.fingers.end();
+    auto at = std::find_if(state.fingers.begin(), state.fingers.end(), [&](const Finger& f) { return f.touch.finger == change.finger; });
+    const bool known = at != state.fingers.end();
     if (known && (at->touch.phase == Touch::ended || at->touch.phase == Touch::cancelled)) return !change.down;
     if (!known) {
-        now.pointer = change.position;
+        state.pointer = change.position;
         if (!change.down) return true;
-        now.fingers.push_back({{change.finger, change.position, {}, Touch::began}, true});
-        now.pointer_finger = change.finger;
-        now.pointer_down = now.pointer_held = true;
+        state.fingers.push_back({{change.finger, change.position, {}, Touch::began}, true});
+        state.pointer_finger = change.finger;
+        state.pointer_down = state.pointer_held = true;
         return true;
     }
     if (!change.down && at->changed) return false;
@@ -114,11 +118,11 @@ bool MoveFinger(const InputChange& change) {
         at->changed = true;
     } else if (!at->changed && !(touch.delta == Vec2()))
         touch.phase = Touch::moved;
-    if (change.finger == now.pointer_finger) {
-        now.pointer = change.position;
+    if (change.finger == state.pointer_finger) {
+        state.pointer = change.position;
         if (!change.down) {
-            now.pointer_up = true;
-            now.pointer_held = false;
+            state.pointer_up = true;
+            state.pointer_held = false;
         }
     }
     return true;
@@ -127,53 +131,60 @@ bool MoveFinger(const InputChange& change) {
 bool Apply(const InputChange& change) {
     switch (change.kind) {
         case InputChange::key: {
-            Control& key = now.keys[change.name];
-            if (change.down && key.held && now.typing) key.down = true;  // held backspace goes on deleting
+            Control& key = state.keys[change.name];
+            if (change.down && key.held && state.typing) key.down = true;  // held backspace goes on deleting
             if (!Turn(key, change.down)) return false;
-            if (change.down) now.last_key = change.name;
+            if (change.down) state.last_key = change.name;
             return true;
         }
-        case InputChange::pad: return Turn(now.pad[change.name], change.down);
-        case InputChange::tilt: now.tilts[change.name] = Clamp(change.value, -1, 1); return true;
-        case InputChange::text: now.typed += change.name; return true;
+        case InputChange::pad: return Turn(state.pad[change.name], change.down);
+        case InputChange::tilt: state.tilts[change.name] = Clamp(change.value, -1, 1); return true;
+        case InputChange::text: state.typed += change.name; return true;
         case InputChange::touch: return MoveFinger(change);
     }
     return true;
 }
 
 void BeginFrame() {
-    for (Controls* controls : {&now.keys, &now.pad})
+    for (Controls* controls : {&state.keys, &state.pad})
         for (auto& [name, control] : *controls) control.down = control.up = false;
-    std::erase_if(now.fingers, [](const Finger& f) { return f.touch.phase == Touch::ended || f.touch.phase == Touch::cancelled; });
-    for (Finger& finger : now.fingers) {
+    std::erase_if(state.fingers, [](const Finger& f) { return f.touch.phase == Touch::ended || f.touch.phase == Touch::cancelled; });
+    for (Finger& finger : state.fingers) {
         finger.changed = false;
         finger.touch.phase = Touch::stationary;
         finger.touch.delta = {};
     }
-    now.pointer_down = now.pointer_up = false;
-    now.typed.clear();
-    now.last_key.clear();
+    state.pointer_down = state.pointer_up = false;
+    state.typed.clear();
+    state.last_key.clear();
 }
 
-void Gather(float) {
+void Gather() {
+    state.frame = Time::Frame();
     BeginFrame();
-    now.script.Play();
-    while (!now.waiting.empty() && Apply(now.waiting.front())) now.waiting.pop_front();
+    state.script.Play();
+    while (!state.waiting.empty() && Apply(state.waiting.front())) state.waiting.pop_front();
 
-    now.touches.clear();
-    for (const Finger& finger : now.fingers) now.touches.push_back(finger.touch);
-    for (const Button& button : now.buttons) {
-        bool held = Get(now.pad, button.name).held;
+    state.touches.clear();
+    for (const Finger& finger : state.fingers) state.touches.push_back(finger.touch);
+    for (const Button& button : state.buttons) {
+        bool held = Get(state.pad, button.name).held;
         for (const std::string& key : button.keys) held = held || GetKey(key).held;
-        Control& control = now.named[button.name];
+        Control& control = state.named[button.name];
         control.down = held && !control.held;
         control.up = !held && control.held;
         control.held = held;
     }
 }
 
+// Whoever asks first in a frame finds its input gathered, also the engine's other parts that listen in the same stage.
+const State& Now() {
+    if (state.frame != Time::Frame()) Gather();
+    return state;
+}
+
 void Hang() {
-    static const bool hung = (World::At(World::input, Gather), true);
+    static const bool hung = (World::At(World::input, [](float) { Now(); }), true);
     (void)hung;
 }
 
@@ -181,45 +192,46 @@ void Hang() {
 
 void QueueInput(InputChange change) {
     Hang();
-    now.waiting.push_back(std::move(change));
+    state.waiting.push_back(std::move(change));
 }
 
 void ResetInput() {
     Hang();
-    now = State();
+    state = State();
+    state.frame = Time::Frame();
 }
 
-const std::vector<Touch>& Input::Touches() { return now.touches; }
-Vec2 Input::Pointer() { return now.pointer; }
-bool Input::PointerDown() { return now.pointer_down; }
-bool Input::PointerUp() { return now.pointer_up; }
-bool Input::PointerHeld() { return now.pointer_held; }
+const std::vector<Touch>& Input::Touches() { return Now().touches; }
+Vec2 Input::Pointer() { return Now().pointer; }
+bool Input::PointerDown() { return Now().pointer_down; }
+bool Input::PointerUp() { return Now().pointer_up; }
+bool Input::PointerHeld() { return Now().pointer_held; }
 
-bool Input::ButtonDown(std::string_view name) { return Get(now.named, name).down; }
-bool Input::ButtonUp(std::string_view name) { return Get(now.named, name).up; }
-bool Input::Button(std::string_view name) { return Get(now.named, name).held; }
+bool Input::ButtonDown(std::string_view name) { return Get(Now().named, name).down; }
+bool Input::ButtonUp(std::string_view name) { return Get(Now().named, name).up; }
+bool Input::Button(std::string_view name) { return Get(Now().named, name).held; }
 
 float Input::Axis(std::string_view name) {
-    const auto tilt = now.tilts.find(name);
-    const float tilted = tilt == now.tilts.end() ? 0 : tilt->second;
+    const auto tilt = Now().tilts.find(name);
+    const float tilted = tilt == Now().tilts.end() ? 0 : tilt->second;
     const float pressed = name == "Horizontal" ? float(Button("Right") - Button("Left"))
                           : name == "Vertical" ? float(Button("Up") - Button("Down"))
                                                : 0;
     return pressed != 0 ? pressed : tilted;
 }
 
-bool Input::KeyDown(std::string_view key) { return GetKey(key).down; }
-bool Input::KeyUp(std::string_view key) { return GetKey(key).up; }
-bool Input::Key(std::string_view key) { return GetKey(key).held; }
+bool Input::KeyDown(std::string_view key) { return Now(), GetKey(key).down; }
+bool Input::KeyUp(std::string_view key) { return Now(), GetKey(key).up; }
+bool Input::Key(std::string_view key) { return Now(), GetKey(key).held; }
 bool Input::AnyKeyDown() {
     const auto down = [](const auto& entry) { return entry.second.down; };
-    return now.pointer_down || std::any_of(now.keys.begin(), now.keys.end(), down) || std::any_of(now.pad.begin(), now.pad.end(), down);
+    return Now().pointer_down || std::any_of(Now().keys.begin(), Now().keys.end(), down) || std::any_of(Now().pad.begin(), Now().pad.end(), down);
 }
-const std::string& Input::Typed() { return now.typed; }
-std::string Input::LastKeyDown() { return now.last_key; }
+const std::string& Input::Typed() { return Now().typed; }
+std::string Input::LastKeyDown() { return Now().last_key; }
 
 void Input::Bind(std::string_view button, std::string_view key) {
-    for (struct Button& b : now.buttons)
+    for (struct Button& b : state.buttons)
         if (button == b.name) b.keys = {Lower(key)};
 }
 
@@ -237,9 +249,9 @@ void Input::Type(std::string_view text) { QueueInput({.kind = InputChange::text,
 
 bool Input::PlayScript(const std::string& file, std::string& wrong) {
     Hang();
-    return now.script.Load(file, wrong);
+    return state.script.Load(file, wrong);
 }
 
-void SetTyping(bool typing) { now.typing = typing; }
+void SetTyping(bool typing) { state.typing = typing; }
 
 }  // namespace engine

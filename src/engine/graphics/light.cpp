@@ -84,9 +84,9 @@ void RoomLight::Draw(Card& card, Rect view, Rect screen, const std::vector<Rende
     for (const Renderer* r : near) {
         if (r->glow <= 0 || r->colour.a <= 0) continue;
         const Rect area = r->Bounds();
-        const Vec2 radius = Vec2{1, 1} * (.9f + std::max(area.w, area.h)) * std::sqrt(r->glow);
+        const Vec2 radius = Vec2{1, 1} * (.9f + std::max(area.w, area.h)) * std::max(1.f, r->glow);
         const Sprite picture = r->Shining();
-        const float strength = .5f * std::min(r->glow, 1.5f) * r->colour.a;
+        const float strength = .5f * std::min(r->glow, 1.f) * r->colour.a;
         const Colour c = {r->colour.r * strength, r->colour.g * strength, r->colour.b * strength, 0};
         const Corners corners = CornersOf(Rect::Around(area.Centre(), radius * 2));
         if (picture && picture->texture)

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -23,7 +24,7 @@ public:
     Colour colour;
     Material material;  // none: "normal"
     float lit = 0;      // how far the room's light reaches it: stone 1, things .6; whatever lives keeps its own colours
-    float glow = 0;     // how strongly it shines into the dusk, in its own colour: 1 for a shot
+    float glow = 0;     // how strongly it shines into the dusk, in its own colour: 1 for a shot, 2 for a flash
     float shadow = 0;   // how long the shadow is that the low sun makes it throw: 1 as long as its height asks for
     float lift = 0;     // units above the floor, where its shadow stays
 
@@ -167,11 +168,14 @@ public:
     std::string text;   // with the marks of rich text
     float size = .5f;   // height of a line in units
     float outline = 1;  // pixels of ink around the letters
-    int align = 1;      // 0 left, 1 centre, 2 right
+    int align = 1;      // 0 left, 1 centre, 2 right of where it stands
     Rect Bounds() const override;
 
 private:
     void Draw(Brush& brush) override;
+    const struct Typeset& Set(float pixels) const;  // pixels of the screen in a unit; 0: whatever it was
+    struct Letters;
+    mutable std::shared_ptr<Letters> letters;
 };
 
 // A lamp: stone around it turns warm, and it glows.

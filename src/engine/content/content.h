@@ -34,9 +34,13 @@ struct Content {
     static std::vector<std::string> Documents(const std::string& prefix);
     static std::string Text(const std::string& term, const std::string& language);  // "" if there is none
     static bool HasText(const std::string& term);
+    static std::vector<std::string> Languages();  // that have texts, in the order of the table's columns
 };
 
 // A CSV table as packed: its rows under their column names.
-template <class Row> std::vector<Row> ReadTable(const std::string& name);
+template <class Row> std::vector<Row> ReadTable(const std::string& name) {
+    const Data* rows = Content::Document("table/" + name);
+    return rows ? FromData<std::vector<Row>>(*rows) : std::vector<Row>();
+}
 
 }  // namespace engine

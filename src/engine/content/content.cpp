@@ -1,0 +1,271 @@
+#include "engine/content/content.h"
+
+#include <algorithm>
+#include <atomic>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <unordered_map>
+
+#include "engine/animation/controller.h"
+#include "engine/content/bundle.h"
+#include "engine/core/log.h"
+#include "engine/core/scene.h"
+#include "engine/graphics/assets.h"
+#include "engine/graphics/texture.h"
+#include "engine/net/http.h"
+#include "engine/storage/storage.h"
+
+namespace engine {
+
+namespace {
+
+struct Bundle {
+    std::vector<std::string> needs, holds;
+    std::shared_ptr<const BundleFile> file;  // none while it isn't loaded
+};
+
+struct Packed {
+    std::string_view bytes;
+    std::string bundle;
+};
+struct PackedTemplate : Packed {
+    Ref<Object> made;
+    bool tried = false;
+};
+struct PackedDocument : Packed {
+    std::unique_ptr<Data> read;
+};
+
+struct Shelf {
+    std::map<std::string, Bundle> bundles;
+    std::unordered_map<std::string, PackedTemplate> templates;
+    std::map<std::string, PackedDocument> documents;
+    std::unordered_map<std::string, Packed> texts_packed;  // by language
+    std::unordered_map<std::string, std::unordered_map<std::string, std::string>> texts;
+    std::vector<std::string> languages;
+};
+Shelf& Shelves() {
+    static Shelf* const shelf = new Shelf;
+    return *shelf;
+}
+
+std::string FileOf(const std::string& bundle) { return Files::Shipped(bundle + ".bundle"); }
+
+std::shared_ptr<const BundleFile> ReadBundle(const std::string& path) {
+    auto bytes = Files::Read(path);
+    auto file = std::make_shared<BundleFile>();
+    if (!bytes || !BundleFile::Read(std::move(*bytes), *file)) {
+        LogError("The bundle " + path + " can't be read");
+        return {};
+    }
+    return file;
+}
+
+void RegisterSprites(const BundleFile& file) {
+    std::vector<std::shared_ptr<Texture>> atlases;
+    for (const auto& atlas : file.atlases) atlases.push_back(LoadTexture(Files::Shipped(atlas.file)));
+    for (const SpritePlace& s : file.sprites)
+        RegisterSprite(
+            {s.name, atlases[s.atlas], {float(s.x), float(s.y), float(s.w), float(s.h)}, s.pivot, s.border_low, s.border_high, s.marks});
+}
+
+void Shelve(const std::string& name, std::shared_ptr<const BundleFile> file) {
+    Shelf& shelf = Shelves();
+    Bundle& bundle = shelf.bundles[name];
+    if (bundle.file || !file) return;
+    bundle.file = file;
+    RegisterSprites(*file);
+    for (const auto& entry : file->entries) switch (entry.kind) {
+            case AssetKind::template_tree: shelf.templates[entry.name] = {{entry.bytes, name}, {}, false}; break;
+            case AssetKind::document: shelf.documents[entry.name] = {{entry.bytes, name}, {}}; break;
+            case AssetKind::clip: Clip::Make(entry.name, Decode(entry.bytes)); break;
+            case AssetKind::controller: Controller::Make(entry.name, Decode(entry.bytes)); break;
+            case AssetKind::texts:
+                shelf.texts_packed[entry.name] = {entry.bytes, name};
+                shelf.languages.push_back(entry.name);
+                break;
+        }
+}
+
+// The bundles read one after the other on a worker; each is shelved in the frame after it came.
+class Loading : public BundleLoad, public std::enable_shared_from_this<Loading> {
+public:
+    explicit Loading(std::vector<std::string> wanted) : wanted(std::move(wanted)) {}
+
+    void Begin() {
+        if (wanted.empty()) return;
+        std::vector<std::string> paths;
+        for (const auto& name : wanted) paths.push_back(FileOf(name));
+        RunAside([self = shared_from_this(), paths] {
+            for (std::size_t i = 0; i < paths.size(); ++i)
+                RunOnMain([self, i, file = ReadBundle(paths[i])] {
+                    if (!file) self->good = false;
+                    Shelve(self->wanted[i], file);
+                    ++self->done;
+                });
+        });
+    }
+    void Fail() { good = false; }
+
+    bool Over() override { return done == wanted.size(); }
+    bool Good() const override { return good && done == wanted.size(); }
+    float Progress() const override { return wanted.empty() ? 1 : float(done) / float(wanted.size()); }
+
+private:
+    std::vector<std::string> wanted;
+    std::size_t done = 0;
+    bool good = true;
+};
+
+void AddNeeds(const std::string& bundle, std::vector<std::string>& list) {
+    const auto at = Shelves().bundles.find(bundle);
+    if (at == Shelves().bundles.end()) return;
+    for (const auto& need : at->second.needs) {
+        AddNeeds(need, list);
+        if (std::find(list.begin(), list.end(), need) == list.end()) list.push_back(need);
+    }
+}
+std::vector<std::string> Missing(const std::string& bundle) {
+    std::vector<std::string> list = Content::Needs(bundle);
+    list.push_back(bundle);
+    std::erase_if(list, [](const auto& name) { return Content::Loaded(name); });
+    return list;
+}
+
+// Where it would lie, for whoever forgot to load that bundle.
+std::string Hint(const std::string& asset) {
+    for (const auto& [name, bundle] : Shelves().bundles)
+        if (!bundle.file && std::find(bundle.holds.begin(), bundle.holds.end(), asset) != bundle.holds.end())
+            return ": it lies in the bundle \"" + name + "\", which isn't loaded";
+    return {};
+}
+
+const std::unordered_map<std::string, std::string>* TextsOf(const std::string& language) {
+    Shelf& shelf = Shelves();
+    if (const auto read = shelf.texts.find(language); read != shelf.texts.end()) return &read->second;
+    const auto packed = shelf.texts_packed.find(language);
+    if (packed == shelf.texts_packed.end()) return nullptr;
+    auto& texts = shelf.texts[language];
+    for (auto& [term, text] : DecodeTexts(packed->second.bytes)) texts.emplace(std::move(term), std::move(text));
+    return &texts;
+}
+std::string Lower(std::string text) {
+    for (char& c : text)
+        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+    return text;
+}
+
+}  // namespace
+
+bool Content::Open() {
+    const auto bytes = Files::Read(Files::Shipped("manifest.json"));
+    const Data manifest = bytes ? Data::parse(*bytes, nullptr, false) : Data();
+    if (!manifest.is_object() || !manifest.contains("bundles")) return false;
+    for (const Data& b : manifest["bundles"]) {
+        Bundle& bundle = Shelves().bundles[b.at("name").get<std::string>()];
+        bundle.needs = b.at("needs").get<std::vector<std::string>>();
+        bundle.holds = b.at("holds").get<std::vector<std::string>>();
+    }
+    SetTemplateSource([](const std::string& name) { return FindTemplate(name); });
+    SetSceneSource(
+        [](const std::string& name) { return Shelves().documents.contains("scene/" + name) ? Document("scene/" + name) : nullptr; });
+    return true;
+}
+
+std::shared_ptr<BundleLoad> Content::Load(const std::string& bundle) {
+    if (!HasBundle(bundle)) {
+        LogOnce(LogKind::warning, "There is no bundle \"" + bundle + "\"");
+        auto none = std::make_shared<Loading>(std::vector<std::string>());
+        none->Fail();
+        return none;
+    }
+    auto loading = std::make_shared<Loading>(Missing(bundle));
+    loading->Begin();
+    return loading;
+}
+bool Content::LoadNow(const std::string& bundle) {
+    if (!HasBundle(bundle)) {
+        LogOnce(LogKind::warning, "There is no bundle \"" + bundle + "\"");
+        return false;
+    }
+    for (const auto& name : Missing(bundle)) Shelve(name, ReadBundle(FileOf(name)));
+    return Loaded(bundle);
+}
+bool Content::Loaded(const std::string& bundle) {
+    const auto at = Shelves().bundles.find(bundle);
+    return at != Shelves().bundles.end() && at->second.file;
+}
+bool Content::HasBundle(const std::string& bundle) { return Shelves().bundles.contains(bundle); }
+std::vector<std::string> Content::Needs(const std::string& bundle) {
+    std::vector<std::string> list;
+    AddNeeds(bundle, list);
+    return list;
+}
+
+void Content::Unload(const std::string& bundle) {
+    Shelf& shelf = Shelves();
+    if (!Loaded(bundle)) return;
+    std::erase_if(shelf.templates, [&](const auto& t) {
+        if (t.second.bundle != bundle) return false;
+        if (t.second.made) DestroyNow(t.second.made);
+        return true;
+    });
+    std::erase_if(shelf.documents, [&](const auto& d) { return d.second.bundle == bundle; });
+    std::erase_if(shelf.texts_packed, [&](const auto& t) {
+        if (t.second.bundle != bundle) return false;
+        std::erase(shelf.languages, t.first);
+        shelf.texts.erase(t.first);
+        return true;
+    });
+    shelf.bundles[bundle].file.reset();
+}
+
+Template Content::FindTemplate(const std::string& name) {
+    const auto at = Shelves().templates.find(name);
+    if (at == Shelves().templates.end()) {
+        LogOnce(LogKind::warning, "There is no template \"" + name + "\"" + Hint(name));
+        return {};
+    }
+    PackedTemplate& packed = at->second;
+    if (!packed.tried) {
+        packed.tried = true;
+        // It is found as soon as it stands: its references may lead to others that name it.
+        const auto stands = [name](Ref<Object> made) { Shelves().templates[name].made = made; };
+        try {
+            stands(MakeTemplate(Decode(packed.bytes), stands));
+        } catch (const std::exception& error) { LogError("The template \"" + name + "\" can't be made: " + error.what()); }
+    }
+    return Shelves().templates[name].made;
+}
+bool Content::HasTemplate(const std::string& name) { return Shelves().templates.contains(name); }
+
+const Data* Content::Document(const std::string& name) {
+    const auto at = Shelves().documents.find(name);
+    if (at == Shelves().documents.end()) {
+        LogOnce(LogKind::warning, "There is no document \"" + name + "\"" + Hint(name));
+        return nullptr;
+    }
+    if (!at->second.read) at->second.read = std::make_unique<Data>(Decode(at->second.bytes));
+    return at->second.read.get();
+}
+std::vector<std::string> Content::Documents(const std::string& prefix) {
+    std::vector<std::string> names;
+    for (auto at = Shelves().documents.lower_bound(prefix); at != Shelves().documents.end() && at->first.starts_with(prefix); ++at)
+        names.push_back(at->first);
+    return names;
+}
+
+std::string Content::Text(const std::string& term, const std::string& language) {
+    const auto* texts = TextsOf(language);
+    if (!texts) return {};
+    const auto at = texts->find(Lower(term));
+    return at == texts->end() ? std::string() : at->second;
+}
+bool Content::HasText(const std::string& term) {
+    const std::string wanted = Lower(term);
+    const auto& languages = Shelves().languages;
+    return std::any_of(languages.begin(), languages.end(), [&](const auto& language) { return TextsOf(language)->contains(wanted); });
+}
+std::vector<std::string> Content::Languages() { return Shelves().languages; }
+
+}  // namespace engine

@@ -1,0 +1,316 @@
+#include "pack/packer.h"
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <nlohmann/json.hpp>
+
+#include "engine/animation/controller.h"
+#include "engine/content/bundle.h"
+#include "engine/graphics/assets.h"
+#include "engine/storage/storage.h"
+#include "pack/atlas.h"
+#include "pack/files.h"
+#include "pack/sounds.h"
+#include "pack/text/rows.h"
+#include "pack/trees/emit.h"
+
+namespace fs = std::filesystem;
+using engine::Asset;
+using engine::AssetKind;
+using engine::Data;
+
+namespace {
+
+// What every file looked like when it was packed last.
+std::string Stamp(const std::string& content) {
+    std::string all;
+    const auto add = [&](const fs::path& file) {
+        all += file.string() + ' ' + std::to_string(fs::file_size(file)) + ' ' +
+               std::to_string(fs::last_write_time(file).time_since_epoch().count()) + '\n';
+    };
+    add(fs::read_symlink("/proc/self/exe"));
+    for (const auto& file : FilesIn(content, "")) add(content + '/' + file);
+    return Fingerprint(all);
+}
+
+std::string Lower(std::string text) {
+    for (char& c : text) c = char(std::tolower(c));
+    return text;
+}
+
+struct Texts {
+    std::vector<std::string> languages;
+    std::map<std::string, std::map<std::string, std::string>> by_language;
+    std::map<std::string, Where> terms;
+
+    void Add(std::string term, const std::string& language, const Node& cell) {
+        term = Lower(term);
+        if (std::find(languages.begin(), languages.end(), language) == languages.end()) languages.push_back(language);
+        if (!by_language[language].emplace(term, cell.value).second)
+            cell.Fail("The term \"" + term + "\" has a text already, in " + terms[term].Text() + '.');
+        terms[term] = cell.where;
+    }
+};
+
+class Packer {
+public:
+    Packer(std::string content, std::string out) : content(std::move(content)), out(std::move(out)) {}
+
+    std::vector<std::string> Run() {
+        engine::Files::SetShippedFolder(out);
+        ReadBundles();
+        PackSounds(content, out, mistakes);
+        Draw();
+        ReadTables();
+        ReadTrees("templates", [](const std::string& name, Node) { return name; });
+        MakeClips();
+        EmitTemplates();
+        EmitScenes();
+        ReadDocuments();
+        for (const auto& language : texts.languages) {
+            const auto& all = texts.by_language[language];
+            bundles["common"].assets.push_back({AssetKind::texts, language, engine::EncodeTexts({all.begin(), all.end()})});
+        }
+        Write();
+        return mistakes.All();
+    }
+
+private:
+    struct Bundle {
+        std::vector<Asset> assets;
+        std::map<std::string, Where> needs;
+        Atlases atlases;
+    };
+    struct Moving {  // a clip or a controller
+        std::string name;
+        Node node;
+        std::string bundle;
+    };
+
+    template <class Read> void EachFile(const std::string& folder, const std::string& ending, Read read) {
+        for (const std::string& file : FilesIn(content + '/' + folder, ending))
+            mistakes.Catch(
+                [&] { read(content + '/' + folder + '/' + file, folder + '/' + file, file.substr(0, file.size() - ending.size())); });
+    }
+
+    void ReadBundles() {
+        bundles["common"];
+        if (!fs::exists(content + "/bundles.yaml")) return;
+        mistakes.Catch([&] {
+            const Node all = ReadYaml(content + "/bundles.yaml", "bundles.yaml");
+            for (const auto& [name, needs] : all.items) {
+                bundles[name];
+                for (const auto& [none, need] : needs.items) bundles[name].needs[need.Value("the name of a bundle")] = need.where;
+            }
+        });
+    }
+
+    void Draw() {
+        bundles["common"].atlases = WriteAtlases(art::all_sprites(), out, "common");
+        for (const auto& s : bundles["common"].atlases.places) {
+            engine::SpriteInfo info;
+            info.name = s.name;
+            info.area = {0, 0, float(s.w), float(s.h)};
+            engine::RegisterSprite(std::move(info));
+            pictures.push_back(s.name);
+        }
+    }
+
+    void ReadTables() {
+        if (fs::exists(content + "/texts.csv"))
+            mistakes.Catch([&] {
+                for (const auto& [none, row] : ReadCsv(content + "/texts.csv", "texts.csv").items)
+                    mistakes.Catch([&] {
+                        const Node* term = row.Find("term");
+                        if (!term) row.Fail("This row has no term.");
+                        for (const auto& [language, cell] : row.items)
+                            if (language != "term") texts.Add(term->value, language, cell);
+                    });
+            });
+        EachFile("tables", ".csv", [&](const std::string& path, const std::string& shown, const std::string& name) {
+            Node rows = ReadCsv(path, shown);
+            for (auto& [none, row] : rows.items) {
+                // A column called "weapon_<id>:en" holds texts.
+                for (const auto& [column, cell] : row.items)
+                    if (const std::size_t colon = column.rfind(':'); colon != column.npos)
+                        mistakes.Catch([&, &column = column, &cell = cell] {
+                            std::string term;
+                            if (!FillIn(column.substr(0, colon), row, term))
+                                cell.Fail("The column \"" + column + "\" needs cells that this row hasn't.");
+                            texts.Add(term, column.substr(colon + 1), cell);
+                        });
+                std::erase_if(row.items, [](const auto& cell) { return cell.first.find(':') != std::string::npos; });
+                for (auto& [column, cell] : row.items)
+                    if (cell.value.starts_with('[') || cell.value.starts_with('{'))
+                        mistakes.Catch([&, &cell = cell] { cell = ParseYaml(cell.value, cell.where); });
+            }
+            AddDocument("table/" + name, rows.ToData(), "common", rows.where);
+            tables[name] = std::move(rows);
+        });
+    }
+
+    // Every entry of the folder's files becomes a template; `clips` and `controllers` are for animators.
+    template <class Name> void ReadTrees(const std::string& folder, Name name_of) {
+        EachFile(folder, ".yaml", [&](const std::string& path, const std::string& shown, const std::string&) {
+            const Node file = ReadYaml(path, shown);
+            const Node* in = file.Find("bundle");
+            const std::string bundle = in ? in->Value("the name of a bundle") : "common";
+            for (const auto& [name, node] : file.items) {
+                if (name == "bundle") continue;
+                if (name == "clips" || name == "controllers") {
+                    for (const auto& [own, item] : node.items) (name == "clips" ? clips : controllers).push_back({own, item, bundle});
+                    continue;
+                }
+                mistakes.Catch([&, &name = name, &node = node] { AddEntry(name_of(name, node), node, bundle); });
+            }
+        });
+    }
+    void AddEntry(const std::string& name, const Node& node, const std::string& file_bundle) {
+        const Node* own = node.Find("bundle");
+        const std::string bundle = own ? own->Value("the name of a bundle") : file_bundle;
+        const Node* each = node.Find("each");
+        if (!each) {
+            library.Add(name, node, bundle);
+            return;
+        }
+        const auto table = tables.find(each->Value("the name of a table"));
+        if (table == tables.end()) each->Fail("There is no table \"" + each->value + "\".");
+        Node form = node;
+        std::erase_if(form.items, [](const auto& item) { return item.first == "each"; });
+        for (const auto& [none, row] : table->second.items) {
+            std::string filled_name;
+            Node filled;
+            if (!FillIn(name, row, filled_name) || !FillIn(form, row, filled)) continue;
+            filled.where = row.where;
+            mistakes.Catch([&] { library.Add(filled_name, filled, bundle); });
+        }
+    }
+
+    void MakeClips() {
+        const auto make = [&](std::vector<Moving>& all, AssetKind kind, auto run) {
+            for (const Moving& m : all)
+                mistakes.Catch([&] {
+                    const Data data = Merged(all, m, 0).ToData();
+                    try {
+                        run(m.name, data);
+                    } catch (const std::runtime_error& e) { m.node.Fail(e.what()); }
+                    bundles[m.bundle].assets.push_back({kind, m.name, engine::Encode(data)});
+                });
+        };
+        make(clips, AssetKind::clip, [](const auto& name, const Data& data) { engine::Clip::Make(name, data); });
+        make(controllers, AssetKind::controller, [](const auto& name, const Data& data) { engine::Controller::Make(name, data); });
+    }
+    static void Lay(const Node& over, Node& base) {
+        for (const auto& [key, item] : over.items) {
+            Node* there = const_cast<Node*>(base.Find(key));
+            if (there && there->kind == Node::table && item.kind == Node::table)
+                Lay(item, *there);
+            else if (key != "like")
+                base.Set(key, item);
+        }
+    }
+    static Node Merged(const std::vector<Moving>& all, const Moving& m, int depth) {
+        const Node* like = m.node.kind == Node::table ? m.node.Find("like") : nullptr;
+        if (!like) return m.node;
+        const auto base = std::find_if(all.begin(), all.end(), [&](const Moving& other) { return other.name == like->value; });
+        if (base == all.end()) like->Fail("There is no \"" + like->value + "\" to be like.");
+        if (depth > 20) like->Fail("This is like itself, in a circle.");
+        Node merged = Merged(all, *base, depth + 1);
+        Lay(m.node, merged);
+        return merged;
+    }
+
+    void Need(const std::string& bundle, const std::set<std::string>& templates, const Where& where) {
+        for (const auto& name : templates) {
+            const std::string& other = library.Entries().at(name).bundle;
+            if (other != bundle) bundles[bundle].needs.emplace(other, where);
+        }
+    }
+    void EmitTemplates() {
+        for (const auto& [name, entry] : library.Entries())
+            mistakes.Catch([&, &name = name, &entry = entry] {
+                const Emitted made = Emit(library, library.Get(name, entry.node.where), name, mistakes);
+                bundles[entry.bundle].assets.push_back({AssetKind::template_tree, name, engine::Encode(made.tree)});
+                Need(entry.bundle, made.templates, entry.node.where);
+            });
+    }
+
+    // scenes/Title.yaml holds the scene's roots.
+    void EmitScenes() {
+        EachFile("scenes", ".yaml", [&](const std::string& path, const std::string& shown, const std::string& name) {
+            Node file = ReadYaml(path, shown);
+            std::string bundle = "common";
+            if (name != "Title" && name != "HeroRoom") bundle = Lower(name);
+            const Piece piece = library.Read(file);
+            const Emitted made = Emit(library, piece, name, mistakes);
+            AddDocument("scene/" + name, made.tree, bundle, file.where);
+            Need(bundle, made.templates, file.where);
+        });
+    }
+
+    void ReadDocuments() {
+        for (const char* ending : {".yaml", ".json"})
+            EachFile("documents", ending, [&](const std::string& path, const std::string& shown, const std::string& name) {
+                const Node file = ReadYaml(path, shown);
+                AddDocument(name, file.ToData(), "common", file.where);
+            });
+        for (const std::string& file : FilesIn(content + "/files", "")) WriteFile(out + '/' + file, ReadFile(content + "/files/" + file));
+    }
+    void AddDocument(const std::string& name, const Data& data, const std::string& bundle, const Where& where) {
+        if (const auto [other, fresh] = documents.emplace(name, where); !fresh)
+            throw Mistake(where, "There is another \"" + name + "\" in " + other->second.Text() + '.');
+        bundles[bundle].assets.push_back({AssetKind::document, name, engine::Encode(data)});
+    }
+
+    bool Reaches(const std::string& from, const std::string& to, int depth = 0) {
+        if (from == to) return true;
+        if (depth > int(bundles.size())) return false;
+        const auto& needs = bundles[from].needs;
+        return std::any_of(needs.begin(), needs.end(), [&](const auto& need) { return Reaches(need.first, to, depth + 1); });
+    }
+    void Write() {
+        for (auto& [name, bundle] : bundles)
+            if (name != "common") bundle.needs.emplace("common", Where());
+        Data manifest = {{"bundles", Data::array()}};
+        for (auto& [name, bundle] : bundles) {
+            std::vector<std::string> needs, holds;
+            for (const auto& [need, where] : bundle.needs)
+                if (!bundles.contains(need))
+                    mistakes.Add(where, "There is no bundle \"" + need + "\".");
+                else if (Reaches(need, name))
+                    mistakes.Add(
+                        where, "The bundles \"" + name + "\" and \"" + need + "\" need each other: what both use belongs into \"common\".");
+                else
+                    needs.push_back(need);
+            std::sort(bundle.assets.begin(), bundle.assets.end(),
+                      [](const Asset& a, const Asset& b) { return std::tie(a.kind, a.name) < std::tie(b.kind, b.name); });
+            for (const Asset& asset : bundle.assets)
+                if (asset.kind == AssetKind::template_tree || asset.kind == AssetKind::document) holds.push_back(asset.name);
+            WriteFile(out + '/' + name + ".bundle", engine::BundleFile::Write(bundle.assets, bundle.atlases.files, bundle.atlases.places));
+            manifest["bundles"].push_back({{"name", name}, {"needs", needs}, {"holds", holds}});
+        }
+        WriteFile(out + "/manifest.json", manifest.dump(1));
+    }
+
+    const std::string content, out;
+    Mistakes mistakes;
+    std::map<std::string, Bundle> bundles;
+    std::map<std::string, Node> tables;
+    std::map<std::string, Where> documents;
+    std::vector<Moving> clips, controllers;
+    Texts texts;
+    Library library;
+};
+
+}  // namespace
+
+PackResult Pack(const std::string& content, const std::string& out) {
+    if (!fs::is_directory(content)) return {{content + " is no folder"}, false};
+    const std::string stamp = Stamp(content), stamp_file = out + "/packed.stamp";
+    if (fs::exists(stamp_file) && ReadFile(stamp_file) == stamp) return {};
+    PackResult result{Packer(content, out).Run(), true};
+    fs::remove(stamp_file);
+    if (result.mistakes.empty()) WriteFile(stamp_file, stamp);
+    return result;
+}

@@ -1,0 +1,127 @@
+#include "pack/sounds.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+#include "pack/files.h"
+#include "pack/parallel.h"
+#include "pack/sound/encode.h"
+#include "pack/text/node.h"
+
+using engine::Data;
+
+namespace {
+
+// A change in the synthesiser's own code makes everything sound anew.
+std::string Voice() {
+    std::string code;
+    const std::string folder = std::filesystem::path(__FILE__).parent_path().string() + "/sound/";
+    for (const char* file : {"synth.cpp", "tune.cpp", "encode.cpp"})
+        if (std::filesystem::exists(folder + file)) code += ReadFile(folder + file);
+    return Fingerprint(code);
+}
+
+// Each sound's line, with the lines that it is like, and what its group says.
+std::map<std::string, std::string> Recipes(const std::string& text) {
+    std::map<std::string, std::string> recipes;
+    std::istringstream lines(text);
+    std::string group;
+    for (std::string line; std::getline(lines, line);) {
+        std::istringstream words(line);
+        std::string name, like, base;
+        words >> name >> like >> base;
+        if (name.empty() || name[0] == '#') continue;
+        if (name[0] == '[')
+            group = line;
+        else
+            recipes[name] = group + line + (like == "like" ? recipes[base] : "");
+    }
+    return recipes;
+}
+
+struct Job {
+    Data entry;                      // for the index, with its "made"
+    std::function<double()> render;  // answers the length
+};
+
+}  // namespace
+
+void PackSounds(const std::string& content, const std::string& out, Mistakes& mistakes) {
+    const std::string index_file = out + "/sounds/index.json", folder = out + "/sounds/";
+    std::map<std::string, Data> before;
+    if (std::filesystem::exists(index_file)) {
+        const Data old = Data::parse(ReadFile(index_file), nullptr, false);
+        if (old.is_object())
+            for (const char* kind : {"effects", "tunes"})
+                for (const Data& entry : old.value(kind, Data::array())) before[entry.value("made", "")] = entry;
+    }
+
+    // What the texts get wrong comes with its file and line already.
+    const auto attempt = [&](auto work) {
+        try {
+            work();
+        } catch (const std::runtime_error& e) {
+            std::istringstream lines(e.what());
+            for (std::string line; std::getline(lines, line);)
+                mistakes.Add(line.starts_with(content + '/') ? line.substr(content.size() + 1) : line);
+        }
+    };
+    const std::string effects_file = content + "/sounds/effects.txt", band_file = content + "/sounds/band.txt";
+    std::vector<synth::Sound> effects, band;
+    attempt([&] { effects = synth::read_sounds(effects_file); });
+    attempt([&] { band = synth::read_sounds(band_file); });
+    const std::string voice = Voice(), players = band.empty() ? "" : ReadFile(band_file);
+
+    std::vector<Job> jobs;
+    const auto add = [&](Data entry, const std::string& recipe, std::function<double()> render) {
+        entry["made"] = Fingerprint(voice + recipe);
+        jobs.push_back({entry, std::move(render)});
+    };
+    // The tunes come first: they take longest.
+    for (const std::string& file : FilesIn(content + "/tunes", ".txt")) {
+        if (band.empty()) break;
+        attempt([&] {
+            const std::string path = content + "/tunes/" + file, name = std::filesystem::path(file).stem().string();
+            const synth::Tune tune = synth::read_tune(path, band);
+            const bool fights = std::any_of(tune.parts.begin(), tune.parts.end(), [](const auto& part) { return part.fight; });
+            Data files = Data::array({name + ".ogg"});
+            if (fights) files.push_back(name + "_fight.ogg");
+            add({{"name", name}, {"length", tune.length}, {"once", tune.once}, {"files", files}}, players + ReadFile(path), [=] {
+                const auto layers = synth::play(tune);
+                for (std::size_t i = 0; i < layers.size(); ++i)
+                    WriteFile(folder + files[i].get<std::string>(), synth::Ogg(layers[i], !tune.once));
+                return double(layers[0].left.size()) / synth::rate;
+            });
+        });
+    }
+    const std::size_t tunes = jobs.size();
+    const auto recipes = effects.empty() ? std::map<std::string, std::string>() : Recipes(ReadFile(effects_file));
+    for (const synth::Sound& e : effects) {
+        Data files = Data::array();
+        for (int take = 0; take < e.takes; ++take) files.push_back(e.name + (take ? '.' + std::to_string(take + 1) : "") + ".wav");
+        add({{"name", e.name}, {"group", e.group}, {"most", int(e.most)}, {"length", 0}, {"files", files}}, recipes.at(e.name), [=] {
+            double length = 0;
+            for (int take = 0; take < e.takes; ++take) {
+                const synth::Samples samples = synth::play(e, take);
+                if (!take) length = double(samples.size()) / synth::rate;
+                WriteFile(folder + files[take].get<std::string>(), synth::Wav(samples));
+            }
+            return length;
+        });
+    }
+
+    Parallel(jobs.size(), [&](std::size_t i) {
+        Data& entry = jobs[i].entry;
+        const auto old = before.find(entry["made"].get<std::string>());
+        const bool there = old != before.end() && old->second["files"] == entry["files"] &&
+                           std::all_of(entry["files"].begin(), entry["files"].end(),
+                                       [&](const Data& file) { return std::filesystem::exists(folder + file.get<std::string>()); });
+        entry["length"] = there ? old->second["length"].get<double>() : jobs[i].render();
+    });
+    Data index = {{"effects", Data::array()}, {"tunes", Data::array()}};
+    for (std::size_t i = 0; i < jobs.size(); ++i) index[i < tunes ? "tunes" : "effects"].push_back(jobs[i].entry);
+    WriteFile(index_file, index.dump(1));
+}

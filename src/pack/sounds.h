@@ -1,0 +1,9 @@
+// Renders what sounds/ and tunes/ describe.
+#pragma once
+
+#include <string>
+
+class Mistakes;
+
+// Into OUT/sounds, with an index. What is there already and would sound the same is kept.
+void PackSounds(const std::string& content, const std::string& out, Mistakes& mistakes);

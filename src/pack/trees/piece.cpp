@@ -1,0 +1,216 @@
+#include "pack/trees/piece.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "engine/core/class.h"
+
+using engine::ClassInfo;
+
+const Piece* Piece::Find(const std::string& path) const {
+    if (path.empty()) return this;
+    const std::size_t slash = std::min(path.find('/'), path.size());
+    for (const auto& [name, child] : children)
+        if (name == path.substr(0, slash)) return child.Find(path.substr(std::min(slash + 1, path.size())));
+    return nullptr;
+}
+Piece& Piece::Child(const std::string& name, const Where& at) {
+    for (auto& [known, child] : children)
+        if (known == name) return child;
+    Piece& child = children.emplace_back(name, Piece()).second;
+    child.where = at;
+    return child;
+}
+
+// A more derived class takes its base's place and keeps its fields; a base's name also speaks to what derives from it.
+Piece::Part& Piece::Component(const std::string& key, const Where& at) {
+    const std::string name = key.substr(0, key.find('#'));
+    for (Part& part : parts)
+        if (part.key == key) return part;
+    const ClassInfo* wanted = ClassInfo::Find(name);
+    if (wanted && name == key)
+        for (Part& part : parts) {
+            const ClassInfo* there = ClassInfo::Find(part.class_name);
+            if (!there || part.key != part.class_name) continue;
+            if (there->Is(*wanted)) return part;
+            if (wanted->Is(*there)) return part.class_name = part.key = name, part;
+        }
+    Part& part = parts.emplace_back(Part{name, key, Node()});
+    part.fields.kind = Node::table;
+    part.fields.where = at;
+    return part;
+}
+void Piece::Set(const std::string& class_name, const std::string& field, Node value) {
+    const Where at = value.where;
+    Component(class_name, at).fields.Set(field, std::move(value));
+}
+
+void Library::Add(const std::string& name, Node node, const std::string& bundle) {
+    if (const auto other = entries.find(name); other != entries.end())
+        node.Fail("There is another \"" + name + "\" in " + other->second.node.where.Text() + '.');
+    entries[name] = {std::move(node), bundle};
+}
+
+const Piece& Library::Get(const std::string& name, const Where& asked) {
+    if (const auto known = done.find(name); known != done.end()) return known->second;
+    const auto entry = entries.find(name);
+    if (entry == entries.end()) {
+        std::vector<std::string> names;
+        for (const auto& [known, e] : entries) names.push_back(known);
+        throw Mistake(asked, "There is no template \"" + name + "\"." + Suggestion(name, names));
+    }
+    if (std::find(under_way.begin(), under_way.end(), name) != under_way.end())
+        throw Mistake(asked, "\"" + name + "\" is like itself, in a circle.");
+    under_way.push_back(name);
+    try {
+        Piece piece = Read(entry->second.node);
+        under_way.pop_back();
+        return done[name] = std::move(piece);
+    } catch (...) {
+        under_way.pop_back();
+        throw;
+    }
+}
+
+Piece Library::Read(const Node& node) {
+    Piece piece;
+    piece.where = node.where;
+    piece.own.kind = Node::table;
+    Apply(node, piece);
+    return piece;
+}
+
+static std::string FirstField(const ClassInfo& info) {
+    for (const ClassInfo* c = &info; c; c = c->base)
+        if (!c->fields.empty()) return c->fields[0].name;
+    return {};
+}
+static bool TakesText(const ClassInfo& info, const std::string& field) {
+    void* none = nullptr;
+    const engine::Field* found = info.FindField(field, none);
+    return found && found->type->type == typeid(std::string);
+}
+
+static std::string Trimmed(const std::string& text) {
+    const std::size_t first = text.find_first_not_of(' ');
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(' ') + 1 - first);
+}
+
+// "0.6 x 0.2, trigger, offset 0 0.3": the first field's value, then others by name.
+static void ApplyShort(const ClassInfo& info, const Node& value, Node& fields) {
+    const std::string first = FirstField(info);
+    if (first.empty()) value.Fail(info.name + " has no field that could take this.");
+    if (TakesText(info, first) || value.quoted) {
+        fields.Set(first, value);
+        return;
+    }
+    std::string rest = value.value;
+    for (bool leads = true; !rest.empty(); leads = false) {
+        const std::size_t comma = std::min(rest.find(','), rest.size());
+        const std::string item = Trimmed(rest.substr(0, comma));
+        rest.erase(0, comma + 1);
+        const std::size_t gap = std::min(item.find(' '), item.size());
+        const std::string name = item.substr(0, gap);
+        void* none = nullptr;
+        if (info.FindField(name, none) && (!leads || name != item || name.find_first_not_of("0123456789") != name.npos))
+            fields.Set(name, Node(gap < item.size() ? Trimmed(item.substr(gap)) : "true", value.where));
+        else if (leads)
+            fields.Set(first, Node(item, value.where));
+        else
+            value.Fail('"' + item + "\" should begin with the name of a field of " + info.name + '.');
+    }
+}
+
+void Library::ApplyComponent(const std::string& key, const Node& value, Piece& to) {
+    if (value.kind == Node::text && value.value == "none") {
+        std::erase_if(to.parts, [&](const Piece::Part& part) { return part.key == key; });
+        return;
+    }
+    Piece::Part& part = to.Component(key, value.where);
+    part.fields.where = value.where;
+    if (value.kind == Node::table)
+        for (const auto& [name, item] : value.items) part.fields.Set(name, item);
+    else if (value.kind == Node::text)
+        ApplyShort(*ClassInfo::Find(part.class_name), value, part.fields);
+    else if (value.kind == Node::list)
+        part.fields.Set(FirstField(*ClassInfo::Find(part.class_name)), value);
+}
+
+void Library::ApplyChild(const std::string& name, const Node& value, Piece& to) {
+    if (value.kind == Node::text) {
+        if (value.value != "none")
+            value.Fail('"' + name + "\" is no property that I know, and as a child it wants a table." +
+                       Suggestion(name, {"like", "sprite", "sort", "name", "tag", "layer", "active", "position", "angle", "flip", "scale",
+                                         "children"}));
+        std::erase_if(to.children, [&](const auto& child) { return child.first == name; });
+        return;
+    }
+    Apply(value, to.Child(name, value.where));
+}
+
+void Library::Apply(const Node& node, Piece& to) {
+    if (node.kind == Node::nothing) return;
+    if (node.kind != Node::table) node.Fail("An object wants a table of what it has.");
+    if (const Node* like = node.Find("like")) {
+        std::vector<std::string> names;
+        if (like->kind == Node::list)
+            for (const auto& [none, item] : like->items) names.push_back(item.Value("the name of a template"));
+        else
+            names.push_back(like->Value("the name of a template"));
+        for (const auto& name : names) {
+            const Piece& base = Get(name, like->where);
+            if (to.parts.empty() && to.children.empty() && to.own.items.empty()) {
+                const Where at = to.where;
+                to = base;
+                to.where = at;
+                continue;
+            }
+            // Something stands there already: only what the other has is laid over it.
+            const std::function<void(const Piece&, Piece&)> lay = [&](const Piece& from, Piece& onto) {
+                for (const auto& [key, item] : from.own.items) onto.own.Set(key, item);
+                for (const Piece::Part& part : from.parts)
+                    for (Piece::Part& mine = onto.Component(part.key, part.fields.where); const auto& [field, item] : part.fields.items)
+                        mine.fields.Set(field, item);
+                for (const auto& [child, piece] : from.children) lay(piece, onto.Child(child, piece.where));
+            };
+            lay(base, to);
+        }
+    }
+    to.own.kind = Node::table;
+    for (const auto& [key, value] : node.items) {
+        static const std::vector<std::string> own = {"name", "tag", "layer", "active", "position", "angle", "flip", "scale"};
+        if (key == "like" || key == "bundle") continue;
+        if (std::find(own.begin(), own.end(), key) != own.end())
+            to.own.Set(key, value);
+        else if (more_keys && more_keys(*this, key, value, to))
+            continue;
+        else if (key == "sprite")
+            to.Set("SpriteRenderer", "sprite", value);
+        else if (key == "sort") {  // "Character", or "Character 2" to lie above others there
+            const std::string text = value.Value("a sorting layer, such as Character");
+            const std::size_t gap = std::min(text.find(' '), text.size());
+            to.Set("SpriteRenderer", "sorting_layer", Node(text.substr(0, gap), value.where));
+            if (gap < text.size()) to.Set("SpriteRenderer", "order", Node(text.substr(gap + 1), value.where));
+        } else if (key == "children") {
+            for (const auto& [name, child] : value.items) {
+                if (value.kind == Node::table) {
+                    ApplyChild(name, child, to);
+                    continue;
+                }
+                // A list may hold several of one name.
+                const Node* named = child.Find("name");
+                to.children.emplace_back(named ? named->Value("a name") : "", Read(child));
+            }
+        } else if (key[0] == '/')
+            ApplyChild(key.substr(1), value, to);
+        else if (ClassInfo::Find(key.substr(0, key.find('#'))))
+            ApplyComponent(key, value, to);
+        else if (key[0] >= 'A' && key[0] <= 'Z') {
+            std::vector<std::string> names;
+            for (const ClassInfo* info : ClassInfo::All()) names.push_back(info->name);
+            value.Fail("There is no class \"" + key + "\"." + Suggestion(key, names) + " A child of that name is written \"/" + key +
+                       "\".");
+        } else
+            ApplyChild(key, value, to);
+    }
+}

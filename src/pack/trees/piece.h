@@ -1,0 +1,54 @@
+// An object tree as authors describe it.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "pack/text/node.h"
+
+// One object: its own values, its components, its children.
+struct Piece {
+    struct Part {
+        std::string class_name;  // "BoxCollider"
+        std::string key;         // as written: "BoxCollider#2" is a second one
+        Node fields;             // a table
+    };
+    Where where;
+    Node own;  // name, tag, layer, active, position, angle, flip, scale
+    std::vector<Part> parts;
+    std::vector<std::pair<std::string, Piece>> children;
+
+    const Piece* Find(const std::string& path) const;  // "img/body"; itself for ""
+    Piece& Child(const std::string& name, const Where& where);
+    Part& Component(const std::string& class_name, const Where& where);
+    void Set(const std::string& class_name, const std::string& field, Node value);
+};
+
+// Turns what is written into pieces. Names that an entry is `like` are asked of the library.
+class Library {
+public:
+    struct Entry {
+        Node node;
+        std::string bundle;
+    };
+    // Adds a template. Two of one name are a mistake.
+    void Add(const std::string& name, Node node, const std::string& bundle);
+    bool Has(const std::string& name) const { return entries.contains(name); }
+    const std::map<std::string, Entry>& Entries() const { return entries; }
+
+    const Piece& Get(const std::string& name, const Where& asked);  // with all that it is like
+    Piece Read(const Node& node);
+    void Apply(const Node& node, Piece& to);  // only what differs
+
+    // Further kinds of entries, as windows have them: they answer false for a key that isn't theirs.
+    std::function<bool(Library& library, const std::string& key, const Node& value, Piece& to)> more_keys;
+
+private:
+    void ApplyComponent(const std::string& key, const Node& value, Piece& to);
+    void ApplyChild(const std::string& name, const Node& value, Piece& to);
+    std::map<std::string, Entry> entries;
+    std::map<std::string, Piece> done;
+    std::vector<std::string> under_way;
+};

@@ -312,6 +312,11 @@ void PhysicsWorld::Begin(Solid* solid, float seconds) {
     if (Dynamic(solid))
         body.velocity = body.velocity * std::max(0.f, 1 - body.damping * seconds) + solid->force * (seconds / std::max(body.mass, 1e-4f));
     solid->force = {};
+    if (!std::isfinite(solid->start.LengthSquared())) {
+        LogOnce(LogKind::error, solid->object->Path() + " is nowhere: its position is no number");
+        solid->object->SetPosition({});
+        solid->start = {};
+    }
     solid->way = solid->aimed ? solid->aim - solid->start : body.velocity * seconds;
     if (!solid->hard) return;
     if (Dynamic(solid)) {

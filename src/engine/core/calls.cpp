@@ -111,7 +111,7 @@ bool Calls::Pending(const Behaviour* on, std::string_view method) {
 void Calls::Run() {
     for (const bool real : {false, true}) {
         auto& queue = queues[real];
-        const double now = real ? Clocks::real : Clocks::now;
+        const double now = (real ? Clocks::real : Clocks::now) + Clocks::hair;
         std::vector<Due> early;
         while (!queue.empty() && queue.top().at <= now) {
             const Due due = queue.top();

@@ -249,7 +249,7 @@ void Life::DestroyLater(Thing* thing, float delay) {
 void Life::DestroyDue() {
     std::erase_if(condemned_later, [](const Condemned& c) {
         Thing* thing = ThingOf(c.link);
-        if (thing && c.due > Clocks::now) return false;
+        if (thing && c.due > Clocks::now + Clocks::hair) return false;
         if (thing) DestroyLater(thing, 0);
         return true;
     });

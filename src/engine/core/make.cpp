@@ -62,8 +62,17 @@ public:
         made->SetLocalRotation(rotation);
         made->SetLocalScale(scale);
         if (!active) made->SetActive(false);
-        if (components)
-            for (const Data& component : *components) AddComponent(made, component);
+        if (components && components->is_object())
+            for (auto c = components->begin(); c != components->end(); ++c) AddComponent(made, c.key(), &c.value());
+        else if (components)
+            for (const Data& component : *components) {
+                if (component.is_string())
+                    AddComponent(made, component.get<std::string>(), nullptr);
+                else if (component.is_array() && !component.empty() && component[0].is_string())
+                    AddComponent(made, component[0].get<std::string>(), component.size() > 1 ? &component[1] : nullptr);
+                else
+                    LogError(made->Path() + ": a component is a class and its fields, not " + component.dump());
+            }
         if (children)
             for (const Data& child : *children) Build(child, made);
         return made;
@@ -115,19 +124,14 @@ private:
             if (const int layer = LayerNamed(value.get_ref<const std::string&>()); layer >= 0) return layer;
         return FromData<int>(value);
     }
-    void AddComponent(Object* on, const Data& component) {
-        if (!component.is_array() || component.empty() || !component[0].is_string()) {
-            LogError(on->Path() + ": a component is a class and its fields, not " + component.dump());
-            return;
-        }
-        const auto& name = component[0].get_ref<const std::string&>();
+    void AddComponent(Object* on, const std::string& name, const Data* fields) {
         const ClassInfo* info = ClassInfo::Find(name);
         if (!info || !info->make_component) {
             LogError(on->Path() + ": there is no component named \"" + name + "\"");
             return;
         }
         Component* made = Life::NewComponent(on, *info);
-        if (component.size() > 1 && component[1].is_object()) read.emplace_back(made, &component[1]);
+        if (fields && fields->is_object()) read.emplace_back(made, fields);
     }
 
     bool is_template;

@@ -2,9 +2,9 @@
 
 #include <cxxabi.h>
 #include <dlfcn.h>
+#include <execinfo.h>
 
 #include <cstdlib>
-#include <cstring>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -72,9 +72,18 @@ std::string ReadableName(const char* mangled) {
 }
 
 void RaiseEmptyReference(const std::type_info& type) {
+    // The place is the innermost function with a name, outside of references themselves.
     std::string place = "code without a name";
-    Dl_info info{};
-    if (dladdr(__builtin_return_address(0), &info) && info.dli_sname) place = ReadableName(info.dli_sname);
+    void* callers[16];
+    const int count = backtrace(callers, 16);
+    for (int i = 1; i < count; ++i) {
+        Dl_info info{};
+        if (!dladdr(callers[i], &info) || !info.dli_sname) continue;
+        const std::string name = ReadableName(info.dli_sname);
+        if (name.starts_with("engine::Ref<") || name.starts_with("engine::RaiseEmptyReference")) continue;
+        place = name;
+        break;
+    }
     throw std::runtime_error("An empty reference to " + ReadableName(type.name()) + " was used in " + place);
 }
 

@@ -186,7 +186,7 @@ void RoutineRunner::Run(Wait::Stage stage) {
     for (std::size_t i = 0; i < routines.size(); ++i) {
         RunningRoutine& r = *routines[i];
         if (r.ended || r.stage != stage || r.after >= round) continue;
-        if (r.due > (r.real ? Clocks::real : Clocks::now)) continue;
+        if (r.due > (r.real ? Clocks::real : Clocks::now) + Clocks::hair) continue;
         const Link& of = r.parts.back().promise().of;
         if (r.over && !(of.id && !of.Alive())) {
             bool over = false;

@@ -83,7 +83,7 @@ struct Routine::promise_type {
     promise_type() = default;
     // Of a method: the routine ends with the thing whose method it is.
     template <class T, class... Arguments> promise_type(T& self, Arguments&&...) {
-        if constexpr (std::is_base_of_v<Thing, T>) of = Link(&self);
+        if constexpr (std::is_base_of_v<Thing, std::remove_cvref_t<T>>) of = Link(&self);
     }
 
     Routine get_return_object(std::source_location place = std::source_location::current()) {

@@ -20,6 +20,7 @@ struct Tween::State {
     std::vector<std::function<void()>> update, complete, kill;
 
     float time = 0;
+    int round = 0;
     std::int64_t born = Clocks::frame;  // its first move comes in the next frame
     bool begun = false, paused = false, ended = false;
     bool owned = false;  // by a sequence, which moves it
@@ -46,7 +47,12 @@ void End(State& s, bool complete) {
     CallAll(s.kill);
 }
 
-// Shows the state at a time since its delay began.
+void Show(State& s, int round, float share) {
+    if (s.there_and_back && round % 2 == 1) share = 1 - share;
+    if (s.apply) Guarded(nullptr, "a tween", [&] { s.apply(Eased(s.ease, share)); });
+}
+
+// Shows it at a time since its delay began.
 void Seek(State& s, float time) {
     s.time = time;
     time -= s.delay;
@@ -56,11 +62,13 @@ void Seek(State& s, float time) {
         s.begun = true;
         if (s.begin) Guarded(nullptr, "a tween", s.begin);
     }
-    const bool over = s.loops >= 0 && time >= s.duration * s.loops;
-    const int round = over ? s.loops - 1 : s.duration > 0 ? int(time / s.duration) : 0;
-    float share = over ? 1 : s.duration > 0 ? time / s.duration - round : 1;
-    if (s.there_and_back && round % 2 == 1) share = 1 - share;
-    if (s.apply) Guarded(nullptr, "a tween", [&] { s.apply(Eased(s.ease, share)); });
+    const bool over = s.loops >= 0 && time >= s.duration * float(s.loops) - float(Clocks::hair);
+    const int round = over ? s.loops - 1 : s.duration > 0 ? int(time / s.duration) : s.round + 1;
+    // Every round is seen to its end: a sequence's calls hang on it.
+    for (int skipped = std::max(s.round, round - 100); skipped < round && !s.ended; ++skipped) Show(s, skipped, 1);
+    if (s.ended) return;
+    s.round = round;
+    Show(s, round, over || s.duration <= 0 ? 1 : time / s.duration - float(round));
     if (s.ended) return;
     CallAll(s.update);
     if (over) End(s, true);
@@ -251,19 +259,22 @@ Sequence& Sequence::AppendCallback(std::function<void()> call) {
 }
 Tween Sequence::Start() {
     const float length = end;
-    auto shown = std::make_shared<float>(-1);
+    auto shown = std::make_shared<float>(0);
     Tween whole = Make(length, {}, [parts = parts, length, shown](float t) {
         const float now = t * length;
-        const bool back = now < *shown;  // another round, or on the way back
-        *shown = now;
-        if (back)
-            for (const auto& [at, part] : parts) part.state->ended = false;
-        for (const auto& [at, part] : parts)
-            if (now >= at || (back && part.state->begun)) {
-                const auto held = part.state;
-                // The last step of a sum of times may fall a hair short of a part's own end.
-                Seek(*held, std::max(t >= 1 ? LengthOf(*held) : now - at, held->begun ? held->delay : 0));
+        // On the way back, or in another round, the parts go back in their turn, without a word.
+        if (now < *shown)
+            for (std::size_t i = parts.size(); i-- > 0;) {
+                State& part = *parts[i].second.state;
+                const float since = now - parts[i].first, took = LengthOf(part);
+                if (!part.begun || since >= took) continue;
+                part.ended = false;
+                part.round = 0;
+                Show(part, 0, part.duration > 0 ? Clamp01((since - part.delay) / part.duration) : 0);
             }
+        *shown = now;
+        for (const auto& [at, part] : parts)
+            if (now >= at - float(Clocks::hair)) Seek(*part.state, now - at + float(Clocks::hair));
     });
     whole.state->ease = Ease::linear;
     whole.state->stop = [parts = parts] {

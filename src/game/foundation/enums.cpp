@@ -1,5 +1,6 @@
 #include "game/foundation/enums.h"
 
+#include "game/characters/role_attribute_player.h"
 #include "game/game.h"
 
 ENUM(emHero) {
@@ -39,3 +40,8 @@ ENUM(emRoomDecorateItem) {
     VALUES(ObjectSafe, ObjectBooks, PetFood, ObjectPlant, ItemTrashCan, ItemEggMachine, ObjectMagicWell, ObjectMysteriouStatue,
            ObjectDrinkSeller, ObjectFishBowl);
 }
+
+ENUM(emWeaponType) {
+    VALUES(Default, Gun, ShotGun, Sword, Axe, Spear, Bow, Staff, Laser, ShortLaser, Hold, Strange, Rocket, Throw, Pistol, Rifle, Token);
+}
+ENUM(emRoleAttribute) { VALUES(MaxHp, MaxEnergy, MaxArmor, Critic, Defence, MoveSpeed, AttackSpeed, Deviation, ExtAddEnergy); }

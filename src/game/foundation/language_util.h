@@ -1,0 +1,19 @@
+// Which language the player reads.
+#pragma once
+
+#include "game/game.h"
+
+struct LanguageUtil {
+    static const std::string& CurrentLanguage();              // "English", "Chinese (Traditional)"
+    static void SetCurrentLanguage(const std::string& name);  // kept; texts that are on the screen stay until their window opens again
+    static std::string CurrentCode();                         // as the texts' columns are named: "en"
+    static const std::vector<std::string>& AllLanguages();
+
+    static std::string GetServerLanguageCode();
+    static bool IsChineseLanguage();
+    static bool IsChineseSystem(bool includeTradition);
+    static bool IsChineseStrong() { return CurrentLanguage() == "Chinese" && IsChineseSystem(false); }
+    static bool IsChineseSensitive() { return IsChineseLanguage() || IsChineseSystem(true); }
+    static bool IsChinaMainland() { return IsChineseSensitive(); }
+    static std::string FilterChineseCNY(const std::string& target, bool use_bmf);
+};

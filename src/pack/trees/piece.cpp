@@ -100,7 +100,7 @@ static std::string Trimmed(const std::string& text) {
 static void ApplyShort(const ClassInfo& info, const Node& value, Node& fields) {
     const std::string first = FirstField(info);
     if (first.empty()) value.Fail(info.name + " has no field that could take this.");
-    if (TakesText(info, first) || value.quoted) {
+    if (TakesText(info, first)) {
         fields.Set(first, value);
         return;
     }

@@ -70,7 +70,7 @@ void RoomLight::Draw(Card& card, Rect view, Rect screen, const std::vector<Rende
         // The floor is seen at a slant, and so is the circle on it.
         pool(at + Vec2{0, .375f}, {lamp->radius, lamp->radius * .8f}, Colour(0, 0, 0, lamp->warmth * burns / 4));
         const float glow = .55f * burns * lamp->colour.a;
-        pool(at + lamp->flame, Vec2{1, 1} * (lamp->radius * .31f),
+        pool(at + lamp->flame, Vec2{1, 1} * (lamp->halo > 0 ? lamp->halo : lamp->radius * .31f),
              Colour(lamp->colour.r * glow, lamp->colour.g * glow, lamp->colour.b * glow, 0));
     }
     for (const SunWindow* window : windows) {

@@ -84,7 +84,7 @@ void SpriteRenderer::CastShadow(Brush& brush) {
     for (int i = 0; i < 4; ++i) {
         const Vec2 at = place * corners[i];
         const float height = at.y - top;
-        corners[i] = Vec2{at.x, floor - pixel} + RoomLight::fall * (height * shadow);
+        corners[i] = Vec2{at.x, floor + pixel} + RoomLight::fall * (height * shadow);
         strength[i] = Colour(0, 0, 0, height > 0 ? .59f : 1);
     }
     const Rect from = sprite->area;
@@ -92,7 +92,7 @@ void SpriteRenderer::CastShadow(Brush& brush) {
                from, brush.Slot(*sprite->texture), {}, strength);
     // A little shade underfoot ties it to the floor.
     const Rect shown = Bounds();
-    brush.Quad(CornersOf(Rect::Around({shown.x + shown.w / 2, floor + pixel}, {shown.w * .84f, 6 * pixel})), CornersOf({-1, -1, 2, 2}), {},
+    brush.Quad(CornersOf(Rect::Around({shown.x + shown.w / 2, floor + pixel}, {shown.w * .84f, 7 * pixel})), CornersOf({-1, -1, 2, 2}), {},
                Brush::plain, Colour::black);
 }
 
@@ -273,5 +273,5 @@ CLASS(TrailRenderer, Renderer) {
     FIELDS(time, width, end_width, end_colour);
     METHODS(Clear);
 }
-CLASS(Lamp, Component) { FIELDS(radius, warmth, colour, strength, flicker, flame); }
+CLASS(Lamp, Component) { FIELDS(radius, warmth, colour, strength, flicker, flame, halo); }
 CLASS(SunWindow, Component) { FIELDS(size, colour, strength); }

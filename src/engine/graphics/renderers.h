@@ -187,6 +187,7 @@ public:
     float strength = 1;
     float flicker = .06f;
     Vec2 flame{0, 1.2f};  // from where it stands
+    float halo = 0;       // units around the flame that shine in its colour; 0: a third of the radius
 
 protected:
     void Switched(bool on) override;

@@ -46,6 +46,7 @@ static void BuildLevel() {
 
 static void DrawLevel(benchmark::State& state) {
     BuildLevel();
+    Painter::Frame();  // brings the atlases to the card
     for (auto _ : state) Painter::Frame();
     state.counters["draw calls"] = Painter::DrawCalls();
     Application::Stop();

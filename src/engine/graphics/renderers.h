@@ -20,7 +20,7 @@ class Renderer : public Component {
 public:
     std::string sorting_layer = "Default";
     int order = 0;
-    float depth = 0;  // added to the lower edge's height for sorting
+    float depth = 0;  // added to the height at which it stands, for sorting
     Colour colour;
     Material material;  // none: "normal"
     float lit = 0;      // how far the room's light reaches it: stone 1, things .6; whatever lives keeps its own colours

@@ -1,0 +1,104 @@
+// Adds up whatever sounds at once, in floats, and keeps the sum below 1.
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "engine/sound/library.h"
+
+namespace engine {
+
+// The last thing before the loudspeaker: however much happens at once, the mix stays below 1.
+class Limiter {
+public:
+    void Run(float* stereo, int frames);
+
+private:
+    float turned = 1;
+};
+
+// A loudness on its way to another, so that nothing clicks.
+class Fade {
+public:
+    explicit Fade(float level = 1) : level(level), aim(level) {}
+    void To(float where, float seconds);
+    float Step(float seconds);  // answers the new level
+    float Level() const { return level; }
+    bool Silent() const { return level == 0 && aim == 0; }
+
+private:
+    float level, aim, speed = 0;  // a second
+};
+
+class Mixer {
+public:
+    // Effects. Of one sound three at once, 30 ms apart; of a group as many as it wants. The oldest make room.
+    int Play(const SoundInfo& sound, float volume, float pitch, bool loops, double now);
+    void Change(int voice, float volume, float pitch);
+    void Stop(int voice);
+    void StopAll();
+    bool Playing(int voice);
+
+    // Tunes.
+    struct Layers {
+        std::vector<std::unique_ptr<Stream>> streams;  // calm, fighting; none for a broken file
+        std::atomic<bool> ready = false;               // until then the tune waits
+    };
+    void PlayMusic(const SoundInfo* tune, std::shared_ptr<Layers> layers, float fade, bool loops);  // none: silence
+    bool MusicEnded();
+    void SetFight(bool on, float fade);
+    void PauseMusic(bool paused);
+    void SetVolumes(float music, float effects);
+
+    void Listen(bool on) { heard = on; }  // somebody calls Mix from now on
+    void Mix(float* stereo, int frames);  // fills it
+    void Pass(double seconds);            // the same, unheard
+
+private:
+    struct Voice {
+        int number;
+        const SoundInfo* sound;
+        std::shared_ptr<Recording> recording;
+        double at = 0, step = 1;  // in samples
+        bool loops = false;
+        Fade volume;
+        bool stopping = false;
+        float waited = 0;  // seconds for its file
+
+        double Length() const;
+        bool Move(double frames);  // false at its end
+        void End();
+        bool Mix(float* stereo, int frames, float from, float to);
+    };
+    struct Tune {
+        const SoundInfo* sound;
+        std::shared_ptr<Layers> layers;
+        bool loops;
+        Fade volume;
+        double at = 0;  // seconds
+        bool ended = false;
+
+        void Mix(float* stereo, int frames, float from, float to, float fight_from, float fight_to);
+    };
+
+    Voice* Find(int voice);
+    void MakeRoom(const SoundInfo& sound);
+    void MixPiece(float* stereo, int frames);
+    void Tidy();
+
+    std::mutex lock;  // the device asks from a thread of its own
+    std::vector<Voice> voices;
+    std::vector<Tune> tunes;  // the last one plays, those before it fade away
+    std::vector<std::pair<const SoundInfo*, double>> begun;
+    bool playing = false, heard = false;
+    int last = 0;
+    std::uint32_t dice = 2463534242u;  // not the game's: what is heard must not change what is drawn
+    Fade music, effects, fight{0}, running;
+    Limiter limiter;
+};
+
+}  // namespace engine

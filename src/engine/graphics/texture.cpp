@@ -4,7 +4,9 @@
 
 #include <algorithm>
 #include <cstring>
+#include <future>
 
+#include "engine/app/application.h"
 #include "engine/core/log.h"
 #include "engine/graphics/card.h"
 
@@ -118,6 +120,19 @@ std::shared_ptr<Texture> MakeTarget(int width, int height) {
     return texture;
 }
 
+// Empty if the file is damaged.
+static Texture::Pixels Decode(const std::string& file, int width, int height) {
+    png_image png = {};
+    png.version = PNG_IMAGE_VERSION;
+    Texture::Pixels pixels(std::size_t(width) * height * 4);
+    bool fine = png_image_begin_read_from_file(&png, file.c_str()) && int(png.width) == width && int(png.height) == height;
+    png.format = PNG_FORMAT_RGBA;
+    fine = fine && png_image_finish_read(&png, nullptr, pixels.data(), 0, nullptr);
+    png_image_free(&png);
+    if (!fine) pixels.clear();
+    return pixels;
+}
+
 std::shared_ptr<Texture> LoadTexture(const std::string& file) {
     png_image png = {};
     png.version = PNG_IMAGE_VERSION;
@@ -127,15 +142,13 @@ std::shared_ptr<Texture> LoadTexture(const std::string& file) {
     }
     const int width = int(png.width), height = int(png.height);
     png_image_free(&png);
-    return MakeTexture(width, height, [file, width, height] {
-        png_image png = {};
-        png.version = PNG_IMAGE_VERSION;
-        Texture::Pixels pixels(std::size_t(width) * height * 4);
-        bool fine = png_image_begin_read_from_file(&png, file.c_str()) && int(png.width) == width && int(png.height) == height;
-        png.format = PNG_FORMAT_RGBA;
-        fine = fine && png_image_finish_read(&png, nullptr, pixels.data(), 0, nullptr);
-        if (!fine) LogOnce(LogKind::warning, "The picture " + file + " is damaged: " + png.message);
-        png_image_free(&png);
+    // Where somebody looks it will soon be needed: other cores decode it meanwhile.
+    std::shared_ptr<std::future<Texture::Pixels>> early;
+    if (Application::Drawing())
+        early = std::make_shared<std::future<Texture::Pixels>>(std::async(std::launch::async, Decode, file, width, height));
+    return MakeTexture(width, height, [file, width, height, early] {
+        Texture::Pixels pixels = early && early->valid() ? early->get() : Decode(file, width, height);
+        if (pixels.empty()) LogOnce(LogKind::warning, "The picture " + file + " is damaged");
         return pixels;
     });
 }

@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include <cstdio>
+#include <charconv>
 #include <functional>
 #include <map>
 #include <sstream>
@@ -14,14 +14,23 @@ namespace engine {
 
 static Data Pair(Vec2 v) { return Data::array({v.x, v.y}); }
 
+// Numbers with a sign between them: "-24,24", "214x52".
+static bool ReadNumbers(const std::string& word, char between, Vec2& to) {
+    const char *at = word.data(), *end = at + word.size();
+    const auto first = std::from_chars(at, end, to.x);
+    if (first.ec != std::errc() || (between ? first.ptr == end || *first.ptr != between : first.ptr != end)) return false;
+    if (!between) return true;
+    const auto second = std::from_chars(first.ptr + 1, end, to.y);
+    return second.ec == std::errc() && second.ptr == end;
+}
+
 Data PlaceOf(const std::string& written, Vec2 usual) {
     Vec2 anchor{.5f, .5f}, at, size = usual;
     bool fills = false, beside_x = false, beside_y = false, sized = false;
     float margin = 0;
     std::istringstream words(written);
     for (std::string word; words >> word;) {
-        float x, y;
-        char rest;
+        Vec2 numbers;
         if (word == "top")
             anchor.y = 1, beside_y = true;
         else if (word == "bottom")
@@ -32,12 +41,12 @@ Data PlaceOf(const std::string& written, Vec2 usual) {
             anchor.x = 1, beside_x = true;
         else if (word == "fill")
             fills = true;
-        else if (std::sscanf(word.c_str(), "%f,%f%c", &x, &y, &rest) == 2)
-            at = {x, y};
-        else if (std::sscanf(word.c_str(), "%fx%f%c", &x, &y, &rest) == 2)
-            size = {x, y}, sized = true;
-        else if (fills && std::sscanf(word.c_str(), "%f%c", &x, &rest) == 1)
-            margin = x;
+        else if (ReadNumbers(word, ',', numbers))
+            at = numbers;
+        else if (ReadNumbers(word, 'x', numbers))
+            size = numbers, sized = true;
+        else if (fills && ReadNumbers(word, 0, numbers))
+            margin = numbers.x;
         else if (word != "centre")
             throw std::runtime_error("\"" + written + "\" is no place: \"" + word + "\" means nothing there");
     }
@@ -93,13 +102,14 @@ void Label(Data& node, const std::string& text, const std::string& place = "fill
 }
 
 Kind Press(const std::string& frame, bool icon = false, Vec2 usual = {200, 54}) {
-    return {usual, [=](Data& node, const std::string& what) {
-                Picture(node, frame);
-                Fields(node, "Button") = {{"pressed_sprite", frame + ".1"}, {"disabled_sprite", frame + ".2"}};
-                if (!icon) return Label(node, what);
-                Data& picture = Put(node, "icon", "0,3", {38.4f, 38.4f});
-                Fields(picture, "Image") = {{"sprite", what}, {"keep_ratio", true}, {"touchable", false}};
-            }};
+    return {
+        usual, [=](Data& node, const std::string& what) {
+            Picture(node, frame);
+            Fields(node, "Button") = {{"pressed_sprite", frame + ".1"}, {"disabled_sprite", frame + ".2"}, {"disabled_colour", "6a61b0"}};
+            if (!icon) return Label(node, what);
+            Data& picture = Put(node, "icon", "0,3", {38.4f, 38.4f});
+            Fields(picture, "Image") = {{"sprite", what}, {"keep_ratio", true}, {"touchable", false}};
+        }};
 }
 Kind Frame(const std::string& sprite, Vec2 usual) {
     return {usual, [=](Data& node, const std::string& what) { Picture(node, what.empty() ? sprite : what); }};
@@ -110,7 +120,7 @@ Kind Group(const char* kind) {
 
 void MakeTab(Data& node, const std::string& what) {
     Picture(node, "ui_tab");
-    Fields(node, "Toggle") = {{"on_sprite", "ui_tab.1"}, {"group", ".."}};
+    Fields(node, "Toggle") = {{"on_sprite", "ui_tab.1"}, {"off_colour", lilac}, {"group", ".."}};
     Label(node, what, "fill 6 0,-3");
 }
 void MakeToggle(Data& node, const std::string& what) {
@@ -173,6 +183,23 @@ void MakeScroll(Data& node, const std::string&) {
     Fields(node, "ScrollView") = {{"content", "view/content"}, {"knob", "bar/knob"}};
 }
 
+void MakeHeading(Data& node, const std::string& what) {
+    Picture(node, "ui_heading");
+    Label(node, what, "fill 20 0,2");
+}
+void MakeImage(Data& node, const std::string& what) { Picture(node, what, "simple"); }
+void MakeIcon(Data& node, const std::string& what) {
+    Fields(node, "Image") = {{"sprite", what}, {"keep_ratio", true}, {"touchable", false}};
+}
+void MakeText(Data& node, const std::string& what) { Letters(node, what, haze, "left"); }
+void MakeTitle(Data& node, const std::string& what) { Letters(node, what, gold, "left", canvas_pixel); }
+void MakeLine(Data& node, const std::string&) { Fields(node, "Image") = {{"colour", "3b326f"}, {"touchable", false}}; }
+void MakeShade(Data& node, const std::string&) { Fields(node, "Image") = {{"colour", "0e0b1fa0"}}; }
+void MakeClose(Data& node, const std::string& what) {
+    Press("ui_button_red", true).make(node, what.empty() ? "icon_close" : what);
+    Fields(node, "Button")["key"] = "Cancel";
+}
+
 const std::map<std::string, Kind>& Kinds() {
     static const std::map<std::string, Kind> kinds = {
         {"node", {{100, 100}, [](Data&, const std::string&) {}}},
@@ -180,40 +207,18 @@ const std::map<std::string, Kind>& Kinds() {
         {"panel", Frame("ui_panel", {300, 200})},
         {"slot", Frame("ui_slot", {76, 76})},
         {"card", Frame("ui_card", {88, 94})},
-        {"heading",
-         {{330, 50.4f},
-          [](Data& node, const std::string& what) {
-              Picture(node, "ui_heading");
-              Label(node, what, "fill 20 0,2");
-          }}},
-        {"image", {{100, 100}, [](Data& node, const std::string& what) { Picture(node, what, "simple"); }}},
-        {"icon",
-         {{38.4f, 38.4f},
-          [](Data& node, const std::string& what) {
-              Fields(node, "Image") = {{"sprite", what}, {"keep_ratio", true}, {"touchable", false}};
-          }}},
-        {"text", {{300, 30}, [](Data& node, const std::string& what) { Letters(node, what, haze, "left"); }}},
-        {"title", {{300, 30}, [](Data& node, const std::string& what) { Letters(node, what, gold, "left", canvas_pixel); }}},
-        {"line",
-         {{300, canvas_pixel},
-          [](Data& node, const std::string&) {
-              Fields(node, "Image") = {{"colour", "3b326f"}, {"touchable", false}};
-          }}},
-        {"shade",
-         {{},
-          [](Data& node, const std::string&) {
-              Fields(node, "Image") = {{"colour", "0e0b1fa0"}};
-          }}},
+        {"heading", {{330, 50.4f}, MakeHeading}},
+        {"image", {{100, 100}, MakeImage}},
+        {"icon", {{38.4f, 38.4f}, MakeIcon}},
+        {"text", {{300, 30}, MakeText}},
+        {"title", {{300, 30}, MakeTitle}},
+        {"line", {{300, canvas_pixel}, MakeLine}},
+        {"shade", {{}, MakeShade}},
         {"button", Press("ui_button")},
         {"gold_button", Press("ui_button_gold")},
         {"red_button", Press("ui_button_red")},
         {"icon_button", Press("ui_button", true, {52, 54})},
-        {"close",
-         {{52, 54},
-          [](Data& node, const std::string& what) {
-              Press("ui_button_red", true).make(node, what.empty() ? "icon_close" : what);
-              Fields(node, "Button")["key"] = "Cancel";
-          }}},
+        {"close", {{52, 54}, MakeClose}},
         {"tab", {{166, 48}, MakeTab}},
         {"toggle", {{72, 38.4f}, MakeToggle}},
         {"bar", {{190, 19.2f}, MakeBar}},
@@ -228,6 +233,20 @@ const std::map<std::string, Kind>& Kinds() {
     return kinds;
 }
 
+// What is pressed or picked up shrinks and swells around its middle; what grows with its content stays at its edge.
+bool Grows(const std::string& kind) {
+    for (const char* each : {"node", "window", "panel", "text", "title", "row", "column", "grid", "scroll"})
+        if (kind == each) return true;
+    return false;
+}
+void Centre(Data& place) {
+    for (int i = 0; i < 2; ++i) {
+        const double off = .5 - double(place["pivot"][i]);
+        place["at"][i] = double(place["at"][i]) + off * double(place["size"][i]);
+        place["pivot"][i] = .5;
+    }
+}
+
 }  // namespace
 
 Data Node(const std::string& kind, const std::string& name, const std::string& place, const std::string& what) {
@@ -235,6 +254,7 @@ Data Node(const std::string& kind, const std::string& name, const std::string& p
     if (known == Kinds().end()) throw std::runtime_error("\"" + kind + "\" is no kind of node");
     Data node = {{"name", name}, {"layer", "UI"}, {"components", Data::array()}, {"children", Data::array()}};
     Fields(node, "Place") = PlaceOf(place, known->second.usual);
+    if (!Grows(kind)) Centre(Fields(node, "Place"));
     known->second.make(node, what);
     return node;
 }

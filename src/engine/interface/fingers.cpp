@@ -45,7 +45,8 @@ static void Tell(const Ref<Object>& thing, std::uint32_t hook) {
         Component* c = thing->Components()[i];
         if (!(c->Class().hooks & hook)) continue;
         auto* behaviour = static_cast<Behaviour*>(c);
-        Safely(*c, [&] { hook == hook_press ? behaviour->PointerPress() : behaviour->PointerRelease(); });
+        Guarded(c, hook == hook_press ? "PointerPress" : "PointerRelease",
+                [&] { hook == hook_press ? behaviour->PointerPress() : behaviour->PointerRelease(); });
     }
 }
 
@@ -67,8 +68,8 @@ void Fingers::Press(Held& held, Ref<Selectable> selectable, Vec2 at) {
     held.selectable = selectable;
     selectable->pressed = true;
     Choose(selectable.Get(), by_finger);
-    Safely(*selectable, [&] { selectable->Press(); });
-    if (selectable) Safely(*selectable, [&] { selectable->Drag(OnCanvas(*selectable->object(), at)); });
+    Guarded(&*selectable, "answering the player", [&] { selectable->Press(); });
+    if (selectable) Guarded(&*selectable, "answering the player", [&] { selectable->Drag(OnCanvas(*selectable->object(), at)); });
 }
 
 void Fingers::Begin(const Touch& touch) {
@@ -86,7 +87,7 @@ void Fingers::Begin(const Touch& touch) {
         if (selectable && (!held.area || selectable->object() == held.area->object()) && selectable->Usable())
             Press(held, selectable, touch.position);
         if (const Ref<PointerArea> area = held.area) {
-            Safely(*area, [&] { area->on_press(touch.finger, touch.position); });
+            Guarded(&*area, "answering the player", [&] { area->on_press(touch.finger, touch.position); });
             if (area)
                 for (const Handler& handler : std::vector<Handler>(area->press)) handler.Call(*area);
         }
@@ -99,7 +100,7 @@ void Fingers::Begin(const Touch& touch) {
 }
 
 void Fingers::Move(Held& held, Vec2 at) {
-    if (held.area) Safely(*held.area, [&] { held.area->on_drag(held.finger, at); });
+    if (held.area) Guarded(&*held.area, "hearing a finger", [&] { held.area->on_drag(held.finger, at); });
     const Ref<Selectable> selectable = held.selectable;
     if (!selectable) return;
     const Ref<Canvas> canvas = Layout::CanvasOf(*selectable->object());
@@ -108,18 +109,18 @@ void Fingers::Move(Held& held, Vec2 at) {
         const float scale = canvas && !canvas->world ? canvas->Scale() : 1;
         if (view && view->Usable() && Distance(at, held.began) > slip * scale) {
             selectable->pressed = false;
-            Safely(*selectable, [&] { selectable->Release(false); });
+            Guarded(&*selectable, "answering the player", [&] { selectable->Release(false); });
             return Press(held, view, held.began);
         }
         selectable->pressed =
             selectable->GetInParents<Place>() ? selectable->Get<Place>()->Area().Contains(OnCanvas(*selectable->object(), at)) : true;
     }
-    Safely(*selectable, [&] { selectable->Drag(OnCanvas(*selectable->object(), at)); });
+    Guarded(&*selectable, "answering the player", [&] { selectable->Drag(OnCanvas(*selectable->object(), at)); });
 }
 
 void Fingers::End(Held& held, Vec2 at, bool cancelled) {
     if (const Ref<PointerArea> area = held.area) {
-        Safely(*area, [&] { area->on_release(held.finger, at); });
+        Guarded(&*area, "answering the player", [&] { area->on_release(held.finger, at); });
         if (area)
             for (const Handler& handler : std::vector<Handler>(area->release)) handler.Call(*area);
     }
@@ -127,7 +128,7 @@ void Fingers::End(Held& held, Vec2 at, bool cancelled) {
         selectable->pressed = false;
         const Ref<Place> place = selectable->Get<Place>();
         const bool inside = place && place->Area().Contains(OnCanvas(*selectable->object(), at));
-        Safely(*selectable, [&] { selectable->Release(inside && !cancelled && selectable->Usable()); });
+        Guarded(&*selectable, "answering the player", [&] { selectable->Release(inside && !cancelled && selectable->Usable()); });
     }
     Tell(held.thing, hook_release);
 }
@@ -230,7 +231,7 @@ void Fingers::Keys() {
                 continue;
             if (!s->Usable() || !Reachable(*s)) continue;
             answered.push_back(s->key);
-            Safely(*s, [&] { s->Submit(); });
+            Guarded(&*s, "answering the player", [&] { s->Submit(); });
         }
         if (!answered.empty()) return;
     }
@@ -250,12 +251,12 @@ void Fingers::Keys() {
             chosen_by = by_keys;  // first shows where it is
         else {
             chosen_by = by_keys;
-            Safely(*current, [&] { current->Move(direction); });
+            Guarded(&*current, "answering the player", [&] { current->Move(direction); });
         }
     }
     if (Input::ButtonDown("Submit"))
         if (const Ref<Selectable> current = Chosen(); current && chosen_by != by_finger && current->Usable())
-            Safely(*current, [&] { current->Submit(); });
+            Guarded(&*current, "answering the player", [&] { current->Submit(); });
 }
 
 bool Interface::Covers(Vec2 screen) { return Layout::At(screen) != nullptr; }

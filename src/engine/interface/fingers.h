@@ -32,10 +32,4 @@ private:
 bool Reachable(const Selectable& selectable);
 Ref<Selectable> Neighbour(const Selectable& from, Vec2 direction);  // the nearest that way
 
-template <class F> void Safely(const Component& on, F call) {
-    try {
-        call();
-    } catch (...) { LogListenerError(&on); }
-}
-
 }  // namespace engine

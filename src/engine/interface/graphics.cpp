@@ -110,6 +110,7 @@ static TextForm FormOf(const Text& t, float width) {
     TextForm form;
     form.size = t.size, form.spacing = t.spacing, form.align = t.align, form.outline = t.outline, form.rich = t.rich;
     form.outline_colour = t.outline_colour, form.width = t.wraps ? std::max(width, 1.f) : 0;
+    form.colour = t.colour.Alpha(1);  // what only fades needn't be set anew
     return form;
 }
 
@@ -140,7 +141,7 @@ void Text::Draw(CanvasBrush& on) {
     const Matrix before = on.brush.place;
     const Vec2 corner = before * at;
     on.brush.place.x += std::round(corner.x) - corner.x, on.brush.place.y += std::round(corner.y) - corner.y;
-    drawn->letters.Paint(on.brush, at, colour * on.tint);
+    drawn->letters.Paint(on.brush, at, on.tint * Colour::white.Alpha(colour.a));
     on.brush.place = before;
 }
 

@@ -314,16 +314,12 @@ void Layout::Visit(Object& object, const Above& above, CanvasScene& scene) {
     node.tint = here.tint;
     if (selectable) {
         node.look = selectable->Look();
-        if (!selectable->interactable || !here.interactable) {
-            here.tint = here.tint * selectable->disabled_colour;
-            if (!node.look || !selectable->disabled_sprite) node.tint = here.tint;
-        } else if (selectable->Pressed()) {
-            if (!selectable->pressed_sprite) node.tint = here.tint = here.tint * selectable->pressed_colour;
-            // What stands on a button sinks with it.
-            if (selectable->pressed_sprite) {
-                const Vec2 by = world.Turn({0, -2 * canvas_pixel});
-                here.over = Matrix{1, 0, 0, 1, by.x, by.y} * here.over, here.bent = true;
-            }
+        here.tint = here.tint * (here.interactable ? selectable->Tint() : selectable->disabled_colour);
+        if (!node.look) node.tint = selectable->interactable && here.interactable && !selectable->Pressed() ? node.tint : here.tint;
+        // What stands on a button sinks with it.
+        if (selectable->Pressed() && selectable->pressed_sprite) {
+            const Vec2 by = world.Turn({0, -2 * canvas_pixel});
+            here.over = Matrix{1, 0, 0, 1, by.x, by.y} * here.over, here.bent = true;
         }
     }
     node.interactable = here.interactable, node.blocks = here.blocks;

@@ -21,7 +21,7 @@ CLASS(Button, Selectable) {
     FIELDS(on);
     METHODS(Click);
 }
-CLASS(Toggle, Selectable) { FIELDS(is_on, mark, on_sprite, group, on); }
+CLASS(Toggle, Selectable) { FIELDS(is_on, mark, on_sprite, off_colour, group, on); }
 CLASS(ToggleGroup, Component) { FIELDS(may_be_off); }
 CLASS(Slider, Selectable) { FIELDS(value, low, high, whole, fill, knob, on); }
 CLASS(PointerArea, Component) { FIELDS(press, release); }
@@ -61,7 +61,7 @@ void Handler::Call(const Component& from, const std::string& otherwise) const {
     if (!found && !target && wanted) details::WalkScene(true, [&](Component* c) { return answers(c) ? (found = c, true) : false; });
     if (!found)
         return LogError(from.object()->Path() + ": nobody answers \"" + (class_name.empty() ? "" : class_name + ".") + method + "\"");
-    Safely(*found, [&] {
+    Guarded(found, method, [&] {
         void* self = found->Class().from_component(found);
         const Method* call = found->Class().FindMethod(method, self);
         const std::string& text = argument.empty() ? otherwise : argument;
@@ -112,6 +112,8 @@ const Sprite* Selectable::Look() const {
 void Selectable::PlaySound() const {
     if (!sound.empty() && Sound::Exists(sound)) Audio::Play(Sound::Named(sound));
 }
+
+Colour Selectable::Tint() const { return !interactable ? disabled_colour : pressed && !pressed_sprite ? pressed_colour : Colour::white; }
 
 void Button::Click() {
     if (!Usable()) return;

@@ -117,6 +117,7 @@ public:
     virtual bool Move(Vec2 direction);            // answers whether the selection went on
     virtual void Submit() {}
     virtual const Sprite* Look() const;  // in place of its own picture; none for that
+    virtual Colour Tint() const;         // of all that stands on it
 
 protected:
     void PlaySound() const;
@@ -140,6 +141,7 @@ public:
     bool is_on = false;
     Ref<Object> mark;  // shown while it is on
     Sprite on_sprite;
+    Colour off_colour;  // times what stands on it
     Ref<class ToggleGroup> group;
     Event<void(bool)> on_change;
     std::vector<Handler> on;  // without a constant they get the new state, as those of a slider, a list and a field do
@@ -147,6 +149,7 @@ public:
     void Release(bool inside) override;
     void Submit() override;
     const Sprite* Look() const override;
+    Colour Tint() const override { return is_on ? Selectable::Tint() : Selectable::Tint() * off_colour; }
     void WhenEnabled() override;
 };
 class ToggleGroup : public Component {

@@ -113,7 +113,8 @@ static void Keep(const Coverage& c, LetterPicture& to) {
     static std::vector<std::shared_ptr<Texture>>& sheets = *new std::vector<std::shared_ptr<Texture>>;
     static int x = side, y = side, row = 0;
     to.left = c.left, to.top = c.top;
-    if (!c.w || !c.h || c.w >= side || c.h >= side) return;
+    const bool blank = std::all_of(c.ink.begin(), c.ink.end(), [](std::uint8_t ink) { return !ink; });
+    if (blank || c.w >= side || c.h >= side) return;
     if (x + c.w + 1 > side) x = 0, y += row, row = 0;
     if (y + c.h + 1 > side) {
         sheets.push_back(MakeTexture(side, side, std::vector<std::uint8_t>(side * side * 4).data()));
@@ -153,10 +154,10 @@ static const LetterPicture* Picture(const LetterKey& key) {
     return &at->second;
 }
 
-// A whole number of screen pixels where one is near: then every edge is sharp.
+// A whole number of screen pixels where one is near: then every edge is sharp. Rather smaller than larger, for there may be no room.
 static float Sharp(float pixel) {
     const float whole = std::max(1.f, std::round(pixel));
-    return std::abs(pixel / whole - 1) < .13f ? whole : pixel;
+    return whole > pixel * .87f && whole < pixel * 1.05f ? whole : pixel;
 }
 
 // --- Rich text ---

@@ -18,9 +18,9 @@ struct Call {
     float every = 0;
     bool repeats = false;
     int timer = 0;
-    int next = -1;            // of the same behaviour
-    std::uint64_t turn = 0;   // changes whenever it is armed or over
-    std::int64_t frame = 0;   // not before
+    int next = -1;           // of the same behaviour
+    std::uint64_t turn = 0;  // changes whenever it is armed or over
+    std::int64_t frame = 0;  // not before
 };
 struct Due {
     double at;

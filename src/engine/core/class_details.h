@@ -485,6 +485,6 @@ template <class T> const ClassInfo& ClassOf() {
 #define METHOD(name, ...) with.template AddMethod<static_cast<__VA_ARGS__>(&Self::name)>(#name)
 #define VALUES(...) ENGINE_EACH(ENGINE_VALUE, __VA_ARGS__)
 // Values that can hold together.
-#define FLAG_VALUES(...)  \
-    VALUES(__VA_ARGS__) \
+#define FLAG_VALUES(...) \
+    VALUES(__VA_ARGS__)  \
     with.flags = true

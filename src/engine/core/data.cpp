@@ -14,7 +14,9 @@ std::string Shown(const Data& data) {
     if (text.size() > 60) text = text.substr(0, 57) + "...";
     return text;
 }
-[[noreturn]] void Wrong(const char* wanted, const Data& got) { throw std::runtime_error(std::string("wants a ") + wanted + ", not " + Shown(got)); }
+[[noreturn]] void Wrong(const char* wanted, const Data& got) {
+    throw std::runtime_error(std::string("wants a ") + wanted + ", not " + Shown(got));
+}
 
 std::string_view Trimmed(std::string_view text) {
     while (!text.empty() && (text.front() == ' ' || text.front() == '\t')) text.remove_prefix(1);

@@ -22,6 +22,7 @@ struct RunningRoutine {
     std::function<bool()> over;
 
     bool inner = false;  // it has just begun a part that runs at once
+    bool failed = false;
     bool ended = false;
     bool running = false;
 
@@ -68,7 +69,7 @@ Routine::~Routine() {
 
 void Routine::promise_type::unhandled_exception() {
     LogCaught(running->on, running->name);
-    running->ended = true;
+    running->failed = true;
 }
 using Pause = Routine::promise_type::Pause;
 Pause Routine::promise_type::await_transform(NextFrame) { return Sleep(running, Wait::frame, 0, false, {}); }
@@ -124,7 +125,8 @@ void Resume(const Running& held) {
         if (of.id && !of.Alive()) break;
         r->inner = false;
         part.resume();
-        if (part.done() && !r->ended) {
+        if (r->failed) break;
+        if (part.done()) {
             r->parts.pop_back();
             part.destroy();
             if (r->parts.empty()) break;

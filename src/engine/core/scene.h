@@ -46,7 +46,6 @@ public:
     // Where the other parts of the engine hang themselves into the frame.
     enum Stage { input, physics, animation, layout, draw, frame_end };
     static void At(Stage stage, std::function<void(float seconds)> run);
-
 };
 
 }  // namespace engine

@@ -90,7 +90,11 @@ Tween Make(float seconds, const Ref<Object>& target, std::function<void(float)> 
 template <class Get, class Set> Tween Way(const Ref<Object>& object, Vec2 to, float seconds, Get get, Set set) {
     auto from = std::make_shared<Vec2>();
     return Make(
-        seconds, object, [=](float t) { if (object) set(*object, Lerp(*from, to, t)); }, [=] { *from = get(*object); });
+        seconds, object,
+        [=](float t) {
+            if (object) set(*object, Lerp(*from, to, t));
+        },
+        [=] { *from = get(*object); });
 }
 
 // An offset that comes and goes, on top of whatever else moves the object meanwhile.
@@ -202,7 +206,8 @@ Tween TweenColour(Colour from, Colour to, float seconds, std::function<void(Colo
     return Make(seconds, {}, [=](float t) { set(Lerp(from, to, t)); });
 }
 Tween MoveTo(const Ref<Object>& object, Vec2 to, float seconds) {
-    return Way(object, to, seconds, [](const Object& o) { return o.Position(); }, [](Object& o, Vec2 v) { o.SetPosition(v); });
+    return Way(
+        object, to, seconds, [](const Object& o) { return o.Position(); }, [](Object& o, Vec2 v) { o.SetPosition(v); });
 }
 Tween MoveLocal(const Ref<Object>& object, Vec2 to, float seconds) { return Way(object, to, seconds, PlaceOf, SetPlace); }
 Tween ScaleTo(const Ref<Object>& object, Vec2 to, float seconds) { return Way(object, to, seconds, ScaleOf, SetScale); }

@@ -53,7 +53,7 @@ public:
     Tween& SetTarget(const Ref<Object>& target);  // it ends with it, and KillTweens finds it
     Tween& OnUpdate(std::function<void()> call);
     Tween& OnComplete(std::function<void()> call);  // adds up
-    Tween& OnKill(std::function<void()> call);  // however it ends
+    Tween& OnKill(std::function<void()> call);      // however it ends
 
     void Kill(bool complete = false);
     void Pause();

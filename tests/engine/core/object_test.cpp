@@ -7,7 +7,7 @@
 
 namespace engine {
 
-void ShootWithoutAGun(const Ref<Teller>& gun) { gun->number = 3; }
+[[gnu::noinline]] void ShootWithoutAGun(const Ref<Teller>& gun) { gun->number = 3; }
 
 namespace {
 
@@ -16,7 +16,8 @@ using ObjectTest = CoreTest;
 Ref<Teller> MakeTeller(const char* name, Ref<Object> parent = {}) { return Object::Make(name, parent)->Add<Teller>(); }
 
 TEST_F(ObjectTest, CreationRunsAtOnceAndStartWaitsUntilFieldsAreSet) {
-    const Ref<Object> mould = MakeTemplate({{"name", "foe"}, {"components", {{"Teller", {{"number", 7}}}}}, {"children", {{{"name", "arm"}, {"components", {{"Teller"}}}}}}});
+    const Ref<Object> mould = MakeTemplate(
+        {{"name", "foe"}, {"components", {{"Teller", {{"number", 7}}}}}, {"children", {{{"name", "arm"}, {"components", {{"Teller"}}}}}}});
     EXPECT_TRUE(heard.empty());
     const Ref<Object> foe = Clone(mould);
     EXPECT_EQ(heard, (Words{"foe(Clone) created 7", "arm created", "foe(Clone) enabled 7", "arm enabled"}));
@@ -93,7 +94,9 @@ TEST_F(ObjectTest, AHookMayEndOrHideItsOwnObjectOrBreak) {
         Destroy(broken->object());
         Destroy(next->object());
         Frames(1, 0);
-        EXPECT_EQ(NewErrors(), hook == std::string("created") || hook == std::string("enabled") ? 0 : hook == std::string("frame") || hook == std::string("late") ? 2 : 1);
+        EXPECT_EQ(NewErrors(), hook == std::string("created") || hook == std::string("enabled") ? 0
+                               : hook == std::string("frame") || hook == std::string("late")    ? 2
+                                                                                                : 1);
         EXPECT_EQ(heard.back(), "next destroyed");
     }
 }
@@ -277,11 +280,13 @@ TEST_F(ObjectTest, ContentNamesObjectsInItsTreeAndInTemplates) {
     const Ref<Object> bullet = MakeTemplate({{"name", "bullet"}, {"children", {{{"name", "b"}}}}});
     SetTemplateSource([&](const std::string& name) { return name == "bullet" ? bullet : nullptr; });
     const Data carrier = {{"hand", "img/hand"}, {"friend", "/img"}, {"list", {"$bullet", "$bullet/b", "."}}, {"pouch", {{"coins", 3}}}};
-    const Ref<Object> o = MakeObject({{"name", "o"},
-                                      {"layer", "Body_E"},
-                                      {"position", {1, 2}},
-                                      {"components", {{"Carrier", carrier}}},
-                                      {"children", {{{"name", "img"}, {"active", false}, {"components", {{"Teller", {{"enabled", false}}}}}, {"children", {{{"name", "hand"}}}}}}}});
+    const Ref<Object> o = MakeObject(
+        {{"name", "o"},
+         {"layer", "Body_E"},
+         {"position", {1, 2}},
+         {"components", {{"Carrier", carrier}}},
+         {"children",
+          {{{"name", "img"}, {"active", false}, {"components", {{"Teller", {{"enabled", false}}}}}, {"children", {{{"name", "hand"}}}}}}}});
     EXPECT_EQ(NewErrors(), 0);
     const Ref<Carrier> c = o->Get<Carrier>();
     EXPECT_TRUE(c->hand && c->hand == o->Find("img/hand"));

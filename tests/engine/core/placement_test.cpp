@@ -83,8 +83,14 @@ TEST_F(PlacementTest, ReparentingKeepsTheWorldOrTheLocalPlace) {
 TEST_F(PlacementTest, WhoeverMovesIsNoticedBelow) {
     const Ref<Object> a = Object::Make("a"), b = Object::Make("b", a), c = Object::Make("c", b);
     auto seen = c->Moved();
-    for (const auto& move : std::vector<std::function<void()>>{[&] { a->SetPosition({1, 0}); }, [&] { a->SetLocalScale(2); }, [&] { b->SetAngle(3); },
-                                                               [&] { b->SetParent(nullptr, false); }, [&] { b->SetPosition({3, 3}); }}) {
+    for (const auto& move :
+         std::vector<std::function<void()>>{[&] {
+                                                a->SetPosition({1, 0});
+                                            },
+                                            [&] { a->SetLocalScale(2); }, [&] { b->SetAngle(3); }, [&] { b->SetParent(nullptr, false); },
+                                            [&] {
+                                                b->SetPosition({3, 3});
+                                            }}) {
         move();
         EXPECT_NE(c->Moved(), seen);
         seen = c->Moved();

@@ -252,7 +252,8 @@ TEST_F(TimeTest, TweensArriveExactlyAndEndWithTheirTarget) {
     EXPECT_NEAR(door->Position().x, 7, 1e-4);
 
     float value = 0;
-    Tween endless = TweenValue(0, 1, .1f, [&](float v) { value = v; }).SetLoops(-1, true).SetUnscaled().SetTarget(door).SetEase(Ease::linear);
+    Tween endless =
+        TweenValue(0, 1, .1f, [&](float v) { value = v; }).SetLoops(-1, true).SetUnscaled().SetTarget(door).SetEase(Ease::linear);
     Time::SetScale(0);
     Frames(7);
     EXPECT_NEAR(value, .6, 1e-3);

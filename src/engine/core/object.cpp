@@ -9,6 +9,9 @@
 
 namespace engine {
 
+CLASS(Component, void) {}
+CLASS(Behaviour, Component) {}
+
 int LayerNamed(std::string_view name) {
     for (int i = 0; i < 32; ++i)
         if (!LayerName(i).empty() && LayerName(i) == name) return i;

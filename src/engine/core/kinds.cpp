@@ -1,8 +1,0 @@
-#include "engine/core/behaviour.h"
-
-namespace engine {
-
-CLASS(Component, void) {}
-CLASS(Behaviour, Component) {}
-
-}  // namespace engine

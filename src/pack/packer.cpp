@@ -63,7 +63,9 @@ public:
         PackSounds(content, out, mistakes);
         Draw();
         ReadTables();
-        ReadTrees("templates", [](const std::string& name, Node) { return name; });
+        ReadTrees("templates");
+        ReadTrees("windows");
+        library.has_term = [&](const std::string& term) { return texts.terms.contains(Lower(term)); };
         MakeClips();
         EmitTemplates();
         EmitScenes();
@@ -113,21 +115,22 @@ private:
             info.name = s.name;
             info.area = {0, 0, float(s.w), float(s.h)};
             engine::RegisterSprite(std::move(info));
-            pictures.push_back(s.name);
+            library.pictures.push_back(s.name);
         }
     }
 
     void ReadTables() {
-        if (fs::exists(content + "/texts.csv"))
-            mistakes.Catch([&] {
-                for (const auto& [none, row] : ReadCsv(content + "/texts.csv", "texts.csv").items)
-                    mistakes.Catch([&] {
-                        const Node* term = row.Find("term");
-                        if (!term) row.Fail("This row has no term.");
-                        for (const auto& [language, cell] : row.items)
-                            if (language != "term") texts.Add(term->value, language, cell);
-                    });
-            });
+        const auto read_texts = [&](const std::string& path, const std::string& shown, const std::string&) {
+            for (const auto& [none, row] : ReadCsv(path, shown).items)
+                mistakes.Catch([&, &row = row] {
+                    const Node* term = row.Find("term");
+                    if (!term) row.Fail("This row has no term.");
+                    for (const auto& [language, cell] : row.items)
+                        if (language != "term") texts.Add(term->value, language, cell);
+                });
+        };
+        if (fs::exists(content + "/texts.csv")) mistakes.Catch([&] { read_texts(content + "/texts.csv", "texts.csv", {}); });
+        EachFile("texts", ".csv", read_texts);
         EachFile("tables", ".csv", [&](const std::string& path, const std::string& shown, const std::string& name) {
             Node rows = ReadCsv(path, shown);
             for (auto& [none, row] : rows.items) {
@@ -150,8 +153,8 @@ private:
         });
     }
 
-    // Every entry of the folder's files becomes a template; `clips` and `controllers` are for animators.
-    template <class Name> void ReadTrees(const std::string& folder, Name name_of) {
+    // Every entry of the folder's files becomes a template; `clips` and `controllers` are for animators, `texts` for readers.
+    void ReadTrees(const std::string& folder) {
         EachFile(folder, ".yaml", [&](const std::string& path, const std::string& shown, const std::string&) {
             const Node file = ReadYaml(path, shown);
             const Node* in = file.Find("bundle");
@@ -162,7 +165,13 @@ private:
                     for (const auto& [own, item] : node.items) (name == "clips" ? clips : controllers).push_back({own, item, bundle});
                     continue;
                 }
-                mistakes.Catch([&, &name = name, &node = node] { AddEntry(name_of(name, node), node, bundle); });
+                if (name == "texts") {
+                    for (const auto& [term, words] : node.items)
+                        for (const auto& [language, text] : words.items)
+                            mistakes.Catch([&, &term = term, &language = language, &text = text] { texts.Add(term, language, text); });
+                    continue;
+                }
+                mistakes.Catch([&, &name = name, &node = node] { AddEntry(name, node, bundle); });
             }
         });
     }
@@ -255,6 +264,8 @@ private:
                 const Node file = ReadYaml(path, shown);
                 AddDocument(name, file.ToData(), "common", file.where);
             });
+        // The game reads its settings before any bundle.
+        if (fs::exists(content + "/settings.json")) WriteFile(out + "/settings.json", ReadFile(content + "/settings.json"));
         for (const std::string& file : FilesIn(content + "/files", "")) WriteFile(out + '/' + file, ReadFile(content + "/files/" + file));
     }
     void AddDocument(const std::string& name, const Data& data, const std::string& bundle, const Where& where) {

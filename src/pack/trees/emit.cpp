@@ -7,6 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
+#include "engine/interface/widgets.h"
 
 using engine::ClassInfo;
 using engine::Data;
@@ -25,23 +26,28 @@ engine::Component* Dummy(const ClassInfo& info) {
 // Says whether what a reference names is there.
 class References : public engine::Resolver {
 public:
-    References(Library& library, const Piece& root, const Piece& self, std::set<std::string>& templates)
-        : library(library), root(root), self(self), templates(templates) {}
+    References(Library& library, const std::vector<const Piece*>& above, std::set<std::string>& templates)
+        : library(library), above(above), templates(templates) {}
 
     engine::Ref<engine::Object> ResolveObject(const std::string& text) override {
         asked = true;
         if (text.empty() || text == ".") return {};
-        const Piece* from = &self;
+        const Piece* from = above.back();
         std::string path = text;
         if (text[0] == '$') {
             const std::size_t slash = std::min(text.find('/'), text.size());
             const std::string name = text.substr(1, slash - 1);
-            from = &library.Get(name, self.where);
+            from = &library.Get(name, above.back()->where);
             templates.insert(name);
             path = text.substr(std::min(slash + 1, text.size()));
         } else if (text[0] == '/')
-            from = &root, path = text.substr(1);
-        else if (!from->Find(path) && library.Has(text))
+            from = above.front(), path = text.substr(1);
+        else if (text.starts_with("..")) {
+            std::size_t up = above.size() - 1;
+            for (; path.starts_with(".."); path.erase(0, path.starts_with("../") ? 3 : 2))
+                if (up-- == 0) return {};  // whoever makes the template knows what stands above it
+            from = above[up];
+        } else if (!from->Find(path) && library.Has(text))
             throw std::runtime_error("names the child \"" + text + "\", which isn't there; the template is written \"$" + text + '"');
         if (!from->Find(path)) throw std::runtime_error("names the child \"" + path + "\", which isn't there");
         return {};
@@ -50,8 +56,7 @@ public:
 
 private:
     Library& library;
-    const Piece& root;
-    const Piece& self;
+    const std::vector<const Piece*>& above;  // from the root down to the object itself
     std::set<std::string>& templates;
 };
 
@@ -84,18 +89,20 @@ std::string Lost(const Data& written, const Data& read) {
 
 class Emitter {
 public:
-    Emitter(Library& library, const Piece& root, Mistakes& mistakes) : library(library), root(root), mistakes(mistakes) {}
+    Emitter(Library& library, Mistakes& mistakes) : library(library), mistakes(mistakes) {}
 
     Data Tree(const Piece& piece, const std::string& name) {
+        above.push_back(&piece);
         Data node = {{"name", name}};
         for (const auto& [key, value] : piece.own.items) mistakes.Catch([&, &key = key, &value = value] { Own(node, key, value); });
         Data components = Data::array();
         for (const Piece::Part& part : piece.parts)
-            mistakes.Catch([&] { components.push_back(Data::array({part.class_name, Fields(piece, part)})); });
+            mistakes.Catch([&] { components.push_back(Data::array({part.class_name, Fields(part)})); });
         if (!components.empty()) node["components"] = std::move(components);
         Data children = Data::array();
         for (const auto& [child, below] : piece.children) children.push_back(Tree(below, child));
         if (!children.empty()) node["children"] = std::move(children);
+        above.pop_back();
         return node;
     }
     std::set<std::string> templates;
@@ -112,7 +119,7 @@ private:
             if (name.find_first_not_of("0123456789") != name.npos && engine::LayerNamed(name) < 0)
                 value.Fail("There is no layer \"" + name + "\".");
             node[key] = value.ToData();
-        } else if (key == "name" || key == "tag")
+        } else if (key == "tag")
             node[key] = value.Value("a name");
         else if (key == "active" || key == "flip")
             node[key] = Typed<bool>(value, key);
@@ -125,7 +132,7 @@ private:
             node[key] = Typed<engine::Vec2>(value, key);
     }
 
-    Data Fields(const Piece& piece, const Piece::Part& part) {
+    Data Fields(const Piece::Part& part) {
         const ClassInfo& info = *ClassInfo::Find(part.class_name);
         if (!info.make_component) part.fields.Fail(info.name + " can't stand on an object: only classes that derive from it do.");
         engine::Component* dummy = Dummy(info);
@@ -143,9 +150,13 @@ private:
                     info.EachField(nullptr, [&](const engine::Field& f, void*) { names.push_back(f.name); });
                     value.Fail(info.name + " has no field \"" + name + "\"." + Suggestion(name, names));
                 }
+                if (field->type->record() && field->type->record()->name == "Handler") {
+                    fields[name] = Handlers(value);
+                    return;
+                }
                 const bool text = field->type->type == typeid(std::string) && value.kind == Node::text;
                 const Data written = text ? Data(value.value) : value.ToData();
-                References references(library, root, piece, templates);
+                References references(library, above, templates);
                 Ear ear;
                 try {
                     field->type->read(written, field->at(at), &references);
@@ -162,9 +173,43 @@ private:
         return fields;
     }
 
+    // "Shop.Buy(1)", or several of them.
+    Data Handlers(const Node& value) {
+        Data all = Data::array();
+        if (value.kind == Node::list) {
+            for (const auto& [none, item] : value.items) all.push_back(Handlers(item)[0]);
+            return all;
+        }
+        const engine::Handler handler = engine::Handler::Of(value.Value("a method, such as Shop.Buy(1)"));
+        if (!handler.class_name.empty()) {
+            const ClassInfo* info = ClassInfo::Find(handler.class_name);
+            if (!info) value.Fail("There is no class \"" + handler.class_name + "\".");
+            if (!info->HasMethod(handler.method))
+                value.Fail(info->name + " has no method \"" + handler.method + "\"." + Suggestion(handler.method, Methods(*info)));
+        } else {
+            const auto answers = [&](const Piece* piece) {
+                return std::any_of(piece->parts.begin(), piece->parts.end(), [&](const Piece::Part& part) {
+                    const ClassInfo* info = ClassInfo::Find(part.class_name);
+                    return info && info->HasMethod(handler.method);
+                });
+            };
+            if (std::none_of(above.begin(), above.end(), answers))
+                value.Fail("Nothing above has a method \"" + handler.method +
+                           "\". One that isn't in this window is written with its class: Shop." + handler.method + '.');
+        }
+        all.push_back({{"class_name", handler.class_name}, {"method", handler.method}, {"argument", handler.argument}});
+        return all;
+    }
+    static std::vector<std::string> Methods(const ClassInfo& info) {
+        std::vector<std::string> names;
+        for (const ClassInfo* c = &info; c; c = c->base)
+            for (const engine::Method& method : c->methods) names.push_back(method.name);
+        return names;
+    }
+
     Library& library;
-    const Piece& root;
     Mistakes& mistakes;
+    std::vector<const Piece*> above;
 };
 
 }  // namespace
@@ -172,7 +217,7 @@ private:
 std::vector<std::string> pictures;
 
 Emitted Emit(Library& library, const Piece& piece, const std::string& name, Mistakes& mistakes) {
-    Emitter emitter(library, piece, mistakes);
+    Emitter emitter(library, mistakes);
     Data tree = emitter.Tree(piece, name);
     return {std::move(tree), std::move(emitter.templates)};
 }

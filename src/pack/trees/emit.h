@@ -13,5 +13,3 @@ struct Emitted {
 };
 
 Emitted Emit(Library& library, const Piece& piece, const std::string& name, Mistakes& mistakes);
-
-extern std::vector<std::string> pictures;  // their names, to guess which one was meant

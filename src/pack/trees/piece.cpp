@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/class.h"
+#include "pack/trees/windows.h"
 
 using engine::ClassInfo;
 
@@ -137,18 +138,23 @@ void Library::ApplyComponent(const std::string& key, const Node& value, Piece& t
 }
 
 void Library::ApplyChild(const std::string& name, const Node& value, Piece& to) {
-    if (value.kind == Node::text) {
-        if (value.value != "none")
-            value.Fail('"' + name + "\" is no property that I know, and as a child it wants a table." +
-                       Suggestion(name, {"like", "sprite", "sort", "name", "tag", "layer", "active", "position", "angle", "flip", "scale",
-                                         "children"}));
-        std::erase_if(to.children, [&](const auto& child) { return child.first == name; });
+    if (const std::size_t slash = name.find('/'); slash != name.npos) {
+        ApplyChild(name.substr(slash + 1), value, to.Child(name.substr(0, slash), value.where));
         return;
     }
-    Apply(value, to.Child(name, value.where));
+    if (!to.inside.empty() && !to.Find(name)) {
+        ApplyChild(name, value, const_cast<Piece&>(*to.Find(to.inside)));
+        return;
+    }
+    if (value.kind == Node::text && value.value == "none")
+        std::erase_if(to.children, [&](const auto& child) { return child.first == name; });
+    else if (value.kind == Node::text)
+        ApplyWindowLine(*this, value, name, to.Child(name, value.where));
+    else
+        Apply(value, to.Child(name, value.where), name);
 }
 
-void Library::Apply(const Node& node, Piece& to) {
+void Library::Apply(const Node& node, Piece& to, const std::string& name) {
     if (node.kind == Node::nothing) return;
     if (node.kind != Node::table) node.Fail("An object wants a table of what it has.");
     if (const Node* like = node.Find("like")) {
@@ -177,13 +183,12 @@ void Library::Apply(const Node& node, Piece& to) {
         }
     }
     to.own.kind = Node::table;
+    if (const Node* line = node.Find("is")) ApplyWindowLine(*this, *line, name, to);
     for (const auto& [key, value] : node.items) {
-        static const std::vector<std::string> own = {"name", "tag", "layer", "active", "position", "angle", "flip", "scale"};
-        if (key == "like" || key == "bundle") continue;
+        static const std::vector<std::string> own = {"tag", "layer", "active", "position", "angle", "flip", "scale"};
+        if (key == "like" || key == "is" || key == "bundle") continue;
         if (std::find(own.begin(), own.end(), key) != own.end())
             to.own.Set(key, value);
-        else if (more_keys && more_keys(*this, key, value, to))
-            continue;
         else if (key == "sprite")
             to.Set("SpriteRenderer", "sprite", value);
         else if (key == "sort") {  // "Character", or "Character 2" to lie above others there
@@ -198,8 +203,10 @@ void Library::Apply(const Node& node, Piece& to) {
                     continue;
                 }
                 // A list may hold several of one name.
+                Node unnamed = child;
+                std::erase_if(unnamed.items, [](const auto& item) { return item.first == "name"; });
                 const Node* named = child.Find("name");
-                to.children.emplace_back(named ? named->Value("a name") : "", Read(child));
+                to.children.emplace_back(named ? named->Value("a name") : "", Read(unnamed));
             }
         } else if (key[0] == '/')
             ApplyChild(key.substr(1), value, to);

@@ -16,9 +16,10 @@ struct Piece {
         Node fields;             // a table
     };
     Where where;
-    Node own;  // name, tag, layer, active, position, angle, flip, scale
+    Node own;  // tag, layer, active, position, angle, flip, scale
     std::vector<Part> parts;
     std::vector<std::pair<std::string, Piece>> children;
+    std::string inside;  // the child that takes whatever an author puts into this one: a list's content
 
     const Piece* Find(const std::string& path) const;  // "img/body"; itself for ""
     Piece& Child(const std::string& name, const Where& where);
@@ -40,10 +41,11 @@ public:
 
     const Piece& Get(const std::string& name, const Where& asked);  // with all that it is like
     Piece Read(const Node& node);
-    void Apply(const Node& node, Piece& to);  // only what differs
+    void Apply(const Node& node, Piece& to, const std::string& name = {});  // only what differs
 
-    // Further kinds of entries, as windows have them: they answer false for a key that isn't theirs.
-    std::function<bool(Library& library, const std::string& key, const Node& value, Piece& to)> more_keys;
+    // What else there is to name.
+    std::function<bool(const std::string& term)> has_term = [](const std::string&) { return false; };
+    std::vector<std::string> pictures;
 
 private:
     void ApplyComponent(const std::string& key, const Node& value, Piece& to);

@@ -54,14 +54,17 @@ std::vector<Ref<Object>> Fight(int shots, int enemies) {
     }
     std::vector<Ref<Object>> all;
     for (int i = 0; i < shots; ++i) {
-        const auto shot = Thing(layer_bullet, Somewhere());
-        const auto collider = shot->Add<CircleCollider>();
-        collider->SetRadius(.15f);
-        collider->SetTrigger(true);
+        // As bullets are made: a body that carries its picture with a box around it.
+        const auto shot = Thing(layer_bullet, Somewhere()), picture = Thing(layer_bullet, {});
+        picture->SetParent(shot, false);
+        const auto box = picture->Add<BoxCollider>();
+        box->SetSize({.5f, .25f});
+        box->SetTrigger(true);
+        picture->Add<BenchShot>();
         const auto body = shot->Add<Body>();
-        body->SetKinematic(true);
-        body->SetVelocity(Direction(Random::Range(0.f, 360.f)) * 9);
-        shot->Add<BenchShot>();
+        const float angle = Random::Range(0.f, 360.f);
+        shot->SetAngle(angle);
+        body->SetVelocity(Direction(angle) * 9);
         all.push_back(shot);
     }
     return all;

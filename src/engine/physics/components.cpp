@@ -1,7 +1,5 @@
 #include "engine/physics/world.h"
 
-#include "engine/core/log.h"
-
 namespace engine {
 
 using BodyKind = Body::Kind;
@@ -23,15 +21,10 @@ void Body::Switched(bool on) {
     if (solid) PhysicsWorld::Get().Switch(solid, on);
 }
 
-void Body::SetVelocity(Vec2 v) {
-    if (!std::isfinite(v.x) || !std::isfinite(v.y)) return LogOnce(LogKind::error, object()->Path() + ": a velocity that is no number");
-    velocity = v;
-}
+void Body::SetVelocity(Vec2 v) { velocity = v; }
 void Body::SetKind(Kind to) {
-    if (kind == to) return;
-    if (solid) PhysicsWorld::Get().Switch(solid, false);
+    if (solid && to != kind) PhysicsWorld::Get().ChangeKind(solid, to);
     kind = to;
-    if (solid) PhysicsWorld::Get().Switch(solid, ActiveAndEnabled());
 }
 void Body::MoveTo(Vec2 position) {
     if (!solid) return;
@@ -39,7 +32,7 @@ void Body::MoveTo(Vec2 position) {
     solid->aimed = true;
 }
 void Body::AddImpulse(Vec2 impulse) {
-    if (kind == dynamic_body) SetVelocity(velocity + impulse / std::max(mass, 1e-4f));
+    if (kind == dynamic_body && mass > 0) velocity += impulse / mass;
 }
 void Body::AddForce(Vec2 force) {
     if (solid && kind == dynamic_body) solid->force += force;

@@ -1,47 +1,12 @@
 #include "engine/physics/world.h"
 
-#include <chipmunk/chipmunk.h>
-
 #include <algorithm>
 
-#include "engine/core/event.h"
 #include "engine/core/log.h"
 #include "engine/core/scene.h"
+#include "engine/physics/hard.h"
 
 namespace engine {
-
-namespace {
-
-constexpr float slop = .01f;  // how deep solid things rest in each other, so that they keep touching
-
-cpVect ToHard(Vec2 v) { return cpv(v.x, v.y); }
-Vec2 FromHard(cpVect v) { return {float(v.x), float(v.y)}; }
-
-bool Dynamic(const Solid* solid) { return solid && solid->body->kind == Body::dynamic_body; }
-bool Fast(const Shape* shape) { return shape->solid && shape->solid->way.LengthSquared() > shape->thin * shape->thin; }
-
-// What is left of a shape without its skin: resting against something doesn't count as being in its way.
-Outline Core(const Shape* shape) {
-    Outline core = shape->outline;
-    Vec2 middle;
-    for (int i = 0; i < core.count; ++i) middle += core.at[i] / float(core.count);
-    const float keep = 1 - std::min(.25f, 2 * slop / std::max(shape->thin, 1e-4f));
-    for (int i = 0; i < core.count; ++i) core.at[i] = middle + (core.at[i] - middle) * keep;
-    core.radius *= keep;
-    return core;
-}
-
-template <class Call> void EachBehaviour(const Ref<Object>& object, std::uint32_t hook, const Call& call) {
-    for (std::size_t i = 0; object && i < object->Components().size(); ++i) {
-        Component* component = object->Components()[i];
-        if (!(component->Class().hooks & hook)) continue;
-        try {
-            call(*static_cast<Behaviour*>(component));
-        } catch (...) { LogListenerError(component); }
-    }
-}
-
-}  // namespace
 
 PhysicsWorld& PhysicsWorld::Get() {
     static PhysicsWorld* const world = new PhysicsWorld;  // the last colliders go after everything static
@@ -143,6 +108,18 @@ void PhysicsWorld::Switch(Solid* solid, bool on) {
         solid->shapes.pop_back();
         Soften(shape);
         shape->solid = nullptr;
+        shape->changed = true;
+        Note(shape);
+    }
+}
+
+void PhysicsWorld::ChangeKind(Solid* solid, Body::Kind kind) {
+    const bool stood = solid->body->kind == Body::static_body;
+    solid->body->kind = kind;
+    if (stood || kind == Body::static_body) return Switch(solid, solid->body->ActiveAndEnabled());
+    if (!solid->hard) return;
+    for (Shape* shape : solid->shapes) {
+        Soften(shape);
         shape->changed = true;
         Note(shape);
     }
@@ -268,272 +245,6 @@ void PhysicsWorld::Soften(Shape* shape) {
     }
     // A new space begins to count anew: the same scene then moves the same way again.
     if (--hard_shapes == 0) cpSpaceFree(std::exchange(space, nullptr));
-}
-
-// The step.
-
-void PhysicsWorld::Step(float seconds) {
-    TellExits();
-    Follow();
-    Push(seconds);
-    for (Solid* solid : solids) Begin(solid, seconds);
-    found.clear();
-    if (space) cpSpaceStep(space, seconds);
-    for (Solid* solid : solids) Move(solid, seconds);
-    Follow();
-    for (Solid* solid : solids)
-        for (Shape* shape : solid->shapes) FindTouches(shape);
-    TakeTouches();
-    TellExits();
-    TellTouches(true);
-    TellTouches(false);
-    TellExits();
-}
-
-void PhysicsWorld::Push(float seconds) {
-    for (Effector* effector : effectors) {
-        std::vector<Solid*> inside;
-        for (const Shape* own = effector->object()->shapes; own; own = own->next) {
-            if (!own->on) continue;
-            Visit(own->low, own->high, {}, effector->layers, [&](const Shape* other) {
-                if (Dynamic(other->solid) && other->solid != own->solid && MayTouch(own, other) && Overlap(own, other))
-                    inside.push_back(other->solid);
-            });
-        }
-        std::sort(inside.begin(), inside.end(), [](const Solid* a, const Solid* b) { return a->body->Id() < b->body->Id(); });
-        inside.erase(std::unique(inside.begin(), inside.end()), inside.end());
-        for (Solid* solid : inside) effector->Act(*solid->body, seconds);
-    }
-}
-
-void PhysicsWorld::Begin(Solid* solid, float seconds) {
-    Body& body = *solid->body;
-    solid->start = solid->object->Position();
-    if (Dynamic(solid))
-        body.velocity = body.velocity * std::max(0.f, 1 - body.damping * seconds) + solid->force * (seconds / std::max(body.mass, 1e-4f));
-    solid->force = {};
-    if (!std::isfinite(solid->start.LengthSquared())) {
-        LogOnce(LogKind::error, solid->object->Path() + " is nowhere: its position is no number");
-        solid->object->SetPosition({});
-        solid->start = {};
-    }
-    solid->way = solid->aimed ? solid->aim - solid->start : body.velocity * seconds;
-    if (!solid->hard) return;
-    if (Dynamic(solid)) {
-        const float mass = std::max(body.mass, 1e-4f);
-        cpBodySetMass(solid->hard, mass);
-        cpBodySetMoment(solid->hard, body.turns ? mass * .2 : INFINITY);
-    }
-    cpBodySetPosition(solid->hard, ToHard(solid->start));
-    cpBodySetVelocity(solid->hard, ToHard(solid->way / seconds));
-    cpBodySetAngle(solid->hard, 0);
-    cpBodySetAngularVelocity(solid->hard, body.turns ? body.spin * pi / 180 : 0);
-}
-
-void PhysicsWorld::Move(Solid* solid, float seconds) {
-    Body& body = *solid->body;
-    float turn = body.spin * seconds;
-    if (solid->hard && Dynamic(solid)) {
-        if (!solid->aimed) body.velocity = FromHard(cpBodyGetVelocity(solid->hard));
-        cpBodyUpdatePosition(solid->hard, seconds);
-        solid->way = Reach(solid, FromHard(cpBodyGetPosition(solid->hard)) - solid->start);
-        if (body.turns) {
-            body.spin = float(cpBodyGetAngularVelocity(solid->hard)) * 180 / pi;
-            turn = float(cpBodyGetAngle(solid->hard)) * 180 / pi;
-        }
-    }
-    solid->aimed = false;
-    if (!(solid->way == Vec2())) solid->object->SetPosition(solid->start + solid->way);
-    if (turn != 0) solid->object->SetLocalAngle(solid->object->LocalAngle() + turn);
-}
-
-// How far it gets before it meets something solid. The slow are only kept out of what doesn't give way; the rest is the solver's.
-Vec2 PhysicsWorld::Reach(const Solid* solid, Vec2 way) {
-    if (way == Vec2()) return way;
-    float reach = 1;
-    for (const Shape* own : solid->shapes) {
-        if (!own->hard) continue;
-        const Outline core = Core(own);
-        const bool fast = way.LengthSquared() > own->thin * own->thin;
-        const auto meet = [&](const Shape* other) {
-            if (!other->hard || other->solid == solid || (Dynamic(other->solid) && !fast) || !MayTouch(own, other)) return;
-            const Meeting meeting = Meet(other->outline, core);
-            const Vec2 from = own->place - other->place;
-            float fraction;
-            Vec2 normal;
-            if (!Cross(meeting, from, way, fraction, normal)) return;
-            if (fraction > 0) {
-                reach = std::min(reach, fraction);
-            } else if (const Vec2 out = GapTo(meeting, from).normal; Dot(way, out) < 0) {
-                way -= out * Dot(way, out);  // pressed into it by others: no deeper
-            }
-        };
-        rest.Visit(own->low, own->high, way, meet);
-        if (touches[own->object->layer] >> layer_bullet & 1) shots.Visit(own->low, own->high, way, meet);
-    }
-    return way * reach;
-}
-
-// Chipmunk asks before it resolves a contact.
-unsigned char PhysicsWorld::Hit(cpArbiter* arbiter, cpSpace*, void* data) {
-    auto& world = *static_cast<PhysicsWorld*>(data);
-    cpShape *first, *second;
-    cpArbiterGetShapes(arbiter, &first, &second);
-    auto *a = static_cast<Shape*>(cpShapeGetUserData(first)), *b = static_cast<Shape*>(cpShapeGetUserData(second));
-    if ((!Dynamic(a->solid) && !Dynamic(b->solid)) || !world.MayTouch(a, b)) return false;
-    cpArbiterSetRestitution(arbiter, std::max(a->collider->bounce, b->collider->bounce));
-    Touch touch{a, b, true, -FromHard(cpArbiterGetNormal(arbiter)), FromHard(cpArbiterGetPointA(arbiter, 0))};
-    if (b->id < a->id) std::swap(touch.a, touch.b), touch.normal = -touch.normal;
-    world.found.push_back(touch);
-    return true;
-}
-
-bool PhysicsWorld::MayTouch(const Shape* a, const Shape* b) const {
-    if (!(touches[a->object->layer] >> b->object->layer & 1)) return false;
-    return !(a->ignores && b->ignores && ignored.count(std::minmax(a->id, b->id)));
-}
-
-void PhysicsWorld::Ignore(Shape* a, Shape* b, bool ignore) {
-    if (ignore) {
-        ignored.insert(std::minmax(a->id, b->id));
-        a->ignores = b->ignores = true;
-    } else {
-        ignored.erase(std::minmax(a->id, b->id));
-    }
-}
-
-bool PhysicsWorld::Overlap(const Shape* a, const Shape* b) { return Inside(Meet(a->outline, b->outline), b->place - a->place); }
-
-// Contacts.
-
-void PhysicsWorld::FindTouches(Shape* own) {
-    const bool own_trigger = own->collider->trigger, own_fast = Fast(own);
-    const auto meet = [&](Shape* other) {
-        if (other->solid == own->solid || !(own_trigger || other->collider->trigger)) return;
-        // Of two that move, one asks: the bullet, else the one made first.
-        if (other->solid && other->shot == own->shot && other->id < own->id) return;
-        if (!MayTouch(own, other)) return;
-        Touch touch{own, other, false, {}, {}};
-        if (own_fast || Fast(other)) {
-            const Vec2 way = own->solid->way - (other->solid ? other->solid->way : Vec2());
-            if (!Cross(Meet(other->outline, own->outline), own->place - other->place - way, way, touch.when, touch.normal)) return;
-        } else if (!Overlap(other, own)) {
-            return;
-        }
-        if (other->id < own->id) std::swap(touch.a, touch.b);
-        found.push_back(touch);
-    };
-    rest.Visit(own->low, own->high, meet);
-    if (own->shot && touches[layer_bullet] >> layer_bullet & 1) shots.Visit(own->low, own->high, meet);
-}
-
-// What was found takes the place of what touched before; the difference is to be told.
-void PhysicsWorld::TakeTouches() {
-    std::erase_if(touching, [](const Touch& t) { return t.over; });
-    std::sort(found.begin(), found.end(), [](const Touch& a, const Touch& b) { return a.Before(b); });
-    auto old = touching.begin();
-    const auto end = [&](const Touch& t) {
-        --t.a->touching, --t.b->touching;
-        End(t);
-    };
-    for (Touch& now : found) {
-        while (old != touching.end() && old->Before(now)) end(*old++);
-        if (old != touching.end() && !now.Before(*old)) {
-            now.told_a = old->told_a, now.told_b = old->told_b;
-            ++old;
-        } else {
-            ++now.a->touching, ++now.b->touching;
-        }
-    }
-    while (old != touching.end()) end(*old++);
-    touching.swap(found);
-}
-
-void PhysicsWorld::Part(Shape* shape) {
-    if (!shape->touching) return;
-    for (Touch& touch : touching) {
-        if (touch.over || (touch.a != shape && touch.b != shape)) continue;
-        touch.over = true;
-        --touch.a->touching, --touch.b->touching;
-        End(touch);
-    }
-}
-
-void PhysicsWorld::End(const Touch& t) {
-    if (t.told_a) exits.push_back({t.a->collider, t.b->collider, t.solid, t.normal, t.point});
-    if (t.told_b) exits.push_back({t.b->collider, t.a->collider, t.solid, -t.normal, t.point});
-}
-
-void PhysicsWorld::TellExits() {
-    while (!exits.empty()) {
-        std::vector<Exit> now;
-        now.swap(exits);
-        std::stable_sort(now.begin(), now.end(), [](const Exit& a, const Exit& b) { return a.own.Identity() < b.own.Identity(); });
-        for (const Exit& exit : now) {
-            if (!exit.own || !exit.other) continue;
-            const Ref<Object> object = exit.own->object();
-            if (!object->Active() || object->Destroyed()) continue;
-            if (exit.solid)
-                EachBehaviour(object, hook_contact_exit, [&](Behaviour& b) {
-                    b.ContactExit({exit.own, exit.other, exit.normal, exit.point});
-                });
-            else
-                EachBehaviour(object, hook_trigger_exit, [&](Behaviour& b) { b.TriggerExit(exit.other); });
-        }
-    }
-}
-
-void PhysicsWorld::TellTouches(bool stays) {
-    struct Call {
-        std::uint64_t own, other;
-        float when;
-        std::size_t touch;
-        bool second;
-    };
-    std::vector<Call> calls;
-    for (std::size_t i = 0; i < touching.size(); ++i) {
-        const Touch& t = touching[i];
-        if (t.over || (stays && t.solid)) continue;
-        if (t.told_a == stays) calls.push_back({t.a->id, t.b->id, t.when, i, false});
-        if (t.told_b == stays) calls.push_back({t.b->id, t.a->id, t.when, i, true});
-    }
-    std::sort(calls.begin(), calls.end(), [](const Call& a, const Call& b) {
-        return a.own != b.own ? a.own < b.own : a.when != b.when ? a.when < b.when : a.other < b.other;
-    });
-    for (const Call& call : calls)
-        if (!touching[call.touch].over) TellTouch(call.touch, call.second, stays);
-}
-
-void PhysicsWorld::TellTouch(std::size_t index, bool second, bool stays) {
-    Touch& touch = touching[index];
-    Shape *own = second ? touch.b : touch.a, *other = second ? touch.a : touch.b;
-    const Ref<Object> object = own->object;
-    const Ref<Collider> others = other->collider;
-    if (stays) return EachBehaviour(object, hook_trigger_stay, [&](Behaviour& b) { b.TriggerStay(others); });
-    (second ? touch.told_b : touch.told_a) = true;
-    if (touch.solid) {
-        const Contact contact{own->collider, others, second ? -touch.normal : touch.normal, touch.point};
-        return EachBehaviour(object, hook_contact_enter, [&](Behaviour& b) { b.ContactEnter(contact); });
-    }
-
-    // A shot that went on is shown where it touched, and flies on unless it was stopped, moved or sent elsewhere.
-    struct Held {
-        Solid* solid = nullptr;
-        Vec2 at, end, velocity;
-    } held[2];
-    if (touch.when > 0 && touch.when < 1)
-        for (int i = 0; i < 2; ++i) {
-            const Shape* shape = i ? other : own;
-            if (!Fast(shape)) continue;
-            Solid* solid = shape->solid;
-            const Vec2 end = solid->object->Position();
-            solid->object->SetPosition(end - solid->way * (1 - touch.when));
-            held[i] = {solid, solid->object->Position(), end, solid->body->velocity};
-        }
-    EachBehaviour(object, hook_trigger_enter, [&](Behaviour& b) { b.TriggerEnter(others); });
-    for (const Held& h : held)
-        if (h.solid && !touching[index].over && h.solid->object->Position() == h.at && h.solid->body->velocity == h.velocity)
-            h.solid->object->SetPosition(h.end);
 }
 
 }  // namespace engine

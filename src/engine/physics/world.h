@@ -51,6 +51,10 @@ struct Solid {
     int hard_shapes = 0;
 };
 
+inline bool Dynamic(const Solid* solid) { return solid && solid->body->kind == Body::dynamic_body; }
+// So fast that it could jump over something.
+inline bool Fast(const Shape* shape) { return shape->solid && shape->solid->way.LengthSquared() > shape->thin * shape->thin; }
+
 // Two colliders that touch; a was made first.
 struct Touch {
     Shape *a, *b;
@@ -73,6 +77,7 @@ public:
     void Attach(Body* body);
     void Detach(Body* body);
     void Switch(Solid* solid, bool on);
+    void ChangeKind(Solid* solid, Body::Kind kind);
     void Refresh(Object* tree);  // its colliders may have got another body
     void Switch(Effector* effector, bool on);
 

@@ -4,6 +4,8 @@
 //         FIELDS(count, angle);
 //         FIELD(speed, "bullet_speed"); // content and files know it by another name
 //         METHODS(Attack);
+//         PATHS("img/gun_point");       // a template without that child is a mistake, and the packer says so
+//         CLIP_EVENTS("Attack");        // so is one whose clips never call it
 //     }
 //     RECORD(BulletInfo) { FIELDS(speed, size); }       // a record with no base
 //     ENUM(emHero) { VALUES(Knight, Ranger, Mage); }
@@ -107,6 +109,8 @@ public:
 
     std::vector<Field> fields;  // its own; Fields() has those of its bases too
     std::vector<Method> methods;
+    std::vector<std::string> paths;   // children that its code looks up: "img/body", "/Canvas" from the tree's root
+    std::vector<std::string> events;  // methods that a clip of its animator has to call, or it would wait for ever
 
     void* (*make)() = nullptr;  // none for an abstract class
     void (*free)(void* self) = nullptr;

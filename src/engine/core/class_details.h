@@ -370,6 +370,8 @@ public:
     template <auto method> void AddMethod(const char* name) {
         info.methods.push_back({name, std::tuple_size_v<typename Signature<decltype(method)>::Arguments> != 0, &Call<T, method>});
     }
+    void AddPaths(std::initializer_list<const char*> paths) { info.paths.insert(info.paths.end(), paths.begin(), paths.end()); }
+    void AddEvents(std::initializer_list<const char*> events) { info.events.insert(info.events.end(), events.begin(), events.end()); }
 
 private:
     ClassInfo& info;
@@ -483,6 +485,8 @@ template <class T> const ClassInfo& ClassOf() {
 #define METHODS(...) ENGINE_EACH(ENGINE_METHOD, __VA_ARGS__)
 // One of several of a name: METHOD(Hide, void (Self::*)(bool))
 #define METHOD(name, ...) with.template AddMethod<static_cast<__VA_ARGS__>(&Self::name)>(#name)
+#define PATHS(...) with.AddPaths({__VA_ARGS__})
+#define CLIP_EVENTS(...) with.AddEvents({__VA_ARGS__})
 #define VALUES(...) ENGINE_EACH(ENGINE_VALUE, __VA_ARGS__)
 // Values that can hold together.
 #define FLAG_VALUES(...) \

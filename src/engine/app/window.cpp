@@ -38,7 +38,7 @@ bool Window::Open() {
     if (!window) return Fail("the window can't be opened");
     context = SDL_GL_CreateContext(window);
     if (!context) return Fail("OpenGL ES 3 is missing");
-    SDL_SetWindowMinimumSize(window, 480, 270);
+    if (!Application::Headless()) SDL_SetWindowMinimumSize(window, 480, 270);
     SDL_GL_SetSwapInterval(Application::Headless() ? 0 : 1);
     return true;
 }

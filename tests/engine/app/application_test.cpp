@@ -1,0 +1,85 @@
+#include "engine/app/application.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/app/command_line.h"
+#include "engine/core/behaviour.h"
+#include "engine/core/scene.h"
+#include "engine/core/time.h"
+#include "engine/storage/storage.h"
+
+namespace engine {
+
+namespace {
+
+std::optional<int> Read(std::vector<std::string> words, Options& options) {
+    words.insert(words.begin(), "game");
+    std::vector<char*> arguments;
+    for (std::string& word : words) arguments.push_back(word.data());
+    return ReadCommandLine(int(arguments.size()), arguments.data(), "game", options);
+}
+
+TEST(Application, TakesOptionsAndRefusesWrongOnes) {
+    Options options;
+    EXPECT_EQ(Read({"--seed", "12", "--picture", "a.png", "--at", "1.5", "--headless", "--scene", "Title"}, options), std::nullopt);
+    EXPECT_EQ(options.seed, 12);
+    EXPECT_EQ(options.at, 1.5);
+    EXPECT_EQ(options.picture + options.scene, "a.pngTitle");
+    EXPECT_TRUE(options.headless && !options.silent && !options.files.empty());
+    for (const std::vector<std::string>& wrong :
+         {std::vector<std::string>{"--seed", "x"}, {"--seed"}, {"--at", "-1"}, {"--scene"}, {"--what"}})
+        EXPECT_EQ(Read(wrong, options), 2) << wrong[0];
+}
+
+TEST(Application, IsPlayedByHandAndLeavesNothingBehind) {
+    Options options;
+    options.headless = true;
+    options.seed = 7;
+    bool started = false;
+    options.start = [&] { started = true; };
+    Application::Start(options);
+    const std::string folder = Files::Folder();
+    const int first = Application::ClockSeed();
+    EXPECT_NE(first, Application::ClockSeed());
+    const auto clock = Time::Clock(), frame = Time::Frame();
+    Application::Run(2.);
+    EXPECT_TRUE(started);
+    EXPECT_EQ(Time::Frame() - frame, 120);
+    EXPECT_NEAR(double(Time::Clock() - clock), 2000, 2);
+    Files::Write(folder + "/save", "x");
+    Application::Stop();
+    EXPECT_FALSE(std::filesystem::exists(folder));
+
+    options.start = nullptr;
+    Application::Start(options);
+    EXPECT_EQ(Application::ClockSeed(), first) << "the same seed, the same game";
+    Application::Quit(3);
+    EXPECT_TRUE(World::Quitting());
+    Application::Stop();
+}
+
+TEST(Application, TakesAPictureWithoutADisplay) {
+    const auto file = std::filesystem::temp_directory_path() / ("picture-" + std::to_string(getpid()) + ".png");
+    Options options;
+    options.picture = file;
+    options.at = .1;
+    options.width = 320;
+    options.height = 200;
+    EXPECT_EQ(Application::Run(options), 0);
+    std::ifstream in(file, std::ios::binary);
+    std::string bytes(24, 0);
+    in.read(bytes.data(), 24);
+    EXPECT_EQ(bytes.substr(1, 3), "PNG");
+    EXPECT_EQ(bytes.substr(16), std::string("\0\0\1\x40\0\0\0\xc8", 8));
+    std::filesystem::remove(file);
+
+    options.picture = "/no/such/folder/picture.png";
+    EXPECT_NE(Application::Run(options), 0);
+}
+
+}  // namespace
+
+}  // namespace engine

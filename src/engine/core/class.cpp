@@ -26,6 +26,15 @@ struct ClassTable {
     std::unordered_map<std::type_index, const EnumInfo*> enums_by_type;
     std::unordered_map<std::string_view, const EnumInfo*> enums_by_name;
 
+    static void Spell(const ClassInfo& of, const Field& field) {
+        std::string& name = const_cast<TypeInfo*>(field.type)->name;
+        try {
+            name = field.type->spell();
+        } catch (const std::exception& error) {
+            name = ReadableName(field.type->type.name());
+            LogError(of.name + "::" + field.name + ": " + error.what());
+        }
+    }
     void Settle() {
         while (!fresh.empty()) {
             const std::vector<Fresh> now = std::move(fresh);
@@ -51,7 +60,7 @@ struct ClassTable {
             for (const Fresh& f : now) f.describe(*f.info);
             for (const Fresh& f : now)
                 for (const Field& field : f.info->fields)
-                    if (field.type->name.empty()) const_cast<TypeInfo*>(field.type)->name = field.type->spell();
+                    if (field.type->name.empty()) Spell(*f.info, field);
         }
     }
 };

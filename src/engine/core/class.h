@@ -155,7 +155,8 @@ struct EnumInfo {
     static const EnumInfo* Find(std::string_view name);
 };
 template <class E> const EnumInfo& EnumOf() {
-    static const EnumInfo* const info = EnumInfo::Find(typeid(E));
+    static const EnumInfo* info = nullptr;
+    if (!info) info = EnumInfo::Find(typeid(E));
     static const EnumInfo none;
     return info ? *info : none;
 }

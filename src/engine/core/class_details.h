@@ -32,11 +32,9 @@ void ReadVec2(const Data& from, Vec2& to);  // [1, 2] or "1 2"
 void WriteVec2(Vec2 from, Data& to);
 void ReadColour(const Data& from, Colour& to);  // "ffcc00", "ffcc0080" or [1, .8, 0, 1]
 void WriteColour(const Colour& from, Data& to);
-std::int64_t ReadEnum(const Data& from, const std::type_info& type);  // "Knight", "Boss|Static" or 3
-void WriteEnum(std::int64_t from, Data& to);                          // as a number
-// Save files know enumerators by name (enum_text.cpp): "Knight", of flags all: "Badass,MultiGame".
-std::int64_t ReadEnumText(const Data& from, const std::type_info& type);
-void WriteEnumText(std::int64_t from, const std::type_info& type, Data& to);
+// By name: "Knight", of flags all: "Badass,MultiGame". Numbers are read too.
+std::int64_t ReadEnum(const Data& from, const std::type_info& type);
+void WriteEnum(std::int64_t from, const std::type_info& type, Data& to);
 bool IsList(const Data& from);
 Ref<Object> ReadObject(const Data& from, Resolver* resolver);
 Thing* FindComponent(const Ref<Object>& object, bool (*fits)(Component*));
@@ -103,8 +101,8 @@ template <class T> struct Type<T, std::enable_if_t<std::is_floating_point_v<T>>>
 };
 template <class T> struct Type<T, std::enable_if_t<std::is_enum_v<T>>> : Plain<T> {
     static std::string name() { return EnumOf<T>().name; }
-    static void read(const Data& from, T& to, Resolver*) { to = T(ReadEnumText(from, typeid(T))); }
-    static void write(const T& from, Data& to) { WriteEnumText(std::int64_t(from), typeid(T), to); }
+    static void read(const Data& from, T& to, Resolver*) { to = T(ReadEnum(from, typeid(T))); }
+    static void write(const T& from, Data& to) { WriteEnum(std::int64_t(from), typeid(T), to); }
 };
 template <> struct Type<std::string> : Plain<std::string> {
     static std::string name() { return "text"; }
@@ -428,7 +426,8 @@ template <class T> T FromData(const Data& data, Resolver* resolver) {
 }
 
 template <class T> const ClassInfo& ClassOf() {
-    static const ClassInfo* const info = ClassInfo::Find(std::type_index(typeid(T)));
+    static const ClassInfo* info = nullptr;
+    if (!info) info = ClassInfo::Find(std::type_index(typeid(T)));
     if (!info) details::RaiseUndescribed(typeid(T));
     return *info;
 }

@@ -44,9 +44,9 @@ const Data& Item(const Data& list, std::size_t i) {
 }
 const Data& Pair(const Data& object, std::size_t i, std::string& key) {
     if (!object.is_object()) Wrong("table", object);
-    const auto at = object.begin() + std::ptrdiff_t(i);
-    key = at.key();
-    return at.value();
+    const auto& [name, value] = *(object.get_ref<const Data::object_t&>().begin() + std::ptrdiff_t(i));
+    key = name;
+    return value;
 }
 void Append(Data& list, const std::function<void(Data&)>& write) { write(list.emplace_back()); }
 void Put(Data& object, const std::string& key, const std::function<void(Data&)>& write) { write(object[key]); }
@@ -191,22 +191,35 @@ std::int64_t ReadEnum(const Data& from, const std::type_info& type) {
         ReadInteger(from, value, INT64_MIN, INT64_MAX, "name or number");
         return value;
     }
+    const EnumInfo* info = EnumInfo::Find(std::type_index(type));
     std::string_view text = from.get_ref<const std::string&>();
-    if (Parse(text, value)) return value;
-    const EnumInfo* info = EnumInfo::Find(type);
-    if (!info) throw std::runtime_error("nobody described " + ReadableName(type.name()) + ", so it knows no " + Shown(from));
-    std::int64_t all = 0;
     while (!text.empty()) {
-        const std::size_t end = text.find('|');
+        const std::size_t end = text.find_first_of(",|");
         const std::string_view name = Trimmed(text.substr(0, end));
-        const auto part = info->Value(name);
-        if (!part) throw std::runtime_error(info->name + " has no \"" + std::string(name) + "\"");
-        all |= *part;
+        std::int64_t part = 0;
+        if (const auto known = info ? info->Value(name) : std::nullopt)
+            part = *known;
+        else if (!Parse(name, part))
+            throw std::runtime_error((info ? info->name : ReadableName(type.name())) + " has no \"" + std::string(name) + "\"");
+        value |= part;
         text = end == text.npos ? std::string_view() : text.substr(end + 1);
     }
-    return all;
+    return value;
 }
-void WriteEnum(std::int64_t from, Data& to) { to = from; }
+void WriteEnum(std::int64_t from, const std::type_info& type, Data& to) {
+    const EnumInfo* info = EnumInfo::Find(std::type_index(type));
+    if (!info)
+        to = from;
+    else if (!info->flags)
+        to = info->Name(from);
+    else {
+        std::string text;
+        for (const auto& [name, value] : info->values)
+            if (from & value) text += (text.empty() ? "" : ",") + name;
+        to = text;
+    }
+}
+bool IsList(const Data& from) { return from.is_array(); }
 
 Ref<Object> ReadObject(const Data& from, Resolver* resolver) {
     std::string text;

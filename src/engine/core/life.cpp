@@ -72,7 +72,6 @@ Object* Life::New(std::string name, Object* parent, bool is_template) {
     auto* made = new Object;
     made->name = std::move(name);
     made->is_template = is_template;
-    made->leaving = parent && parent->leaving;
     Join(made, parent);
     return made;
 }
@@ -110,12 +109,14 @@ void Life::Begin(Object* tree) {
         c->attached = true;
         Guarded(c, "Attached", [c] { c->Attached(); });
     }
+    SetLeaving(tree, tree->parent && tree->parent->leaving);
     Apply(all);
 }
 void Life::Begin(Component* component) {
     if (component->owner->is_template) return;
     component->attached = true;
     Guarded(component, "Attached", [=] { component->Attached(); });
+    if (component->owner->leaving) Guarded(component, "Leaving", [=] { component->Leaving(); });
     Apply({component});
 }
 

@@ -86,8 +86,11 @@ void Object::SetParent(Ref<Object> to, bool keep_world) {
     const bool world_flip = WorldRotation().flip;
     const bool was_leaving = leaving;
 
+    // Whoever leaves a tree that survives a change of scene goes on surviving; whoever enters one shares its lot.
+    const bool keeps = Root()->kept;
     Life::Part(this);
     Life::Join(this, above);
+    kept = !above && keeps;
 
     if (keep_world) {
         const Matrix over = above ? above->World() : Matrix();

@@ -249,6 +249,17 @@ TEST_F(ObjectTest, ComponentsGoAlone) {
     EXPECT_EQ(heard.back(), "o destroyed");
 }
 
+TEST_F(ObjectTest, SurvivingIsALotSharedByTheWholeTree) {
+    const Ref<Object> pool = Object::Make("pool"), shot = Object::Make("shot", pool), lost = Object::Make("lost", pool);
+    KeepAcrossScenes(pool);
+    shot->SetParent(nullptr);
+    lost->SetParent(Object::Make("level"));
+    lost->SetParent(nullptr);
+    Scene::Load("next");
+    Frames(1);
+    EXPECT_TRUE(pool && shot && !lost);
+}
+
 TEST_F(ObjectTest, ScenesTakeEverythingButWhatIsKept) {
     const Ref<Teller> old = MakeTeller("old");
     const Ref<Teller> kept = MakeTeller("kept", Object::Make("below"));

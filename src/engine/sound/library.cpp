@@ -40,9 +40,9 @@ SoundInfo& Entry(Library& shelf, const std::string& name) {
 void ReadIndex(Library& shelf) {
     const std::string folder = Files::Shipped("sounds");
     if (shelf.folder == folder) return;
-    shelf.folder = folder;
     const auto text = Files::Read(folder + "/index.json");
     if (!text) return LogOnce(LogKind::warning, "There are no sounds in " + folder);
+    shelf.folder = folder;
     try {
         const auto index = nlohmann::json::parse(*text);
         auto read = [&](const nlohmann::json& from) -> SoundInfo& {

@@ -171,13 +171,14 @@ TEST(WebTest, TextsTravelInAddresses) {
 
 TEST(ThreadsTest, WorkGoesAsideAndComesBackInTheNextFrame) {
     EXPECT_TRUE(OnMainThread());
-    std::atomic<int> aside = 0, threw = 0;
+    std::atomic<int> aside = 0, begun = 0;
     int back = 0;
     for (int i = 0; i < 100; ++i)
         RunAside([&] {
             if (!OnMainThread()) ++aside;
+            const bool throws = ++begun % 10 == 0;
             RunOnMain([&] { back += OnMainThread(); });
-            if (++threw % 10 == 0) throw std::runtime_error("a test's own");  // the others go on
+            if (throws) throw std::runtime_error("a test's own");  // the others go on
         });
     EXPECT_TRUE(FramesUntil([&] { return back == 100; }));
     EXPECT_EQ(aside, 100);

@@ -1,8 +1,8 @@
 #include "engine/interface/layout.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
-#include <unordered_map>
 
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
@@ -113,8 +113,8 @@ static Rect Safe(const Object& object, Rect inside) {
     return {low.x, low.y, std::max(0.f, high.x - low.x), std::max(0.f, high.y - low.y)};
 }
 
-Rect Layout::Settle(Object& object, Place* place, Rect inside) {
-    if (Part<SafeArea>(object)) inside = Safe(object, inside);
+Rect Layout::Settle(Object& object, Place* place, const LayoutGroup* group, bool safe, Rect inside) {
+    if (safe) inside = Safe(object, inside);
     if (!place) {  // as if its children were its parent's
         const Vec2 at = object.LocalPosition();
         return {inside.x - at.x, inside.y - at.y, inside.w, inside.h};
@@ -122,7 +122,7 @@ Rect Layout::Settle(Object& object, Place* place, Rect inside) {
     const Vec2 low = inside.Min() + inside.Size() * place->anchor_low, high = inside.Min() + inside.Size() * place->anchor_high;
     const Vec2 anchor = low + (high - low) * place->pivot;
     Vec2 size = high - low + place->size;
-    if (const LayoutGroup* group = Part<LayoutGroup>(object); group && group->fits) {
+    if (group && group->fits) {
         const Vec2 needed = Measure(object, *group, size.x);
         const bool whole = !group->stretch && group->kind != LayoutGroup::grid;
         if (whole || group->kind == LayoutGroup::row || (group->kind == LayoutGroup::grid && group->columns)) size.x = needed.x;
@@ -148,7 +148,7 @@ Rect Layout::Bring(Object& object) {
         return place ? Rect{-place->pivot.x * place->size.x, -place->pivot.y * place->size.y, place->size.x, place->size.y} : Rect();
     const Rect inside = Bring(*parent);
     if (const LayoutGroup* group = Part<LayoutGroup>(*parent)) Arrange(*parent, *group, inside);
-    return Settle(object, place, inside);
+    return Settle(object, place, Part<LayoutGroup>(object), Part<SafeArea>(object), inside);
 }
 
 // --- Groups ---
@@ -262,18 +262,22 @@ struct Layout::Above {
     bool interactable = true, blocks = true;
 };
 
-enum PartKind { other_part, place_part, graphic_part, selectable_part, fade_part, mask_part, group_part };
+enum PartKind : std::uint8_t { other_part, place_part, graphic_part, selectable_part, fade_part, mask_part, group_part, safe_part };
+static PartKind LookUp(const ClassInfo& info) {
+    const std::pair<const ClassInfo*, PartKind> kinds[] = {
+        {&ClassOf<Place>(), place_part},      {&ClassOf<Graphic>(), graphic_part}, {&ClassOf<Selectable>(), selectable_part},
+        {&ClassOf<CanvasGroup>(), fade_part}, {&ClassOf<Mask>(), mask_part},       {&ClassOf<LayoutGroup>(), group_part},
+        {&ClassOf<SafeArea>(), safe_part}};
+    for (auto [kind, part] : kinds)
+        if (info.Is(*kind)) return part;
+    return other_part;
+}
+// Asked for every component on every canvas, each frame.
 static PartKind KindOf(const ClassInfo& info) {
-    static std::unordered_map<const ClassInfo*, PartKind> known;
-    auto [at, fresh] = known.try_emplace(&info, other_part);
-    if (fresh) {
-        const std::pair<const ClassInfo*, PartKind> kinds[] = {
-            {&ClassOf<Place>(), place_part},      {&ClassOf<Graphic>(), graphic_part}, {&ClassOf<Selectable>(), selectable_part},
-            {&ClassOf<CanvasGroup>(), fade_part}, {&ClassOf<Mask>(), mask_part},       {&ClassOf<LayoutGroup>(), group_part}};
-        for (auto [kind, part] : kinds)
-            if (info.Is(*kind)) at->second = part;
-    }
-    return at->second;
+    static std::array<std::pair<const ClassInfo*, PartKind>, 256> known{};
+    auto& entry = known[reinterpret_cast<std::uintptr_t>(&info) / 16 % known.size()];
+    if (entry.first != &info) entry = {&info, LookUp(info)};
+    return entry.second;
 }
 
 void Layout::Visit(Object& object, const Above& above, CanvasScene& scene) {
@@ -281,6 +285,7 @@ void Layout::Visit(Object& object, const Above& above, CanvasScene& scene) {
     const Selectable* selectable = nullptr;
     const LayoutGroup* group = nullptr;
     const Mask* mask = nullptr;
+    bool safe = false;
     Above here = above;
     CanvasNode node{&object, nullptr, nullptr, {}, {}, {}, above.clip, true, true};
     for (Component* c : object.Components()) {
@@ -293,6 +298,7 @@ void Layout::Visit(Object& object, const Above& above, CanvasScene& scene) {
             case selectable_part: selectable = static_cast<Selectable*>(c); break;
             case mask_part: mask = static_cast<Mask*>(c); break;
             case group_part: group = static_cast<LayoutGroup*>(c); break;
+            case safe_part: safe = true; break;
             case fade_part: {
                 const auto* fade = static_cast<CanvasGroup*>(c);
                 here.tint.a *= fade->alpha;
@@ -303,7 +309,7 @@ void Layout::Visit(Object& object, const Above& above, CanvasScene& scene) {
             default: break;
         }
     }
-    here.inside = Settle(object, place, above.inside);
+    here.inside = Settle(object, place, group, safe, above.inside);
     const Matrix& world = object.World();
     if (place && place->turn != 0) {
         here.over = here.over * world * Matrix{Cos(place->turn), 0, 0, 1, 0, 0} * world.Inverse();

@@ -48,7 +48,7 @@ private:
     struct Above;
     struct Child;
     static Rect Settle(Canvas& canvas);
-    static Rect Settle(Object& object, Place* place, Rect inside);
+    static Rect Settle(Object& object, Place* place, const LayoutGroup* group, bool safe, Rect inside);
     static void Visit(Object& object, const Above& above, CanvasScene& scene);
     static std::vector<Child> Children(const Object& object, float width);
     static Vec2 Wanted(const Object& object, const Place& place, float width);

@@ -27,7 +27,7 @@ bool Window::Open() {
     if (context) return true;
     const Options& options = Application::Given();
     if (Application::Headless()) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("there is no display");
+    if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("there is no display");
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -39,6 +39,7 @@ bool Window::Open() {
     context = SDL_GL_CreateContext(window);
     if (!context) return Fail("OpenGL ES 3 is missing");
     if (!Application::Headless()) SDL_SetWindowMinimumSize(window, 480, 270);
+    if (Application::Headless()) SDL_GL_LoadLibrary(nullptr);
     SDL_GL_SetSwapInterval(Application::Headless() ? 0 : 1);
     return true;
 }
@@ -68,7 +69,8 @@ void Window::Close() {
     if (window) SDL_DestroyWindow(window);
     context = nullptr;
     window = nullptr;
-    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    // Off-screen the driver stays loaded: the next picture comes sooner, and its own memory is never taken for lost.
+    if (SDL_WasInit(SDL_INIT_VIDEO) && !Application::Headless()) SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 }  // namespace engine

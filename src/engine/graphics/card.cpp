@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/app/application.h"
 #include "engine/app/window.h"
 #include "engine/core/log.h"
 #include "engine/graphics/brush.h"
@@ -25,6 +26,11 @@ Card* Card::Open() {
 void Card::Close() { card.reset(); }
 
 Card::Card() : number(++cards) {
+    const GLubyte* maker = glGetString(GL_RENDERER);
+    const std::string name = maker ? reinterpret_cast<const char*>(maker) : "";
+    for (const char* soft : {"llvmpipe", "softpipe", "swrast", "SwiftShader"})
+        slow = slow || (!Application::Headless() && name.find(soft) != name.npos);
+
     GLuint array, buffers[2];
     glGenVertexArrays(1, &array);
     glBindVertexArray(array);
@@ -43,10 +49,8 @@ GLuint Card::Build(Program program, int pictures) {
     namespace s = shaders;
     const std::string start = s::head + ("#define PICTURES " + std::to_string(pictures) + "\n") + s::pictures;
     const std::string corner = start + (program == light ? s::shine : "") + s::corner;
-    const std::string pixel = start + (program == shadow  ? std::string(s::shadow)
-                                       : program == light ? std::string(s::light)
-                                       : program == dusk  ? std::string(s::dusk) + s::sprite
-                                                          : std::string(s::sprite));
+    const std::string pixel[] = {s::sprite, std::string(s::dusk) + s::sprite, s::shadow, s::light};
+    const std::string fragment = start + pixel[program];
     const GLuint id = glCreateProgram();
     auto check = [&](auto ask, auto log, GLuint of, GLenum what) {
         GLint fine;
@@ -54,7 +58,7 @@ GLuint Card::Build(Program program, int pictures) {
         ask(of, what, &fine);
         if (!fine) log(of, sizeof why, nullptr, why), LogOnce(LogKind::error, std::string("A shader can't be built: ") + why);
     };
-    for (auto [kind, text] : {std::pair{GL_VERTEX_SHADER, &corner}, {GL_FRAGMENT_SHADER, &pixel}}) {
+    for (auto [kind, text] : {std::pair{GL_VERTEX_SHADER, &corner}, {GL_FRAGMENT_SHADER, &fragment}}) {
         const char* source = text->c_str();
         const GLuint shader = glCreateShader(kind);
         glShaderSource(shader, 1, &source, nullptr);

@@ -25,8 +25,9 @@ public:
     static void Close();
 
     GLuint Use(Program program, int pictures);
-    int number = 0;  // of this card, since the start
-    int calls = 0;   // draw calls since somebody looked
+    int number = 0;     // of this card, since the start
+    int calls = 0;      // draw calls since somebody looked
+    bool slow = false;  // no card at all: the processor does its work, and somebody waits for every picture
 
     // The evening's settings, for the dusk program.
     float view[3] = {}, frame[4] = {};

@@ -21,6 +21,7 @@ static std::vector<std::function<void(Brush&)>> on_glass;
 static std::vector<std::function<void(Brush&, const Camera&)>> in_world;
 static std::vector<std::string> wanted;  // files of captures
 static RoomLight room;
+static std::shared_ptr<Texture> coarse;
 static int calls;
 
 void Renderer::Switched(bool on) { Painter::List(this, on); }
@@ -84,7 +85,16 @@ void Painter::Frame() {
 
 void Painter::Close() {
     room = {};
+    coarse = nullptr;
     Card::Close();
+}
+
+static void Onto(const Texture* target, Vec2 size) {
+    glBindFramebuffer(GL_FRAMEBUFFER, target ? target->Canvas() : 0);
+    glViewport(0, 0, int(size.x), int(size.y));
+    glEnable(GL_BLEND);
+    glBlendEquation(GL_FUNC_ADD);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 
 void Painter::Paint(const Texture* onto) {
@@ -103,12 +113,9 @@ void Painter::Paint(const Texture* onto) {
     for (const Camera* c : order)
         if (!c->target) Paint(*c, onto);
 
-    glBindFramebuffer(GL_FRAMEBUFFER, canvas);
-    glViewport(0, 0, w, h);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     Brush brush;
     brush.size = {float(w), float(h)};
+    Onto(onto, brush.size);
     for (const auto& draw : on_glass) {
         brush.place = {};
         draw(brush);
@@ -116,64 +123,102 @@ void Painter::Paint(const Texture* onto) {
     brush.Flush();
 }
 
-void Painter::Paint(const Camera& camera, const Texture* onto) {
-    const Rect view = camera.View(), frame = camera.Frame();
-    if (view.w <= 0 || view.h <= 0 || frame.w < 1 || frame.h < 1) return;
-
+// What a camera sees, in the order in which it is drawn.
+struct Painter::Scene {
     struct Due {
         std::uint64_t rank;
         Renderer* renderer;
         bool operator<(const Due& o) const { return rank != o.rank ? rank < o.rank : renderer->Id() < o.renderer->Id(); }
     };
-    std::vector<Due> due;
-    std::vector<Renderer*> near;
-    std::vector<Renderer*> masks;
-    const float reach = RoomLight::reach;
-    const Rect around = {view.x - reach, view.y - reach, view.w + 2 * reach, view.h + 2 * reach};
-    for (Renderer* r : shown) {
-        if (!(camera.layers >> (r->object()->layer & 31) & 1)) continue;
-        const Rect bounds = r->Bounds();
-        if (!bounds.Overlaps(around)) continue;
-        if (r->shadow > 0 || r->glow > 0) near.push_back(r);
-        if (!bounds.Overlaps(view) || r->colour.a <= 0) continue;
-        if (dynamic_cast<SpriteMask*>(r)) {
-            masks.push_back(r);
-            continue;
+    std::vector<Due> things, letters;
+    std::vector<Renderer*> masks, near;  // near ones throw light and shadow, also from beyond the view
+
+    Scene(const Camera& camera, Rect view) {
+        const float reach = RoomLight::reach;
+        const Rect around = {view.x - reach, view.y - reach, view.w + 2 * reach, view.h + 2 * reach};
+        for (Renderer* r : shown) {
+            if (!(camera.layers >> (r->object()->layer & 31) & 1)) continue;
+            const Rect bounds = r->Bounds();
+            if (!bounds.Overlaps(around)) continue;
+            if (r->shadow > 0 || r->glow > 0) near.push_back(r);
+            if (!bounds.Overlaps(view) || r->colour.a <= 0) continue;
+            if (r->Kind() == Renderer::a_mask)
+                masks.push_back(r);
+            else
+                (r->Kind() == Renderer::a_text ? letters : things).push_back({Rank(*r), r});
         }
-        // What stands lower comes later. The bits of a float count upwards, those of a negative one downwards.
-        const std::uint32_t bits = std::bit_cast<std::uint32_t>(-(r->object()->Position().y - r->lift + r->depth));
-        const std::uint32_t place = bits >> 31 ? ~bits : bits | 1u << 31;
-        const std::uint64_t order = std::uint64_t(std::clamp(r->order, -(1 << 23), (1 << 23) - 1) + (1 << 23));
-        due.push_back({std::uint64_t(r->Layer()) << 56 | order << 32 | place, r});
+        std::sort(things.begin(), things.end());
+        std::sort(letters.begin(), letters.end());
     }
-    std::sort(due.begin(), due.end());
 
-    Card& card = *Card::Now();
-    glEnable(GL_BLEND);
-    if (camera.dusk) room.Draw(card, view, frame, near);
-    glBindFramebuffer(GL_FRAMEBUFFER, onto ? onto->Canvas() : 0);
+    static std::uint64_t Rank(Renderer& r) {
+        // What stands lower comes later. The bits of a float count upwards, those of a negative one downwards.
+        const std::uint32_t bits = std::bit_cast<std::uint32_t>(-(r.object()->Position().y - r.lift + r.depth));
+        const std::uint32_t place = bits >> 31 ? ~bits : bits | 1u << 31;
+        const std::uint64_t order = std::uint64_t(std::clamp(r.order, -(1 << 23), (1 << 23) - 1) + (1 << 23));
+        return std::uint64_t(r.Layer()) << 56 | order << 32 | place;
+    }
+};
+
+static Matrix Placing(Rect view, Rect frame) {
+    const float zoom = frame.h / view.h;
+    return {zoom, 0, 0, zoom, frame.x - view.x * zoom, frame.y - view.y * zoom};
+}
+
+void Painter::Paint(const Camera& camera, const Texture* onto) {
+    const Rect view = camera.View(), frame = camera.Frame();
+    if (view.w <= 0 || view.h <= 0 || frame.w < 1 || frame.h < 1) return;
     const Vec2 size = onto ? Vec2{float(onto->width), float(onto->height)} : Vec2{float(Screen::Width()), float(Screen::Height())};
-    glViewport(0, 0, int(size.x), int(size.y));
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    const Scene scene(camera, view);
+    Brush brush;
+    if (Card::Now()->slow && !camera.target) {
+        // As many pixels as the pictures have, stretched over the screen: a fifth of the work.
+        const float x = std::floor(view.x * pixels_per_unit), y = std::floor(view.y * pixels_per_unit);
+        const int w = int(view.w * pixels_per_unit) + 2, h = int(view.h * pixels_per_unit) + 2;
+        if (!coarse || coarse->width != w || coarse->height != h) coarse = MakeTarget(w, h);
+        const Rect whole = {0, 0, float(w), float(h)};
+        const Rect wide = {x / pixels_per_unit, y / pixels_per_unit, whole.w / pixels_per_unit, whole.h / pixels_per_unit};
+        Paint(scene, camera, wide, whole, coarse.get(), whole.Size());
+        Onto(onto, size);
+        brush.size = size;
+        brush.PushClip(frame);
+        brush.place = Placing(view, frame);
+        brush.Paint(CornersOf(wide), *coarse, whole);
+    } else {
+        Paint(scene, camera, view, frame, onto, size);
+        brush.size = size;
+        brush.PushClip(frame);
+        brush.place = Placing(view, frame);
+    }
+    for (const Scene::Due& d : scene.letters) d.renderer->Draw(brush);
+    const Matrix place = brush.place;
+    for (const auto& draw : in_world) {
+        brush.place = place;
+        draw(brush, camera);
+    }
+    brush.PopClip();
+}
 
+void Painter::Paint(const Scene& scene, const Camera& camera, Rect view, Rect frame, const Texture* onto, Vec2 size) {
+    if (camera.dusk) room.Draw(*Card::Now(), view, frame, scene.near);
+    Onto(onto, size);
     Brush brush;
     brush.size = size;
     brush.PushClip(frame);
-    const float zoom = frame.h / view.h;
-    brush.place = {zoom, 0, 0, zoom, frame.x - view.x * zoom, frame.y - view.y * zoom};
+    brush.place = Placing(view, frame);
     glEnable(GL_SCISSOR_TEST);
     glScissor(int(std::lround(frame.x)), int(std::lround(frame.y)), int(std::lround(frame.w)), int(std::lround(frame.h)));
     glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
     glClear((camera.background.a > 0 ? GL_COLOR_BUFFER_BIT : 0) | GL_STENCIL_BUFFER_BIT);
     glDisable(GL_SCISSOR_TEST);
 
-    if (!masks.empty()) {
+    if (!scene.masks.empty()) {
         brush.program = Card::shadow;
         glEnable(GL_STENCIL_TEST);
         glStencilFunc(GL_ALWAYS, 1, 255);
         glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
         glColorMask(false, false, false, false);
-        for (Renderer* m : masks) m->Draw(brush);
+        for (Renderer* m : scene.masks) m->Draw(brush);
         brush.Flush();
         glColorMask(true, true, true, true);
         glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
@@ -182,7 +227,7 @@ void Painter::Paint(const Camera& camera, const Texture* onto) {
 
     brush.program = camera.dusk ? Card::dusk : Card::sprites;
     int masked = 0;
-    for (const Due& d : due) {
+    for (const Scene::Due& d : scene.things) {
         if (d.renderer->Masked() != masked) {
             brush.Flush();
             masked = d.renderer->Masked();
@@ -191,16 +236,8 @@ void Painter::Paint(const Camera& camera, const Texture* onto) {
         }
         d.renderer->Draw(brush);
     }
-    brush.Flush();
-    glDisable(GL_STENCIL_TEST);
-
-    brush.program = Card::sprites;
-    const Matrix place = brush.place;
-    for (const auto& draw : in_world) {
-        brush.place = place;
-        draw(brush, camera);
-    }
     brush.PopClip();
+    glDisable(GL_STENCIL_TEST);
 }
 
 void Screen::Capture(const std::string& file) {

@@ -31,6 +31,8 @@ private:
     static void Step();
     static void Paint(const Texture* onto);
     static void Paint(const Camera& camera, const Texture* onto);
+    struct Scene;
+    static void Paint(const Scene& scene, const Camera& camera, Rect view, Rect frame, const Texture* onto, Vec2 size);
     static void List(Renderer* renderer, bool on);
 
     static std::vector<Camera*> cameras;

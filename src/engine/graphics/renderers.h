@@ -34,6 +34,7 @@ public:
 
 protected:
     void Switched(bool on) override;
+    enum Kinds { a_thing, a_mask, a_text };
 
 private:
     friend class Painter;
@@ -41,6 +42,7 @@ private:
     virtual void Draw(class Brush& brush) = 0;
     virtual void CastShadow(class Brush&) {}
     virtual Sprite Shining() const { return {}; }  // the picture whose colours its glow takes
+    virtual Kinds Kind() const { return a_thing; }
     virtual int Masked() const { return 0; }
     virtual bool Moves() const { return false; }
     virtual void Step(float, float) {}  // of those that move: game and real seconds, each frame, also without a screen
@@ -74,6 +76,7 @@ public:
     Rect Bounds() const override;
 
 private:
+    Kinds Kind() const override { return a_mask; }
     void Draw(Brush& brush) override;
 };
 
@@ -162,7 +165,7 @@ private:
     bool playing = false;
 };
 
-// Letters in the world: damage numbers, names.
+// Letters in the world, above everything else in it: damage numbers, names.
 class TextRenderer : public Renderer {
 public:
     std::string text;   // with the marks of rich text
@@ -172,6 +175,7 @@ public:
     Rect Bounds() const override;
 
 private:
+    Kinds Kind() const override { return a_text; }
     void Draw(Brush& brush) override;
     const struct Typeset& Set(float pixels) const;  // pixels of the screen in a unit; 0: whatever it was
     struct Letters;

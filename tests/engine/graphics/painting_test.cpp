@@ -7,6 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/card.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/renderers.h"
 
@@ -84,6 +85,11 @@ TEST_F(Painting, WhatStandsLowerLiesOnTopWithinItsOrderAndLayer) {
     EXPECT_EQ(At(6.5f, 1.75f), 0x00ffffu);
     EXPECT_EQ(At(3, 5), 0u);
     EXPECT_LE(Painter::DrawCalls(), 2);
+
+    Card::Now()->slow = true;  // machines without a card take a shorter way to the same picture
+    const Texture::Pixels sharp = seen;
+    Look();
+    EXPECT_EQ(seen, sharp);
 }
 
 TEST_F(Painting, MaterialsChangeOneAlone) {

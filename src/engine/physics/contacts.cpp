@@ -83,8 +83,9 @@ void PhysicsWorld::Part(Shape* shape) {
 }
 
 void PhysicsWorld::End(const Touch& t) {
-    if (t.told_a) exits.push_back({t.a->collider, t.b->collider, t.solid, t.normal, t.point});
-    if (t.told_b) exits.push_back({t.b->collider, t.a->collider, t.solid, -t.normal, t.point});
+    // Whoever is switched off hears no more, not even when it is back before the others are told.
+    if (t.told_a && t.a->object->Active()) exits.push_back({t.a->collider, t.b->collider, t.solid, t.normal, t.point});
+    if (t.told_b && t.b->object->Active()) exits.push_back({t.b->collider, t.a->collider, t.solid, -t.normal, t.point});
 }
 
 void PhysicsWorld::TellExits() {

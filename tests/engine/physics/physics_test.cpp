@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <string>
 
 #include "engine/core/behaviour.h"
@@ -120,14 +121,14 @@ TEST_F(PhysicsTest, CrowdDoesNotPressAnyoneThroughAWall) {
 }
 
 TEST_F(PhysicsTest, FastShotsNeverPassAWall) {
-    const auto wall = Box("wall", {0, 0}, {1, 400}, false, layer_wall);
+    Box("wall", {0, 0}, {1, 400}, false, layer_wall);
     int shots = 0;
     for (const float speed : {3.f, 12.f, 36.f, 90.f, 400.f, 2000.f})
         for (const float angle : {0.f, 17.f, -45.f, 61.f, 80.f})
             for (const float start : {-3.f, -3.37f, -4.113f})
                 for (const int kind : {0, 1, 2}) {
                     const auto shot = Ball("shot", {start, 0}, .1f, kind > 0, layer_bullet);
-                    const auto body = Moving(shot, Direction(angle) * speed, kind == 1 ? Body::kinematic_body : Body::dynamic_body);
+                    Moving(shot, Direction(angle) * speed, kind == 1 ? Body::kinematic_body : Body::dynamic_body);
                     const auto witness = Watch(shot);
                     float met = 100;
                     witness->on_enter = [&](Ref<Collider>) { met = shot->Position().x; };
@@ -150,9 +151,9 @@ TEST_F(PhysicsTest, FastShotsNeverPassAWall) {
 
 TEST_F(PhysicsTest, ShotMeetsTheNearerFirstAndMayStopThere) {
     Box("wall", {5, 0}, {1, 4}, false, layer_wall);
-    const auto enemy = Ball("enemy", {3.5f, 0}, .4f, false, layer_body_e);
+    Ball("enemy", {3.5f, 0}, .4f, false, layer_body_e);
     const auto shot = Ball("shot", {0, 0}, .1f, true, layer_bullet);
-    const auto body = Moving(shot, {400, 0}, Body::kinematic_body);
+    Moving(shot, {400, 0}, Body::kinematic_body);
     const auto witness = Watch(shot);
     witness->on_enter = [&](Ref<Collider>) { shot->SetActive(false); };
     Steps(1);
@@ -278,7 +279,7 @@ TEST_F(PhysicsTest, TriggersMeetWhateverMoves) {
 TEST_F(PhysicsTest, ContactsNameTheirNormal) {
     Box("floor", {0, -1}, {10, 1}, false, layer_wall);
     const auto ball = Ball("ball", {0, 1}, .5f);
-    const auto body = Moving(ball, {0, -5});
+    Moving(ball, {0, -5});
     const auto witness = Watch(ball);
     Steps(20);
     ASSERT_EQ(witness->seen, "*floor");
@@ -459,6 +460,63 @@ TEST_F(PhysicsTest, EffectorsPushWhatIsInside) {
     EXPECT_NEAR(blown->Get<Body>()->Velocity().x, 2, .01f);
     EXPECT_NEAR(drawn->Get<Body>()->Velocity().x, -2, .01f);
     EXPECT_EQ(outside->Position(), Vec2(10, 0));
+}
+
+// Whatever handlers do in the middle of a fight, each enter is followed by one exit, as long as both are there to hear it.
+class Rascal : public Behaviour {
+public:
+    static inline std::vector<Ref<Object>> all;
+    static inline int told = 0;
+    std::map<std::uint64_t, int> inside;
+    bool was_off = false;  // and may have missed an exit
+
+    void TriggerEnter(Ref<Collider> other) override {
+        ++told;
+        if (!was_off) { EXPECT_EQ(++inside[other->Id()], 1); }
+        const auto victim = all[Random::Range(0, int(all.size()))];
+        if (!victim) return;
+        switch (Random::Range(0, 12)) {
+            case 0: Destroy(victim); break;
+            case 1: DestroyNow(victim); break;
+            case 2: victim->SetActive(!victim->ActiveSelf()); break;
+            case 3: victim->SetPosition({Random::Range(0.f, 10.f), Random::Range(0.f, 10.f)}); break;
+            case 4: victim->Get<Collider>()->SetEnabled(!victim->Get<Collider>()->Enabled()); break;
+            case 5: victim->Get<Body>()->SetKind(Body::Kind(Random::Range(0, 3))); break;
+            case 6: Spawn(); break;
+            case 7: victim->Get<CircleCollider>()->SetRadius(Random::Range(0.f, 1.f)); break;
+            case 8: victim->Get<Body>()->SetVelocity(Direction(Random::Range(0.f, 360.f)) * Random::Range(0.f, 100.f)); break;
+            case 9:
+                if (victim != all[0]) victim->SetParent(all[0]);
+                break;
+        }
+    }
+    void TriggerExit(Ref<Collider> other) override {
+        if (!was_off) { EXPECT_EQ(--inside[other->Id()], 0); }
+    }
+    void WhenDisabled() override { was_off = true; }
+
+    static void Spawn() {
+        const auto made = Ball("rascal", {Random::Range(0.f, 10.f), Random::Range(0.f, 10.f)}, Random::Range(.1f, .8f),
+                               Random::Range(0, 4) > 0, Random::Range(0, 2) ? layer_bullet : layer_body_e);
+        Moving(made, Direction(Random::Range(0.f, 360.f)) * Random::Range(0.f, 50.f), Body::Kind(Random::Range(0, 2)));
+        made->Add<Rascal>();
+        all.push_back(made);
+    }
+};
+CLASS(Rascal, Behaviour) {}
+
+TEST_F(PhysicsTest, HandlersMayWreakHavoc) {
+    Random::Seed(3);
+    Rascal::told = 0;
+    for (int round = 0; round < 20; ++round) {
+        Rascal::all = {Box("yard", {5, 5}, {10, 10}, true)};
+        Rascal::all[0]->Add<Body>()->SetKinematic(true);
+        Rascal::all[0]->Add<CircleCollider>()->SetTrigger(true);
+        for (int i = 0; i < 80; ++i) Rascal::Spawn();
+        Steps(40);
+        World::Clear();
+    }
+    EXPECT_GT(Rascal::told, 5000);
 }
 
 // A brawl with walls, shots and a crowd ends the same way each time.

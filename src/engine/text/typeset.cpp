@@ -81,7 +81,8 @@ static Coverage Render(unsigned glyph, float em, bool bold) {
     if (FT_Load_Glyph(font.face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || FT_Render_Glyph(font.face->glyph, FT_RENDER_MODE_NORMAL))
         return {};
     const FT_GlyphSlot slot = font.face->glyph;
-    const int thicker = bold ? std::max(1, int(em / 16 + .5f)) : 0;
+    // Beside our heavy letters its thin lines look lost, so they get half a pixel more where there is room.
+    const int thicker = bold ? std::max(1, int(em / 16 + .5f)) : int(em / 32 + .01f);
     Coverage c{int(slot->bitmap.width) + thicker, int(slot->bitmap.rows), slot->bitmap_left, slot->bitmap_top, {}};
     c.ink.resize(c.w * c.h);
     for (int y = 0; y < c.h; ++y)

@@ -30,6 +30,7 @@ void PhysicsWorld::Ignore(Shape* a, Shape* b, bool ignore) {
 bool PhysicsWorld::Overlap(const Shape* a, const Shape* b) { return Inside(Meet(a->outline, b->outline), b->place - a->place); }
 
 void PhysicsWorld::FindTouches(Shape* own) {
+    if (own->shot != (own->object->layer == layer_bullet)) Fit(own);  // its layer has changed while it stood still
     const bool own_trigger = own->collider->trigger, own_fast = Fast(own);
     const auto meet = [&](Shape* other) {
         if (other->solid == own->solid || !(own_trigger || other->collider->trigger)) return;

@@ -82,11 +82,38 @@ template <class Map, class Key> auto Lookup(const Map& map, const Key& key) -> t
 }  // namespace
 
 namespace details {
-void Remember(ClassInfo* info, void (*describe)(ClassInfo&), std::type_index base) { Table().fresh.push_back({info, describe, base}); }
-void Remember(EnumInfo* info, std::type_index type) {
+bool Remember(const char* name, const Doors& doors) {
+    auto* info = new ClassInfo;
+    info->name = name;
+    info->type = doors.type;
+    info->hooks = doors.hooks;
+    info->make = doors.make;
+    info->free = doors.free;
+    info->make_component = doors.make_component;
+    info->to_base = doors.to_base;
+    info->from_component = doors.from_component;
+    Table().fresh.push_back({info, doors.describe, doors.base});
+    return true;
+}
+void Remember(const char* name, const std::type_info& type, void (*describe)(EnumInfo&)) {
+    auto* info = new EnumInfo;
+    info->name = name;
+    describe(*info);
     Table().enums_by_type[type] = info;
     Table().enums_by_name[info->name] = info;
 }
+const TypeInfo* MakeType(const std::type_info& type, void (*read)(const Data&, void*, Resolver*), void (*write)(const void*, Data&),
+                         void (*copy)(const void*, void*, const Remap*), const ClassInfo* (*record)(), std::string (*spell)()) {
+    return new TypeInfo{type, {}, read, write, copy, record, spell};
+}
+void AddField(ClassInfo& info, const char* name, void* (*at)(void*), const TypeInfo& (*type)()) {
+    info.fields.push_back({name, at, &type()});
+}
+void AddMethod(ClassInfo& info, const char* name, bool takes_value, void (*call)(void*, const Data*)) {
+    info.methods.push_back({name, takes_value, call});
+}
+void AddValue(EnumInfo& info, const char* name, std::int64_t value) { info.values.emplace_back(name, value); }
+void AddTexts(std::vector<std::string>& to, std::initializer_list<const char*> texts) { to.insert(to.end(), texts.begin(), texts.end()); }
 }  // namespace details
 
 const ClassInfo* ClassInfo::Find(std::string_view name) { return Lookup(Settled().by_name, name); }

@@ -13,8 +13,8 @@ namespace engine::details {
 std::size_t Count(const Data& list);  // also of an object; raises an error for anything else
 const Data& Item(const Data& list, std::size_t i);
 const Data& Pair(const Data& object, std::size_t i, std::string& key);
-void Append(Data& list, const std::function<void(Data&)>& write);
-void Put(Data& object, const std::string& key, const std::function<void(Data&)>& write);
+Data& Append(Data& list);
+Data& Put(Data& object, const std::string& key);
 void MakeList(Data& to);
 void MakeObject(Data& to);
 bool IsNull(const Data& from);
@@ -59,10 +59,8 @@ template <class T, class = void> struct Type {
     }
     static void write(const T& from, Data& to) { ClassOf<T>().Write(&from, to); }
     static void copy(const T& from, T& to, const Remap* remap) {
-        if (remap)
-            ClassOf<T>().Copy(&from, &to, remap);
-        else
-            to = from;
+        to = from;
+        if (remap) ClassOf<T>().Copy(&from, &to, remap);
     }
 };
 
@@ -171,7 +169,7 @@ template <class List, class Item> struct ListType {
     static const ClassInfo* record() { return Type<Item>::record(); }
     static void write(const List& from, Data& to) {
         MakeList(to);
-        for (const auto& item : from) Append(to, [&](Data& d) { Type<Item>::write(item, d); });
+        for (const auto& item : from) Type<Item>::write(item, Append(to));
     }
     static void read(const Data& from, List& to, Resolver* resolver) {
         Deeper deeper;
@@ -181,16 +179,28 @@ template <class List, class Item> struct ListType {
         for (std::size_t i = 0; i < count; ++i) {
             Item item{};
             Type<Item>::read(details::Item(from, i), item, resolver);
-            to.insert(to.end(), std::move(item));
+            Add(to, std::move(item));
         }
     }
     static void copy(const List& from, List& to, const Remap* remap) {
-        to.clear();
-        for (const auto& item : from) {
-            Item copied{};
-            Type<Item>::copy(item, copied, remap);
-            to.insert(to.end(), std::move(copied));
+        if constexpr (std::is_base_of_v<Plain<Item>, Type<Item>>)
+            to = from;
+        else {
+            to.clear();
+            for (const auto& item : from) {
+                Item copied{};
+                Type<Item>::copy(item, copied, remap);
+                Add(to, std::move(copied));
+            }
         }
+    }
+
+private:
+    static void Add(List& to, Item&& item) {
+        if constexpr (requires { to.push_back(std::move(item)); })
+            to.push_back(std::move(item));
+        else
+            to.insert(std::move(item));
     }
 };
 template <class T> struct Type<std::vector<T>> : ListType<std::vector<T>, T> {};
@@ -204,7 +214,7 @@ template <class T, std::size_t n> struct Type<std::array<T, n>> {
     }
     static void write(const std::array<T, n>& from, Data& to) {
         MakeList(to);
-        for (const T& item : from) Append(to, [&](Data& d) { Type<T>::write(item, d); });
+        for (const T& item : from) Type<T>::write(item, Append(to));
     }
     static void copy(const std::array<T, n>& from, std::array<T, n>& to, const Remap* remap) {
         for (std::size_t i = 0; i < n; ++i) Type<T>::copy(from[i], to[i], remap);
@@ -248,15 +258,15 @@ template <class Map, class Key, class Value> struct MapType {
     static void write(const Map& from, Data& to) {
         if constexpr (named) {
             MakeObject(to);
-            for (const auto& [key, value] : from) Put(to, TextOf(key), [&, &value = value](Data& d) { Type<Value>::write(value, d); });
+            for (const auto& [key, value] : from) Type<Value>::write(value, Put(to, TextOf(key)));
         } else {
             MakeList(to);
-            for (const auto& [key, value] : from)
-                Append(to, [&, &key = key, &value = value](Data& pair) {
-                    MakeObject(pair);
-                    Put(pair, "Key", [&](Data& d) { Type<Key>::write(key, d); });
-                    Put(pair, "Value", [&](Data& d) { Type<Value>::write(value, d); });
-                });
+            for (const auto& [key, value] : from) {
+                Data& pair = Append(to);
+                MakeObject(pair);
+                Type<Key>::write(key, Put(pair, "Key"));
+                Type<Value>::write(value, Put(pair, "Value"));
+            }
         }
     }
     static void copy(const Map& from, Map& to, const Remap* remap) {
@@ -358,60 +368,80 @@ template <class T, auto method> void Call(void* self, const Data* value) {
 
 template <class T> std::uint32_t HooksOf();  // behaviour.h
 
+// Whatever doesn't depend on the class is done elsewhere: these headers are read with every file of the game.
+void AddField(ClassInfo& info, const char* name, void* (*at)(void* self), const TypeInfo& (*type)());
+void AddMethod(ClassInfo& info, const char* name, bool takes_value, void (*call)(void* self, const Data* value));
+void AddValue(EnumInfo& info, const char* name, std::int64_t value);
+void AddTexts(std::vector<std::string>& to, std::initializer_list<const char*> texts);
+
 template <class T> class Describe {
 public:
     explicit Describe(ClassInfo& info) : info(info) {}
     template <auto member> void AddField(const char* name) {
         using Value = std::remove_reference_t<decltype(std::declval<T&>().*member)>;
-        info.fields.push_back({name, [](void* self) -> void* { return &(static_cast<T*>(self)->*member); }, &TypeOf<Value>()});
+        details::AddField(
+            info, name, [](void* self) -> void* { return &(static_cast<T*>(self)->*member); }, &TypeOf<Value>);
     }
     template <auto method> void AddMethod(const char* name) {
-        info.methods.push_back({name, std::tuple_size_v<typename Signature<decltype(method)>::Arguments> != 0, &Call<T, method>});
+        details::AddMethod(info, name, std::tuple_size_v<typename Signature<decltype(method)>::Arguments> != 0, &Call<T, method>);
     }
-    void AddPaths(std::initializer_list<const char*> paths) { info.paths.insert(info.paths.end(), paths.begin(), paths.end()); }
-    void AddEvents(std::initializer_list<const char*> events) { info.events.insert(info.events.end(), events.begin(), events.end()); }
+    void AddPaths(std::initializer_list<const char*> paths) { AddTexts(info.paths, paths); }
+    void AddEvents(std::initializer_list<const char*> events) { AddTexts(info.events, events); }
 
 private:
     ClassInfo& info;
 };
 
-void Remember(ClassInfo* info, void (*describe)(ClassInfo&), std::type_index base);
-void Remember(EnumInfo* info, std::type_index type);
+// What a class can do without its name.
+struct Doors {
+    const std::type_info& type;
+    const std::type_info& base;
+    void (*describe)(ClassInfo&);
+    std::uint32_t hooks = 0;
+    void* (*make)() = nullptr;
+    void (*free)(void*) = nullptr;
+    Component* (*make_component)() = nullptr;
+    void* (*to_base)(void*) = nullptr;
+    void* (*from_component)(Component*) = nullptr;
+};
+bool Remember(const char* name, const Doors& doors);
+void Remember(const char* name, const std::type_info& type, void (*describe)(EnumInfo&));
 
 template <class T, class Base> bool RememberClass(const char* name, void (*describe)(ClassInfo&)) {
-    auto* info = new ClassInfo;
-    info->name = name;
-    info->type = typeid(T);
-    if constexpr (!std::is_void_v<Base>) info->to_base = [](void* self) -> void* { return static_cast<Base*>(static_cast<T*>(self)); };
+    Doors doors{typeid(T), typeid(Base), describe};
+    if constexpr (!std::is_void_v<Base>) doors.to_base = [](void* self) -> void* { return static_cast<Base*>(static_cast<T*>(self)); };
     if constexpr (std::is_base_of_v<Thing, T>) {
-        info->from_component = [](Component* c) -> void* { return static_cast<T*>(c); };
-        if constexpr (std::is_convertible_v<T*, Behaviour*>) info->hooks = HooksOf<T>();
+        doors.from_component = [](Component* c) -> void* { return static_cast<T*>(c); };
+        if constexpr (std::is_convertible_v<T*, Behaviour*>) doors.hooks = HooksOf<T>();
         if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>)
-            info->make_component = []() -> Component* { return new T; };
+            doors.make_component = []() -> Component* { return new T; };
     } else if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) {
-        info->make = []() -> void* { return new T(); };
-        info->free = [](void* self) { delete static_cast<T*>(self); };
+        doors.make = []() -> void* { return new T(); };
+        doors.free = [](void* self) { delete static_cast<T*>(self); };
     }
-    Remember(info, describe, typeid(Base));
-    return true;
+    return Remember(name, doors);
 }
+
+// Files are read and written rarely: small code compiles faster. Clones are made all the time.
+template <class T> struct Ways {
+    [[gnu::cold]] static void Read(const Data& from, void* to, Resolver* resolver) { Type<T>::read(from, *static_cast<T*>(to), resolver); }
+    [[gnu::cold]] static void Write(const void* from, Data& to) { Type<T>::write(*static_cast<const T*>(from), to); }
+    static void Copy(const void* from, void* to, const Remap* remap) {
+        Type<T>::copy(*static_cast<const T*>(from), *static_cast<T*>(to), remap);
+    }
+};
+const TypeInfo* MakeType(const std::type_info& type, void (*read)(const Data&, void*, Resolver*), void (*write)(const void*, Data&),
+                         void (*copy)(const void*, void*, const Remap*), const ClassInfo* (*record)(), std::string (*spell)());
 
 }  // namespace engine::details
 
 namespace engine {
 
 template <class T> const TypeInfo& TypeOf() {
-    using Of = details::Type<T>;
-    static const TypeInfo info{
-        typeid(T),
-        {},
-        [](const Data& from, void* to, Resolver* resolver) { Of::read(from, *static_cast<T*>(to), resolver); },
-        [](const void* from, Data& to) { Of::write(*static_cast<const T*>(from), to); },
-        [](const void* from, void* to, const Remap* remap) { Of::copy(*static_cast<const T*>(from), *static_cast<T*>(to), remap); },
-        &Of::record,
-        &Of::name,
-    };
-    return info;
+    using Of = details::Ways<T>;
+    static const TypeInfo* const info =
+        details::MakeType(typeid(T), &Of::Read, &Of::Write, &Of::Copy, &details::Type<T>::record, &details::Type<T>::name);
+    return *info;
 }
 
 template <class T> typename DataFor<T>::Type ToData(const T& value) {
@@ -438,7 +468,7 @@ template <class T> const ClassInfo& ClassOf() {
     namespace {                                                                                                                    \
     struct Describe_##Type {                                                                                                       \
         using Self = Type;                                                                                                         \
-        static void Fill(engine::details::Describe<Type>& with);                                                                   \
+        [[gnu::cold]] static void Fill(engine::details::Describe<Type>& with);                                                     \
     };                                                                                                                             \
     [[maybe_unused]] const bool described_##Type = engine::details::RememberClass<Type, Base>(#Type, [](engine::ClassInfo& info) { \
         engine::details::Describe<Type> with(info);                                                                                \
@@ -450,19 +480,15 @@ template <class T> const ClassInfo& ClassOf() {
 #define CLASS(Type, Base) ENGINE_CLASS(Type, Base)
 #define RECORD(Type) ENGINE_CLASS(Type, void)
 
-#define ENUM(Type)                                         \
-    namespace {                                            \
-    struct Describe_##Type {                               \
-        using Self = Type;                                 \
-        static void Fill(engine::EnumInfo& with);          \
-        Describe_##Type() {                                \
-            auto* info = new engine::EnumInfo{#Type, {}};  \
-            Fill(*info);                                   \
-            engine::details::Remember(info, typeid(Type)); \
-        }                                                  \
-    };                                                     \
-    const Describe_##Type described_##Type;                \
-    }                                                      \
+#define ENUM(Type)                                                                   \
+    namespace {                                                                      \
+    struct Describe_##Type {                                                         \
+        using Self = Type;                                                           \
+        static void Fill(engine::EnumInfo& with);                                    \
+        Describe_##Type() { engine::details::Remember(#Type, typeid(Type), &Fill); } \
+    };                                                                               \
+    const Describe_##Type described_##Type;                                          \
+    }                                                                                \
     void Describe_##Type::Fill(engine::EnumInfo& with)
 
 // Up to some 300 names in one list.
@@ -478,7 +504,7 @@ template <class T> const ClassInfo& ClassOf() {
 
 #define ENGINE_FIELD(name) with.template AddField<&Self::name>(#name);
 #define ENGINE_METHOD(name) with.template AddMethod<&Self::name>(#name);
-#define ENGINE_VALUE(name) with.values.push_back({#name, std::int64_t(Self::name)});
+#define ENGINE_VALUE(name) engine::details::AddValue(with, #name, std::int64_t(Self::name));
 #define FIELDS(...) ENGINE_EACH(ENGINE_FIELD, __VA_ARGS__)
 #define FIELD(member, name) with.template AddField<&Self::member>(name)
 #define METHODS(...) ENGINE_EACH(ENGINE_METHOD, __VA_ARGS__)

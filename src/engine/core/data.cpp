@@ -48,8 +48,8 @@ const Data& Pair(const Data& object, std::size_t i, std::string& key) {
     key = name;
     return value;
 }
-void Append(Data& list, const std::function<void(Data&)>& write) { write(list.emplace_back()); }
-void Put(Data& object, const std::string& key, const std::function<void(Data&)>& write) { write(object[key]); }
+Data& Append(Data& list) { return list.emplace_back(); }
+Data& Put(Data& object, const std::string& key) { return object[key]; }
 void MakeList(Data& to) { to = Data::array(); }
 void MakeObject(Data& to) { to = Data::object(); }
 bool IsNull(const Data& from) { return from.is_null(); }

@@ -68,6 +68,7 @@ private:
 struct Pouch {
     int coins = 0;
     std::vector<Ref<Object>> things;
+    int holes = 0;  // not described
 };
 
 // Has a field of each kind that clones treat differently.

@@ -176,7 +176,7 @@ TEST_F(ObjectTest, ALiveObjectIsClonedWithItsCurrentValues) {
     const Ref<Carrier> carrier = o->Add<Carrier>();
     const Ref<Object> gone = Object::Make("gone");
     carrier->weight = 4;
-    carrier->pouch = {12, {hand, stranger}};
+    carrier->pouch = {12, {hand, stranger}, 2};
     carrier->hand = hand;
     carrier->friend_ = teller;
     carrier->list = {stranger, hand, gone};
@@ -195,6 +195,7 @@ TEST_F(ObjectTest, ALiveObjectIsClonedWithItsCurrentValues) {
     const Ref<Object> its_hand = copy->Find("hand");
     EXPECT_EQ(copy->weight, 4);
     EXPECT_EQ(copy->pouch.coins, 12);
+    EXPECT_EQ(copy->pouch.holes, 2);
     EXPECT_TRUE(copy->pouch.things[0] == its_hand && copy->pouch.things[1] == stranger);
     EXPECT_TRUE(copy->hand == its_hand && its_hand != hand);
     EXPECT_TRUE(copy->friend_ == its_hand->Child(0)->Get<Teller>());

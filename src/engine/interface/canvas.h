@@ -38,7 +38,9 @@ public:
     Vec2 reference{1280, 720};
     float match = -1;     // 0: the width counts, 1: the height, below 0: whichever leaves the whole reference on the screen
     int order = 0;        // later ones lie above earlier ones
-    bool world = false;   // lies in the world, 16 pixels a unit and as large as its place, instead of on the screen
+    // Lies in the world instead of on the screen, as large as its place. Its pixels are as small there as those on the screen: 38.4 a
+    // unit, so that the same frames and letters fit both.
+    bool world = false;
     float Scale() const;  // screen pixels of one canvas pixel; in the world, units
     Vec2 Size() const;    // in canvas pixels, as wide as the screen is
 

@@ -134,7 +134,7 @@ void Dropdown::Submit() {
     // A touch anywhere else closes it.
     list = engine::Add(canvas->object(), "shade", "list", "fill");
     const Ref<Button> away = list->Add<Button>();
-    away->sound = "", away->navigation = "none", away->key = "Cancel";
+    away->pressed_colour = Colour::white, away->sound = "", away->navigation = "none", away->key = "Cancel";
     away->on_click.Add(this, &Dropdown::Hide);
     list->Get<Image>()->colour.a = 0;
     const Ref<Object> panel = engine::Add(list, "window", "panel", "bottom left");

@@ -65,7 +65,7 @@ void Place::Stretch(float margin) {
 }
 
 void Canvas::Attached() {
-    if (world && !in_pixels) object()->SetLocalScale(object()->LocalScale() / pixels_per_unit), in_pixels = true;
+    if (world && !in_pixels) object()->SetLocalScale(object()->LocalScale() / (pixels_per_unit * canvas_pixel)), in_pixels = true;
     Layout::List(this, true);
 }
 void Canvas::Detached() { Layout::List(this, false); }

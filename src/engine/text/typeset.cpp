@@ -369,7 +369,7 @@ private:
 
     Vec2 PictureSize(int i) const {
         const Rect area = StyleOf(i).sprite->area;
-        const float high = std::round(StyleOf(i).size * form.scale * 1.05f);
+        const float high = std::round(StyleOf(i).size * form.scale * 1.25f);
         return {area.h ? high * area.w / area.h : high, high};
     }
 

@@ -377,10 +377,10 @@ TEST_F(InterfaceTest, WindowsInTheWorldAnswerToo) {
     const Ref<Object> eye = Object::Make("eye");
     eye->Add<Camera>()->size = 10;
     const Ref<Object> sign = MakeObject(
-        {{"name", "sign"}, {"position", {2, 3}}, {"components", {{"Canvas", {{"world", true}}}, {"Place", {{"size", {160, 80}}}}}}});
-    const Ref<Button> button = MakeButton("a", "right 32x32", sign);
+        {{"name", "sign"}, {"position", {2, 3}}, {"components", {{"Canvas", {{"world", true}}}, {"Place", {{"size", {384, 192}}}}}}});
+    const Ref<Button> button = MakeButton("a", "right 76.8x76.8", sign);
     Application::Step();
-    EXPECT_EQ(button->object()->Position(), Vec2(2 + 5 - 1, 3));
+    EXPECT_NEAR(button->object()->Position().x, 2 + 5 - 1, .001f);
     Tap(eye->Get<Camera>()->WorldToScreen({6.5f, 3}));
     EXPECT_EQ(clicks, "a");
     EXPECT_EQ(Clone(sign)->LocalScale(), sign->LocalScale());

@@ -47,6 +47,7 @@ void RoomLight::Draw(Card& card, Rect view, Rect screen, const std::vector<Rende
         glClear(GL_COLOR_BUFFER_BIT);
     };
 
+    glEnable(GL_BLEND);
     onto(*shadows);
     glBlendEquation(GL_MAX);  // two shadows are no darker than one
     brush.program = Card::shadow;

@@ -109,53 +109,53 @@ void SpriteMask::Draw(Brush& brush) {
 }
 
 void TileMap::Set(int x, int y, Sprite sprite) {
-    const bool inside = x >= low_x && y >= low_y && x < low_x + columns && y < low_y + rows;
-    if (!inside) {
+    const int rows = Rows();
+    if (x < left || y < low || x >= left + columns || y >= low + rows) {
         if (!sprite) return;
         // Room to grow, so that filling a map cell by cell is no work.
         const int slack = 8;
-        const int left = columns ? std::min(low_x, x < low_x ? x - slack : x) : x,
-                  low = columns ? std::min(low_y, y < low_y ? y - slack : y) : y;
-        const int right = columns ? std::max(low_x + columns, x >= low_x + columns ? x + slack : x) : x + slack;
-        const int high = columns ? std::max(low_y + rows, y >= low_y + rows ? y + slack : y) : y + slack;
-        std::vector<Sprite> more(std::size_t(right - left) * (high - low));
-        for (int j = 0; j < rows; ++j)
-            std::copy_n(&cells[std::size_t(j) * columns], columns, &more[std::size_t(j + low_y - low) * (right - left) + low_x - left]);
+        int from_x = x, from_y = y, to_x = x + slack, to_y = y + slack;
+        if (columns) {
+            from_x = x < left ? x - slack : left, to_x = x >= left + columns ? x + slack : left + columns;
+            from_y = y < low ? y - slack : low, to_y = y >= low + rows ? y + slack : low + rows;
+        }
+        const int wide = to_x - from_x;
+        std::vector<Sprite> more(std::size_t(wide) * (to_y - from_y));
+        for (int row = 0; row < rows; ++row)
+            std::copy_n(&cells[std::size_t(row) * columns], columns, &more[std::size_t(row + low - from_y) * wide + left - from_x]);
         cells = std::move(more);
-        low_x = left, low_y = low, columns = right - left, rows = high - low;
+        left = from_x, low = from_y, columns = wide;
     }
-    cells[std::size_t(y - low_y) * columns + x - low_x] = sprite;
+    cells[std::size_t(y - low) * columns + x - left] = sprite;
 }
 Sprite TileMap::At(int x, int y) const {
-    if (x < low_x || y < low_y || x >= low_x + columns || y >= low_y + rows) return {};
-    return cells[std::size_t(y - low_y) * columns + x - low_x];
+    if (x < left || y < low || x >= left + columns || y >= low + Rows()) return {};
+    return cells[std::size_t(y - low) * columns + x - left];
 }
-void TileMap::Clear() { cells.clear(), low_x = low_y = columns = rows = 0; }
-Rect TileMap::Bounds() const { return Around(object()->World(), {float(low_x), float(low_y), float(columns), float(rows)}); }
+void TileMap::Clear() { cells.clear(), left = low = columns = 0; }
+Rect TileMap::Bounds() const { return Around(object()->World(), {float(left), float(low), float(columns), float(Rows())}); }
 
 void TileMap::Draw(Brush& brush) {
     const Ink ink = InkOf(*this);
     const Within within(brush, object()->World());
     const Rect seen = Around(brush.place.Inverse(), {0, 0, brush.Size().x, brush.Size().y});
-    const int left = std::max(low_x, int(std::floor(seen.x)) - 1), right = std::min(low_x + columns, int(std::ceil(seen.x + seen.w)));
-    const int low = std::max(low_y, int(std::floor(seen.y)) - 2), high = std::min(low_y + rows, int(std::ceil(seen.y + seen.h)));
+    const int from_x = std::max(left, int(std::floor(seen.x)) - 1), to_x = std::min(left + columns, int(std::ceil(seen.x + seen.w)));
+    const int from_y = std::max(low, int(std::floor(seen.y)) - 2), to_y = std::min(low + Rows(), int(std::ceil(seen.y + seen.h)));
     // From the top, as taller pictures reach into the cell above.
-    for (int y = high - 1; y >= low; --y)
-        for (int x = left; x < right; ++x) {
-            const Sprite& cell = cells[std::size_t(y - low_y) * columns + x - low_x];
-            if (cell) brush.Paint({float(x), float(y), cell.Size().x, cell.Size().y}, cell, ink);
-        }
+    for (int y = to_y - 1; y >= from_y; --y)
+        for (int x = from_x; x < to_x; ++x)
+            if (const Sprite cell = At(x, y)) brush.Paint({float(x), float(y), cell.Size().x, cell.Size().y}, cell, ink);
 }
 
 // A wall's shade lies along its foot and its right side.
 void TileMap::CastShadow(Brush& brush) {
     const Within within(brush, object()->World());
-    auto strip = [&](Rect r) { brush.Quad(CornersOf(r), {}, {}, Brush::plain, Colour::black); };
-    for (int y = low_y; y < low_y + rows; ++y)
-        for (int x = low_x; x < low_x + columns; ++x) {
+    auto strip = [&](float x, float y, float w, float h) { brush.Quad(CornersOf({x, y, w, h}), {}, {}, Brush::plain, Colour::black); };
+    for (int y = low; y < low + Rows(); ++y)
+        for (int x = left; x < left + columns; ++x) {
             if (!At(x, y)) continue;
-            if (!At(x, y - 1)) strip({float(x), float(y) - shadow, 1, shadow});
-            if (!At(x + 1, y)) strip({float(x + 1), float(y), shadow, 1});
+            if (!At(x, y - 1)) strip(float(x), float(y) - shadow, 1, shadow);
+            if (!At(x + 1, y)) strip(float(x + 1), float(y), shadow, 1);
         }
 }
 
@@ -267,7 +267,10 @@ CLASS(Renderer, Component) {
 }
 CLASS(SpriteRenderer, Renderer) { FIELDS(sprite, flip_x, flip_y, size, tiled, mask); }
 CLASS(SpriteMask, Renderer) { FIELDS(sprite); }
-CLASS(TileMap, Renderer) { METHODS(Clear); }
+CLASS(TileMap, Renderer) {
+    FIELDS(left, low, columns, cells);
+    METHODS(Clear);
+}
 CLASS(LineRenderer, Renderer) { FIELDS(points, world, width, end_width, end_colour, sprite); }
 CLASS(TrailRenderer, Renderer) {
     FIELDS(time, width, end_width, end_colour);

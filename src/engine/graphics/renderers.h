@@ -83,6 +83,9 @@ private:
 // Many pictures on a grid in one go: floors and walls.
 class TileMap : public Renderer {
 public:
+    int left = 0, low = 0, columns = 0;  // the cells' lower left corner, and how many lie in a row
+    std::vector<Sprite> cells;           // row after row, from below
+
     void Set(int x, int y, Sprite sprite);  // the cell's lower left corner lies on (x, y); none clears it
     Sprite At(int x, int y) const;
     void Clear();
@@ -91,8 +94,7 @@ public:
 private:
     void Draw(Brush& brush) override;
     void CastShadow(Brush& brush) override;
-    int low_x = 0, low_y = 0, columns = 0, rows = 0;
-    std::vector<Sprite> cells;
+    int Rows() const { return columns ? int(cells.size()) / columns : 0; }
 };
 
 class LineRenderer : public Renderer {

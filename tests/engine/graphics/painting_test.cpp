@@ -162,6 +162,8 @@ TEST_F(Painting, LampsWarmStoneButNotTheLiving) {
         for (int y = -8; y < 16; ++y) floor->Set(x, y, stone);
     floor->lit = 1;
     floor->sorting_layer = "Floor";
+    Clone(floor->object());  // a clone has its cells, too
+    DestroyNow(floor->object());
     Put(0x404040, 4, 4)->object()->SetLocalScale(Vec2{2, 2});
     Look();
     auto brightness = [&](float x, float y) {  // of a place in the world, now that the camera sees twice as much

@@ -28,11 +28,8 @@ void FileUtil::WriteFile(const std::string& path, const std::string& contents) {
         const std::lock_guard guard(lock);
         keep = unreadable_files.count(path) > 0;
     }
-    if (keep && Files::Exists(path)) {
-        const std::string kept = Files::SetAside(path);
-        if (kept.empty()) throw std::runtime_error("can't set the unreadable " + path + " aside");
-        LogWarning(path + " couldn't be read; it is kept as " + kept);
-    }
+    if (keep && Files::Exists(path) && Files::SetAside(path).empty())
+        throw std::runtime_error("can't set the unreadable " + path + " aside");
     if (!Files::Write(path, contents)) throw std::runtime_error("can't write " + path);
     if (keep) MarkUnreadable(path, false);
 }

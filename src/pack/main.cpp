@@ -1,14 +1,28 @@
 #include <cstdlib>
 #include <iostream>
 
+#include "pack/files.h"
 #include "pack/packer.h"
+#include "pack/picture.h"
+#include "pack/sounds.h"
 
 int main(int count, char** words) try {
-    if (count != 3) {
-        std::cerr << "duskward-pack CONTENT OUT   turns what authors wrote into what the game loads\n";
+    const std::vector<std::string> args(words + 1, words + count);
+    if (args.size() > 2 && args[0] == "--sheet") {
+        WriteFile(args.back(), Sheet({args.begin() + 1, args.end() - 1}).Png());
+        return 0;
+    }
+    if (args.size() == 3 && args[0] == "--hear") {
+        std::cout << Hear(args[1], args[2]);
+        return 0;
+    }
+    if (args.size() != 2) {
+        std::cerr << "duskward-pack CONTENT OUT              turns what authors wrote into what the game loads\n"
+                     "duskward-pack --sheet NAMES... PNG     shows the pictures whose names begin so, enlarged\n"
+                     "duskward-pack --hear CONTENT NAME      tells about the sounds and tunes whose names begin so\n";
         return 2;
     }
-    const PackResult result = Pack(words[1], words[2]);
+    const PackResult result = Pack(args[0], args[1]);
     for (const std::string& mistake : result.mistakes) std::cerr << mistake << '\n';
     if (!result.mistakes.empty()) std::cerr << result.mistakes.size() << " mistakes in the content; the rest is packed\n";
     std::cerr.flush();

@@ -10,6 +10,7 @@
 #include "engine/graphics/assets.h"
 #include "engine/storage/storage.h"
 #include "pack/atlas.h"
+#include "pack/checks.h"
 #include "pack/files.h"
 #include "pack/sounds.h"
 #include "pack/text/rows.h"
@@ -75,6 +76,7 @@ public:
             bundles["common"].assets.push_back({AssetKind::texts, language, engine::EncodeTexts({all.begin(), all.end()})});
         }
         Write();
+        Check();
         return mistakes.All();
     }
 
@@ -121,7 +123,7 @@ private:
 
     void ReadTables() {
         const auto read_texts = [&](const std::string& path, const std::string& shown, const std::string&) {
-            for (const auto& [none, row] : ReadCsv(path, shown).items)
+            for (const auto& [none, row] : ReadCsv(path, shown, mistakes).items)
                 mistakes.Catch([&, &row = row] {
                     const Node* term = row.Find("term");
                     if (!term) row.Fail("This row has no term.");
@@ -132,7 +134,7 @@ private:
         if (fs::exists(content + "/texts.csv")) mistakes.Catch([&] { read_texts(content + "/texts.csv", "texts.csv", {}); });
         EachFile("texts", ".csv", read_texts);
         EachFile("tables", ".csv", [&](const std::string& path, const std::string& shown, const std::string& name) {
-            Node rows = ReadCsv(path, shown);
+            Node rows = ReadCsv(path, shown, mistakes);
             for (auto& [none, row] : rows.items) {
                 // A column called "weapon_<id>:en" holds texts.
                 for (const auto& [column, cell] : row.items)
@@ -239,9 +241,12 @@ private:
     void EmitTemplates() {
         for (const auto& [name, entry] : library.Entries())
             mistakes.Catch([&, &name = name, &entry = entry] {
+                // Only there for others to be like.
+                if (const Node* form = entry.node.Find("abstract"); form && form->value == "true") return;
                 const Emitted made = Emit(library, library.Get(name, entry.node.where), name, mistakes);
                 bundles[entry.bundle].assets.push_back({AssetKind::template_tree, name, engine::Encode(made.tree)});
                 Need(entry.bundle, made.templates, entry.node.where);
+                references.insert(references.end(), made.references.begin(), made.references.end());
             });
     }
 
@@ -266,6 +271,11 @@ private:
             });
         // The game reads its settings before any bundle.
         if (fs::exists(content + "/settings.json")) WriteFile(out + "/settings.json", ReadFile(content + "/settings.json"));
+        const std::string font = "/usr/share/fonts/opentype/unifont/unifont.otf";
+        if (fs::exists(font))
+            WriteFile(out + "/font.otf", ReadFile(font));
+        else
+            mistakes.Add(Where(), "The font isn't there: install the package fonts-unifont.");
         for (const std::string& file : FilesIn(content + "/files", "")) WriteFile(out + '/' + file, ReadFile(content + "/files/" + file));
     }
     void AddDocument(const std::string& name, const Data& data, const std::string& bundle, const Where& where) {
@@ -304,14 +314,32 @@ private:
         WriteFile(out + "/manifest.json", manifest.dump(1));
     }
 
+    void Check() {
+        std::vector<std::string> names;
+        for (const auto& [name, bundle] : bundles) names.push_back(name);
+        CheckPacked(
+            names, references,
+            [&](const std::string& asset, int row) {
+                if (row >= 0)
+                    if (const auto table = tables.find(asset.substr(asset.find('/') + 1));
+                        table != tables.end() && row < int(table->second.items.size()))
+                        return table->second.items[row].second.where;
+                if (const auto document = documents.find(asset); document != documents.end()) return document->second;
+                const auto entry = library.Entries().find(asset);
+                return entry == library.Entries().end() ? Where() : entry->second.node.where;
+            },
+            mistakes);
+    }
+
     const std::string content, out;
     Mistakes mistakes;
+    std::vector<ReferenceCheck> references;
     std::map<std::string, Bundle> bundles;
     std::map<std::string, Node> tables;
     std::map<std::string, Where> documents;
     std::vector<Moving> clips, controllers;
     Texts texts;
-    Library library;
+    Library library{mistakes};
 };
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "pack/sounds.h"
 
 #include <algorithm>
+#include <cmath>
+#include <cstdio>
 #include <filesystem>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -71,8 +73,8 @@ void PackSounds(const std::string& content, const std::string& out, Mistakes& mi
     };
     const std::string effects_file = content + "/sounds/effects.txt", band_file = content + "/sounds/band.txt";
     std::vector<synth::Sound> effects, band;
-    attempt([&] { effects = synth::read_sounds(effects_file); });
-    attempt([&] { band = synth::read_sounds(band_file); });
+    if (std::filesystem::exists(effects_file)) attempt([&] { effects = synth::read_sounds(effects_file); });
+    if (std::filesystem::exists(band_file)) attempt([&] { band = synth::read_sounds(band_file); });
     const std::string voice = Voice(), players = band.empty() ? "" : ReadFile(band_file);
 
     std::vector<Job> jobs;
@@ -124,4 +126,27 @@ void PackSounds(const std::string& content, const std::string& out, Mistakes& mi
     Data index = {{"effects", Data::array()}, {"tunes", Data::array()}};
     for (std::size_t i = 0; i < jobs.size(); ++i) index[i < tunes ? "tunes" : "effects"].push_back(jobs[i].entry);
     WriteFile(index_file, index.dump(1));
+}
+
+static std::string Measured(const std::string& name, const synth::Samples& samples) {
+    float peak = 0;
+    for (const float x : samples) peak = std::max(peak, std::abs(x));
+    char text[160];
+    std::snprintf(text, sizeof text, "%-18s%6.2f s   peak %5.1f dB   loud %5.1f dB\n", name.c_str(), double(samples.size()) / synth::rate,
+                  20 * std::log10(peak), synth::loudness(samples));
+    return text;
+}
+
+std::string Hear(const std::string& content, const std::string& name) {
+    std::string told;
+    for (const synth::Sound& e : synth::read_sounds(content + "/sounds/effects.txt"))
+        if (e.name.starts_with(name)) told += Measured(e.name, synth::play(e));
+    const auto band = synth::read_sounds(content + "/sounds/band.txt");
+    for (const std::string& file : FilesIn(content + "/tunes", ".txt")) {
+        if (!file.starts_with(name)) continue;
+        const synth::Tune tune = synth::read_tune(content + "/tunes/" + file, band);
+        told += synth::melodies(tune);
+        for (const auto& layer : synth::play(tune)) told += Measured(file, layer.left);
+    }
+    return told;
 }

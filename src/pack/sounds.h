@@ -7,3 +7,6 @@ class Mistakes;
 
 // Into OUT/sounds, with an index. What is there already and would sound the same is kept.
 void PackSounds(const std::string& content, const std::string& out, Mistakes& mistakes);
+
+// Length, peak and loudness of whatever begins so, and the melody of tunes.
+std::string Hear(const std::string& content, const std::string& name);

@@ -238,6 +238,12 @@ Template Content::FindTemplate(const std::string& name) {
     return Shelves().templates[name].made;
 }
 bool Content::HasTemplate(const std::string& name) { return Shelves().templates.contains(name); }
+std::vector<std::string> Content::Templates() {
+    std::vector<std::string> names;
+    for (const auto& [name, packed] : Shelves().templates) names.push_back(name);
+    std::sort(names.begin(), names.end());
+    return names;
+}
 
 const Data* Content::Document(const std::string& name) {
     const auto at = Shelves().documents.find(name);

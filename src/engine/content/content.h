@@ -30,6 +30,7 @@ struct Content {
     // Of loaded bundles. A missing one is logged once.
     static Template FindTemplate(const std::string& name);  // "bullet_arrow"
     static bool HasTemplate(const std::string& name);
+    static std::vector<std::string> Templates();           // their names, sorted
     static const Data* Document(const std::string& name);  // a table, a scene, a window, whatever the game reads itself
     static std::vector<std::string> Documents(const std::string& prefix);
     static std::string Text(const std::string& term, const std::string& language);  // "" if there is none

@@ -113,7 +113,7 @@ Node ReadYaml(const std::string& path, const std::string& name) {
     return ParseYaml(ReadAll(path, where), where);
 }
 
-Node ReadCsv(const std::string& path, const std::string& name) {
+Node ReadCsv(const std::string& path, const std::string& name, Mistakes& mistakes) {
     Where where{std::make_shared<std::string>(name), 1};
     const std::string all = ReadAll(path, where);
     Node rows;
@@ -148,9 +148,11 @@ Node ReadCsv(const std::string& path, const std::string& name) {
             names = cells;
             continue;
         }
-        if (cells.size() > names.size())
-            row.Fail("This row has " + std::to_string(cells.size()) + " cells, but only " + std::to_string(names.size()) +
-                     " columns have a name. A text with a comma wants quotation marks.");
+        if (cells.size() > names.size()) {
+            mistakes.Add(row.where, "This row has " + std::to_string(cells.size()) + " cells, but only " + std::to_string(names.size()) +
+                                        " columns have a name. A text with a comma wants quotation marks.");
+            continue;
+        }
         for (std::size_t i = 0; i < cells.size(); ++i)
             if (!cells[i].empty()) row.items.emplace_back(names[i], Node(cells[i], row.where));
         rows.items.emplace_back("", std::move(row));

@@ -60,8 +60,8 @@ struct Node {
 Node ReadYaml(const std::string& path, const std::string& name);
 Node ParseYaml(const std::string& text, const Where& from);  // a table's cell
 
-// Rows under the names in the first line. Cells without a text are left out.
-Node ReadCsv(const std::string& path, const std::string& name);
+// Rows under the names in the first line. Cells without a text are left out, and so are rows with a mistake.
+Node ReadCsv(const std::string& path, const std::string& name, Mistakes& mistakes);
 
 // " Did you mean X?" if one of them is close.
 std::string Suggestion(const std::string& wrong, const std::vector<std::string>& known);

@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/animation/controller.h"
 #include "engine/core/class.h"
 #include "engine/core/log.h"
 #include "engine/core/object.h"
 #include "engine/core/scene.h"
 #include "engine/interface/widgets.h"
+#include "engine/sound/sound.h"
 
 using engine::ClassInfo;
 using engine::Data;
@@ -60,36 +62,9 @@ private:
     std::set<std::string>& templates;
 };
 
-// What the engine has to say while a value is read: a picture that isn't there, a sound.
-class Ear {
-public:
-    Ear()
-        : number(engine::OnLog([this](engine::LogKind kind, std::string_view text) {
-              if (kind != engine::LogKind::info) heard = text;
-          })) {}
-    ~Ear() { engine::OffLog(number); }
-    std::string heard;
-
-private:
-    int number;
-};
-
-// A name that was written but is gone once it was read: no picture or sound is called so.
-std::string Lost(const Data& written, const Data& read) {
-    if (written.is_string()) return read.is_string() && read.get_ref<const std::string&>().empty() ? written.get<std::string>() : "";
-    if (written.is_array() && read.is_array())
-        for (std::size_t i = 0; i < std::min(written.size(), read.size()); ++i)
-            if (const std::string lost = Lost(written[i], read[i]); !lost.empty()) return lost;
-    if (written.is_object() && read.is_object())
-        for (const auto& [key, item] : written.items())
-            if (const auto mine = read.find(key); mine != read.end())
-                if (const std::string lost = Lost(item, *mine); !lost.empty()) return lost;
-    return {};
-}
-
 class Emitter {
 public:
-    Emitter(Library& library, Mistakes& mistakes) : library(library), mistakes(mistakes) {}
+    Emitter(Library& library, const std::string& name, Mistakes& mistakes) : library(library), template_name(name), mistakes(mistakes) {}
 
     Data Tree(const Piece& piece, const std::string& name) {
         above.push_back(&piece);
@@ -99,13 +74,19 @@ public:
         for (const Piece::Part& part : piece.parts)
             mistakes.Catch([&] { components.push_back(Data::array({part.class_name, Fields(part)})); });
         if (!components.empty()) node["components"] = std::move(components);
+        Demands(piece);
         Data children = Data::array();
-        for (const auto& [child, below] : piece.children) children.push_back(Tree(below, child));
+        for (const auto& [child, below] : piece.children) {
+            steps.push_back(child);
+            children.push_back(Tree(below, child));
+            steps.pop_back();
+        }
         if (!children.empty()) node["children"] = std::move(children);
         above.pop_back();
         return node;
     }
     std::set<std::string> templates;
+    std::vector<ReferenceCheck> references_made;
 
 private:
     template <class T> static Data Typed(const Node& value, const std::string& key) {
@@ -135,42 +116,95 @@ private:
     Data Fields(const Piece::Part& part) {
         const ClassInfo& info = *ClassInfo::Find(part.class_name);
         if (!info.make_component) part.fields.Fail(info.name + " can't stand on an object: only classes that derive from it do.");
-        engine::Component* dummy = Dummy(info);
         Data fields = Data::object();
-        for (const auto& [name, value] : part.fields.items)
-            mistakes.Catch([&, &name = name, &value = value] {
-                void* at = dummy ? info.from_component(dummy) : nullptr;
-                const engine::Field* field = info.FindField(name, at);
-                if (!field) {
-                    if (name == "enabled") {
-                        fields[name] = Typed<bool>(value, name);
-                        return;
-                    }
-                    std::vector<std::string> names;
-                    info.EachField(nullptr, [&](const engine::Field& f, void*) { names.push_back(f.name); });
-                    value.Fail(info.name + " has no field \"" + name + "\"." + Suggestion(name, names));
-                }
-                if (field->type->record() && field->type->record()->name == "Handler") {
-                    fields[name] = Handlers(value);
-                    return;
-                }
-                const bool text = field->type->type == typeid(std::string) && value.kind == Node::text;
-                const Data written = text ? Data(value.value) : value.ToData();
-                References references(library, above, templates);
-                Ear ear;
-                try {
-                    field->type->read(written, field->at(at), &references);
-                } catch (const Mistake&) { throw; } catch (const std::exception& e) {
-                    value.Fail(info.name + "'s \"" + name + "\" " + e.what() + '.');
-                }
-                if (!ear.heard.empty()) value.Fail(info.name + "'s \"" + name + "\": " + ear.heard + '.');
-                // As the game would write it: numbers and places need no more reading there.
-                if (references.asked)
-                    fields[name] = written;
-                else
-                    field->type->write(field->at(at), fields[name]);
-            });
+        for (const auto& [name, value] : part.fields.items) try {
+                fields[name] = Field(part, info, name, value);
+            } catch (const Mistake& mistake) {
+                mistakes.Add(mistake.what());
+                fields.erase(name);
+            }
         return fields;
+    }
+    Data Field(const Piece::Part& part, const ClassInfo& info, const std::string& name, const Node& value) {
+        engine::Component* dummy = Dummy(info);
+        void* at = dummy ? info.from_component(dummy) : nullptr;
+        const engine::Field* field = info.FindField(name, at);
+        if (!field) {
+            if (name == "enabled") return Typed<bool>(value, name);
+            std::vector<std::string> names;
+            info.EachField(nullptr, [&](const engine::Field& f, void*) { names.push_back(f.name); });
+            value.Fail(info.name + " has no field \"" + name + "\"." + Suggestion(name, names));
+        }
+        const engine::TypeInfo& type = *field->type;
+        if (type.record() && type.record()->name == "Handler") return Handlers(value);
+
+        const Data written = type.type == typeid(std::string) && value.kind == Node::text ? Data(value.value) : value.ToData();
+        References references(library, above, templates);
+        Ear ear;
+        try {
+            type.read(written, field->at(at), &references);
+        } catch (const Mistake&) { throw; } catch (const std::exception& e) {
+            value.Fail(info.name + "'s \"" + name + "\" " + e.what() + '.');
+        }
+        if (references.asked) {
+            std::string path;
+            for (const std::string& step : steps) path += (path.empty() ? "" : "/") + step;
+            references_made.push_back({template_name, path, int(&part - above.back()->parts.data()), name, written, value.where});
+            return written;
+        }
+        // As the game would write it: numbers and places need no more reading there.
+        Data read;
+        type.write(field->at(at), read);
+        if (type.name.ends_with("picture")) Exists(value, written, engine::Sprite::Exists, "picture", library.pictures);
+        if (type.name.ends_with("sound")) Exists(value, written, engine::Sound::Exists, "sound", {});
+        if (const std::string lost = Lost(written, read); !lost.empty()) value.Fail("There is no " + type.name + " \"" + lost + "\".");
+        if (!ear.heard.empty()) value.Fail(info.name + "'s \"" + name + "\": " + ear.heard + '.');
+        return read;
+    }
+    static void Exists(const Node& value, const Data& written, bool (*exists)(const std::string&), const char* kind,
+                       const std::vector<std::string>& known) {
+        if (written.is_array())
+            for (const Data& item : written) Exists(value, item, exists, kind, known);
+        else if (const auto name = written.is_string() ? written.get<std::string>() : ""; !name.empty() && !exists(name))
+            value.Fail(std::string("There is no ") + kind + " \"" + name + "\"." + Suggestion(name, known));
+    }
+
+    // What the classes on it count on.
+    void Demands(const Piece& piece) {
+        const engine::ControllerInfo* animator = nullptr;
+        for (const Piece::Part& part : piece.parts)
+            if (const Node* controller = part.class_name == "Animator" ? part.fields.Find("controller") : nullptr)
+                animator = engine::Controller::Named(controller->value).info.get();
+        const auto has_method = [&](const std::string& method) {
+            return std::any_of(piece.parts.begin(), piece.parts.end(), [&](const Piece::Part& part) {
+                const ClassInfo* info = ClassInfo::Find(part.class_name);
+                return info && info->HasMethod(method);
+            });
+        };
+        std::set<std::string> called;
+        if (animator) {
+            for (const engine::StateInfo& state : animator->states)
+                if (state.clip)
+                    for (const engine::ClipEvent& event : state.clip->events) {
+                        called.insert(event.method);
+                        if (!has_method(event.method))
+                            mistakes.Add(piece.where, "The clip \"" + state.clip->name + "\" calls " + event.method +
+                                                          ", which nothing on this object has.");
+                    }
+            for (const engine::ClipTarget& target : animator->targets)
+                if (!piece.Find(target.path))
+                    mistakes.Add(piece.where,
+                                 "The clips of \"" + animator->name + "\" move the child \"" + target.path + "\", which isn't there.");
+        }
+        for (const Piece::Part& part : piece.parts)
+            for (const ClassInfo* info = ClassInfo::Find(part.class_name); info; info = info->base) {
+                for (const std::string& path : info->paths)
+                    if (!(path[0] == '/' ? above.front()->Find(path.substr(1)) : piece.Find(path)))
+                        mistakes.Add(part.fields.where, info->name + " looks for the child \"" + path + "\", which isn't there.");
+                for (const std::string& event : info->events)
+                    if (!called.contains(event))
+                        mistakes.Add(part.fields.where, info->name + " waits for " + event + ", which no clip of its animator calls.");
+            }
     }
 
     // "Shop.Buy(1)", or several of them.
@@ -208,16 +242,34 @@ private:
     }
 
     Library& library;
+    const std::string template_name;
     Mistakes& mistakes;
-    std::vector<const Piece*> above;
+    std::vector<const Piece*> above;  // from the root down to the one at hand
+    std::vector<std::string> steps;   // their names, without the root's
 };
 
 }  // namespace
 
-std::vector<std::string> pictures;
+std::string Lost(const Data& written, const Data& read) {
+    if (written.is_string()) return read.is_string() && read.get_ref<const std::string&>().empty() ? written.get<std::string>() : "";
+    if (written.is_array() && read.is_array())
+        for (std::size_t i = 0; i < std::min(written.size(), read.size()); ++i)
+            if (const std::string lost = Lost(written[i], read[i]); !lost.empty()) return lost;
+    if (written.is_object() && read.is_object())
+        for (const auto& [key, item] : written.items())
+            if (const auto mine = read.find(key); mine != read.end())
+                if (const std::string lost = Lost(item, *mine); !lost.empty()) return lost;
+    return {};
+}
+
+Ear::Ear()
+    : number(engine::OnLog([this](engine::LogKind kind, std::string_view text) {
+          if (kind != engine::LogKind::info) heard = text;
+      })) {}
+Ear::~Ear() { engine::OffLog(number); }
 
 Emitted Emit(Library& library, const Piece& piece, const std::string& name, Mistakes& mistakes) {
-    Emitter emitter(library, mistakes);
+    Emitter emitter(library, name, mistakes);
     Data tree = emitter.Tree(piece, name);
-    return {std::move(tree), std::move(emitter.templates)};
+    return {std::move(tree), std::move(emitter.templates), std::move(emitter.references_made)};
 }

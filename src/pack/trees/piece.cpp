@@ -46,6 +46,16 @@ void Piece::Set(const std::string& class_name, const std::string& field, Node va
     Component(class_name, at).fields.Set(field, std::move(value));
 }
 
+void Piece::Lay(const Piece& from) {
+    for (const auto& [key, item] : from.own.items) own.Set(key, item);
+    for (const Part& part : from.parts) {
+        Part& mine = Component(part.key, part.fields.where);
+        for (const auto& [field, item] : part.fields.items) mine.fields.Set(field, item);
+    }
+    for (const auto& [name, child] : from.children) Child(name, child.where).Lay(child);
+    if (!from.inside.empty()) inside = from.inside;
+}
+
 void Library::Add(const std::string& name, Node node, const std::string& bundle) {
     if (const auto other = entries.find(name); other != entries.end())
         node.Fail("There is another \"" + name + "\" in " + other->second.node.where.Text() + '.');
@@ -158,66 +168,46 @@ void Library::Apply(const Node& node, Piece& to, const std::string& name) {
     if (node.kind == Node::nothing) return;
     if (node.kind != Node::table) node.Fail("An object wants a table of what it has.");
     if (const Node* like = node.Find("like")) {
-        std::vector<std::string> names;
         if (like->kind == Node::list)
-            for (const auto& [none, item] : like->items) names.push_back(item.Value("the name of a template"));
+            for (const auto& [none, item] : like->items) to.Lay(Get(item.Value("the name of a template"), item.where));
         else
-            names.push_back(like->Value("the name of a template"));
-        for (const auto& name : names) {
-            const Piece& base = Get(name, like->where);
-            if (to.parts.empty() && to.children.empty() && to.own.items.empty()) {
-                const Where at = to.where;
-                to = base;
-                to.where = at;
-                continue;
-            }
-            // Something stands there already: only what the other has is laid over it.
-            const std::function<void(const Piece&, Piece&)> lay = [&](const Piece& from, Piece& onto) {
-                for (const auto& [key, item] : from.own.items) onto.own.Set(key, item);
-                for (const Piece::Part& part : from.parts)
-                    for (Piece::Part& mine = onto.Component(part.key, part.fields.where); const auto& [field, item] : part.fields.items)
-                        mine.fields.Set(field, item);
-                for (const auto& [child, piece] : from.children) lay(piece, onto.Child(child, piece.where));
-            };
-            lay(base, to);
-        }
+            to.Lay(Get(like->Value("the name of a template"), like->where));
     }
-    to.own.kind = Node::table;
     if (const Node* line = node.Find("is")) ApplyWindowLine(*this, *line, name, to);
-    for (const auto& [key, value] : node.items) {
-        static const std::vector<std::string> own = {"tag", "layer", "active", "position", "angle", "flip", "scale"};
-        if (key == "like" || key == "is" || key == "bundle") continue;
-        if (std::find(own.begin(), own.end(), key) != own.end())
-            to.own.Set(key, value);
-        else if (key == "sprite")
-            to.Set("SpriteRenderer", "sprite", value);
-        else if (key == "sort") {  // "Character", or "Character 2" to lie above others there
-            const std::string text = value.Value("a sorting layer, such as Character");
-            const std::size_t gap = std::min(text.find(' '), text.size());
-            to.Set("SpriteRenderer", "sorting_layer", Node(text.substr(0, gap), value.where));
-            if (gap < text.size()) to.Set("SpriteRenderer", "order", Node(text.substr(gap + 1), value.where));
-        } else if (key == "children") {
-            for (const auto& [name, child] : value.items) {
-                if (value.kind == Node::table) {
-                    ApplyChild(name, child, to);
-                    continue;
-                }
-                // A list may hold several of one name.
-                Node unnamed = child;
-                std::erase_if(unnamed.items, [](const auto& item) { return item.first == "name"; });
-                const Node* named = child.Find("name");
-                to.children.emplace_back(named ? named->Value("a name") : "", Read(unnamed));
-            }
-        } else if (key[0] == '/')
-            ApplyChild(key.substr(1), value, to);
-        else if (ClassInfo::Find(key.substr(0, key.find('#'))))
-            ApplyComponent(key, value, to);
-        else if (key[0] >= 'A' && key[0] <= 'Z') {
-            std::vector<std::string> names;
-            for (const ClassInfo* info : ClassInfo::All()) names.push_back(info->name);
-            value.Fail("There is no class \"" + key + "\"." + Suggestion(key, names) + " A child of that name is written \"/" + key +
-                       "\".");
-        } else
-            ApplyChild(key, value, to);
-    }
+    for (const auto& [key, value] : node.items) mistakes.Catch([&, &key = key, &value = value] { ApplyKey(key, value, to); });
+}
+
+void Library::ApplyKey(const std::string& key, const Node& value, Piece& to) {
+    static const std::set<std::string> own = {"tag", "layer", "active", "position", "angle", "flip", "scale"};
+    static const std::set<std::string> done_before = {"like", "is", "bundle", "abstract"};
+    if (done_before.contains(key)) return;
+    if (own.contains(key))
+        to.own.Set(key, value);
+    else if (key == "sprite")
+        to.Set("SpriteRenderer", "sprite", value);
+    else if (key == "sort") {  // "Character", or "Character 2" to lie above others there
+        const std::string text = value.Value("a sorting layer, such as Character");
+        const std::size_t gap = std::min(text.find(' '), text.size());
+        to.Set("SpriteRenderer", "sorting_layer", Node(text.substr(0, gap), value.where));
+        if (gap < text.size()) to.Set("SpriteRenderer", "order", Node(text.substr(gap + 1), value.where));
+    } else if (key == "children" && value.kind == Node::list) {
+        // A list may hold several of one name.
+        for (const auto& [none, child] : value.items) {
+            Node unnamed = child;
+            std::erase_if(unnamed.items, [](const auto& item) { return item.first == "name"; });
+            const Node* named = child.Find("name");
+            to.children.emplace_back(named ? named->Value("a name") : "", Read(unnamed));
+        }
+    } else if (key == "children") {
+        for (const auto& [child, item] : value.items) ApplyChild(child, item, to);
+    } else if (key[0] == '/')
+        ApplyChild(key.substr(1), value, to);
+    else if (ClassInfo::Find(key.substr(0, key.find('#'))))
+        ApplyComponent(key, value, to);
+    else if (key[0] >= 'A' && key[0] <= 'Z') {
+        std::vector<std::string> names;
+        for (const ClassInfo* info : ClassInfo::All()) names.push_back(info->name);
+        value.Fail("There is no class \"" + key + "\"." + Suggestion(key, names) + " A child of that name is written \"/" + key + "\".");
+    } else
+        ApplyChild(key, value, to);
 }

@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -25,11 +26,13 @@ struct Piece {
     Piece& Child(const std::string& name, const Where& where);
     Part& Component(const std::string& class_name, const Where& where);
     void Set(const std::string& class_name, const std::string& field, Node value);
+    void Lay(const Piece& from);  // takes over what the other has
 };
 
 // Turns what is written into pieces. Names that an entry is `like` are asked of the library.
 class Library {
 public:
+    explicit Library(Mistakes& mistakes) : mistakes(mistakes) {}
     struct Entry {
         Node node;
         std::string bundle;
@@ -48,8 +51,10 @@ public:
     std::vector<std::string> pictures;
 
 private:
+    void ApplyKey(const std::string& key, const Node& value, Piece& to);
     void ApplyComponent(const std::string& key, const Node& value, Piece& to);
     void ApplyChild(const std::string& name, const Node& value, Piece& to);
+    Mistakes& mistakes;
     std::map<std::string, Entry> entries;
     std::map<std::string, Piece> done;
     std::vector<std::string> under_way;

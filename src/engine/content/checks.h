@@ -1,0 +1,37 @@
+// What a family of content can get wrong silently. The packer runs every check on the packed content, and shows file and line.
+//
+//     static const bool checked = AddTableCheck<WeaponInfo>("weapons") && AddContentCheck("weapons", [](ContentReport& report) {
+//         for (int i = 0; const WeaponInfo& w : ReadTable<WeaponInfo>("weapons"))
+//             if (w.atk <= 0) report.Wrong("table/weapons", i++, w.name + " hurts nobody");
+//     });
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/content/content.h"
+
+namespace engine {
+
+class ContentReport {
+public:
+    virtual ~ContentReport() = default;
+    virtual void Wrong(const std::string& asset, const std::string& sentence) = 0;           // a template, or a document
+    virtual void Wrong(const std::string& table, int row, const std::string& sentence) = 0;  // "table/weapons", from 0
+};
+
+struct ContentCheck {
+    std::string name;
+    std::function<void(ContentReport& report)> run;
+};
+std::vector<ContentCheck>& ContentChecks();
+bool AddContentCheck(const std::string& name, std::function<void(ContentReport& report)> run);  // answers true
+
+// Every column is a field of the row's record, and every cell can be read.
+void CheckRows(const std::string& table, const ClassInfo& record, ContentReport& report);
+template <class Row> bool AddTableCheck(const std::string& table) {
+    return AddContentCheck(table, [table](ContentReport& report) { CheckRows("table/" + table, ClassOf<Row>(), report); });
+}
+
+}  // namespace engine

@@ -1,0 +1,200 @@
+#include "pack/packer.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <nlohmann/json.hpp>
+
+#include "engine/animation/animator.h"
+#include "engine/content/checks.h"
+#include "engine/content/translated.h"
+#include "engine/graphics/renderers.h"
+#include "engine/interface/widgets.h"
+#include "engine/physics/physics.h"
+#include "engine/storage/storage.h"
+#include "pack/files.h"
+
+using namespace engine;
+
+namespace {
+
+// A lamp that somebody has to light.
+class Wick : public Behaviour {
+public:
+    enum Mood { calm, wild };
+    Mood mood = calm;
+    float height = 1;
+    int drops = 2;
+    Ref<SpriteRenderer> flame;
+    Template spark;
+    void Light() {}
+};
+class TallWick : public Wick {
+public:
+    std::vector<int> knots;
+};
+class Keeper : public Behaviour {};
+
+struct OilRow {
+    std::string id;
+    int price = 0;
+};
+
+CLASS(Wick, Behaviour) {
+    FIELDS(height, mood, drops, flame, spark);
+    METHODS(Light);
+}
+CLASS(TallWick, Wick) { FIELDS(knots); }
+CLASS(Keeper, Behaviour) {
+    PATHS("hand");
+    CLIP_EVENTS("Light");
+}
+using WickMood = Wick::Mood;
+ENUM(WickMood) { VALUES(calm, wild); }
+RECORD(OilRow) { FIELDS(id, price); }
+
+// Content in a folder of its own.
+class Packing : public testing::Test {
+protected:
+    void SetUp() override {
+        folder = testing::TempDir() + "packing-" + testing::UnitTest::GetInstance()->current_test_info()->name();
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder + "/content");
+    }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+
+    void Write(const std::string& file, const std::string& text) { WriteFile(folder + "/content/" + file, text); }
+    PackResult Run() { return Pack(folder + "/content", folder + "/out"); }
+    void Load() {
+        Files::SetShippedFolder(folder + "/out");
+        ASSERT_TRUE(Content::Open());
+        ASSERT_TRUE(Content::LoadNow("common"));
+    }
+    std::string folder;
+};
+
+TEST_F(Packing, EveryMistakeIsToldWithItsFileAndLine) {
+    // Each line of the file is a thing of its own, with what is to be said about it.
+    const std::pair<std::string, std::string> cases[] = {
+        {"a: { Wik: {} }", "There is no class \"Wik\". Did you mean \"Wick\"?"},
+        {"b: { Wick: { heigt: 2 } }", "Wick has no field \"heigt\". Did you mean \"height\"?"},
+        {"c: { Wick: { mood: wilt } }", "Wick's \"mood\""},
+        {"d: { Wick: { drops: many } }", "Wick's \"drops\" wants a whole number"},
+        {"e: { sprite: knight_ide }", "There is no picture \"knight_ide\". Did you mean \"knight_idle\"?"},
+        {"f: { like: bb }", "There is no template \"bb\"."},
+        {"g: { like: g }", "\"g\" is like itself"},
+        {"h: { Wick: { flame: img/fire } }", "names the child \"img/fire\", which isn't there"},
+        {"i: { Wick: { spark: $sparkle } }", "There is no template \"sparkle\"."},
+        {"j: { Wick: { flame: img }, img: {} }", "names \"img\", which hasn't the component that is wanted"},
+        {"k: { Keeper: {}, hand: {} }", "Keeper waits for Light, which no clip of its animator calls"},
+        {"l: { Keeper: {}, Wick: {}, Animator: lit }", "Keeper looks for the child \"hand\", which isn't there"},
+        {"m: { Animator: lit }", "The clip \"light\" calls Light, which nothing on this object has"},
+        {"n: { layer: Walls }", "There is no layer \"Walls\""},
+        {"o: { go: \"button bottom | \\\"Go\\\" > Light\" }", "Nothing above has a method \"Light\""},
+        {"p: { go: \"button bottom | \\\"Go\\\" > Wick.Ligt\" }", "Wick has no method \"Ligt\". Did you mean \"Light\"?"},
+        {"q: { go: \"buton bottom\" }", "\"buton\" is no kind"},
+        {"r: { go: \"button bottom | ui/go\" }", "There is no term \"ui/go\""},
+        {"s: { position: here }", "\"position\" wants a place"},
+        {"t: { SoundSource: boing }", "There is no sound \"boing\""},
+        {"u: {}", "There is another \"u\" in templates/twice.yaml:3."},
+    };
+    std::string file;
+    for (const auto& [line, sentence] : cases) file += line + '\n';
+    Write("templates/wrong.yaml", file + "clips: { light: 0.2s 0.1 Light }\ncontrollers: { lit: { states: { on: light } } }\n");
+    Write("templates/twice.yaml", "# the other one\n\nu: {}\n");
+    Write("templates/no_yaml.yaml", "a:\n  b: [1, 2\n");
+    Write("tables/oil.csv", "id,price\nwhale,3\nolive,much\nrape,1,2\n");
+    AddTableCheck<OilRow>("oil");
+
+    const auto mistakes = Run().mistakes;
+    const auto told = [&](const std::string& where, const std::string& sentence) {
+        return std::any_of(mistakes.begin(), mistakes.end(),
+                           [&](const std::string& m) { return m.starts_with(where + ": ") && m.find(sentence) != m.npos; });
+    };
+    for (int line = 1; const auto& [text, sentence] : cases)
+        EXPECT_TRUE(told("templates/wrong.yaml:" + std::to_string(line++), sentence)) << text;
+    EXPECT_TRUE(told("templates/no_yaml.yaml:3", "YAML"));
+    EXPECT_TRUE(told("tables/oil.csv:3", "price wants a whole number"));
+    EXPECT_TRUE(told("tables/oil.csv:4", "This row has 3 cells"));
+    EXPECT_EQ(mistakes.size(), std::size(cases) + 3) << testing::PrintToString(mistakes);
+    ContentChecks().clear();
+}
+
+TEST_F(Packing, ThingsAreLikeOthersAndSayOnlyWhatDiffers) {
+    Write("templates/things.yaml", R"(
+clips: { light: 0.2s 0.1 Light }
+controllers: { lit: { states: { on: light } } }
+lamp:
+  sort: Character 2
+  Wick: 3, mood wild
+  BoxCollider: 1 x 0.5, trigger, offset 0 0.25
+  head: { sprite: lamp, Wick: { flame: ., spark: $lamp } }
+tall_lamp:
+  like: lamp
+  TallWick: { knots: [1, 2] }
+  BoxCollider: { size: [2, 1] }
+  head: { sprite: none_of_it, /name: {} }
+  foot: {}
+bare_lamp: { like: tall_lamp, Wick: { height: 5 }, BoxCollider: none, foot: none, head: { sprite: coin } }
+oil_<id>: { each: oil, like: lamp, Wick: { drops: <drops> }, <more>: {} }
+window: { is: window 300x200, name: "text top | oil/name" , list: { is: scroll left, row: slot } }
+)");
+    Write("tables/oil.csv", "id,drops,more,oil/<id>:en\nwhale,7,CircleCollider,\"Whale, \"\"fine\"\"\"\nolive,,,Olive\n");
+    Write("texts.csv", "term,en,zh\nOil/Name,Oil,油\n");
+    EXPECT_EQ(Run().mistakes.size(), 1u);  // the picture that isn't there
+    Load();
+
+    const Template tall = Content::FindTemplate("tall_lamp"), bare = Content::FindTemplate("bare_lamp");
+    ASSERT_TRUE(tall && bare);
+    ASSERT_EQ(tall->GetAll<Wick>().size(), 1u);
+    EXPECT_EQ(tall->Get<TallWick>()->height, 3);
+    EXPECT_EQ(tall->Get<TallWick>()->mood, Wick::wild);
+    EXPECT_EQ(tall->Get<TallWick>()->knots, (std::vector{1, 2}));
+    EXPECT_EQ(tall->Get<BoxCollider>()->size, Vec2(2, 1));
+    EXPECT_EQ(tall->Get<BoxCollider>()->offset, Vec2(0, .25f));
+    EXPECT_TRUE(tall->Get<BoxCollider>()->trigger);
+    EXPECT_EQ(tall->Get<SpriteRenderer>()->order, 2);
+    EXPECT_TRUE(tall->Find("head/name"));
+    EXPECT_EQ(tall->Find("head")->Get<Wick>()->flame, tall->Find("head")->Get<SpriteRenderer>());
+    EXPECT_EQ(tall->Find("head")->Get<Wick>()->spark, Content::FindTemplate("lamp"));
+    EXPECT_EQ(bare->Get<TallWick>()->height, 5);
+    EXPECT_FALSE(bare->Get<BoxCollider>() || bare->Find("foot"));
+    EXPECT_EQ(bare->Find("head")->Get<SpriteRenderer>()->sprite.Name(), "coin");
+
+    const Template whale = Content::FindTemplate("oil_whale"), olive = Content::FindTemplate("oil_olive");
+    EXPECT_EQ(whale->Get<Wick>()->drops, 7);
+    EXPECT_TRUE(whale->Get<CircleCollider>());
+    EXPECT_EQ(olive->Get<Wick>()->drops, 2);
+    EXPECT_FALSE(olive->Get<CircleCollider>());
+    EXPECT_EQ(Content::Text("OIL/whale", "en"), "Whale, \"fine\"");
+    EXPECT_EQ(Content::Text("oil/name", "zh"), "油");
+    EXPECT_EQ(Content::Text("oil/name", "fr"), "");
+    const auto rows = ReadTable<OilRow>("oil");
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_EQ(rows[1].id, "olive");
+
+    const Template window = Content::FindTemplate("window");
+    EXPECT_EQ(window->Find("name")->Get<Translated>()->term, "oil/name");
+    EXPECT_TRUE(window->Find("list/view/content/row"));
+}
+
+TEST_F(Packing, OnlyWhatChangedIsMadeAnew) {
+    Write("sounds/effects.txt", "[all] level -28 most 4\ntick sine a5 fall .05\ntock sine a4 fall .05\n");
+    Write("templates/things.yaml", "a: { sprite: coin }\n");
+    EXPECT_TRUE(Run().changed);
+    EXPECT_FALSE(Run().changed);
+
+    const auto made = [&](const std::string& file) { return std::filesystem::last_write_time(folder + "/out/" + file); };
+    const auto tick = made("sounds/tick.wav"), tock = made("sounds/tock.wav"), atlas = made("common-0.png");
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    Write("sounds/effects.txt", "[all] level -28 most 4\ntick sine a5 fall .05\ntock sine a3 fall .05\n");
+    Write("templates/things.yaml", "a: { sprite: coin }\nb: {}\n");
+    EXPECT_TRUE(Run().changed);
+    EXPECT_EQ(made("sounds/tick.wav"), tick);
+    EXPECT_NE(made("sounds/tock.wav"), tock);
+    EXPECT_EQ(made("common-0.png"), atlas);
+    Load();
+    EXPECT_TRUE(Content::HasTemplate("b"));
+}
+
+}  // namespace

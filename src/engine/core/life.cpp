@@ -335,7 +335,12 @@ void Life::DestroyScene(bool all) {
             if (all || !root->kept) now.push_back(root);
         if (now.empty()) break;
         std::vector<Link> links;
-        for (Object* root : now) links.emplace_back(root);
+        for (Object* root : now) {
+            links.emplace_back(root);
+            // All go together: nobody is told any more whom the others stop touching.
+            root->asked = true;
+            SetLeaving(root, false);
+        }
         for (std::size_t i = 0; i < now.size(); ++i)
             if (links[i].Alive()) Destroy(now[i]);
     }

@@ -21,7 +21,7 @@ public:
     std::string seen;
     int stays = 0;
     Vec2 told;  // a velocity for every step
-    std::function<void(Ref<Collider>)> on_enter;
+    std::function<void(Ref<Collider>)> on_enter, on_exit;
     Contact last;
 
     void EveryStep() override {
@@ -32,7 +32,10 @@ public:
         if (on_enter) on_enter(other);
     }
     void TriggerStay(Ref<Collider>) override { ++stays; }
-    void TriggerExit(Ref<Collider> other) override { seen += "-" + other->Name(); }
+    void TriggerExit(Ref<Collider> other) override {
+        seen += "-" + other->Name();
+        if (on_exit) on_exit(other);
+    }
     void ContactEnter(const Contact& contact) override {
         seen += "*" + contact.other->Name();
         last = contact;
@@ -225,6 +228,22 @@ TEST_F(PhysicsTest, EveryEnterHasItsExit) {
         EXPECT_EQ(hero_seen, c.hero_sees);
     }
     EXPECT_GT(zone_saw->stays, 0);
+}
+
+TEST_F(PhysicsTest, SceneEndsInSilenceForAllButSurvivors) {
+    const auto item = Box("item", {0, 0}, {2, 2}, true), zone = Box("zone", {0, 0}, {2, 2}, true), hero = Ball("hero", {0, 0}, .4f);
+    Moving(hero);
+    KeepAcrossScenes(zone);
+    const auto zone_saw = Watch(zone);
+    static int exits;
+    exits = 0;
+    for (const auto& object : {item, hero}) Watch(object)->on_exit = [](Ref<Collider>) { ++exits; };
+    Steps(1);
+    ASSERT_EQ(zone_saw->seen, "+hero");
+    Scene::Load("elsewhere");
+    Steps(1);
+    EXPECT_EQ(zone_saw->seen, "+hero-hero");
+    EXPECT_EQ(exits, 0);
 }
 
 TEST_F(PhysicsTest, HandlersMayDestroyCreateAndMoveAnything) {

@@ -31,13 +31,15 @@ public:
 
 protected:
     void Attached() override;
+    void Detached() override;
+    void Switched(bool on) override;
 };
 
 class Canvas : public Component {
 public:
     Vec2 reference{1280, 720};
-    float match = -1;     // 0: the width counts, 1: the height, below 0: whichever leaves the whole reference on the screen
-    int order = 0;        // later ones lie above earlier ones
+    float match = -1;  // 0: the width counts, 1: the height, below 0: whichever leaves the whole reference on the screen
+    int order = 0;     // later ones lie above earlier ones
     // Lies in the world instead of on the screen, as large as its place. Its pixels are as small there as those on the screen: 38.4 a
     // unit, so that the same frames and letters fit both.
     bool world = false;
@@ -52,7 +54,10 @@ protected:
 };
 
 // Keeps its object and all below it away from the notch and the round corners.
-class SafeArea : public Component {};
+class SafeArea : public Component {
+protected:
+    void Switched(bool on) override;
+};
 
 // Fades and blocks a whole branch.
 class CanvasGroup : public Component {
@@ -78,6 +83,9 @@ public:
     bool stretch = false;  // children fill the other direction
     bool fits = false;     // its own size follows its children
     int columns = 0;       // of a grid; 0: as many as fit
+
+protected:
+    void Switched(bool on) override;
 };
 class LayoutElement : public Component {
 public:

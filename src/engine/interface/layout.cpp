@@ -28,6 +28,7 @@ static std::vector<Canvas*>& Canvases() {
 }
 static std::vector<CanvasScene> scenes;
 static bool latest = false;
+static bool rearranged = true;
 
 // --- Places ---
 
@@ -41,7 +42,14 @@ static Rect Bounds(const Matrix& m, Rect r) {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-void Place::Attached() { Layout::Bring(*object()); }
+void Place::Attached() {
+    Layout::Bring(*object());
+    Layout::Rearranged();
+}
+void Place::Detached() { Layout::Rearranged(); }
+void Place::Switched(bool) { Layout::Rearranged(); }
+void LayoutGroup::Switched(bool) { Layout::Rearranged(); }
+void SafeArea::Switched(bool) { Layout::Rearranged(); }
 Vec2 Place::Extent() const { return Layout::Bring(*object()).Size(); }
 Rect Place::ScreenArea() const {
     const Rect own = Layout::Bring(*object());
@@ -80,8 +88,9 @@ Vec2 Canvas::Size() const {
     return place ? place->size : Vec2{100, 100};
 }
 
+void Layout::Rearranged() { rearranged = true, latest = false; }
 void Layout::List(Canvas* canvas, bool on) {
-    latest = false;
+    Rearranged();
     if (on)
         Canvases().push_back(canvas);
     else
@@ -253,6 +262,56 @@ void Layout::Arrange(const Object& object, const LayoutGroup& group, Rect area) 
 
 // --- The whole ---
 
+// What a node's position came from. Colours and pictures don't matter before somebody looks.
+struct Layout::Watch {
+    Ref<Object> object;
+    const Object* parent;
+    Place* place;
+    Rect area;
+    bool group;
+    Vec2 anchor_low, anchor_high, pivot, at, size;
+
+    Watch(Object& object, Place* place, Rect area, bool group)
+        : object(&object), parent(object.Parent().Get()), place(place), area(area), group(group) {
+        if (place)
+            anchor_low = place->anchor_low, anchor_high = place->anchor_high, pivot = place->pivot, at = place->at, size = place->size;
+    }
+    bool Same() const {
+        const Object* alive = object.Get();
+        return alive && alive->Parent().Get() == parent &&
+               (!place || (place->at == at && place->size == size && place->anchor_low == anchor_low && place->anchor_high == anchor_high &&
+                           place->pivot == pivot && place->laid_at == alive->LocalPosition()));
+    }
+};
+std::vector<Layout::Watch>& Layout::Watches() {
+    static std::vector<Watch> watches;
+    return watches;
+}
+
+// The screen as it was laid out for.
+static std::vector<float> Frame() {
+    const Rect safe = Screen::SafeArea();
+    std::vector<float> frame{float(Screen::Width()), float(Screen::Height()), safe.x, safe.y, safe.w, safe.h};
+    for (const Canvas* canvas : Canvases()) frame.insert(frame.end(), {canvas->reference.x, canvas->reference.y, canvas->match});
+    return frame;
+}
+static std::vector<float> frame;
+
+bool Layout::Quiet() {
+    if (rearranged || frame != Frame()) return false;
+    for (const Watch& watch : Watches()) {
+        if (!watch.Same()) return false;
+        if (!watch.group) continue;
+        const LayoutGroup* group = Part<LayoutGroup>(*watch.object);
+        if (!group || (group->fits && !(Bring(*watch.object) == watch.area))) return false;
+        Arrange(*watch.object, *group, watch.area);  // its children are looked at next
+    }
+    return true;
+}
+void Layout::Refresh() {
+    if (!Quiet()) Run();
+}
+
 struct Layout::Above {
     Rect inside;
     Matrix over;  // what turned cards and pressed buttons add to the world matrix
@@ -310,6 +369,7 @@ void Layout::Visit(Object& object, const Above& above, CanvasScene& scene) {
         }
     }
     here.inside = Settle(object, place, group, safe, above.inside);
+    Watches().emplace_back(object, place, here.inside, group != nullptr);
     const Matrix& world = object.World();
     if (place && place->turn != 0) {
         here.over = here.over * world * Matrix{Cos(place->turn), 0, 0, 1, 0, 0} * world.Inverse();
@@ -358,6 +418,8 @@ const std::vector<CanvasScene>& Layout::Run() {
         return a->world != b->world ? a->world : a->order != b->order ? a->order < b->order : false;
     });
     scenes.resize(order.size());
+    Watches().clear();
+    rearranged = false, frame = Frame();
     for (std::size_t i = 0; i < order.size(); ++i) {
         CanvasScene& scene = scenes[i];
         scene.canvas = order[i], scene.nodes.clear(), scene.clips.clear();
@@ -368,7 +430,10 @@ const std::vector<CanvasScene>& Layout::Run() {
             above.tint.a = fade->alpha, above.interactable = fade->interactable, above.blocks = fade->blocks;
         if (Graphic* graphic = Part<Graphic>(root))
             scene.nodes.push_back({&root, graphic, nullptr, root.World(), above.inside, above.tint, -1, above.interactable, above.blocks});
-        if (const LayoutGroup* group = Part<LayoutGroup>(root)) Arrange(root, *group, above.inside);
+        if (const LayoutGroup* group = Part<LayoutGroup>(root)) {
+            Watches().emplace_back(root, nullptr, above.inside, true);
+            Arrange(root, *group, above.inside);
+        }
         for (int k = 0; k < root.ChildCount(); ++k)
             if (Object* child = root.Child(k).Get(); child->ActiveSelf()) Visit(*child, above, scene);
     }
@@ -395,6 +460,6 @@ const CanvasNode* Layout::At(Vec2 screen) {
 }
 
 static const bool hung =
-    (World::At(World::layout, [](float) { Layout::Run(); }), World::At(World::frame_end, [](float) { latest = false; }), true);
+    (World::At(World::layout, [](float) { Layout::Refresh(); }), World::At(World::frame_end, [](float) { latest = false; }), true);
 
 }  // namespace engine

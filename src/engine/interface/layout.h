@@ -38,6 +38,8 @@ public:
     // The lowest canvas first. Good until anything changes.
     static const std::vector<CanvasScene>& Run();
     static const std::vector<CanvasScene>& Latest();
+    static void Refresh();              // the same, if anything has changed: for frames that nobody sees
+    static void Rearranged();           // something came, went, or was switched
     static Rect Bring(Object& object);  // lays out what its place depends on; answers its area around its own pivot
     static Ref<Canvas> CanvasOf(const Object& object);
     static void List(Canvas* canvas, bool on);
@@ -46,6 +48,9 @@ public:
 
 private:
     struct Above;
+    struct Watch;
+    static std::vector<Watch>& Watches();
+    static bool Quiet();
     struct Child;
     static Rect Settle(Canvas& canvas);
     static Rect Settle(Object& object, Place* place, const LayoutGroup* group, bool safe, Rect inside);

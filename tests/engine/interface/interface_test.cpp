@@ -137,6 +137,13 @@ TEST_F(InterfaceTest, GroupsPutTheirChildrenInOrder) {
     ExpectArea(c, {0, 30, 330, 70});
     ExpectArea(b, {340, 40, 60, 60});
 
+    Get<LayoutGroup>(row)->spacing.x = 0;
+    Application::Step();
+    EXPECT_EQ(b->Position(), Vec2(370, 70));
+    b->SetParent(canvas, false);
+    Application::Step();
+    EXPECT_EQ(c->Position(), Vec2(200, 65));
+
     // A bubble is as high as what is said in it.
     const Ref<Object> bubble = Add(canvas, "column", "bubble", "top left 200x10");
     const Ref<LayoutGroup> group = Get<LayoutGroup>(bubble);

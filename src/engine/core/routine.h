@@ -8,7 +8,8 @@
 //     }
 //     StartRoutine(Blink());
 //
-// Parameters by value; no capturing lambdas.
+// Parameters by value; no capturing lambdas as routines. A lambda that captures more than numbers and pointers gets a name before
+// it stands in a co_await: GCC 12 destroys such captures twice.
 #pragma once
 
 #include <coroutine>
@@ -42,11 +43,21 @@ struct Seconds {
 struct RealSeconds {
     float seconds;
 };
-struct Until {
+struct AwaitedCondition {
+    // GCC 12 destroys the captures of a lambda twice that is written inside a co_await, unless they are plain.
+    template <class F> AwaitedCondition(F&& holds) : holds(std::forward<F>(holds)) {
+        static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_copyable_v<std::remove_cvref_t<F>>,
+                      "name the lambda first: auto there = [...] { ... }; co_await Until(there);");
+    }
     std::function<bool()> holds;
-};  // asked every frame, first in the next one
-struct While {
-    std::function<bool()> holds;
+};
+struct Until : AwaitedCondition {  // asked every frame, first in the next one
+    template <class F>
+    requires(!std::is_base_of_v<AwaitedCondition, std::remove_cvref_t<F>>) Until(F&& holds) : AwaitedCondition(std::forward<F>(holds)) {}
+};
+struct While : AwaitedCondition {
+    template <class F>
+    requires(!std::is_base_of_v<AwaitedCondition, std::remove_cvref_t<F>>) While(F&& holds) : AwaitedCondition(std::forward<F>(holds)) {}
 };
 
 class RoutineHandle;

@@ -121,7 +121,7 @@ void Life::Begin(Component* component) {
 }
 
 void Life::Mark(Object* tree, bool above, std::vector<Component*>& changed) {
-    const bool active = above && tree->active_self;
+    const bool active = above && tree->active_self && !tree->ending;
     if (active == tree->active) return;
     tree->active = active;
     if (!tree->is_template) changed.insert(changed.end(), tree->components.begin(), tree->components.end());
@@ -149,7 +149,7 @@ void Life::Apply(const std::vector<Component*>& components) {
 }
 
 void Life::Switch(Component* c, bool on) {
-    if (c->switched == on || !c->attached || (on && !c->created)) return;
+    if (c->switched == on || !c->attached || (on && (!c->created || c->ending))) return;
     c->switched = on;
     Guarded(c, "Switched", [=] { c->Switched(on); });
     if (!Has(c, hook_behaviour) || c->switched != on) return;
@@ -271,17 +271,20 @@ void Life::Destroy(Object* tree) {
     if (tree->ending || !Link(tree).Alive()) return;
     tree->asked = tree->ending = true;
     SetLeaving(tree, false);
-    SetActive(tree, false);
+    std::vector<Component*> all;
+    Mark(tree, false, all);
+    all.clear();
+    Collect(tree, all);  // also those whose switching off is still due further down the stack
+    Apply(all);
 
     // The last hooks may still move parts of it elsewhere, or add some.
-    std::vector<Component*> all;
     for (bool more = true; more;) {
         more = false;
         all.clear();
         Collect(tree, all);
         for (Component* c : all) {
             if (!c->created || !Link(c).Alive() || !c->owner->IsChildOf(tree)) continue;
-            c->created = false;
+            c->created = c->started = false;  // whoever is moved away now begins anew
             if (Has(c, hook_destroyed)) {
                 more = true;
                 Guarded(c, "WhenDestroyed", [c] { static_cast<Behaviour*>(c)->WhenDestroyed(); });
@@ -312,7 +315,8 @@ void Life::ForgetAll(Object* tree) {
 }
 
 void Life::Destroy(Component* c) {
-    if (!Link(c).Alive()) return;
+    if (c->ending || !Link(c).Alive()) return;
+    c->ending = true;
     Switch(c, false);
     if (std::exchange(c->created, false) && Has(c, hook_destroyed))
         Guarded(c, "WhenDestroyed", [c] { static_cast<Behaviour*>(c)->WhenDestroyed(); });

@@ -193,6 +193,7 @@ private:
     bool created = false;
     bool started = false;
     bool asked = false;       // to go
+    bool ending = false;      // its last hooks run
     std::uint8_t listed = 0;  // in which stages' lists it stands
 };
 

@@ -54,7 +54,7 @@ int Mixer::Play(const SoundInfo& sound, float volume, float pitch, bool loops, d
     const std::lock_guard hold(lock);
     auto before = std::find_if(begun.begin(), begun.end(), [&](auto& b) { return b.first == &sound; });
     if (before == begun.end()) before = begun.insert(begun.end(), {&sound, -1});
-    if (now >= before->second && now - before->second < .03) return 0;
+    if (now >= before->second && now - before->second < .0299) return 0;
     before->second = now;
 
     MakeRoom(sound);

@@ -85,7 +85,13 @@ const std::string& Files::Folder() {
     if (app_folder.empty()) {
         // Nobody named one: a test, whose files nobody wants to keep.
         std::string made = std::filesystem::temp_directory_path().string() + "/files-XXXXXX";
-        if (mkdtemp(made.data())) app_folder = made;
+        if (mkdtemp(made.data())) {
+            static const std::string own = app_folder = made;
+            std::atexit([] {
+                std::error_code wrong;
+                std::filesystem::remove_all(own, wrong);
+            });
+        }
     }
     return app_folder;
 }

@@ -1,6 +1,8 @@
 // A dungeon level: a chain of rooms on a grid of five by five, with a few branches, each of 41 x 41 units.
 #pragma once
 
+#include <array>
+
 #include "game/dungeon/map_manager.h"
 #include "game/dungeon/object_distribution.h"
 
@@ -48,6 +50,13 @@ public:
     void IntoAisle(int value);
     int GetRandomRoomIndex();
     Routine LoadingRoomBundle(std::string roomName);
+
+private:
+    void WalkChain();
+    void AddBranches();
+    Template PickSpecialRoom();
+    void PlaceRoom(const Ref<Object>& made, int vx, int vy);
+    std::vector<Vec2> waiting;  // cells whose rooms are being read; they go on in this order, so that all players draw alike
 };
 
 // Directions of entrances, aisles and doors.

@@ -7,8 +7,15 @@ class EnemyMaker;
 class MapManagerLevel;
 class RGAisle;
 class RGDoor;
-class RoomExtraData;
+class RoomPlan;
+class RoomStone;
 class UIMap;
+
+// Numbers that a room keeps for its cells, each -100 at first.
+class RoomExtraData {
+public:
+    std::vector<std::vector<int>> room_map;
+};
 
 class RGRoomX : public RandomBehaviour {
 public:
@@ -31,6 +38,8 @@ public:
     bool create_with_close_state = false;
     bool need_cage = false;
     std::shared_ptr<RoomExtraData> room_extra_data;
+    Ref<RoomStone> stone;
+    Ref<RoomPlan> plan;  // of a room that was drawn
 
     static constexpr int EdgeLayer = 17;
     static constexpr Vec2 special_obj_offset{1.5f, 1.5f};
@@ -66,4 +75,32 @@ public:
     void ForceClearRoom();
     Sprite GetMinimapSprite(Ref<UIMap> map);
     RoomExtraData& GetRoomExtraData();
+    int GapMiddle() const;                        // of each side, where a door may be
+    Vec2 CellPosition(Vec2 cell) const;           // room-local
+    Ref<Object> PlaceTile(int index, Vec2 cell);  // one of the level's obstacles; none if it has no such
+
+private:
+    void DrawSize();
+    void MarkWallBlocks();
+    void MarkBoxes();
+    Ref<Object> PlaceReward(const Template& chest, Vec2 cell);
+};
+
+// Which of the level's six floor tiles lies where, column after column.
+std::vector<int> FloorTiles(int columns, int rows, bool new_pattern, RandomSource random);
+
+// Stands where a hand-made room wants one of the level's obstacles.
+class RGObjectSkin : public Behaviour {
+public:
+    int obj_index = 0;
+};
+
+// A room drawn with letters, a row for each line, the northern one first:
+//     . floor    - floor where nobody appears    # wall    o column    O broad column    l lamp    x crate    2 3 4 special crates
+class RoomPlan : public Component {
+public:
+    std::string drawing;
+
+    std::vector<std::string> Rows() const;
+    static int Obstacle(char letter);  // index of the level's obstacles, or -1
 };

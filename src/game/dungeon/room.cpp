@@ -1,0 +1,199 @@
+#include "game/dungeon/room.h"
+
+#include "game/data/battle_data.h"
+#include "game/dungeon/aisle.h"
+#include "game/dungeon/map_manager_level.h"
+#include "game/dungeon/room_fog.h"
+#include "game/dungeon/scenery.h"
+#include "game/dungeon/stone.h"
+#include "game/enemies/enemy_maker.h"
+#include "game/foundation/game_process.h"
+#include "game/multiplayer/net_controller_manager.h"
+
+static int Players() { return NetControllerManager::Inst()->playerCount; }
+
+LayerMask RGRoomX::ObjCheckMask() { return MaskOf(layer_wall, layer_obstacle, layer_door, layer_edge, layer_default); }
+Ref<MapManagerLevel> RGRoomX::mapManagerLevel() { return MapManagerLevel::GetInstance(); }
+int RGRoomX::GapMiddle() const { return BattleData::data().IsSandbox() ? 0 : MapManagerLevel::cell / 2; }
+Vec2 RGRoomX::CellPosition(Vec2 cell) const { return cell + Vec2(room_x_offset, room_y_offset); }
+
+void RGRoomX::WhenCreated() {
+    wall_group = Find("wall_group"), floor_group = Find("floor_group");
+    const auto side = [&](const char* name, Ref<RGAisle>& aisle, Ref<RGDoor>& door) {
+        const Ref<Object> found = Find(name);
+        if (!found) return;
+        aisle = found->Get<RGAisle>();
+        if (const Ref<Object> gate = found->Find("door")) door = gate->Get<RGDoor>();
+    };
+    side("aisle_n", aisle_n, door_n);
+    side("aisle_e", aisle_e, door_e);
+    side("aisle_w", aisle_w, door_w);
+    side("aisle_s", aisle_s, door_s);
+    e_maker = Get<EnemyMaker>();
+    stone = object()->GetOrAdd<RoomStone>();
+    plan = Get<RoomPlan>();
+}
+
+void RGRoomX::WhenStarted() {
+    SetUpRGRandom();
+    if ((room_type == 1 && e_maker && e_maker->always_badass) || (room_type == 2 && isBattleRoom())) ChangeDoorsColor(true);
+    SetUpLevelSpecial();
+    if (create_with_close_state) CloseDoor();
+}
+
+// Fog lies over the second area of branch C.
+void RGRoomX::SetUpLevelSpecial() {
+    const int index = RGGameProcess::Inst()->this_index;
+    if (index >= 6 && index <= 10 && BattleData::data().branchIndex == "C") object()->Add<RoomFogCreator>();
+}
+
+void RGRoomX::OnSetRGRandomSeed(int seed) {
+    if (BattleData::data().isBadass()) special_box_rate = 20;
+    if (plan) {
+        const std::vector<std::string> rows = plan->Rows();
+        room_height = int(rows.size()), room_width = rows.empty() ? 0 : int(rows.front().size());
+    }
+    if (random_room) DrawSize();
+    room_x_offset = (MapManagerLevel::cell - room_width) / 2, room_y_offset = (MapManagerLevel::cell - room_height) / 2;
+    map.assign(room_width, std::vector<int>(room_height));
+    floor_list.clear();
+
+    const Ref<RGAisle> aisles[] = {aisle_e, aisle_s, aisle_w, aisle_n};
+    for (int side = 0; side < 4; ++side)
+        if (aisles[side]) aisles[side]->SetDirection(side, this);
+    if (random_room)
+        SetUpRoom();
+    else
+        LoadRoom();
+    if (room_type == 0) process = 2;
+    CreateRoomObstacle();
+    stone->Finish();
+    CreateRoomSpecialObject();
+    Scenery::Furnish(*this);
+    if (e_maker) e_maker->SetRGRandomSeed(seed);
+}
+
+void RGRoomX::DrawSize() {
+    if (room_width < 15) {
+        const std::vector<int> sizes = Players() < 3    ? std::vector{15, 21, 25}
+                                       : Players() == 3 ? std::vector{21, 25}
+                                                        : std::vector{21, 25, 29};
+        const bool first_of_area = RGGameProcess::Inst()->this_index % RGGameProcess::PER_LEVEL_COUNT == 1;
+        const int choice = first_of_area ? 2 : int(sizes.size());
+        room_width = sizes[rg_random.Range(0, choice)];
+        room_height = sizes[rg_random.Range(0, choice)];
+    }
+    const int wall_bonus = rg_random.Range(0, 2), box_bonus = rg_random.Range(0, 2);
+    const float base = (room_width < 16 ? 1 : room_width < 22 ? 1.5f : 2) + (room_height < 16 ? 0 : room_height < 22 ? .5f : 1);
+    wall_level = wall_bonus + int(base);
+    obstacle_level = int(base) + box_bonus;
+}
+
+void RGRoomX::SetUpRoom() {
+    for (int x = 0; x < room_width; ++x)
+        for (int y = 0; y < room_height; ++y)
+            if (x == 0 || y == 0 || x == room_width - 1 || y == room_height - 1) map[x][y] = -1;
+    CreateAisle();
+    CreateFloor();
+    CreateWall();
+    CreateObstacle();
+}
+
+void RGRoomX::LoadRoom() {
+    CreateAisle();
+    CreateFloor();
+    CreateWall();
+    if (const Ref<Object> points = Find("b_point"))
+        for (int i = 0; i < points->ChildCount(); ++i)
+            floor_list.push_back(points->Child(i)->LocalPosition() - Vec2(room_x_offset, room_y_offset));
+    if (!plan) return;
+    const std::vector<std::string> rows = plan->Rows();
+    for (int x = 0; x < room_width; ++x)
+        for (int y = 0; y < room_height; ++y)
+            if (rows[room_height - 1 - y][x] == '.') floor_list.push_back(Vec2(x, y));
+}
+
+// Passages where a neighbour is, and cells kept free before them.
+void RGRoomX::CreateAisle() {
+    const auto mark = [&](int x, int y, int code) {
+        if (x >= 0 && y >= 0 && x < room_width && y < room_height) map[x][y] = code;
+    };
+    const Ref<RGAisle> aisles[] = {aisle_e, aisle_s, aisle_w, aisle_n};
+    for (int side = 0; side < 4; ++side) {
+        if (!aisles[side]) continue;
+        if (entrance[side] != 1) {
+            aisles[side]->CreateWall();
+            continue;
+        }
+        aisles[side]->CreateAisle();
+        const bool sideways = side == east || side == west;
+        const int first = ((sideways ? room_height : room_width) - 5) / 2;
+        const int outer = side == east ? room_width - 1 : side == north ? room_height - 1 : 0, inner = outer ? outer - 1 : 1;
+        const auto along = [&](int line, int at, int code) { sideways ? mark(line, at, code) : mark(at, line, code); };
+        for (int at = first; at < first + 5; ++at) along(outer, at, -2), along(inner, at, -2);
+        along(outer, first - 1, 11), along(outer, first + 5, 11);
+    }
+}
+
+Ref<Object> RGRoomX::PlaceTile(int index, Vec2 cell) {
+    const Ref<MapManagerLevel> level = mapManagerLevel();
+    if (!level || index < 0 || index >= int(level->obstacle_list.size()) || !level->obstacle_list[index]) return {};
+    const Ref<Object> made = Clone(level->obstacle_list[index], wall_group);
+    made->SetLocalPosition(CellPosition(cell));
+    return made;
+}
+
+void RGRoomX::CreateRoomObstacle() {
+    const Ref<MapManagerLevel> level = mapManagerLevel();
+    if (!level) return;
+    for (const Ref<RGObjectSkin>& marker : object()->GetAllInChildren<RGObjectSkin>()) {
+        if (marker->obj_index >= 0 && marker->obj_index < int(level->obstacle_list.size()) && level->obstacle_list[marker->obj_index])
+            Clone(level->obstacle_list[marker->obj_index], marker->Position(), {}, marker->object()->Parent());
+        Destroy(marker->object());
+    }
+    if (!plan || random_room) return;
+    const std::vector<std::string> rows = plan->Rows();
+    for (int x = 0; x < room_width; ++x)
+        for (int y = 0; y < room_height; ++y) PlaceTile(RoomPlan::Obstacle(rows[room_height - 1 - y][x]), Vec2(x, y));
+}
+
+RoomExtraData& RGRoomX::GetRoomExtraData() {
+    if (!room_extra_data) {
+        room_extra_data = std::make_shared<RoomExtraData>();
+        room_extra_data->room_map.assign(room_width, std::vector<int>(room_height, -100));
+    }
+    return *room_extra_data;
+}
+
+std::vector<std::string> RoomPlan::Rows() const {
+    std::vector<std::string> rows;
+    std::size_t longest = 0;
+    for (std::size_t from = 0; from < drawing.size();) {
+        const std::size_t end = std::min(drawing.find('\n', from), drawing.size());
+        if (end > from) rows.push_back(drawing.substr(from, end - from)), longest = std::max(longest, end - from);
+        from = end + 1;
+    }
+    for (std::string& row : rows) row.resize(longest, '-');
+    return rows;
+}
+int RoomPlan::Obstacle(char letter) {
+    switch (letter) {
+        case '#': return 0;
+        case 'x': return 1;
+        case '2': return 2;
+        case '3': return 3;
+        case '4': return 4;
+        case 'o': return 8;
+        case 'O': return 9;
+        case 'l': return 11;
+        default: return -1;
+    }
+}
+
+CLASS(RGRoomX, RandomBehaviour) {
+    FIELDS(room_width, room_height, room_type, random_room, special_box_rate, create_with_close_state);
+    METHODS(ClearRoom, OpenDoor, CloseDoor);
+    PATHS("wall_group", "floor_group");
+}
+CLASS(RGObjectSkin, Behaviour) { FIELDS(obj_index); }
+CLASS(RoomPlan, Component) { FIELDS(drawing); }

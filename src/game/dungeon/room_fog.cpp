@@ -1,0 +1,103 @@
+#include "game/dungeon/room_fog.h"
+
+#include "game/characters/controller.h"
+#include "game/dungeon/room.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/resources_util.h"
+
+void RoomFog::WhenCreated() {
+    img = Find("img")->Get<SpriteRenderer>();
+    img->SetAlpha(0);
+    img->object()->SetLocalScale(Random::Range(1.f, 1.75f));
+}
+void RoomFog::EveryFrame() { object()->Translate({move_speed * Time::Delta(), 0}); }
+void RoomFog::FadeIn() { StartRoutine(FadingIn()); }
+void RoomFog::FadeOut(float duration) { StartRoutine(FadingOut(duration)); }
+void RoomFog::SetWidth(int width) { FadeOut(float(width) / move_speed * 1.2f); }
+
+Routine RoomFog::FadingIn() {
+    while (img->colour.a < .5f) {
+        img->SetAlpha(std::max(0.f, img->colour.a + fade_speed * Time::Delta()));
+        co_await NextFrame{};
+    }
+}
+Routine RoomFog::FadingOut(float duration) {
+    co_await Seconds{duration};
+    while (img->colour.a > 0) {
+        img->SetAlpha(std::max(0.f, img->colour.a - fade_speed * Time::Delta()));
+        co_await NextFrame{};
+    }
+    Destroy(object());
+}
+
+void RoomFogCreator::WhenStarted() {
+    const Ref<RGRoomX> room = Get<RGRoomX>();
+    const bool boss_level = RGGameProcess::Inst()->this_index % RGGameProcess::PER_LEVEL_COUNT == 0;
+    if (!room || !(room->room_type == 1 || (room->room_type == 2 && boss_level))) return;
+    proto = ResourcesUtil::Load("obj_fog_" + std::to_string(Random::Range(0, 3)));
+    width = room->room_width, height = room->room_height;
+    if (proto) StartRoutine(Releasing());
+}
+
+Routine RoomFogCreator::Releasing() {
+    const float least = 150.f / height, most = 300.f / height;
+    co_await Seconds{Random::Range(least / 5, most / 5)};
+    for (;;) {
+        CreateFog();
+        co_await Seconds{Random::Range(least, most)};
+    }
+}
+
+void RoomFogCreator::CreateFog() {
+    const Ref<Object> cloud = Clone(proto, object());
+    const float x = Random::Range(-width / 2.f, -width / 4.f), y = Random::Range(-height / 2.f, height / 2.f);
+    cloud->SetLocalPosition({x + 20, y + 20});
+    const Ref<RoomFog> fog = cloud->Get<RoomFog>();
+    fog->FadeIn();
+    fog->SetWidth(width);
+}
+
+void RoomMaskTrigger::WhenCreated() {
+    const Ref<SpriteMask> mask = Get<SpriteMask>();
+    const Ref<SpriteRenderer> cover = leftObject ? leftObject->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+    if (mask && cover) mask->SetSortingLayer(cover->sorting_layer);
+}
+void RoomMaskTrigger::TriggerExit(Ref<Collider> other) {
+    if (other->Tag() != "Body_P") return;
+    StopRoutines();
+    const bool went_left = other->Position().x < Position().x;
+    StartRoutine(Cover(rightObject, went_left));
+    StartRoutine(Cover(leftObject, !went_left));
+}
+Routine RoomMaskTrigger::Cover(Ref<Object> area, bool dark) {
+    const Ref<SpriteRenderer> cover = area->Get<SpriteRenderer>();
+    while (dark ? cover->colour.a < 1 : cover->colour.a > 0) {
+        cover->colour = {0, 0, 0, Clamp01(cover->colour.a + (dark ? 1.f : -1.f) * fadeSpeed * Time::Delta())};
+        co_await NextFrame{};
+    }
+    cover->colour = {0, 0, 0, dark ? 1.f : 0.f};
+}
+
+void GhostFog::TriggerEnter(Ref<Collider> other) {
+    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->GetInParents<RGController>() : Ref<RGController>();
+    if (!hero) return;
+    const Ref<Object> ghost = Clone(phantom, object()->Parent());
+    if (const Ref<Animator> moves = ghost->Get<Animator>(); moves && hero->anim) {
+        moves->look = hero->anim->look;
+        moves->SetController(hero->anim->controller);
+    }
+    ghost->SetPosition(Position());
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    if (smoke) Clone(smoke, Position(), {}, scene ? scene->temp_objects_parent : Ref<Object>());
+    RGMusicManager::Inst()->PlayEffect(audioClip);
+}
+
+CLASS(RoomFog, Behaviour) {
+    FIELDS(move_speed, fade_speed);
+    PATHS("img");
+}
+CLASS(RoomFogCreator, Behaviour) { METHODS(CreateFog); }
+CLASS(RoomMaskTrigger, Behaviour) { FIELDS(leftObject, rightObject, fadeSpeed); }
+CLASS(GhostFog, Behaviour) { FIELDS(phantom, smoke, audioClip); }

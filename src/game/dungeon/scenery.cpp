@@ -1,0 +1,61 @@
+#include "game/dungeon/scenery.h"
+
+#include "game/dungeon/map_manager_level.h"
+#include "game/dungeon/room.h"
+
+namespace {
+
+// Its draws must not disturb the streams that players share, so it keeps its own.
+struct Taste {
+    unsigned state;
+    int Range(int most) {
+        state = state * 1664525u + 1013904223u;
+        return int((state >> 8) % unsigned(std::max(most, 1)));
+    }
+    Template Pick(const std::vector<Template>& of) { return of.empty() ? Template() : of[Range(int(of.size()))]; }
+};
+
+void Put(const Template& thing, const Ref<Object>& group, Vec2 place) {
+    if (thing) Clone(thing, group)->SetLocalPosition(place);
+}
+
+}  // namespace
+
+void Scenery::Furnish(RGRoomX& room) {
+    const Ref<MapManagerLevel> level = room.mapManagerLevel();
+    const Ref<Scenery> look = level ? level->Get<Scenery>() : Ref<Scenery>();
+    if (!look) return;
+    look->FurnishWall(room);
+    look->FurnishFloor(room);
+}
+
+void Scenery::FurnishWall(RGRoomX& room) const {
+    Taste taste{unsigned(room.rg_random.seed)};
+    const float foot = room.room_y_offset + room.room_height - .5f, middle = room.GapMiddle();
+    const int half = (room.room_width - 1) / 2;  // cells on either side of the middle one
+    const bool narrow = half < 9;
+    for (const float side : {-1.f, 1.f}) {
+        Put(taste.Pick(hangings), room.wall_group, {middle + side * (narrow ? 3 : 4), foot});
+        for (float at = narrow ? 5.5f : 7.5f; at + 1 <= half; at += 5)
+            Put(taste.Pick(windows), room.wall_group, {middle + side * at, foot});
+    }
+}
+
+void Scenery::FurnishFloor(RGRoomX& room) const {
+    Taste taste{unsigned(room.rg_random.seed) * 31u};
+    const int w = room.room_width, h = room.room_height;
+    const Vec2 centre = room.CellPosition(Vec2((w - 1) / 2.f, (h - 1) / 2.f));
+    if (room.room_type != 3) Put(seal, room.floor_group, centre);
+    if (w > 16)
+        for (int k = 0; k < w * h / 200; ++k)
+            Put(taste.Pick(puddles), room.floor_group, room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5))));
+    for (int k = 0, lit = 0; k < 20 && lit < 2 + w / 8; ++k) {
+        const bool aside = taste.Range(2);
+        const int x = aside ? taste.Range(2) * (w - 1) : taste.Range(w), y = aside ? taste.Range(h) : taste.Range(2) * (h - 1);
+        if (room.map[x][y] != -1 && (room.random_room || room.map[x][y] != 0)) continue;
+        Put(taste.Pick(lights), room.floor_group, room.CellPosition(Vec2(x, y)) - Vec2(0, .3f));
+        ++lit;
+    }
+}
+
+CLASS(Scenery, Component) { FIELDS(windows, hangings, lights, puddles, seal); }

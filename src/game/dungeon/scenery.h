@@ -1,0 +1,21 @@
+// What a place puts into its rooms for the eye alone: windows and hangings on the long wall, candles, a seal worn into the floor.
+#pragma once
+
+#include "game/game.h"
+
+class RGRoomX;
+
+class Scenery : public Component {  // beside the map manager
+public:
+    std::vector<Template> windows;   // two units wide
+    std::vector<Template> hangings;  // one unit wide
+    std::vector<Template> lights;    // small ones, along the walls
+    std::vector<Template> puddles;   // lie on the floor
+    Template seal;                   // in the middle of it
+
+    static void Furnish(RGRoomX& room);
+
+private:
+    void FurnishWall(RGRoomX& room) const;
+    void FurnishFloor(RGRoomX& room) const;
+};

@@ -1,0 +1,41 @@
+// What the dungeon is built of. Floors and walls are thousands of tiles; here they become a few pictures and a few long colliders.
+#pragma once
+
+#include "game/game.h"
+
+class MapManagerLevel;
+
+// On a wall tile's template: how such a wall looks.
+class WallTile : public Component {
+public:
+    Sprite top;   // of the rock, from above
+    Sprite face;  // two units tall, where a floor lies before it
+    Sprite rim;   // fifteen frames: the rock's edge to the north, east, south and west, added as 1, 2, 4 and 8
+};
+
+// The floor and walls of one room with its halves of the passages. Cells are room-local places.
+class RoomStone : public Behaviour {
+public:
+    void LayFloor(int x, int y, const Template& tile, const Ref<Object>& group);
+    // The layer of the wall's collider; below 0 it is the tile's own.
+    void BuildWall(int x, int y, const Template& tile, const Ref<Object>& group, int layer = -1);
+    void Clear(const Ref<Object>& group);  // takes its cells away again, and its children
+    void Finish();                         // makes what was laid and built since the last time
+    bool Finished() const { return finished; }
+
+    static void FillRock(MapManagerLevel& level);  // between the rooms, and around them
+
+private:
+    struct Cell {
+        int x, y;
+        Template tile;
+        Ref<Object> group;
+        int layer;
+        bool wall, standing;
+    };
+    void MakeColliders();
+    void Paint();
+    std::vector<Cell> cells;
+    Ref<TileMap> floor, wall, rim;
+    bool finished = false;
+};

@@ -1,0 +1,95 @@
+#include "game/dungeon/transfer_gate.h"
+
+#include "game/characters/controller.h"
+#include "game/data/battle_data.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_util.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/script_localization.h"
+#include "game/hud/hud_canvas.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/get_path.h"
+#include "game/multiplayer/net_controller_manager.h"
+
+void RGTransferGate::WhenStarted() { RGGetPath::RegisterTransform(object()); }
+
+void RGTransferGate::TriggerEnter(Ref<Collider> other) {
+    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->GetInParents<RGController>() : Ref<RGController>();
+    if (!hero) return;
+    hero->SetItemtf(object());
+    if (!hero->IsLocalPlayer()) return;
+    secondConfirm = false;
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
+        canvas->ShowObjectInfo(Position() + Vec2{0, 2.7f}, ScriptLocalization::Get("Object_transfer_gate"));
+}
+void RGTransferGate::TriggerExit(Ref<Collider> other) {
+    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->GetInParents<RGController>() : Ref<RGController>();
+    if (!hero) return;
+    if (hero->CompareItem(object())) hero->SetItemtf({});
+    if (!hero->IsLocalPlayer()) return;
+    secondConfirm = false;
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->HideObjectInfo();
+}
+
+static bool HoldsPickable(const Ref<Object>& room) {
+    if (!room) return false;
+    for (int i = 0; i < room->ChildCount(); ++i) {
+        const Ref<Object> child = room->Child(i);
+        if (child->Active() && !child->Destroyed() && (child->Get("ItemPickable") || HoldsPickable(child))) return true;
+    }
+    return false;
+}
+
+void RGTransferGate::ItemTrigger(Ref<RGController> controller) {
+    if (!controller->IsLocalPlayer()) return;
+    const Ref<Collider> collider = Get<Collider>();
+    if (BattleData::data().IsSandbox()) {
+        RGMusicManager::Inst()->PlayEffect(audio_clip);
+        RGGameProcess::Inst()->NextScene();
+        RGMusicManager::Inst()->StopBgm();
+        controller->SetItemtf({});
+        collider->SetEnabled(false);
+        BattleData::data().victoryFlag = true;
+        return;
+    }
+    if (!secondConfirm && HoldsPickable(object()->Parent())) {
+        secondConfirm = true;
+        return;
+    }
+    collider->SetEnabled(false);
+    Leave(controller);
+}
+
+void RGTransferGate::Leave(const Ref<RGController>& controller) {
+    BattleData& run = BattleData::data();
+    if (!creator_name.empty()) run.AddKilledBoss(creator_name);
+    if (GameUtil::IsMultiGame())
+        RGGameInfo::Inst()->SendItemTriggerMessage(RGGetPath::GetNetId(object()), NetControllerManager::Inst()->localNetId, "");
+    else {
+        RGGameProcess::Inst()->SetUpPlayerInfo();
+        std::vector<int>& passed = run.passLevelIndexList;
+        const bool counts = (run.IsNormalMode() || run.IsBossRushMode()) && run.levelIndex > 0;
+        if (counts && std::find(passed.begin(), passed.end(), run.levelIndex) == passed.end()) passed.push_back(run.levelIndex);
+        RGGameProcess::Inst()->NextScene();
+        RGMusicManager::Inst()->StopBgm();
+    }
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    controller->SetItemtf({});
+}
+
+void RGTransferGate::SyncItemTrigger(Ref<RGController>, std::string) {
+    if (!NetControllerManager::Inst()->isServer || triggerd) return;
+    triggerd = true;
+    RGGameInfo::Inst()->SendNextLevel();
+}
+
+void ParticleEnemyGate::WhenStarted() {
+    const float from = object()->LocalAngle();
+    const auto turn = [ring = object()](float angle) { ring->SetLocalAngle(angle); };
+    TweenValue(from, from + 360, 12, turn).SetEase(Ease::linear).SetLoops(-1).SetTarget(object());
+}
+
+CLASS(RGTransferGate, Behaviour) { FIELDS(audio_clip); }
+CLASS(ItemTwistedGate, RGItem) {}
+CLASS(RGTransferGateEndless, Behaviour) {}
+CLASS(ParticleEnemyGate, Behaviour) {}

@@ -12,6 +12,7 @@
 // it stands in a co_await: GCC 12 destroys such captures twice.
 #pragma once
 
+#include <concepts>
 #include <coroutine>
 #include <functional>
 #include <memory>
@@ -44,20 +45,19 @@ struct RealSeconds {
     float seconds;
 };
 struct AwaitedCondition {
+    std::function<bool()> holds;
+
     // GCC 12 destroys the captures of a lambda twice that is written inside a co_await, unless they are plain.
-    template <class F> AwaitedCondition(F&& holds) : holds(std::forward<F>(holds)) {
+    template <std::predicate F> AwaitedCondition(F&& holds) : holds(std::forward<F>(holds)) {
         static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_copyable_v<std::remove_cvref_t<F>>,
                       "name the lambda first: auto there = [...] { ... }; co_await Until(there);");
     }
-    std::function<bool()> holds;
 };
 struct Until : AwaitedCondition {  // asked every frame, first in the next one
-    template <class F>
-    requires(!std::is_base_of_v<AwaitedCondition, std::remove_cvref_t<F>>) Until(F&& holds) : AwaitedCondition(std::forward<F>(holds)) {}
+    using AwaitedCondition::AwaitedCondition;
 };
 struct While : AwaitedCondition {
-    template <class F>
-    requires(!std::is_base_of_v<AwaitedCondition, std::remove_cvref_t<F>>) While(F&& holds) : AwaitedCondition(std::forward<F>(holds)) {}
+    using AwaitedCondition::AwaitedCondition;
 };
 
 class RoutineHandle;

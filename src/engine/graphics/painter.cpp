@@ -9,6 +9,7 @@
 #include "engine/core/time.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/card.h"
+#include "engine/graphics/figure.h"
 #include "engine/graphics/light.h"
 #include "engine/graphics/renderers.h"
 
@@ -61,7 +62,10 @@ void Painter::InWorld(std::function<void(Brush&, const Camera&)> draw) {
 
 void Painter::Step() {
     for (Renderer* r : moving) r->Step(Time::Delta(), Time::RealDelta());
-    if (Application::Drawing() || !wanted.empty()) Frame();
+    if (!Application::Drawing() && wanted.empty()) return;
+    Figure::ShowOnTheirWay();
+    Frame();
+    Figure::Return();
 }
 
 int Painter::DrawCalls() { return calls; }
@@ -126,9 +130,11 @@ void Painter::Paint(const Texture* onto) {
 // What a camera sees, in the order in which it is drawn.
 struct Painter::Scene {
     struct Due {
-        std::uint64_t rank;
+        std::uint64_t rank, part;  // part: of a figure, among its other ones
         Renderer* renderer;
-        bool operator<(const Due& o) const { return rank != o.rank ? rank < o.rank : renderer->Id() < o.renderer->Id(); }
+        bool operator<(const Due& o) const {
+            return rank != o.rank ? rank < o.rank : part != o.part ? part < o.part : renderer->Id() < o.renderer->Id();
+        }
     };
     std::vector<Due> things, letters;
     std::vector<Renderer*> masks, near;  // near ones throw light and shadow, also from beyond the view
@@ -145,18 +151,26 @@ struct Painter::Scene {
             if (r->Kind() == Renderer::a_mask)
                 masks.push_back(r);
             else
-                (r->Kind() == Renderer::a_text ? letters : things).push_back({Rank(*r), r});
+                (r->Kind() == Renderer::a_text ? letters : things).push_back(Place(*r));
         }
         std::sort(things.begin(), things.end());
         std::sort(letters.begin(), letters.end());
     }
 
-    static std::uint64_t Rank(Renderer& r) {
+    static Due Place(Renderer& r) {
+        static const int characters = SortingLayer("Character");
+        const std::uint64_t own = Rank(r.Layer(), r.order, r.object()->Position().y - r.lift + r.depth);
+        if (r.Layer() == characters)
+            if (const Ref<Figure> figure = r.object()->GetInParents<Figure>(true))
+                return {Rank(characters, 0, figure->Position().y), own, &r};
+        return {own, 0, &r};
+    }
+    static std::uint64_t Rank(int layer, int order, float height) {
         // What stands lower comes later. The bits of a float count upwards, those of a negative one downwards.
-        const std::uint32_t bits = std::bit_cast<std::uint32_t>(-(r.object()->Position().y - r.lift + r.depth));
+        const std::uint32_t bits = std::bit_cast<std::uint32_t>(-height);
         const std::uint32_t place = bits >> 31 ? ~bits : bits | 1u << 31;
-        const std::uint64_t order = std::uint64_t(std::clamp(r.order, -(1 << 23), (1 << 23) - 1) + (1 << 23));
-        return std::uint64_t(r.Layer()) << 56 | order << 32 | place;
+        const std::uint64_t within = std::uint64_t(std::clamp(order, -(1 << 23), (1 << 23) - 1) + (1 << 23));
+        return std::uint64_t(layer) << 56 | within << 32 | place;
     }
 };
 

@@ -14,7 +14,8 @@ Routine AssetBundleLoader::LoadBundle(std::string name, std::function<void()> co
     name = LowerCase(name);
     if (!Content::Loaded(name)) {
         if (loadingBundles.count(name)) {
-            co_await While{[this, name] { return loadingBundles.count(name) > 0; }};
+            const auto reading = [this, name] { return loadingBundles.count(name) > 0; };
+            co_await While(reading);
         } else {
             loadingBundles.insert(name);
             const std::shared_ptr<BundleLoad> load = Content::Load(name);
@@ -31,7 +32,8 @@ Routine AssetBundleLoader::LoadBundle(std::string name, std::function<void()> co
 
 Routine AssetBundleLoader::ReadSceneBundle(std::string bundle) {
     if (loadingScene.count(bundle)) {
-        co_await While{[this, bundle] { return loadingScene.count(bundle) > 0; }};
+        const auto reading = [this, bundle] { return loadingScene.count(bundle) > 0; };
+        co_await While(reading);
         co_return;
     }
     loadingScene.insert(bundle);

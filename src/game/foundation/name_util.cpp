@@ -1,5 +1,6 @@
 #include "game/foundation/name_util.h"
 
+#include "engine/content/translated.h"
 #include "game/foundation/language_util.h"
 #include "game/foundation/script_localization.h"
 #include "game/foundation/text_util.h"
@@ -10,6 +11,10 @@ std::string ScriptLocalization::Get(const std::string& Term, const std::string& 
     for (std::size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
     return text.empty() ? defaultStr : text;
 }
+
+// Texts in the content speak the player's language too.
+[[maybe_unused]] static const bool reads =
+    (Translated::SetReader([](const std::string& term) { return ScriptLocalization::Get(term); }), true);
 
 std::string ScriptLocalization::GetCN(const std::string& Term) { return Content::Text(Term, "zh"); }
 

@@ -47,4 +47,7 @@ public:
     void SetHitOn(bool on);
     Ref<Object> b();  // the child that hits
     void FlushInfo() { UpdateInfo(bulletInfo, damageInfo); }
+
+private:
+    Routine Destroying(float totalTime);
 };

@@ -23,6 +23,8 @@ public:
     virtual void Reactive() { active = true; }
     virtual void TriggerWith(Ref<Collider>, bool, bool) {}  // other, isCritic, canThrough
     virtual void OnBulletDestroy() {}
+    virtual bool LeavesBuff() { return false; }  // such bullets deal no extra critical damage, unless that was learnt
+    virtual bool LeavesIce() { return false; }
 
     Ref<RGBulletTrigger> bulletTrigger();
     Ref<Object> GetBulletSourceObject();
@@ -44,6 +46,7 @@ public:
     std::vector<Ref<RGBulletEffectTrigger>> effectTriggers;
 
     void ChangeColor(Colour targetColor, Template hitObject) override;
+    void WhenCreated() override;
     void TriggerEnter(Ref<Collider> other) override;
     virtual void SetInfo(int damage, int camp, bool can_through, int repel, int critical);
     virtual void SetInfo(int damage, int camp, int through_count, int repel, int critical);
@@ -62,23 +65,42 @@ public:
     void AddEffectTrigger(Ref<RGBulletEffectTrigger> trigger);
     void RemoveEffectTrigger(Ref<RGBulletEffectTrigger> trigger);
     void RemoveAllEffect();
+
+private:
+    bool MeetSword(const Ref<Collider>& sword);
 };
 
 // A trigger that never ends its bullet.
 class RGBulletTriggerWall : public RGBulletTrigger {
 public:
-    void TriggerEnter(Ref<Collider> other) override;
+    void CheckDestroyState() override { need_destory = emDestroyState::ForceAlive; }
 };
 
+// Leaves a buff on whom it hits.
 class RGBulletBuffTrigger : public RGBulletTrigger {
 public:
     Template buff;
-    void OnHit(Ref<Collider> other, bool isCritic) override;
+
+    void WhenStarted() override { OnTaken(); }
+    void OnTaken() override;
 };
 
-// A zone that makes allied carriers grow.
-class RGBulletModTrigger : public DamageTrigger {};
+// A zone that makes allied bullets grow.
+class RGBulletModTrigger : public DamageTrigger {
+public:
+    bool Largable() override { return false; }  // zones don't make each other grow
+    void WhenEnabled() override { ++zones; }
+    void WhenDisabled() override { --zones; }
+    void TriggerEnter(Ref<Collider> other) override;
+    void Modify(const Ref<DamageTrigger>& damageTrigger);
 
+    static bool Any() { return zones > 0; }
+
+private:
+    inline static int zones = 0;
+};
+
+// What such a zone may grow beside bullets.
 class ICustomBulletModifier {
 public:
     virtual ~ICustomBulletModifier() = default;

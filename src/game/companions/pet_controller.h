@@ -1,12 +1,13 @@
 #pragma once
 
-#include "game/game.h"
+#include "game/characters/base_controller.h"
 
 // A companion that follows its master and fights beside it.
-class RGPetController : public Behaviour {
+class RGPetController : public RGBaseController {
 public:
     Ref<Object> master_tf;
-    bool awake = false;
+
+    virtual void GetHurt(int) { UNBUILT("pets that can be hurt"); }
 };
 
 class NpcMercenaryController : public RGPetController {

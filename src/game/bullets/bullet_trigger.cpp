@@ -1,0 +1,225 @@
+#include "game/bullets/bullet_trigger.h"
+
+#include "game/bullets/bullet.h"
+#include "game/bullets/hits.h"
+#include "game/data/battle_data.h"
+#include "game/effects/buff_triggers.h"
+
+void Tint(const Ref<Object>& tree, Colour colour);
+
+// Effects.
+
+Ref<RGBullet> RGBulletEffectTrigger::bullet() {
+    if (!_bullet) _bullet = GetInParents<RGBullet>(true);
+    return _bullet;
+}
+
+Ref<RGBulletTrigger> RGBulletEffectTrigger::bulletTrigger() {
+    if (!_bulletTrigger) _bulletTrigger = GetInParents<RGBulletTrigger>(true);
+    return _bulletTrigger;
+}
+
+void RGBulletEffectTrigger::WhenStarted() {
+    if (const Ref<RGBulletTrigger> trigger = bulletTrigger()) trigger->AddEffectTrigger(this);
+}
+
+void RGBulletEffectTrigger::WhenDisabled() {
+    if (isTemp) active = false;
+}
+
+Ref<Object> RGBulletEffectTrigger::GetBulletSourceObject() {
+    const Ref<RGBullet> own = bullet();
+    return own ? own->source_objcet : Ref<Object>();
+}
+
+// The trigger's numbers.
+
+void RGBulletTrigger::WhenCreated() { critic_factor = BattleData::data().criticRate; }
+
+Ref<RGBullet> RGBulletTrigger::the_bullet() {
+    if (!_bullet) _bullet = GetInParents<RGBullet>(true);
+    return _bullet;
+}
+
+void RGBulletTrigger::ChangeColor(Colour targetColor, Template) {
+    PrefabPool::Inst()->RemoveUsingObject(object());
+    Tint(object(), targetColor);
+}
+
+void RGBulletTrigger::SetInfo(int amount, int side, bool through, int push, int percent) {
+    SetInfo(amount, side, through ? 255 : 0, push, percent);
+}
+
+void RGBulletTrigger::SetInfo(int amount, int side, int through, int push, int percent) {
+    damage = amount;
+    camp = side;
+    repel = push;
+    critical = percent;
+    SetThroughCount(through);
+}
+
+void RGBulletTrigger::SetInfo(DamageInfo info) {
+    damage = info.damage;
+    camp = info.camp;
+    repel = info.repel;
+    critical = info.critic;
+    SetThroughCount(info.throughCount);
+}
+
+void RGBulletTrigger::AddAttribuet(emWeaponProperty property, float value) {
+    if (property == emWeaponProperty::Atk) damage += int(value);
+    if (property == emWeaponProperty::Critic) critical += int(value);
+    if (property == emWeaponProperty::Through) SetThroughCount(_through_count + int(value));
+}
+
+int RGBulletTrigger::GetFinalDamage() {
+    if (!makeDamage) return 0;
+    float factor = 1;
+    for (const Ref<RGBulletEffectTrigger>& effect : effectTriggers)
+        if (effect) factor *= effect->damageFactor;
+    return int(float(damage) * factor);
+}
+
+float RGBulletTrigger::GetDamageFactor() { return has_ice_buff && BattleData::data().HasBuff(emBuff::ShieldIce) ? .5f : 1; }
+
+void RGBulletTrigger::AddEffectTrigger(Ref<RGBulletEffectTrigger> trigger) {
+    effectTriggers.push_back(trigger);
+    if (!trigger->LeavesBuff()) return;
+    const BattleData& run = BattleData::data();
+    critic_factor = run.HasBuff(emBuff::MasterElementCritic) ? run.criticRate : 1;
+    if (trigger->LeavesIce()) has_ice_buff = true;
+}
+
+void RGBulletTrigger::RemoveEffectTrigger(Ref<RGBulletEffectTrigger> trigger) {
+    const auto at = std::find(effectTriggers.begin(), effectTriggers.end(), trigger);
+    if (!trigger || at == effectTriggers.end()) return;
+    effectTriggers.erase(at);
+    if (!trigger->LeavesBuff()) return;
+    const BattleData& run = BattleData::data();
+    critic_factor = run.criticRate;
+    if (!run.HasBuff(emBuff::MasterElementCritic))
+        for (const Ref<RGBulletEffectTrigger>& effect : effectTriggers)
+            if (effect && effect->LeavesBuff()) critic_factor = 1;
+    if (trigger->LeavesIce()) has_ice_buff = false;
+}
+
+void RGBulletTrigger::RemoveAllEffect() {
+    effectTriggers.clear();
+    for (const Ref<BuffEffectTrigger>& effect : object()->GetAll<BuffEffectTrigger>()) Destroy(effect);
+}
+
+// The hit.
+
+// Whether it goes on to the touch's effects: a strike of the other side ends a bullet, or sends it back.
+bool RGBulletTrigger::MeetSword(const Ref<Collider>& sword) {
+    BattleData& run = BattleData::data();
+    if (run.CompareFactor(emBattleFactor::MelleWeaken)) return false;
+    const Ref<DamageCarrier> theirs = sword->GetInParents<DamageCarrier>(), own = carrier();
+    if (!theirs || !own || !theirs->IsPlayerBullet() || !theirs->IsEnemy(own->camp)) return false;
+    const Ref<RGBullet> bullet = the_bullet();
+    if (run.HasBuff(emBuff::MasterSwordRebound) && bullet && bullet->can_rebound) {
+        camp = own->camp = theirs->camp;
+        bullet->ReboundBullet();
+        const Ref<OffensiveInterface> striker = sword->GetInParents<OffensiveInterface>();
+        bullet->source_objcet = striker ? striker->GetSourceObject() : theirs->bulletInfo.sourceObject;
+        return false;
+    }
+    need_destory = emDestroyState::ForceDestroy;
+    return true;
+}
+
+void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
+    const Ref<DamageCarrier> own = carrier();
+    if (!own) return;
+    damage = GetFinalDamage();
+    need_destory = emDestroyState::None;
+    bool critic = false;
+    if (other->Tag() == "Wall")
+        need_destory = emDestroyState::Destroy;
+    else if (other->Tag() == "Sword") {
+        if (!MeetSword(other)) return;
+    } else {
+        const Ref<RGBullet> bullet = the_bullet();
+        const bool from_enemy = own->IsEnemyBullet();
+        Blow blow;
+        blow.damage = from_enemy && other->Tag() != "Box" ? int(GetDamageFactor() * float(damage)) : damage;
+        blow.repel = repel;
+        blow.critical = critical;
+        blow.critic_factor = critic_factor;
+        blow.camp = other->Tag() == "Box" ? camp : own->camp;
+        if (rigid2d) blow.direction = rigid2d->Velocity();
+        if (bullet) blow.source = bullet->source_objcet;
+        blow.passes_boxes = Share(own->damageInfo.damageType, emDamageType::IgnoreBox);
+        blow.passes_corpses = true;
+        blow.says_zero = show_zero_dmg;
+        blow.critical_for_all = true;
+        const Landed hit = Hits::Strike(blow, other);
+        if (!hit) return;
+        critic = hit.critical;
+        if (hit.whom == Struck::enemy && critic && BattleData::data().HasBuff(emBuff::MasterThough)) {
+            // It passes for nothing.
+        } else if (!can_through || (hit.whom == Struck::enemy && _through_count < 1))
+            need_destory = emDestroyState::Destroy;
+        else if (hit.whom != Struck::box)
+            SetThroughCount(_through_count - 1);
+    }
+    OnHit(other, critic);
+    Hits::Spark(hit_object, Position(), critic);
+    const auto effects = effectTriggers;
+    for (const Ref<RGBulletEffectTrigger>& effect : effects)
+        if (effect) effect->TriggerWith(other, critic, can_through);
+    CheckDestroyState();
+    if (need_destory == emDestroyState::Destroy || need_destory == emDestroyState::ForceDestroy) DestroyBullet(other);
+}
+
+void RGBulletTrigger::CheckDestroyState() {
+    for (const Ref<RGBulletEffectTrigger>& effect : effectTriggers) {
+        if (!effect) continue;
+        const emDestroyState wish = effect->destroyState;
+        if (wish == emDestroyState::ForceDestroy)
+            need_destory = wish;
+        else if (need_destory == emDestroyState::None || need_destory == emDestroyState::Destroy) {
+            if (wish == emDestroyState::ForceAlive || (wish == emDestroyState::Destroy && need_destory == emDestroyState::None))
+                need_destory = wish;
+        }
+    }
+}
+
+void RGBulletTrigger::DestroyBullet(Ref<Collider>) {
+    const auto effects = effectTriggers;
+    for (const Ref<RGBulletEffectTrigger>& effect : effects)
+        if (effect) effect->OnBulletDestroy();
+    if (destory_parent) return PrefabPool::Inst()->Store(object()->Parent());
+    if (stop_parent)
+        if (const Ref<RGBullet> bullet = the_bullet()) bullet->StopBullet();
+    PrefabPool::Inst()->Store(object());
+}
+
+void RGBulletBuffTrigger::OnTaken() {
+    RGBulletTrigger::OnTaken();
+    object()->GetOrAdd<BuffEffectTrigger>()->buff = buff;
+}
+
+void RGBulletModTrigger::TriggerEnter(Ref<Collider> other) {
+    const Ref<DamageCarrier> own = carrier();
+    if (!own) return;
+    if (const Ref<ICustomBulletModifier> thing = other->Get<ICustomBulletModifier>(); thing && own->IsAlliance(thing->camp())) {
+        if (thing->largable()) thing->Modify(own->damageInfo.damage, own->bulletInfo.size);
+    } else if (const Ref<DamageTrigger> trigger = other->Get<DamageTrigger>())
+        Modify(trigger);
+}
+
+void RGBulletModTrigger::Modify(const Ref<DamageTrigger>& damageTrigger) {
+    const Ref<DamageCarrier> own = carrier();
+    if (own && damageTrigger->carrier() && damageTrigger->Largable() && own->IsAlliance(damageTrigger->camp))
+        damageTrigger->Enlarge(float(own->damageInfo.damage), own->bulletInfo.size);
+}
+
+CLASS(RGBulletEffectTrigger, Behaviour) {
+    FIELDS(damageFactor, isTemp, active, destroyState);
+    METHODS(Reactive);
+}
+CLASS(RGBulletTrigger, DamageTrigger) { FIELDS(show_zero_dmg, destory_parent, stop_parent, makeDamage); }
+CLASS(RGBulletTriggerWall, RGBulletTrigger) {}
+CLASS(RGBulletBuffTrigger, RGBulletTrigger) { FIELDS(buff); }
+CLASS(RGBulletModTrigger, DamageTrigger) {}

@@ -1,0 +1,42 @@
+// What a hit does to whomever it meets. Bullets, strikes and blasts all hurt by this one road.
+#pragma once
+
+#include <optional>
+
+#include "game/game.h"
+
+// A blow on its way. It hurts the other side alone: camp 0 are the enemies.
+struct Blow {
+    int damage = 0;
+    int repel = 0;     // push for each point of damage
+    int critical = 0;  // percent; even 0 is critical once in a hundred
+    int camp = 0;
+    float critic_factor = 2;  // on enemies
+    float critic_push = 2;
+    std::optional<Vec2> direction;  // of the push
+    Ref<Object> source;             // damage and kills are its
+    bool passes_boxes = false;
+    bool passes_corpses = true;
+    bool says_zero = true;          // enemies also feel a blow without damage
+    bool critical_for_all = false;  // on heroes it only looks so
+};
+
+enum class Struck { nothing, enemy, hero, pet, box };
+
+struct Landed {
+    Struck whom = Struck::nothing;
+    bool critical = false;
+    explicit operator bool() const { return whom != Struck::nothing; }
+};
+
+struct Hits {
+    static constexpr float most_push = 30;  // that an enemy takes of one blow
+
+    static Landed Strike(const Blow& blow, const Ref<Collider>& other);
+    static bool RollCritical(int critical);
+    static void SayCritical(Vec2 position);
+    // The effect of a hit, from the pool: twice as large and with a sound of its own where it was critical.
+    static Ref<Object> Spark(const Template& effect, Vec2 position, bool critical = false);
+    // Where short-lived things of the scene hang; none where nobody plays.
+    static Ref<Object> TempObjects();
+};

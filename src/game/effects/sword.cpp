@@ -1,0 +1,159 @@
+#include "game/effects/sword.h"
+
+#include "game/bullets/hits.h"
+#include "game/characters/controller.h"
+#include "game/data/battle_data.h"
+#include "game/effects/buff.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/foundation/game_constants.h"
+#include "game/foundation/music_manager.h"
+
+Ref<Object> RGSword::b() {
+    if (!_b) _b = Find("b");
+    return _b;
+}
+
+void RGSword::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
+    DamageCarrier::UpdateInfo(std::move(bullet), hit);
+    ResetSize();
+    source_objcet = bulletInfo.sourceObject;
+    if (!b()) return;
+    if (const Ref<RGSwordTrigger> trigger = b()->Get<RGSwordTrigger>()) trigger->SetInfo(damageInfo);
+}
+
+void RGSword::OnTaken() {
+    StopRoutine("Destroying");
+    DestroySelf(2);
+}
+
+Routine RGSword::Destroying(float totalTime) {
+    co_await Seconds{totalTime};
+    PrefabPool::Inst()->Store(object());
+}
+
+void RGSword::ResetSize() {
+    const float size = bulletInfo.size;
+    if (size > 0 && b()) b()->SetLocalScale({size, revert ? -size : size});
+}
+
+void RGSwordSlash::ResetSize() {
+    if (bulletInfo.size <= 0 || !b()) return;
+    const float wide = BattleData::data().HasBuff(emBuff::MasterSwordRange) ? RGGameConst::BUFF_LARGE_SWORD_SCALE : 1;
+    b()->SetLocalScale({bulletInfo.size, revert ? -wide : wide});
+}
+
+void RGSwordTrigger::WhenCreated() {
+    critic_factor = BattleData::data().criticRate;
+    effectors = object()->GetAll<RGBulletEffectTrigger>();
+}
+
+Ref<RGSword> RGSwordTrigger::the_bullet() {
+    if (!_bullet)
+        if (const Ref<Object> parent = object()->Parent()) _bullet = parent->Get<RGSword>();
+    return _bullet;
+}
+
+Ref<Object> RGSwordTrigger::GetBulletSourceObject() {
+    const Ref<RGSword> sword = the_bullet();
+    return sword ? sword->source_objcet : Ref<Object>();
+}
+
+void RGSwordTrigger::SetInfo(int amount, int side, int push, int percent) {
+    damage = amount;
+    camp = side;
+    repel = push;
+    critical = percent;
+}
+
+void RGSwordTrigger::CastModTrigger() {
+    if (!RGBulletModTrigger::Any() || !Get<Collider>() || !carrier()) return;
+    const float side = carrier()->bulletInfo.size;
+    std::array<Ref<Collider>, 8> found;
+    const int count = Physics::OverlapBoxAll(Position(), {side, side}, 0, found, MaskOf(layer_bullet, layer_default));
+    for (int i = 0; i < count; ++i)
+        if (found[i]->Tag() == "BulletMod")
+            if (const Ref<RGBulletModTrigger> zone = found[i]->Get<RGBulletModTrigger>()) zone->Modify(Ref<DamageTrigger>(this));
+}
+
+void RGSwordTrigger::TriggerEnter(Ref<Collider> other) {
+    const Ref<DamageCarrier> own = carrier();
+    if (!own) return;
+    Blow blow;
+    blow.damage = damage;
+    blow.repel = repel;
+    blow.critical = critical;
+    blow.critic_factor = blow.critic_push = critic_factor;
+    blow.camp = own->camp;
+    blow.direction = other->Position() - Position();
+    blow.source = GetBulletSourceObject();
+    blow.passes_boxes = Share(own->damageInfo.damageType, emDamageType::IgnoreBox);
+    const Vec2 place = other->Position();
+    const Landed hit = Hits::Strike(blow, other);
+    if (!hit) return;
+    OnHit(other, hit.critical);
+    for (const Ref<RGBulletEffectTrigger>& effect : effectors)
+        if (effect) effect->TriggerWith(other, hit.critical, false);
+    Hits::Spark(hit_object, place, hit.critical);
+}
+
+// Elements strike hard only with the talent for it.
+static float ElementalFactor() {
+    const BattleData& run = BattleData::data();
+    return run.HasBuff(emBuff::MasterElementCritic) ? run.criticRate : 1;
+}
+
+void RGSwordBuffTrigger::WhenCreated() { critic_factor = ElementalFactor(); }
+
+void RGSwordBuffTrigger::OnHit(Ref<Collider> other, bool isCritic) {
+    const Ref<DamageCarrier> own = carrier();
+    if (!buff || !own) return;
+    const Ref<Object> target = other->object();
+    const std::string& tag = other->Tag();
+    if (isCritic && tag == "Body_E" && own->IsPlayerBullet()) {
+        const Ref<RGEController> enemy = target->Get<RGEController>();
+        if (enemy->attribute()->hp >= 1 && !target->Find(buff->name)) {
+            Hits::SayCritical(target->Position());
+            AttachBuff(buff, target, true, GetBulletSourceObject());
+        }
+    }
+    if (tag == "Body_P" && own->IsEnemyBullet() && target->Get<RGController>()->attribute()->hp >= 1) {
+        const Ref<RGBuff> kind = buff->Get<RGBuff>();
+        AttachBuff(buff, target, false, GetBulletSourceObject(), kind && kind->canMultiple);
+    }
+}
+
+void RGSwordTriggerIce::WhenCreated() { critic_factor = ElementalFactor(); }
+
+void RGSwordTriggerIce::OnTaken() {
+    RGSwordTrigger::OnTaken();
+    ice_count = 0;
+}
+
+void RGSwordTriggerIce::OnHit(Ref<Collider>, bool isCritic) {
+    if (isCritic) CreateIce();
+}
+
+void RGSwordTriggerIce::CreateIce() {
+    for (int i = 0; i < ice_count * 2 + 4; ++i) {
+        const int distance = Random::Range(ice_count * 2, ice_count * 2 + 2), angle = Random::Range(0, 360);
+        const Ref<Object> ice = Clone(ice_obj, Position() + Direction(float(angle)) * float(distance), {}, Hits::TempObjects());
+        if (!ice) continue;
+        if (angle > 90 && angle < 270) ice->SetLocalScale({-1, 1});
+        if (const Ref<OffensiveInterface> piece = ice->Get<OffensiveInterface>()) piece->SetSourceObject(object());
+    }
+    ++ice_count;
+    RGMusicManager::GetInstance()->PlayEffect(effect_clip);
+    if (ice_count <= 2) CallLater("CreateIce", float(ice_count) * .25f);
+}
+
+CLASS(RGSword, DamageCarrier) {
+    FIELDS(revert);
+    METHODS(DestroySelf);
+}
+CLASS(RGSwordSlash, RGSword) {}
+CLASS(RGSwordTrigger, DamageTrigger) {}
+CLASS(RGSwordBuffTrigger, RGSwordTrigger) { FIELDS(buff); }
+CLASS(RGSwordTriggerIce, RGSwordTrigger) {
+    FIELDS(ice_obj, effect_clip);
+    METHODS(CreateIce);
+}

@@ -37,7 +37,7 @@ void PhysicsWorld::FindTouches(Shape* own) {
         // Of two that move, one asks: the bullet, else the one made first.
         if (other->solid && other->shot == own->shot && other->id < own->id) return;
         if (!MayTouch(own, other)) return;
-        Meeting touch{own, other, false, {}, {}};
+        Pairing touch{own, other, false, {}, {}};
         if (own_fast || Fast(other)) {
             const Vec2 way = own->solid->way - (other->solid ? other->solid->way : Vec2());
             if (!Cross(Meet(other->outline, own->outline), own->place - other->place - way, way, touch.when, touch.normal)) return;
@@ -53,14 +53,14 @@ void PhysicsWorld::FindTouches(Shape* own) {
 
 // What was found takes the place of what touched before; the difference is to be told.
 void PhysicsWorld::TakeTouches() {
-    std::erase_if(touching, [](const Meeting& t) { return t.over; });
-    std::sort(found.begin(), found.end(), [](const Meeting& a, const Meeting& b) { return a.Before(b); });
+    std::erase_if(touching, [](const Pairing& t) { return t.over; });
+    std::sort(found.begin(), found.end(), [](const Pairing& a, const Pairing& b) { return a.Before(b); });
     auto old = touching.begin();
-    const auto end = [&](const Meeting& t) {
+    const auto end = [&](const Pairing& t) {
         --t.a->touching, --t.b->touching;
         End(t);
     };
-    for (Meeting& now : found) {
+    for (Pairing& now : found) {
         while (old != touching.end() && old->Before(now)) end(*old++);
         if (old != touching.end() && !now.Before(*old)) {
             now.told_a = old->told_a, now.told_b = old->told_b;
@@ -75,7 +75,7 @@ void PhysicsWorld::TakeTouches() {
 
 void PhysicsWorld::Part(Shape* shape) {
     if (!shape->touching) return;
-    for (Meeting& touch : touching) {
+    for (Pairing& touch : touching) {
         if (touch.over || (touch.a != shape && touch.b != shape)) continue;
         touch.over = true;
         --touch.a->touching, --touch.b->touching;
@@ -83,7 +83,7 @@ void PhysicsWorld::Part(Shape* shape) {
     }
 }
 
-void PhysicsWorld::End(const Meeting& t) {
+void PhysicsWorld::End(const Pairing& t) {
     // Whoever is switched off hears no more, not even when it is back before the others are told.
     if (t.told_a && t.a->object->Active()) exits.push_back({t.a->collider, t.b->collider, t.solid, t.normal, t.point});
     if (t.told_b && t.b->object->Active()) exits.push_back({t.b->collider, t.a->collider, t.solid, -t.normal, t.point});
@@ -117,7 +117,7 @@ void PhysicsWorld::TellTouches(bool stays) {
     };
     std::vector<Call> calls;
     for (std::size_t i = 0; i < touching.size(); ++i) {
-        const Meeting& t = touching[i];
+        const Pairing& t = touching[i];
         if (t.over || (stays && t.solid)) continue;
         if (t.told_a == stays) calls.push_back({t.a->id, t.b->id, t.when, i, false});
         if (t.told_b == stays) calls.push_back({t.b->id, t.a->id, t.when, i, true});
@@ -130,7 +130,7 @@ void PhysicsWorld::TellTouches(bool stays) {
 }
 
 void PhysicsWorld::TellTouch(std::size_t index, bool second, bool stays) {
-    Meeting& touch = touching[index];
+    Pairing& touch = touching[index];
     Shape *own = second ? touch.b : touch.a, *other = second ? touch.a : touch.b;
     const Ref<Object> object = own->object;
     const Ref<Collider> others = other->collider;

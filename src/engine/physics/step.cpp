@@ -135,7 +135,7 @@ unsigned char PhysicsWorld::Hit(cpArbiter* arbiter, cpSpace*, void* data) {
     auto *a = static_cast<Shape*>(cpShapeGetUserData(first)), *b = static_cast<Shape*>(cpShapeGetUserData(second));
     if ((!Dynamic(a->solid) && !Dynamic(b->solid)) || !world.MayTouch(a, b)) return false;
     cpArbiterSetRestitution(arbiter, std::max(a->collider->bounce, b->collider->bounce));
-    Meeting touch{a, b, true, -FromHard(cpArbiterGetNormal(arbiter)), FromHard(cpArbiterGetPointA(arbiter, 0))};
+    Pairing touch{a, b, true, -FromHard(cpArbiterGetNormal(arbiter)), FromHard(cpArbiterGetPointA(arbiter, 0))};
     if (b->id < a->id) std::swap(touch.a, touch.b), touch.normal = -touch.normal;
     world.found.push_back(touch);
     return true;

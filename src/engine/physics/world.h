@@ -56,7 +56,7 @@ inline bool Dynamic(const Solid* solid) { return solid && solid->body->kind == B
 inline bool Fast(const Shape* shape) { return shape->solid && shape->solid->way.LengthSquared() > shape->thin * shape->thin; }
 
 // Two colliders that touch; a was made first.
-struct Meeting {
+struct Pairing {
     Shape *a, *b;
     bool solid;
     Vec2 normal, point;  // away from b
@@ -64,7 +64,9 @@ struct Meeting {
     bool told_a = false, told_b = false;
     bool over = false;
 
-    bool Before(const Meeting& o) const { return a->id != o.a->id ? a->id < o.a->id : b->id != o.b->id ? b->id < o.b->id : solid < o.solid; }
+    bool Before(const Pairing& o) const {
+        return a->id != o.a->id ? a->id < o.a->id : b->id != o.b->id ? b->id < o.b->id : solid < o.solid;
+    }
 };
 
 class PhysicsWorld {
@@ -115,7 +117,7 @@ private:
     void Harden(Shape* shape);
     void Soften(Shape* shape);
     void Part(Shape* shape);  // ends its contacts
-    void End(const Meeting& touch);
+    void End(const Pairing& touch);
 
     void Push(float seconds);
     void Begin(Solid* solid, float seconds);
@@ -131,7 +133,7 @@ private:
     std::vector<Shape*> moved;
     std::vector<Solid*> solids;
     std::vector<Effector*> effectors;
-    std::vector<Meeting> touching, found;
+    std::vector<Pairing> touching, found;
     std::vector<Exit> exits;
     struct PairHash {
         std::size_t operator()(const std::pair<std::uint64_t, std::uint64_t>& p) const { return p.first * 0x9E3779B97F4A7C15u ^ p.second; }

@@ -116,12 +116,17 @@ BENCHMARK(FrameOfAnIdleLevel)->Unit(benchmark::kMicrosecond);
 
 void FrameOfWalkers(benchmark::State& state) {
     World::Clear();
+    std::vector<Ref<CoreWalker>> walkers;
     for (int i = 0; i < 2000; ++i) {
         const Ref<Object> o = Object::Make("walker");
-        o->Add<CoreWalker>();
+        o->SetAngle(float(i));
+        walkers.push_back(o->Add<CoreWalker>());
         Object::Make("img", o);
     }
-    for (auto _ : state) World::Frame(1. / 60);
+    for (auto _ : state) {
+        World::Frame(1. / 60);
+        for (const Ref<CoreWalker>& walker : walkers) benchmark::DoNotOptimize(walker->object()->Child(0)->World());
+    }
 }
 BENCHMARK(FrameOfWalkers)->Unit(benchmark::kMicrosecond);
 

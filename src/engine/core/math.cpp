@@ -16,16 +16,20 @@ double CosNear(double x) {
 
 constexpr double radian = 0.017453292519943295;
 
+struct Turn {
+    float sine, cosine;
+};
 // Turns by whole quarters, so that 90, 180 and 270 degrees are exact.
-double SinOf(double degrees, int quarters) {
-    if (!(degrees > -1e9 && degrees < 1e9)) return 0;
-    const double turns = std::floor(degrees / 90 + .5);
-    const double rest = (degrees - turns * 90) * radian;
-    switch ((std::int64_t(turns) + quarters) & 3) {
-        case 0: return SinNear(rest);
-        case 1: return CosNear(rest);
-        case 2: return -SinNear(rest);
-        default: return -CosNear(rest);
+Turn TurnOf(double degrees) {
+    if (degrees == 0 || !(degrees > -1e9 && degrees < 1e9)) return {0, 1};
+    const auto turns = std::int64_t(degrees / 90 + (degrees < 0 ? -.5 : .5));
+    const double rest = (degrees - double(turns) * 90) * radian;
+    const auto s = float(SinNear(rest)), c = float(CosNear(rest));
+    switch (turns & 3) {
+        case 0: return {s, c};
+        case 1: return {c, -s};
+        case 2: return {-s, -c};
+        default: return {-c, s};
     }
 }
 
@@ -36,8 +40,8 @@ double AtanSmall(double x) {  // of 0 to tan 15 degrees
 
 }  // namespace
 
-float Sin(float degrees) { return float(SinOf(degrees, 0)); }
-float Cos(float degrees) { return float(SinOf(degrees, 1)); }
+float Sin(float degrees) { return TurnOf(degrees).sine; }
+float Cos(float degrees) { return TurnOf(degrees).cosine; }
 
 float Atan2(float y, float x) {
     const double up = std::fabs(double(y)), along = std::fabs(double(x));
@@ -62,7 +66,7 @@ Vec2 Vec2::Normalized() const {
 }
 
 Vec2 Rotated(Vec2 v, float angle) {
-    const float c = Cos(angle), s = Sin(angle);
+    const auto [s, c] = TurnOf(angle);
     return {v.x * c - v.y * s, v.x * s + v.y * c};
 }
 Vec2 Reflect(Vec2 v, Vec2 normal) { return v - normal * (2 * Dot(v, normal)); }
@@ -97,7 +101,7 @@ Matrix Matrix::Inverse() const {
     return m;
 }
 Matrix Matrix::Of(Vec2 position, Rotation rotation, Vec2 scale) {
-    const float c = Cos(rotation.angle), s = Sin(rotation.angle);
+    const auto [s, c] = TurnOf(rotation.angle);
     const float f = rotation.flip ? -1.f : 1.f;
     return {f * c * scale.x, s * scale.x, f * -s * scale.y, c * scale.y, position.x, position.y};
 }

@@ -321,7 +321,9 @@ struct Layout::Above {
     bool interactable = true, blocks = true;
 };
 
+namespace {
 enum PartKind : std::uint8_t { other_part, place_part, graphic_part, selectable_part, fade_part, mask_part, group_part, safe_part };
+}  // namespace
 static PartKind LookUp(const ClassInfo& info) {
     const std::pair<const ClassInfo*, PartKind> kinds[] = {
         {&ClassOf<Place>(), place_part},      {&ClassOf<Graphic>(), graphic_part}, {&ClassOf<Selectable>(), selectable_part},

@@ -21,6 +21,7 @@ namespace engine {
 
 // --- Letters as pictures ---
 
+namespace {
 // The one font that has the letters of every language.
 struct GreatFont {
     FT_Library library = nullptr;
@@ -55,6 +56,7 @@ struct Coverage {
     std::vector<std::uint8_t> ink;
     std::uint8_t At(int x, int y) const { return x < 0 || y < 0 || x >= w || y >= h ? 0 : ink[y * w + x]; }
 };
+}  // namespace
 
 // Each pixel of the letter becomes `pixel` screen pixels; where they share one, it gets its part of the ink.
 static Coverage Enlarge(const OwnLetter& letter, float pixel) {
@@ -129,6 +131,7 @@ static void Keep(const Coverage& c, LetterPicture& to) {
     x += c.w + 1, row = std::max(row, c.h + 1);
 }
 
+namespace {
 struct LetterKey {
     std::uint32_t letter;  // a character of our own letters, or a glyph of the great font
     bool own, bold;
@@ -142,6 +145,7 @@ struct KeyHash {
                                           std::uint64_t(k.outline) << 23 | std::uint64_t(k.pixel) << 32);
     }
 };
+}  // namespace
 
 static const LetterPicture* Picture(const LetterKey& key) {
     static std::unordered_map<LetterKey, LetterPicture, KeyHash>& known = *new std::unordered_map<LetterKey, LetterPicture, KeyHash>;
@@ -163,6 +167,7 @@ static float Sharp(float pixel) {
 
 // --- Rich text ---
 
+namespace {
 struct Style {
     float size = 24;
     Colour colour;
@@ -174,6 +179,7 @@ struct Parsed {
     std::vector<int> styles;  // of each letter
     std::vector<Style> style;
 };
+}  // namespace
 static constexpr char32_t in_text_picture = 0xFFFC;
 
 static char32_t Next(const std::string& text, std::size_t& i) {

@@ -1,0 +1,27 @@
+// What flies to the hero who comes near: coins, and whatever else is picked up that way.
+#pragma once
+
+#include "game/game.h"
+
+class RGCoin : public Behaviour {
+public:
+    int value = 10;
+    float speed = 10;  // towards the hero, units a second
+    float range = 5;   // from where on it flies
+    int type = 0;      // its look
+    Ref<Animator> anim;
+    Ref<Object> target;
+    Ref<Body> rigibody2d;
+    float friction = .9f;  // what is left of the push after each physics step
+    float inertial_vel = 0;
+    Vec2 force_direction;
+    bool find_target = false;
+    std::array<Hit, 10> hit_list;
+
+    void WhenCreated() override;
+    void WhenStarted() override;
+    void EveryStep() override;
+    virtual void GetItem();  // credits it
+    void FindTarget();
+    void GetForce(float x, float y, float speed) { force_direction = {x, y}, inertial_vel = speed; }
+};

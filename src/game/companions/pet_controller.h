@@ -2,6 +2,8 @@
 
 #include "game/characters/base_controller.h"
 
+class RGWeapon;
+
 // A companion that follows its master and fights beside it.
 class RGPetController : public RGBaseController {
 public:
@@ -12,5 +14,7 @@ public:
 
 class NpcMercenaryController : public RGPetController {
 public:
+    void StartPickWeapon(Ref<RGWeapon>) { UNBUILT("mercenaries that take weapons"); }
+    void StopPickWeapon(Ref<RGWeapon>) {}
     void SetUpWeapon() { UNBUILT("the mercenary's weapon"); }
 };

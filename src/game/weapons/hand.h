@@ -63,4 +63,5 @@ public:
 
 private:
     int BackCapacity();
+    Ref<RGWeapon> Remake(const BattleData::WeaponInBattle& saved, bool front);
 };

@@ -31,6 +31,16 @@ public:
     virtual bool isSpecial() = 0;  // available now
 };
 
+// A part of a weapon that tells other things about it than its damage, energy, critical chance and spread.
+class IWeaponCustomText {
+public:
+    virtual ~IWeaponCustomText() = default;
+    virtual std::string damage() = 0;
+    virtual std::string consume() = 0;
+    virtual std::string critical() = 0;
+    virtual std::string deviation() = 0;
+};
+
 class RGWeapon : public Behaviour, public ItemInterface {
 public:
     emWeaponType weapon_type = emWeaponType::Default;
@@ -223,6 +233,23 @@ protected:
     std::unordered_map<std::uint64_t, emDamageType> bullet2DmgType;  // by the template's identity
     Ref<Component> _weaponSpecial;
 
+    Ref<RGController> Hero() const;  // who holds it, if that is one
+    Ref<SpriteRenderer> PictureRenderer() const;
+    Sprite Picture() const;
+
 private:
     template <class Change> void ChangeBullets(emDamageType filter, Change change);
+    std::string NameWithLevel(bool level);
+    Routine FasterFor(float factor, float duration);
+    Routine BuffedFor(float factor, float duration);
+    Routine AttackingByItself(float speedFactor, float duration, std::string tag);
+    void PlayerIn(const Ref<Collider>& other);
+    void MercenaryIn(const Ref<Collider>& other);
+    void PlayerOut(const Ref<Collider>& other);
+    void MercenaryOut(const Ref<Collider>& other);
+    bool TakeOrAsk(const Ref<RGController>& hero, bool fusion);
+    void SyncTake(const Ref<RGController>& hero, bool fusion);
+    void Take(const Ref<RGController>& hero, bool fusion);
+
+    int last_camp = 0;  // shots on their way belong to a holder's side even when it is gone
 };

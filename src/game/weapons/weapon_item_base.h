@@ -49,4 +49,7 @@ protected:
     bool Triggerable(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
     void OnItemTriggerFail(Ref<RGController> controller) override;
+
+private:
+    Routine Falling(Vec2 target);
 };

@@ -1,0 +1,98 @@
+#include "game/bullets/homing_bullets.h"
+
+#include "game/bullets/simple_bullets.h"
+
+void Bullet02::WhenCreated() {
+    if (!rigid2d) rigid2d = Get<Body>();
+    trail = Get<TrailRenderer>();
+}
+
+void Bullet02::EveryStep() {
+    if (awake && rotate_angle != 0) object()->SetAngle(object()->Angle() + float(rotate_angle));
+}
+
+void Bullet02::OnTaken() {
+    if (trail) trail->Clear();
+    Begin();
+}
+
+void Bullet02::Begin() {
+    SetUpTrail(object());
+    tracking = false;
+    move_angle = object()->LocalAngle();
+    if (!awake) return;
+    if (rigid2d) rigid2d->SetVelocity(object()->Right() * speed);
+    _limit_time = limit_time;
+    StopDestroy();
+    DestroySelf();
+    StopRoutine("AdjustmentAngle");
+    StartRoutine(AdjustmentAngle());
+}
+
+void Bullet02::SetAwakeTrue() {
+    awake = true;
+    if (rigid2d) rigid2d->SetKinematic(false);
+    if (const Ref<Object> first = object()->Child(0))
+        if (const Ref<Collider> collider = first->Get<Collider>()) collider->SetEnabled(true);
+    if (rigid2d) rigid2d->SetVelocity(object()->Right() * speed);
+    OnTaken();
+}
+
+Routine Bullet02::AdjustmentAngle() {
+    tracking = false;
+    if (delay_time > 0) co_await Seconds{delay_time};
+    tracking = true;
+    while (awake && !(has_limit && _limit_time < 1)) {
+        FindTarget();
+        if (has_target && rigid2d) {
+            const float wanted = (target->Position() + Vec2{0, .5f} - Position()).Angle();
+            const float off = DeltaAngle(wanted, rigid2d->Velocity().Angle());
+            move_angle -= std::abs(off) < float(angle_speed) ? off : off > 0 ? float(angle_speed) : -float(angle_speed);
+            object()->SetLocalAngle(move_angle);
+            rigid2d->SetVelocity(Direction(move_angle) * speed);
+        }
+        if (has_limit) --_limit_time;
+        co_await Seconds{interval};
+    }
+    tracking = false;
+}
+
+void Bullet02::FindTarget() { FindTarget(MaskOf(layer_wall, layer_edge, layer_door)); }
+void Bullet02::FindTarget(LayerMask walls) {
+    has_target = false;
+    const LayerMask prey = MaskOf(IsEnemyBullet() ? layer_body_p : layer_body_e);
+    const int count = Physics::CircleCastAll(Position(), 12, {}, 0, detect_list, prey);
+    float nearest = 100;
+    for (int i = 0; i < count; ++i) {
+        const Ref<Object> seen = detect_list[i].object();
+        const float distance = Distance(seen->Position(), Position());
+        if (distance >= nearest || Physics::Line(seen->Position() + Vec2{0, .5f}, Position() + Vec2{0, .5f}, walls)) continue;
+        target = seen;
+        has_target = true;
+        nearest = distance;
+    }
+}
+
+class Bullet02AngleLimit : public Bullet02 {
+public:
+    void OnTaken() override { Begin(); }
+    void FindTarget() override { Bullet02::FindTarget(MaskOf(layer_wall)); }
+};
+
+// Charged, it follows more closely.
+class Bullet02Percentage : public Behaviour, public IBulletPercentage {
+public:
+    float a_interval_time = 0;
+    int a_angle = 0;
+
+    void SetPercentage(float) override {
+        const Ref<Bullet02> bullet = Get<Bullet02>();
+        bullet->angle_speed += a_angle;
+        bullet->interval += a_interval_time;
+        if (bullet->interval <= 0) bullet->interval = .001f;
+    }
+};
+
+CLASS(Bullet02, RGBullet) { FIELDS(interval, delay_time, has_limit, limit_time, angle_speed); }
+CLASS(Bullet02AngleLimit, Bullet02) {}
+CLASS(Bullet02Percentage, Behaviour) { FIELDS(a_interval_time, a_angle); }

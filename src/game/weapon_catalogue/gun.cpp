@@ -1,0 +1,80 @@
+#include "game/weapon_catalogue/gun.h"
+
+#include "game/foundation/music_manager.h"
+#include "game/hud/hud_canvas.h"
+#include "game/weapons/volleys.h"
+
+void Gun001::WhenCreated() {
+    RGWeapon::WhenCreated();
+    const Template first = bulletsInfo.empty() ? Template() : bullet();
+    has_trail = first && first->Get<TrailRenderer>();
+}
+
+void Gun001::StartUseWeapon() {
+    RGWeapon::StartUseWeapon();
+    if (need_set_trigger_start && anim) anim->SetTrigger("start");
+}
+
+void Gun001::Attack() {
+    AddAttackCount();
+    CreateBullet(bullet_speed(), controller->fixed_angle);
+    AfterBulletCreateEvent();
+    MakeConsume();
+    RGMusicManager::GetInstance()->PlayEffect(audio_clip);
+    AfterAttackEvent();
+}
+
+void Gun001::CreateBullet(float speed, float angle) {
+    const float r = DrawSpread(*this);
+    BulletInfo info = GetBulletInfo(0);
+    info.SetAngle(controller->facing() < 0 ? 180 - r - angle : r + angle).SetSpeed(speed);
+    info.SetSpeed(speed);
+    const Ref<Object> made = BulletFactory::TakeBullet(info, GetDamageInfo(0));
+    if (has_trail && made)
+        if (const Ref<TrailRenderer> trail = made->Get<TrailRenderer>()) trail->Clear();
+    BulletCreateEvent(made);
+}
+
+// A small pistol that shows its shot at once.
+class Gun001Infinite : public RGWeapon, public WeaponInterface {
+public:
+    void WhenCreated() override {
+        anim = Get<Animator>();
+        gun_point = Find("w/gun_point");
+        if (weapon_type == emWeaponType::Default) weapon_type = emWeaponType::Gun;
+    }
+    void SetAttack(bool down, bool manual) override;
+    void Attack() override;
+};
+
+void Gun001Infinite::SetAttack(bool down, bool manual) {
+    if (!controller) return;
+    const bool ready = activate && controller->attribute()->energy() >= consume;
+    if (down && ready && !atk_b()) {
+        AttackKeyDown(manual);
+        if (anim) anim->Play("weapon_pistol", 0, 0);
+    }
+    // A key that was let go is no longer held, whatever blocks the weapon.
+    if (!down) AttackKeyUp(manual);
+    if (!ready)
+        if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(controller->object(), "...", 2.5f, 1, 0);
+}
+
+void Gun001Infinite::Attack() {
+    Shoot(*this, GetBulletInfo(0), GetDamageInfo(0));
+    MakeConsume();
+    AfterBulletCreateEvent();
+    AfterAttackEvent();
+    RGMusicManager::GetInstance()->PlayEffect(audio_clip);
+}
+
+CLASS(Gun001, RGWeapon) {
+    FIELDS(need_set_trigger_start);
+    METHODS(Attack, Attack2);
+    PATHS("w/gun_point");
+    CLIP_EVENTS("Attack");
+}
+CLASS(Gun001Infinite, RGWeapon) {
+    METHODS(Attack);
+    CLIP_EVENTS("Attack");
+}

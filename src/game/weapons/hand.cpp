@@ -1,0 +1,291 @@
+#include "game/weapons/hand.h"
+
+#include "game/bullets/bullet_factory.h"
+#include "game/characters/controller.h"
+#include "game/companions/mount_controller.h"
+#include "game/data/weapon_info.h"
+#include "game/dungeon/map_manager.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_util.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/prefab_pool.h"
+#include "game/foundation/resources_util.h"
+#include "game/hud/hud_canvas.h"
+#include "game/weapons/weapon_item_base.h"
+
+bool RGBaseHand::NeedLock() { return !front_weapon || front_weapon->need_lock; }
+std::string RGBaseHand::GetWeaponKey() { return front_weapon ? front_weapon->Name() : std::string(); }
+std::string RGBaseHand::GetWeaponName() { return front_weapon ? front_weapon->GetItemName() : std::string(); }
+int RGBaseHand::GetWeaponLevel() { return front_weapon ? front_weapon->item_level : 0; }
+
+void RGHand::WhenCreated() {
+    RGBaseHand::WhenCreated();
+    if (const Ref<Object> parent = object()->Parent()) back_tf = parent->Find("back");
+}
+
+// The front weapon at work.
+
+void RGHand::SetAttack(bool down) {
+    if (front_weapon) front_weapon->SetAttack(down, true);
+}
+void RGHand::StartWeapon() {
+    if (!front_weapon) return;
+    front_weapon->StartUseWeapon();
+    front_weapon->CheckAutoAttack();
+}
+void RGHand::StopWeapon() {
+    if (front_weapon) front_weapon->StopWeapon();
+}
+void RGHand::DeadWeapon() {
+    StopWeapon();
+    for (const Ref<RGWeapon>& weapon : GetBackWeapons()) weapon->DeadBack();
+}
+void RGHand::HideWeapon() {
+    if (!front_weapon) return;
+    StopWeapon();
+    front_weapon->object()->SetActive(false);
+}
+void RGHand::ShowWeapon() {
+    if (!front_weapon) return;
+    front_weapon->object()->SetActive(true);
+    StartWeapon();
+}
+bool RGHand::IsMelee() { return front_weapon && front_weapon->is_melee; }
+int RGHand::GetWeaponConsume() { return front_weapon->consume; }
+void RGHand::LockedWeaponProcess(float angle) {
+    if (front_weapon) front_weapon->LockedProcess(angle);
+}
+
+// What is carried.
+
+std::vector<Ref<RGWeapon>> RGHand::GetBackWeapons() {
+    return back_tf ? back_tf->GetAllInChildren<RGWeapon>(true) : std::vector<Ref<RGWeapon>>();
+}
+
+Ref<RGWeapon> RGHand::GetBackWeapon(bool includeInvisible) {
+    const auto at = [&](int i) { return i < (back_tf ? back_tf->ChildCount() : 0) ? back_tf->Child(i)->Get<RGWeapon>() : Ref<RGWeapon>(); };
+    const Ref<RGWeapon> first = at(0);
+    return !first || includeInvisible || !first->IsInvisibleWeapon() ? first : at(1);
+}
+
+std::vector<Ref<RGWeapon>> RGHand::GetAllWeapons() {
+    std::vector<Ref<RGWeapon>> all = GetBackWeapons();
+    if (front_weapon) all.insert(all.begin(), front_weapon);
+    return all;
+}
+
+static Ref<RGWeapon> Named(const std::vector<Ref<RGWeapon>>& weapons, const std::string& name) {
+    for (const Ref<RGWeapon>& weapon : weapons)
+        if (weapon->Name() == name) return weapon;
+    return {};
+}
+bool RGHand::HasWeapon(const std::string& name) { return bool(Named(GetAllWeapons(), name)); }
+bool RGHand::ContainsBackWeapon(const Ref<RGWeapon>& weapon) { return weapon && back_tf && weapon->object()->Parent() == back_tf; }
+
+int RGHand::BackCapacity() {
+    const BattleData& run = BattleData::data();
+    return 1 + run.HasBuff(emBuff::MasterWeapon) - run.CompareFactor(emBattleFactor::OneWeapon) + (run.IsSandbox() ? 3 : 0);
+}
+bool RGHand::IsBackFull() {
+    int carried = 0;
+    for (const Ref<RGWeapon>& weapon : GetBackWeapons())
+        carried += !weapon->IsInvisibleWeapon() && !weapon->HasTag(emWeaponTag::NotOccupied);
+    return carried >= BackCapacity();
+}
+
+void RGHand::ResetBackWeaponPositions() {
+    const struct {
+        Vec2 place;
+        float angle;
+        int layer;
+    } places[] = {{{}, -30, back_layer}, {{1, 0}, -150, back_layer - 1}, {{}, -90, back_layer - 1}};
+    for (int i = 0; i < std::min(back_tf->ChildCount(), 3); ++i)
+        if (const Ref<RGWeapon> weapon = back_tf->Child(i)->Get<RGWeapon>())
+            weapon->SetBackPosition(places[i].place, places[i].angle, places[i].layer);
+}
+
+// From hand to back and floor.
+
+static void SayName(RGHand& hand) {
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (canvas && hand.controller && hand.controller->IsLocalPlayer())
+        canvas->ShowTextTalk(hand.object(), hand.GetWeaponName(), 2.5f, 1, hand.GetWeaponLevel());
+}
+static void ClearButton() {
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (!canvas) return;
+    canvas->ChangeWeaponIcon({}, 0);
+    canvas->ChangeWeaponItemIcon({});
+    canvas->ShowBtnSpecial(false, false);
+}
+
+void RGHand::SetWeaponFront(Ref<RGWeapon> w, bool isPick) {
+    front_weapon = w;
+    handTarget = {};
+    w->SetWeaponFront(object(), target_layer);
+    w->OnSwitchWeapon(true, isPick);
+    if (controller && controller->IsLocalPlayer() && !controller->mount) w->FlushIcon();
+}
+
+void RGHand::SetWeaponBack(Ref<RGWeapon> weapon) {
+    if (!weapon) return;
+    weapon->SetWeaponBack(back_tf);
+    ResetBackWeaponPositions();
+    weapon->OnSwitchWeapon(false, false);
+}
+
+void RGHand::SwitchWeapon() {
+    const Ref<RGWeapon> next = GetBackWeapon(true), old = front_weapon;
+    if (next) {
+        SetWeaponFront(next, false);
+        SetWeaponBack(old);
+        SayName(*this);
+        RGMusicManager::GetInstance()->PlayEffect(RGMusicManager::emEffect::Switch);
+    } else if (old && old->IsInvisibleWeapon()) {
+        SetWeaponBack(old);
+        front_weapon = {};
+    }
+    if (front_weapon) front_weapon->object()->SetActive(true);
+}
+
+Ref<RGWeapon> RGHand::DropWeapon() {
+    return front_weapon && !front_weapon->IsInvisibleWeapon() ? DropWeapon(front_weapon) : Ref<RGWeapon>();
+}
+Ref<RGWeapon> RGHand::DropWeapon(Ref<RGWeapon> weapon) {
+    weapon->DropWeapon(back_layer);
+    weapon->object()->SetActive(true);
+    if (controller && controller->IsLocalPlayer() && weapon == front_weapon) {
+        front_weapon = {};
+        if (!controller->mount) ClearButton();
+    }
+    return weapon;
+}
+
+void RGHand::SetNewWeaponActive(Ref<Object> weapon) {
+    if (controller && controller->mount) return UNBUILT("weapons that are taken while riding");
+    weapon->SetActive(!front_weapon || front_weapon->object()->ActiveSelf());
+}
+
+void RGHand::PushWeapon(Ref<RGWeapon> weapon) {
+    weapon->object()->SetActive(!front_weapon || front_weapon->object()->ActiveSelf());
+    SetWeaponBack(weapon);
+    weapon->SetController(controller);
+}
+
+void RGHand::PickUpItem(Ref<Object> picked, bool fusion) {
+    const Ref<RGWeapon> weapon = picked->Get<RGWeapon>();
+    if (fusion && TryFusion(weapon)) return;
+    const auto fills_the_hand = [&] { return front_weapon && !front_weapon->IsInvisibleWeapon(); };
+    for (int i = back_tf->ChildCount(); i > 0 && front_weapon && !fills_the_hand(); --i) SwitchWeapon();
+    SetNewWeaponActive(picked);
+    if (IsBackFull() && !weapon->HasTag(emWeaponTag::NotOccupied)) {
+        // A weapon that takes a place has to go.
+        for (int i = back_tf->ChildCount(); i > 0 && (!fills_the_hand() || front_weapon->HasTag(emWeaponTag::NotOccupied)); --i)
+            SwitchWeapon();
+        if (front_weapon && IsBackFull()) {
+            if (front_weapon->weapon_item) front_weapon->weapon_item->Drop({});
+            DropWeapon(front_weapon);
+        } else
+            SetWeaponBack(front_weapon);
+    } else
+        SetWeaponBack(front_weapon);
+    weapon->SetController(controller);
+    SetWeaponFront(weapon, true);
+    SayName(*this);
+    BattleData::data().has_weapon = true;
+}
+
+bool RGHand::TryFusion(Ref<RGWeapon>) {
+    if (RGGameProcess::Inst()->this_index != 0) UNBUILT("weapons that become one");
+    return false;
+}
+
+void RGHand::RemoveMountWeapon(Ref<RGWeapon>) { UNBUILT("the weapons of mounts"); }
+
+bool RGHand::RemoveWeapon(const std::string& name) {
+    const Ref<RGWeapon> weapon = Named(GetAllWeapons(), name);
+    return weapon && RemoveWeapon(weapon);
+}
+bool RGHand::RemoveWeapon(Ref<RGWeapon> weapon) {
+    if (!weapon || weapon->controller != controller) return false;
+    if (weapon == front_weapon && controller && controller->IsLocalPlayer()) RemoveWeaponFlush();
+    if (weapon == front_weapon) front_weapon = {};
+    DestroyNow(weapon->object());
+    return true;
+}
+void RGHand::RemoveWeaponFlush() {
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (!canvas || controller->mount) return;
+    canvas->ChangeWeaponIcon({}, 0);
+    canvas->ChangeWeaponItemIcon({});
+}
+
+// What a run had carried when it was saved.
+
+void RGHand::SetUpWeapon(Ref<Object> weapon) {
+    const Ref<RGWeapon> w = weapon->Get<RGWeapon>();
+    w->SetController(controller);
+    SetWeaponFront(w, true);
+}
+
+Ref<RGWeapon> RGHand::Remake(const BattleData::WeaponInBattle& saved, bool front) {
+    std::string name = saved.weaponName;
+    if (name.starts_with("weapon_token")) return {};
+    const BattleData& run = BattleData::data();
+    const WeaponInfoRow* row = WeaponInfo::info().Find(name);
+    if (row) {
+        if (run.CompareFactor(emBattleFactor::MelleOnly) && !RGWeapon::IsMelle(name)) name = front ? "weapon_shovel" : "";
+        if (run.CompareFactor(emBattleFactor::ReforgeWeapon) && RGGameProcess::Inst()->this_index != 16)
+            if (const Ref<MapManager> map = MapManager::Instance()) {
+                row = WeaponInfo::info().Find(name);
+                name = WeaponInfo::GetWeaponWithType(row ? row->type : emWeaponType::Strange, row ? row->level : 0, map->rg_random);
+                RGGameProcess::Inst()->StatisticObtainObject(name);
+            }
+    }
+    const Template found = name.empty() ? Template() : ResourcesUtil::Load(name);
+    if (!found) return {};
+    const Ref<Object> copy = Clone(found);
+    copy->name = name;
+    const Ref<RGWeapon> weapon = copy->Get<RGWeapon>();
+    weapon->SetController(controller);
+    weapon->additionLevel = saved.additionLevel;
+    weapon->AdjustColliderAnchor();
+    weapon->SetWeaponItems(saved.weaponItems, true);
+    return weapon;
+}
+
+void RGHand::SetUpWeapon(const std::vector<BattleData::WeaponInBattle>& saved) {
+    std::vector<BattleData::WeaponInBattle> weapons = saved;
+    if (BattleData::data().IsSandboxEditing()) weapons = {{"weapon_box", {}, 0}};
+    Guarded(this, "SetUpWeapon", [&] {
+        const Ref<RGWeapon> front = weapons.empty() || weapons[0].weaponName.empty() ? Ref<RGWeapon>() : Remake(weapons[0], true);
+        if (front)
+            SetWeaponFront(front, true);
+        else if (controller && controller->IsLocalPlayer())
+            ClearButton();
+        for (std::size_t i = 1; i < weapons.size(); ++i) {
+            const Ref<RGWeapon> weapon = Remake(weapons[i], false);
+            if (!weapon) continue;
+            if (IsBackFull()) {
+                weapon->SetController({});
+                weapon->SetPosition(controller->Position());
+            } else
+                SetWeaponBack(weapon);
+        }
+    });
+}
+
+void RGHand::AtkCut(int facing, int atk, int critical) {
+    if (Time::Scale() == 0) return;
+    const Template strike = PrefabManager::GetPrefab(PrefabName::sword_0);
+    const float angle = facing > 0 ? controller->fixed_angle : -controller->fixed_angle;
+    BulletInfo cut;
+    cut.SetUp(strike, controller->object(), 0, Position(), angle, controller->camp());
+    const Ref<Object> sword =
+        BulletFactory::TakeBullet(cut.SetBulletSize(1.5f), DamageInfo().SetUp(strike, atk, critical, 2, controller->camp()));
+    if (sword) sword->SetLocalScale({float(facing), 1});
+    RGMusicManager::GetInstance()->PlayEffect(RGMusicManager::emEffect::Sword);
+}
+
+CLASS(RGBaseHand, Behaviour) {}
+CLASS(RGHand, RGBaseHand) {}

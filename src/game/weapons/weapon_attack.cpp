@@ -1,0 +1,161 @@
+// How a press becomes bullets.
+#include "game/characters/controller.h"
+#include "game/data/player_save_data.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/script_localization.h"
+#include "game/hud/hud_canvas.h"
+#include "game/weapons/hand.h"
+
+void RGWeapon::SetAtkB(bool value) {
+    if (anim) anim->SetBool("atk_b", value);
+}
+bool RGWeapon::atk_b() { return anim && anim->GetBool("atk_b"); }
+
+static void Say(const Ref<RGBaseController>& holder, const std::string& text) {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(holder->object(), text, 2.5f, 1, 0);
+}
+
+void RGWeapon::SetAttack(bool down, bool manual) {
+    if (!controller) return;
+    const bool affordable = controller->attribute()->energy() >= consume;
+    // Whatever blocks the weapon, a key that was let go is no longer held.
+    if (!down)
+        AttackKeyUp(manual);
+    else if (activate && affordable)
+        AttackKeyDown(manual);
+    if (!affordable)
+        EnergyWarn();
+    else if (!activate)
+        Say(controller, "...");
+}
+
+void RGWeapon::AttackKeyDown(bool manual) {
+    if (!atk_b()) AttackStart();
+    if (manual) attackPressed = true;
+}
+
+void RGWeapon::AttackKeyUp(bool manual) {
+    if (manual) attackPressed = false;
+    if (!atk_b() || (manual && _autoAttack())) return;
+    AttackStop();
+    ResetAttackCount();
+}
+
+void RGWeapon::AttackStart() {
+    if (!hasAddSpeed && controller) {
+        controller->attribute()->speed_rate += atk_move_speed;
+        hasAddSpeed = true;
+    }
+    SetAtkB(true);
+}
+
+void RGWeapon::AttackStop() {
+    if (hasAddSpeed && controller) controller->attribute()->speed_rate -= atk_move_speed;
+    hasAddSpeed = false;
+    SetAtkB(false);
+}
+
+void RGWeapon::TurnActivate() {
+    activate = true;
+    if (_autoAttack())
+        SetAttack(true, false);
+    else if (attackPressed)
+        SetAttack(true, true);
+}
+
+// Attacks that nobody presses for: a skill, a drone.
+
+void RGWeapon::SetAutoAttack(float speedFactor, float duration, std::string tag) {
+    if (controller) controller->StartRoutine(AttackingByItself(speedFactor, duration, tag));
+}
+
+Routine RGWeapon::AttackingByItself(float speedFactor, float duration, std::string tag) {
+    if (std::find(_autoAttackTags.begin(), _autoAttackTags.end(), tag) == _autoAttackTags.end()) _autoAttackTags.push_back(tag);
+    if (speedFactor != 1) {
+        _speedFactor *= speedFactor;
+        ResetWeaponSpeed();
+    }
+    SetAttack(true, false);
+    while (duration > 0 && _autoAttack() && controller && !controller->dead) {
+        duration -= Time::Delta();
+        co_await EndOfFrame();
+    }
+    if (speedFactor != 1) {
+        _speedFactor /= speedFactor;
+        ResetWeaponSpeed();
+    }
+    StopAutoAttack(tag);
+    if (!attackPressed && !_autoAttack()) SetAttack(false, false);
+}
+
+void RGWeapon::StopAutoAttack(std::string tag) { std::erase(_autoAttackTags, tag); }
+void RGWeapon::CheckAutoAttackDelay() { CallLater("CheckAutoAttack", .1f); }
+void RGWeapon::CheckAutoAttack() {
+    if (_autoAttack()) SetAttack(true, false);
+}
+
+// Energy.
+
+void RGWeapon::EnergyWarn() {
+    if (!controller) return;
+    Say(controller, energyWarn ? ScriptLocalization::Get("energy_warn") : "...");
+    if (!energyWarn || energyWarnTrigger) return;
+    // After three weapons everybody knows.
+    PlayerSaveData::SetInt("energy_warn", PlayerSaveData::GetInt("energy_warn") + 1);
+    energyWarnTrigger = true;
+}
+
+void RGWeapon::MakeConsume() {
+    if (!controller) return;
+    const Ref<RoleAttribute> attribute = controller->attribute();
+    if (attribute->energy() >= consume) {
+        attribute->RestoreEnergy(-consume, false, false);
+        if (attribute->energy() >= consume) return;
+        EnergyWarn();
+        if (atk_b()) AttackStop();
+        if (const Ref<RGBaseHand> hand = GetInParents<RGBaseHand>(true)) hand->OnEnergyRunout();
+    } else if (atk_b())
+        AttackStop();
+}
+
+// What a shot is.
+
+BulletInfo RGWeapon::GetBulletInfo(int index) {
+    BulletInfo info = bulletsInfo.at(std::min(index, int(bulletsInfo.size()) - 1)).GetBulletInfo();
+    info.sourceWeapon = this;
+    info.reflectCount = -1;
+    if (controller) {
+        info.sourceObject = controller->object();
+        last_camp = controller->camp();
+        const float most = (1 + controller->attribute()->deviation) * float(deviation);
+        info.directionAngle = fixedAngle() + rg_random.Range(-most, most);
+    } else
+        info.directionAngle = float(rg_random.Range(-deviation, deviation));
+    info.createPosition = gun_point ? gun_point->Position() : controller ? controller->Position() : Vec2();
+    info.camp = last_camp;
+    if (BattleData::data().IsDefenceMode()) info = DecorateAdditionLevel(info);
+    // Which aims it once more: strikes go with their holder.
+    return info.SetBullet(info.bulletProto);
+}
+
+DamageInfo RGWeapon::GetDamageInfo(int index) {
+    DamageInfo info = bulletsInfo.at(index).GetDamageInfo();
+    info.camp = controller ? controller->camp() : last_camp;
+    if (BattleData::data().IsDefenceMode()) info = DecorateAdditionLevel(info);
+    if (controller) info.critic += controller->attribute()->critical;
+    return info;
+}
+
+DamageInfo RGWeapon::DecorateAdditionLevel(DamageInfo info) {
+    if (BattleData::data().IsDefenceMode()) info.damage += int(float(info.damage * additionLevel) * .1f);
+    return info;
+}
+
+// In a pet's paws.
+
+void RGWeapon::SetPetAttack(bool down) { SetAttack(down, true); }
+void RGWeapon::SetPetAttackTrigger(bool playAudio) {
+    if (!activate) return;
+    if (anim) anim->SetTrigger("atk_t");
+    if (playAudio) RGMusicManager::GetInstance()->PlayEffect(audio_clip);
+}

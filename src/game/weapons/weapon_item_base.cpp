@@ -1,0 +1,129 @@
+#include "game/weapons/weapon_item_base.h"
+
+#include "game/characters/controller.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/script_localization.h"
+#include "game/hud/hud_canvas.h"
+#include "game/weapons/hand.h"
+
+void WeaponItemBase::WhenCreated() {
+    if (const Ref<Object> picture = Find("wi")) spriteRenderer = picture->Get<SpriteRenderer>();
+    if (spriteRenderer) weapon_item_sprite = spriteRenderer->sprite;
+    col = Get<Collider>();
+}
+
+std::string WeaponItemBase::GetItemName() { return ScriptLocalization::Get("weapon_item/" + item_name); }
+
+void WeaponItemBase::ShowItemInfo() {
+    const std::string text = ScriptLocalization::Get("wi_desc/" + item_name);
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance(); canvas && !text.empty()) canvas->ShowItemInfo(text);
+}
+
+static void HideInfo(bool label) {
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (!canvas) return;
+    if (label) canvas->HideObjectInfo();
+    canvas->HideItemInfo();
+}
+
+void WeaponItemBase::TriggerEnter(Ref<Collider> other) {
+    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
+    if (!hero) return;
+    hero->SetItemtf(object());
+    if (!hero->IsLocalPlayer()) return;
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
+        canvas->ShowObjectInfo(Position() + Vec2{0, 1}, GetItemName(), GetItemLevel());
+    ShowItemInfo();
+}
+
+void WeaponItemBase::TriggerExit(Ref<Collider> other) {
+    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
+    if (!hero || !hero->CompareItem(object())) return;
+    hero->SetItemtf({});
+    if (hero->IsLocalPlayer()) HideInfo(true);
+}
+
+bool WeaponItemBase::IsSupport(Ref<RGWeapon> weapon, emWeaponItemSuit& suit_state) {
+    UNBUILT("the table of which item fits which weapon");
+    suit_state = weapon ? emWeaponItemSuit::fit : emWeaponItemSuit::notFit;
+    return bool(weapon);
+}
+
+bool WeaponItemBase::Triggerable(Ref<RGController> controller) {
+    emWeaponItemSuit suit{};
+    if (IsSupport(controller->hand->front_weapon, suit)) return true;
+    const std::string why = suit == emWeaponItemSuit::already ? "I_weapon_item_already_have" : "I_weapon_item_notfit";
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (canvas && controller->IsLocalPlayer()) canvas->ShowTextTalk(controller->object(), ScriptLocalization::Get(why), 2.5f, 1);
+    return false;
+}
+
+static bool OfThisScene(const Ref<RGController>& controller) {
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    return scene && scene->controller == controller;
+}
+
+void WeaponItemBase::OnItemTriggerSuccess(Ref<RGController> controller) {
+    RGItem::OnItemTriggerSuccess(controller);
+    if (OfThisScene(controller)) HideInfo(false);
+    controller->hand->front_weapon->AddWeaponItem(this);
+    RGMusicManager::GetInstance()->PlayEffect(RGMusicManager::emEffect::PickWeapon);
+}
+
+void WeaponItemBase::OnItemTriggerFail(Ref<RGController> controller) {
+    if (!OfThisScene(controller)) return;
+    HideInfo(true);
+    controller->SetItemtf({});
+}
+
+void WeaponItemBase::SetWeapon(Ref<RGWeapon> weapon, bool isSetup) {
+    owner = weapon;
+    if (spriteRenderer) spriteRenderer->SetEnabled(false);
+    if (col) col->SetEnabled(false);
+    weapon->weapon_item = this;
+    MakeEffect(isSetup);
+}
+
+static constexpr LayerMask solid = MaskOf(layer_wall, layer_door, layer_obstacle, layer_edge);
+
+void WeaponItemBase::Drop(Vec2 position) {
+    RemoveEffect();
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    object()->SetParent(scene ? scene->temp_objects_parent : Ref<Object>());
+    if (position == Vec2())
+        for (const Vec2 way : {Vec2{-3, 0}, Vec2{3, 0}, Vec2{0, 3}, Vec2{0, -3}})
+            if (!Physics::Line(Position(), Position() + way, solid)) {
+                position = Position() + way;
+                break;
+            }
+    if (owner) {
+        if (position == Vec2()) position = owner->Position() + Vec2{0, .5f};
+        owner->weapon_item = {};
+    }
+    owner = {};
+    StartRoutine(Falling(position));
+}
+
+Routine WeaponItemBase::Falling(Vec2 target) {
+    const Vec2 start = Position();
+    if (spriteRenderer) {
+        spriteRenderer->SetEnabled(true);
+        spriteRenderer->order = 8;
+    }
+    for (float elapsed = 0; elapsed < .5f;) {
+        co_await NextFrame();
+        elapsed += Time::Delta();
+        const float t = Eased(Ease::in_out_circ, std::min(elapsed * 2, 1.f));
+        const Vec2 next = Lerp(start, target, t);
+        if (Physics::OverlapCircle(next, .5f, solid)) break;
+        SetPosition(next);
+        object()->SetAngle(360 * t);
+    }
+    object()->SetAngle(0);
+    if (col) col->SetEnabled(true);
+    if (spriteRenderer) spriteRenderer->order = 1;
+}
+
+RECORD(SupportWeapon) { FIELDS(id, weaponType, supportWeaponScripts); }
+CLASS(WeaponItemBase, RGItem) { FIELDS(supportWeaponList, byWeapon, processName, item_level, show_level); }

@@ -1,0 +1,205 @@
+// A weapon on the floor: who walks up to it, who takes it, and what is fitted to it.
+#include "game/characters/controller.h"
+#include "game/companions/mount_controller.h"
+#include "game/companions/pet_controller.h"
+#include "game/data/player_save_data.h"
+#include "game/foundation/events.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/game_util.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/resources_util.h"
+#include "game/foundation/script_localization.h"
+#include "game/hud/hud_canvas.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/get_path.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/weapons/hand.h"
+#include "game/weapons/weapon_item_base.h"
+
+void RGWeapon::TriggerEnter(Ref<Collider> other) {
+    PlayerIn(other);
+    MercenaryIn(other);
+}
+void RGWeapon::TriggerExit(Ref<Collider> other) {
+    PlayerOut(other);
+    MercenaryOut(other);
+}
+
+static void HideLabels() {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) {
+        canvas->HideObjectInfo();
+        canvas->HideItemInfo();
+    }
+}
+
+void RGWeapon::PlayerIn(const Ref<Collider>& other) {
+    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
+    if (!hero) return;
+    hero->SetItemtf(object());
+    if (!hero->IsLocalPlayer()) return;
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
+        canvas->ShowObjectInfo(Position() + Vec2{0, 1}, ScriptLocalization::Get("weapon/" + Name()), item_level);
+    ShowItemInfo();
+    ResetFusionButton(hero, true);
+    OnTriggerEnterEvent reached;
+    reached.triggerItem = Class().name;
+    reached.objName = Name();
+    SimpleEventManager::Raise(reached);
+}
+
+void RGWeapon::PlayerOut(const Ref<Collider>& other) {
+    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
+    if (!hero) return;
+    if (hero->CompareItem(object())) hero->SetItemtf({});
+    if (!hero->IsLocalPlayer()) return;
+    HideLabels();
+    ResetFusionButton(hero, false);
+}
+
+static Ref<NpcMercenaryController> Mercenary(const Ref<Collider>& other) {
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    if (other->Tag() != "Pet" || (players->playerCount > 0 && !players->isServer)) return {};
+    return other->Get<NpcMercenaryController>();
+}
+void RGWeapon::MercenaryIn(const Ref<Collider>& other) {
+    if (const Ref<NpcMercenaryController> mercenary = Mercenary(other); mercenary && mercenary->master_tf) mercenary->StartPickWeapon(this);
+}
+void RGWeapon::MercenaryOut(const Ref<Collider>& other) {
+    if (const Ref<NpcMercenaryController> mercenary = Mercenary(other)) mercenary->StopPickWeapon(this);
+}
+
+// The button that fuses two weapons.
+
+void RGWeapon::ResetFusionButton(Ref<RGController> hero, bool enter) {
+    if (hero->mount) return UNBUILT("weapons at a mount's feet");
+    if (enter)
+        ColliderTriggerWithControllerEnter(hero);
+    else
+        ColliderTriggerWithControllerLeave(hero);
+}
+
+static void ShowSpecialOfFront(const Ref<RGController>& hero) {
+    const Ref<RGWeapon> front = hero->hand ? hero->hand->front_weapon : Ref<RGWeapon>();
+    if (!front) return;
+    front->FlushIcon();
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowBtnSpecial(front->isSpecialWeapon(), false);
+}
+
+void RGWeapon::ColliderTriggerWithControllerEnter(Ref<RGController> hero) {
+    if (!CanFusionWhenEnter(hero))
+        ShowSpecialOfFront(hero);
+    else if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
+        canvas->ShowBtnSpecial(true, true);
+}
+void RGWeapon::ColliderTriggerWithControllerLeave(Ref<RGController> hero) {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowBtnSpecial(false, true);
+    ShowSpecialOfFront(hero);
+}
+bool RGWeapon::CanFusionWhenEnter(Ref<RGController>) { return false; }  // no weapon knows yet what it could become with another one
+
+// Taking it.
+
+bool RGWeapon::CanUse() { return std::exchange(can_use, false); }
+
+void RGWeapon::Take(const Ref<RGController>& hero, bool fusion) {
+    controller = hero;
+    hero->PickUpItem(object(), fusion);
+    RGMusicManager::GetInstance()->PlayEffect(RGMusicManager::emEffect::PickWeapon);
+}
+
+// Whether it was taken at once. Otherwise the host decides among those who ask.
+bool RGWeapon::TakeOrAsk(const Ref<RGController>& hero, bool fusion) {
+    const bool at_once = GameUtil::IsSingleGameOrHeroRoomMultiGame();
+    if (at_once) {
+        StatisticPickCount();
+        HideLabels();
+        Take(hero, fusion);
+    } else if (hero->IsLocalPlayer()) {
+        const int id = RGGetPath::GetNetId(object()), player = NetControllerManager::Inst()->localNetId;
+        if (fusion)
+            RGGameInfo::Inst()->SendItemFusionMessage(id, player);
+        else
+            RGGameInfo::Inst()->SendItemTriggerMessage(id, player, "");
+    }
+    hero->SetItemtf({});
+    return at_once;
+}
+
+void RGWeapon::ItemTrigger(Ref<RGController> hero) {
+    if (TakeOrAsk(hero, false)) GameUtil::RaseTriggerSuccess(Class().name, object());
+}
+void RGWeapon::FusionTrigger(Ref<RGController> hero) { TakeOrAsk(hero, true); }
+
+void RGWeapon::SyncTake(const Ref<RGController>& hero, bool fusion) {
+    if (hero->IsLocalPlayer()) {
+        if (!has_picked) {
+            const std::string score = "score_" + Name();
+            if (PlayerSaveData::GetInt(score) == 0) {
+                PlayerSaveData::achievement_weapon = PlayerSaveData::achievement_weapon + 1;
+                if (PlayerSaveData::achievement_weapon == 130) RGGameProcess::Inst()->GetAchievement("weapon_collection");
+            }
+            PlayerSaveData::SetInt(score, PlayerSaveData::GetInt(score) + 1);
+            if (!fusion) StatisticCount();
+            has_picked = true;
+        }
+        HideLabels();
+    } else if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance())
+        if (const Ref<RGController> own = scene->controller; own && own->CompareItem(object())) {
+            HideLabels();
+            own->SetItemtf({});
+        }
+    Take(hero, fusion);
+}
+void RGWeapon::SyncItemTrigger(Ref<RGController> hero, std::string) { SyncTake(hero, false); }
+void RGWeapon::SyncFusionTrigger(Ref<RGController> hero) { SyncTake(hero, true); }
+
+void RGWeapon::StatisticCount() {
+    if (BattleData::data().IsSandbox()) return;
+    UNBUILT("the collection of all weapons ever found");
+    RGGameProcess::Inst()->StatisticObtainObject(WeaponNameNormalized(Name()), 1);
+}
+void RGWeapon::StatisticPickCount() {
+    if (has_picked) return;
+    StatisticCount();
+    has_picked = true;
+}
+
+// What is fitted to it.
+
+std::vector<std::string> RGWeapon::GetWeaponItems() { return weapon_item ? std::vector{weapon_item->Name()} : std::vector<std::string>(); }
+
+void RGWeapon::SetWeaponItems(std::vector<std::string> names, bool remainIfNoSuit) {
+    for (const std::string& name : names) {
+        const Template found = ResourcesUtil::Load(name);
+        if (!found) {
+            LogError("Try to Instantiate null Object: Equipment/" + name);
+            continue;
+        }
+        const Ref<Object> copy = Clone(found);
+        copy->name = name;
+        const Ref<WeaponItemBase> item = copy->Get<WeaponItemBase>();
+        emWeaponItemSuit suit{};
+        if (item && item->IsSupport(this, suit)) {
+            copy->SetParent(object());
+            item->SetWeapon(this, true);
+        } else if (remainIfNoSuit) {
+            const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+            copy->SetParent(scene ? scene->temp_objects_parent : Ref<Object>());
+            copy->SetPosition(controller ? controller->Position() : Position());
+        } else
+            Destroy(copy);
+    }
+}
+
+void RGWeapon::AddWeaponItem(Ref<WeaponItemBase> item) {
+    if (weapon_item) weapon_item->Drop(item->Position());
+    item->object()->SetParent(object());
+    item->object()->SetLocalPosition({});
+    item->SetWeapon(this, false);
+    const Ref<RGController> hero = Hero();
+    if (!hero || hero->mount) return;
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (canvas && item->shouldShowNameAfterEquiped()) canvas->ShowTextTalk(hero->hand->object(), GetItemName(), 2.5f, 1, item_level);
+    FlushIcon();
+}

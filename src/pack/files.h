@@ -9,3 +9,6 @@ std::string ReadFile(const std::string& path);                                  
 void WriteFile(const std::string& path, const std::string& bytes);                       // leaves one alone that holds just this
 std::vector<std::string> FilesIn(const std::string& folder, const std::string& ending);  // in all its folders, sorted; "guns/shotguns.yaml"
 std::string Fingerprint(std::string_view bytes);                                         // sixteen letters
+
+// Of the packer's own code in such a folder beside it: what that made needs no second making. "" where it can't be told.
+std::string CodeFingerprint(const std::string& folder);

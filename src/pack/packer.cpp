@@ -15,6 +15,7 @@
 #include "pack/sounds.h"
 #include "pack/text/rows.h"
 #include "pack/trees/emit.h"
+#include "pack/trees/rooms.h"
 
 namespace fs = std::filesystem;
 using engine::Asset;
@@ -66,6 +67,7 @@ public:
         ReadTables();
         ReadTrees("templates");
         ReadTrees("windows");
+        ReadRooms();
         library.has_term = [&](const std::string& term) { return texts.terms.contains(Lower(term)); };
         MakeClips();
         EmitTemplates();
@@ -110,9 +112,21 @@ private:
         });
     }
 
+    // Drawing takes a second: it waits until the drawings' code has changed.
     void Draw() {
-        bundles["common"].atlases = WriteAtlases(art::all_sprites(), out, "common");
-        for (const auto& s : bundles["common"].atlases.places) {
+        Atlases& atlases = bundles["common"].atlases;
+        const std::string code = CodeFingerprint("art"), kept_in = out + "/drawn.stamp";
+        engine::BundleFile kept;
+        const bool drawn =
+            !code.empty() && fs::exists(kept_in) && engine::BundleFile::Read(ReadFile(kept_in), kept) && kept.entries[0].name == code &&
+            std::all_of(kept.atlases.begin(), kept.atlases.end(), [&](const auto& atlas) { return fs::exists(out + '/' + atlas.file); });
+        if (drawn)
+            atlases = {kept.atlases, kept.sprites};
+        else {
+            atlases = WriteAtlases(art::all_sprites(), out, "common");
+            WriteFile(kept_in, engine::BundleFile::Write({{AssetKind::document, code, ""}}, atlases.files, atlases.places));
+        }
+        for (const auto& s : atlases.places) {
             engine::SpriteInfo info;
             info.name = s.name;
             info.area = {0, 0, float(s.w), float(s.h)};
@@ -198,6 +212,17 @@ private:
         }
     }
 
+    // Each has a bundle of its own: a level loads only those it is made of.
+    void ReadRooms() {
+        if (!fs::exists(content + "/rooms/legend.yaml")) return;
+        mistakes.Catch([&] {
+            const Node legend = ReadYaml(content + "/rooms/legend.yaml", "rooms/legend.yaml");
+            EachFile("rooms", ".txt", [&](const std::string& path, const std::string& shown, const std::string& name) {
+                library.Add(name, ReadRoom(path, shown, name, legend), "room/" + name);
+            });
+        });
+    }
+
     void MakeClips() {
         const auto make = [&](std::vector<Moving>& all, AssetKind kind, auto run) {
             for (const Moving& m : all)
@@ -212,15 +237,6 @@ private:
         make(clips, AssetKind::clip, [](const auto& name, const Data& data) { engine::Clip::Make(name, data); });
         make(controllers, AssetKind::controller, [](const auto& name, const Data& data) { engine::Controller::Make(name, data); });
     }
-    static void Lay(const Node& over, Node& base) {
-        for (const auto& [key, item] : over.items) {
-            Node* there = const_cast<Node*>(base.Find(key));
-            if (there && there->kind == Node::table && item.kind == Node::table)
-                Lay(item, *there);
-            else if (key != "like")
-                base.Set(key, item);
-        }
-    }
     static Node Merged(const std::vector<Moving>& all, const Moving& m, int depth) {
         const Node* like = m.node.kind == Node::table ? m.node.Find("like") : nullptr;
         if (!like) return m.node;
@@ -228,7 +244,8 @@ private:
         if (base == all.end()) like->Fail("There is no \"" + like->value + "\" to be like.");
         if (depth > 20) like->Fail("This is like itself, in a circle.");
         Node merged = Merged(all, *base, depth + 1);
-        Lay(m.node, merged);
+        merged.Lay(m.node);
+        std::erase_if(merged.items, [](const auto& item) { return item.first == "like"; });
         return merged;
     }
 

@@ -17,15 +17,6 @@ using engine::Data;
 
 namespace {
 
-// A change in the synthesiser's own code makes everything sound anew.
-std::string Voice() {
-    std::string code;
-    const std::string folder = std::filesystem::path(__FILE__).parent_path().string() + "/sound/";
-    for (const char* file : {"synth.cpp", "tune.cpp", "encode.cpp"})
-        if (std::filesystem::exists(folder + file)) code += ReadFile(folder + file);
-    return Fingerprint(code);
-}
-
 // Each sound's line, with the lines that it is like, and what its group says.
 std::map<std::string, std::string> Recipes(const std::string& text) {
     std::map<std::string, std::string> recipes;
@@ -75,7 +66,8 @@ void PackSounds(const std::string& content, const std::string& out, Mistakes& mi
     std::vector<synth::Sound> effects, band;
     if (std::filesystem::exists(effects_file)) attempt([&] { effects = synth::read_sounds(effects_file); });
     if (std::filesystem::exists(band_file)) attempt([&] { band = synth::read_sounds(band_file); });
-    const std::string voice = Voice(), players = band.empty() ? "" : ReadFile(band_file);
+    // A change in the synthesiser makes everything sound anew.
+    const std::string voice = CodeFingerprint("sound"), players = band.empty() ? "" : ReadFile(band_file);
 
     std::vector<Job> jobs;
     const auto add = [&](Data entry, const std::string& recipe, std::function<double()> render) {
@@ -118,7 +110,7 @@ void PackSounds(const std::string& content, const std::string& out, Mistakes& mi
     Parallel(jobs.size(), [&](std::size_t i) {
         Data& entry = jobs[i].entry;
         const auto old = before.find(entry["made"].get<std::string>());
-        const bool there = old != before.end() && old->second["files"] == entry["files"] &&
+        const bool there = !voice.empty() && old != before.end() && old->second["files"] == entry["files"] &&
                            std::all_of(entry["files"].begin(), entry["files"].end(),
                                        [&](const Data& file) { return std::filesystem::exists(folder + file.get<std::string>()); });
         entry["length"] = there ? old->second["length"].get<double>() : jobs[i].render();

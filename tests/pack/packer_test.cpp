@@ -178,6 +178,27 @@ window: { is: window 300x200, name: "text top | oil/name" , list: { is: scroll l
     EXPECT_TRUE(window->Find("list/view/content/row"));
 }
 
+TEST_F(Packing, RoomsAreLaidOutInLetters) {
+    Write(
+        "rooms/legend.yaml",
+        "room: { Wick: { height: <height> } }\narea: 9\ncells: { .: { in: free }, o: { like: pot }, X: { Wick: { drops: 9 } }, \" \": none }\n");
+    Write("templates/pot.yaml", "pot: { sprite: pot }\n");
+    Write("rooms/r1_7.txt", "Wick: { drops: 5 }\n---\nX.o\n ..\n...\n");
+    Write("rooms/r1_8.txt", "..\n.?\n");
+    EXPECT_EQ(Run().mistakes, (std::vector<std::string>{"rooms/r1_8.txt:2: rooms/legend.yaml doesn't know \"?\"."}));
+    Load();
+    EXPECT_FALSE(Content::HasTemplate("r1_7"));
+    ASSERT_TRUE(Content::LoadNow("room/r1_7"));
+    const Template room = Content::FindTemplate("r1_7");
+    EXPECT_EQ(room->Get<Wick>()->drops, 5);
+    EXPECT_EQ(room->Get<Wick>()->height, 3);
+    EXPECT_EQ(room->Find("free")->ChildCount(), 6);
+    EXPECT_EQ(room->Find("free")->Child(0)->LocalPosition(), Vec2(4, 5));
+    EXPECT_EQ(room->Find("pot")->LocalPosition(), Vec2(5, 5));
+    EXPECT_TRUE(room->Find("pot")->Get<SpriteRenderer>());
+    EXPECT_EQ(room->Find("X")->LocalPosition(), Vec2(3, 5));
+}
+
 TEST_F(Packing, OnlyWhatChangedIsMadeAnew) {
     Write("sounds/effects.txt", "[all] level -28 most 4\ntick sine a5 fall .05\ntock sine a4 fall .05\n");
     Write("templates/things.yaml", "a: { sprite: coin }\n");

@@ -25,6 +25,15 @@ Node& Node::Set(const std::string& name, Node item) {
         if (known == name) return old = std::move(item);
     return items.emplace_back(name, std::move(item)).second;
 }
+void Node::Lay(const Node& over) {
+    for (const auto& [key, item] : over.items) {
+        Node* there = const_cast<Node*>(Find(key));
+        if (there && there->kind == table && item.kind == table)
+            there->Lay(item);
+        else
+            Set(key, item);
+    }
+}
 std::string Node::Value(const std::string& wanted) const {
     if (kind != text) Fail("This wants " + wanted + ".");
     return value;

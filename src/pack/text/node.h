@@ -50,6 +50,7 @@ struct Node {
 
     const Node* Find(const std::string& name) const;
     Node& Set(const std::string& name, Node item);
+    void Lay(const Node& over);                          // takes over what another table says, and what tables in it say
     std::string Value(const std::string& wanted) const;  // of a text; else a mistake: "wants WANTED"
     engine::Data ToData() const;                         // numbers, yes and no, texts
 

@@ -1,0 +1,68 @@
+#include "pack/art/parts.h"
+
+namespace art {
+
+// What every place needs to join its floors, walls and passages.
+
+struct Masonry {
+    std::string place;  // the first part of its pictures' names
+    Ramp edge, top, front;
+    Ramp post, band, gem;
+};
+
+// A rock's light edges towards the open: to the north 1, east 2, south 4, west 8.
+static std::vector<Art> rims(Ramp r) {
+    std::vector<Art> all;
+    for (int sides = 1; sides < 16; ++sides) {
+        Art a(16, 16);
+        if (sides & 2) a.fill(box(14, 0, 1, 16), r.mid).fill(box(15, 0, 1, 16), r.lo);
+        if (sides & 8) a.fill(box(0, 0, 1, 16), r.hi).fill(box(1, 0, 1, 16), r.mid);
+        if (sides & 1) a.fill(box(0, 0, 16, 1), r.hi).fill(box(0, 1, 16, 1), r.mid);
+        if (sides & 4) a.fill(box(0, 14, 16, 1), r.mid).fill(box(0, 15, 16, 1), r.hi);
+        all.push_back(a);
+    }
+    return all;
+}
+
+// A block of the wall that stands free: laid side by side they are one.
+static Art wall_block(const Masonry& m) {
+    Art a(16, 28);
+    a.fill(box(0, 0, 16, 16), m.top.mid).fill(box(0, 15, 16, 1) | box(15, 0, 1, 16), m.top.lo);
+    a.fill(box(0, 0, 15, 1) | box(0, 0, 1, 15), m.top.hi).fill(box(3, 4, 5, 1) | box(9, 10, 4, 1), m.top.lo);
+    a.fill(box(0, 16, 16, 12), m.front.mid).fill(box(0, 16, 16, 1), m.edge.hi).fill(box(0, 22, 16, 1) | box(7, 17, 1, 5), m.front.lo);
+    return a.fill(box(12, 23, 1, 4), m.front.lo).fill(box(1, 18, 4, 1) | box(2, 24, 5, 1), m.front.hi).fill(box(0, 27, 16, 1), '0');
+}
+
+// One of the five posts that shut a passage; sunk, its cap lies flush with the floor.
+static Art gate(const Masonry& m, int height) {
+    Art a(16, 34);
+    a.part(box(1, 25, 14, 8), m.front, 1, 1).fill(box(3, 27, 10, 4), '0');
+    if (!height) return a.part(box(4, 27, 8, 3), m.post, 0, 1);
+    const int top = 30 - height;
+    a.part(box(3, top + 4, 10, height - 3), m.post, 1, 2).fill(box(7, top + 5, 1, height - 5), m.post.lo);
+    if (height > 16) a.part(box(2, 24, 12, 3), m.band, 1, 1);
+    a.part(poly({{8, double(top - 3)}, {14, double(top + 3)}, {14, double(top + 6)}, {2, double(top + 6)}, {2, double(top + 3)}}), m.band,
+           1, 1);
+    if (height > 16) a.part(oval(4, top + 8, 8, 8, 2), m.band, 1, 1).part(oval(6, top + 10, 4, 4, 2), m.gem, 1, 0, false);
+    return a.rim().outline();
+}
+
+static Art cloud(const std::vector<std::pair<int, int>>& puffs) {
+    Art a(96, 44);
+    for (auto [x, size] : puffs) a.fill(oval(x, 22 - size / 2., size * 1.6, size, 2), '5');
+    for (auto [x, size] : puffs) a.fill(oval(x + 3, 22 - size / 2. + 2, size * 1.6 - 10, size * .6, 2), '6');
+    return a;
+}
+
+SPRITES {
+    for (const Masonry& m :
+         {Masonry{"", "067", stone, deep, wood, gold, red}, Masonry{"garden_", "0jk", stone, deep, wood, gold, green},
+          Masonry{"mine_", "0DG", "345", "234", steel, gold, ember}, Masonry{"observatory_", "0AC", "56B", "345", blue, gold, cyan}}) {
+        add(m.place + "wall_rim", rims(m.edge));
+        add(m.place + "wall_block", wall_block(m));
+        add(m.place + "gate", gate(m, 26), gate(m, 14), gate(m, 0));
+    }
+    add("fog", cloud({{4, 20}, {22, 34}, {52, 22}}), cloud({{2, 16}, {16, 28}, {44, 30}, {66, 16}}), cloud({{8, 30}, {40, 18}, {58, 22}}));
+}
+
+}  // namespace art

@@ -79,7 +79,7 @@ public:
     virtual void GetHurtHp(int damage, Ref<Object> source_object);
     virtual void HurtArmor(int damage, Ref<Object> source_object);
     virtual void HurtHp(int damage, Ref<Object> source_object);
-    virtual void DeadChild() {}
+    virtual void DeadChild();
     virtual void SetVelocity();
     virtual void RoleMove(MovementInput m);
     virtual void SetCameraFocus();
@@ -163,6 +163,12 @@ public:
     // Skills.
     SkillInfo& skillInfo() { return skills.at(skillIndex); }
     void SetSkillIndex(int index);
+    // The gate and the end that nearly every skill shares.
+    bool CanCast();     // awake, ready, and no other one runs
+    bool BeginSkill();  // if it can be cast, the statues join in
+    void EndSkill();    // it recharges from now on
+    // Like CallLater, for what takes back a skill's bonus: death makes such a call at once instead of cancelling it.
+    void TakeBackLater(std::string_view method, float delay);
     bool aiming() const { return skillCasting && skillIndex == 0; }
     void CastStatue();
     void UpdateShadowLock();
@@ -198,10 +204,20 @@ public:
     void MountAttackEvent(bool value);
     void RoleSpecialEvent(bool value);
 
+protected:
+    bool MountFights();                 // with its own weapons, not with those of its rider
+    bool FoeAtArm();                    // so near that a hand is quicker than a gun
+    void Cut(const Ref<RGHand>& with);  // strikes with the bare hand
+
 private:
     Ref<Object> FindTarget(LayerMask blocking, bool stakes);
     void ScaleBody(float factor, float box);
+    void AddStatues(const BattleData& run);
     void AddStatue(int statue, Vec2 scale);
-    void BeHit(int damage);
-    void ShowHurt(int damage);
+    void Flinch(int damage);
+    void SetTouchable(bool on);
+    void ForgetTarget();
+
+    std::vector<std::string> to_take_back;
+    std::vector<std::string> taken_back_by_death;
 };

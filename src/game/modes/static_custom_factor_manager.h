@@ -6,4 +6,5 @@
 struct StaticCustomFactorManager {
     static void Init() { UNBUILT("custom factors"); }
     static void Clear() {}
+    static void EventDispatch(const std::string& event, Ref<Component> subject) { (void)event, (void)subject; }
 };

@@ -1,0 +1,231 @@
+// What a hero does when its player presses the buttons: weapons, things to use, skills.
+#include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/companions/mount_controller.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/game_util.h"
+#include "game/foundation/prefab_pool.h"
+#include "game/foundation/resources_util.h"
+#include "game/foundation/script_localization.h"
+#include "game/hud/hud_canvas.h"
+#include "game/objects/item_interface.h"
+#include "game/weapons/hand.h"
+
+bool RGController::MountFights() { return mount && !mount->useControllerWeapon; }
+
+void RGController::BtnAtkClick(bool value) {
+    if (!MountFights()) return RoleAtk(value);
+    if (value && mount->canTriggerItem && in_item()) return TriggerItem();
+    mount->SetAttack(value);
+    MountAttackEvent(value);
+}
+
+void RGController::RoleAtk(bool value) {
+    if (!awake) return;
+    RoleAttackEvent(value);
+    if (value) {
+        if (in_item()) return TriggerItem();
+        if (!hand->front_weapon && can_cut) {
+            Cut(hand);
+            can_cut = false;
+            return CallLater("TurnCanCut", 1);
+        }
+        if (FoeAtArm()) {
+            if (Time::Scale() > 0) Cut(hand);
+            return;
+        }
+    }
+    HandAtk(value);
+}
+
+void RGController::HandAtk(bool val) { hand->SetAttack(val); }
+
+bool RGController::FoeAtArm() { return target_obj && !hand->IsMelee() && Distance(target_obj->Position(), Position()) < 2; }
+void RGController::Cut(const Ref<RGHand>& with) { with->AtkCut(facing(), role_attribute->atk, role_attribute->critical); }
+
+void RGController::BtnSwitchWeaponClick() {
+    if (dead) return;
+    if (MountFights())
+        mount->SwitchWeapon();
+    else
+        SwitchWeapon();
+}
+
+void RGController::SwitchWeapon() {
+    hand->SwitchWeapon();
+    if (hand->front_weapon) {
+        hand->front_weapon->afterAttack.Remove(this, &RGController::WeaponAttackEvent);
+        hand->front_weapon->afterAttack.Add(this, &RGController::WeaponAttackEvent);
+    }
+    SetTouchable(true);
+}
+
+void RGController::BtnSpecialClick(bool isDown, emSpecialBtnType btnType) {
+    if (btnType == emSpecialBtnType::Fusion) FusionClick(isDown);
+    if (btnType == emSpecialBtnType::Special) SpecialClick(isDown);
+}
+void RGController::SpecialClick(bool isDown) {
+    if (mount)
+        mount->SpecialClick(isDown);
+    else if (CanTriggerSpecialWeapon())
+        TriggerSpecialWeapon(isDown);
+}
+bool RGController::CanTriggerSpecialWeapon() { return hand->front_weapon && hand->front_weapon->isSpecialWeapon(); }
+void RGController::TriggerSpecialWeapon(bool isDown) {
+    if (IWeaponSpecial* special = hand->front_weapon->weaponSpecial()) special->WeaponSpecial(isDown);
+    RoleSpecialEvent(isDown);
+}
+void RGController::FusionClick(bool isDown) {
+    if (!isDown || !IsLocalPlayer() || !in_item()) return;
+    if (const Ref<RGWeapon> weapon = item_tf->Get<RGWeapon>()) weapon->FusionTrigger(Ref<RGController>(this));
+}
+
+// Things to use.
+
+void RGController::SetItemtf(Ref<Object> value) {
+    if (const Ref<UICanvas> screen = UICanvas::GetInstance(); screen && IsLocalPlayer()) screen->SwitchAtkBtn(!value);
+    item_tf = value;
+    if (hand->front_weapon) hand->front_weapon->FlushIcon();
+}
+void RGController::TriggerItem() {
+    if (!item_tf) return;
+    if (const Ref<ItemInterface> item = item_tf->Get<ItemInterface>()) item->ItemTrigger(Ref<RGController>(this));
+}
+void RGController::PickUpItem(Ref<Object> temp_tf, bool fusion) {
+    hand->PickUpItem(temp_tf, fusion);
+    SetItemtf({});
+}
+
+// Weapons.
+
+Ref<RGWeapon> RGController::DropWeapon() { return hand->DropWeapon(); }
+void RGController::SetWeapon(Ref<RGWeapon> weapon) {
+    if (!weapon) return;
+    if (const Ref<RGWeapon> old = hand->DropWeapon()) Destroy(old->object());
+    hand->PickUpItem(weapon->object(), false);
+}
+bool RGController::HasWeapon(const std::string& weaponName) { return hand->HasWeapon(weaponName); }
+bool RGController::HoldingWeapon(const std::string& weaponName) { return hand->front_weapon && hand->front_weapon->Name() == weaponName; }
+std::string RGController::GetHoldingWeaponName() { return hand->front_weapon ? hand->front_weapon->Name() : ""; }
+Ref<RGWeapon> RGController::GetPhatomWeapon(Ref<RGWeapon>) { return hand ? hand->GetBackWeapon(false) : Ref<RGWeapon>(); }
+
+std::vector<BattleData::WeaponInBattle> RGController::GetWeaponsData() {
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    const Ref<Object> hero = scene && scene->controller ? scene->controller->object() : object();
+    const Ref<Object> front = hero->Find("img/h1"), back = hero->Find("img/back");
+    std::vector<BattleData::WeaponInBattle> weapons;
+    const auto list = [&](const Ref<Object>& carried) {
+        const Ref<RGWeapon> weapon = carried->Get<RGWeapon>();
+        if (weapon && !weapon->IsInvisibleWeapon()) weapons.push_back({weapon->Name(), weapon->GetWeaponItems(), weapon->additionLevel});
+    };
+    if (front->ChildCount() > 0)
+        list(front->Child(0));
+    else if (back->ChildCount() == 0)
+        weapons.emplace_back();
+    for (int i = 0; i < back->ChildCount(); ++i) list(back->Child(i));
+    return weapons;
+}
+
+void RGController::ChangeWeaponSpeed(float factor, float duration, bool hasEffect) {
+    if (!hand) return;
+    if (hasEffect)
+        if (const Template effect = ResourcesUtil::Load("effect_atk_up")) PrefabPool::Inst()->Take(effect, Position());
+    if (hand->front_weapon) hand->front_weapon->SetWeaponSpeed(factor, duration);
+    for (const Ref<RGWeapon>& weapon : hand->GetBackWeapons()) weapon->SetWeaponSpeed(factor, duration);
+}
+void RGController::BuffChangeWeaponSpeed(float factor, float duration) {
+    for (const Ref<RGWeapon>& weapon : hand->GetAllWeapons()) weapon->BuffSetWeaponSpeed(factor, duration);
+}
+void RGController::AttackSpeedChange() {
+    if (!hand) return;
+    if (hand->front_weapon) hand->front_weapon->ResetWeaponSpeed();
+    for (const Ref<RGWeapon>& weapon : hand->GetBackWeapons()) weapon->ResetWeaponSpeed();
+}
+
+// Skills.
+
+static bool Held(const SkillInfo& skill) { return skill.skillType == emSkillType::Prepare || skill.skillType == emSkillType::Channel; }
+
+void RGController::BtnSkillDown() {
+    RoleSkillStartEvent();
+    if (mount)
+        mount->RoleSkill();
+    else if (Held(skillInfo()))
+        RoleSkillStart();
+    else
+        RoleSkill();
+}
+void RGController::BtnSkillUp() {
+    if (!skillCasting || !Held(skillInfo())) return;
+    if (skillInfo().skillType == emSkillType::Prepare)
+        RoleSkill();
+    else
+        RoleSkillEnd();
+}
+void RGController::RoleSkillStart() {
+    skillCasting = true;
+    skillInfo().time = 0;
+}
+
+void RGController::SetSkillIndex(int index) {
+    skillIndex = index;
+    skillInfo().count = skillInfo().maxCount;
+}
+
+bool RGController::CanCast() { return awake && !skillCasting && role_attribute->skill_ready(); }
+bool RGController::BeginSkill() {
+    if (!CanCast()) return false;
+    CastStatue();
+    return true;
+}
+void RGController::EndSkill() {
+    skillCasting = false;
+    role_attribute->ReSetSkillReload();
+    UpdateShadowLock();
+}
+void RGController::TakeBackLater(std::string_view method, float delay) {
+    CallLater(method, delay);
+    if (std::find(to_take_back.begin(), to_take_back.end(), method) == to_take_back.end()) to_take_back.emplace_back(method);
+}
+
+void RGController::CastStatue() {
+    // Statues use their skill when they are told so; those of the run are children of the hero.
+    const bool all = GameUtil::HasFactor(emBattleFactor::MultiStatue);
+    for (int i = 0; i < object()->ChildCount(); ++i) {
+        const Ref<Object> child = object()->Child(i);
+        if (child->name != "buff_statue") continue;
+        child->Send("UseSkill");
+        if (!all) return;
+    }
+}
+
+void RGController::UpdateShadowLock() {
+    const bool ready = role_attribute && role_attribute->skill_ready();
+    shadow_lock->colour = ready ? Colour::Hex(0x3ce94b) : Colour::Hex(0x1b6405);
+}
+
+void RGController::ShowSkillCDEffect() {
+    if (!IsLocalPlayer()) return;
+    Ref<Object> effect = Find("skill_cd_effect");
+    if (!effect) {
+        const Template prefab = ResourcesUtil::Load("skill_cd_effect");
+        if (!prefab) return;
+        effect = Clone(prefab, object());
+        effect->name = "skill_cd_effect";
+        effect->SetLocalPosition({0, .5f});
+    }
+    effect->Get<Animator>()->Play("skill_cd_effect");
+}
+
+static std::string SkillText(emHero hero, int skill, const char* what) {
+    return ScriptLocalization::Get("Character" + std::to_string(int(hero)) + "_skill_" + std::to_string(skill) + what);
+}
+std::string RGController::GetSkillName(int index) { return SkillText(GetHeroType(), index, "_name"); }
+std::string RGController::GetSkillDesc(int index) { return SkillText(GetHeroType(), index, "_info"); }
+
+Template RGController::GetSkillObject(int) {
+    const std::vector<Template>& objects = skillInfo().skillObjects;
+    const int skin = GetSkinIndex();
+    if (objects.empty()) return {};
+    return objects[skin <= int(objects.size()) ? std::size_t(std::max(0, skin - 1)) : 0];
+}

@@ -1,0 +1,32 @@
+#include "game/characters/base_controller.h"
+
+void RGBaseController::GetForce(Vec2 dir, float force) {
+    constexpr float fastest = 30;
+    force_direction = force < 0 ? -dir : dir;
+    inertial_vel = std::min(std::abs(force), fastest);
+}
+
+void RGBaseController::AddForce(Vec2 dir, float force, int maxForce) {
+    const Vec2 sum = force_direction.Normalized() * inertial_vel + dir.Normalized() * force;
+    force_direction = sum.Normalized();
+    inertial_vel = std::min(sum.Length(), float(maxForce));
+}
+
+void RGBaseController::BuffDestroy() { DestroyBuffs(object()); }
+
+void DestroyBuffs(const Ref<Object>& character) {
+    for (const char* name : {"buff_ele", "buff_fire", "buff_posion", "buff_ice", "buff_druid", "buff_stealth", "buff_lightning",
+                             "buff_inversdir", "buff_atkspeedup", "buff_curse"})
+        Destroy(character->Find(name));
+}
+
+Material RGBaseController::sample_material() {
+    static const Material material = Material::Named("normal");
+    return material;
+}
+Material RGBaseController::hit_material() {
+    static const Material material = Material::Named("hit");
+    return material;
+}
+
+CLASS(RGBaseController, Behaviour) { FIELDS(awake, friction); }

@@ -1,0 +1,235 @@
+#include "game/characters/knight.h"
+
+#include "game/characters/role_attribute_player.h"
+#include "game/characters/skin_data.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/resources_util.h"
+#include "game/hud/hud_canvas.h"
+#include "game/weapons/double_weapon.h"
+#include "game/weapons/hand.h"
+
+void C01Controller::WhenCreated() {
+    RGController::WhenCreated();
+    hand2 = Find("img/h2")->Get<RGHand>();
+    hand3 = Find("img/h3")->Get<RGHand>();
+}
+void C01Controller::WhenStarted() {
+    hand2->target_layer = 4;
+    RGController::WhenStarted();
+}
+
+void C01Controller::SetUpChar() {
+    RGController::SetUpChar();
+    hand2->SetController(Ref<RGController>(this));
+    hand3->SetController(Ref<RGController>(this));
+    OnSkillChanged();
+}
+void C01Controller::OnSkillChanged() {
+    if (anim) anim->SetInteger("skill_idx", skillIndex);
+}
+void C01Controller::DoSkinChanged(int) { OnSkillChanged(); }
+
+void C01Controller::AutoLock() {
+    RGController::AutoLock();
+    for (const Ref<RGHand>& extra : {hand2, hand3}) extra->object()->SetLocalRotation({extra->NeedLock() ? temp_lock_dir : 0});
+}
+
+// The skill.
+
+void C01Controller::RoleSkill() {
+    if (!BeginSkill()) return;
+    const int skin = GetSkinIndex();
+    if (const Sound clip = GetAudioClipBySkinIndex(skin)) RGMusicManager::Inst()->PlayEffect(clip);
+    role_attribute->this_skill_time = skill_time = skillInfo().maxTime;
+    if (const Template effect = GetSkillEffectBySkinIndex(skin)) Clone(effect, object())->name = "skill_effect";
+    if (hand->object()->ChildCount() > 0) skillIndex == 1 ? TakeThree() : TakeBoth();
+    skillCasting = true;
+    anim->SetBool("in_skill", true);
+    onKnightSkillStart(skin);
+}
+
+void C01Controller::TakeThree() {
+    const std::vector<Ref<RGWeapon>> back = hand->GetBackWeapons();
+    const auto take = [&](std::size_t which, const Ref<RGHand>& into) {
+        if (back.size() <= which) return;
+        into->SetUpWeapon(back[which]->object());
+        back[which]->object()->SetLocalRotation({});
+        if (hand->front_weapon) back[which]->SetAttack(hand->front_weapon->attackPressed, true);
+    };
+    take(1, hand3);
+    take(0, hand2);
+}
+
+void C01Controller::TakeBoth() {
+    const Ref<Object> held = hand->object()->Child(0);
+    if (const Ref<IDoubleWeapon> pair = held->Get<IDoubleWeapon>()) return pair->DoubleWeaponBoostStart();
+    const Template prefab = ResourcesUtil::Load(held->name);
+    if (!prefab) return;
+    const Ref<Object> copy = Clone(prefab);
+    copy->name = held->name;
+    const Ref<RGWeapon> weapon = copy->Get<RGWeapon>(), original = held->Get<RGWeapon>();
+    weapon->CopyFrom(original);
+    hand2->SetUpWeapon(copy);
+    copy->SetWorldRotation(held->WorldRotation());
+    weapon->SetAttack(original->atk_b(), true);
+}
+
+void C01Controller::RoleSkillEnd() {
+    if (!skillCasting) return;
+    skillCasting = false;
+    anim->SetBool("in_skill", false);
+    onKnightSkillEnd();
+    if (skillIndex == 1) {
+        LayDown(hand2);
+        LayDown(hand3);
+    } else {
+        if (const Ref<IDoubleWeapon> pair = hand->front_weapon ? hand->front_weapon->Get<IDoubleWeapon>() : Ref<IDoubleWeapon>())
+            pair->DoubleWeaponBoostEnd();
+        if (hand2->front_weapon) {
+            const Ref<RGWeapon> copy = hand2->front_weapon;
+            hand2->DropWeapon();
+            hand2->front_weapon = nullptr;
+            Destroy(copy->object());
+        }
+    }
+    for (const char* call : {"Hand2Atk", "Hand2AtkStop", "Hand3Atk", "Hand3AtkStop"}) CancelCalls(call);
+    EndSkill();
+    Destroy(Find("skill_effect"));
+    if (!IsLocalPlayer()) return;
+    if (hand->front_weapon)
+        hand->front_weapon->FlushIcon();
+    else if (const Ref<UICanvas> screen = UICanvas::GetInstance()) {
+        screen->ChangeWeaponIcon({}, 0);
+        screen->ChangeWeaponItemIcon({});
+    }
+}
+
+void C01Controller::LayDown(const Ref<RGHand>& extra) {
+    const Ref<RGWeapon> weapon = extra->front_weapon;
+    if (!weapon) return;
+    extra->SetAttack(false);
+    hand->SetWeaponBack(weapon);
+    extra->front_weapon = nullptr;
+}
+
+Sound C01Controller::GetAudioClipBySkinIndex(int skinIdx) {
+    const std::shared_ptr<SkinSkillCfg> skins = SkinSkillCfg::Of(skillInfo());
+    return skins ? skins->data.GetSkinAudioClip(skinIdx) : skillInfo().audioClip();
+}
+Template C01Controller::GetSkillEffectBySkinIndex(int skinIdx) {
+    const std::shared_ptr<SkinSkillCfg> skins = SkinSkillCfg::Of(skillInfo());
+    const auto data = skins ? std::dynamic_pointer_cast<SimpleSkinData>(skins->data.GetSkinData(skinIdx)) : nullptr;
+    return data ? data->prefab : Template();
+}
+
+void C01Controller::KillSomeOne() {
+    if (skillCasting && role_attribute->skill_strengthen())
+        role_attribute->this_skill_time = std::min(role_attribute->this_skill_time + .5f, skillInfo().maxTime);
+    RGController::KillSomeOne();
+}
+
+// The other hands follow the first.
+
+void C01Controller::RoleAtk(bool value) {
+    RoleAttackEvent(value);
+    if (!awake) return;
+    if (value) {
+        if (in_item()) {
+            if (StandsAt({"RGWeapon", "ItemFurnace", "ItemInverseFurnace"})) RoleSkillEnd();
+            return TriggerItem();
+        }
+        const bool bare = !hand->front_weapon && can_cut;
+        if (bare || FoeAtArm()) {
+            Cut(hand);
+            if (skillCasting) Cut(hand2);
+            if (bare) {
+                can_cut = false;
+                CallLater("TurnCanCut", 2);
+            }
+            return;
+        }
+    }
+    hand->SetAttack(value);
+    if (!skillCasting) return;
+    if (value) {
+        CallLater("Hand2Atk", .1f);
+        CallLater("Hand3Atk", .2f);
+    } else {
+        TakeBackLater("Hand2AtkStop", .1f);
+        TakeBackLater("Hand3AtkStop", .2f);
+    }
+}
+
+void C01Controller::Hand2Atk() { hand2->SetAttack(true); }
+void C01Controller::Hand3Atk() { hand3->SetAttack(true); }
+void C01Controller::Hand2AtkStop() { hand2->SetAttack(false); }
+void C01Controller::Hand3AtkStop() { hand3->SetAttack(false); }
+
+void C01Controller::BtnSpecialClick(bool isDown, emSpecialBtnType btnType) {
+    RGController::BtnSpecialClick(isDown, btnType);
+    if (btnType != emSpecialBtnType::Special) return;
+    StartRoutine(DelaySpecial(2, isDown));
+    StartRoutine(DelaySpecial(3, isDown));
+}
+
+Routine C01Controller::DelaySpecial(int handIndex, bool isDown) {
+    co_await Seconds{float(handIndex) * .1f};
+    const Ref<RGWeapon> weapon = (handIndex == 2 ? hand2 : hand3)->front_weapon;
+    if (!skillCasting || !weapon || !weapon->isSpecialWeapon()) co_return;
+    if (IWeaponSpecial* special = weapon->weaponSpecial()) special->WeaponSpecial(isDown);
+}
+
+void C01Controller::DeadChild() {
+    RGController::DeadChild();
+    if (!skillCasting) return;
+    hand2->StopWeapon();
+    hand3->StopWeapon();
+}
+void C01Controller::Dizzy(float the_time) {
+    RGController::Dizzy(the_time);
+    if (!skillCasting) return;
+    hand2->StopWeapon();
+    hand3->StopWeapon();
+}
+
+// Whatever needs his weapons in their places ends the skill.
+
+void C01Controller::SwitchWeapon() {
+    RoleSkillEnd();
+    RGController::SwitchWeapon();
+}
+Ref<RGWeapon> C01Controller::DropWeapon() {
+    RoleSkillEnd();
+    return RGController::DropWeapon();
+}
+std::vector<BattleData::WeaponInBattle> C01Controller::GetWeaponsData() {
+    RoleSkillEnd();
+    return RGController::GetWeaponsData();
+}
+void C01Controller::OnMount(bool isMount) {
+    RGController::OnMount(isMount);
+    if (isMount) RoleSkillEnd();
+}
+
+bool C01Controller::StandsAt(std::initializer_list<const char*> kinds) {
+    return in_item() &&
+           std::any_of(kinds.begin(), kinds.end(), [&](const char* kind) { return ClassInfo::Find(kind) && item_tf->Get(kind); });
+}
+void C01Controller::TriggerItem() {
+    if (StandsAt({"RGWeapon", "ItemSellPlaceGem", "ObjectFertilizer", "RGContainer"})) RoleSkillEnd();
+    RGController::TriggerItem();
+}
+
+Ref<RGWeapon> C01Controller::GetPhatomWeapon(Ref<RGWeapon> phatomStaff) {
+    if (skillCasting && skillIndex == 1 && phatomStaff) {
+        if (phatomStaff == hand->front_weapon) return hand2->front_weapon;
+        if (phatomStaff == hand2->front_weapon) return hand3->front_weapon ? hand3->front_weapon : hand->front_weapon;
+        if (phatomStaff == hand3->front_weapon) return hand->front_weapon;
+    }
+    return RGController::GetPhatomWeapon(phatomStaff);
+}
+
+CLASS(C01Controller, RGController) {
+    METHODS(Hand2Atk, Hand3Atk, Hand2AtkStop, Hand3AtkStop);
+    PATHS("img/h2", "img/h3");
+}

@@ -107,6 +107,7 @@ bool TakePicture() {
 
 void Application::Start(const Options& options) {
     Stop();
+    Window::Close();  // a picture may have been wanted while nothing ran
     app = State();
     app.options = options;
     app.started = true;
@@ -136,7 +137,10 @@ void Application::Start(const Options& options) {
     Time::FixClock(Headless() && options.seed >= 0 ? fixed_day : -1);
     if (!options.keys.empty()) {
         std::string wrong;
-        if (!Input::PlayScript(options.keys, wrong)) LogError(wrong);
+        if (!Input::PlayScript(options.keys, wrong)) {
+            LogError(wrong);
+            Quit(2);
+        }
     }
     Content::Open();
     if (options.start) options.start();
@@ -169,6 +173,7 @@ void Application::Stop() {
         std::filesystem::remove_all(app.own_folder, error);
     }
     app.started = false;
+    app.options = {};
 }
 
 int Application::Run(const Options& options) {
@@ -188,7 +193,7 @@ int Application::Run(const Options& options) {
     return app.code;
 }
 
-bool Application::Headless() { return app.options.headless; }
+bool Application::Headless() { return !app.started || app.options.headless; }
 
 bool Application::Drawing() {
     if (!Headless()) return Window::IsOpen();

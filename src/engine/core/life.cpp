@@ -136,7 +136,7 @@ void Life::SetActive(Object* tree, bool above) {
 // Any hook may switch, move or destroy any of those that follow: each is looked at again when its turn comes.
 void Life::Apply(const std::vector<Component*>& components) {
     for (Component* c : components) {
-        if (c->created || !c->owner->active || !c->attached) continue;
+        if (c->created || !c->owner->active || !c->attached || c->ending) continue;
         c->created = true;
         if (Has(c, hook_created)) Guarded(c, "WhenCreated", [c] { static_cast<Behaviour*>(c)->WhenCreated(); });
     }
@@ -284,6 +284,11 @@ void Life::Destroy(Object* tree) {
         Collect(tree, all);
         for (Component* c : all) {
             if (!c->created || !Link(c).Alive() || !c->owner->IsChildOf(tree)) continue;
+            if (c->switched) {  // moved here on its way to being off
+                Switch(c, false);
+                more = true;
+                continue;
+            }
             c->created = c->started = false;  // whoever is moved away now begins anew
             if (Has(c, hook_destroyed)) {
                 more = true;

@@ -108,8 +108,8 @@ void Object::SetParent(Ref<Object> to, bool keep_world) {
     Touch();
     const bool saved = was_leaving && !asked && !(above && above->leaving);
     Life::SetLeaving(this, above && above->leaving);
-    if (saved) Life::SetActive(this, false);  // its colliders have left already: it goes off and on again
-    Life::SetActive(this, !above || above->active);
+    if (saved) Life::SetActive(this, false);           // its colliders have left already: it goes off and on again
+    Life::SetActive(this, !parent || parent->active);  // a hook may have moved it on
 }
 int Object::SiblingIndex() const {
     const auto& siblings = Life::Siblings(this);

@@ -225,7 +225,8 @@ bool Input::KeyUp(std::string_view key) { return Now(), GetKey(key).up; }
 bool Input::Key(std::string_view key) { return Now(), GetKey(key).held; }
 bool Input::AnyKeyDown() {
     const auto down = [](const auto& entry) { return entry.second.down; };
-    return Now().pointer_down || std::any_of(Now().keys.begin(), Now().keys.end(), down) || std::any_of(Now().pad.begin(), Now().pad.end(), down);
+    return Now().pointer_down || std::any_of(Now().keys.begin(), Now().keys.end(), down) ||
+           std::any_of(Now().pad.begin(), Now().pad.end(), down);
 }
 const std::string& Input::Typed() { return Now().typed; }
 std::string Input::LastKeyDown() { return Now().last_key; }

@@ -218,7 +218,7 @@ private:
         mistakes.Catch([&] {
             const Node legend = ReadYaml(content + "/rooms/legend.yaml", "rooms/legend.yaml");
             EachFile("rooms", ".txt", [&](const std::string& path, const std::string& shown, const std::string& name) {
-                library.Add(name, ReadRoom(path, shown, name, legend), "room/" + name);
+                AddEntry(name, ReadRoom(path, shown, name, legend), "room/" + name);
             });
         });
     }

@@ -20,7 +20,7 @@ PhysicsWorld::PhysicsWorld() {
         for (int other = 0; other < 32; ++other)
             if (others >> other & 1) touches[layer] &= ~MaskOf(other), touches[other] &= ~MaskOf(layer);
     };
-    apart(layer_bullet, MaskOf(layer_bullet, layer_edge, layer_drop, layer_ui));
+    apart(layer_bullet, MaskOf(layer_bullet, layer_drop, layer_ui));
     apart(layer_fly, MaskOf(layer_obstacle, layer_bunker));
     apart(layer_drop, ~MaskOf(layer_wall, layer_edge, layer_door, layer_body_p));
 

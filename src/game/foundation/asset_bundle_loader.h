@@ -24,6 +24,7 @@ public:
     bool BundleLoaded(const std::string& name) const;
     const std::set<std::string>& loadedBundles() const { return loaded; }
     Routine Wait();
+    static void UnloadCache() {}  // nothing to forget: content looks every name up where it lies now
 
 private:
     Routine ReadSceneBundle(std::string bundle);

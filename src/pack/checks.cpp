@@ -30,7 +30,8 @@ void Check(const ReferenceCheck& check, Mistakes& mistakes) {
     const Field* field = component->Class().FindField(check.field, at);
     Data read;
     field->type->write(field->at(at), read);
-    if (const std::string lost = Lost(check.written, read); !lost.empty())
+    // What stands above may lack it: a tab in a plain row simply has no group.
+    if (const std::string lost = Lost(check.written, read); !lost.empty() && !lost.starts_with(".."))
         mistakes.Add(check.where, component->Class().name + "'s \"" + check.field + "\" names \"" + lost +
                                       "\", which hasn't the component that is wanted.");
 }

@@ -4,10 +4,12 @@
 
 #include <filesystem>
 #include <nlohmann/json.hpp>
+#include <thread>
 
 #include "engine/animation/animator.h"
 #include "engine/content/checks.h"
 #include "engine/content/translated.h"
+#include "engine/core/scene.h"
 #include "engine/graphics/renderers.h"
 #include "engine/interface/widgets.h"
 #include "engine/physics/physics.h"
@@ -188,7 +190,12 @@ TEST_F(Packing, RoomsAreLaidOutInLetters) {
     EXPECT_EQ(Run().mistakes, (std::vector<std::string>{"rooms/r1_8.txt:2: rooms/legend.yaml doesn't know \"?\"."}));
     Load();
     EXPECT_FALSE(Content::HasTemplate("r1_7"));
-    ASSERT_TRUE(Content::LoadNow("room/r1_7"));
+    const auto load = Content::Load("room/r1_7");
+    for (int i = 0; i < 2000 && !load->Over(); ++i) {
+        World::Frame(.01);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    ASSERT_TRUE(load->Good());
     const Template room = Content::FindTemplate("r1_7");
     EXPECT_EQ(room->Get<Wick>()->drops, 5);
     EXPECT_EQ(room->Get<Wick>()->height, 3);

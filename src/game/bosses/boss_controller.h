@@ -21,6 +21,7 @@ public:
     void EveryStep() override;
     void SetUpAttribution() override;
     void StartEnemyAI() override;
+    void RunReflection() override;
     void GetHurt(int damage, Ref<Object> source_object) override;
     void SyncGetHurt(int damage) override;
 
@@ -34,4 +35,12 @@ public:
     void PowerUp();
     void GrowIntensive(bool rescale);
     bool needGate() const { return boss_index < 2; }
+
+protected:
+    void AfterHit();  // of every hit
+
+private:
+    Routine JoinBossInfo();
+    void DropOrbs();
+    bool dropped_orbs = false;
 };

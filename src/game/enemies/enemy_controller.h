@@ -76,7 +76,8 @@ public:
     bool can_hit = true;     // its touch hurts
 
     void SetUpRGRandom() override;
-    void OnSetRGRandomSeed(int seed) override;
+    void OnSetRGRandomSeed(int) override {}
+    void WhenCreated() override;  // finds its parts
     void WhenStarted() override { SetUpAttribution(); }
     void EveryFrame() override { EnemyUpdate(); }
     void EveryStep() override;
@@ -140,6 +141,8 @@ public:
     void RemoveDelegate();
     void HitUnit(Ref<Collider> target, int atk, float cd);
     void UpdateHpBar(float value, float max);
+    void InstantMove();  // jumps to another place of its room
+    Routine CheckPositionValid();
 
     void SyncAttack(int index) { StartAttack(index); }
     Ref<Object> FindNearestTarget(float radius, LayerMask layers);
@@ -164,4 +167,17 @@ public:
 
 protected:
     void OnGameStateChangePhysics(int game_state);
+    void WakeUp();                              // also frees its body
+    void Walk(bool can_be_pushed, bool rests);  // of a physics step; a corpse that rests asks for no more of them
+    bool Face(float x, bool turn_body = true);  // whether it had to turn
+    float AngleTo(Vec2 aim) const;              // from the side it faces, -180 to 180
+    Vec2 AimAt() const;                         // the target, or where it was last seen
+    void SetOff(Vec2 direction);                // starts to walk
+    void Wander();
+    void Charge();  // RunReflection of those that come near
+    float PartOfCycle() { return rg_random.Range(scout_rate * .5f, scout_rate); }
+    void LoseHp(int damage);
+    static void TellOfDeath(Ref<RGEController> dead);  // to whoever counts
 };
+
+void TossOut(const Template& kind, Vec2 from, RGRandom& random);  // a coin or an orb

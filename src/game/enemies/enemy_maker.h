@@ -21,6 +21,7 @@ public:
     int badass_rate = 2;  // in 200: an enemy is its stronger variant
     bool always_badass = false;
     bool all_badass = false;
+    bool keeps_enemies_in = true;  // whoever strays out of the room is brought back
 
     void WhenCreated() override;
     virtual int enemy_point() { return _enemy_point; }
@@ -42,6 +43,20 @@ public:
 
 protected:
     int _enemy_point = 0;
+
+private:
+    bool HasWhomToMake();
+    void Clear();
+};
+
+// That of the endless mode: the mode asks for each wave, and is told when it has fallen.
+class EnemyMakerZombie : public EnemyMaker {
+public:
+    EnemyMakerZombie() { keeps_enemies_in = false; }
+    int enemy_point() override { return 1024; }
+    void SetEnemyPoint(int) override {}
+    void SetRGRandomSeed(int seed) override { rg_random.SetRandomSeed(seed); }
+    void EnemyDead() override;
 };
 
 // A mark on the floor: something is about to appear there.
@@ -63,4 +78,22 @@ public:
     void CreateEffect();
     void Released();
     void ReleasedAtk();
+};
+
+// Enemies come out of it for ever.
+class EnemyGate : public Behaviour {
+public:
+    std::vector<Template> enemies;
+
+    void WhenStarted() override { StartRoutine(GenEnemy()); }
+    Routine GenEnemy();
+};
+
+// Lets its enemy wake a while after it has appeared.
+class DelayAwakeEnemy : public Behaviour {
+public:
+    float delay = 0;  // seconds
+
+    void WhenStarted() override { CallLater("OnAwake", delay); }
+    void OnAwake();
 };

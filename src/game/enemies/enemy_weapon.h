@@ -3,7 +3,7 @@
 
 #include <unordered_map>
 
-#include "game/bullets/bullet_info.h"
+#include "game/bullets/bullet_factory.h"
 #include "game/enemies/enemy_controller.h"
 
 class RGEWeapon : public Behaviour {
@@ -34,6 +34,19 @@ public:
     int finalAtk() const { return atk + atkAddition; }
     float fixedAngle();  // of the owner's aim, in the world
     bool HasDamageType(Template bullet, emDamageType flags);
+
+protected:
+    struct Shot {  // what a bullet that needs no records is told
+        int damage;
+        float speed;
+        bool through;
+        int repel;
+    };
+    Shot OwnShot() const { return {finalAtk(), bullet_speed, can_through, repel}; }
+    float Pointing(float turn = 0);  // along the weapon, in the world, turned towards the side it faces
+    Ref<Object> Fire(const Template& kind, Shot shot, float angle, bool clear_trail = false);
+    void TakeStandardShot() { BulletFactory::TakeBullet(GetBulletInfo(), GetDamageInfo()); }
+    int Spread() { return Random::Range(-deviation, deviation); }  // not shared by players
 
 private:
     std::unordered_map<std::uint64_t, emDamageType> bullet2DmgType;

@@ -26,7 +26,7 @@ void NetControllerManager::UpdateBattleData() {
 float NetControllerManager::GetHpFactor() { return playerCount < 2 ? 1 : (UNBUILT("factors by the number of players"), 1); }
 float NetControllerManager::GetBossHpFactor() { return playerCount < 2 ? 1 : (UNBUILT("factors by the number of players"), 1); }
 float NetControllerManager::GetShootSpeedFactor() { return playerCount < 2 ? 1 : (UNBUILT("factors by the number of players"), 1); }
-float NetControllerManager::GetBuffImmune() { return playerCount < 2 ? 0 : (UNBUILT("factors by the number of players"), 0); }
+float NetControllerManager::GetBuffImmune() { return playerCount < 2 ? 1 : (UNBUILT("factors by the number of players"), 1); }
 float NetControllerManager::GetBuffFactor() { return playerCount < 2 ? 1 : (UNBUILT("factors by the number of players"), 1); }
 
 CLASS(NetControllerManager, Behaviour) {}

@@ -1,0 +1,62 @@
+#include "game/bosses/boss_creator.h"
+
+#include "game/bosses/boss_controller.h"
+#include "game/data/battle_data.h"
+#include "game/enemies/enemy_maker.h"
+#include "game/foundation/resources_util.h"
+
+static Template Pick(const std::vector<ObjectDistribution>& list, RGRandom& random) {
+    const ObjectDistribution* found = ObjectDistributionUtil::GetRandomObject(list, &random);
+    return found ? found->gameObject : Template();
+}
+
+void BossCreator::OnSetRGRandomSeed(int) {
+    Template kind = boss;
+    if (!subspecies_boss_list.empty() && rg_random.Range(0, 100) < subspecies_boss_rate)
+        if (const Template other = Pick(subspecies_boss_list, rg_random)) kind = other;
+    Ref<Object> first = CreateBoss(kind, true), second;
+    if (BattleData::data().CompareFactor(emBattleFactor::DoubleBoss)) {
+        second = CreateBoss(Pick(distributions, rg_random), true);
+        if (first && second) {
+            SetIndex(first, 1);
+            SetIndex(second, 2);
+            if (second->name == first->name) second->name += "2";
+            first->SetLocalPosition({18, 20});
+            second->SetLocalPosition({22, 20});
+        } else if (!first)
+            first = std::exchange(second, {});
+    }
+    if (!first) {
+        // Nobody to fight must not mean nowhere to go.
+        if (const Template way_out = ResourcesUtil::Load("transfer_gate")) Clone(way_out, object())->SetLocalPosition({20, 20});
+        return;
+    }
+    AfterCreateBoss(first->name, second ? second->name : "");
+}
+
+Ref<Object> BossCreator::CreateBoss(const Template& bossProto, bool increaseCount) {
+    if (!bossProto) {
+        const Ref<Object> above = object()->Parent();
+        LogError("proto is null!" + (above ? above->name : ""));
+        return {};
+    }
+    const Ref<Object> made = Clone(bossProto, object());
+    made->name = bossProto->name;
+    made->SetLocalPosition({20, 20});
+    if (const Ref<RGEBossController> controller = made->Get<RGEBossController>())
+        controller->SetRGRandomSeed(rg_random.Range(0, 2147483647));
+    if (const Ref<EnemyMaker> maker = increaseCount ? GetInParents<EnemyMaker>(true) : Ref<EnemyMaker>()) ++maker->this_count;
+    return made;
+}
+
+void BossCreator::SetIndex(const Ref<Object>& made, int index) {
+    if (const Ref<RGEBossController> controller = made->Get<RGEBossController>()) controller->boss_index = index;
+}
+
+void BossCreator::AfterCreateBoss(const std::string& boss_name1, const std::string&) {
+    for (const auto& told : onAfterBossCreates1)
+        if (told) told(boss_name1);
+}
+
+CLASS(BossCreator, RandomBehaviour) { FIELDS(boss, subspecies_boss_rate, subspecies_boss_list, distributions); }
+CLASS(BossWeapon, Behaviour) {}

@@ -1,0 +1,113 @@
+// What blows up: everybody inside is hurt once, pushed, and may catch fire.
+#pragma once
+
+#include "game/bullets/bullet_trigger.h"
+#include "game/characters/offensive_interface.h"
+
+// A blast that a weapon may fire like a bullet; its records then say how hard it hits and whose it is.
+class ExplodeDamageCarrier : public DamageCarrier {
+public:
+    bool customExplode = false;
+
+    void WhenDisabled() override { customExplode = false; }
+    void UpdateInfo(BulletInfo bulletInfo, DamageInfo damageInfo) override;
+};
+
+class ExplodeBoxInteface {
+public:
+    virtual ~ExplodeBoxInteface() = default;
+    virtual void SetExplodeBox() = 0;
+};
+
+class Explode : public ExplodeDamageCarrier, public OffensiveInterface, public ExplodeBoxInteface {
+public:
+    Ref<Animator> anim;
+    Sound big_clip, small_clip;
+    bool hit_player = true, hit_enemy = true;
+    bool small = false;
+    int damage = 6;
+    Template buff_fire;
+    int fire_rate = 40;     // percent
+    Template smoke_object;  // what stays behind
+    Ref<Object> source_object;
+    bool is_explode_box = false;
+
+    void UpdateInfo(BulletInfo bulletInfo, DamageInfo damageInfo) override;
+    void SetExplodeBox() override { is_explode_box = true; }
+    void WhenCreated() override { anim = Get<Animator>(); }
+    void WhenStarted() override { ExplodeStart(); }
+    void SetSourceObject(Ref<Object> value) override { source_object = value; }
+    Ref<Object> GetSourceObject() override { return source_object; }
+    void TriggerEnter(Ref<Collider> other) override;
+    virtual void ExplodeStart();
+
+protected:
+    struct Blast {  // how the kinds differ in whom they hit
+        int damage;
+        Ref<Object> source;
+        std::string buff_name;
+        float enemy_push;
+        bool counts;
+    };
+    void Hit(const Ref<Collider>& other, const Blast& blast);
+    Ref<Object> LeaveRemains(float size);
+    bool RollBuff(const Ref<Object>& target, const Blast& blast, bool is_enemy);
+};
+
+// Stuns instead of pushing.
+class ExplodeDizzy : public Explode {
+public:
+    void TriggerEnter(Ref<Collider> other) override;
+};
+
+// So large that it leaves a field of gas.
+class ExplodeNuclear : public Explode {
+public:
+    Template gasObject;
+
+    void ExplodeStart() override;
+    Routine LeaveGas();
+};
+
+class ExplodeEnergy : public ExplodeDamageCarrier, public OffensiveInterface {
+public:
+    Sound audio_clip;
+    bool hit_player = true, hit_enemy = true;
+    int damage = 6;
+    float scaleFactor = 2;  // for those who mastered lasers
+    Ref<Object> source_object;
+
+    void WhenStarted() override;
+    void UpdateInfo(BulletInfo bulletInfo, DamageInfo damageInfo) override;
+    void SetSourceObject(Ref<Object> value) override;
+    Ref<Object> GetSourceObject() override { return source_object; }
+    void TriggerEnter(Ref<Collider> other) override;
+    void ExplodeStart();
+};
+
+// Makes a bullet leave something where it hits, mostly a blast.
+class ExplodeEffectTrigger : public RGBulletEffectTrigger, public IPrefabPoolObject {
+public:
+    Template creation;
+    int probability = 100;  // percent; 0: only critical hits
+    bool useParentInfo = true;
+    bool destroyAfterCreate = true;
+    Sound audioClip;
+    BulletInfo bulletInfo;
+    DamageInfo damageInfo;
+    bool exploded = false;
+
+    void TriggerWith(Ref<Collider> other, bool isCritic, bool canThrough) override;
+    void OnBulletDestroy() override;
+    void OnTaken() override { exploded = false; }
+    void UpdateInfo(BulletInfo bulletInfo, DamageInfo damageInfo);
+
+private:
+    void Spawn();
+};
+
+// Its bullet passes everything but characters.
+class EnemyOnlyTrigger : public RGBulletEffectTrigger {
+public:
+    void TriggerWith(Ref<Collider> other, bool isCritic, bool canThrough) override;
+};

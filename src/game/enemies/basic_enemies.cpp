@@ -1,0 +1,185 @@
+#include "game/enemies/basic_enemies.h"
+
+#include "game/characters/offensive_interface.h"
+#include "game/data/battle_data.h"
+#include "game/enemies/enemy_weapon.h"
+#include "game/foundation/prefab_pool.h"
+
+static Vec2 ToTheLeft(Vec2 way) { return {-way.y, way.x}; }
+static Vec2 ToTheRight(Vec2 way) { return {way.y, -way.x}; }
+
+void EnemyAI01::WhenCreated() {
+    RGEController::WhenCreated();
+    hand2_tf = Find("img/h2");
+    if (hand2_tf) hand2 = hand2_tf->Get<RGEHand>();
+}
+
+void EnemyAI01::RunReflection() {
+    if (!target_obj) {
+        Wander();
+        CallLater("EndCycle", PartOfCycle());
+        return;
+    }
+    target_point = target_obj->Position();
+    const int mood = rg_random.Range(0, 10);
+    const Vec2 to = target_point - Position();
+    Vec2 way = to.Normalized();
+    if (mood > 5)
+        way = mood < 8 ? ToTheLeft(way) : ToTheRight(way);
+    else if (to.Length() < float(mood + (defaultTarget() ? 0 : 5)))
+        way = -way;
+    SetOff(way);
+    if (rg_random.Range(0, 10) <= 6 && can_shoot) {
+        if (need_tap) SetTapAtk();
+        CallLater("ShootReflection", scout_rate * .5f);
+    } else
+        CallLater("EndCycle", scout_rate);
+}
+
+void EnemyAI01::ShootReflection() {
+    if (!dead && !dizzy && !shooting && can_shoot) {
+        can_shoot = false;
+        if (hand) hand->SetAttackTrigger();
+        CallLater("Hand2Atk", .1f);
+        CallLater("TurnCanShoot", shoot_cd);
+    }
+    EndCycle();
+}
+void EnemyAI01::Hand2Atk() {
+    if (hand2) hand2->SetAttackTrigger();
+}
+
+void EnemyAI01::FixedRotation() {
+    const Vec2 aim = AimAt();
+    if (!shooting && Face(aim.x))
+        for (const Ref<RGEHand>& each : {hand, hand2})
+            if (each) each->SetWeaponFacing(facing);
+    fixed_angle = AngleTo(aim);
+    if (!weapon_lock_target) return;
+    for (const Ref<Object>& each : {hand_tf, hand2_tf})
+        if (each) each->SetLocalRotation(fixed_angle);
+}
+
+void RGEController::Charge() {
+    if (!target_obj) {
+        Wander();
+        CallLater("EndCycle", scout_rate);
+        return;
+    }
+    target_point = target_obj->Position();
+    const int mood = rg_random.Range(0, 10);
+    Vec2 way = (target_point - Position()).Normalized();
+    if (mood <= 1 && !defaultTarget()) way = mood == 0 ? ToTheRight(way) : ToTheLeft(way);
+    SetOff(way);
+    CallLater("EndCycle", PartOfCycle());
+}
+
+void EnemyAI02::EveryStep() {
+    if (!awake) return;
+    Walk(true, true);
+    if (dead || !can_shoot || Distance(Position(), target_point) >= atk_range) return;
+    SetTapAtk();
+    can_shoot = false;
+    rush = BattleData::data().CompareFactor(emBattleFactor::FastEnemy) ? 0 : .5f;
+    role_attribute->speed_rate += rush;
+    CallLater("ShootReflection", 1);
+}
+
+void EnemyAI02::ShootReflection() {
+    role_attribute->speed_rate -= std::exchange(rush, 0);
+    if (dead || dizzy) return;
+    if (hand) hand->SetAttackTrigger();
+    CallLater("TurnCanShoot", shoot_cd);
+}
+
+void EnemyAI02::FixedRotation() {
+    const Vec2 aim = AimAt();
+    if (Face(aim.x) && hand) hand->SetWeaponFacing(facing);
+    fixed_angle = AngleTo(aim);
+    if (hand_tf) hand_tf->SetLocalRotation(fixed_angle);
+}
+
+void EnemyAI03::EveryStep() {
+    if (!(stand_in_shooting && shooting)) Walk(true, true);
+}
+
+void EnemyAI03::RunReflection() {
+    if (!target_obj) {
+        Wander();
+        CallLater("EndCycle", PartOfCycle());
+        return;
+    }
+    target_point = target_obj->Position();
+    const float while_walking = PartOfCycle();
+    const int mood = rg_random.Range(0, 10);
+    const Vec2 to = target_point - Position();
+    Vec2 way = to.Normalized();
+    if (mood > 5)
+        way = mood < 8 ? ToTheLeft(way) : ToTheRight(way);
+    else if (to.Length() < float(mood + 5))
+        way = -way;
+    SetOff(way);
+    const bool attack = rg_random.Range(0, 10) <= 6 && can_shoot;
+    if (attack) SetTapAtk();
+    CallLater(attack ? "ShootReflection" : "EndCycle", while_walking);
+}
+
+void EnemyAI03::ShootReflection() {
+    if (!dead && !dizzy) {
+        shooting = true;
+        can_shoot = false;
+        if (!lock_in_shooting) weapon_lock_target = false;
+        rigibody->SetVelocity({});
+        if (hand) hand->SetAttack(true);
+        CallLater("StopShooting", shoot_time);
+        CallLater("TurnCanShoot", shoot_cd);
+    }
+    EndCycle();
+}
+
+void EnemyAI03::StopShooting() {
+    weapon_lock_target = true;
+    shooting = false;
+    if (hand && hand->weapon) hand->SetAttack(false);
+}
+
+void EnemyAI03::Dizzy(float duration, bool isFreeze) {
+    RGEController::Dizzy(duration, isFreeze);
+    if (!dead && shooting) StopShooting();
+}
+
+void EnemyAI03::FixedRotation() {
+    const Vec2 aim = AimAt();
+    if (Face(aim.x, false) && hand) hand->SetWeaponFacing(facing);
+    if (lock_in_shooting || !shooting) object()->SetLocalFlip(facing < 0);
+    fixed_angle = AngleTo(aim);
+    if (weapon_lock_target && hand_tf) hand_tf->SetLocalRotation(fixed_angle);
+}
+
+void EnemyAI04::FixedRotation() {
+    const Vec2 aim = AimAt();
+    Face(aim.x);
+    fixed_angle = AngleTo(aim);
+}
+
+void EnemyAI04::ChildDead() {
+    if (dead_obj) CallLater("DeadEvent", later_time);
+}
+void EnemyAI04::DeadEvent() {
+    const Ref<Object> left = PrefabPool::Inst()->Take(dead_obj, Position());
+    if (const Ref<OffensiveInterface> harms = left->Get<OffensiveInterface>()) harms->SetSourceObject(object());
+}
+
+CLASS(EnemyAI01, RGEController) {
+    FIELDS(need_tap);
+    METHODS(Hand2Atk);
+}
+CLASS(EnemyAI02, RGEController) { FIELDS(atk_range); }
+CLASS(EnemyAI03, RGEController) {
+    FIELDS(shoot_time, stand_in_shooting, lock_in_shooting);
+    METHODS(StopShooting);
+}
+CLASS(EnemyAI04, RGEController) {
+    FIELDS(damage, later_time, dead_obj);
+    METHODS(DeadEvent);
+}

@@ -1,0 +1,173 @@
+// What blows do to an enemy, and what it leaves behind.
+#include "game/bosses/boss_controller.h"
+#include "game/characters/controller.h"
+#include "game/data/battle_data.h"
+#include "game/effects/buff.h"
+#include "game/enemies/enemy_maker.h"
+#include "game/enemies/enemy_weapon.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/prefab_pool.h"
+#include "game/hud/hud_canvas.h"
+#include "game/modes/static_custom_factor_manager.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/get_path.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/objects/coin.h"
+#include "game/objects/dropper.h"
+
+bool RGEController::isBoss() { return dynamic_cast<RGEBossController*>(this) != nullptr; }
+
+void RGEController::LoseHp(int damage) {
+    role_attribute->hp -= damage;
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextHurt(object(), damage, 2, Name());
+}
+
+void RGEController::GetHurt(int damage, Ref<Object> source_object) {
+    if (!awake || dead) return;
+    if (const Ref<RGController> hero = source_object ? source_object->Get<RGController>() : Ref<RGController>()) {
+        hero->HurtSomeOne();
+        if (!hero->IsLocalPlayer()) return;
+    } else if (NetControllerManager::Inst()->isClient())
+        return;
+
+    GetHurtEvent(source_object);
+    const int armour = BattleData::data().CompareFactor(emBattleFactor::EnemyDefence) ? 1 : 0;
+    const int lost = OnEnemyDamageProcess(std::max(damage - armour, 0), true);
+    LoseHp(lost);
+    if (body_render) body_render->material = RGBaseController::hit_material();
+    const bool killed = role_attribute->hp < 1;
+    if (killed) role_attribute->hp = 0;
+    role_attribute->OnHpChanged(float(role_attribute->hp), float(role_attribute->max_hp));
+    if (killed) {
+        friction = .95f;
+        Dead(source_object, false);
+    }
+    CallLater("HitBack", .05f);
+    if (NetControllerManager::Inst()->playerCount > 0) RGGameInfo::Inst()->SendHurtEnemyMessage(RGGetPath::GetNetId(object()), lost);
+}
+
+void RGEController::SyncGetHurt(int damage) {
+    if (damage < 0) {
+        LogWarning("A hit that heals was refused");
+        return;
+    }
+    LoseHp(damage);
+    const bool killed = role_attribute->hp < 1;
+    if (killed) role_attribute->hp = 0;
+    role_attribute->OnHpChanged(float(role_attribute->hp), float(role_attribute->max_hp));
+    if (killed) {
+        friction = .95f;
+        Dead({}, false);
+    }
+    OnEnemyDamageProcess(damage, false);
+    CallLater("HitBack", .05f);
+}
+
+int RGEController::OnEnemyDamageProcess(int damage, bool local) {
+    return onEnemyDamageProcess ? onEnemyDamageProcess(damage, local) : damage;
+}
+
+void RGEController::GetForce(Vec2 direction, float force) {
+    if (!awake || dizzy || !IsServerOrSingle()) return;
+    force_direction = force < 0 ? -direction : direction;
+    inertial_vel = std::min(std::abs(force), 30.f);
+    SendForce();
+}
+
+void RGEController::Dizzy(float duration, bool isFreeze) {
+    if (dead) return;
+    dizzy = true;
+    HitBack();
+    ReSetAtk();
+    if (anim) anim->SetBool("run", false);
+    SetMoveDirection({});
+    if (rigibody) rigibody->SetVelocity({});
+    if (isFreeze) inertial_vel = 0;
+    CancelCalls("EndDizzy");
+    CallLater("EndDizzy", duration);
+}
+void RGEController::EndDizzy() {
+    can_shoot = true;
+    dizzy = false;
+}
+
+void RGEController::Dead(Ref<Object> source_object, bool sync) {
+    if (dead) return;
+    if (NetControllerManager::Inst()->playerCount >= 1 && !temp_enemy && !sync) {
+        // It falls when the host has agreed.
+        SendForce();
+        RGGameInfo::Inst()->SendDeadMessage(RGGetPath::GetNetId(object()), RGGetPath::GetNetId(source_object));
+        return;
+    }
+    dead = true;
+    shooting = false;  // or it would slide on
+    if (const Ref<BoxCollider> box = Get<BoxCollider>()) box->SetEnabled(false);
+    RemoveDelegate();
+    ShowDeadAnimation();
+    ReSetAtk();
+    CancelCalls();
+    OnDeadBeforeMakerTrigger();
+    if (intensive) Destroy(Find("intensive"));
+    if (hand) hand->DestroyWeapon();
+    if (!temp_enemy) {
+        if (!enemy_id.empty() && !HasTag(emEnemyTag::Copy)) {
+            UNBUILT("tasks that count fallen foes");
+            RGGameProcess::Inst()->StatisticObtainObject(enemy_id, 1);
+        }
+        EnemyMakerDeadTrigger();
+    }
+    if (destory_on_dead || Share(enemyTagRunTime, emEnemyTagRunTime::ChangeShape)) Destroy(object(), dead_destory_delay_time);
+    BuffDestroy();
+    HitBack();
+    if (body_render) body_render->SetSortingLayer(dead_sorting_layer_name);
+    if (const Ref<RGController> killer = source_object ? source_object->Get<RGController>() : Ref<RGController>()) killer->KillSomeOne();
+    OnDeadEvent();
+    if (can_award) GetReward();
+    if (clip_dead) RGMusicManager::GetInstance()->PlayEffect(clip_dead);
+    ChildDead();
+}
+
+void RGEController::ShowDeadAnimation() {
+    if (anim) anim->SetTrigger("dead");
+}
+void RGEController::OnDeadBeforeMakerTrigger() { StaticCustomFactorManager::EventDispatch("EnemyDead", Ref<Component>(this)); }
+void RGEController::EnemyMakerDeadTrigger() {
+    if (!the_maker) return;
+    isBoss() ? the_maker->BossDead() : the_maker->EnemyDead();
+}
+void RGEController::AddExtraEnemy(int extraCount) {
+    if (the_maker) the_maker->AddExternalEnemyCount(extraCount);
+}
+void RGEController::OnDeadEvent() {
+    onEnemyDeadAnim(this);
+    onEnemyDead(this);
+}
+
+void RGEController::BuffDestroy() {
+    for (const char* name : buffs_ended_by_death)
+        if (const Ref<Object> child = Find(name))
+            if (const Ref<RGBuff> buff = child->Get<RGBuff>()) buff->BuffEnd();
+}
+
+// Coins and orbs hop out of whoever drops them.
+void TossOut(const Template& kind, Vec2 from, RGRandom& random) {
+    const float x = random.Range(-1.f, 1.f), y = random.Range(-1.f, 1.f);
+    const int speed = random.Range(5, 15);
+    if (!kind) return;
+    if (const Ref<RGCoin> coin = Clone(kind, from)->Get<RGCoin>()) coin->GetForce(x, y, float(speed));
+}
+
+void RGEController::GetReward() {
+    const int energy = rg_random.Range(0, 100), coins = rg_random.Range(0, 100);
+    const BattleData& run = BattleData::data();
+    if (energy < reward_rate)
+        for (int i = 0; i < reward_value[3]; ++i) TossOut(PrefabManager::GetPrefab(PrefabName::energy), Position(), rg_random);
+    if (run.dropCoin() && coins < reward_rate + (run.IsDefenceMode() ? 20 : 0))
+        for (int kind = 0; kind < 3; ++kind)
+            for (int i = 0; i < reward_value[kind]; ++i) TossOut(PrefabManager::GetCoin(kind), Position(), rg_random);
+    if (const Ref<RGDropper> dropper = Get<RGDropper>()) {
+        if (intensive) dropper->DoublePosibility();
+        dropper->DropItem(rg_random);
+    }
+}

@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
+#include "game/dungeon/scenery.h"
 #include "game/dungeon/stone.h"
 #include "game/foundation/events.h"
 #include "game/foundation/game_util.h"
@@ -91,7 +92,16 @@ void RGDoor::WhenCreated() {
     const Ref<Object> aisle = object()->Parent(), room = aisle ? aisle->Parent() : aisle;
     if (room) the_room = room->Get<RGRoomX>();
 }
-void RGDoor::WhenStarted() { SortPosts("Floor"); }
+void RGDoor::WhenStarted() {
+    const bool open = !the_room || the_room->door_open;
+    SortPosts(open ? "Floor" : "Wall");
+    const Ref<MapManagerLevel> level = the_room ? the_room->mapManagerLevel() : Ref<MapManagerLevel>();
+    const Ref<Scenery> scenery = level ? level->Get<Scenery>() : Ref<Scenery>();
+    if (!scenery) return;
+    anim->look = scenery->place;
+    anim->SetController(anim->controller);  // so that the posts look like it from the first frame
+    anim->SetBool("open", open);
+}
 
 void RGDoor::SortPosts(const char* layer) {
     for (int i = 1; i <= 5; ++i)

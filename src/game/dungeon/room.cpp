@@ -31,7 +31,6 @@ void RGRoomX::WhenCreated() {
     side("aisle_s", aisle_s, door_s);
     e_maker = Get<EnemyMaker>();
     stone = object()->GetOrAdd<RoomStone>();
-    plan = Get<RoomPlan>();
 }
 
 void RGRoomX::WhenStarted() {
@@ -49,10 +48,6 @@ void RGRoomX::SetUpLevelSpecial() {
 
 void RGRoomX::OnSetRGRandomSeed(int seed) {
     if (BattleData::data().isBadass()) special_box_rate = 20;
-    if (plan) {
-        const std::vector<std::string> rows = plan->Rows();
-        room_height = int(rows.size()), room_width = rows.empty() ? 0 : int(rows.front().size());
-    }
     if (random_room) DrawSize();
     room_x_offset = (MapManagerLevel::cell - room_width) / 2, room_y_offset = (MapManagerLevel::cell - room_height) / 2;
     map.assign(room_width, std::vector<int>(room_height));
@@ -106,11 +101,6 @@ void RGRoomX::LoadRoom() {
     if (const Ref<Object> points = Find("b_point"))
         for (int i = 0; i < points->ChildCount(); ++i)
             floor_list.push_back(points->Child(i)->LocalPosition() - Vec2(room_x_offset, room_y_offset));
-    if (!plan) return;
-    const std::vector<std::string> rows = plan->Rows();
-    for (int x = 0; x < room_width; ++x)
-        for (int y = 0; y < room_height; ++y)
-            if (rows[room_height - 1 - y][x] == '.') floor_list.push_back(Vec2(x, y));
 }
 
 // Passages where a neighbour is, and cells kept free before them.
@@ -151,10 +141,6 @@ void RGRoomX::CreateRoomObstacle() {
             Clone(level->obstacle_list[marker->obj_index], marker->Position(), {}, marker->object()->Parent());
         Destroy(marker->object());
     }
-    if (!plan || random_room) return;
-    const std::vector<std::string> rows = plan->Rows();
-    for (int x = 0; x < room_width; ++x)
-        for (int y = 0; y < room_height; ++y) PlaceTile(RoomPlan::Obstacle(rows[room_height - 1 - y][x]), Vec2(x, y));
 }
 
 RoomExtraData& RGRoomX::GetRoomExtraData() {
@@ -165,35 +151,9 @@ RoomExtraData& RGRoomX::GetRoomExtraData() {
     return *room_extra_data;
 }
 
-std::vector<std::string> RoomPlan::Rows() const {
-    std::vector<std::string> rows;
-    std::size_t longest = 0;
-    for (std::size_t from = 0; from < drawing.size();) {
-        const std::size_t end = std::min(drawing.find('\n', from), drawing.size());
-        if (end > from) rows.push_back(drawing.substr(from, end - from)), longest = std::max(longest, end - from);
-        from = end + 1;
-    }
-    for (std::string& row : rows) row.resize(longest, '-');
-    return rows;
-}
-int RoomPlan::Obstacle(char letter) {
-    switch (letter) {
-        case '#': return 0;
-        case 'x': return 1;
-        case '2': return 2;
-        case '3': return 3;
-        case '4': return 4;
-        case 'o': return 8;
-        case 'O': return 9;
-        case 'l': return 11;
-        default: return -1;
-    }
-}
-
 CLASS(RGRoomX, RandomBehaviour) {
     FIELDS(room_width, room_height, room_type, random_room, special_box_rate, create_with_close_state);
     METHODS(ClearRoom, OpenDoor, CloseDoor);
     PATHS("wall_group", "floor_group");
 }
 CLASS(RGObjectSkin, Behaviour) { FIELDS(obj_index); }
-CLASS(RoomPlan, Component) { FIELDS(drawing); }

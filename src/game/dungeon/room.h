@@ -7,7 +7,6 @@ class EnemyMaker;
 class MapManagerLevel;
 class RGAisle;
 class RGDoor;
-class RoomPlan;
 class RoomStone;
 class UIMap;
 
@@ -39,7 +38,6 @@ public:
     bool need_cage = false;
     std::shared_ptr<RoomExtraData> room_extra_data;
     Ref<RoomStone> stone;
-    Ref<RoomPlan> plan;  // of a room that was drawn
 
     static constexpr int EdgeLayer = 17;
     static constexpr Vec2 special_obj_offset{1.5f, 1.5f};
@@ -93,14 +91,4 @@ std::vector<int> FloorTiles(int columns, int rows, bool new_pattern, RandomSourc
 class RGObjectSkin : public Behaviour {
 public:
     int obj_index = 0;
-};
-
-// A room drawn with letters, a row for each line, the northern one first:
-//     . floor    - floor where nobody appears    # wall    o column    O broad column    l lamp    x crate    2 3 4 special crates
-class RoomPlan : public Component {
-public:
-    std::string drawing;
-
-    std::vector<std::string> Rows() const;
-    static int Obstacle(char letter);  // index of the level's obstacles, or -1
 };

@@ -58,4 +58,4 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
     }
 }
 
-CLASS(Scenery, Component) { FIELDS(windows, hangings, lights, puddles, seal); }
+CLASS(Scenery, Component) { FIELDS(place, windows, hangings, lights, puddles, seal); }

@@ -7,6 +7,7 @@ class RGRoomX;
 
 class Scenery : public Component {  // beside the map manager
 public:
+    std::string place;               // the first word of its pictures
     std::vector<Template> windows;   // two units wide
     std::vector<Template> hangings;  // one unit wide
     std::vector<Template> lights;    // small ones, along the walls

@@ -22,6 +22,7 @@ Ref<TileMap> MakeMap(const Ref<Object>& parent, const char* name, const char* la
     map->SetSortingLayer(layer);
     map->order = order;
     map->lit = 1;
+    if (const Ref<WallTile> look = LookOf(like)) map->colour = look->colour;
     if (const Ref<SpriteRenderer> look = like ? like->Get<SpriteRenderer>() : nullptr) map->colour = look->colour;
     return map;
 }
@@ -155,5 +156,5 @@ void RoomStone::FillRock(MapManagerLevel& level) {
         }
 }
 
-CLASS(WallTile, Component) { FIELDS(top, face, rim); }
+CLASS(WallTile, Component) { FIELDS(top, face, rim, colour); }
 CLASS(RoomStone, Behaviour) {}

@@ -10,7 +10,8 @@ class WallTile : public Component {
 public:
     Sprite top;   // of the rock, from above
     Sprite face;  // two units tall, where a floor lies before it
-    Sprite rim;   // fifteen frames: the rock's edge to the north, east, south and west, added as 1, 2, 4 and 8
+    Colour colour;
+    Sprite rim;  // fifteen frames: the rock's edge to the north, east, south and west, added as 1, 2, 4 and 8
 };
 
 // The floor and walls of one room with its halves of the passages. Cells are room-local places.

@@ -1,0 +1,40 @@
+// What a level costs: to build, and to stand there.
+#include <benchmark/benchmark.h>
+
+#include <fstream>
+
+#include "../tests/game/dungeon/level.h"
+
+namespace {
+
+int Objects(const Ref<Object>& in) {
+    int count = 1;
+    for (int i = 0; i < in->ChildCount(); ++i) count += Objects(in->Child(i));
+    return count;
+}
+
+double Megabytes() {
+    std::ifstream of("/proc/self/statm");
+    long all = 0, resident = 0;
+    of >> all >> resident;
+    return double(resident) * 4096 / 1e6;
+}
+
+// With LongMap-sized chains: the largest that the game has.
+void BuildingALevel(benchmark::State& state) {
+    int seed = 1;
+    EnterLevel(11, "A", seed);
+    const double before = Megabytes();
+    for (auto _ : state) EnterLevel(11, "A", ++seed);
+    state.counters["MB more"] = Megabytes() - before;
+}
+BENCHMARK(BuildingALevel)->Unit(benchmark::kMillisecond)->Iterations(100);
+
+void AQuietFrame(benchmark::State& state) {
+    const auto map = EnterLevel(11, "A", 3);
+    for (auto _ : state) World::Frame(.02);
+    state.counters["objects"] = Objects(map->object());
+}
+BENCHMARK(AQuietFrame)->Unit(benchmark::kMillisecond);
+
+}  // namespace

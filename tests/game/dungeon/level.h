@@ -1,0 +1,40 @@
+// A level as the game builds it, without a hero.
+#pragma once
+
+#include "game/data/battle_data.h"
+#include "game/dungeon/map_manager_level.h"
+#include "game/dungeon/room.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/resources_util.h"
+#include "game/multiplayer/game_info.h"
+
+inline void OpenGame() {
+    if (Application::Given().shipped == PACKED) return;
+    Options options;
+    options.headless = true;
+    options.seed = 7;
+    options.shipped = PACKED;
+    Application::Start(options);
+    Content::LoadNow("common");
+}
+
+// Waits until the rooms have been read and have built themselves.
+inline Ref<MapManagerLevel> EnterLevel(int index, const std::string& branch, int seed) {
+    OpenGame();
+    Scene::Load("nowhere");
+    World::Frame(.02);
+    Random::Seed(seed);  // of the rooms' own seeds
+    BattleData& run = BattleData::data();
+    run.gameMode = emGameMode::Normal;
+    RGGameProcess::Inst()->this_index = run.levelIndex = index;
+    run.branchIndex = branch;
+    RGGameInfo::Inst()->SetMapRandomSeed(seed);
+    const Ref<MapManagerLevel> map = Clone(ResourcesUtil::Load(MapManager::GetMapManagerName(index)))->Get<MapManagerLevel>();
+    map->object()->name = "map_manager";
+    for (int frame = 0; frame < 400; ++frame) {
+        World::Frame(.02);
+        if (!map->map_list.empty() && map->all_room.size() == map->map_list.size() && frame > 3) break;
+    }
+    World::Frame(.02);
+    return map;
+}

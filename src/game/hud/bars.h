@@ -4,6 +4,7 @@
 #include "game/game.h"
 
 class RGEBossController;
+class WeaponItemBase;
 
 class UIHpBar : public Behaviour {
 public:
@@ -46,4 +47,23 @@ public:
     void NextAnim();
     void EndAnim();
     void HideHpBar();
+};
+
+// A flash over the whole screen.
+class UIFlicker : public Behaviour {
+public:
+    static constexpr const char* FLICKER_OBJECT = "ui_flicker";
+
+    static void StartFlicker();
+    void ShowFlicker();
+};
+
+// The weapon's button also shows what is fixed to the weapon.
+class WeaponIcon : public Behaviour {
+public:
+    Sprite normalButtonSprite, weaponItemButtonSprite;
+    Ref<Image> button_image, weapon_item_image;
+
+    void WhenCreated() override;
+    void FlushIcon(Ref<WeaponItemBase> weapon_item);
 };

@@ -49,6 +49,7 @@ public:
     static Ref<UICanvas> Inst() { return GetInstance(); }
     void WhenCreated() override;
     void WhenStarted() override;
+    void WhenPaused(bool paused) override;
     void HandleExtra();
 
     void EnlargeCamera();
@@ -148,4 +149,14 @@ public:
     void ShowSignpost();
     void ShowTempMessage(std::string value, float time, bool isLocalized);
     void EndTempMessage();
+
+private:
+    // The label that collects for that name, if there is one.
+    Ref<class UITextInfo> Collecting(const std::string& name);
+    Ref<UITextInfo> Label(const Template& prefab, const Vec2* position);
+    Ref<UITextInfo> Label(const std::string& prefab, Vec2 position);
+    void ShowGain(Vec2 position, int value, const std::string& name, void (UITextInfo::*show)(int));
+    void Talk(Ref<Object> speaker, const std::string& text, float offset, float time, const Colour* colour, bool placed);
+    Colour LevelColour(int level) const;
+    template <class T> Ref<T> Window(const std::string& name);
 };

@@ -8,6 +8,8 @@ public:
     static void ShowUIWinowObject(Sprite, const std::string&) { UNBUILT("the gain window"); }
     static void ShowUIWinowObjectWithFlag(Sprite, Sprite, float, float, float, const std::string&) { UNBUILT("the gain window"); }
     static void ShowUIWinowObjectBlueprint(Sprite, Sprite, const std::string&) { UNBUILT("the gain window"); }
+    void SetUpWindow(Sprite, const std::string&) { UNBUILT("the gain window"); }
+    void SetUpWindowWithFlag(Sprite, Sprite, float, const std::string&) { UNBUILT("the gain window"); }
 };
 
 class UIWinodwShowObjects : public Behaviour {

@@ -1,0 +1,37 @@
+#include "game/data/setting_data.h"
+
+#include "game/foundation/build_settings.h"
+#include "game/foundation/file_util.h"
+
+RECORD(SettingData) {
+    FIELDS(shakeLevel, sandboxFlyable, movePosition, skillPosition, weaponPosition, attackPosition, specialPosition, lastSendEmailTime,
+           account2Birthday, account2Name, account2PersonId, account2ThisDayTime, account2ResetAdditionDay, account2ResetPurchaseDay,
+           account2PurchaseTotal, account2ChangeCount);
+}
+
+static std::unique_ptr<SettingData> current;
+static std::string File() { return FileUtil::InternalPersistentPath() + "/setting.data"; }
+static std::string Secret() { return BuildSettings::Text("save_item_password"); }
+
+SettingData& SettingData::data() {
+    if (!current) Load();
+    return *current;
+}
+void SettingData::SetData(const SettingData& record) { current = std::make_unique<SettingData>(record); }
+
+void SettingData::Load() {
+    if (const std::shared_ptr<SettingData> record = JsonUtil::LoadJsonWithCrypt<SettingData>(File(), Secret()))
+        SetData(*record);
+    else
+        NewData();  // what was there is kept aside
+}
+void SettingData::Save() {
+    if (!current) return;
+    try {
+        JsonUtil::SaveJsonWithCrypt(*current, File(), Secret());
+    } catch (const std::exception& error) { LogError(std::string("The settings can't be saved: ") + error.what()); }
+}
+void SettingData::NewData() {
+    SetData({});
+    Save();
+}

@@ -1,0 +1,140 @@
+#include "game/hud/buff_bar.h"
+
+#include "game/data/battle_data.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_util.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/script_localization.h"
+#include "game/foundation/talents_and_factors.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/screens/loading.h"
+
+CLASS(UIBuffBar, Behaviour) {
+    FIELDS(audio_clip, buff_img_list);
+    METHODS(BtnClick, StartLoad);
+    PATHS("target", "grid/buff1", "grid/buff2", "grid/buff3", "grid/buff4", "grid/buff5");
+}
+
+static constexpr int middle = UIBuffBar::slots / 2;
+
+void UIBuffBar::WhenCreated() {
+    if (const Ref<Object> screen = FindObject("/Loading_img")) ui_loading = screen->Get<UILoading>();
+    if (!ui_loading) ui_loading = FindOfType<UILoading>();
+    target = Find("target")->Get<Place>();
+    buff_grid = Find("grid");
+    if (const Ref<Object> parent = object()->Parent()) {
+        if (const Ref<Object> tip = parent->Find("Tip")) text_tip = tip->Get<Text>();
+        anim = parent->Get<Animator>();
+    }
+    for (const char* arrow : {"rightArrow", "leftArrow"})
+        if (const Ref<Object> hidden = Find(arrow)) hidden->SetActive(false);
+}
+
+void UIBuffBar::WhenStarted() {
+    if (NeedAddBuff()) {
+        buffCount =
+            3 + (GameUtil::HasFactor(emBattleFactor::MoreChoice) ? 2 : 0) - (GameUtil::HasFactor(emBattleFactor::LessChoice) ? 2 : 0);
+        rg_random.SetRandomSeed(RGGameInfo::Inst()->sample_random_seed);
+        GetBuffIndex();
+        can_click = true;
+    }
+    if (ui_loading) ui_loading->UpdateRandomSeed();
+}
+
+bool UIBuffBar::NeedAddBuff() {
+    const BattleData& run = BattleData::data();
+    const int held = int(run.buffs.size()), open = run.buffCount - held, level = RGGameProcess::Inst()->this_index;
+    if (run.IsDefenceMode() || open < 1 || level < 2) return false;
+    // The more places are open, the earlier the next talent comes.
+    static constexpr int next_level[] = {4, 6, 9};
+    for (int k = 0; k < 3; ++k) {
+        if (held < k + 1 || open > 4 - k) return true;
+        if (level < next_level[k]) return false;
+    }
+    return held < 4 || open > 1 || level > 10;
+}
+
+void UIBuffBar::GetBuffIndex() {
+    for (int slot = 0; slot < slots; ++slot) buff_grid->Child(slot)->SetActive(std::abs(slot - middle) <= buffCount / 2);
+    const BattleData& run = BattleData::data();
+    random_list.clear();
+    for (int buff = 1; buff < int(emBuff::Count); ++buff)
+        if (std::find(run.buffs.begin(), run.buffs.end(), emBuff(buff)) == run.buffs.end()) random_list.push_back(buff);
+    buff_index.clear();
+    int drawn = 0;
+    for (int slot = 0; slot < slots; ++slot) {
+        const Ref<Object> place = buff_grid->Child(slot);
+        if (!place->ActiveSelf() || random_list.empty() || drawn >= buffCount) {
+            buff_index.push_back(-1);
+            continue;
+        }
+        const int pick = rg_random.Range(0, int(random_list.size()));
+        buff_index.push_back(random_list[pick]);
+        random_list.erase(random_list.begin() + pick);
+        ++drawn;
+        if (buff_index.back() < int(buff_img_list.size())) place->GetInChildren<Image>()->sprite = buff_img_list[buff_index.back()];
+    }
+}
+
+void UIBuffBar::FocusOn(int slot) {
+    if (slot < 0 || slot >= slots || !can_click || !text_tip) return;
+    const int buff = buff_index[slot];
+    const std::string number = std::to_string(std::max(0, buff - 1));
+    text_tip->SetText(buff < 1 ? "" : ScriptLocalization::Get("Buff_info_" + (number.size() < 2 ? "0" + number : number)));
+}
+void UIBuffBar::OnHighlightChanged(Ref<Object>, Ref<Object> current) {
+    for (int slot = 0; slot < slots; ++slot)
+        if (current && current->name == "buff" + std::to_string(slot + 1)) focus_index = slot;
+    Log("focus_index " + std::to_string(focus_index));
+    if (focus_index >= 0 && focus_index < int(buff_index.size())) Log("buff_index " + std::to_string(buff_index[focus_index]));
+    FocusOn(focus_index);
+}
+
+void UIBuffBar::BtnClick(int slot) {
+    if (!can_click || slot < 0 || slot >= slots) return;
+    slot == focus_index ? Confirm() : Highlight(slot);
+}
+void UIBuffBar::Highlight(int slot) {
+    focus_index = slot;
+    target->object()->SetActive(true);
+    const Vec2 place = buff_grid->Child(slot)->Position();
+    target->SetPosition({place.x, target->Position().y});
+    FocusOn(slot);
+}
+void UIBuffBar::Confirm() {
+    if (NetControllerManager::Inst()->isClient()) return;  // the host chooses for everybody
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    const int buff = buff_index[focus_index];
+    if (buff > 0) {
+        RGGameProcess::Inst()->LearnBuff(buff);
+        RGGameProcess::Inst()->SaveBuffChoice();
+    }
+    can_click = false;
+    if (anim) anim->SetTrigger("get_buff_" + std::to_string(focus_index + 1));
+    for (int slot = 0; slot < slots; ++slot)
+        if (const Ref<Animator> other = buff_grid->Child(slot)->Get<Animator>(); other && slot != focus_index) other->SetTrigger("fade");
+    target->object()->SetActive(false);
+    CallLater("StartLoad", 1);
+    if (NetControllerManager::Inst()->playerCount > 0) UNBUILT("telling other players which talent was chosen");
+}
+void UIBuffBar::StartLoad() {
+    if (ui_loading) ui_loading->StartLoad();
+}
+
+void UIBuffBar::EveryFrame() {
+    const int reach = buffCount / 2;
+    if (Input::ButtonDown("BtnR")) {
+        if (focus_index < 0)
+            BtnClick(middle);
+        else if (focus_index < middle + reach)
+            BtnClick(focus_index + 1);
+    }
+    if (Input::ButtonDown("BtnL")) {
+        if (focus_index < 0)
+            BtnClick(middle);
+        else if (focus_index > middle - reach)
+            BtnClick(focus_index - 1);
+    }
+    if (Input::ButtonDown("BtnA")) BtnClick(focus_index < 0 ? middle : focus_index);
+}

@@ -1,0 +1,42 @@
+// Between two levels: choose one of a few talents.
+#pragma once
+
+#include "game/foundation/rg_random.h"
+
+class UILoading;
+
+class UIBuffBar : public Behaviour {
+public:
+    static constexpr int slots = 5;
+
+    Sound audio_clip;  // of the choice
+    Ref<UILoading> ui_loading;
+    Ref<Place> target;                  // the frame around the chosen one
+    std::vector<Sprite> buff_img_list;  // by emBuff
+    std::vector<int> random_list;       // what can still be drawn
+    std::vector<int> buff_index;        // by slot; -1: nothing there
+    Ref<Object> buff_grid;
+    Ref<Text> text_tip;
+    Ref<Animator> anim;
+    int focus_index = -1;  // none yet
+    int buffCount = 3;     // offered
+    bool can_click = false;
+    RGRandom rg_random;
+
+    void WhenCreated() override;
+    void WhenStarted() override;
+    void EveryFrame() override;
+
+    static bool NeedAddBuff();
+    void GetBuffIndex();
+    void FocusOn(int slot);
+    void OnHighlightChanged(Ref<Object> last, Ref<Object> current);
+    void BtnClick(int slot);
+    void StartLoad();
+    void SaveBuffList() {}
+    void LoadBuffList() {}
+
+private:
+    void Highlight(int slot);
+    void Confirm();
+};

@@ -1,0 +1,71 @@
+// Windows over the game, and the way out of a run.
+#include "game/data/battle_data.h"
+#include "game/foundation/asset_bundle_loader.h"
+#include "game/foundation/resources_util.h"
+#include "game/hud/hud_canvas.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/screens/revive_windows.h"
+#include "game/workshop/gain_windows.h"
+#include "game/workshop/shop_window.h"
+
+template <class T> Ref<T> UICanvas::Window(const std::string& name) {
+    const Template prefab = ResourcesUtil::Load(name);
+    const Ref<Object> window = prefab ? Clone(prefab, object()) : Ref<Object>();
+    return window ? window->Get<T>() : Ref<T>();
+}
+
+void UICanvas::ShowUIWinowShop(Ref<RGUIWindow> value, std::function<void()> onBuyRebornCard) {
+    if (const Ref<UIWinodwShop> shop = Window<UIWinodwShop>("window_shop")) {
+        shop->ShowWindow(value);
+        shop->onBuyRebornCard = std::move(onBuyRebornCard);
+    }
+}
+Ref<UIWinodwShowObject> UICanvas::ShowUIWinowObject(Sprite image, std::string name) {
+    const Ref<UIWinodwShowObject> window = Window<UIWinodwShowObject>("window_show_object");
+    if (window) window->SetUpWindow(image, name);
+    return window;
+}
+Ref<UIWinodwShowObject> UICanvas::ShowUIWinowObjectWithFlag(Sprite image, Sprite flag, float flag_angle, std::string name) {
+    const Ref<UIWinodwShowObject> window = Window<UIWinodwShowObject>("window_show_object");
+    if (window) window->SetUpWindowWithFlag(image, flag, flag_angle, name);
+    return window;
+}
+Ref<UIWinodwShowObject> UICanvas::ShowUIWinowObjectBlueprint(Sprite image, Sprite flag, std::string name) {
+    const Ref<UIWinodwShowObject> window = Window<UIWinodwShowObject>("window_show_blueprint");
+    if (window) window->SetUpWindowWithFlag(image, flag, 0, name);
+    return window;
+}
+void UICanvas::ShowUIWinodReBorn() {
+    if (const Ref<UIWindowReborn> window = Window<UIWindowReborn>("window_reborn")) window->ShowWindow();
+}
+void UICanvas::ShowUIWinodTryAgain() {
+    if (const Ref<UIWinodwTryAgain> window = Window<UIWinodwTryAgain>("window_try_again")) window->ShowWindow();
+}
+void UICanvas::ShowUiSandbox(bool isShow) {
+    if (isShow && BattleData::data().IsSandbox()) UNBUILT("the sandbox's panel");
+}
+void UICanvas::ShowSignpostZombie() { UNBUILT("the panel of the defence"); }
+void UICanvas::OnClick_RealNameInfo() { UNBUILT("the window about play limits"); }
+void UICanvas::BtnKtPlayClick() { UNBUILT("the players' board"); }
+
+void UICanvas::BtnRetryClick() {
+    BattleData& run = BattleData::data();
+    if (run.IsSandbox()) {
+        RGGameInfo::Inst()->ContinueGame();
+        if (!run.IsSandboxEditing()) {
+            run.SetSandboxEditing(true);
+            AssetBundleLoader::Inst()->LoadScene("Loading");
+            return;
+        }
+        UNBUILT("the sandbox's maps");
+    }
+    // The canvas may be gone by then: nothing of it is captured.
+    const int players = NetControllerManager::Inst()->playerCount;
+    if (players > 0) UNBUILT("leaving a networked game");
+    AssetBundleLoader::Inst()->LoadSceneBundle("Title", [] {
+        RGGameInfo::Inst()->ContinueGame();
+        Scene::Load("Title");
+    });
+}
+void UICanvas::StopClient() { UNBUILT("networked games"); }

@@ -1,0 +1,183 @@
+#include "game/hud/joy_control.h"
+
+#include "game/foundation/game_constants.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/hud/hud_canvas.h"
+#include "game/hud/input_manager.h"
+#include "game/multiplayer/net_player_controller.h"
+#include "game/screens/hero_choice.h"
+#include "game/screens/pause_window.h"
+#include "game/sdk/promotion.h"
+#include "game/workshop/shop_window.h"
+
+CLASS(RGJoyControl, Behaviour) {}
+CLASS(JoyButton, Selectable) {}
+CLASS(RGJoyBtn, JoyButton) {}
+CLASS(RGJoyBtnSkill, JoyButton) {}
+CLASS(RGJoyBtnSpecial, JoyButton) {}
+CLASS(RGJoyBtnWeapon, JoyButton) {}
+
+static constexpr float pulled = .1f;  // of a trigger
+
+static Ref<UIWindowPause> PauseWindow(const Component& canvas) {
+    const Ref<Object> window = canvas.Find("window_pause");
+    return window ? window->Get<UIWindowPause>() : nullptr;
+}
+
+void RGJoyControl::SetupControl() {
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    controller = scene ? scene->controller : nullptr;
+    window_pause = PauseWindow(*this);
+    joy_state = Simple;
+}
+void RGJoyControl::SetupControl(Ref<NetPlayerController> value) {
+    net_controller = value;
+    window_pause = PauseWindow(*this);
+    joy_state = Multiplayer;
+}
+void RGJoyControl::UnUseController() {
+    window_pause = nullptr;
+    controller = nullptr;
+    net_controller = nullptr;
+    joy_state = NotSetup;
+}
+
+// --- What is passed on ---
+
+void RGJoyControl::Move(MovementInput input) {
+    if (joy_state == Simple && controller) controller->RoleMove(input);
+    if (joy_state == Multiplayer && net_controller) net_controller->ChangeMovementInput(input.dir.x, input.dir.y, input.weight);
+}
+void RGJoyControl::OnAtkBtnClick(bool isDown) {
+    if (joy_state == Simple && controller) controller->BtnAtkClick(isDown);
+    if (joy_state == Multiplayer && net_controller) net_controller->RoleAtk(isDown);
+}
+void RGJoyControl::OnSkillBtnClick(bool isDown) {
+    if (joy_state == Simple && controller) isDown ? controller->BtnSkillDown() : controller->BtnSkillUp();
+    if (joy_state == Multiplayer && net_controller) net_controller->RoleSkill(isDown);
+}
+void RGJoyControl::OnSpecialBtnClick(bool isDown) {
+    if (joy_state == Simple && controller) controller->BtnSpecialClick(isDown, SpecialBtnType);
+    if (joy_state == Multiplayer && net_controller) net_controller->WeaponSpecial(isDown, SpecialBtnType);
+}
+void RGJoyControl::OnWeaponBtnClick() {
+    if (joy_state == Simple && controller) controller->BtnSwitchWeaponClick();
+    if (joy_state == Multiplayer && net_controller) net_controller->SwitchWeapon();
+}
+
+void RGJoyBtn::Press() {
+    if (joy_controller) joy_controller->OnAtkBtnClick(true);
+}
+void RGJoyBtn::Release(bool) {
+    if (joy_controller) joy_controller->OnAtkBtnClick(false);
+}
+void RGJoyBtnSkill::Press() {
+    if (joy_controller) joy_controller->OnSkillBtnClick(true);
+}
+void RGJoyBtnSkill::Release(bool) {
+    if (joy_controller) joy_controller->OnSkillBtnClick(false);
+}
+void RGJoyBtnSpecial::Press() {
+    if (joy_controller) joy_controller->OnSpecialBtnClick(true);
+}
+void RGJoyBtnSpecial::Release(bool) {
+    if (joy_controller) joy_controller->OnSpecialBtnClick(false);
+}
+void RGJoyBtnWeapon::Press() {
+    if (joy_controller) joy_controller->OnWeaponBtnClick();
+}
+
+// --- Keys and pads ---
+
+MovementInput RGJoyControl::GetKeyboardMovementInput() {
+    const auto way = [](const char* more, const char* less) { return float(Input::Key(more)) - float(Input::Key(less)); };
+    return {Vec2{way("d", "a"), way("w", "s")}.Normalized(), 1};
+}
+MovementInput RGJoyControl::GetJoystickMovementInput() {
+    const Vec2 tilt{Input::Axis("Horizontal"), Input::Axis("Vertical")};
+    return {tilt, std::min(1.5f * tilt.Length(), 1.f)};
+}
+
+void RGJoyControl::EveryFrame() {
+    if (joy_state == NotSetup) return LeaveHeroRoom();
+    UpdateMovement();
+    UpdateMenu();
+    UpdateBtnAtkClick();
+    UpdateBtnSwitchWeaponClick();
+    UpdateBtnSkillClick();
+    UpdateBtnSpecialClick();
+    if (is_3rdAxisL && Input::Axis("3rdAxis") > -pulled) is_3rdAxisL = false;
+}
+
+void RGJoyControl::UpdateMovement() {
+    MovementInput input = GetKeyboardMovementInput();
+    if (input.dir.Length() == 0) input = GetJoystickMovementInput();
+    if (input.dir.Length() != 0) {
+        Move(input);
+        in_using = true;
+    } else if (in_using) {
+        Move({{0, 0}, 0});
+        in_using = false;
+    }
+}
+
+bool RGJoyControl::ChoosingHero() const {
+    const Ref<Object> window = Find("ui_chose");
+    const Ref<UIChoseHero> choice = window ? window->Get<UIChoseHero>() : nullptr;
+    return choice && choice->awake;
+}
+
+void RGJoyControl::UpdateMenu() {
+    if (!InputManager::IsPassMenuKey() && !InputManager::IsPassCancelKey()) return;
+    if (window_pause && window_pause->awake) return window_pause->BtnContinueClick();
+    if (joy_state == Multiplayer) {
+        if (window_pause) window_pause->ShowWindow();
+        return;
+    }
+    if (!controller || !controller->awake || ChoosingHero()) return;
+    if (const Ref<Object> promotion = Find("window_promotion"))
+        promotion->Send("OnClickClose");
+    else if (window_pause)
+        window_pause->ShowWindow();
+}
+
+void RGJoyControl::LeaveHeroRoom() {
+    if (!InputManager::IsPassMenuKey() && !InputManager::IsPassCancelKey()) return;
+    if (Scene::Name() != RGGameConst::SCENE_HERO_ROOM || ChoosingHero() || GetInChildren<UIWinodwShop>()) return;
+    if (const Ref<UICanvas> canvas = Get<UICanvas>()) canvas->BtnRetryClick();
+}
+
+void RGJoyControl::UpdateBtnAtkClick() {
+    if (Input::ButtonDown("BtnA")) OnAtkBtnClick(true);
+    if (Input::ButtonUp("BtnA")) OnAtkBtnClick(false);
+    if (Input::ButtonDown("BtnR2")) OnAtkBtnClick(true);
+    if (Input::ButtonUp("BtnR2")) OnAtkBtnClick(false);
+    const float trigger = Input::Axis("3rdAxis");
+    if (!is_3rdAxisR && trigger > pulled) {
+        is_3rdAxisR = true;
+        OnAtkBtnClick(true);
+    }
+    if (is_3rdAxisR && trigger < pulled) {
+        is_3rdAxisR = false;
+        OnAtkBtnClick(false);
+    }
+}
+void RGJoyControl::UpdateBtnSwitchWeaponClick() {
+    if (Input::ButtonDown("BtnB")) OnWeaponBtnClick();
+}
+void RGJoyControl::UpdateBtnSkillClick() {
+    if (Input::ButtonDown("BtnX")) OnSkillBtnClick(true);
+    if (Input::ButtonDown("BtnL2")) OnSkillBtnClick(true);
+    if (!is_3rdAxisL && Input::Axis("3rdAxis") < -pulled) {
+        is_3rdAxisL = true;
+        OnSkillBtnClick(true);
+    }
+    if (Input::ButtonUp("BtnX")) OnSkillBtnClick(false);
+    if (Input::ButtonUp("BtnL2")) OnSkillBtnClick(false);
+}
+void RGJoyControl::UpdateBtnSpecialClick() {
+    if (Input::ButtonDown("BtnL2")) OnSpecialBtnClick(true);
+    if (Input::ButtonDown("BtnY")) OnSpecialBtnClick(true);
+    if (Input::ButtonUp("BtnL2")) OnSpecialBtnClick(false);
+    if (Input::ButtonUp("BtnY")) OnSpecialBtnClick(false);
+}

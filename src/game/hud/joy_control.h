@@ -1,0 +1,74 @@
+// Between the player's hands and whoever is played: buttons on the screen, keys and pads.
+#pragma once
+
+#include "game/characters/controller.h"
+
+class NetPlayerController;
+class UIWindowPause;
+
+class RGJoyControl : public Behaviour {
+public:
+    enum JoyState { NotSetup, Simple, Multiplayer };
+
+    JoyState joy_state = NotSetup;
+    Ref<RGController> controller;                   // of a player alone
+    Ref<NetPlayerController> net_controller;        // of a networked game
+    bool is_3rdAxisR = false, is_3rdAxisL = false;  // the triggers share an axis; each is pressed once until it comes back
+    Ref<UIWindowPause> window_pause;
+    bool in_using = false;  // keys or a pad move the hero
+    inline static emSpecialBtnType SpecialBtnType = emSpecialBtnType::None;
+
+    void EveryFrame() override;
+
+    void SetupControl();
+    void SetupControl(Ref<NetPlayerController> value);
+    void UnUseController();
+    void SwitchControllMode(int) {}
+
+    void OnAtkBtnClick(bool isDown);
+    void OnSkillBtnClick(bool isDown);
+    void OnSpecialBtnClick(bool isDown);
+    void OnWeaponBtnClick();
+
+    static MovementInput GetKeyboardMovementInput();
+    static MovementInput GetJoystickMovementInput();
+
+    void UpdateBtnAtkClick();
+    void UpdateBtnSwitchWeaponClick();
+    void UpdateBtnSkillClick();
+    void UpdateBtnSpecialClick();
+
+private:
+    void Move(MovementInput input);
+    void UpdateMovement();
+    void UpdateMenu();
+    void LeaveHeroRoom();
+    bool ChoosingHero() const;
+};
+
+// The buttons under the right thumb.
+class JoyButton : public Selectable {
+public:
+    Ref<RGJoyControl> joy_controller;
+    JoyButton() { sound.clear(), navigation = "none"; }
+    void WhenStarted() override { joy_controller = GetInParents<RGJoyControl>(true); }
+};
+class RGJoyBtn : public JoyButton {
+public:
+    void Press() override;
+    void Release(bool inside) override;
+};
+class RGJoyBtnSkill : public JoyButton {
+public:
+    void Press() override;
+    void Release(bool inside) override;
+};
+class RGJoyBtnSpecial : public JoyButton {
+public:
+    void Press() override;
+    void Release(bool inside) override;
+};
+class RGJoyBtnWeapon : public JoyButton {
+public:
+    void Press() override;
+};

@@ -1,0 +1,291 @@
+#include "game/hud/labels.h"
+
+#include "game/data/pickable_info.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/script_localization.h"
+#include "game/hud/hud_canvas.h"
+
+CLASS(UITextInfo, Behaviour) {
+    FIELDS(color_list);
+    METHODS(EndShowTime, DestroySelf);
+    CLIP_EVENTS("DestroySelf");
+}
+CLASS(UILabelInfo, Behaviour) {
+    FIELDS(color_list);
+    METHODS(EndShowTime);
+}
+CLASS(WeaponInfoIcon, Behaviour) { FIELDS(icons); }
+CLASS(UIItemInfo, Behaviour) {
+    FIELDS(weaponInfoIcon, large_font_size, small_font_size, backgrounds);
+    PATHS("bg/value1/Text", "bg/value2/Text", "bg/value3/Text", "bg/value4/Text", "bg/long_text");
+}
+CLASS(UIMessageBar, Behaviour) {
+    METHODS(HideMessage);
+    PATHS("Text");
+}
+CLASS(TextTalkWrapper, Behaviour) { METHODS(ShowTextTalk); }
+
+static constexpr float collecting_damage = .2f, collecting = .3f;  // seconds
+static constexpr int most_damage = 99999999;
+
+template <class T> static Ref<T> PartAt(const Component& of, const char* path) {
+    const Ref<Object> child = of.Find(path);
+    return child ? child->Get<T>() : Ref<T>();
+}
+static Colour ColourOf(const std::vector<Colour>& colours, int i) { return i < int(colours.size()) ? colours[i] : Colour::white; }
+
+// --- UITextInfo ---
+
+void UITextInfo::WhenCreated() {
+    the_text = PartAt<Text>(*this, "Text");
+    the_img = PartAt<Image>(*this, "Image");
+    anim = Get<Animator>();
+    plate = Find("plate");
+}
+
+void UITextInfo::OnTaken() {
+    CancelCalls();
+    if (the_text) the_text->colour = Colour::white, the_text->SetText("");
+    if (plate) plate->SetActive(false);
+    text_value = 0;
+    target = nullptr;
+    offset = 0;
+}
+
+void UITextInfo::Follow() {
+    if (target) object()->SetPosition(target->Position() + Vec2{0, offset});
+}
+void UITextInfo::AfterFrames() { Follow(); }
+
+void UITextInfo::Write(const std::string& text) {
+    if (!the_text) return;
+    the_text->SetText(text);
+    if (plate) plate->Get<Place>()->SetSize(the_text->PreferredSize(the_text->Get<Place>()->size.x) + Vec2{24, 14});
+}
+void UITextInfo::Tint(int colour) {
+    if (the_text) the_text->colour = ColourOf(color_list, colour);
+}
+void UITextInfo::EndAfter(float time) {
+    CancelCalls("EndShowTime");
+    CallLater("EndShowTime", time);
+}
+void UITextInfo::Trigger(const char* name) {
+    if (anim) anim->SetTrigger(name);
+}
+
+void UITextInfo::ShowTextHurt(Ref<Object> whom, int value, float height) {
+    target = whom;
+    offset = height;
+    AddHurtValue(value);
+    Tint(1);
+}
+void UITextInfo::AddHurtValue(int value) {
+    text_value = int(std::min<std::int64_t>(most_damage, std::int64_t(text_value) + value));
+    Write(std::to_string(text_value));
+    Trigger("show_info");
+    EndAfter(collecting_damage);
+}
+void UITextInfo::AddValue(int value, float time) {
+    text_value += value;
+    Write((text_value >= 0 ? "+" : "") + std::to_string(text_value));
+    Trigger("show_info");
+    EndAfter(time);
+}
+void UITextInfo::ShowTextEnergy(int value) { AddValue(value, collecting), Tint(2); }
+void UITextInfo::ShowTextCoin(int value) { AddValue(value, collecting), Tint(3); }
+void UITextInfo::ShowTextHp(int value) { AddValue(value, collecting), Tint(1); }
+void UITextInfo::ShowTextArmor(int value) {
+    AddValue(value, collecting), Tint(5);
+    object()->SetAsFirstSibling();
+}
+void UITextInfo::ShowTextInfo(const std::string& text, float time) {
+    Write(text);
+    Tint(0);
+    CallLater("EndShowTime", time);
+}
+
+void UITextInfo::Picture(Sprite icon, Sprite flag, float flag_angle) {
+    if (the_img) the_img->sprite = icon;
+    const Ref<Image> mark = PartAt<Image>(*this, "Image/flag");
+    if (!mark) return;
+    mark->SetEnabled(bool(flag));
+    if (!flag) return;
+    mark->sprite = flag;
+    mark->object()->SetLocalAngle(flag_angle);
+}
+void UITextInfo::ShowTextItem(Sprite sprite, Sprite flag, const std::string& text, float time) {
+    Picture(sprite, flag);
+    Write(text);
+    Tint(0);
+    Trigger("show_item");
+    CallLater("EndShowTime", time);
+}
+void UITextInfo::ShowBuff(Ref<Object> whom, Sprite sprite, float height, float duration) {
+    target = whom;
+    if (the_img) the_img->sprite = sprite;
+    offset = height;
+    Trigger("show_buff");
+    CallLater("DestroySelf", duration);
+}
+void UITextInfo::ShowPickable(Ref<Object> whom, emItemType kind, const std::string& name, int count, Sprite icon, Sprite flag,
+                              float flag_angle, float height, float duration) {
+    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Buy);
+    target = whom;
+    Picture(icon, flag, flag_angle);
+    Write(PickableInfo(kind, name, count).GetPickableName(true));
+    offset = height;
+    Trigger("show_item");
+    CallLater("DestroySelf", duration);
+}
+
+void UITextInfo::ShowTalk(Ref<Object> whom, const std::string& text, float height, float time) {
+    ShowTalk(whom, text, height, time, ColourOf(color_list, 0));
+}
+void UITextInfo::ShowTalk(Ref<Object> whom, const std::string& text, float height, float time, Colour colour) {
+    target = whom;
+    offset = height;
+    if (plate) plate->SetActive(true);
+    Write(text);
+    the_text->colour = colour;
+    Follow();
+    CallLater("EndShowTime", time);
+}
+void UITextInfo::ChangeTalk(const std::string& text, float time) { ChangeTalk(text, time, ColourOf(color_list, 0)); }
+void UITextInfo::ChangeTalk(const std::string& text, float time, Colour colour) {
+    Write(text);
+    the_text->colour = colour;
+    EndAfter(time);
+}
+
+void UITextInfo::EndShowTime() {
+    object()->name = "text_info";  // the next value begins a label of its own
+    Trigger("text_info_end");
+}
+void UITextInfo::DestroySelf() { PrefabPool::Inst()->Store(object()); }
+
+Routine UITextInfo::FadeOut(float time) {
+    for (float gone = 0; gone < time && the_text; gone += Time::Delta()) {
+        the_text->SetAlpha(1 - gone / time);
+        co_await NextFrame{};
+    }
+    if (the_text) the_text->SetAlpha(0);
+}
+
+// --- UILabelInfo ---
+
+void UILabelInfo::WhenCreated() {
+    title = PartAt<Text>(*this, "title");
+    icon = PartAt<Image>(*this, "icon");
+    anim = Get<Animator>();
+}
+void UILabelInfo::EveryFrame() {
+    if (target) object()->SetPosition(target->Position() + Vec2{0, offset});
+}
+void UILabelInfo::Show(const std::string& text, float time, int colour) {
+    if (title) title->SetText(text);
+    if (title && colour >= 0) title->colour = ColourOf(color_list, colour);
+    CancelCalls("EndShowTime");
+    CallLater("EndShowTime", time);
+}
+void UILabelInfo::ShowTextHurt(Ref<Object> whom, int value, float height) {
+    target = whom;
+    offset = height;
+    AddHurtValue(value);
+    if (title) title->colour = ColourOf(color_list, 1);
+}
+void UILabelInfo::AddHurtValue(int value) {
+    text_value += value;
+    Show(std::to_string(text_value), collecting_damage, -1);
+    if (anim) anim->SetTrigger("show_info");
+}
+void UILabelInfo::AddValue(int value, float time) {
+    text_value += value;
+    Show("+" + std::to_string(text_value), time, -1);
+    if (anim) anim->SetTrigger("show_info");
+}
+void UILabelInfo::ShowTextEnergy(int value) { AddValue(value, collecting), title->colour = ColourOf(color_list, 2); }
+void UILabelInfo::ShowTextCoin(int value) { AddValue(value, collecting), title->colour = ColourOf(color_list, 3); }
+void UILabelInfo::ShowTextHp(int value) { AddValue(value, collecting), title->colour = ColourOf(color_list, 1); }
+void UILabelInfo::ShowTextArmor(int value) {
+    AddValue(value, collecting), title->colour = ColourOf(color_list, 5);
+    object()->SetAsFirstSibling();
+}
+void UILabelInfo::ShowTextInfo(const std::string& text, float time) { Show(text, time, 0); }
+void UILabelInfo::ShowTalk(Ref<Object> whom, const std::string& text, float height, float time) {
+    target = whom;
+    offset = height;
+    Show(text, time, 0);
+}
+void UILabelInfo::ChangeTalk(const std::string& text, float time) { Show(text, time, 0); }
+void UILabelInfo::ShowItemInfo(Sprite sprite, int value) {
+    if (icon) icon->sprite = sprite;
+    AddValue(value, .5f);
+    if (title) title->colour = ColourOf(color_list, 0);
+}
+void UILabelInfo::EndShowTime() {
+    object()->name = "text_info";
+    if (anim) anim->SetTrigger("text_info_end");
+    Destroy(object(), .5f);
+}
+
+// --- What the hero stands at, and messages ---
+
+void UIItemInfo::WhenCreated() {
+    imBackgroud = PartAt<Image>(*this, "bg");
+    for (int i = 0; i < 4; ++i) {
+        const std::string path = "bg/value" + std::to_string(i + 1);
+        img_list[i] = PartAt<Image>(*this, path.c_str());
+        text_list[i] = PartAt<Text>(*this, (path + "/Text").c_str());
+    }
+    long_text = Find("bg/long_text")->GetInChildren<Text>(true);
+}
+
+void UIItemInfo::RefreshBackgroud(int bgIndex) {
+    if (!backgrounds.empty()) imBackgroud->sprite = backgrounds[std::clamp(bgIndex, 0, int(backgrounds.size()) - 1)];
+}
+void UIItemInfo::SetItemInfo(const std::vector<int>& icons, const std::vector<std::string>& values, int bgIndex) {
+    RefreshBackgroud(bgIndex);
+    long_text->object()->Parent()->SetActive(false);
+    for (std::size_t i = 0; i < img_list.size(); ++i) {
+        const bool used = i < icons.size() && i < values.size();
+        img_list[i]->object()->SetActive(used);
+        if (!used) continue;
+        const std::vector<Sprite>& pictures = weaponInfoIcon->icons;
+        img_list[i]->sprite = icons[i] >= 0 && icons[i] < int(pictures.size()) ? pictures[icons[i]] : Sprite();
+        text_list[i]->SetText(values[i]);
+        const auto letters = std::count_if(values[i].begin(), values[i].end(), [](char c) { return (c & 0xc0) != 0x80; });
+        text_list[i]->size = float(letters <= 2 ? large_font_size : small_font_size);
+        text_list[i]->best_fit = letters > 4;
+    }
+}
+void UIItemInfo::SetItemInfo(const std::string& description, int bgIndex) {
+    RefreshBackgroud(bgIndex);
+    long_text->object()->Parent()->SetActive(true);
+    for (const Ref<Image>& image : img_list) image->object()->SetActive(false);
+    long_text->SetText(description);
+}
+
+void UIMessageBar::WhenCreated() {
+    anim = Get<Animator>();
+    the_text = PartAt<Text>(*this, "Text");
+}
+void UIMessageBar::ShowMessage(const std::string& message, float time) {
+    the_text->SetText(message);
+    CancelCalls("HideMessage");
+    CallLater("HideMessage", time);
+    if (showing) return;
+    anim->SetBool("show", true);
+    showing = true;
+}
+void UIMessageBar::HideMessage() {
+    anim->SetBool("show", false);
+    showing = false;
+}
+void UIMessageBar::ShowSignpost() {
+    the_text->SetText(ScriptLocalization::Get("I_clear"));
+    anim->SetTrigger("show_signpost");
+}
+
+void TextTalkWrapper::ShowTextTalk(std::string content) {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(object(), std::move(content), 2.5f, 1, 0);
+}

@@ -1,0 +1,122 @@
+// What is written into the world for a moment, and the messages on the screen.
+#pragma once
+
+#include "game/foundation/item_kinds.h"
+#include "game/foundation/prefab_pool.h"
+
+// A number, a hint or somebody's words. It collects what comes while it is shown, then flies off and goes back to the pool.
+class UITextInfo : public Behaviour, public IPrefabPoolObject {
+public:
+    int text_value = 0;
+    Ref<Text> the_text;
+    Ref<Image> the_img;
+    Ref<Animator> anim;
+    Ref<Object> target;              // it stays above it
+    float offset = 0;                // units
+    std::vector<Colour> color_list;  // 0 words, 1 damage and health, 2 energy, 3 coins, 5 armour
+
+    void WhenCreated() override;
+    void AfterFrames() override;
+    void OnTaken() override;
+
+    void ShowTextHurt(Ref<Object> target, int value, float offset);
+    void AddHurtValue(int value);
+    void AddValue(int value, float time);
+    void ShowTextEnergy(int value);
+    void ShowTextCoin(int value);
+    void ShowTextHp(int value);
+    void ShowTextArmor(int value);
+    void ShowTextInfo(const std::string& text, float time);
+    void ShowTextItem(Sprite sprite, Sprite flag, const std::string& text, float time);
+    void ShowBuff(Ref<Object> target, Sprite sprite, float offset, float duration);
+    void ShowPickable(Ref<Object> target, emItemType kind, const std::string& name, int count, Sprite icon, Sprite flag, float flag_angle,
+                      float offset, float duration);
+    void ShowTalk(Ref<Object> target, const std::string& text, float offset, float time);
+    void ShowTalk(Ref<Object> target, const std::string& text, float offset, float time, Colour colour);
+    void ChangeTalk(const std::string& text, float time);
+    void ChangeTalk(const std::string& text, float time, Colour colour);
+    void EndShowTime();
+    void DestroySelf();
+    Routine FadeOut(float time);
+
+private:
+    void Write(const std::string& text);
+    void Tint(int colour);
+    void EndAfter(float time);  // anew
+    void Trigger(const char* name);
+    void Picture(Sprite icon, Sprite flag, float flag_angle = 0);
+    void Follow();
+    Ref<Object> plate;  // behind somebody's words
+};
+
+// A twin that isn't pooled, for templates that bring their own.
+class UILabelInfo : public Behaviour {
+public:
+    int text_value = 0;
+    Ref<Text> title;
+    Ref<Image> icon;
+    Ref<Animator> anim;
+    Ref<Object> target;
+    float offset = 0;
+    std::vector<Colour> color_list;
+
+    void WhenCreated() override;
+    void EveryFrame() override;
+    void ShowTextHurt(Ref<Object> target, int value, float offset);
+    void AddHurtValue(int value);
+    void AddValue(int value, float time);
+    void ShowTextEnergy(int value);
+    void ShowTextCoin(int value);
+    void ShowTextHp(int value);
+    void ShowTextArmor(int value);
+    void ShowTextInfo(const std::string& text, float time);
+    void ShowTalk(Ref<Object> target, const std::string& text, float offset, float time);
+    void ChangeTalk(const std::string& text, float time);
+    void ShowItemInfo(Sprite sprite, int value);
+    void EndShowTime();
+
+private:
+    void Show(const std::string& text, float time, int colour);
+};
+
+// What the numbers of a weapon mean: damage, energy, critical hits, straying.
+class WeaponInfoIcon : public Behaviour {
+public:
+    std::vector<Sprite> icons;
+};
+
+// Tells about the weapon or the piece of it that the hero stands at.
+class UIItemInfo : public Behaviour {
+public:
+    Ref<WeaponInfoIcon> weaponInfoIcon;
+    int large_font_size = 24, small_font_size = 17;
+    std::vector<Sprite> backgrounds;
+    Ref<Image> imBackgroud;
+    std::array<Ref<Image>, 4> img_list;
+    std::array<Ref<Text>, 4> text_list;
+    Ref<Text> long_text;
+
+    void WhenCreated() override;
+    void SetItemInfo(const std::vector<int>& icons, const std::vector<std::string>& values, int bgIndex);
+    void SetItemInfo(const std::string& description, int bgIndex);
+    void RefreshBackgroud(int bgIndex);
+};
+
+// A line across the screen.
+class UIMessageBar : public Behaviour {
+public:
+    Ref<Animator> anim;
+    Ref<Text> the_text;
+    bool showing = false;
+
+    void WhenCreated() override;
+    void ShowMessage(const std::string& message, float time);
+    void HideMessage();
+    void ShowSignpost();
+};
+
+// Lets a thing speak.
+class TextTalkWrapper : public Behaviour {
+public:
+    void ShowTextTalk(std::string content);
+};

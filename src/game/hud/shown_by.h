@@ -1,0 +1,21 @@
+// A piece of the HUD that comes and goes with one of the canvas's parameters: "show", "show_item_info", "btn_atk" ...
+#pragma once
+
+#include "game/game.h"
+
+class ShownBy : public Behaviour {
+public:
+    std::string parameter;  // "!btn_atk": while it is off
+    Vec2 slide;             // where it comes from, in canvas pixels
+    float time = .2f;       // seconds, also while the game is paused
+
+    void WhenCreated() override;
+    void AfterFrames() override;
+
+private:
+    void Show(float share);
+    Ref<Animator> canvas;
+    Ref<CanvasGroup> group;
+    Ref<Place> place;
+    float shown = -1;
+};

@@ -1,0 +1,151 @@
+#include "game/screens/loading.h"
+
+#include <climits>
+
+#include "game/data/battle_data.h"
+#include "game/dungeon/map_manager_level.h"
+#include "game/foundation/asset_bundle_loader.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_util.h"
+#include "game/foundation/resources_util.h"
+#include "game/foundation/rg_random.h"
+#include "game/foundation/script_localization.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
+
+namespace {
+
+RGRandom FreshStream() {
+    RGRandom random;
+    random.SetRandomSeed(int(std::uint32_t(Application::ClockSeed()) + std::uint32_t(Random::Range(INT_MIN, INT_MAX))));
+    return random;
+}
+
+// The way through the next area. It stays until the area ends.
+std::string DrawBranch(int levelIndex) {
+    RGRandom random = FreshStream();
+    return std::string(1, char(random.Range('A', levelIndex == 0 || levelIndex == 5 ? 'D' : 'C')));
+}
+
+// Of a boss rush: a way with more bosses that still stand is the likelier one.
+std::string DrawBossBranch(const BattleData& run) {
+    RGRandom random = FreshStream();
+    const int group = run.levelIndex / RGGameProcess::BR_PER_LEVEL_COUNT + 1;
+    OrderedMap<std::string, char> rooms;
+    for (char letter = 'A'; letter < (run.levelIndex < 0 || run.levelIndex > 7 ? 'C' : 'D'); ++letter) {
+        const std::string map = std::string("map_") + letter + std::to_string(group) + "_BR";
+        const Template prefab = Content::HasTemplate(map) ? ResourcesUtil::Load(map) : Template();
+        if (const Ref<MapManagerLevel> level = prefab ? prefab->Get<MapManagerLevel>() : nullptr)
+            for (const Template& room : level->room_end_list) rooms[room->name] = letter;
+    }
+    std::vector<char> letters;
+    for (const auto& [room, letter] : rooms)
+        if (std::find(run.killed_br_boss.begin(), run.killed_br_boss.end(), room) == run.killed_br_boss.end()) letters.push_back(letter);
+    return letters.empty() ? "" : std::string(1, RandomUtil::GetRandomObject(letters, random));
+}
+
+}  // namespace
+
+void UILoading::WhenCreated() {
+    if (const Ref<Object> canvas = FindObject("/Canvas_Loading")) canvas_anim = canvas->Get<Animator>();
+    RGGameInfo::Inst()->bundleLoaded = false;
+    RGGameInfo::Inst()->ContinueGame();
+}
+
+void UILoading::WhenStarted() {
+    const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    if ((process->this_index != 0 && process->this_index != -2) || BattleData::data().IsDefenceMode())
+        target_scene_name = "Scene_Game";
+    else
+        process->ReSetInfo(true);
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    if (players->localController) players->localController->battleDataReady = true;
+
+    int tip = 0;
+    const bool offers = AddBuff();
+    if (offers && canvas_anim)
+        canvas_anim->SetBool("show", true);
+    else if (!offers)
+        tip = Random::Range(1, tipsCount + 1);
+    // Whoever may choose loads after the choice; a guest hears of the host's.
+    if (!offers || players->isClient()) CallLater("StartLoad", 1.5f);
+
+    char term[16];
+    std::snprintf(term, sizeof term, "I_tip_%02d", tip);
+    if (const Ref<Object> text = FindObject("/Canvas_Loading/Tip")) text->Get<Text>()->SetText(ScriptLocalization::Get(term));
+}
+
+bool UILoading::AddBuff() {
+    const BattleData& run = BattleData::data();
+    const int held = int(run.buffs.size()), owed = run.buffCount - held, level = RGGameProcess::Inst()->this_index;
+    if (run.IsSandbox() || run.IsDefenceMode() || owed < 1 || level < 2) return false;
+    // The first from level 2, the next from 4, 6, 9 and 11; sooner if many are owed.
+    constexpr int from[] = {2, 4, 6, 9, 11};
+    for (int k = 0; k < 5; ++k) {
+        if (level < from[k]) return false;
+        if (held <= k || owed >= 5 - k) return true;
+    }
+    return true;
+}
+
+void UILoading::UpdateRandomSeed() {
+    const Ref<RGGameInfo> seeds = RGGameInfo::Inst();
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    if (players->isClient()) return;
+    if (players->playerCount > 0) {  // each seed has a stream of its own there
+        seeds->SetSampleRandomSeed(FreshStream().Range(INT_MIN, INT_MAX));
+        seeds->SetMapRandomSeed(FreshStream().Range(INT_MIN, INT_MAX));
+        return;
+    }
+    RGRandom random = FreshStream();
+    seeds->SetMapRandomSeed(random.Range(INT_MIN, INT_MAX));
+    seeds->SetSampleRandomSeed(random.Range(INT_MIN, INT_MAX));
+}
+
+void UILoading::StartLoad() { StartRoutine(LoadScene()); }
+
+Routine UILoading::LoadBundle() {
+    const Ref<AssetBundleLoader> loader = AssetBundleLoader::Inst();
+    loader->EnterBattle();
+    loader->UnloadRooms();
+    co_await loader->LoadBundle(AssetBundleLoader::LevelCommon);
+    co_await loader->LoadBundle(AssetBundleLoader::LevelObjects);
+    AssetBundleLoader::UnloadCache();
+}
+
+Routine UILoading::LoadScene() {
+    co_await EndOfFrame{};
+    co_await LoadBundle();
+
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    const Ref<RGGameInfo> info = RGGameInfo::Inst();
+    BattleData& run = BattleData::data();
+    const bool normal = run.IsNormalMode() && run.levelIndex % RGGameProcess::PER_LEVEL_COUNT == 0;
+    if (!players->isClient() && (normal || (run.IsBossRushMode() && run.levelIndex <= 11))) {
+        Log("BattleData levelIndex: " + std::to_string(run.levelIndex));
+        run.branchIndex = normal ? DrawBranch(run.levelIndex) : DrawBossBranch(run);
+        Log("BattleData branchIndex: " + run.branchIndex);
+    }
+
+    if (players->playerCount >= 2) {
+        players->UpdateBattleData();
+        const std::vector<Ref<NetPlayerController>> awaited = players->controllers;
+        const auto ready = [](const Ref<NetPlayerController>& player) { return !player || player->battleDataReady; };
+        for (float left = 5; left > 0 && !std::all_of(awaited.begin(), awaited.end(), ready); left -= Time::Delta()) co_await NextFrame{};
+    }
+    info->bundleLoaded = true;
+    if (players->isClient()) co_return;  // the host's seeds lead on
+    if (players->playerCount >= 2) {
+        CheckP2RandomSeed();
+        co_return;
+    }
+    AssetBundleLoader::Inst()->LoadScene(target_scene_name);
+}
+
+void UILoading::CheckP2RandomSeed() {
+    RGGameInfo::Inst()->SendSampleSeedMessage();
+    CallLater("CheckP2RandomSeed", 20);
+}
+
+CLASS(UILoading, Behaviour) { METHODS(StartLoad, CheckP2RandomSeed); }

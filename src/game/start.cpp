@@ -1,12 +1,53 @@
 #include "game/start.h"
 
 #include "engine/app/command_line.h"
-#include "game/game.h"
+#include "engine/content/translated.h"
+#include "game/data/battle_data.h"
+#include "game/foundation/asset_bundle_loader.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/script_localization.h"
+#include "game/foundation/splash.h"
+#include "game/screens/loading.h"
+
+namespace {
+
+// What the splash does while its pictures play, for whoever skips them.
+void BringEverything() {
+    for (const char* bundle : {AssetBundleLoader::Common, AssetBundleLoader::LevelCommon, AssetBundleLoader::Hall}) Content::LoadNow(bundle);
+    for (const std::string& scene : AssetBundleLoader::SceneBundles) Content::LoadNow(scene);
+    const Ref<AssetBundleLoader> loader = AssetBundleLoader::Inst();
+    loader->StartRoutine(loader->Init());
+    BringSingletons();
+}
+
+// A level that is asked for by name is the first one of a new run.
+void BeginRun() {
+    const Ref<RGGameProcess> run = RGGameProcess::Inst();
+    run->ReSetInfo(true);
+    run->this_index = 1;
+    UILoading::UpdateRandomSeed();
+    BattleData::data().branchIndex = "A";
+    Content::LoadNow(AssetBundleLoader::LevelObjects);
+}
+
+void Begin(const std::string& scene) {
+    Translated::SetReader([](const std::string& term) { return ScriptLocalization::Get(term); });
+    Content::LoadNow(AssetBundleLoader::Common);
+    if (scene == "Splash") return void(Content::LoadNow("splash"));
+    BringEverything();
+    if (scene == "Scene_Game" || scene == "Loading") BeginRun();
+    std::string bundle = scene;
+    for (char& c : bundle) c = char(std::tolower(c));
+    if (Content::HasBundle(bundle)) Content::LoadNow(bundle);
+}
+
+}  // namespace
 
 int RunGame(int argc, char** argv) {
     Options options;
     options.title = "Duskward";
     if (const auto ended = ReadCommandLine(argc, argv, "duskward", options)) return *ended;
-    if (options.scene.empty()) options.scene = "Title";
+    if (options.scene.empty()) options.scene = "Splash";
+    options.start = [scene = options.scene] { Begin(scene); };
     return Application::Run(options);
 }

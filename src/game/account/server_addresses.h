@@ -1,6 +1,7 @@
 // In which part of the world the player is, and which servers answer there.
 #pragma once
 
+#include "engine/net/udp.h"
 #include "game/game.h"
 
 struct NetRegion {

@@ -7,15 +7,21 @@ struct IConfig {
     virtual ~IConfig() = default;
     std::uint32_t CompareValue = 0;  // of several documents of a class the highest one is applied first
     std::string configClassName;
-    bool IsForceOrAdd = false;  // it replaces the class's settings, or adds to them
-    bool CanMerge = false;
+    bool IsForceOrAdd = false;      // it replaces the class's settings, or adds to them
+    bool CanMerge = false;          // it also joins one that has replaced them already
     std::string MyLocalConfigPath;  // the server's folder it came from
 
     virtual void ForceConfig() {}
     virtual void AddConfig() {}
     virtual void MergeConfig() {}
+    virtual bool TryUseConfig();  // answers whether it counts
+
+    static void AddConfig(const std::string& path, const std::string& MyLocalConfigPath);  // reads one; it counts from the next ApplyAllConfig on
+    static void ClearConfigState();
+    static void ApplyAllConfig();
 };
 
+// Finds out which of the file server's folders are meant for this installation, mirrors them, and applies what lies in them.
 struct ConfigManager {
     // The document of a class that is in force; its own defaults until one arrives.
     template <class T> static std::shared_ptr<T> GetCurrectUseConfig() {
@@ -24,4 +30,17 @@ struct ConfigManager {
         return std::static_pointer_cast<T>(config);
     }
     inline static std::unordered_map<std::type_index, std::shared_ptr<IConfig>> currectUseConfig;
+
+    inline static std::string branch;
+    inline static bool isUseBase = true;         // the pass goes through what holds for all versions
+    inline static bool isOnlyFetchEmail = false;
+    inline static bool FetcheConfigSuccess = false;
+    inline static Event<void()> AfterConfig, AfterConfigAndSdkServer;  // the second once there is an order server, too
+
+    static void UseLocalConfig();  // what the last launch has kept
+    static void FetchConfig(bool useBase = isUseBase);  // one after the other
+    static void AfterFetchChannels();
+
+    static std::string Root();
+    static std::string LocalFileRoot();
 };

@@ -18,8 +18,11 @@ Routine AssetBundleLoader::LoadBundle(std::string name, std::function<void()> co
             co_await While(reading);
         } else {
             loadingBundles.insert(name);
-            const std::shared_ptr<BundleLoad> load = Content::Load(name);
-            if (load) co_await load;
+            // Without a screen the clock runs as fast as it can: it must not depend on the disk, or no run could be repeated.
+            if (Application::Given().headless && Content::HasBundle(name))
+                Content::LoadNow(name);
+            else if (const std::shared_ptr<BundleLoad> load = Content::Load(name))
+                co_await load;
             loadingBundles.erase(name);
         }
     }

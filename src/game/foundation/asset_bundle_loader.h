@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "game/account/err.h"
 #include "game/foundation/singleton.h"
 
 class AssetBundleLoader : public Singleton<AssetBundleLoader> {
@@ -26,7 +27,34 @@ public:
     Routine Wait();
     static void UnloadCache() {}  // nothing to forget: content looks every name up where it lies now
 
+    // The start-up (start_up.cpp). Creation sets everything going that may take its time; the splash waits for Init.
+    using Answered = std::function<void(Err)>;
+    inline static bool loadBundleSuccess = false, fetchGatewayServerSuccess = false, fetchNetSdkServerSuccess = false;
+    inline static bool realnameChecked = false;  // the account server has been asked who plays
+    inline static std::function<void()> afterFetchGatewayServerAction, afterFetchSdkServerAction;
+
+    void WhenCreated() override;
+    void WhenDestroyed() override;
+    Routine Init();
+    void AfterInit();
+    void RequestNetworkTime();
+    void RequestNetworkRegion();
+    void RequestGatewayServerAddress(bool forceRequest);
+    void RequestSdkServerAddress(bool forceRequest);
+    void DealWithFileServer();
+    void InitUtils();
+    void HandleRealNameCheck();
+    void RuquestRealName(const std::string& accountId, Answered callback = {});
+    void RequesetMacRealName(Answered callback, bool ForeWriteValue);
+    void ShowGuideRealName();
+    Routine DownloadPromoteVideos();
+
 private:
+    Routine FetchGatewayServerAddress(bool forceRequest);
+    Routine FetchSdkServerAddress(bool forceRequest);
+    Routine WaitForRegion();
+    bool isShowGuideRealName = false, netRegionFetched = false;
+
     Routine ReadSceneBundle(std::string bundle);
     Routine LoadSceneAsync(std::string name);
 

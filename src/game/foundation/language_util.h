@@ -16,4 +16,12 @@ struct LanguageUtil {
     static bool IsChineseSensitive() { return IsChineseLanguage() || IsChineseSystem(true); }
     static bool IsChinaMainland() { return IsChineseSensitive(); }
     static std::string FilterChineseCNY(const std::string& target, bool use_bmf);
+
+    // Right-to-left languages: the letters themselves always run the right way; windows ask here whether to mirror their rows.
+    static void InitRTL() { ResetRTL(); }
+    static void ResetRTL();  // also after the player has chosen another language
+    static bool GetRTL();
+    static void SetRTL(bool isRTL);
+    static bool IsPersian();
+    static constexpr bool PriceRTL = false;  // prices are never mirrored
 };

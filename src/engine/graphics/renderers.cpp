@@ -147,15 +147,18 @@ void TileMap::Draw(Brush& brush) {
             if (const Sprite cell = At(x, y)) brush.Paint({float(x), float(y), cell.Size().x, cell.Size().y}, cell, ink);
 }
 
-// A wall's shade lies along its foot and its right side.
+// A wall's shade lies along its foot and its right side; where the map ends, nobody knows what lies beyond.
 void TileMap::CastShadow(Brush& brush) {
     const Within within(brush, object()->World());
+    const Rect seen = Around(brush.place.Inverse(), {0, 0, brush.Size().x, brush.Size().y});
+    const int from_x = std::max(left, int(std::floor(seen.x)) - 1), to_x = std::min(left + columns, int(std::ceil(seen.x + seen.w)));
+    const int from_y = std::max(low, int(std::floor(seen.y))), to_y = std::min(low + Rows(), int(std::ceil(seen.y + seen.h)) + 1);
     auto strip = [&](float x, float y, float w, float h) { brush.Quad(CornersOf({x, y, w, h}), {}, {}, Brush::plain, Colour::black); };
-    for (int y = low; y < low + Rows(); ++y)
-        for (int x = left; x < left + columns; ++x) {
+    for (int y = from_y; y < to_y; ++y)
+        for (int x = from_x; x < to_x; ++x) {
             if (!At(x, y)) continue;
-            if (!At(x, y - 1)) strip(float(x), float(y) - shadow, 1, shadow);
-            if (!At(x + 1, y)) strip(float(x + 1), float(y), shadow, 1);
+            if (y > low && !At(x, y - 1)) strip(float(x), float(y) - shadow, 1, shadow);
+            if (x + 1 < left + columns && !At(x + 1, y)) strip(float(x + 1), float(y), shadow, 1);
         }
 }
 

@@ -15,6 +15,12 @@ unsigned Chance(int x, int y) {
 
 Ref<WallTile> LookOf(const Template& tile) { return tile ? tile->Get<WallTile>() : Ref<WallTile>(); }
 
+// The rock grows darker away from where people are.
+Colour Dimmed(Colour colour, int steps) {
+    constexpr float left[] = {1, .8f, .62f, .48f};
+    return {colour.r * left[steps], colour.g * left[steps], colour.b * (left[steps] + .04f * steps), colour.a};
+}
+
 Ref<TileMap> MakeMap(const Ref<Object>& parent, const char* name, const char* layer, int order, const Template& like) {
     const Ref<Object> made = Object::Make(name, parent);
     made->SetLocalPosition({-.5f, -.5f});  // tiles lie around their places
@@ -81,33 +87,38 @@ void RoomStone::Paint() {
     if (!floor) {
         floor = MakeMap(object(), "floor", "Floor", 0, floor_tile);
         wall = MakeMap(object(), "wall", "Wall", 0, wall_tile);
-        rim = MakeMap(object(), "rim", "Wall", 1, wall_tile);
         wall->shadow = .375f;
+        for (int k = 0; k < int(deep.size()); ++k) {
+            deep[k] = MakeMap(object(), "deep", "Wall", 0, wall_tile);
+            deep[k]->depth = -.1f;
+            deep[k]->colour = Dimmed(deep[k]->colour, k + 1);
+        }
+        rim = MakeMap(object(), "rim", "Wall", 1, wall_tile);
     }
-    for (const Ref<TileMap>& map : {floor, wall, rim}) map->Clear();
 
-    // A room fills its cell of the level's grid; one without a level ends behind its walls.
+    // A room fills its cell of the level's grid; one that stands alone ends behind its walls.
     int left = 0, low = 0, right = MapManagerLevel::cell, high = MapManagerLevel::cell;
     for (const Cell& cell : cells) {
-        left = std::min(left, cell.x - 2), low = std::min(low, cell.y - 2);
-        right = std::max(right, cell.x + 3), high = std::max(high, cell.y + 4);
+        if (cell.x < left) left = cell.x - 2;
+        if (cell.y < low) low = cell.y - 2;
+        if (cell.x >= right) right = cell.x + 3;
+        if (cell.y >= high) high = cell.y + 4;
     }
     const int columns = right - left, rows = high - low;
     std::vector<Kind> kinds(std::size_t(columns) * rows, rock);
-    std::vector<Template> tiles(kinds.size());
-    const auto at = [&](int x, int y) -> std::size_t { return std::size_t(y - low) * columns + (x - left); };
+    std::vector<const Object*> tiles(kinds.size());
+    const auto at = [&](int x, int y) { return std::size_t(y - low) * columns + (x - left); };
     for (const Cell& cell : cells) {
-        tiles[at(cell.x, cell.y)] = cell.tile;
+        tiles[at(cell.x, cell.y)] = cell.tile.Get();
         if (!cell.wall) kinds[at(cell.x, cell.y)] = floor_cell;
     }
-    const Ref<WallTile> plain = LookOf(wall_tile);
-
-    for (const Ref<TileMap>& map : {floor, wall, rim}) {
+    for (const Ref<TileMap>& map : {floor, wall, rim, deep[0], deep[1], deep[2]}) {
         map->left = left, map->low = low, map->columns = columns;
         map->cells.assign(kinds.size(), {});
     }
+    const Ref<WallTile> plain = LookOf(wall_tile);
     const auto look = [&](std::size_t i) {
-        const Ref<WallTile> own = kinds[i] == floor_cell ? Ref<WallTile>() : LookOf(tiles[i]);
+        const Ref<WallTile> own = tiles[i] && kinds[i] != floor_cell ? tiles[i]->Get<WallTile>() : Ref<WallTile>();
         return own ? own : plain;
     };
     for (int y = low; y < high; ++y)
@@ -115,24 +126,34 @@ void RoomStone::Paint() {
             const std::size_t i = at(x, y);
             if (kinds[i] == floor_cell) {
                 if (const Ref<SpriteRenderer> picture = tiles[i]->Get<SpriteRenderer>()) floor->cells[i] = picture->sprite;
-                continue;
-            }
-            if (!plain) continue;
-            if (y > low && kinds[i] == rock && kinds[i - columns] == floor_cell) {
+            } else if (plain && y > low && kinds[i] == rock && kinds[i - columns] == floor_cell) {
                 kinds[i] = face;
                 if (y + 1 < high && kinds[i + columns] == rock) kinds[i + columns] = face;
                 wall->cells[i] = look(i)->face;
-            } else if (kinds[i] == rock)
-                wall->cells[i] = look(i)->top;
-            else  // the upper half of a face
+            } else if (plain)
                 wall->cells[i] = look(i)->top;
         }
-    if (!plain || !plain->rim) return;
-    const std::vector<Sprite> rims = Sprite::Frames(plain->rim.Name());
+    if (!plain) return;
+
+    // How far each piece of rock lies from whatever is open.
+    std::vector<int> away(kinds.size(), int(deep.size()) + 1);
+    for (std::size_t i = 0; i < kinds.size(); ++i)
+        if (kinds[i] != rock) away[i] = 0;
+    for (int step = 1; step <= int(deep.size()); ++step)
+        for (int y = low; y < high; ++y)
+            for (int x = left; x < right; ++x)
+                if (away[at(x, y)] == step - 1)
+                    for (int near_y = std::max(y - 1, low); near_y <= std::min(y + 1, high - 1); ++near_y)
+                        for (int near_x = std::max(x - 1, left); near_x <= std::min(x + 1, right - 1); ++near_x)
+                            away[at(near_x, near_y)] = std::min(away[at(near_x, near_y)], step);
+    for (std::size_t i = 0; i < kinds.size(); ++i)
+        if (away[i] > 1) deep[away[i] - 2]->cells[i] = wall->cells[i];
+
+    const std::vector<Sprite> rims = plain->rim ? Sprite::Frames(plain->rim.Name()) : std::vector<Sprite>();
     const auto open = [&](int x, int y) { return x >= left && y >= low && x < right && y < high && kinds[at(x, y)] != rock; };
     for (int y = low; y < high; ++y)
         for (int x = left; x < right; ++x) {
-            if (open(x, y)) continue;
+            if (away[at(x, y)] != 1) continue;
             const int sides = open(x, y + 1) + 2 * open(x + 1, y) + 4 * open(x, y - 1) + 8 * open(x - 1, y);
             if (sides && sides <= int(rims.size())) rim->cells[at(x, y)] = rims[sides - 1];
         }
@@ -142,6 +163,7 @@ void RoomStone::FillRock(MapManagerLevel& level) {
     const Ref<WallTile> look = level.wall_list.empty() ? Ref<WallTile>() : LookOf(level.wall_list.front());
     if (!look) return;
     const Ref<TileMap> map = MakeMap(level.object(), "rock", "Floor", -1, level.wall_list.front());
+    map->colour = Dimmed(map->colour, 3);
     constexpr int around = 20, cell = MapManagerLevel::cell, all = MapManagerLevel::grid * cell + 2 * around;
     map->left = map->low = -around, map->columns = all;
     map->cells.assign(std::size_t(all) * all, {});

@@ -1,6 +1,8 @@
 // What the dungeon is built of. Floors and walls are thousands of tiles; here they become a few pictures and a few long colliders.
 #pragma once
 
+#include <array>
+
 #include "game/game.h"
 
 class MapManagerLevel;
@@ -38,5 +40,6 @@ private:
     void Paint();
     std::vector<Cell> cells;
     Ref<TileMap> floor, wall, rim;
+    std::array<Ref<TileMap>, 3> deep;  // the rock again, darker and darker away from the room
     bool finished = false;
 };

@@ -27,10 +27,12 @@ static std::vector<Art> rims(Ramp r) {
 // A block of the wall that stands free: laid side by side they are one.
 static Art wall_block(const Masonry& m) {
     Art a(16, 28);
-    a.fill(box(0, 0, 16, 16), m.top.mid).fill(box(0, 15, 16, 1) | box(15, 0, 1, 16), m.top.lo);
-    a.fill(box(0, 0, 15, 1) | box(0, 0, 1, 15), m.top.hi).fill(box(3, 4, 5, 1) | box(9, 10, 4, 1), m.top.lo);
-    a.fill(box(0, 16, 16, 12), m.front.mid).fill(box(0, 16, 16, 1), m.edge.hi).fill(box(0, 22, 16, 1) | box(7, 17, 1, 5), m.front.lo);
-    return a.fill(box(12, 23, 1, 4), m.front.lo).fill(box(1, 18, 4, 1) | box(2, 24, 5, 1), m.front.hi).fill(box(0, 27, 16, 1), '0');
+    a.fill(box(0, 0, 16, 16), m.top.mid)
+        .fill(box(0, 15, 16, 1) | box(15, 0, 1, 16), m.top.lo)
+        .fill(box(1, 0, 7, 1) | box(0, 1, 1, 4), m.top.hi);
+    a.fill(box(0, 16, 16, 12), m.front.lo).fill(box(0, 16, 16, 1), m.edge.hi).fill(box(0, 17, 16, 1), '0');
+    a.fill(box(0, 22, 16, 1) | box(5, 18, 1, 4) | box(12, 23, 1, 3), '1').fill(box(6, 18, 4, 1) | box(1, 23, 4, 1), m.front.mid);
+    return a.fill(box(0, 26, 16, 1), m.front.hi).fill(box(0, 27, 16, 1), '0');
 }
 
 // One of the five posts that shut a passage; sunk, its cap lies flush with the floor.
@@ -47,6 +49,14 @@ static Art gate(const Masonry& m, int height) {
     return a.rim().outline();
 }
 
+// The castle's kings lie under such lids.
+static Art broad_column() {
+    Art a(34, 34);
+    a.part(box(1, 17, 32, 16), stone, 1, 3).fill(box(2, 23, 30, 1), '3').part(box(1, 2, 32, 16), pale, 1, 1);
+    a.fill(box(5, 5, 24, 9) - box(6, 6, 22, 7), '6').part(oval(12, 6, 10, 7, 2), "567", 1, 1, false);
+    return a.put(6, 27, "333   333   333   333").rim().outline();
+}
+
 static Art cloud(const std::vector<std::pair<int, int>>& puffs) {
     Art a(96, 44);
     for (auto [x, size] : puffs) a.fill(oval(x, 22 - size / 2., size * 1.6, size, 2), '5');
@@ -60,8 +70,14 @@ SPRITES {
           Masonry{"mine_", "0DG", "345", "234", steel, gold, ember}, Masonry{"observatory_", "0AC", "56B", "345", blue, gold, cyan}}) {
         add(m.place + "wall_rim", rims(m.edge));
         add(m.place + "wall_block", wall_block(m));
-        add(m.place + "gate", gate(m, 26), gate(m, 14), gate(m, 0));
+        const Art up = gate(m, 26), half = gate(m, 14), down = gate(m, 0);
+        const std::string name = (m.place.empty() ? "castle_" : m.place) + "gate";
+        add(name, up);
+        add(name + "_open", down);
+        add(name + "_rises", down, half, up);
+        add(name + "_sinks", up, half, down);
     }
+    add("broad_column", broad_column());
     add("fog", cloud({{4, 20}, {22, 34}, {52, 22}}), cloud({{2, 16}, {16, 28}, {44, 30}, {66, 16}}), cloud({{8, 30}, {40, 18}, {58, 22}}));
 }
 

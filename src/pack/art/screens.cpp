@@ -39,8 +39,8 @@ static char dusk(double x, double y, double later) {
     const double far = std::hypot(x / 2.2, y - horizon) / 8.6 + later + (drift(x + 300, y + 300, 34, 2) - .5) * 2;
     return glow[std::clamp(int(far), 0, int(glow.size()) - 1)];
 }
-static char lake(double x, double down) {
-    const double ripple = drift(x + down * 7, down, 16), path = 20 - down * .1 + down / 7 * std::sin(down * .35);
+static char lake(double x, double down, double flow = 0) {
+    const double ripple = drift(x + down * 7 + flow, down, 16), path = 20 - down * .1 + down / 7 * std::sin(down * .35);
     if (x < path && ripple > .3 + down / 200) return down < 12 ? 'W' : down < 34 ? 'i' : 'f';
     return dusk(x * (1.1 + down / 70), horizon - down * 1.7, 3 + ripple * 3);
 }
@@ -56,6 +56,25 @@ static Art sky(int piece) {
         if (std::string("12s").find(a.at(x, y)) != std::string::npos) a.put(x, y, k % 5 ? "u" : "W");
     }
     return a.mark("pivot", 0, 0);
+}
+
+// The sun's way across the lake, which never lies still.
+static Art glints(int moment) {
+    const double flow = 9 * std::sin(moment * std::numbers::pi / 4);
+    return painted(84, 72, [=](int px, int y) { return y < 2 ? '.' : lake(std::abs(px - 41.5), y, y % 2 ? flow : -flow); }).mark("pivot", 42, 0);
+}
+
+// Blades that lean in the wind, each in its own time.
+static Art grass(int moment) {
+    Art a(34, 20);
+    for (int k = 0; k < 13; ++k) {
+        const double high = 7 + 11 * drift(k, 4), lean = 1.6 + 2 * std::sin(moment * std::numbers::pi / 3 + k * .5);
+        for (int up = 0; up < high; ++up) {
+            const double share = up / high;
+            a.put(int(2 + k * 2.3 + lean * share * share), 19 - up, share > .75 ? "s" : "1");
+        }
+    }
+    return a;
 }
 
 // A flat foot that the sun still reaches, and layers that darken upwards.
@@ -414,6 +433,8 @@ SPRITES {
     add("title_castle", castle());
     add("title_lamplight", lamplight());
     add("title_wanderer", wanderer(0), wanderer(1), wanderer(2), wanderer(3));
+    add("title_glints", glints(0), glints(1), glints(2), glints(3), glints(4), glints(5), glints(6), glints(7));
+    add("title_grass", grass(0), grass(1), grass(2), grass(3), grass(4), grass(5));
     add("title_moth", moth(true), moth(false));
     add("title_letters", duskward());
 

@@ -12,7 +12,7 @@
 CLASS(UIMap, Behaviour) {
     FIELDS(boss_logo, special_logo, chest_logo, home_logo, cage_logo, color_0, color_1, color_2);
     METHODS(HideMap);
-    PATHS("Text", "target", "room/room22", "a/a11_12");
+    PATHS("Text", "target", "room/room22", "a/a12_13", "a/a12_17");
 }
 
 static constexpr int grid = 5;
@@ -21,6 +21,27 @@ static constexpr int end_room = 2;          // a room's type
 static constexpr float hides_after = 2;     // seconds of a fight
 static constexpr int units_of_a_cell = 40;  // heroes are never so far out that the missing unit matters
 static constexpr Vec2 cell{35, 35}, corner{-170, -70};
+
+// The template has the first room and a way in each direction; the others are like them.
+void UIMap::WhenCreated() {
+    const Ref<Object> room = Cell(start, start), along = Find("a/a12_13"), up = Find("a/a12_17");
+    const auto copy = [](const Ref<Object>& piece, std::string name, Vec2 cells) {
+        const Ref<Object> made = Clone(piece, piece->Parent());
+        made->name = std::move(name);
+        made->SetActive(false);
+        const Ref<Place> place = made->Get<Place>();
+        place->SetAt(place->at + cells * cell);
+    };
+    for (int x = 0; x < grid; ++x)
+        for (int y = 0; y < grid; ++y) {
+            if (x == start && y == start) continue;
+            const Vec2 off{float(x - start), float(y - start)};
+            const int i = x + grid * y;
+            copy(room, "room" + std::to_string(x) + std::to_string(y), off);
+            if (x + 1 < grid) copy(along, "a" + std::to_string(i) + "_" + std::to_string(i + 1), off);
+            if (y + 1 < grid) copy(up, "a" + std::to_string(i) + "_" + std::to_string(i + grid), off);
+        }
+}
 
 void UIMap::WhenStarted() {
     if (NetControllerManager::netContinue || Scene::Name() == "Multi_Room") return;

@@ -18,6 +18,7 @@ public:
     Colour color_2;  // rooms that are known of
     Ref<Text> text_level;
 
+    void WhenCreated() override;
     void WhenStarted() override;
     void WhenDestroyed() override;
 

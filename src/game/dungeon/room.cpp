@@ -35,9 +35,15 @@ void RGRoomX::WhenCreated() {
 
 void RGRoomX::WhenStarted() {
     SetUpRGRandom();
-    if ((room_type == 1 && e_maker && e_maker->always_badass) || (room_type == 2 && isBattleRoom())) ChangeDoorsColor(true);
+    WarnOfDanger();
+    if (room_type == 2) CallLater("WarnOfDanger", 0);  // its boss starts after the room
     SetUpLevelSpecial();
     if (create_with_close_state) CloseDoor();
+}
+
+void RGRoomX::WarnOfDanger() {
+    if (process == 0 && ((room_type == 1 && e_maker && e_maker->always_badass) || (room_type == 2 && isBattleRoom())))
+        ChangeDoorsColor(true);
 }
 
 // Fog lies over the second area of branch C.
@@ -130,6 +136,7 @@ Ref<Object> RGRoomX::PlaceTile(int index, Vec2 cell) {
     if (!level || index < 0 || index >= int(level->obstacle_list.size()) || !level->obstacle_list[index]) return {};
     const Ref<Object> made = Clone(level->obstacle_list[index], wall_group);
     made->SetLocalPosition(CellPosition(cell));
+    if (index == 0) stone->Shade(int(made->LocalPosition().x), int(made->LocalPosition().y));
     return made;
 }
 
@@ -137,6 +144,10 @@ void RGRoomX::CreateRoomObstacle() {
     const Ref<MapManagerLevel> level = mapManagerLevel();
     if (!level) return;
     for (const Ref<RGObjectSkin>& marker : object()->GetAllInChildren<RGObjectSkin>()) {
+        if (marker->obj_index == 0) {
+            const Vec2 place = object()->ToLocal(marker->Position());
+            stone->Shade(int(place.x), int(place.y));
+        }
         if (marker->obj_index >= 0 && marker->obj_index < int(level->obstacle_list.size()) && level->obstacle_list[marker->obj_index])
             Clone(level->obstacle_list[marker->obj_index], marker->Position(), {}, marker->object()->Parent());
         Destroy(marker->object());
@@ -153,7 +164,7 @@ RoomExtraData& RGRoomX::GetRoomExtraData() {
 
 CLASS(RGRoomX, RandomBehaviour) {
     FIELDS(room_width, room_height, room_type, random_room, special_box_rate, create_with_close_state);
-    METHODS(ClearRoom, OpenDoor, CloseDoor);
+    METHODS(ClearRoom, OpenDoor, CloseDoor, WarnOfDanger);
     PATHS("wall_group", "floor_group");
 }
 CLASS(RGObjectSkin, Behaviour) { FIELDS(obj_index); }

@@ -69,6 +69,7 @@ public:
     void RemoveEmptyPointAfterSpecialObj(Vec2 pos);
     void SetUpLevelSpecial();
     void ChangeDoorsColor(bool isRed);
+    void WarnOfDanger();  // an elite's or a boss's doors are red
     bool IsClear();
     void ForceClearRoom();
     Sprite GetMinimapSprite(Ref<UIMap> map);

@@ -41,6 +41,7 @@ void RoomStone::LayFloor(int x, int y, const Template& tile, const Ref<Object>& 
 void RoomStone::BuildWall(int x, int y, const Template& tile, const Ref<Object>& group, int layer) {
     if (tile) cells.push_back({x, y, tile, group, layer, true, false});
 }
+void RoomStone::Shade(int x, int y) { blocks.push_back(Vec2(x, y)); }
 void RoomStone::Clear(const Ref<Object>& group) {
     std::erase_if(cells, [&](const Cell& cell) { return cell.group == group; });
     for (int i = group->ChildCount(); i-- > 0;) Destroy(group->Child(i));
@@ -86,6 +87,8 @@ void RoomStone::Paint() {
     for (const Cell& cell : cells) (cell.wall ? wall_tile : floor_tile) = cell.tile;
     if (!floor) {
         floor = MakeMap(object(), "floor", "Floor", 0, floor_tile);
+        under = MakeMap(object(), "under", "Floor", 1, floor_tile);
+        under->shadow = .5f;
         wall = MakeMap(object(), "wall", "Wall", 0, wall_tile);
         wall->shadow = .375f;
         for (int k = 0; k < int(deep.size()); ++k) {
@@ -112,7 +115,7 @@ void RoomStone::Paint() {
         tiles[at(cell.x, cell.y)] = cell.tile.Get();
         if (!cell.wall) kinds[at(cell.x, cell.y)] = floor_cell;
     }
-    for (const Ref<TileMap>& map : {floor, wall, rim, deep[0], deep[1], deep[2]}) {
+    for (const Ref<TileMap>& map : {floor, under, wall, rim, deep[0], deep[1], deep[2]}) {
         map->left = left, map->low = low, map->columns = columns;
         map->cells.assign(kinds.size(), {});
     }
@@ -133,6 +136,8 @@ void RoomStone::Paint() {
             } else if (plain)
                 wall->cells[i] = look(i)->top;
         }
+    // Blocks hide the floor below them, which is what throws their shade.
+    for (const Vec2 block : blocks) under->Set(int(block.x), int(block.y), floor->At(int(block.x), int(block.y)));
     if (!plain) return;
 
     // How far each piece of rock lies from whatever is open.

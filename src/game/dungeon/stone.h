@@ -22,6 +22,7 @@ public:
     void LayFloor(int x, int y, const Template& tile, const Ref<Object>& group);
     // The layer of the wall's collider; below 0 it is the tile's own.
     void BuildWall(int x, int y, const Template& tile, const Ref<Object>& group, int layer = -1);
+    void Shade(int x, int y);              // a block stands there
     void Clear(const Ref<Object>& group);  // takes its cells away again, and its children
     void Finish();                         // makes what was laid and built since the last time
     bool Finished() const { return finished; }
@@ -39,7 +40,8 @@ private:
     void MakeColliders();
     void Paint();
     std::vector<Cell> cells;
-    Ref<TileMap> floor, wall, rim;
+    std::vector<Vec2> blocks;
+    Ref<TileMap> floor, under, wall, rim;
     std::array<Ref<TileMap>, 3> deep;  // the rock again, darker and darker away from the room
     bool finished = false;
 };

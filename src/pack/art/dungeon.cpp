@@ -57,6 +57,14 @@ static Art broad_column() {
     return a.put(6, 27, "333   333   333   333").rim().outline();
 }
 
+static Art fallen_column() {
+    Art a(46, 22);
+    a.part(box(5, 5, 34, 14), stone, 2, 3);
+    for (int y : {9, 13}) a.fill(box(6, y, 32, 1), '4');
+    a.part(oval(1, 3, 9, 17, 2.2), pale, 1, 1).part(oval(3, 7, 5, 9, 2), "567", 1, 1, false).part(box(36, 2, 5, 18), stone, 1, 2);
+    return a.part(poly({{41, 6}, {45, 10}, {41, 17}}), stone, 0, 1).put(20, 7, "3/ 3/ 33/   3").rim().outline();
+}
+
 static Art cloud(const std::vector<std::pair<int, int>>& puffs) {
     Art a(96, 44);
     for (auto [x, size] : puffs) a.fill(oval(x, 22 - size / 2., size * 1.6, size, 2), '5');
@@ -78,6 +86,7 @@ SPRITES {
         add(name + "_sinks", up, half, down);
     }
     add("broad_column", broad_column());
+    add("fallen_column", fallen_column());
     add("fog", cloud({{4, 20}, {22, 34}, {52, 22}}), cloud({{2, 16}, {16, 28}, {44, 30}, {66, 16}}), cloud({{8, 30}, {40, 18}, {58, 22}}));
 }
 

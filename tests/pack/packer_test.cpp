@@ -86,7 +86,7 @@ TEST_F(Packing, EveryMistakeIsToldWithItsFileAndLine) {
         {"f: { like: bb }", "There is no template \"bb\"."},
         {"g: { like: g }", "\"g\" is like itself"},
         {"h: { Wick: { flame: img/fire } }", "names the child \"img/fire\", which isn't there"},
-        {"i: { Wick: { spark: $sparkle } }", "There is no template \"sparkle\"."},
+        {"i: { Wick: { spark: $sparkle } }", "names the template \"sparkle\", which isn't there"},
         {"j: { Wick: { flame: img }, img: {} }", "names \"img\", which hasn't the component that is wanted"},
         {"k: { Keeper: {}, hand: {} }", "Keeper waits for Light, which no clip of its animator calls"},
         {"l: { Keeper: {}, Wick: {}, Animator: lit }", "Keeper looks for the child \"hand\", which isn't there"},
@@ -139,7 +139,7 @@ tall_lamp:
   foot: {}
 bare_lamp: { like: tall_lamp, Wick: { height: 5 }, BoxCollider: none, foot: none, head: { sprite: coin } }
 oil_<id>: { each: oil, like: lamp, Wick: { drops: <drops> }, <more>: {} }
-window: { is: window 300x200, name: "text top | oil/name" , list: { is: scroll left, row: slot } }
+window: { is: window 300x200, name: text top 4,-12 | oil/name, list: { is: scroll left, row: slot } }
 )");
     Write("tables/oil.csv", "id,drops,more,oil/<id>:en\nwhale,7,CircleCollider,\"Whale, \"\"fine\"\"\"\nolive,,,Olive\n");
     Write("texts.csv", "term,en,zh\nOil/Name,Oil,油\n");
@@ -177,6 +177,7 @@ window: { is: window 300x200, name: "text top | oil/name" , list: { is: scroll l
 
     const Template window = Content::FindTemplate("window");
     EXPECT_EQ(window->Find("name")->Get<Translated>()->term, "oil/name");
+    EXPECT_EQ(window->Find("name")->Get<Place>()->at, Vec2(4, -12));
     EXPECT_TRUE(window->Find("list/view/content/row"));
 }
 

@@ -240,7 +240,7 @@ void ReadState(const std::string& name, const Data& description, const Data& own
     StateInfo state;
     state.name = name;
     const Data* clip = &description;
-    if (description.is_object()) {
+    if (description.is_object() && !description.contains("line")) {  // with one it is a clip itself
         clip = nullptr;
         for (const auto& [key, value] : description.items()) {
             if (key == "clip")

@@ -3,7 +3,9 @@
 #include <yaml-cpp/yaml.h>
 
 #include <algorithm>
+#include <cctype>
 #include <charconv>
+#include <cstring>
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <sstream>
@@ -70,6 +72,40 @@ engine::Data Node::ToData() const {
     return value;
 }
 
+// "{ is: image left 12,-4 20x20 }": between two numbers in braces a comma parts no entries. It is hidden from YAML meanwhile.
+static const std::string hidden_comma = "\xee\x80\x80";
+static std::string HideCommas(const std::string& text) {
+    std::string out, open;
+    char quote = 0;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const char c = text[i], before = i ? text[i - 1] : '\n', after = i + 1 < text.size() ? text[i + 1] : '\n';
+        if (quote)
+            quote = c == quote ? 0 : quote;
+        else if ((c == '"' || c == '\'') && std::strchr(" \n[{,(", before))
+            quote = c;
+        else if (c == '#' && std::strchr(" \n", before)) {
+            const std::size_t end = std::min(text.find('\n', i), text.size());
+            out += text.substr(i, end - i);
+            i = end - 1;
+            continue;
+        } else if (c == '{' || c == '[')
+            open += c;
+        else if ((c == '}' || c == ']') && !open.empty())
+            open.pop_back();
+        else if (c == ',' && !open.empty() && open.back() == '{' && std::isdigit(before) &&
+                 (std::isdigit(after) || after == '-' || after == '.')) {
+            out += hidden_comma;
+            continue;
+        }
+        out += c;
+    }
+    return out;
+}
+static std::string ShowCommas(std::string text) {
+    for (std::size_t at; (at = text.find(hidden_comma)) != text.npos;) text.replace(at, hidden_comma.size(), ",");
+    return text;
+}
+
 static Node Convert(const YAML::Node& from, const Where& base) {
     Node to;
     to.where = base;
@@ -77,7 +113,7 @@ static Node Convert(const YAML::Node& from, const Where& base) {
     switch (from.Type()) {
         case YAML::NodeType::Scalar:
             to.kind = Node::text;
-            to.value = from.Scalar();
+            to.value = ShowCommas(from.Scalar());
             to.quoted = from.Tag() == "!";
             break;
         case YAML::NodeType::Sequence:
@@ -101,7 +137,7 @@ static Node Convert(const YAML::Node& from, const Where& base) {
 
 Node ParseYaml(const std::string& text, const Where& from) {
     try {
-        return Convert(YAML::Load(text), from);
+        return Convert(YAML::Load(HideCommas(text)), from);
     } catch (const YAML::Exception& e) {
         Where where = from;
         where.line += std::max(0, e.mark.line);

@@ -22,11 +22,11 @@ bool FillIn(const Node& from, const Node& row, Node& to) {
     if (from.kind == Node::text) {
         const std::string& text = from.value;
         if (text.find('<') == text.npos) return true;
+        // A cell that stands alone may hold a list or a table: {count: 5, angle: 30}
+        if (const Node* alone = row.Find(text.substr(1, text.size() - 2)); alone && text.front() == '<' && alone->kind != Node::text)
+            return to = *alone, true;
         if (!FillIn(text, row, to.value)) return false;
         to.where = row.where;
-        // A cell that stands alone may hold a list or a table: {count: 5, angle: 30}
-        if (text.front() == '<' && text.find('>') == text.size() - 1 && (to.value.starts_with('{') || to.value.starts_with('[')))
-            to = ParseYaml(to.value, row.where);
         return true;
     }
     to.items.clear();

@@ -39,7 +39,10 @@ public:
         if (text[0] == '$') {
             const std::size_t slash = std::min(text.find('/'), text.size());
             const std::string name = text.substr(1, slash - 1);
-            from = &library.Get(name, above.back()->where);
+            if (!library.Has(name)) throw std::runtime_error("names the template \"" + name + "\", which isn't there");
+            try {
+                from = &library.Get(name, above.back()->where);
+            } catch (const Mistake&) { return {}; }  // told where it stands
             templates.insert(name);
             path = text.substr(std::min(slash + 1, text.size()));
         } else if (text[0] == '/')

@@ -184,7 +184,7 @@ void Library::ApplyKey(const std::string& key, const Node& value, Piece& to) {
     if (own.contains(key))
         to.own.Set(key, value);
     else if (key == "sprite")
-        to.Set("SpriteRenderer", "sprite", value);
+        to.Set("SpriteRenderer", "sprite", value.value == "none" ? Node("", value.where) : value);
     else if (key == "sort") {  // "Character", or "Character 2" to lie above others there
         const std::string text = value.Value("a sorting layer, such as Character");
         const std::size_t gap = std::min(text.find(' '), text.size());

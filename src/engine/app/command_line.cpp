@@ -20,6 +20,7 @@ constexpr const char* help = R"(Usage: play [OPTION]...
                    "6 axis Horizontal 0.5", "7 type some words"
   --picture FILE   save what the screen shows as PNG, and quit; needs no display
   --at SECONDS     the moment of the picture (else 2)
+  --size WxH       of the window or the picture (else 1280x720)
   --headless       no window and no sound, as fast as it can
   --silent         no sound
   --help           this text
@@ -65,6 +66,10 @@ std::optional<int> ReadCommandLine(int argc, char** argv, const std::string& fol
             good = good && ReadNumber(value, options.seed);
         } else if (option == "--at") {
             good = good && ReadNumber(value, options.at);
+        } else if (option == "--size") {
+            char x = 0, more = 0;
+            good = good && std::sscanf(value, "%4d%c%4d%c", &options.width, &x, &options.height, &more) == 3 && x == 'x' &&
+                   options.width > 0 && options.height > 0;
         } else {
             std::fprintf(stderr, "There is no option \"%s\"; --help lists them.\n", option.c_str());
             return 2;

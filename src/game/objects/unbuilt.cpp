@@ -1,13 +1,8 @@
-#include "game/objects/box.h"
 #include "game/objects/coin.h"
 #include "game/objects/dropper.h"
 #include "game/objects/item.h"
 
 // Others speak to them already. Whoever builds one takes its lines along.
-
-bool RGBox::Hit(int, Ref<Object>, int) { return UNBUILT("boxes"), false; }
-void RGBox::BoxDestroy(Ref<Object>) { UNBUILT("boxes"); }
-CLASS(RGBox, Behaviour) { FIELDS(hp, explode, the_source_object, camp); }
 
 void RGCoin::WhenCreated() {}
 void RGCoin::WhenStarted() {}

@@ -1,0 +1,35 @@
+#include "game/objects/box.h"
+
+#include "game/data/battle_data.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/prefab_pool.h"
+#include "game/foundation/resources_util.h"
+
+bool RGBox::Hit(int damage, Ref<Object> source_object, int) {
+    if (!source_object || hp <= 0) return false;
+    hp -= damage;
+    if (hp < 1) BoxDestroy(source_object);
+    return true;
+}
+
+void RGBox::BoxDestroy(Ref<Object>) {
+    if (explode) {
+        const Ref<Object> splinters = explode->name == "box_destory" ? PrefabPool::Inst()->Take(explode, true) : Clone(explode);
+        splinters->SetPosition(Position());
+        splinters->SetLocalScale(object()->LocalScale());
+    }
+    const bool expert = BattleData::data().HasBuff(emBuff::ExpertBoxPot);
+    const int drawn = Random::Range(0, 100);
+    RGMusicManager::GetInstance()->PlayEffect(RGMusicManager::emEffect::BoxDestroy);
+    if (drawn < (expert ? 15 : 10)) {
+        const bool pot = expert && Random::Range(0, 100) <= 9;
+        if (const Template found = pot ? ResourcesUtil::Load("health_pot_box") : PrefabManager::GetPrefab(PrefabName::energy))
+            Clone(found, Position());
+    }
+    Destroy(object(), .01f);
+}
+
+CLASS(RGBox, Behaviour) {
+    FIELDS(hp, explode, the_source_object, camp);
+    METHODS(BoxDestroy);
+}

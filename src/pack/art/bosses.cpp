@@ -58,6 +58,9 @@ static Art lampeater_dead() {
 SPRITES {
     add("lampeater_idle", lampeater(0), lampeater(1, 1));
     add("lampeater_run", lampeater(2), lampeater(0, 0, 2), lampeater(0, 1, 4), lampeater(0, 0, 2));
+    add("lampeater_attack_1", lampeater(0, 4));
+    add("lampeater_attack_2", lampeater(3, 2));
+    add("lampeater_angry", lampeater(0, 2).recolour(green, red), lampeater(1, 3).recolour(green, red));
     add("lampeater_hurt", lampeater(2, 1, 0, true));
     add("lampeater_dead", lampeater_dead());
 }

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "pack/art/parts.h"
 
 namespace art {
@@ -112,25 +114,45 @@ static Art tallow_dead() {
     return a.put(12, 1, "  7/ 7/ 7/  0/ 00").rim().outline();
 }
 
+// Elites wear other colours, and a crown of points.
+static void foe(const std::string& name, Ramp plain, Ramp elite, int crown_x, std::map<std::string, std::vector<Art>> moods) {
+    for (auto& [mood, frames] : moods) {
+        add(name + "_" + mood, frames);
+        for (Art& frame : frames) {
+            frame.recolour(plain, elite);
+            if (mood == "dead") continue;
+            int top = 0;
+            while (top < frame.h && frame.at(crown_x + 2, top) == '.') ++top;
+            frame.put(crown_x - 1, std::max(0, top - 2), "0i0i0i0/0hihih0/ 00000");
+        }
+        add(name + "_elite_" + mood, frames);
+    }
+}
+
 SPRITES {
-    add("snuffer_idle", snuffer(), snuffer({.bob = 1}));
-    add("snuffer_run", snuffer({.feet = step[0]}), snuffer({.bob = -1, .sway = 1, .feet = step[1]}), snuffer({.feet = step[2]}),
-        snuffer({.bob = -1, .sway = -1, .feet = step[3]}));
-    add("snuffer_hurt", snuffer({.bob = 1, .sway = -2, .feet = {-1, 0, 1, 0}, .eyes = "0      0/ 00  00/0      0"}));
-    add("snuffer_dead", snuffer_dead());
-    std::vector<Art> wings = {moth(0, 0, 0), moth(4, 6, -1), moth(7, 11, -2), moth(2, 7, -1)};
-    add("moth_idle", wings);
-    add("moth_run", wings);
-    add("moth_hurt", moth(7, 11, 1, true));
-    add("moth_dead", moth_dead());
-    add("bogling_idle", bogling(), bogling(1));
-    add("bogling_run", bogling(1), bogling(0, 2), bogling(0, 3), bogling(0, 1));
-    add("bogling_hurt", bogling(2, 0, true));
-    add("bogling_dead", bogling_dead());
-    add("tallow_idle", tallow(), tallow(0, 1, 1));
-    add("tallow_run", tallow(-1), tallow(0, 1, 1), tallow(1), tallow(0, 1, 1));
-    add("tallow_hurt", tallow(-1, 1, 2, "0      0/ 00  00/0      0"));
-    add("tallow_dead", tallow_dead());
+    foe("snuffer", red, blue, 7,
+        {{"idle", {snuffer(), snuffer({.bob = 1})}},
+         {"run",
+          {snuffer({.feet = step[0]}), snuffer({.bob = -1, .sway = 1, .feet = step[1]}), snuffer({.feet = step[2]}),
+           snuffer({.bob = -1, .sway = -1, .feet = step[3]})}},
+         {"attack", {snuffer({.bob = 1, .eyes = "WW    WW/WWW  WWW/WWW  WWW/ WW  WW"})}},
+         {"hurt", {snuffer({.bob = 1, .sway = -2, .feet = {-1, 0, 1, 0}, .eyes = "0      0/ 00  00/0      0"})}},
+         {"dead", {snuffer_dead()}}});
+    const std::vector<Art> wings = {moth(0, 0, 0), moth(4, 6, -1), moth(7, 11, -2), moth(2, 7, -1)};
+    foe("moth", pink, green, 14,
+        {{"idle", wings}, {"run", wings}, {"attack", {moth(-3, -4, 1)}}, {"hurt", {moth(7, 11, 1, true)}}, {"dead", {moth_dead()}}});
+    foe("bogling", green, violet, 9,
+        {{"idle", {bogling(), bogling(1)}},
+         {"run", {bogling(1), bogling(0, 2), bogling(0, 3), bogling(0, 1)}},
+         {"attack", {bogling(2)}},
+         {"hurt", {bogling(2, 0, true)}},
+         {"dead", {bogling_dead()}}});
+    foe("tallow", ember, cyan, 7,
+        {{"idle", {tallow(), tallow(0, 1, 1)}},
+         {"run", {tallow(-1), tallow(0, 1, 1), tallow(1), tallow(0, 1, 1)}},
+         {"attack", {tallow(0, 1, 2, "WW    WW/WWW  WWW/WWW  WWW/ WW  WW")}},
+         {"hurt", {tallow(-1, 1, 2, "0      0/ 00  00/0      0")}},
+         {"dead", {tallow_dead()}}});
 }
 
 }  // namespace art

@@ -12,7 +12,7 @@ const OrderedMap<emRoomDecorateItem, std::vector<std::string>> RGGameConst::ROOM
     {emRoomDecorateItem::ObjectDrinkSeller, {"room_decorate_drink_seller"}},
     {emRoomDecorateItem::ObjectFishBowl, {"room_decorate_fishbowl"}},
 };
-const std::vector<std::string> RGGameConst::noraml_chest_arr = {"chest03"};
-const std::vector<std::string> RGGameConst::sb_chest_arr = {"chest02"};
+const std::vector<std::string> RGGameConst::noraml_chest_arr = {"chest01", "chest02", "chest03"};
+const std::vector<std::string> RGGameConst::sb_chest_arr = {"chest01", "chest02", "chest02"};
 
 std::string RGGameConst::GetFeedPetStr(emPet pet) { return "FeedPet" + NameOf(pet); }

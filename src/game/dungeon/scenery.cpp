@@ -49,11 +49,13 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
     if (w > 16)
         for (int k = 0; k < w * h / 200; ++k)
             Put(taste.Pick(puddles), room.floor_group, room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5))));
-    for (int k = 0, lit = 0; k < 20 && lit < 2 + w / 8; ++k) {
+    for (int k = 0, lit = 0; k < 20 && lit < 2 + w / 8 && !lights.empty(); ++k) {
         const bool aside = taste.Range(2);
         const int x = aside ? taste.Range(2) * (w - 1) : taste.Range(w), y = aside ? taste.Range(h) : taste.Range(2) * (h - 1);
-        if (room.map[x][y] != -1 && (room.random_room || room.map[x][y] != 0)) continue;
-        Put(taste.Pick(lights), room.floor_group, room.CellPosition(Vec2(x, y)) - Vec2(0, .3f));
+        const Vec2 place = room.CellPosition(Vec2(x, y));
+        if (room.map[x][y] == -2 || Physics::OverlapBox(room.Position() + place, {.9f, .9f}, 0, MaskOf(layer_wall, layer_obstacle)))
+            continue;
+        Put(taste.Pick(lights), room.floor_group, place - Vec2(0, .3f));
         ++lit;
     }
 }

@@ -1,16 +1,18 @@
 #include "game/dungeon/stone.h"
 
 #include "game/dungeon/map_manager_level.h"
+#include "game/dungeon/room.h"
 
 namespace {
 
 enum Kind : std::uint8_t { rock, floor_cell, face };
 
-// A picture for a place that is the same whoever looks, and draws from no stream.
-unsigned Chance(int x, int y) {
+// Mostly the first picture. It draws from no stream: players needn't agree on it, but on what follows.
+Sprite SomeOf(const std::vector<Sprite>& pictures, int x, int y) {
     unsigned h = unsigned(x) * 73856093u ^ unsigned(y) * 19349663u;
     h = (h ^ (h >> 13)) * 1274126177u;
-    return (h ^ (h >> 16)) % 100;
+    const unsigned chance = (h ^ (h >> 16)) % 100;
+    return pictures[chance < 30 ? chance % pictures.size() : 0];
 }
 
 Ref<WallTile> LookOf(const Template& tile) { return tile ? tile->Get<WallTile>() : Ref<WallTile>(); }
@@ -85,6 +87,9 @@ void RoomStone::Paint() {
     if (cells.empty()) return;
     Template floor_tile, wall_tile;
     for (const Cell& cell : cells) (cell.wall ? wall_tile : floor_tile) = cell.tile;
+    const Ref<RGRoomX> room = Get<RGRoomX>();
+    if (const Ref<MapManagerLevel> level = room ? room->mapManagerLevel() : nullptr; level && !level->wall_list.empty())
+        wall_tile = level->wall_list.front();
     if (!floor) {
         floor = MakeMap(object(), "floor", "Floor", 0, floor_tile);
         under = MakeMap(object(), "under", "Floor", 1, floor_tile);
@@ -120,6 +125,7 @@ void RoomStone::Paint() {
         map->cells.assign(kinds.size(), {});
     }
     const Ref<WallTile> plain = LookOf(wall_tile);
+    const std::vector<Sprite> tops = plain ? Sprite::Frames(plain->top.Name()) : std::vector<Sprite>();
     const auto look = [&](std::size_t i) {
         const Ref<WallTile> own = tiles[i] && kinds[i] != floor_cell ? tiles[i]->Get<WallTile>() : Ref<WallTile>();
         return own ? own : plain;
@@ -134,7 +140,7 @@ void RoomStone::Paint() {
                 if (y + 1 < high && kinds[i + columns] == rock) kinds[i + columns] = face;
                 wall->cells[i] = look(i)->face;
             } else if (plain)
-                wall->cells[i] = look(i)->top;
+                wall->cells[i] = tiles[i] ? look(i)->top : SomeOf(tops, x, y);
         }
     // Blocks hide the floor below them, which is what throws their shade.
     for (const Vec2 block : blocks) under->Set(int(block.x), int(block.y), floor->At(int(block.x), int(block.y)));
@@ -178,8 +184,7 @@ void RoomStone::FillRock(MapManagerLevel& level) {
             const int room_x = x - around, room_y = y - around;
             const bool on_grid = room_x >= 0 && room_y >= 0 && room_x < all - 2 * around && room_y < all - 2 * around;
             if (on_grid && level.room_relation[room_x / cell][room_y / cell]) continue;
-            const unsigned chance = Chance(x, y);
-            map->cells[std::size_t(y) * all + x] = tops[chance < 30 ? chance % tops.size() : 0];
+            map->cells[std::size_t(y) * all + x] = SomeOf(tops, x, y);
         }
 }
 

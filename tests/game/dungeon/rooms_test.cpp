@@ -1,0 +1,144 @@
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <set>
+#include <sstream>
+
+#include "game/dungeon/aisle.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/enemies/enemy_maker.h"
+#include "game/foundation/events.h"
+#include "level.h"
+
+namespace {
+
+void Tell(const Ref<Object>& object, std::ostream& out) {
+    out << object->name << ' ' << object->Position().x << ' ' << object->Position().y << '\n';
+    if (object->Get<RGEController>()) return;  // it breathes
+    for (int i = 0; i < object->ChildCount(); ++i) Tell(object->Child(i), out);
+}
+
+// Everything that stands in a level, by name and place.
+std::string Told(int index, const char* branch, int seed) {
+    std::ostringstream out;
+    Tell(EnterLevel(index, branch, seed)->object(), out);
+    return out.str();
+}
+
+// Cells that a hero reaches who breaks the boxes on the way.
+std::set<std::pair<int, int>> Reached(const RGRoomX& room) {
+    std::set<std::pair<int, int>> seen;
+    std::vector<std::pair<int, int>> todo;
+    const auto visit = [&](int x, int y) {
+        if (x < 0 || y < 0 || x >= room.room_width || y >= room.room_height || seen.count({x, y})) return;
+        if (Physics::OverlapBox(room.Position() + room.CellPosition(Vec2(x, y)), {.5f, .5f}, 0, MaskOf(layer_wall))) return;
+        seen.insert({x, y});
+        todo.push_back({x, y});
+    };
+    const int w = room.room_width, h = room.room_height;
+    const Vec2 sides[] = {Vec2(w - 1, h / 2), Vec2(w / 2, 0), Vec2(0, h / 2), Vec2(w / 2, h - 1)};
+    for (int side = 0; side < 4 && todo.empty(); ++side)
+        if (room.entrance[side]) visit(int(sides[side].x), int(sides[side].y));
+    while (!todo.empty()) {
+        const auto [x, y] = todo.back();
+        todo.pop_back();
+        for (const Vec2 step : steps4) visit(x + int(step.x), y + int(step.y));
+    }
+    return seen;
+}
+
+}  // namespace
+
+TEST(Rooms, OneSeedMakesOneLevel) {
+    const std::string told = Told(7, "B", 11);
+    if (std::getenv("TELL_LEVEL")) {
+        std::cout << "level " << std::hash<std::string>()(told) << std::endl;
+        return;
+    }
+    EXPECT_GT(told.size(), 10000u);
+    EXPECT_NE(Told(7, "B", 12), told);
+    EXPECT_EQ(Told(7, "B", 11), told);
+
+    const std::string self = std::filesystem::read_symlink("/proc/self/exe");
+    FILE* other = popen(("TELL_LEVEL=1 " + self + " --gtest_filter=Rooms.OneSeedMakesOneLevel 2>/dev/null").c_str(), "r");
+    std::string answer;
+    for (char part[256]; std::fgets(part, sizeof part, other);) answer += part;
+    pclose(other);
+    EXPECT_NE(answer.find("level " + std::to_string(std::hash<std::string>()(told)) + "\n"), answer.npos) << answer;
+}
+
+TEST(Rooms, EveryLevelOfEveryBranchCanBeWalkedThrough) {
+    for (const char* branch : {"A", "B", "C"})
+        for (int index = 1; index <= 16; ++index) {
+            const Ref<MapManagerLevel> map = EnterLevel(index, branch, index * 31);
+            ASSERT_EQ(map->all_room.size(), map->map_list.size()) << branch << index;
+            int ends = 0;
+            std::set<std::string> special;
+            for (const Ref<RGRoomX>& room : map->all_room) {
+                SCOPED_TRACE(branch + std::to_string(index) + " " + room->Name());
+                ends += room->room_type == 2;
+                EXPECT_EQ(map->GetRoomByName(room->Name()), room);
+                const auto reached = Reached(*room);
+                // Whoever appears half inside a broad column is pushed out of it.
+                for (const Vec2 cell : room->floor_list) {
+                    const int x = int(cell.x), y = int(cell.y);
+                    EXPECT_TRUE(reached.count({x, y}) || reached.count({x + 1, y}) || reached.count({x - 1, y})) << x << ' ' << y;
+                }
+                // Behind each open side stands the neighbour's open side.
+                for (int side = 0; side < 4; ++side) {
+                    if (!room->entrance[side]) continue;
+                    const std::string next = "room" + std::to_string(room->room_x + int(steps4[side].x)) + "_" +
+                                             std::to_string(room->room_y + int(steps4[side].y));
+                    ASSERT_TRUE(map->GetRoomByName(next));
+                    EXPECT_EQ(map->GetRoomByName(next)->entrance[(side + 2) % 4], 1);
+                }
+            }
+            EXPECT_EQ(ends, 1);
+        }
+}
+
+TEST(Rooms, WallsHoldAndDoorsShut) {
+    const Ref<MapManagerLevel> map = EnterLevel(1, "A", 4);
+    const LayerMask solid = MaskOf(layer_wall, layer_edge);
+    for (const Ref<RGRoomX>& room : map->all_room) {
+        const Vec2 middle = room->Position() + Vec2(20, 20);
+        const float across[] = {room->room_width / 2.f, room->room_height / 2.f};
+        for (int side = 0; side < 4; ++side) {
+            const float wall = across[side % 2] + .5f;
+            const Vec2 out = steps4[side], along{out.y, out.x};
+            for (int k = -7; k <= 7; ++k) {
+                const bool gap = room->entrance[side] && std::abs(k) <= 2;
+                EXPECT_EQ(bool(Physics::OverlapPoint(middle + out * wall + along * float(k), solid)), !gap) << room->Name() << side << k;
+            }
+            const auto shut = [&] { return bool(Physics::OverlapPoint(middle + out * wall, MaskOf(layer_door))); };
+            const auto bar = [&] {
+                const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
+                return doors[side]->Find("bar")->Active();
+            };
+            if (!room->entrance[side]) continue;
+            EXPECT_TRUE(shut());  // what tells who leaves
+            EXPECT_FALSE(bar());
+            room->CloseDoor();
+            for (int k = 0; k < 20; ++k) World::Frame(.02);
+            EXPECT_TRUE(bar());
+            room->OpenDoor();
+            for (int k = 0; k < 20; ++k) World::Frame(.02);
+            EXPECT_FALSE(bar());
+        }
+    }
+}
+
+TEST(Rooms, FullRoomsPutTheirRewardInTheMiddle) {
+    const Ref<MapManagerLevel> map = EnterLevel(1, "A", 4);
+    int heard = 0;
+    const int listener = SimpleEventManager::AddEventListener<ClearRoomEvent>([&](const EventBase&) { ++heard; });
+    for (const Ref<RGRoomX>& room : map->all_room) {
+        room->floor_list.clear();
+        if (room->e_maker) room->e_maker->always_badass = true;
+        room->ClearRoom();
+        EXPECT_EQ(room->process, 2);
+    }
+    EXPECT_EQ(heard, int(map->all_room.size()));
+    SimpleEventManager::RemoveListener<ClearRoomEvent>(listener);
+}

@@ -1,0 +1,75 @@
+// A floor with nothing on it but whom a test puts there.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "game/characters/controller.h"
+#include "game/data/battle_data.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/resources_util.h"
+
+inline void OpenGame() {
+    if (Application::Given().shipped == PACKED) return;
+    Options options;
+    options.headless = true;
+    options.seed = 7;
+    options.shipped = PACKED;
+    Application::Start(options);
+    Content::LoadNow("common");
+}
+
+// Stands where it was put, and writes down what it feels.
+class Dummy : public RGController {
+public:
+    std::vector<int> hurts;
+    int pushed = 0;
+    void WhenCreated() override { SetAttribute(Get<RoleAttribute>()); }
+    void WhenStarted() override {}
+    void WhenDestroyed() override {}
+    void EveryFrame() override {}
+    void EveryStep() override {}
+    Ref<RoleAttribute> attribute() override { return Get<RoleAttribute>(); }
+    void SetAttribute(Ref<RoleAttribute>) override {}
+    void GetHurt(int damage, Ref<Object>) override { hurts.push_back(damage); }
+    void Dizzy(float time) override { dizzy_for = time; }
+    float dizzy_for = 0;
+};
+
+class Arena : public testing::Test {
+protected:
+    void SetUp() override {
+        OpenGame();
+        World::Clear();
+        Time::SetScale(1);
+        BattleData::SetData(std::make_shared<BattleData>());
+        Random::Seed(5);
+        scene = Object::Make("scene")->Add<RGGameSceneManager>();
+        scene->SetEnabled(false);  // it would bring heroes and a level
+        scene->temp_objects_parent = Object::Make("temp_objects_parent");
+    }
+    void TearDown() override { World::Clear(); }
+
+    static void Run(double seconds) {
+        for (int i = 0, frames = int(seconds * 50 + .5); i < frames; ++i) World::Frame(.02);
+    }
+    static Ref<Dummy> AddHero(Vec2 at) {
+        const Ref<Object> body = Object::Make("hero");
+        body->tag = "Body_P";
+        body->layer = layer_body_p;
+        body->SetPosition(at);
+        body->Add<Body>()->SetKind(Body::kinematic_body);
+        body->Add<BoxCollider>()->SetTrigger(true);
+        body->Add<RoleAttribute>()->camp = 1;
+        return body->Add<Dummy>();
+    }
+    // Awake and on its own, unless told otherwise.
+    static Ref<RGEController> AddEnemy(const std::string& kind, Vec2 at, int seed = 3, bool awake = true) {
+        const Ref<RGEController> enemy = Clone(ResourcesUtil::Load(kind), at)->Get<RGEController>();
+        enemy->SetRGRandomSeed(seed);
+        enemy->start_awake = awake;
+        return enemy;
+    }
+
+    Ref<RGGameSceneManager> scene;
+};

@@ -60,7 +60,7 @@ void UITextInfo::AfterFrames() { Follow(); }
 void UITextInfo::Write(const std::string& text) {
     if (!the_text) return;
     the_text->SetText(text);
-    if (plate) plate->Get<Place>()->SetSize(the_text->PreferredSize(the_text->Get<Place>()->size.x) + Vec2{24, 14});
+    if (plate) plate->Get<Place>()->SetSize(the_text->PreferredSize(the_text->Get<Place>()->size.x) + Vec2{32, 14});
 }
 void UITextInfo::Tint(int colour) {
     if (the_text) the_text->colour = ColourOf(color_list, colour);

@@ -3,7 +3,7 @@
 CLASS(ShownBy, Behaviour) { FIELDS(parameter, slide, time); }
 
 void ShownBy::WhenCreated() {
-    canvas = object()->Parent()->GetInParents<Animator>(true);
+    canvas = object()->GetInParents<Animator>(true);
     group = object()->GetOrAdd<CanvasGroup>();
     place = Get<Place>();
     AfterFrames();

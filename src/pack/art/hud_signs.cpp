@@ -22,10 +22,9 @@ static Art strike() {
     return a.part(poly({{7, 16}, {10, 19}, {5, 24}, {2, 21}}), red, 1, 1).outline().centre();
 }
 static Art hand() {
-    Art a(24, 26);
-    Shape fingers = oval(4, 4, 5, 14, 3) | oval(8, 1, 5, 15, 3) | oval(12, 2, 5, 15, 3) | oval(16, 5, 5, 13, 3);
-    a.part(fingers | oval(4, 12, 17, 13, 2.6) | poly({{5, 21}, {0, 14}, {3, 11}, {8, 16}}), skin, 1, 2);
-    return a.fill(box(8, 8, 1, 7) | box(12, 8, 1, 7) | box(16, 9, 1, 6), 'G').outline().centre();
+    Art a(25, 27);
+    for (auto [x, y] : {std::pair{5, 5}, {10, 2}, {15, 3}, {20, 7}}) a.part(oval(x, y, 4, 17, 3.5), skin, 1, 1);
+    return a.part(oval(4, 13, 20, 13, 2.8) | poly({{6, 23}, {0, 15}, {3, 12}, {9, 17}}), skin, 1, 2, false).outline().centre();
 }
 static Art fuse() {
     Art a(18, 18);

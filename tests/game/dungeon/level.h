@@ -8,8 +8,8 @@
 #include "game/foundation/resources_util.h"
 #include "game/multiplayer/game_info.h"
 
-inline void OpenGame() {
-    if (Application::Given().shipped == PACKED) return;
+inline void OpenGame(bool anew = false) {
+    if (!anew && Application::Given().shipped == PACKED) return;
     Options options;
     options.headless = true;
     options.seed = 7;

@@ -21,6 +21,7 @@ void Tell(const Ref<Object>& object, std::ostream& out) {
 
 // Everything that stands in a level, by name and place.
 std::string Told(int index, const char* branch, int seed) {
+    OpenGame(true);  // rooms' own seeds come from its clock
     std::ostringstream out;
     Tell(EnterLevel(index, branch, seed)->object(), out);
     return out.str();
@@ -58,7 +59,7 @@ TEST(Rooms, OneSeedMakesOneLevel) {
     }
     EXPECT_GT(told.size(), 10000u);
     EXPECT_NE(Told(7, "B", 12), told);
-    EXPECT_EQ(Told(7, "B", 11), told);
+    EXPECT_TRUE(Told(7, "B", 11) == told);
 
     const std::string self = std::filesystem::read_symlink("/proc/self/exe");
     FILE* other = popen(("TELL_LEVEL=1 " + self + " --gtest_filter=Rooms.OneSeedMakesOneLevel 2>/dev/null").c_str(), "r");

@@ -1,5 +1,6 @@
 #include "game/data/weapon_info.h"
 
+#include "engine/content/checks.h"
 #include "game/data/battle_data.h"
 #include "game/foundation/game_util.h"
 #include "game/weapons/weapon.h"
@@ -109,3 +110,13 @@ std::string WeaponDropInfo::GetWeaponWithDropLevel(int level, RandomSource rg_ra
 }
 
 RECORD(WeaponInfoRow) { FIELDS(name, title, indroduce, indroduceAuthor, level, dropLevel, isMelle, forgeable, type, tags); }
+
+// Whatever a chest asks for, somebody who fights with blades only must find one too.
+static const bool checked = AddContentCheck("weapons", [](ContentReport& report) {
+    std::array<bool, 7> has{};
+    const std::vector<WeaponInfoRow> rows = ReadTable<WeaponInfoRow>("weapons");
+    for (const WeaponInfoRow& row : rows)
+        if (row.isMelle && row.dropLevel >= 0 && row.dropLevel < 7) has[row.dropLevel] = true;
+    for (int level = 1; level < 7 && !rows.empty(); ++level)
+        if (!has[level]) report.Wrong("table/weapons", "No melee weapon drops at level " + std::to_string(level) + '.');
+});

@@ -13,6 +13,7 @@ public:
     void StopWeapon() override {
         RGWeapon::StopWeapon();
         index = 2;
+        if (anim) anim->SetInteger("index", index);
     }
     void Attack() override;
     void CreateBullet();

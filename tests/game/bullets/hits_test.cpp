@@ -4,6 +4,8 @@
 
 namespace {
 
+DESCRIBE_RANGE
+
 class Crate : public RGBox {
 public:
     int hits = 0;

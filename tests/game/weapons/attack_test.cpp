@@ -3,6 +3,8 @@
 
 namespace {
 
+DESCRIBE_RANGE
+
 class AttackTest : public Range {
 protected:
     // Presses and releases at their moments, in seconds, and counts what comes out.

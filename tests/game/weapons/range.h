@@ -66,13 +66,12 @@ public:
     void WhenCreated() override { SetAttribute(Get<RoleAttribute>()); }
 };
 
-// Every test program has these of its own.
-namespace {
-CLASS(Stake, RGEController) {}
-CLASS(Visitor, RGController) {}
-CLASS(Purse, RoleAttribute) {}
-CLASS(Marksman, RGBaseController) {}
-}  // namespace
+// One file of each test program says this.
+#define DESCRIBE_RANGE              \
+    CLASS(Stake, RGEController) {}  \
+    CLASS(Visitor, RGController) {} \
+    CLASS(Purse, RoleAttribute) {}  \
+    CLASS(Marksman, RGBaseController) {}
 
 class Range : public testing::Test {
 protected:

@@ -1,0 +1,89 @@
+#include "game/weapons/hand.h"
+
+#include "range.h"
+
+namespace {
+
+// A hero's hand and back. Each case takes three weapons from the floor.
+class HandTest : public Range {
+protected:
+    static Ref<RGHand> MakeHand() {
+        const Ref<Visitor> hero = Stand<Visitor>({}, "Body_P", layer_body_p);
+        const Ref<Object> img = Object::Make("img", hero->object());
+        Object::Make("back", img);
+        const Ref<RGHand> hand = Object::Make("h1", img)->Add<RGHand>();
+        hero->hand = hand;
+        hand->SetController(hero);
+        return hand;
+    }
+    static Ref<RGWeapon> Lying(const std::string& name) {
+        const Ref<Object> weapon = Clone(ResourcesUtil::Load(name));
+        weapon->name = name;
+        return weapon->Get<RGWeapon>();
+    }
+    static std::string Carried(const Ref<RGHand>& hand) {
+        std::string all;
+        for (const Ref<RGWeapon>& weapon : hand->GetAllWeapons()) all += (all.empty() ? "" : " ") + weapon->Name().substr(7);
+        return all;
+    }
+};
+
+TEST_F(HandTest, WhatOneCanCarry) {
+    struct Case {
+        std::vector<emBuff> buffs;
+        std::vector<emBattleFactor> factors;
+        std::string carried;
+    };
+    for (const Case& c : {Case{{}, {}, "sabre 000"}, Case{{emBuff::MasterWeapon}, {}, "sabre 000 old_rifle"},
+                          Case{{}, {emBattleFactor::OneWeapon}, "sabre"}}) {
+        World::Clear();
+        BattleData::data().buffs = c.buffs;
+        BattleData::data().factors = c.factors;
+        const Ref<RGHand> hand = MakeHand();
+        std::vector<Ref<RGWeapon>> weapons;
+        for (const char* name : {"weapon_000", "weapon_old_rifle", "weapon_sabre"}) {
+            weapons.push_back(Lying(name));
+            hand->PickUpItem(weapons.back()->object(), false);
+        }
+        EXPECT_EQ(Carried(hand), c.carried);
+        for (const Ref<RGWeapon>& weapon : weapons) {
+            const bool carried = c.carried.find(weapon->Name().substr(7)) != std::string::npos;
+            EXPECT_EQ(bool(weapon->controller), carried) << weapon->Name();
+            EXPECT_EQ(weapon->Get<BoxCollider>()->Enabled(), !carried) << "only what lies on the floor can be taken";
+        }
+    }
+}
+
+TEST_F(HandTest, SwitchingGoesAround) {
+    BattleData::data().buffs = {emBuff::MasterWeapon};
+    const Ref<RGHand> hand = MakeHand();
+    hand->SetUpWeapon({{"weapon_000", {}, 0}, {"weapon_old_rifle", {}, 0}, {"weapon_token_ticket", {}, 0}, {"weapon_sabre", {}, 2}});
+    EXPECT_EQ(Carried(hand), "000 old_rifle sabre");
+    std::string fronts;
+    for (int i = 0; i < 3; ++i) {
+        hand->SetAttack(true);
+        hand->SwitchWeapon();
+        fronts += hand->GetWeaponKey().substr(7) + " ";
+    }
+    EXPECT_EQ(fronts, "old_rifle sabre 000 ");
+    for (const Ref<RGWeapon>& weapon : hand->GetBackWeapons()) EXPECT_FALSE(weapon->atk_b());
+    EXPECT_TRUE(hand->RemoveWeapon("weapon_sabre"));
+    EXPECT_EQ(Carried(hand), "000 old_rifle");
+}
+
+TEST_F(HandTest, MeleeOnly) {
+    BattleData::data().factors = {emBattleFactor::MelleOnly};
+    const Ref<RGHand> hand = MakeHand();
+    hand->SetUpWeapon({{"weapon_000", {}, 0}, {"weapon_old_rifle", {}, 0}});
+    EXPECT_EQ(Carried(hand), "shovel");
+}
+
+TEST_F(HandTest, OneOfTwoWhoAskGetsIt) {
+    const Ref<RGWeapon> weapon = Lying("weapon_000");
+    EXPECT_TRUE(weapon->CanUse());
+    EXPECT_FALSE(weapon->CanUse());
+    weapon->DropWeapon(2);
+    EXPECT_TRUE(weapon->CanUse());
+}
+
+}  // namespace

@@ -59,7 +59,10 @@ protected:
         body->layer = layer_body_p;
         body->SetPosition(at);
         body->Add<Body>()->SetKind(Body::kinematic_body);
-        body->Add<BoxCollider>()->SetTrigger(true);
+        const Ref<BoxCollider> box = body->Add<BoxCollider>();
+        box->SetTrigger(true);
+        box->SetOffset({0, .7f});
+        box->SetSize({.8f, 1.3f});
         body->Add<RoleAttribute>()->camp = 1;
         return body->Add<Dummy>();
     }

@@ -13,7 +13,8 @@ namespace {
 
 // What the splash does while its pictures play, for whoever skips them.
 void BringEverything() {
-    for (const char* bundle : {AssetBundleLoader::Common, AssetBundleLoader::LevelCommon, AssetBundleLoader::Hall}) Content::LoadNow(bundle);
+    for (const char* bundle : {AssetBundleLoader::Common, AssetBundleLoader::LevelCommon, AssetBundleLoader::Hall})
+        Content::LoadNow(bundle);
     for (const std::string& scene : AssetBundleLoader::SceneBundles) Content::LoadNow(scene);
     const Ref<AssetBundleLoader> loader = AssetBundleLoader::Inst();
     loader->StartRoutine(loader->Init());

@@ -11,7 +11,7 @@ struct NetRegion {
 };
 
 struct GatewayServerGetter {
-    static void FetchGatewayAddress(std::function<void(std::string)>, bool) { UNBUILT("asking for the gateway's address"); }
+    static void FetchGatewayAddress(std::function<void(std::string)> found, bool forceRequest);  // only channels that may renew it
     static std::string GatewayAddress() { return Preferences::GetText("GatewayServerAdress"); }
     static void SetGatewayAddress(const std::string& address) { Preferences::SetText("GatewayServerAdress", address); }
 };

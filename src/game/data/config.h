@@ -3,7 +3,7 @@
 
 #include "game/game.h"
 
-struct IConfig {
+struct IConfig : std::enable_shared_from_this<IConfig> {
     virtual ~IConfig() = default;
     std::uint32_t CompareValue = 0;  // of several documents of a class the highest one is applied first
     std::string configClassName;
@@ -16,7 +16,8 @@ struct IConfig {
     virtual void MergeConfig() {}
     virtual bool TryUseConfig();  // answers whether it counts
 
-    static void AddConfig(const std::string& path, const std::string& MyLocalConfigPath);  // reads one; it counts from the next ApplyAllConfig on
+    static void AddConfig(const std::string& path,
+                          const std::string& MyLocalConfigPath);  // reads one; it counts from the next ApplyAllConfig on
     static void ClearConfigState();
     static void ApplyAllConfig();
 };
@@ -32,15 +33,56 @@ struct ConfigManager {
     inline static std::unordered_map<std::type_index, std::shared_ptr<IConfig>> currectUseConfig;
 
     inline static std::string branch;
-    inline static bool isUseBase = true;         // the pass goes through what holds for all versions
+    inline static bool isUseBase = true;  // the pass goes through what holds for all versions
     inline static bool isOnlyFetchEmail = false;
     inline static bool FetcheConfigSuccess = false;
     inline static Event<void()> AfterConfig, AfterConfigAndSdkServer;  // the second once there is an order server, too
 
-    static void UseLocalConfig();  // what the last launch has kept
+    static void UseLocalConfig();                       // what the last launch has kept
     static void FetchConfig(bool useBase = isUseBase);  // one after the other
-    static void AfterFetchChannels();
+    static void AfterFetchChannels();                   // the same, when the branch is known already
 
-    static std::string Root();
+    static std::string Root();  // of the pass that runs, on the server and below LocalFileRoot
     static std::string LocalFileRoot();
+    static std::string ChannelFolder();  // both without a "/" at their end
+    static std::string BranchFolder();
+
+private:
+    struct Fetch {
+        bool useBase, knowsBranch;
+    };
+    static void Begin();
+    static void End();
+    static void Mirror(const std::string& folder, void (*next)());
+    static void FetchMaster();
+    static void OnFetchChannels();
+    static void FetchChannelFolder();
+    static void SolveMyConfigs();
+    static void SolveBranchConfigs();
+    static void SolveAllConfigs();
+    static void DealChannel(const std::string& file);
+    static void AddConfigs(const std::string& folder);
+    inline static std::vector<Fetch> fetches;  // the first one runs
+};
+
+// Which version of the game this is.
+struct CurrentBundleVersion {
+    std::string version = "2.2.1";
+    int bundleVersionCode = 20250;
+    static const CurrentBundleVersion& currentBundleVersion();
+};
+
+// What the title announces.
+struct DynamicConfig {
+    int broadcastVersion = 0;
+    bool hasBroadcast = false;
+    std::string broadcastTitle, broadcastMsg, broadcastUrl;
+    bool hasImage = false, showHireRoom = false;
+
+    static const DynamicConfig& config();
+    static void SetConfig(const DynamicConfig& record);
+    static void RequestConfigFromNet();
+    static std::string ServerPath();
+    static int BroadcastVersion() { return Preferences::GetInt("BroadcastVersion"); }  // the last one that the player has closed
+    static void SetBroadcastVersion(int version) { Preferences::SetInt("BroadcastVersion", version); }
 };

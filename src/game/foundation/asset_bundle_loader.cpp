@@ -19,10 +19,10 @@ Routine AssetBundleLoader::LoadBundle(std::string name, std::function<void()> co
         } else {
             loadingBundles.insert(name);
             // Without a screen the clock runs as fast as it can: it must not depend on the disk, or no run could be repeated.
-            if (Application::Given().headless && Content::HasBundle(name))
-                Content::LoadNow(name);
-            else if (const std::shared_ptr<BundleLoad> load = Content::Load(name))
-                co_await load;
+            const bool at_once = Application::Given().headless;
+            if (at_once) Content::LoadNow(name);
+            const std::shared_ptr<BundleLoad> load = at_once ? nullptr : Content::Load(name);
+            if (load) co_await load;
             loadingBundles.erase(name);
         }
     }

@@ -123,8 +123,10 @@ std::string JsonUtil::Write(const TypeInfo& type, const void* value, bool pretty
     return text;
 }
 
+Data JsonUtil::ParseData(const std::string& json) { return Data::parse(ToPlainJson(json)); }
+
 bool JsonUtil::Read(const TypeInfo& type, const std::string& json, void* value) {
-    const Data data = Data::parse(ToPlainJson(json));
+    const Data data = ParseData(json);
     if (data.is_null()) return false;
     type.read(data, value, nullptr);
     return true;

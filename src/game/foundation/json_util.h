@@ -48,6 +48,8 @@ struct JsonUtil {
         return Try<T>(path, buglyName, [&] { return Xor(ReadText(path), secret); });
     }
 
+    static Data ParseData(const std::string& json);  // whatever it holds
+
     static std::string EscapeString(const std::string& text);    // é becomes \u00e9
     static std::string UnescapeString(const std::string& text);  // and back
     static bool IsHex(char16_t c);

@@ -21,7 +21,9 @@ struct LogUtil {
     static void LogError(const std::string& text) { Say(error, text); }
     // "{0} of {1}"
     static void LogFormat(std::string_view form, const std::initializer_list<std::string>& values) { Log(Format(form, values)); }
-    static void LogWarningFormat(std::string_view form, const std::initializer_list<std::string>& values) { LogWarning(Format(form, values)); }
+    static void LogWarningFormat(std::string_view form, const std::initializer_list<std::string>& values) {
+        LogWarning(Format(form, values));
+    }
     static void LogErrorFormat(std::string_view form, const std::initializer_list<std::string>& values) { LogError(Format(form, values)); }
 
     static bool IsShowLog() { return isShowLog; }

@@ -58,11 +58,10 @@ DateTime DateTime::FromUnix(std::int64_t seconds) { return FromSeconds(seconds +
 std::optional<DateTime> DateTime::Parse(const std::string& text) {
     DateTime time;
     char a, b;
-    const int read = std::sscanf(text.c_str(), "%d%c%d%c%d%*[ T]%d:%d:%d", &time.year, &a, &time.month, &b, &time.day, &time.hour, &time.minute,
-                                 &time.second);
-    const bool good = (read == 5 || read >= 7) && a == b && (a == '-' || a == '/') &&
-                      DateOf(time).ok() && time.hour >= 0 && time.hour < 24 && time.minute >= 0 &&
-                      time.minute < 60 && time.second >= 0 && time.second < 60;
+    const int read = std::sscanf(text.c_str(), "%d%c%d%c%d%*[ T]%d:%d:%d", &time.year, &a, &time.month, &b, &time.day, &time.hour,
+                                 &time.minute, &time.second);
+    const bool good = (read == 5 || read >= 7) && a == b && (a == '-' || a == '/') && DateOf(time).ok() && time.hour >= 0 &&
+                      time.hour < 24 && time.minute >= 0 && time.minute < 60 && time.second >= 0 && time.second < 60;
     return good ? std::optional(time) : std::nullopt;
 }
 
@@ -166,7 +165,8 @@ DateTime NetTime::ReadInternetTime(const std::string& text) {
 DateTime NetTime::GetInternetTime(const std::string& hostName, int port) {
     addrinfo wanted{}, *found = nullptr;
     wanted.ai_socktype = SOCK_STREAM;
-    if (getaddrinfo(hostName.c_str(), std::to_string(port).c_str(), &wanted, &found) != 0) throw std::runtime_error("no such host: " + hostName);
+    if (getaddrinfo(hostName.c_str(), std::to_string(port).c_str(), &wanted, &found) != 0)
+        throw std::runtime_error("no such host: " + hostName);
     const int line = socket(found->ai_family, found->ai_socktype | SOCK_CLOEXEC, found->ai_protocol);
     const timeval patience{5, 0};
     setsockopt(line, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);

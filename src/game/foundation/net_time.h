@@ -9,10 +9,10 @@
 struct DateTime {
     int year = 1, month = 1, day = 1, hour = 0, minute = 0, second = 0, millisecond = 0;
 
-    static DateTime Now();                        // of the device, local
-    static DateTime FromUnix(std::int64_t);       // seconds, as the clocks at home showed them
+    static DateTime Now();                                          // of the device, local
+    static DateTime FromUnix(std::int64_t);                         // seconds, as the clocks at home showed them
     static std::optional<DateTime> Parse(const std::string& text);  // "2020-12-31 23:59:59", also with "/" and without the time
-    std::int64_t Seconds() const;                 // since the start of 1970, in its own clock
+    std::int64_t Seconds() const;                                   // since the start of 1970, in its own clock
     int DayOfYear() const;
     DateTime AddDays(int days) const;
     std::string ToText(const std::string& form) const;  // strftime's letters
@@ -20,8 +20,8 @@ struct DateTime {
 };
 
 struct NetTime {
-    static DateTime& Time();  // the best known; it doesn't move by itself
-    inline static bool networkTime = false;  // a server has answered
+    static DateTime& Time();                         // the best known; it doesn't move by itself
+    inline static bool networkTime = false;          // a server has answered
     static Event<void(bool)>& GetNetTimeCallback();  // once for each attempt
 
     static void UpdateNetTime(Ref<Behaviour> executor);

@@ -131,8 +131,9 @@ Routine AssetBundleLoader::Init() {
     for (const std::string& scene : SceneBundles) co_await LoadSceneBundleAsync(scene);
     Log("Bundle Inited:" + std::to_string(Time::Real() - began) + "s");
     loadBundleSuccess = true;
-    LogUtil::LogFormat("PrivacyPolicyUtil.NeedShowPrivacyPolicy:{0},PrivacyPolicyUtil.HasAgreePrivacyPolicy:{1}",
-                       {PrivacyPolicyUtil::NeedShowPrivacyPolicy() ? "True" : "False", PrivacyPolicyUtil::HasAgreePrivacyPolicy() ? "True" : "False"});
+    LogUtil::LogFormat(
+        "PrivacyPolicyUtil.NeedShowPrivacyPolicy:{0},PrivacyPolicyUtil.HasAgreePrivacyPolicy:{1}",
+        {PrivacyPolicyUtil::NeedShowPrivacyPolicy() ? "True" : "False", PrivacyPolicyUtil::HasAgreePrivacyPolicy() ? "True" : "False"});
     if (PrivacyPolicyUtil::NeedShowPrivacyPolicy()) UICanvasRoot::Inst()->ShowPrivacyPolicy();
     AfterInit();
 }

@@ -10,6 +10,7 @@
 #include "game/foundation/resources_util.h"
 #include "game/foundation/rg_random.h"
 #include "game/foundation/script_localization.h"
+#include "game/hud/buff_bar.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -70,6 +71,9 @@ void UILoading::WhenStarted() {
         tip = Random::Range(1, tipsCount + 1);
     // Whoever may choose loads after the choice; a guest hears of the host's.
     if (!offers || players->isClient()) CallLater("StartLoad", 1.5f);
+
+    // The bar draws them as soon as its offer, which goes by the old ones, is made.
+    if (!FindOfType<UIBuffBar>()) UpdateRandomSeed();
 
     char term[16];
     std::snprintf(term, sizeof term, "I_tip_%02d", tip);

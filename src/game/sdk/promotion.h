@@ -11,8 +11,11 @@ struct PromotionInfo {
     int adVersion = 0;
     std::string rewardTitle, rewardTitleEn;
 
-    static std::vector<PromotionInfo> infos() { return UNBUILT("promotions"), std::vector<PromotionInfo>(); }
-    static void SetPromotionInfos(std::vector<PromotionInfo>) { UNBUILT("promotions"); }
+    static std::vector<PromotionInfo>& infos() {
+        static std::vector<PromotionInfo> list;
+        return list;
+    }
+    static void SetPromotionInfos(std::vector<PromotionInfo> list) { infos() = std::move(list); }
 };
 
 struct PromotionGameInfo {
@@ -38,5 +41,5 @@ struct PromotionConst {
     static std::string FileSvrIP() { return BuildSettings::Text("file_server"); }
     static int FileSvrPort() { return isDebugBuild ? 7070 : 7071; }
     static std::string FileUrl() { return BuildSettings::Text("file_url"); }
-    static std::string LocalFileRoot() { return Files::Folder(); }
+    static std::string LocalFileRoot() { return Files::Folder() + "/"; }
 };

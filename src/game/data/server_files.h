@@ -1,0 +1,43 @@
+// Copies of the file server's folders: settings, announcements, mails. What differs from the server's list is fetched beside the old
+// file, compared with the listed checksum, and only then takes its place.
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <functional>
+#include <set>
+#include <string>
+#include <vector>
+
+// The server's own checksum of a text. It looks like CRC-32, but gives other numbers.
+struct StringHash {
+    static std::uint32_t Hash(std::string_view text);  // plain letters
+};
+
+class SvrFileASync {
+public:
+    using Action = std::function<void()>;
+
+    std::atomic<bool> IsDone = false;
+    bool IsDeleteLocalFiles = false;           // what the server doesn't list any more goes, too
+    std::vector<std::string> ServerFileNames;  // as it last listed them: "A/x.json" for the folder A/
+
+    // Both folders end with "/". One refresh after the other. The actions are called on the main thread; the first is kept until another
+    // one is given, `failed` hears of a lost reply and of a pass that broke off.
+    void Refresh(const std::string& svrFolder, const std::string& localFolderRoot, Action afterDownLoadAction = {}, Action failed = {});
+
+    static SvrFileASync &Promotion(), &Config(), &MailboxConfig(), &NewConfig();
+
+    static bool PlainPath(const std::string& name, const std::string& folder);  // it stays below that folder, whatever the server says
+
+private:
+    struct Listed {
+        std::string name;
+        std::uint32_t hash;
+    };
+    struct Pass;
+    static void Run(const Pass& pass);
+    void End(bool good);
+
+    Action after, broken;
+};

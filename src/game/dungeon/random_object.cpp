@@ -1,12 +1,13 @@
 #include "game/dungeon/random_object.h"
 
+#include "game/data/weapon_info.h"
 #include "game/dungeon/map_manager.h"
 #include "game/foundation/resources_util.h"
 
 RandomObjectResult RandomObjectFactory::GetObject(const RandomObjectData& data, RGRandom& stream) {
     RandomObjectResult result;
     if (data.objectType == emRandomObject::Weapon && !(stream.Range(0.f, 1.f) < data.distributeProbability)) {
-        UNBUILT("weapons by their drop level");
+        result.gameObject = ResourcesUtil::Load(WeaponDropInfo::GetWeaponWithDropLevel(GetWeaponLevel(data), stream));
         return result;
     }
     if (const ObjectDistribution* entry = ObjectDistributionUtil::GetRandomObject(data.objectDistribution, &stream))

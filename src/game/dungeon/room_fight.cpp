@@ -13,6 +13,7 @@
 #include "game/foundation/prefab_pool.h"
 #include "game/foundation/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/hud/map.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -123,4 +124,21 @@ void RGRoomX::GetRoomReward() {
     }
 }
 
-Sprite RGRoomX::GetMinimapSprite(Ref<UIMap>) { return UNBUILT("rooms' signs on the map"), Sprite(); }
+// Whether something worth coming for waits below.
+static bool HoldsChest(const Ref<Object>& in) {
+    if (!in) return false;
+    static constexpr const char* chests[] = {"RGChest",          "RGChestBig",  "RGChestMaterial", "ItemChestBig",
+                                             "ItemChestBattery", "RGContainer", "EnemyAI08",       "ItemSellPlaceAttrbute"};
+    for (const char* kind : chests)
+        if (ClassInfo::Find(kind) && in->Get(kind)) return true;
+    for (int i = 0; i < in->ChildCount(); ++i)
+        if (HoldsChest(in->Child(i))) return true;
+    return false;
+}
+
+Sprite RGRoomX::GetMinimapSprite(Ref<UIMap> map) {
+    if (!isBattleRoom()) return room_type != 3 ? Sprite() : HoldsChest(Find("enemy_group")) ? map->chest_logo : map->special_logo;
+    if (room_type == 0 && BattleData::data().levelIndex <= 15) return map->home_logo;
+    if (room_type == 1) return e_maker->always_badass ? map->special_logo : need_cage ? map->cage_logo : Sprite();
+    return {};
+}

@@ -87,6 +87,8 @@ SPRITES {
     }
     add("broad_column", broad_column());
     add("fallen_column", fallen_column());
+    add("splinter", Art(6, 4).part(box(1, 1, 4, 2), wood, 1, 1).outline(),
+        Art(5, 5).part(poly({{1, 1}, {4, 2}, {2, 4}}), wood, 1, 1).outline(), Art(8, 4).part(box(1, 1, 6, 1), "DEF", 0, 0).outline());
     add("fog", cloud({{4, 20}, {22, 34}, {52, 22}}), cloud({{2, 16}, {16, 28}, {44, 30}, {66, 16}}), cloud({{8, 30}, {40, 18}, {58, 22}}));
 }
 

@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include "game/characters/controller.h"
+#include "game/dungeon/aisle.h"
+#include "game/dungeon/transfer_gate.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/enemies/enemy_maker.h"
+#include "game/foundation/game_scene_manager.h"
+#include "level.h"
+
+namespace {
+
+// The first level of a run, with the Knight in its first room.
+class Fight : public testing::Test {
+protected:
+    void SetUp() override {
+        Options options;
+        options.headless = true;
+        options.seed = 5;
+        options.shipped = PACKED;
+        Application::Start(options);
+        Content::LoadNow("common");
+        Content::LoadNow("scene_game");
+        BattleData::Reset();
+        RGGameProcess::Inst()->this_index = BattleData::data().levelIndex = 1;
+        BattleData::data().branchIndex = "A";
+        RGGameInfo::Inst()->SetMapRandomSeed(12);
+        Scene::Load("Scene_Game");
+        Application::Run(4);
+        map = MapManagerLevel::GetInstance();
+        hero = RGGameSceneManager::GetInstance()->controller;
+        ASSERT_TRUE(map && hero);
+    }
+    void TearDown() override { World::Clear(); }
+
+    // Just inside the first door that the room has.
+    void EnterRoom(const Ref<RGRoomX>& room) {
+        const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
+        for (int side = 0; side < 4; ++side) {
+            if (!room->entrance[side]) continue;
+            hero->SetPosition(doors[side]->Position() - steps4[side] * 2.2f);
+            break;
+        }
+        Application::Run(.3);
+    }
+    Ref<RGRoomX> RoomOf(int type) {
+        for (const Ref<RGRoomX>& room : map->all_room)
+            if (room->room_type == type) return room;
+        return {};
+    }
+    Ref<MapManagerLevel> map;
+    Ref<RGController> hero;
+};
+
+}  // namespace
+
+TEST_F(Fight, DoorsCloseUntilTheLastFoeHasFallen) {
+    hero->can_hurt = false;
+    const Ref<RGRoomX> room = RoomOf(1);
+    ASSERT_TRUE(room->isBattleRoom());
+    EXPECT_EQ(room->process, 0);
+    EnterRoom(room);
+    EXPECT_EQ(room->process, 1);
+    EXPECT_FALSE(room->door_open);
+    EXPECT_EQ(map->the_room, room);
+    EXPECT_EQ(RGGameSceneManager::GetInstance()->game_state, RGGameSceneManager::fight);
+
+    int fallen = 0;
+    for (int k = 0; k < 60 && room->process == 1; ++k) {
+        for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>())
+            if (!foe->dead) foe->Dead(hero->object(), false), ++fallen;
+        Application::Run(.5);
+    }
+    EXPECT_GT(fallen, 2);
+    EXPECT_EQ(room->process, 2);
+    EXPECT_TRUE(room->door_open);
+    EXPECT_EQ(RGGameSceneManager::GetInstance()->game_state, RGGameSceneManager::idle);
+}
+
+TEST_F(Fight, QuietRoomsStayOpenAndThePortalLeadsOn) {
+    hero->can_hurt = false;
+    const Ref<RGRoomX> end = RoomOf(2);
+    EnterRoom(end);
+    EXPECT_EQ(end->process, 2);
+    EXPECT_TRUE(end->door_open);
+    EXPECT_EQ(RGGameSceneManager::GetInstance()->game_state, RGGameSceneManager::idle);
+
+    const Ref<RGTransferGate> gate = end->GetInChildren<RGTransferGate>();
+    ASSERT_TRUE(gate);
+    hero->SetPosition(gate->Position());
+    Application::Run(.2);
+    EXPECT_TRUE(hero->CompareItem(gate->object()));
+    hero->TriggerItem();
+    EXPECT_FALSE(hero->in_item());
+    EXPECT_EQ(BattleData::data().passLevelIndexList, std::vector{1});
+    EXPECT_EQ(RGGameProcess::Inst()->this_index, 2);
+}

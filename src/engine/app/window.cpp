@@ -29,6 +29,13 @@ bool Window::Open() {
     if (Application::Headless()) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("there is no display");
 
+    // Left to itself, SDL takes a screen that nobody sees for better than none.
+    const std::string driver = SDL_GetCurrentVideoDriver();
+    if (!Application::Headless() && !SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) {
+        SDL_SetError("--picture and --headless do without one");
+        return Fail("there is no display");
+    }
+
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

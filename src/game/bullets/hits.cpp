@@ -13,11 +13,11 @@
 bool Hits::RollCritical(int critical) { return Random::Range(0, 100) <= critical; }
 
 void Hits::SayCritical(Vec2 position) {
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextInfo(position, ScriptLocalization::Get("I_critical"), 1, .2f);
+    if (const Ref<UICanvas> canvas = Here(UICanvas::GetInstance)) canvas->ShowTextInfo(position, ScriptLocalization::Get("I_critical"), 1, .2f);
 }
 
 Ref<Object> Hits::TempObjects() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    const Ref<RGGameSceneManager> scene = Here(RGGameSceneManager::GetInstance);
     return scene ? scene->temp_objects_parent : Ref<Object>();
 }
 

@@ -29,6 +29,17 @@ struct Landed {
     explicit operator bool() const { return whom != Struck::nothing; }
 };
 
+// A service of the scene, or none. Where there is none, shots are too many to look for it each time.
+template <class T> Ref<T> Here(Ref<T> (*find)()) {
+    static Ref<T> here;
+    static std::int64_t missed = -1;  // in which frame
+    if (!here && missed != Time::Frame()) {
+        here = find();
+        if (!here) missed = Time::Frame();
+    }
+    return here;
+}
+
 struct Hits {
     static constexpr float most_push = 30;  // that an enemy takes of one blow
 

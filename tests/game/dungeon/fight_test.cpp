@@ -77,6 +77,27 @@ TEST_F(Fight, DoorsCloseUntilTheLastFoeHasFallen) {
     EXPECT_EQ(RGGameSceneManager::GetInstance()->game_state, RGGameSceneManager::idle);
 }
 
+TEST_F(Fight, TheWayFromRoomToRoomIsFree) {
+    hero->can_hurt = false;
+    const Ref<RGRoomX> start = map->all_room.front();
+    for (int side = 0; side < 4; ++side) {
+        if (!start->entrance[side]) continue;
+        const Ref<RGRoomX> next = map->GetRoomByName("room" + std::to_string(start->room_x + int(steps4[side].x)) + "_" +
+                                                     std::to_string(start->room_y + int(steps4[side].y)));
+        hero->SetPosition(map->centerPoint);
+        for (int k = 0; k < 600 && next->process == 0; ++k) {
+            hero->RoleMove({steps4[side], 1});
+            Application::Step();
+        }
+        EXPECT_EQ(next->process, 1);
+        Application::Run(.5);
+        const Vec2 off = hero->Position() - next->Position() - Vec2{20, 20};
+        EXPECT_LT(std::abs(off.x), next->room_width / 2.f);  // shut in, not out
+        EXPECT_LT(std::abs(off.y), next->room_height / 2.f);
+        return;
+    }
+}
+
 TEST_F(Fight, QuietRoomsStayOpenAndThePortalLeadsOn) {
     hero->can_hurt = false;
     const Ref<RGRoomX> end = RoomOf(2);

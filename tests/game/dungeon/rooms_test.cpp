@@ -100,34 +100,37 @@ TEST(Rooms, EveryLevelOfEveryBranchCanBeWalkedThrough) {
 }
 
 TEST(Rooms, WallsHoldAndDoorsShut) {
-    const Ref<MapManagerLevel> map = EnterLevel(1, "A", 4);
     const LayerMask solid = MaskOf(layer_wall, layer_edge);
-    for (const Ref<RGRoomX>& room : map->all_room) {
-        const Vec2 middle = room->Position() + Vec2(20, 20);
-        const float across[] = {room->room_width / 2.f, room->room_height / 2.f};
-        for (int side = 0; side < 4; ++side) {
-            const float wall = across[side % 2] + .5f;
-            const Vec2 out = steps4[side], along{out.y, out.x};
-            for (int k = -7; k <= 7; ++k) {
-                const bool gap = room->entrance[side] && std::abs(k) <= 2;
-                EXPECT_EQ(bool(Physics::OverlapPoint(middle + out * wall + along * float(k), solid)), !gap) << room->Name() << side << k;
+    for (int seed = 1; seed < 12; ++seed)
+        for (const Ref<RGRoomX>& room : EnterLevel(seed, "A", seed)->all_room) {
+            const Vec2 middle = room->Position() + Vec2(20, 20);
+            const float across[] = {room->room_width / 2.f, room->room_height / 2.f};
+            for (int side = 0; side < 4; ++side) {
+                const float wall = across[side % 2] + .5f;
+                const Vec2 out = steps4[side], along{out.y, out.x};
+                for (int k = -7; k <= 7; ++k) {
+                    const bool gap = room->entrance[side] && std::abs(k) <= 2;
+                    EXPECT_EQ(bool(Physics::OverlapPoint(middle + out * wall + along * float(k), solid)), !gap)
+                        << room->Name() << side << k;
+                }
+                const auto shut = [&] { return bool(Physics::OverlapPoint(middle + out * wall, MaskOf(layer_door))); };
+                const auto bar = [&] {
+                    const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
+                    return doors[side]->Find("bar")->Active();
+                };
+                if (!room->entrance[side]) continue;
+                for (const float aside : {-2.4f, 0.f, 2.4f})
+                    EXPECT_FALSE(Physics::Line(middle + out * (wall - 2) + along * aside, middle + out * 22 + along * aside, solid));
+                EXPECT_TRUE(shut());  // what tells who leaves
+                EXPECT_FALSE(bar());
+                room->CloseDoor();
+                for (int k = 0; k < 20; ++k) World::Frame(.02);
+                EXPECT_TRUE(bar());
+                room->OpenDoor();
+                for (int k = 0; k < 20; ++k) World::Frame(.02);
+                EXPECT_FALSE(bar());
             }
-            const auto shut = [&] { return bool(Physics::OverlapPoint(middle + out * wall, MaskOf(layer_door))); };
-            const auto bar = [&] {
-                const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
-                return doors[side]->Find("bar")->Active();
-            };
-            if (!room->entrance[side]) continue;
-            EXPECT_TRUE(shut());  // what tells who leaves
-            EXPECT_FALSE(bar());
-            room->CloseDoor();
-            for (int k = 0; k < 20; ++k) World::Frame(.02);
-            EXPECT_TRUE(bar());
-            room->OpenDoor();
-            for (int k = 0; k < 20; ++k) World::Frame(.02);
-            EXPECT_FALSE(bar());
         }
-    }
 }
 
 TEST(Rooms, FullRoomsPutTheirRewardInTheMiddle) {

@@ -73,7 +73,7 @@ void UIBuffBar::GetBuffIndex() {
         buff_index.push_back(random_list[pick]);
         random_list.erase(random_list.begin() + pick);
         ++drawn;
-        if (buff_index.back() < int(buff_img_list.size())) place->GetInChildren<Image>()->sprite = buff_img_list[buff_index.back()];
+        if (buff_index.back() < int(buff_img_list.size())) place->Find("img")->Get<Image>()->sprite = buff_img_list[buff_index.back()];
     }
 }
 

@@ -7,6 +7,7 @@
 #include "game/foundation/game_process.h"
 #include "game/foundation/game_scene_manager.h"
 #include "game/foundation/game_util.h"
+#include "game/foundation/music_manager.h"
 #include "game/hud/bars.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/static_custom_factor_manager.h"
@@ -48,7 +49,9 @@ void UICanvas::ShowWarn(int index, bool value) {
     static constexpr const char* warnings[] = {"hp_bar/warn", "armor_bar/warn", "energy_bar/warn"};
     if (index < 0 || index > 2) return;
     const Ref<Object> warning = stateBar->Find(warnings[index]);
-    if (warning->ActiveSelf() != value) warning->SetActive(value);
+    if (warning->ActiveSelf() == value) return;
+    warning->SetActive(value);
+    if (value && index == 0) RGMusicManager::Inst()->PlayEffect(Sound::Named("low_health"));
 }
 
 void UICanvas::UpdateCoin() { text_coin->SetText(std::to_string(RGGameProcess::Inst()->coin_value)); }

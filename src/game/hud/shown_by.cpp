@@ -3,16 +3,20 @@
 CLASS(ShownBy, Behaviour) { FIELDS(parameter, slide, time); }
 
 void ShownBy::WhenCreated() {
-    canvas = object()->GetInParents<Animator>(true);
+    for (const Ref<Animator>& animator : object()->GetAllInParents<Animator>(true))
+        if (!canvas && animator->HasParameter(Parameter())) canvas = animator;
+    if (!canvas) LogWarning(object()->Path() + " waits for \"" + parameter + "\", which no animator above has");
     group = object()->GetOrAdd<CanvasGroup>();
     place = Get<Place>();
     AfterFrames();
 }
 
+bool ShownBy::Inverse() const { return parameter.starts_with('!'); }
+std::string_view ShownBy::Parameter() const { return std::string_view(parameter).substr(Inverse()); }
+
 void ShownBy::AfterFrames() {
     if (!canvas) return;
-    const bool inverse = !parameter.empty() && parameter[0] == '!';
-    const float wanted = canvas->GetBool(inverse ? std::string_view(parameter).substr(1) : parameter) != inverse ? 1.f : 0.f;
+    const float wanted = canvas->GetBool(Parameter()) != Inverse() ? 1.f : 0.f;
     if (shown == wanted) return;
     const float step = time > 0 ? Time::RealDelta() / time : 1;
     Show(shown < 0 ? wanted : wanted > shown ? std::min(wanted, shown + step) : std::max(wanted, shown - step));

@@ -1,4 +1,5 @@
-// A piece that comes and goes with a parameter of the nearest animator, its own or one above: "show", "show_item_info", "btn_atk" ...
+// A piece that comes and goes with a parameter of the nearest animator that has it, its own or one above: "show", "show_item_info",
+// "btn_atk" ...
 #pragma once
 
 #include "game/game.h"
@@ -13,6 +14,8 @@ public:
     void AfterFrames() override;
 
 private:
+    bool Inverse() const;
+    std::string_view Parameter() const;
     void Show(float share);
     Ref<Animator> canvas;
     Ref<CanvasGroup> group;

@@ -1,0 +1,70 @@
+#include <gtest/gtest.h>
+
+#include "game/data/battle_data.h"
+#include "game/foundation/game_process.h"
+#include "game/hud/buff_bar.h"
+#include "game/multiplayer/game_info.h"
+#include "stage.h"
+
+TEST(Talents, ComeWhenTheyAreDue) {
+    Stage stage;
+    BattleData& run = BattleData::data();
+    const std::tuple<int, int, int, bool> rows[] = {{1, 0, 5, false}, {2, 0, 5, true}, {3, 1, 4, false}, {3, 1, 6, true}, {4, 1, 4, true},
+                                                    {4, 2, 4, false}, {6, 2, 5, true}, {8, 3, 4, false}, {9, 3, 4, true}, {10, 4, 5, false},
+                                                    {11, 4, 5, true}, {9, 4, 6, true}, {11, 5, 5, false}};
+    for (const auto& [level, held, places, due] : rows) {
+        run.buffs.assign(held, emBuff::MaxHp);
+        run.buffCount = places;
+        RGGameProcess::Inst()->this_index = level;
+        EXPECT_EQ(UIBuffBar::NeedAddBuff(), due) << "level " << level << ", " << held << " of " << places;
+    }
+}
+
+static Ref<UIBuffBar> Offer(int seed) {
+    RGGameInfo::Inst()->sample_random_seed = seed;
+    const Ref<Object> screen = Clone(ResourcesUtil::Load("canvas_loading"));
+    Application::Step();
+    return screen->Find("buff_bar")->Get<UIBuffBar>();
+}
+
+TEST(Talents, EveryPlayerSeesTheSameOffer) {
+    Stage stage;
+    BattleData& run = BattleData::data();
+    run.buffCount = 5, run.buffs = {emBuff::MaxHp};
+    RGGameProcess::Inst()->this_index = 4;
+    const std::vector<int> first = Offer(77)->buff_index;
+    EXPECT_EQ(Offer(77)->buff_index, first);
+    EXPECT_NE(Offer(78)->buff_index, first);
+    EXPECT_EQ(first[0], -1);
+    EXPECT_EQ(first[4], -1);
+    for (int slot : {1, 2, 3}) EXPECT_TRUE(first[slot] > 0 && first[slot] != int(emBuff::MaxHp));
+
+    run.factors = {emBattleFactor::MoreChoice};
+    const std::vector<int> more = Offer(77)->buff_index;
+    EXPECT_EQ(std::count(more.begin(), more.end(), -1), 0);
+    run.factors.push_back(emBattleFactor::LessChoice);
+    EXPECT_EQ(Offer(77)->buff_index, first);
+}
+
+TEST(Talents, TheFirstTapLooksAndTheSecondTakes) {
+    Stage stage;
+    BattleData& run = BattleData::data();
+    run.buffCount = 5, run.buffs.clear(), run.factors = {emBattleFactor::LessChoice};
+    RGGameProcess::Inst()->this_index = 2;
+    const Ref<UIBuffBar> bar = Offer(3);
+    const auto tap = [](const char* button) {
+        Input::PressPad(button, true);
+        Application::Step();
+        Input::PressPad(button, false);
+        Application::Step();
+    };
+    tap("BtnA");
+    EXPECT_EQ(bar->focus_index, 2);
+    EXPECT_FALSE(bar->text_tip->text.empty());
+    tap("BtnR"), tap("BtnL");
+    EXPECT_EQ(bar->focus_index, 2) << "there is only one";
+    EXPECT_TRUE(run.buffs.empty());
+    tap("BtnA"), tap("BtnA");
+    ASSERT_EQ(run.buffs.size(), 1u);
+    EXPECT_EQ(int(run.buffs[0]), bar->buff_index[2]);
+}

@@ -1,0 +1,116 @@
+#include <gtest/gtest.h>
+
+#include "game/hud/labels.h"
+#include "game/screens/temp_message.h"
+#include "stage.h"
+
+// The texts of all labels that still collect, by name.
+static std::string Shown(const Stage& stage, const std::string& name) {
+    const Ref<Object> label = stage.canvas->canvas_world->Find(name);
+    return label ? label->Find("Text")->Get<Text>()->text : "none";
+}
+
+TEST(Words, ValuesAddUpWhileTheyAreShown) {
+    Stage stage;
+    const Ref<Object> foe = Object::Make("foe");
+    UICanvas& canvas = *stage.canvas;
+    canvas.ShowTextHurt(foe, 7, 2, "foe");
+    Application::Run(.15);
+    canvas.ShowTextHurt(foe, 5, 2, "foe");
+    EXPECT_EQ(Shown(stage, "hurt_foe"), "12");
+    foe->SetPosition({3, 1});
+    Application::Step();
+    EXPECT_EQ(canvas.canvas_world->Find("hurt_foe")->Position(), Vec2(3, 3)) << "it stays above whom it belongs to";
+    Application::Run(.3);
+    EXPECT_EQ(Shown(stage, "hurt_foe"), "none");
+    canvas.ShowTextHurt(foe, 2, 2, "foe");
+    EXPECT_EQ(Shown(stage, "hurt_foe"), "2");
+    canvas.ShowTextHurt(foe, 99999999, 2, "foe");
+    EXPECT_EQ(Shown(stage, "hurt_foe"), "99999999");
+
+    canvas.ShowTextEnergy({0, 0}, 2, 2, "player");
+    canvas.ShowTextEnergy({9, 9}, -5, 2, "player");
+    EXPECT_EQ(Shown(stage, "energy_player"), "-3");
+    EXPECT_EQ(canvas.canvas_world->Find("energy_player")->Position(), Vec2(0, 2)) << "gains stay where they began";
+    canvas.ShowTextCoin({0, 0}, 0, 2, "player");
+    EXPECT_EQ(Shown(stage, "coin_player"), "+0");
+    canvas.ShowTextHpAndMp({0, 0}, 2, 40, 2, "player");
+    canvas.ShowTextHp({0, 0}, 1, 2, "player");
+    EXPECT_EQ(Shown(stage, "hp_player"), "+1");
+}
+
+TEST(Words, LabelsGoBackToThePool) {
+    Stage stage;
+    const Ref<Object> foe = Object::Make("foe");
+    const auto hit = [&] {
+        stage.canvas->ShowTextHurt(foe, 1, 2, "foe");
+        const Ref<Object> label = stage.canvas->canvas_world->Find("hurt_foe");
+        Application::Run(1);
+        return label;
+    };
+    const Ref<Object> first = hit();
+    EXPECT_FALSE(first->ActiveSelf());
+    EXPECT_EQ(hit(), first);
+    EXPECT_EQ(stage.canvas->canvas_world->ChildCount(), 1) << "only the object's label stays";
+}
+
+TEST(Words, OneBubbleForEachSpeaker) {
+    Stage stage;
+    const Ref<Object> seller = Object::Make("seller");
+    stage.canvas->ShowTextTalk(seller, "Hello", 2.5f, 1);
+    Application::Run(.8);
+    stage.canvas->ShowTextTalk(seller, "Look here", 2.5f, 1, 2);
+    Application::Run(.8);
+    const Ref<Object> bubble = stage.canvas->canvas_world->Find("talk_seller");
+    ASSERT_TRUE(bubble);
+    EXPECT_EQ(bubble->Find("Text")->Get<Text>()->text, "Look here");
+    EXPECT_EQ(bubble->Find("Text")->Get<Text>()->colour, stage.canvas->object_level[2]);
+    Application::Run(.4);
+    EXPECT_FALSE(stage.canvas->canvas_world->Find("talk_seller"));
+}
+
+TEST(Words, PickedUpThingsHaveLabelsByTheirKind) {
+    Stage stage;
+    const Ref<Object> hero = stage.hero->object();
+    const std::tuple<emItemType, const char*, const char*> rows[] = {{emItemType::Seed, "plant_seed", "text_seed(Clone)"},
+                                                                     {emItemType::Material, "material_iron", "text_material(Clone)"},
+                                                                     {emItemType::Material, "material_skill_1", "text_skill_book(Clone)"},
+                                                                     {emItemType::TokenTicket, "token_ticket_x", ""}};
+    for (const auto& [kind, name, label] : rows) {
+        const int before = stage.canvas->canvas_world->ChildCount();
+        stage.canvas->ShowPickable(hero, kind, name, 1, {}, {}, 0, 2.25f, 1.5f);
+        const int made = stage.canvas->canvas_world->ChildCount() - before;
+        ASSERT_EQ(made, *label ? 1 : 0) << name;
+        EXPECT_EQ(made ? stage.canvas->canvas_world->Child(before)->name : "", label);
+    }
+}
+
+TEST(Words, TheObjectsLabelHidesWhatWasToldBefore) {
+    Stage stage;
+    stage.canvas->ShowItemInfo({0, 1}, {"12", "1000000"}, 3);
+    const UIItemInfo& panel = *stage.canvas->ui_item_info;
+    EXPECT_TRUE(stage.canvas->anim->GetBool("show_item_info"));
+    EXPECT_EQ(panel.text_list[0]->size, 24);
+    EXPECT_EQ(panel.text_list[1]->size, 17);
+    EXPECT_TRUE(panel.text_list[1]->best_fit);
+    EXPECT_FALSE(panel.img_list[2]->object()->ActiveSelf());
+    stage.canvas->ShowObjectInfo({4, 5}, "Chest", 3);
+    EXPECT_FALSE(stage.canvas->anim->GetBool("show_item_info"));
+    EXPECT_EQ(stage.canvas->object_tap->Position(), Vec2(4, 5));
+    stage.canvas->HideObjectInfo();
+    EXPECT_EQ(stage.canvas->object_tap->Find("Text")->Get<Text>()->text, "");
+}
+
+TEST(Words, AMessageIsReplacedAndEnds) {
+    Stage stage;
+    stage.canvas->ShowTempMessage("One", 1, false);
+    stage.canvas->ShowTempMessage("Two", 1, false);
+    const Ref<Object> message = stage.canvas->Find("temp_message");
+    EXPECT_EQ(message->Find("temp_message")->Get<Text>()->text, "Two");
+    Time::SetScale(0);
+    Application::Run(1.1);
+    EXPECT_FALSE(stage.canvas->Find("temp_message")) << "also while the game is paused";
+    Time::SetScale(1);
+    Application::Run(1.1);
+    EXPECT_FALSE(message);
+}

@@ -34,7 +34,7 @@ void BeginRun() {
 void Begin(const std::string& scene) {
     Translated::SetReader([](const std::string& term) { return ScriptLocalization::Get(term); });
     Content::LoadNow(AssetBundleLoader::Common);
-    if (scene == "Splash") return void(Content::LoadNow("splash"));
+    if (scene == "Scene_Splash") return void(Content::LoadNow("scene_splash"));
     BringEverything();
     if (scene == "Scene_Game" || scene == "Loading") BeginRun();
     std::string bundle = scene;
@@ -44,11 +44,15 @@ void Begin(const std::string& scene) {
 
 }  // namespace
 
+void PrepareGame(Options& options) {
+    options.title = "Duskward";
+    if (options.scene.empty()) options.scene = "Scene_Splash";
+    options.start = [scene = options.scene] { Begin(scene); };
+}
+
 int RunGame(int argc, char** argv) {
     Options options;
-    options.title = "Duskward";
     if (const auto ended = ReadCommandLine(argc, argv, "duskward", options)) return *ended;
-    if (options.scene.empty()) options.scene = "Splash";
-    options.start = [scene = options.scene] { Begin(scene); };
+    PrepareGame(options);
     return Application::Run(options);
 }

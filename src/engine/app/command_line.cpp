@@ -42,7 +42,6 @@ template <class T> bool ReadNumber(const char* text, T& to) {
 }  // namespace
 
 std::optional<int> ReadCommandLine(int argc, char** argv, const std::string& folder, Options& options) {
-    options.files = UserFolder(folder);
     for (int i = 1; i < argc; ++i) {
         const std::string option = argv[i];
         const char* value = i + 1 < argc ? argv[i + 1] : nullptr;
@@ -80,6 +79,8 @@ std::optional<int> ReadCommandLine(int argc, char** argv, const std::string& fol
         }
         i += takes_value;
     }
+    // Whoever only looks, or tries something out, leaves the player's files alone.
+    if (options.files.empty() && !options.headless && options.picture.empty()) options.files = UserFolder(folder);
     return std::nullopt;
 }
 

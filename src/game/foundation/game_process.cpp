@@ -3,7 +3,9 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/battle_data.h"
+#include "game/data/item_data.h"
 #include "game/data/player_save_data.h"
+#include "game/data/statistic_data.h"
 #include "game/dungeon/map_manager.h"
 #include "game/foundation/asset_bundle_loader.h"
 #include "game/foundation/events.h"
@@ -43,7 +45,9 @@ void RGGameProcess::UpdateGameTime() {
 void RGGameProcess::CheckUseBossRushTicket() {
     BattleData& run = BattleData::data();
     if (!run.IsBossRushMode() || !run.IsCostBossrushTicket()) return;
-    UNBUILT("paying a boss rush with a ticket");
+    ItemData& items = ItemData::data();
+    if (!NetControllerManager::Inst()->isClient()) items.ConsumeMaterial(RGGameConst::MAT_TICKET_BOSSRUSH, 1);
+    items.AddBossRushTime(1, true);
     run.SetCostBossrushTicket(false);
     BattleData::Save();
 }
@@ -237,10 +241,13 @@ void RGGameProcess::AddPickableAndStatistic() {
         return;
     }
     try {
-        for (PickableInfo& picked : got_pickable) picked.GetReward(false);
+        ItemData::data().AddPickables(got_pickable, false);
         BattleData::data().AddPickables(got_pickable);
         got_pickable.clear();
-        if (!object2Objtain.empty()) UNBUILT("statistics of what was obtained");
+        if (object2Objtain.empty()) return;
+        StatisticData& statistics = StatisticData::data();
+        for (const auto& [name, count] : object2Objtain) statistics.AddObtainTimes(name, count, false);
+        statistics.Save();
         object2Objtain.clear();
     } catch (const std::exception& error) {
         LogError(error.what());

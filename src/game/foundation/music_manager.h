@@ -28,6 +28,7 @@ public:
 
     static Ref<RGMusicManager> GetInstance();  // made where no scene has brought one
     static Ref<RGMusicManager> Inst() { return GetInstance(); }
+    static bool Exists() { return bool(instance) || FindOfType<RGMusicManager>(); }
     void WhenCreated() override;
 
     void PlayEffect(int index);

@@ -28,7 +28,7 @@ TEST(Application, TakesOptionsAndRefusesWrongOnes) {
     EXPECT_EQ(options.seed, 12);
     EXPECT_EQ(options.at, 1.5);
     EXPECT_EQ(options.picture + options.scene, "a.pngTitle");
-    EXPECT_TRUE(options.headless && !options.silent && !options.files.empty());
+    EXPECT_TRUE(options.headless && !options.silent);
     for (const std::vector<std::string>& wrong :
          {std::vector<std::string>{"--seed", "x"}, {"--seed"}, {"--at", "-1"}, {"--scene"}, {"--what"}})
         EXPECT_EQ(Read(wrong, options), 2) << wrong[0];

@@ -165,6 +165,7 @@ TEST_F(Servers, SettingsAreFetchedForThisChannelAndApplied) {
     // The next start needs no server.
     DynamicConfig::SetConfig({});
     server.reset();
+    IConfig::ClearConfigState();
     ConfigManager::UseLocalConfig();
     EXPECT_EQ(DynamicConfig::config().broadcastTitle, "version");
     EXPECT_TRUE(ConfigManager::isUseBase);

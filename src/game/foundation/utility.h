@@ -1,0 +1,126 @@
+// Small services without a state of their own.
+#pragma once
+
+#include "game/game.h"
+
+struct Utility {
+    static std::int64_t GetTimeNow();  // milliseconds since 1970, by the device's clock as it shows
+
+    // Bits n1 to n2 - 1, counted from the highest one.
+    static std::uint32_t getIntegerSomeBit(std::uint32_t value, int n1, int n2) {
+        return value << (n1 & 31) >> (n1 & 31) >> ((32 - n2) & 31);
+    }
+    static std::uint32_t getIntegerSomeBit_FromLow(std::uint32_t value, int n1, int n2) {
+        return getIntegerSomeBit(value, 32 - n2, 32 - n1);
+    }
+    static bool GetBit(int mask, int index) { return mask >> (index & 31) & 1; }
+    static void SetBit(int& mask, int index) { mask |= int(1u << (index & 31)); }
+
+    static float EvaluatePointToLine(Vec2 p, Vec2 a, Vec2 b) { return a.y * b.x - a.x * b.y + (a.x - b.x) * p.y + (b.y - a.y) * p.x; }
+    static float DistanceFromPointToLine(Vec2 p, Vec2 a, Vec2 b) { return std::abs(EvaluatePointToLine(p, a, b)) / Distance(a, b); }
+    static bool IsPointInTriangle(Vec2 p, Vec2 a, Vec2 b, Vec2 c);
+    static bool IsCircleIntersectLineSeg(Vec2 centre, float radius, Vec2 a, Vec2 b);
+    // The fan opens by theta (radians) around the way from its apex to the middle of its arc.
+    static bool IsCircleIntersectFan(Vec2 centre, float radius, Vec2 apex, Vec2 arc, float theta);
+    static bool isCollisionWithCircle(Vec2 a, Vec2 b, float r1, float r2) { return Distance(a, b) <= r1 + r2; }
+    static float Vec2ToAngle(Vec2 v) { return std::atan2(v.y, v.x) * 57.29578f; }
+    static Vec2 AngleToVec2(float angle) { return {std::cos(angle * .017453292f), std::sin(angle * .017453292f)}; }
+
+    static std::string GetMD5HashFromFile(const std::string& fileName);  // empty for a missing file
+    static std::string GetMD5HashFromString(const std::string& text);
+};
+
+struct PhysicsUtil {
+    static constexpr LayerMask AllObstacleMask = 1 << layer_wall | 1 << layer_obstacle | 1 << layer_door | 1 << layer_edge,
+                               StaticWallMask = 1 << layer_wall | 1 << layer_edge | 1 << layer_door,
+                               WallEdgeMask = 1 << layer_wall | 1 << layer_edge, DoorEdgeMask = 1 << layer_door | 1 << layer_edge,
+                               MonsterMask = 1 << layer_body_e;
+    static bool HitObstacle(Vec2 from, Vec2 to) { return bool(Physics::Line(from, to, AllObstacleMask)); }
+    static bool CollideWithEnemy(const Ref<Collider>& collider, int camp) { return camp != 0 && collider->Tag() == "Body_E"; }
+};
+
+// Finds the nearest target that can be seen from a place.
+class CircleRayCaster {
+public:
+    CircleRayCaster(int bufferSize, LayerMask targets, LayerMask obstacles)
+        : TargetLayerMask(targets), ObstacleLayerMask(obstacles), RayBuffer(bufferSize) {}
+    const LayerMask TargetLayerMask, ObstacleLayerMask;
+    Ref<Object> Cast(const Ref<Object>& source, float radius);
+
+private:
+    std::vector<Ref<Collider>> RayBuffer;
+};
+
+// Tells every frame who is near.
+class OverlapCircleCastBehavior : public Behaviour {
+public:
+    std::string layerName;
+    float castRadius = 1;
+    Event<void(int, std::span<const Ref<Collider>>)> onColliderUpdate;
+    void EveryFrame() override;
+
+private:
+    std::array<Ref<Collider>, 16> _colliderCache;
+};
+
+struct AnimeUtil {
+    static void SetImageColor(const Ref<Image>& image, Colour color) { image->colour = {color.r, color.g, color.b, image->colour.a}; }
+    static void SetImageAlpha(const Ref<Image>& image, float alpha) { image->colour.a = alpha; }
+    static void SetSpriteAlpha(const Ref<SpriteRenderer>& picture, float alpha) { picture->colour.a = alpha; }
+    // Hears how far it is, each frame; the last value is 1 or a little more.
+    static Routine Animation(float animeTime, std::function<void(float)> percentageHandler);
+    static Routine AnimationRealTime(float animeTime, std::function<void(float)> percentageHandler);  // each physics step
+};
+
+// Ways from one value to another: (start, end, how far).
+struct EasingFunction {
+    enum class Ease {
+        EaseInQuad,
+        EaseOutQuad,
+        EaseInOutQuad,
+        EaseInCubic,
+        EaseOutCubic,
+        EaseInOutCubic,
+        EaseInQuart,
+        EaseOutQuart,
+        EaseInOutQuart,
+        EaseInQuint,
+        EaseOutQuint,
+        EaseInOutQuint,
+        EaseInSine,
+        EaseOutSine,
+        EaseInOutSine,
+        EaseInExpo,
+        EaseOutExpo,
+        EaseInOutExpo,
+        EaseInCirc,
+        EaseOutCirc,
+        EaseInOutCirc,
+        Linear,
+        Spring,
+        EaseInBounce,
+        EaseOutBounce,
+        EaseInOutBounce,
+        EaseInBack,
+        EaseOutBack,
+        EaseInOutBack,
+        EaseInElastic,
+        EaseOutElastic,
+        EaseInOutElastic
+    };
+    using Function = std::function<float(float start, float end, float value)>;
+    static Function GetEasingFunction(Ease ease);  // none for anything else
+};
+
+// The component last found on an object, for whoever asks again and again.
+template <class T> class SceneObjectSingleCache {
+public:
+    Ref<T> GetCache(const Ref<Object>& key) {
+        if (!key || !(key == cacheKey)) cacheKey = key, cacheValue = key ? key->Get<T>() : Ref<T>();
+        return cacheValue;
+    }
+
+private:
+    Ref<Object> cacheKey;
+    Ref<T> cacheValue;
+};

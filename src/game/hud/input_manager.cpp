@@ -23,7 +23,9 @@ void DragButton::WhenStarted() {
     parentCanvas = GetInParents<Canvas>();
     offset = rectTransform->Extent() / 2 * (parentCanvas ? parentCanvas->Scale() : 1);
 }
-void DragButton::Drag(Vec2) { DragTo(Input::Pointer()); }
+void DragButton::Drag(Vec2 to) {
+    DragTo(parentCanvas ? parentCanvas->object()->ToWorld(to - parentCanvas->Size() / 2) : to);  // a canvas's world is the screen
+}
 void DragButton::DragTo(Vec2 pointer) {
     // Nested, so that the upper bound wins for a handle wider than the screen.
     const Vec2 most = Vec2{float(Screen::Width()), float(Screen::Height())} - offset;

@@ -160,9 +160,16 @@ TEST(Controls, KeysComeBeforeThePad) {
 TEST(Controls, LieWhereThePlayerPutThem) {
     Stage stage;
     EXPECT_EQ(stage.canvas->Find("control/btn_atk")->Get<Place>()->at, SettingData().attackPosition);
-    const Ref<Object> handle = Add(stage.canvas->object(), "node", "handle", "centre 100x60");
+    const Ref<Object> handle = Add(stage.canvas->object(), "panel", "handle", "centre 100x60");
     const Ref<DragButton> drag = handle->Add<DragButton>();
     Application::Step();
+    Input::PutFinger(1, handle->Position(), true);
+    Application::Step();
+    Input::PutFinger(1, {300, 200}, true);
+    Application::Step();
+    Input::PutFinger(1, {300, 200}, false);
+    Application::Step();
+    EXPECT_NEAR(Distance(handle->Position(), {300, 200}), 0, .01f);
     drag->DragTo({-500, 9000});
     EXPECT_EQ(handle->Position(), Vec2(50, 690));
     handle->Get<Place>()->SetSize({3000, 60});

@@ -5,6 +5,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/battle_data.h"
+#include "game/data/weapon_info.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/foundation/game_constants.h"
 #include "game/foundation/game_process.h"
@@ -50,7 +51,19 @@ Ref<RGGameSceneManager> RGGameSceneManager::GetInstance() {
     return instance;
 }
 
-void RGGameSceneManager::WhenStarted() { SetupInstance(); }
+static void BuildMap() {
+    const std::string map = RGGameProcess::Inst()->GetManagerName();
+    Log("Load MapManager:" + map);
+    if (const Template prefab = ResourcesUtil::Load(map)) Clone(prefab)->name = "map_manager";
+}
+
+void RGGameSceneManager::WhenStarted() {
+    if (!NetControllerManager::netContinue) return SetupInstance();
+    // The heroes come when the waiting room has set up its players.
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (canvas && Scene::Name() != RGGameConst::SCENE_MULTI_ROOM) canvas->ShowTempMessage("正在等待其他玩家进入下一关", 0, false);
+    BuildMap();
+}
 
 bool RGGameSceneManager::isLevelMode() const { return BattleData::data().IsNormalMode() || BattleData::data().IsBossRushMode(); }
 
@@ -58,16 +71,15 @@ void RGGameSceneManager::SetupInstance() {
     game_state = idle;
     temp_objects_parent = Object::Make("temp_objects_parent");
 
-    const int level = RGGameProcess::Inst()->this_index;
-    const std::string map = MapManager::GetMapManagerName(level);
-    Log("Load MapManager:" + map);
-    if (const Template prefab = ResourcesUtil::Load(map)) Clone(prefab)->name = "map_manager";
+    BuildMap();
 
     if (GameUtil::IsMultiGame()) {
         net_controllers = NetControllerManager::Inst()->controllers;
         if (Scene::Name() != RGGameConst::SCENE_HERO_ROOM) CallLater("CreateMultiPlayer", 1);
-    } else if (level >= 1 || level == -1 || level == -3)
-        CallLater("CreatePlayer", 1);
+        return;
+    }
+    const int level = RGGameProcess::Inst()->this_index;
+    if (level >= 1 || level == -1 || level == -3) CallLater("CreatePlayer", 1);
 }
 
 void RGGameSceneManager::CreatePlayer() {
@@ -131,11 +143,18 @@ void RGGameSceneManager::SetUpJoyController() {
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->SetUpNetJoyController();
 }
 
-Routine RGGameSceneManager::CreateWeapon(Vec2, float delay) {
+Routine RGGameSceneManager::CreateWeapon(Vec2 position, float delay) {
     const bool first_of_area = RGGameProcess::Inst()->this_index % RGGameProcess::PER_LEVEL_COUNT == 1;
     if (!isLevelMode() || !first_of_area || !GameUtil::HasFactor(emBattleFactor::GainWeapon)) co_return;
     co_await Seconds{delay};
-    UNBUILT("the weapon that an area begins with");
+    const Ref<MapManagerLevel> map = MapManagerLevel::Instance();
+    if (!map) co_return;
+    const std::string path = WeaponDropInfo::GetWeaponWithDropLevel(map->chestLevel() + map->rg_random.Range(1, 3), map->rg_random);
+    const Template prefab = ResourcesUtil::Load(path);
+    if (!prefab) co_return;
+    Clone(prefab, position)->name = path;
+    ShowUp(position, {1, 1});
+    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::ShowUp);
 }
 
 Ref<Object> RGGameSceneManager::CreatePet(std::string path, Vec2 position) {

@@ -1,0 +1,172 @@
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+
+#include "../../engine/net/loopback_server.h"
+#include "game/foundation/http_util.h"
+#include "game/foundation/illegal_words.h"
+#include "game/foundation/json_util.h"
+#include "game/foundation/maze.h"
+#include "game/foundation/scene_behaviours.h"
+#include "game/foundation/state_machine.h"
+#include "game/foundation/utility.h"
+
+namespace {
+
+TEST(States, ChangeInOrderAndOnwards) {
+    std::string told;
+    State a, b, c;
+    const auto tell = [&](State& state, const std::string& name) {
+        state.fristEnter = [&told, name] { told += "+" + name + "! "; };
+        state.enter = [&told, name] { told += "+" + name + " "; };
+        state.fristExit = [&told, name] { told += "-" + name + "! "; };
+        state.exit = [&told, name] { told += "-" + name + " "; };
+    };
+    tell(a, "a"), tell(b, "b"), tell(c, "c");
+    StateMachine machine({&a, &b, &c});
+    machine.AddTransitionEvent(&a, &b, [&] { told += "a>b "; });
+    machine.OnStateChanged = [&](State*, State*) { told += "| "; };
+    machine.Initial(&a);
+    machine.ChangeState(&a);
+    machine.ChangeState(&b);
+    machine.ChangeState(&a);
+    machine.ChangeState(&b);
+    EXPECT_EQ(told, "| +a! +a -a! -a a>b | +b! +b -b! -b | +a -a a>b | +b ");
+
+    for (const bool forwards : {true, false}) {
+        StateMachine way;
+        const auto yes = [] { return true; };
+        if (forwards) way.AddTransition(&a, &b, yes);
+        way.AddTransition(&b, &c, yes);
+        if (!forwards) way.AddTransition(&a, &b, yes);
+        way.Initial(&a);
+        way.Update();
+        EXPECT_TRUE(way.IsCurrentState(forwards ? &c : &b));
+    }
+}
+
+TEST(BannedWords, AreMaskedWithTheSignsBetweenTheirLetters) {
+    EXPECT_EQ(IllegalWordDetection::Filter("moth", "*"), "moth");
+    IllegalWordDetection::Init({});
+    IllegalWordDetection::Init({"", "Moth", "lam", "lamp", "暗", "夜灯"});
+    IllegalWordDetection::Init({"castle"});  // too late
+    for (const auto& [text, masked] :
+         std::initializer_list<std::pair<const char*, const char*>>{{"a moth!", "a ****!"},
+                                                                    {"M-o t*H", "*******"},
+                                                                    {"lamps", "***ps"},
+                                                                    {"la, mp", "la, mp"},  // a comma ends the word
+                                                                    {"暗夜", "*夜"},
+                                                                    {"夜 灯 castle", "*** castle"},
+                                                                    {"momoth", "mo****"},
+                                                                    {"", ""}})
+        EXPECT_EQ(IllegalWordDetection::Filter(text, "*"), masked);
+}
+
+TEST(Mazes, LeadRoundWallsAndGiveUp) {
+    RGMaze open({{0, 1, 0}, {0, 1, 0}, {0, 0, 0}});
+    const auto start = std::make_shared<RGPoint>();
+    auto point = open.FindPath(start, RGPoint{nullptr, 0, 0, 0, 0, 2});
+    ASSERT_TRUE(point);
+    EXPECT_EQ(point->Y, 2);
+    EXPECT_EQ(point->G, 6);
+    RGMaze closed({{0, 1, 0}, {1, 1, 0}, {0, 0, 0}});
+    EXPECT_FALSE(closed.FindPath(std::make_shared<RGPoint>(), RGPoint{nullptr, 0, 0, 0, 0, 2}));
+}
+
+TEST(Geometry, KnowsInsideFromOutside) {
+    EXPECT_EQ(Utility::getIntegerSomeBit(0x12345678, 0, 8), 0x12u);
+    EXPECT_EQ(Utility::getIntegerSomeBit_FromLow(0x12345678, 0, 8), 0x78u);
+    EXPECT_TRUE(Utility::IsPointInTriangle({0, 0}, {0, 0}, {2, 0}, {0, 2}));
+    EXPECT_TRUE(Utility::IsPointInTriangle({1, 1}, {0, 0}, {2, 0}, {0, 2}));
+    EXPECT_FALSE(Utility::IsPointInTriangle({2, 2}, {0, 0}, {2, 0}, {0, 2}));
+    EXPECT_TRUE(Utility::IsCircleIntersectLineSeg({3, 0}, 1, {0, 0}, {2, 0}));
+    EXPECT_FALSE(Utility::IsCircleIntersectLineSeg({3.1f, 0}, 1, {0, 0}, {2, 0}));
+    EXPECT_TRUE(Utility::IsCircleIntersectFan({1, 0}, .1f, {0, 0}, {2, 0}, 1));
+    EXPECT_FALSE(Utility::IsCircleIntersectFan({-1, 0}, .1f, {0, 0}, {2, 0}, 1));
+    EXPECT_EQ(Utility::GetMD5HashFromFile("/nowhere"), "");
+}
+
+TEST(Easing, BeginsAndEndsWhereItShould) {
+    using enum EasingFunction::Ease;
+    for (int ease = 0; ease < 32; ++ease) {
+        const auto way = EasingFunction::GetEasingFunction(EasingFunction::Ease(ease));
+        EXPECT_NEAR(way(2, 6, 0), 2, .01) << ease;
+        EXPECT_NEAR(way(2, 6, 1), 6, .01) << ease;
+    }
+    EXPECT_FALSE(EasingFunction::GetEasingFunction(EasingFunction::Ease(32)));
+    const auto at = [](EasingFunction::Ease ease, float v) { return EasingFunction::GetEasingFunction(ease)(0, 1, v); };
+    EXPECT_EQ(at(Linear, 2), 1);
+    EXPECT_EQ(at(EaseInQuad, 2), 4);
+    EXPECT_NEAR(at(EaseOutQuad, .25f), .4375, 1e-5);
+    EXPECT_NEAR(at(EaseInOutCubic, .75f), .9375, 1e-5);
+    EXPECT_NEAR(at(EaseInBack, .5f), -.0876975, 1e-5);
+    EXPECT_NEAR(at(EaseOutBounce, .5f), .765625, 1e-5);
+    EXPECT_NEAR(at(EaseOutElastic, .2f), 1.125, 1e-4);
+}
+
+TEST(WebAddresses, SurviveWhateverIsAsked) {
+    EXPECT_EQ(HttpUtil::GetParams({}), "");
+    EXPECT_EQ(HttpUtil::GetParams({{"a", "1"}, {"b", "x"}}), "a=1&b=x");
+    EXPECT_EQ(HttpUtil::GetParams({{"a&b", "1=2 é"}}), "a%26b=1%3D2%20%C3%A9");
+    World::Clear();
+    LoopbackServer server([](const auto& asked) {
+        return LoopbackServer::Answer{asked.path.starts_with("/no") ? 500 : 200, asked.method + asked.path + asked.body};
+    });
+    const Ref<Behaviour> me = Object::Make("me")->Add<LongTouch>();
+    std::vector<std::string> good, bad;
+    const auto take = [&](const std::string& text) { good.push_back(text); };
+    const auto fail = [&](const std::string& text) { bad.push_back(text); };
+    HttpUtil::SendGet(server.Url("/a"), {{"x", "1"}}, me, take, fail);
+    HttpUtil::SendPost(server.Url("/b"), HttpUtil::Parameters{{"x", "2"}}, me, take, fail);
+    HttpUtil::SendPut(server.Url("/no"), "bytes", me, take, fail);
+    for (int i = 0; i < 2000 && good.size() + bad.size() < 3; ++i)
+        World::Frame(.01), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    std::sort(good.begin(), good.end());
+    EXPECT_EQ(good, (std::vector<std::string>{"GET/a?x=1", "POST/bx=2"}));
+    EXPECT_EQ(bad.size(), 1u);
+    EXPECT_EQ(HttpUtil::SendPost(server.Url("/c"), "now"), "POST/cnow");
+    EXPECT_ANY_THROW(HttpUtil::SendPost(server.Url("/no"), ""));
+}
+
+// One object of each kind, as content would make it.
+TEST(SceneBehaviours, DoWhatTheyAreFor) {
+    World::Clear();
+    const auto make = [](const std::string& kind, const std::string& fields, const std::string& more = "") {
+        return MakeObject(JsonUtil::ParseData(R"({"name":"thing","components":[)" + more + "[\"" + kind + "\"," + fields + "]]}"));
+    };
+    Scene::Load("HeroRoom");
+    World::Frame(.02);
+    EXPECT_TRUE(make("ShowInSpecificScene", R"({"targetScene":"heroroom"})")->ActiveSelf());
+    EXPECT_FALSE(make("ShowInSpecificScene", R"({"targetScene":"Title"})")->ActiveSelf());
+
+    const Ref<Object> all = make("ShowWithCondition", R"({"show_condi":[]})"), none = make("ShowWithCondition", R"({"show_condi":[null]})"),
+                      free = make("ShowWithCondition", "{}");
+    const Ref<Object> runner = make("AutoFacing", "{}", R"(["Body",{}],)"), upright = make("FixAngle", R"({"angle":30})"),
+                      arrow = make("FlipWhenRotate", R"({"flipY":true})", R"(["SpriteRenderer",{}],)");
+    runner->Get<Body>()->SetVelocity({-1, 0});
+    upright->SetLocalAngle(90);
+    arrow->SetAngle(180);
+    World::Frame(.02);
+    EXPECT_TRUE(all->ActiveSelf());
+    EXPECT_FALSE(none->ActiveSelf());
+    EXPECT_TRUE(free->ActiveSelf());
+    EXPECT_EQ(runner->LocalScale().x, -1);
+    EXPECT_EQ(upright->LocalAngle(), 30);
+    EXPECT_TRUE(arrow->Get<SpriteRenderer>()->flip_y);
+    arrow->SetAngle(90);
+    World::Frame(.02);
+    EXPECT_FALSE(arrow->Get<SpriteRenderer>()->flip_y);
+
+    const Ref<LongTouch> button = Object::Make("button")->Add<LongTouch>();
+    std::string told;
+    button->onLongTouch = [&](bool on) { told += on ? "on " : "off "; };
+    for (const int frames : {10, 20}) {  // .2 s, .4 s
+        button->OnPointerDown();
+        for (int i = 0; i < frames; ++i) World::Frame(.02);
+        button->OnPointerUp();
+    }
+    EXPECT_EQ(told, "on off ");
+    World::Clear();
+}
+
+}  // namespace

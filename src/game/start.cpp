@@ -26,7 +26,7 @@ void BeginRun() {
     const Ref<RGGameProcess> run = RGGameProcess::Inst();
     run->ReSetInfo(true);
     run->this_index = 1;
-    UILoading::UpdateRandomSeed();
+    UILoading::DrawSeeds();
     BattleData::data().branchIndex = "A";
     Content::LoadNow(AssetBundleLoader::LevelObjects);
 }

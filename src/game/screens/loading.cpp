@@ -10,7 +10,6 @@
 #include "game/foundation/resources_util.h"
 #include "game/foundation/rg_random.h"
 #include "game/foundation/script_localization.h"
-#include "game/hud/buff_bar.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -72,9 +71,6 @@ void UILoading::WhenStarted() {
     // Whoever may choose loads after the choice; a guest hears of the host's.
     if (!offers || players->isClient()) CallLater("StartLoad", 1.5f);
 
-    // The bar draws them as soon as its offer, which goes by the old ones, is made.
-    if (!FindOfType<UIBuffBar>()) UpdateRandomSeed();
-
     char term[16];
     std::snprintf(term, sizeof term, "I_tip_%02d", tip);
     if (const Ref<Object> text = FindObject("/Canvas_Loading/Tip")) text->Get<Text>()->SetText(ScriptLocalization::Get(term));
@@ -94,6 +90,11 @@ bool UILoading::AddBuff() {
 }
 
 void UILoading::UpdateRandomSeed() {
+    DrawSeeds();
+    seeds_drawn = true;
+}
+
+void UILoading::DrawSeeds() {
     const Ref<RGGameInfo> seeds = RGGameInfo::Inst();
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     if (players->isClient()) return;
@@ -107,7 +108,11 @@ void UILoading::UpdateRandomSeed() {
     seeds->SetSampleRandomSeed(random.Range(INT_MIN, INT_MAX));
 }
 
-void UILoading::StartLoad() { StartRoutine(LoadScene()); }
+void UILoading::StartLoad() {
+    // The talents draw them, once their offer is made, which goes by the old ones. Where nothing is offered they may not even have woken.
+    if (!seeds_drawn) UpdateRandomSeed();
+    StartRoutine(LoadScene());
+}
 
 Routine UILoading::LoadBundle() {
     const Ref<AssetBundleLoader> loader = AssetBundleLoader::Inst();

@@ -13,11 +13,13 @@ public:
     void WhenCreated() override;
     void WhenStarted() override;
     static bool AddBuff();  // a talent is due
-    static void UpdateRandomSeed();
+    void UpdateRandomSeed();
+    static void DrawSeeds();  // of the next level
     void StartLoad();
     Routine LoadBundle();
     void CheckP2RandomSeed();
 
 private:
     Routine LoadScene();
+    bool seeds_drawn = false;
 };

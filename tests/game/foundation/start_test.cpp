@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include "game/data/battle_data.h"
+#include "game/data/save_manager.h"
+#include "game/foundation/asset_bundle_loader.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/splash.h"
+#include "game/multiplayer/game_info.h"
+#include "game/screens/loading.h"
+#include "game/start.h"
+
+namespace {
+
+// The game itself, with its real content.
+class Game : public testing::Test {
+protected:
+    void Begin(const std::string& scene = {}, long long seed = 7) {
+        Options options;
+        options.headless = true;
+        options.shipped = PACKED;
+        options.scene = scene;
+        options.seed = seed;
+        PrepareGame(options);
+        Application::Start(options);
+        if (!Content::HasBundle("common")) GTEST_SKIP() << "the content isn't packed";
+    }
+    void TearDown() override { Application::Stop(); }
+    static double Until(const std::string& scene, double most = 20) {
+        const double began = Time::Real();
+        while (Scene::Name() != scene && Time::Real() - began < most) Application::Step();
+        EXPECT_EQ(Scene::Name(), scene);
+        return Time::Real() - began;
+    }
+};
+
+TEST_F(Game, GoesFromTheSplashToTheFirstLevel) {
+    Begin();
+    if (IsSkipped()) return;
+    Application::Step();
+    EXPECT_EQ(Scene::Name(), "Scene_Splash");
+    EXPECT_FALSE(FindObject("/singleton_group"));
+    // Whatever is slow, the last picture stays until everything is there.
+    const Ref<UISplash> splash = FindOfType<UISplash>();
+    Application::Run(1);
+    EXPECT_TRUE(splash->readyToNextScene);
+    splash->readyToNextScene = false;
+    Application::Run(6);
+    EXPECT_EQ(Scene::Name(), "Scene_Splash");
+    splash->readyToNextScene = true;
+    Until("Title");
+    EXPECT_TRUE(AssetBundleLoader::loadBundleSuccess);
+    for (const char* bundle : {"common", "level-common", "hall", "loading", "scene_game", "statements"})
+        EXPECT_TRUE(Content::Loaded(bundle)) << bundle;
+    EXPECT_TRUE(FindObject("/singleton_group/save_manager"));
+    EXPECT_EQ(FindAllOfType<RGSaveManager>().size(), 1u);
+
+    const Ref<Object> button = FindObject("/Canvas/new_run");
+    ASSERT_TRUE(button);
+    Application::Step();
+    button->Get<Button>()->Click();
+    Until("Loading");
+    Application::Step();
+    EXPECT_FALSE(FindObject("/Canvas_Loading/Tip")->Get<Text>()->text.empty());
+    EXPECT_GE(Until("Scene_Game"), 1.4);
+    EXPECT_EQ(RGGameProcess::Inst()->this_index, 1);
+    EXPECT_NE(RGGameInfo::Inst()->map_random_seed, 0);
+    Application::Run(1.5);
+    EXPECT_TRUE(FindObject("/map_manager"));
+    EXPECT_TRUE(FindObject("/p1"));
+}
+
+TEST_F(Game, LeadsBackToTheHeroRoomFromALevelZero) {
+    Begin("Loading");
+    if (IsSkipped()) return;
+    RGGameProcess::Inst()->this_index = 0;
+    RGGameProcess::Inst()->coin_value = 5;
+    Application::Step();
+    Application::Step();
+    EXPECT_EQ(FindOfType<UILoading>()->target_scene_name, "HeroRoom");
+    EXPECT_EQ(RGGameProcess::Inst()->coin_value, 0);
+}
+
+TEST_F(Game, RepeatsARunWithItsSeed) {
+    std::vector<std::string> runs;
+    for (const long long seed : {7, 7, 8}) {
+        Begin("Loading", seed);
+        if (IsSkipped()) return;
+        Until("Scene_Game");
+        runs.push_back(BattleData::data().branchIndex + std::to_string(RGGameInfo::Inst()->map_random_seed) + " " +
+                       std::to_string(RGGameInfo::Inst()->sample_random_seed));
+        Application::Stop();
+    }
+    EXPECT_EQ(runs[0], runs[1]);
+    EXPECT_NE(runs[0], runs[2]);
+}
+
+}  // namespace

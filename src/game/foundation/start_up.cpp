@@ -6,6 +6,7 @@
 #include "game/account/server_addresses.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/data/config.h"
+#include "game/data/server_files.h"
 #include "game/data/setting_data.h"
 #include "game/foundation/asset_bundle_loader.h"
 #include "game/foundation/language_util.h"
@@ -241,6 +242,7 @@ void AssetBundleLoader::RequesetMacRealName(Answered callback, bool ForeWriteVal
 }
 
 Routine AssetBundleLoader::DownloadPromoteVideos() {
-    UNBUILT("promotion videos");
-    co_return;
+    for (int look = 0; look < 120 && !SvrFileASync::Promotion().IsDone; ++look) co_await RealSeconds{.5f};
+    if (!SvrFileASync::Promotion().IsDone) co_return;
+    for (const PromotionInfo& info : PromotionInfo::infos()) VideoDownloader::DownVideos(info.gameId, info.adUrl, this);
 }

@@ -6,6 +6,7 @@
 #include "game/data/player_save_data.h"
 #include "game/foundation/game_process.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/screens/loading.h"
 
 namespace {
@@ -133,6 +134,23 @@ TEST_F(Runs, ATalentActsAtOnceAndOnlyInALevel) {
     run->LearnBuff(int(emBuff::MaxHp));
     EXPECT_EQ(mine.hp, 11);
     EXPECT_EQ(run->GetBuffCount(), 2);
+}
+
+TEST_F(Runs, ATalentCountsOnceForEachPlayer) {
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    const auto join = [&](int id, std::shared_ptr<BattleData> data) {
+        const Ref<NetPlayerController> player = Object::Make("player")->Add<NetPlayerController>();
+        player->battleData = std::move(data);
+        players->id2Controllers[id] = player;
+    };
+    const auto friends = std::make_shared<BattleData>();
+    BattleData::data().energy = friends->energy = 10;
+    join(1, BattleData::localData());
+    join(2, friends);
+    run->this_index = 2;
+    run->LearnBuff(int(emBuff::MaxEnergy));
+    EXPECT_EQ(BattleData::data().energy, 110);
+    EXPECT_EQ(friends->energy, 110);
 }
 
 TEST_F(Runs, TalentsAreOfferedInTheirTime) {

@@ -118,6 +118,21 @@ TEST(BossBar, SumsAllBossesAndLetsTheGameGoOn) {
     EXPECT_FALSE(info->hp_anim->GetBool("show"));
 }
 
+TEST(BossBar, ASecondCardFollowsAndThenTheGameGoesOn) {
+    for (const char* next : {"boss_info", "boss_nobody_info"}) {
+        Stage stage;
+        const Ref<BossInfo> info = Clone(ResourcesUtil::Load("boss_info"), stage.canvas->object())->Get<BossInfo>();
+        info->nextInfoName = next;
+        info->ShowBossInfo();
+        Application::Run(1.9);
+        const bool exists(ResourcesUtil::Load(next));
+        EXPECT_EQ(bool(stage.canvas->Find("boss_info_addition")), exists) << next;
+        Application::Run(2.5);
+        EXPECT_FALSE(stage.canvas->Find("boss_info_addition"));
+        EXPECT_EQ(Time::Scale(), 1) << next;
+    }
+}
+
 TEST(HealthBar, FollowsItsOwner) {
     Stage stage;
     const Ref<Object> foe = Object::Make("foe"), made = Clone(ResourcesUtil::Load("ui_enemy_hp_bar"), foe);

@@ -61,6 +61,16 @@ void OverlapCircleCastBehavior::EveryFrame() {
     onColliderUpdate(count, std::span<const Ref<Collider>>(_colliderCache.data(), std::size_t(count)));
 }
 
+void AnimeUtil::AlphaTween(const Ref<SpriteRenderer>& picture, float targerAlphaVal, float durTime, engine::Ease easeType) {
+    if (!picture) return;
+    TweenValue(picture->colour.a, targerAlphaVal, durTime,
+               [picture](float alpha) {
+                   if (picture) picture->colour.a = alpha;
+               })
+        .SetTarget(picture->object())
+        .SetEase(easeType);
+}
+
 Routine AnimeUtil::Animation(float animeTime, std::function<void(float)> percentageHandler) {
     for (float elapsed = 0; elapsed < animeTime;) {
         co_await NextFrame{};

@@ -67,6 +67,7 @@ struct AnimeUtil {
     static void SetImageColor(const Ref<Image>& image, Colour color) { image->colour = {color.r, color.g, color.b, image->colour.a}; }
     static void SetImageAlpha(const Ref<Image>& image, float alpha) { image->colour.a = alpha; }
     static void SetSpriteAlpha(const Ref<SpriteRenderer>& picture, float alpha) { picture->colour.a = alpha; }
+    static void AlphaTween(const Ref<SpriteRenderer>& picture, float targerAlphaVal, float durTime, engine::Ease easeType);
     // Hears how far it is, each frame; the last value is 1 or a little more.
     static Routine Animation(float animeTime, std::function<void(float)> percentageHandler);
     static Routine AnimationRealTime(float animeTime, std::function<void(float)> percentageHandler);  // each physics step
@@ -112,15 +113,37 @@ struct EasingFunction {
     static Function GetEasingFunction(Ease ease);  // none for anything else
 };
 
-// The component last found on an object, for whoever asks again and again.
-template <class T> class SceneObjectSingleCache {
+// The component found on an object, for whoever asks again and again.
+template <class Key, class T> class SingleCache {
 public:
-    Ref<T> GetCache(const Ref<Object>& key) {
-        if (!key || !(key == cacheKey)) cacheKey = key, cacheValue = key ? key->Get<T>() : Ref<T>();
+    Ref<T> GetCache(const Ref<Key>& key) {
+        if (!key || !(key == cacheKey)) cacheKey = key, cacheValue = key ? key->template Get<T>() : Ref<T>();
         return cacheValue;
     }
 
 private:
-    Ref<Object> cacheKey;
+    Ref<Key> cacheKey;
     Ref<T> cacheValue;
 };
+template <class T> using SceneObjectSingleCache = SingleCache<Object, T>;
+template <class T> using ComponentSingleCache = SingleCache<Component, T>;
+
+// The same for many at once.
+template <class Key, class T> class MultiCache {
+public:
+    Ref<T> GetCache(const Ref<Key>& key) {
+        const auto [at, added] = cacheDic.try_emplace(key);
+        if (added && key) at->second = key->template Get<T>();
+        return at->second;
+    }
+    bool hasCach(const Ref<Key>& key) const {
+        const auto at = cacheDic.find(key);
+        return at != cacheDic.end() && at->second;
+    }
+    void ClearCache() { cacheDic.clear(); }
+
+private:
+    std::unordered_map<Ref<Key>, Ref<T>, ByIdentity, ByIdentity> cacheDic;
+};
+template <class T> using SceneObjectMultiCache = MultiCache<Object, T>;
+template <class T> using ComponentMultiCache = MultiCache<Component, T>;

@@ -128,6 +128,34 @@ TEST(WebAddresses, SurviveWhateverIsAsked) {
     EXPECT_ANY_THROW(HttpUtil::SendPost(server.Url("/no"), ""));
 }
 
+TEST(Sight, GoesToTheNearestThatNoWallHides) {
+    World::Clear();
+    const auto put = [](const std::string& name, int layer, Vec2 at) {
+        const Ref<Object> made = Object::Make(name);
+        made->layer = layer;
+        made->SetPosition(at);
+        made->Add<BoxCollider>();
+        return made;
+    };
+    const Ref<Object> me = Object::Make("me"), near = put("near", layer_body_e, {3, 0}), far = put("far", layer_body_e, {0, 5}),
+                      wall = put("wall", layer_wall, {1.5f, .5f});
+    CircleRayCaster eyes(32, PhysicsUtil::MonsterMask, PhysicsUtil::AllObstacleMask);
+    EXPECT_EQ(eyes.Cast(me, 9), far);
+    EXPECT_FALSE(eyes.Cast(me, 3));
+    DestroyNow(wall);
+    EXPECT_EQ(eyes.Cast(me, 9), near);
+
+    SceneObjectSingleCache<BoxCollider> one;
+    SceneObjectMultiCache<BoxCollider> many;
+    EXPECT_EQ(one.GetCache(near), near->Get<BoxCollider>());
+    EXPECT_EQ(many.GetCache(near), near->Get<BoxCollider>());
+    EXPECT_TRUE(many.hasCach(near));
+    EXPECT_FALSE(many.hasCach(far));
+    DestroyNow(near);
+    EXPECT_FALSE(one.GetCache(near));
+    EXPECT_FALSE(many.hasCach(near));
+}
+
 // One object of each kind, as content would make it.
 TEST(SceneBehaviours, DoWhatTheyAreFor) {
     World::Clear();

@@ -48,12 +48,12 @@ std::string DrawBossBranch(const BattleData& run) {
 }  // namespace
 
 void UILoading::WhenCreated() {
-    if (const Ref<Object> canvas = FindObject("/Canvas_Loading")) canvas_anim = canvas->Get<Animator>();
     RGGameInfo::Inst()->bundleLoaded = false;
     RGGameInfo::Inst()->ContinueGame();
 }
 
 void UILoading::WhenStarted() {
+    if (const Ref<Object> canvas = FindObject("/Canvas_Loading")) canvas_anim = canvas->Get<Animator>();
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     if ((process->this_index != 0 && process->this_index != -2) || BattleData::data().IsDefenceMode())
         target_scene_name = "Scene_Game";

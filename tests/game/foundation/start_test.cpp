@@ -69,6 +69,25 @@ TEST_F(Game, GoesFromTheSplashToTheFirstLevel) {
     EXPECT_TRUE(FindObject("/p1"));
 }
 
+TEST_F(Game, OffersATalentOnTheWayToTheSecondLevel) {
+    Begin("Scene_Game");
+    if (IsSkipped()) return;
+    Application::Run(2);
+    RGGameProcess::Inst()->SetUpPlayerInfo();
+    RGGameProcess::Inst()->NextScene();
+    Until("Loading");
+    Application::Run(3);
+    EXPECT_EQ(Scene::Name(), "Loading") << "it waits for the choice";
+    const Ref<Object> middle = FindObject("/Canvas_Loading/buff_bar/grid/buff3");
+    ASSERT_TRUE(middle);
+    middle->Get<Button>()->Click();  // looks
+    Application::Run(.5);
+    middle->Get<Button>()->Click();  // takes
+    Until("Scene_Game");
+    EXPECT_EQ(BattleData::data().buffs.size(), 1u);
+    EXPECT_EQ(RGGameProcess::Inst()->this_index, 2);
+}
+
 TEST_F(Game, LeadsBackToTheHeroRoomFromALevelZero) {
     Begin("Loading");
     if (IsSkipped()) return;

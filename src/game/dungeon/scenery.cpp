@@ -49,15 +49,31 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
     if (w > 16)
         for (int k = 0; k < w * h / 200; ++k)
             Put(taste.Pick(puddles), room.floor_group, room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5))));
-    for (int k = 0, lit = 0; k < 20 && lit < 2 + w / 8 && !lights.empty(); ++k) {
+    if (rails && w > 16 && taste.Range(3)) LayRails(room, 2 + taste.Range(h / 2 - 5));
+    for (int k = 0, placed = 0; k < 20 && placed < 2 + w / 8 && !things.empty(); ++k) {
         const bool aside = taste.Range(2);
         const int x = aside ? taste.Range(2) * (w - 1) : taste.Range(w), y = aside ? taste.Range(h) : taste.Range(2) * (h - 1);
+        const Template thing = taste.Pick(things);
+        const bool solid = thing && thing->GetInChildren<Collider>();
         const Vec2 place = room.CellPosition(Vec2(x, y));
-        if (room.map[x][y] == -2 || Physics::OverlapBox(room.Position() + place, {.9f, .9f}, 0, MaskOf(layer_wall, layer_obstacle)))
+        const float free = solid ? 2.9f : .9f;
+        if (room.map[x][y] == -2 ||
+            Physics::OverlapBox(room.Position() + place, {free, free}, 0, MaskOf(layer_wall, layer_obstacle, layer_door)))
             continue;
-        Put(taste.Pick(lights), room.floor_group, place - Vec2(0, .3f));
-        ++lit;
+        Put(thing, room.floor_group, place - Vec2(0, .3f));
+        if (solid) std::erase_if(room.floor_list, [&](Vec2 cell) { return std::abs(cell.x - x) <= 1 && std::abs(cell.y - y) <= 1; });
+        ++placed;
     }
 }
 
-CLASS(Scenery, Component) { FIELDS(place, windows, hangings, lights, puddles, seal); }
+void Scenery::LayRails(RGRoomX& room, int row) const {
+    const Ref<Object> made = Object::Make("rails", room.floor_group);
+    made->SetLocalPosition(room.CellPosition(Vec2(0, row)) - Vec2(.5f, .5f));
+    const Ref<TileMap> track = made->Add<TileMap>();
+    track->SetSortingLayer("Floor");
+    track->order = 1;
+    track->lit = 1;
+    for (int x = 0; x < room.room_width; ++x) track->Set(x, 0, rails);
+}
+
+CLASS(Scenery, Component) { FIELDS(place, windows, hangings, things, puddles, rails, seal); }

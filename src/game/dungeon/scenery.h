@@ -10,8 +10,9 @@ public:
     std::string place;               // the first word of its pictures
     std::vector<Template> windows;   // two units wide
     std::vector<Template> hangings;  // one unit wide
-    std::vector<Template> lights;    // small ones, along the walls
+    std::vector<Template> things;    // stand along the walls
     std::vector<Template> puddles;   // lie on the floor
+    Sprite rails;                    // a piece of a track that crosses the room
     Template seal;                   // in the middle of it
 
     static void Furnish(RGRoomX& room);
@@ -19,4 +20,5 @@ public:
 private:
     void FurnishWall(RGRoomX& room) const;
     void FurnishFloor(RGRoomX& room) const;
+    void LayRails(RGRoomX& room, int row) const;
 };

@@ -38,6 +38,12 @@ void BuildSettings::Set(const std::string& name, const std::string& value) {
     settings[name] = value;
 }
 
+void BuildSettings::Set(const std::string& name, int value) {
+    Find(name);
+    const std::lock_guard guard(lock);
+    settings[name] = value;
+}
+
 std::string BuildSettings::Text(const std::string& name) {
     const nlohmann::json found = Find(name);
     return found.is_string() ? found.get<std::string>() : std::string();

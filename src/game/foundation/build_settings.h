@@ -11,4 +11,5 @@ struct BuildSettings {
 
     static bool Load(const std::string& file);
     static void Set(const std::string& name, const std::string& value);
+    static void Set(const std::string& name, int value);
 };

@@ -39,7 +39,7 @@ struct VideoDownloader {
 struct PromotionConst {
     inline static bool isDebugBuild = false;
     static std::string FileSvrIP() { return BuildSettings::Text("file_server"); }
-    static int FileSvrPort() { return isDebugBuild ? 7070 : 7071; }
+    static int FileSvrPort() { return BuildSettings::Number("file_server_port", isDebugBuild ? 7070 : 7071); }
     static std::string FileUrl() { return BuildSettings::Text("file_url"); }
     static std::string LocalFileRoot() { return Files::Folder() + "/"; }
 };

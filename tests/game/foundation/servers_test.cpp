@@ -51,6 +51,7 @@ protected:
     LoopbackServer::Answer Answer(const LoopbackServer::Question& asked) {
         const std::lock_guard guard(lock);
         if (asked.path == "/timestamp") return {200, clock};
+        if (asked.path.starts_with("/client_debug_log?mac=")) return {200, log_switch};
         if (asked.path.starts_with("/game/")) {
             const auto file = files.find(UrlDecode(asked.path.substr(6)));
             if (file == files.end()) return {404, ""};
@@ -84,7 +85,7 @@ protected:
     std::string Local(const std::string& name) { return Files::Read(folder + "/" + name).value_or("-"); }
     void Put(const std::string& name, const std::string& content) { Files::Write(folder + "/" + name, content); }
 
-    std::string folder, before, clock = "1609459199";
+    std::string folder, before, clock = "1609459199", log_switch;
     std::mutex lock;
     std::map<std::string, std::string> files;
     std::set<std::string> damaged;
@@ -206,6 +207,29 @@ TEST_F(Servers, TheClockComesFromTheGatewayOrTheLoginServer) {
     EXPECT_EQ(NetTime::Time(), DateTime::FromUnix(1609459199));
     EXPECT_EQ(heard.size(), 2u);
     NetTime::GetNetTimeCallback().Remove(listener);
+}
+
+TEST_F(Servers, OneByteOpensTheLog) {
+    BuildSettings::Set("file_server", "127.0.0.1");
+    BuildSettings::Set("file_server_port", server->Port());
+    LogUtil::isShowLog = false;
+    const Ref<AssetBundleLoader> loader = AssetBundleLoader::Inst();
+    const auto ask = [&](const std::string& answer) {
+        {
+            const std::lock_guard guard(lock);
+            log_switch = answer;
+        }
+        const RoutineHandle asking = loader->StartRoutine(LogUtil::GetIsShowLog());
+        EXPECT_TRUE(Soon([&] { return !asking.Running(); }));
+        return LogUtil::IsShowLog();
+    };
+    EXPECT_FALSE(ask(std::string(1, 0)));
+    EXPECT_FALSE(ask("\1\1"));
+    EXPECT_FALSE(ask(""));
+    EXPECT_TRUE(ask("\1"));
+    EXPECT_TRUE(ask(""));
+    LogUtil::isShowLog = false;
+    BuildSettings::Set("file_server", "");
 }
 
 TEST_F(Servers, NothingWaitsForServersThatNobodyNamed) {

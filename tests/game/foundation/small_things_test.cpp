@@ -6,10 +6,12 @@
 #include "game/foundation/http_util.h"
 #include "game/foundation/illegal_words.h"
 #include "game/foundation/json_util.h"
+#include "game/foundation/language_util.h"
 #include "game/foundation/maze.h"
 #include "game/foundation/scene_behaviours.h"
 #include "game/foundation/state_machine.h"
 #include "game/foundation/utility.h"
+#include "game/sdk/channel_manager.h"
 
 namespace {
 
@@ -126,6 +128,22 @@ TEST(WebAddresses, SurviveWhateverIsAsked) {
     EXPECT_EQ(bad.size(), 1u);
     EXPECT_EQ(HttpUtil::SendPost(server.Url("/c"), "now"), "POST/cnow");
     EXPECT_ANY_THROW(HttpUtil::SendPost(server.Url("/no"), ""));
+}
+
+TEST(RightToLeft, IsForOneChannelAndTwoLanguages) {
+    const std::string before = LanguageUtil::CurrentLanguage();
+    const emChannel channel = ChannelManager::Instance().Channel;
+    for (const emChannel here : {emChannel::None, emChannel::Bazaar})
+        for (const char* language : {"English", "Arabic (Egypt)", "Farsi (Iran)"}) {
+            ChannelManager::Instance().Channel = here;
+            LanguageUtil::SetCurrentLanguage(language);
+            LanguageUtil::ResetRTL();
+            EXPECT_EQ(LanguageUtil::GetRTL(), here == emChannel::Bazaar && *language != 'E') << language;
+        }
+    LanguageUtil::SetCurrentLanguage("English");
+    LanguageUtil::ResetRTL();
+    ChannelManager::Instance().Channel = channel;
+    LanguageUtil::SetCurrentLanguage(before);
 }
 
 TEST(Sight, GoesToTheNearestThatNoWallHides) {

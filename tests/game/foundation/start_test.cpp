@@ -88,6 +88,18 @@ TEST_F(Game, OffersATalentOnTheWayToTheSecondLevel) {
     EXPECT_EQ(RGGameProcess::Inst()->this_index, 2);
 }
 
+TEST_F(Game, EndsAndBeginsAgain) {
+    Begin("Scene_Game");
+    if (IsSkipped()) return;
+    Application::Run(2);
+    RGGameProcess::Inst()->GameFail();
+    Until("Statements");
+    Application::Step();
+    FindObject("/Canvas/back")->Get<Button>()->Click();
+    Until("Title");
+    EXPECT_EQ(RGGameProcess::Inst()->this_index, 0);
+}
+
 TEST_F(Game, LeadsBackToTheHeroRoomFromALevelZero) {
     Begin("Loading");
     if (IsSkipped()) return;

@@ -3,7 +3,10 @@
 #include "game/foundation/game_process.h"
 #include "game/foundation/music_manager.h"
 
-void UITitle::WhenStarted() { RGMusicManager::Inst()->PlayBGM("title"); }
+void UITitle::WhenStarted() {
+    RGMusicManager::Inst()->PlayBGM("title");
+    if (const Ref<Object> button = Find("new_run")) button->Get<Button>()->Select();  // Enter is enough
+}
 
 void UITitle::BtnNewGameClick() {
     const Ref<RGGameProcess> run = RGGameProcess::Inst();

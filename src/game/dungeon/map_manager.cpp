@@ -1,6 +1,7 @@
 #include "game/dungeon/map_manager.h"
 
 #include "game/data/battle_data.h"
+#include "game/data/player_save_data.h"
 #include "game/dungeon/room.h"
 #include "game/foundation/game_constants.h"
 #include "game/foundation/music_manager.h"
@@ -37,7 +38,7 @@ Ref<MapManager> MapManager::Instance() {
 
 void MapManager::StatisticGameStart() {
     if (gameStartTracked) return;
-    TAUtil::Track("game_start", {{"game_length", "0"}});
+    TAUtil::Track("game_start", {{"game_length", std::to_string(int(PlayerSaveData::last_game_time))}});
     gameStartTracked = true;
 }
 

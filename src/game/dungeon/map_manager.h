@@ -6,6 +6,13 @@
 
 class RGRoomX;
 
+// A map as a plain grid.
+struct MapInfo {
+    float map_time = 0;
+    std::vector<std::vector<int>> map;
+    int width = 0, height = 0;
+};
+
 class MapManager : public Behaviour {
 public:
     RGRandom rg_random;

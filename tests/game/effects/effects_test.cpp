@@ -1,0 +1,179 @@
+#include "../enemies/arena.h"
+#include "game/effects/elemental_buffs.h"
+#include "game/effects/explode.h"
+
+CLASS(Dummy, RGController) {}
+
+namespace {
+
+class Effects : public Arena {
+protected:
+    void SetUp() override {
+        Arena::SetUp();
+        Run(.02);
+        BattleData::SetData(std::make_shared<BattleData>());
+        foe = AddEnemy("enemy_snail", {});
+        foe->exEnemy = nullptr;
+        Run(.02);
+        foe->role_attribute->hp = foe->role_attribute->max_hp = 1000;
+        foe->role_attribute->speed = 0;
+        hero = AddHero({0, 30});
+    }
+    int Lost() const { return 1000 - foe->role_attribute->hp; }
+    Ref<Object> Give(const char* buff, bool to_enemy = true) {
+        return AttachBuff(ResourcesUtil::Load(buff), to_enemy ? foe->object() : hero->object(), to_enemy, {});
+    }
+
+    Ref<RGEController> foe;
+    Ref<Dummy> hero;
+};
+
+// One at once, then each half second, as long as it lasts.
+TEST_F(Effects, FireAndPoisonGoOn) {
+    struct Case {
+        const char* buff;
+        float immune;
+        std::vector<emBuff> learnt;
+        int lost;
+        float lasts;
+    };
+    const Case cases[] = {
+        {"buff_fire", 1, {}, 24, 4},
+        {"buff_fire", .5f, {}, 12, 2},
+        {"buff_fire", 1, {emBuff::ShieldFire}, 40, 4},
+        {"buff_posion", 1, {}, 20, 5},
+        {"buff_posion", 1, {emBuff::ShieldGas}, 30, 5},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.buff);
+        foe->buff_immune = c.immune;
+        BattleData::data().buffs = c.learnt;
+        foe->role_attribute->hp = 1000;
+        const Ref<Object> given = Give(c.buff);
+        ASSERT_TRUE(given);
+        EXPECT_FALSE(Give(c.buff));  // not twice
+        Run(c.lasts - .1);
+        EXPECT_TRUE(given);
+        EXPECT_EQ(Lost(), c.lost);
+        Run(.2);
+        EXPECT_FALSE(given);
+        const int all = Lost();
+        Run(1);
+        EXPECT_EQ(Lost(), all);
+        EXPECT_NEAR(foe->role_attribute->speed_rate, 0, 1e-5f);
+    }
+}
+
+TEST_F(Effects, IceHoldsAndBreaks) {
+    BattleData::data().buffs = {emBuff::ShieldIce};
+    const Ref<Object> ice = Give("buff_ice");
+    Run(4.4);
+    EXPECT_TRUE(foe->dizzy);
+    EXPECT_EQ(ice->Parent(), foe->object());
+    Run(.2);
+    EXPECT_FALSE(foe->dizzy);
+    EXPECT_NE(ice->Parent(), foe->object());
+    Run(4);
+    EXPECT_FALSE(ice);
+    Give("buff_ice", false);
+    EXPECT_EQ(hero->dizzy_for, 0);  // who has learnt it isn't frozen
+    BattleData::data().buffs.clear();
+    Run(.1);
+    Give("buff_ice", false);
+    EXPECT_FLOAT_EQ(hero->dizzy_for, 1.5f);
+}
+
+TEST_F(Effects, LightningGoesToTheNearestInSight) {
+    const Ref<RGEController> near = AddEnemy("enemy_snail", {3, 0}), hidden = AddEnemy("enemy_snail", {-2, 0}),
+                             far = AddEnemy("enemy_snail", {0, 5}), farther = AddEnemy("enemy_snail", {0, -5.4f});
+    const Ref<Object> wall = Object::Make("wall");
+    wall->layer = layer_wall;
+    wall->SetPosition({-1, 0});
+    wall->Add<BoxCollider>()->SetSize({.2f, 3});
+    Run(.02);
+    for (const Ref<RGEController>& one : {near, hidden, far, farther}) one->role_attribute->speed = 0;
+    const auto lost = [](const Ref<RGEController>& one) { return one->role_attribute->max_hp - one->role_attribute->hp; };
+    const Ref<Object> given = Give("buff_lightning");
+    Run(.1);
+    EXPECT_EQ(std::vector({Lost(), lost(near), lost(far), lost(hidden), lost(farther)}), std::vector({1, 1, 1, 0, 0}));
+    foe->GetHurt(10, {});  // it has to cool down first
+    EXPECT_EQ(lost(near), 1);
+    Run(.5);
+    foe->GetHurt(10, {});
+    EXPECT_EQ(lost(near), 2);
+    // However it went, it is not called any more.
+    DestroyNow(given);
+    Run(.5);
+    foe->GetHurt(10, {});
+    EXPECT_EQ(lost(near), 2);
+    EXPECT_TRUE(foe->onEnemyHurted.Empty());
+}
+
+TEST_F(Effects, ReversedOnlyAsLongAsItLasts) {
+    Give("buff_inversdir", false);
+    Run(.1);
+    EXPECT_TRUE(hero->move_invers);
+    Run(3);
+    EXPECT_FALSE(hero->move_invers);
+    Give("buff_inversdir", false);
+    Run(.1);
+    EXPECT_TRUE(hero->move_invers);
+    DestroyBuffs(hero->object());  // as death does
+    Run(.04);
+    EXPECT_FALSE(hero->move_invers);
+}
+
+TEST_F(Effects, SpeedChanges) {
+    foe->buff_immune = .5f;
+    Give("buff_slow");
+    EXPECT_FLOAT_EQ(foe->role_attribute->speed_rate, -.4f);
+    Run(1.6);
+    EXPECT_NEAR(foe->role_attribute->speed_rate, 0, 1e-5f);
+    Give("buff_haste");
+    Run(2.9);
+    EXPECT_FLOAT_EQ(foe->role_attribute->speed_rate, .4f);
+    Run(.2);
+    EXPECT_NEAR(foe->role_attribute->speed_rate, 0, 1e-5f);
+    Give("buff_slow", false);
+    Run(1.4);
+    EXPECT_FLOAT_EQ(hero->attribute()->speed_rate, -.4f);
+    Run(.2);
+    EXPECT_NEAR(hero->attribute()->speed_rate, 0, 1e-5f);
+}
+
+TEST_F(Effects, Blasts) {
+    struct Case {
+        const char* kind;
+        int set, record;  // damage that its maker wrote; that of a record
+        std::vector<emBuff> learnt;
+        int foe, hero;  // what they lose, the first burn included
+        bool burns;     // the hero, too
+    };
+    const Case cases[] = {
+        {"explode", 20, 0, {}, 20 + 3, 10, true},
+        {"explode", 20, 9, {}, 9 + 3, 4, true},
+        {"explode", 20, 0, {emBuff::ShieldFire}, 20 + 5, 5, false},
+        {"foe_blast", 7, 0, {}, 0, 3, true},
+        {"explode_dizzy", 8, 30, {}, 8, 4, false},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(std::string(c.kind) + std::to_string(c.record));
+        SetUp();
+        BattleData::data().buffs = c.learnt;
+        hero->SetPosition({1, 0});
+        const Ref<Explode> blast = Clone(ResourcesUtil::Load(c.kind), {.5f, -.5f})->Get<Explode>();
+        blast->damage = c.set;
+        blast->fire_rate = 100;
+        if (c.record) blast->UpdateInfo({}, DamageInfo().SetDamage(c.record));
+        Run(.1);
+        EXPECT_EQ(Lost(), c.foe);
+        ASSERT_FALSE(hero->hurts.empty());
+        EXPECT_EQ(hero->hurts[0], c.hero);
+        EXPECT_EQ(bool(hero->Find("buff_fire")), c.burns);
+        EXPECT_EQ(foe->inertial_vel > 0, c.foe && std::string(c.kind) != "explode_dizzy");
+        Run(2);
+        EXPECT_FALSE(blast);
+    }
+}
+
+}  // namespace

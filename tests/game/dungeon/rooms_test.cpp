@@ -146,3 +146,30 @@ TEST(Rooms, FullRoomsPutTheirRewardInTheMiddle) {
     EXPECT_EQ(heard, int(map->all_room.size()));
     SimpleEventManager::RemoveListener<ClearRoomEvent>(listener);
 }
+
+TEST(Rooms, SpecialOnesDifferAndOneAtMostIsElite) {
+    OpenGame();
+    BattleData::data().factors = {emBattleFactor::FullHouse};
+    auto& special = ResourcesUtil::Load("map_A3")->Get<MapManagerLevel>()->room_special_distributions;
+    const std::vector<ObjectDistribution> all = special;
+    std::set<std::size_t> counts;
+    int elites = 0;
+    for (int seed = 0; seed < 60; ++seed) {
+        // With a single kind left, the second special room becomes one to fight in.
+        if (seed == 30) special.resize(1);
+        const Ref<MapManagerLevel> map = EnterLevel(3, "A", seed);
+        ASSERT_EQ(map->all_room.size(), map->map_list.size());
+        const std::vector<std::string>& names = map->special_rooms;
+        EXPECT_EQ(std::set<std::string>(names.begin(), names.end()).size(), names.size());
+        EXPECT_LE(names.size(), special.size());
+        counts.insert(names.size());
+        const auto elite = [](const Ref<RGRoomX>& room) { return room->e_maker && room->e_maker->always_badass; };
+        const auto here = std::count_if(map->all_room.begin(), map->all_room.end(), elite);
+        EXPECT_EQ(here, map->has_badass);
+        elites += int(here);
+    }
+    special = all;
+    BattleData::data().factors.clear();
+    EXPECT_TRUE(counts.count(1) && counts.count(2));
+    EXPECT_GT(elites, 0);
+}

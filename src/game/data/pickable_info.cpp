@@ -1,5 +1,6 @@
 #include "game/data/pickable_info.h"
 
+#include "game/data/item_data.h"
 #include "game/foundation/name_util.h"
 #include "game/foundation/resources_util.h"
 #include "game/foundation/script_localization.h"
@@ -26,7 +27,7 @@ std::string Without(const std::string& prefix, const std::string& name) {
 
 }  // namespace
 
-void PickableInfo::GetReward(bool) { UNBUILT("the inventory"); }
+void PickableInfo::GetReward(bool showUi) { ItemData::data().AddPickable(itemType, name, count, showUi); }
 
 std::string PickableInfo::GetPickableName(bool withCount) const {
     std::string text;

@@ -1,9 +1,14 @@
 #include "game/data/save_manager.h"
 
+#include "engine/content/checks.h"
 #include "game/account/real_name.h"
 #include "game/characters/controller.h"
 #include "game/cloud/mail_box.h"
+#include "game/data/achieve_infos.h"
+#include "game/data/item_data.h"
 #include "game/data/player_save_data.h"
+#include "game/data/ulvo_game_data.h"
+#include "game/foundation/build_settings.h"
 #include "game/foundation/file_util.h"
 #include "game/foundation/game_process.h"
 #include "game/foundation/resources_util.h"
@@ -40,9 +45,54 @@ void SeedSkins(int hero, const std::vector<int>& skins) {
 
 }  // namespace
 
+namespace {
+
+struct HeroRow {  // of content/tables/hero_progress.csv
+    emHero hero{};
+    RGCharacterInfo info() const { return {NameOf(hero), unlock, level, unlock_gem, skillCount, skin_list}; }
+    bool unlock = false;
+    int level = 0, unlock_gem = 0, skillCount = 1;
+    std::vector<int> skin_list;
+    std::vector<Sprite> portraits;
+};
+struct PetRow {  // of content/tables/pet_progress.csv
+    emPet pet{};
+    bool unlock = false;
+    int unlock_gem = 0;
+    Sprite icon;
+};
+
+}  // namespace
+
+RECORD(HeroRow) { FIELDS(hero, unlock, level, unlock_gem, skillCount, skin_list, portraits); }
+RECORD(PetRow) { FIELDS(pet, unlock, unlock_gem, icon); }
+
+RGSaveManager::RGSaveManager() : game_data(std::make_shared<UlvoGameData>()) {}
+
+std::vector<RGCharacterInfo> RGSaveManager::ShippedHeroes() {
+    if (const Ref<RGSaveManager> shipped = Content::HasTemplate("singleton_group")
+                                               ? Content::FindTemplate("singleton_group")->GetInChildren<RGSaveManager>()
+                                               : Ref<RGSaveManager>();
+        shipped && !shipped->char_list.empty())
+        return shipped->char_list;
+    std::vector<RGCharacterInfo> heroes;
+    for (const HeroRow& row : ReadTable<HeroRow>("hero_progress")) heroes.push_back(row.info());
+    return heroes;
+}
+
+void RGSaveManager::WhenCreated() {
+    if (char_list.empty()) char_list = ShippedHeroes();
+    if (hero_skin_list.empty())
+        for (const HeroRow& row : ReadTable<HeroRow>("hero_progress")) hero_skin_list.push_back({row.portraits});
+    if (pet_list.empty())
+        for (const PetRow& row : ReadTable<PetRow>("pet_progress")) pet_list.push_back({row.unlock, row.unlock_gem, row.icon, {}});
+    if (store_key.empty()) store_key = BuildSettings::Text("game_data_key");
+}
+
 void RGSaveManager::EveryFrame() { MailBoxManager::Instance().Update(); }
 
 void RGSaveManager::Init() {
+    AchieveInfos::info();  // hears of awards that are taken from now on
     LoadGameData();
     if (PlayerSaveData::first_play == 0) {
         if (ChannelManager::Instance().Channel == emChannel::IQiYi) {
@@ -62,9 +112,17 @@ void RGSaveManager::Init() {
     if (ChannelConfig::NeedCheckRealName() && RealNameUtil::IsRegistered()) UIWindowRealName::GiveRealNameAward();
 }
 
-void RGSaveManager::LoadGameData() { UNBUILT("the record of all progress"); }
-void RGSaveManager::SaveGameData() { UNBUILT("the record of all progress"); }
-void RGSaveManager::UpdateVersion() { UNBUILT("bringing older data up to date"); }
+void RGSaveManager::LoadGameData() {
+    const std::string path = FileUtil::Exists(Path()) ? Path() : OldPath();
+    if (!FileUtil::Exists(path)) return SaveGameData();
+    if (const std::shared_ptr<UlvoGameData> read = JsonUtil::LoadJsonWithXor<UlvoGameData>(path, store_key)) game_data = read;
+}
+
+void RGSaveManager::SaveGameData() {
+    try {
+        JsonUtil::SaveJsonWithXor(*UlvoGameData::CreateFromPlayerPref(), Path(), store_key);
+    } catch (const std::exception& error) { LogError(std::string("The progress can't be saved: ") + error.what()); }
+}
 
 void RGSaveManager::InitSave() {
     for (int hero = 0; hero < int(char_list.size()); ++hero) {
@@ -168,14 +226,22 @@ Sprite RGSaveManager::GetHeroUISprite(int hero, int skin) {
 }
 Sprite RGSaveManager::GetPetUISprite(int pet) { return pet >= 0 && pet < int(pet_list.size()) ? pet_list[pet].icon : Sprite(); }
 
-void RGSaveManager::SetCurrentSkin(int, int) { UNBUILT("the record of all progress"); }
-int RGSaveManager::GetCurrentSkin(int) { return UNBUILT("the record of all progress"), 0; }
+void RGSaveManager::SetCurrentSkin(int hero, int skin) {
+    game_data->currentSkinDatas[emHero(hero)] = skin;
+    SaveGameData();
+}
+int RGSaveManager::GetCurrentSkin(int hero) {
+    const auto chosen = game_data->currentSkinDatas.find(emHero(hero));
+    const bool owned = chosen != game_data->currentSkinDatas.end() && PlayerSaveData::GetInt(SkinKey(hero, chosen->second)) == 1;
+    return owned ? chosen->second : 0;
+}
 
 int RGSaveManager::GetSkillIndex(int hero) { return PlayerSaveData::GetInt(SkillKey(hero)); }
 void RGSaveManager::SetSkillIndex(int hero, int skill) { PlayerSaveData::SetInt(SkillKey(hero), skill); }
 bool RGSaveManager::GetSkillUnlock(int hero, int skill) {
     if (skill == 0 || PlayerSaveData::GetInt(SkillKey(hero, skill)) != 0) return true;
-    return UNBUILT("researched skills"), false;
+    const std::string blueprint = "blueprint_skill_" + NameOf(emHero(hero)) + "_" + std::to_string(skill);
+    return ItemData::data().GetBluePrintStatus(blueprint) == emBluePrintStatus::Researched;
 }
 void RGSaveManager::SetSkillUnlock(int hero, int skill, bool unlock) {
     PlayerSaveData::SetInt(SkillKey(hero, skill), unlock || skill == 0);
@@ -198,3 +264,22 @@ RECORD(RGCharacterInfo) { FIELDS(char_name, unlock, level, unlock_gem, skillCoun
 RECORD(RGPetInfo) { FIELDS(unlock, unlock_gem, icon, skin_list); }
 RECORD(RGSpriteList) { FIELDS(sprite_list); }
 CLASS(RGSaveManager, Behaviour) { FIELDS(char_list, pet_list, hero_skin_list, gems_icon, c_levelup_gems, store_key); }
+
+// Whoever plays for the first time needs somebody to play.
+static const bool checked = AddTableCheck<HeroRow>("hero_progress") && AddContentCheck("progress", [](ContentReport& report) {
+                                int at = 0;
+                                const std::vector<HeroRow> heroes = ReadTable<HeroRow>("hero_progress");
+                                for (const HeroRow& row : heroes) {
+                                    if (int(row.hero) != at)
+                                        report.Wrong("table/hero_progress", at, "Heroes stand in their order, without a gap");
+                                    if (row.skin_list.empty() || row.skin_list[0] != 1)
+                                        report.Wrong("table/hero_progress", at, NameOf(row.hero) + " needs a first skin");
+                                    ++at;
+                                }
+                                if (!heroes.empty() && (at != hero_count || !heroes[0].unlock))
+                                    report.Wrong("table/hero_progress", "All heroes, and the first one is owned.");
+                                at = 0;
+                                for (const PetRow& row : ReadTable<PetRow>("pet_progress"))
+                                    if (int(row.pet) != at++)
+                                        report.Wrong("table/pet_progress", at - 1, "Pets stand in their order, without a gap");
+                            });

@@ -37,6 +37,9 @@ public:
     std::vector<int> c_levelup_gems = {500, 1000, 1500, 2000, 2500, 3000};  // by the hero's level
     std::string store_key;
 
+    RGSaveManager();
+    void WhenCreated() override;                          // the tables that its template doesn't hold come from content/tables
+    static std::vector<RGCharacterInfo> ShippedHeroes();  // as they are before anybody has played
     void Init();
     void EveryFrame() override;
     void LoadGameData();

@@ -2,6 +2,7 @@
 
 #include "engine/content/checks.h"
 #include "game/data/battle_data.h"
+#include "game/data/item_info.h"
 #include "game/foundation/game_util.h"
 #include "game/weapons/weapon.h"
 
@@ -32,9 +33,11 @@ const WeaponInfoRow* WeaponInfo::Find(const std::string& name) const {
     return at == name2Weapon.end() ? nullptr : &weapons[at->second];
 }
 
-// Blueprints that nobody has researched lock their weapon; there are none yet.
+// A blueprint that nobody has researched locks its weapon. Playing together, what one has the others may find, too.
 bool WeaponDropInfo::WeaponUnlock(const std::string& name) {
-    return !BattleData::data().CompareFactor(emBattleFactor::MelleOnly) || RGWeapon::IsMelle(name);
+    if (BattleData::data().CompareFactor(emBattleFactor::MelleOnly) && !RGWeapon::IsMelle(name)) return false;
+    const std::string blueprint = "blueprint_" + name;
+    return !ItemInfo::IsBlueprint(blueprint) || ItemInfo::IsBlueprintUnlocked(blueprint) || GameUtil::IsMultiGame();
 }
 bool WeaponInfo::WeaponUnlock(const std::string& name) {
     const WeaponInfoRow* row = info().Find(name);

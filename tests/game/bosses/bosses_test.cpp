@@ -172,10 +172,10 @@ TEST_F(Bosses, Attacks) {
         float slowest, fastest;
     };
     const Case cases[] = {
-        {"boss_lampeater", "InAtk01", false, 13, 8, 16},     {"boss_lampeater", "InAtk02", false, 18, 12, 12},
-        {"boss_lampeater", "InAtk03", false, 6, 6, 6},       {"boss_lampeater", "InAtk03", true, 24, 6, 12},
-        {"boss_lampeater", "InAtk04", false, 9, 10, 10},     {"boss_wisteria", "InAtk02", false, 26, 6, 18.6687f},
-        {"boss_wisteria", "InAtk03", true, 24, 14, 14},      {"boss_wisteria", "InAtk05", true, 30, 6, 14},
+        {"boss_lampeater", "InAtk01", false, 13, 8, 16},       {"boss_lampeater", "InAtk02", false, 18, 12, 12},
+        {"boss_lampeater", "InAtk03", false, 6, 6, 6},         {"boss_lampeater", "InAtk03", true, 24, 6, 12},
+        {"boss_lampeater", "InAtk04", false, 9, 10, 10},       {"boss_wisteria", "InAtk02", false, 26, 6, 18.6687f},
+        {"boss_wisteria", "InAtk03", true, 24, 14, 14},        {"boss_wisteria", "InAtk05", true, 30, 6, 14},
         {"boss_wisteria", "CreateBullet01", false, 2, 16, 16},
     };
     for (const Case& c : cases) {

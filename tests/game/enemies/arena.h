@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
 #include "game/data/battle_data.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/game_scene_manager.h"

@@ -247,7 +247,7 @@ void Fingers::Keys() {
         const Ref<Selectable> current = Chosen();
         if (!current || !current->Usable()) {
             if (const Ref<Selectable> first = First()) Choose(first.Get(), by_keys);
-        } else if (chosen_by == by_finger)
+        } else if (chosen_by == by_finger || (chosen_by == by_code && !Input::PadConnected()))
             chosen_by = by_keys;  // first shows where it is
         else {
             chosen_by = by_keys;
@@ -255,7 +255,7 @@ void Fingers::Keys() {
         }
     }
     if (Input::ButtonDown("Submit"))
-        if (const Ref<Selectable> current = Chosen(); current && chosen_by != by_finger && current->Usable())
+        if (const Ref<Selectable> current = Chosen(); current && chosen_by != by_finger && current->Usable() && Reachable(*current))
             Guarded(&*current, "answering the player", [&] { current->Submit(); });
 }
 

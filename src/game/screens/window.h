@@ -1,12 +1,46 @@
-// What most windows share.
+// What every window shares: how it opens and closes, and what the rest of the screen does meanwhile.
 #pragma once
 
 #include "game/game.h"
 
+struct UICommon {
+    static constexpr float WindowCloseDelay() { return .5f; }  // seconds from closing a window to removing it
+};
+
+// A window that is cloned or stands in its scene. Its class or its template sets the rules; what it does when it is opened and closed
+// comes on top:
+//
+//     void UIWindowPlant::ShowWindow() {
+//         if (Open()) Refresh();
+//     }
 class RGUIWindow : public Behaviour {
 public:
     Ref<Animator> anim;  // "show" opens and closes it
     bool awake = false;  // open, and answering the player
 
+    // The rules.
+    bool pauses = true;       // game time stands still; only when playing alone
+    bool curtain = true;      // the HUD goes, and the room behind the window gets dark
+    bool shows_gems = false;  // the gem counter comes along
+    bool keys = true;         // Cancel closes it, BtnR confirms
+    bool sounds = true;       // a click when it opens and closes
+    bool once = false;        // made for one use: removed after it has closed
+
+    void WhenCreated() override;  // finds the animator
+    void EveryFrame() override;   // answers the keys
+
+    bool Open();          // false, and nothing happens, if it is open
+    bool Close();         // false if it isn't
+    bool CloseQuietly();  // without the click
+    virtual void CloseBtnClick() { Close(); }
+    virtual void Confirm() {}  // by BtnR
+
+    static bool AnyOpen();                                      // or closed in this frame: whoever listens to Cancel asks first
+    static void SelectFirst(const Ref<Object>& window);         // the control that says `first`: keys and pads begin there
     static void SetImageSize(Ref<Image> image, float maxSize);  // its longer side gets that length
+
+private:
+    void Behind(bool open) const;                   // what the rest of the screen does
+    static std::vector<Ref<RGUIWindow>>& Opened();  // the uppermost last
+    static inline std::int64_t changed = -1;        // the frame in which one opened or closed
 };

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/game.h"
+
+// Small windows that any screen may ask for.
+struct UiUtil {
+    static void ShowLoadingWindow(Ref<Object> parent, float destroyTime);  // seconds; below 0 until it is hidden
+    static void HideLoadingWindow(Ref<Object> parent);
+    static void ShowDialogWindow(Ref<Object> parent, const std::string& title, const std::string& content,
+                                 std::function<void()> onConfirm = {}, std::function<void()> onCancel = {}, int hideConfirmOrCancel = 0);
+    static void ShowGainWindow(Sprite sprite, const std::string& name);  // on the scene's "Canvas"
+    static void ShowTempMessage(Ref<Object> parent, const std::string& message, float duration, bool localize);
+};

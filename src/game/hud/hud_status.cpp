@@ -2,6 +2,7 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/battle_data.h"
+#include "game/data/challenge_info.h"
 #include "game/data/player_save_data.h"
 #include "game/data/save_manager.h"
 #include "game/foundation/game_process.h"
@@ -97,8 +98,8 @@ void UICanvas::UpdateCustomFactorIcon(Ref<Object> row) {
 int UICanvas::BeforeBattleFactorIconCount() { return StaticCustomFactorManager::HasFactor() ? 3 : 2; }
 
 static Sprite FactorSprite(emBattleFactor factor) {
-    const std::string name = "factor_" + NameOf(factor);
-    return Sprite::Exists(name) ? Sprite::Named(name) : Sprite::Named("icon_star");
+    const Sprite icon = ChallengeInfo::info().GetSprite(factor);
+    return icon ? icon : Sprite::Named("icon_star");
 }
 void UICanvas::UpdateBattleFactorIcon(Ref<Object> row) {
     const std::vector<emBattleFactor>& factors = BattleData::data().factors;

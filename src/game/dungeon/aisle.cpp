@@ -120,6 +120,7 @@ void RGDoor::CloseDoor() {
 void RGDoor::ChangeDoorColor(bool isRed) {
     for (const Ref<SpriteRenderer>& part : object()->GetAllInChildren<SpriteRenderer>())
         if (part->Name() != "shadow") part->colour = isRed ? Colour{1, 0, 0, 1} : Colour{1, 1, 1, 1};
+    if (const Ref<Object> warning = Find("warning")) warning->SetActive(isRed);
 }
 
 void RGDoor::TriggerExit(Ref<Collider> other) {

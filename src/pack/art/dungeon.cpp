@@ -39,7 +39,7 @@ static Art wall_block(const Masonry& m) {
 static Art gate(const Masonry& m, int height) {
     Art a(16, 34);
     a.part(box(1, 25, 14, 8), m.front, 1, 1).fill(box(3, 27, 10, 4), '0');
-    if (!height) return a.part(box(4, 27, 8, 3), m.post, 0, 1);
+    if (!height) return a.part(box(4, 27, 8, 3), m.band, 1, 1);
     const int top = 30 - height;
     a.part(box(3, top + 4, 10, height - 3), m.post, 1, 2).fill(box(7, top + 5, 1, height - 5), m.post.lo);
     if (height > 16) a.part(box(2, 24, 12, 3), m.band, 1, 1);

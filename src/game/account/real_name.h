@@ -34,6 +34,7 @@ struct RealNameUtil {
     static bool IsRegistered() { return false; }
     static bool TryGetBirthdayTicks(std::int64_t&, const std::string& = {}) { return UNBUILT("real names"), false; }
     static bool TryGetPersonName(const std::string&, std::string&) { return UNBUILT("real names"), false; }
+    static float IncomeFactor() { return 1; }  // of what minors earn after hours
     static int Age() { return -1; }
     static void SetBirthdayTicks(std::int64_t, const std::string& = {}) { UNBUILT("real names"); }
     static void SetPersonName(const std::string&, const std::string& = {}) { UNBUILT("real names"); }

@@ -4,7 +4,9 @@
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
+#include "game/data/achieve_infos.h"
 #include "game/data/battle_data.h"
+#include "game/data/statistic_data.h"
 #include "game/effects/buff.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/game_constants.h"
@@ -59,6 +61,12 @@ bool Explode::RollBuff(const Ref<Object>& target, const Blast& blast, bool is_en
     return true;
 }
 
+static void CountKill() {
+    int& kills = StatisticData::data().explode_kill_enemy;
+    if (kills == std::numeric_limits<int>::max()) return;
+    AchieveInfos::info().CheckUnlock(emAchievementType::BoomKillCount, ++kills);
+}
+
 void Explode::Hit(const Ref<Collider>& other, const Blast& blast) {
     const std::string& tag = other->Tag();
     const Vec2 away = other->Position() - Position();
@@ -69,7 +77,7 @@ void Explode::Hit(const Ref<Collider>& other, const Blast& blast) {
         enemy->GetForce(away, blast.enemy_push);
         const bool was_dead = enemy->dead;
         enemy->GetHurt(blast.damage, blast.source);
-        if (blast.counts && is_explode_box && !was_dead && enemy->dead) UNBUILT("the count of foes that died of exploding boxes");
+        if (blast.counts && is_explode_box && !was_dead && enemy->dead) CountKill();
         if (enemy->role_attribute->hp >= 1) RollBuff(target, blast, true);
     } else if (tag == "Body_P" && hit_player) {
         const Ref<RGController> hero = target->Get<RGController>();

@@ -2,6 +2,8 @@
 #include "game/bosses/boss_controller.h"
 #include "game/characters/controller.h"
 #include "game/data/battle_data.h"
+#include "game/data/save_manager.h"
+#include "game/data/task_data.h"
 #include "game/effects/buff.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
@@ -112,7 +114,7 @@ void RGEController::Dead(Ref<Object> source_object, bool sync) {
     if (hand) hand->DestroyWeapon();
     if (!temp_enemy) {
         if (!enemy_id.empty() && !HasTag(emEnemyTag::Copy)) {
-            UNBUILT("tasks that count fallen foes");
+            if (RGSaveManager::Exists()) TaskDatas::data().OnEnemyDead(enemy_id);
             RGGameProcess::Inst()->StatisticObtainObject(enemy_id, 1);
         }
         EnemyMakerDeadTrigger();

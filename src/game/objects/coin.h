@@ -1,4 +1,4 @@
-// What flies to the hero who comes near: coins, and whatever else is picked up that way.
+// What flies to the hero who comes near: coins, energy, gems.
 #pragma once
 
 #include "game/game.h"
@@ -16,7 +16,7 @@ public:
     float inertial_vel = 0;
     Vec2 force_direction;
     bool find_target = false;
-    std::array<Hit, 10> hit_list;
+    std::array<Hit, 16> hit_list;
 
     void WhenCreated() override;
     void WhenStarted() override;
@@ -24,4 +24,23 @@ public:
     virtual void GetItem();  // credits it
     void FindTarget();
     void GetForce(float x, float y, float speed) { force_direction = {x, y}, inertial_vel = speed; }
+
+protected:
+    bool only_near = false;  // also between the waves of the defence mode
+    void Credited(int sound);
+};
+
+// Lasting wealth.
+class ItemGem : public RGCoin {
+public:
+    ItemGem() { speed = 20, type = 3, only_near = true; }
+    void WhenCreated() override;
+    void WhenStarted() override;
+    void GetItem() override;
+};
+
+class RGEnergy : public RGCoin {
+public:
+    void WhenStarted() override;
+    void GetItem() override;
 };

@@ -1,15 +1,7 @@
-#include "game/objects/coin.h"
 #include "game/objects/dropper.h"
 #include "game/objects/item.h"
 
 // Others speak to them already. Whoever builds one takes its lines along.
-
-void RGCoin::WhenCreated() {}
-void RGCoin::WhenStarted() {}
-void RGCoin::EveryStep() { UNBUILT("coins"); }
-void RGCoin::GetItem() {}
-void RGCoin::FindTarget() {}
-CLASS(RGCoin, Behaviour) { FIELDS(value, speed, range, type); }
 
 void RGDropper::WhenStarted() {}
 void RGDropper::DropItem(RGRandom&) { UNBUILT("what foes drop"); }

@@ -102,6 +102,11 @@ SPRITES {
     add("chest_closed", chest(false));
     add("chest_open", chest(true));
     add("coin", coin(8), coin(6), coin(2), coin(6));
+    for (auto [name, r] : {std::pair{"coin_copper", wood}, {"coin_silver", steel}}) {
+        std::vector<Art> turning;
+        for (int wide : {8, 6, 2, 6}) turning.push_back(coin(wide).recolour(gold, r));
+        add(name, turning);
+    }
     add("energy", energy());
     add("pot", pot());
     add("crate", crate());

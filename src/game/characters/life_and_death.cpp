@@ -3,6 +3,7 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/player_save_data.h"
+#include "game/data/statistic_data.h"
 #include "game/effects/buff_shield.h"
 #include "game/foundation/game_process.h"
 #include "game/foundation/game_scene_manager.h"
@@ -134,7 +135,7 @@ void RGController::Dead(Ref<Object>) {
     hand->DeadWeapon();
     SetTouchable(false);
     anim->SetTrigger("dead");
-    UNBUILT("counting deaths among the lasting statistics");
+    if (IsLocalPlayer()) StatisticData::data().AddEventCount("dead", 1, true);
 
     if (!GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
         const std::vector<Ref<NetPlayerController>>& players = NetControllerManager::Inst()->controllers;

@@ -12,11 +12,24 @@ static std::optional<WeaponInfo>& Loaded() {
     static std::optional<WeaponInfo> table;
     return table;
 }
-void WeaponInfo::Reload() { Loaded().reset(); }
+static std::optional<WeaponDropInfo>& LoadedDrops() {
+    static std::optional<WeaponDropInfo> table;
+    return table;
+}
+void WeaponInfo::Reload() {
+    Loaded().reset();
+    LoadedDrops().reset();
+}
+
+static bool IsMelleType(emWeaponType type) {
+    const auto& melle = WeaponInfo::melleWeaponTypes;
+    return std::find(std::begin(melle), std::end(melle), type) != std::end(melle);
+}
 
 const WeaponInfo& WeaponInfo::info() {
     std::optional<WeaponInfo>& table = Loaded();
     if (table && !table->weapons.empty()) return *table;
+    LoadedDrops().reset();
     table.emplace();
     table->weapons = ReadTable<WeaponInfoRow>("weapons");
     for (int i = 0; WeaponInfoRow & row : table->weapons) {
@@ -46,11 +59,8 @@ bool WeaponInfo::WeaponUnlock(const std::string& name) {
 
 std::string WeaponInfo::GetWeaponWithType(emWeaponType type, int rowLevel, RGRandom& rg_random,
                                           const std::set<std::string>& invalidWeapons) {
-    static constexpr emWeaponType melle[] = {emWeaponType::Strange, emWeaponType::Spear, emWeaponType::Sword, emWeaponType::Axe};
     const WeaponInfo& table = info();
-    if (BattleData::data().CompareFactor(emBattleFactor::MelleOnly) &&
-        std::find(std::begin(melle), std::end(melle), type) == std::end(melle))
-        type = emWeaponType::Strange;
+    if (BattleData::data().CompareFactor(emBattleFactor::MelleOnly) && !IsMelleType(type)) type = emWeaponType::Strange;
     const auto kind = table.type2Weapon.find(type);
     if (kind == table.type2Weapon.end()) {
         LogError("No weapon is a " + NameOf(type));
@@ -67,6 +77,8 @@ std::string WeaponInfo::GetWeaponWithType(emWeaponType type, int rowLevel, RGRan
         return row.name;
     }
     LogError("Hardly any " + NameOf(type) + " may be drawn");
+    for (int row : rows)
+        if (WeaponUnlock(table.weapons[row].name)) return table.weapons[row].name;
     return table.weapons[rows[0]].name;
 }
 
@@ -80,11 +92,14 @@ std::string WeaponInfo::GetWeaponWithLevel(int level, RandomSource rg_random, in
     }
 }
 
-std::vector<std::string> WeaponDropInfo::OfLevel(int level) {
-    std::vector<std::string> names;
-    for (const WeaponInfoRow& row : WeaponInfo::info().weapons)
-        if (row.dropLevel == level) names.push_back(row.name);
-    return names;
+const WeaponDropInfo& WeaponDropInfo::info() {
+    std::optional<WeaponDropInfo>& table = LoadedDrops();
+    if (!table) {
+        table.emplace();
+        for (const WeaponInfoRow& row : WeaponInfo::info().weapons)
+            if (row.dropLevel > 0) table->level2Weapon[row.dropLevel].push_back({row.title, row.name});
+    }
+    return *table;
 }
 
 int WeaponDropInfo::GetWeaponLevel(const std::string& name) {
@@ -101,9 +116,9 @@ std::string WeaponDropInfo::GetWeaponWithDropLevel(int level, RandomSource rg_ra
         if (level == 5 && good && r <= 4) from = 6;
         if (level < 5 && good && r < 50) ++from;
         if (level >= 2 && bad && r < 50) --from;
-        const std::vector<std::string> names = OfLevel(from);
-        if (names.empty()) break;
-        const std::string name = RandomUtil::GetRandomObject(names, rg_random);
+        const auto rows = info().level2Weapon.find(from);
+        if (rows == info().level2Weapon.end()) break;
+        const std::string& name = rows->second[rg_random.Range(0, int(rows->second.size()))].name;
         if (WeaponUnlock(name) && (tries > 0 || !invalidWeapons.count(name))) return name;
     }
     LogError("No weapon may drop at level " + std::to_string(level));
@@ -114,12 +129,21 @@ std::string WeaponDropInfo::GetWeaponWithDropLevel(int level, RandomSource rg_ra
 
 RECORD(WeaponInfoRow) { FIELDS(name, title, indroduce, indroduceAuthor, level, dropLevel, isMelle, forgeable, type, tags); }
 
-// Whatever a chest asks for, somebody who fights with blades only must find one too.
+// Whatever a chest or a hand asks for, somebody without blueprints must find it; so must somebody who fights with blades only.
 static const bool checked = AddContentCheck("weapons", [](ContentReport& report) {
-    std::array<bool, 7> has{};
+    std::array<bool, 7> drops{};
+    std::map<emWeaponType, bool> kinds;
     const std::vector<WeaponInfoRow> rows = ReadTable<WeaponInfoRow>("weapons");
-    for (const WeaponInfoRow& row : rows)
-        if (row.isMelle && row.dropLevel >= 0 && row.dropLevel < 7) has[row.dropLevel] = true;
-    for (int level = 1; level < 7 && !rows.empty(); ++level)
-        if (!has[level]) report.Wrong("table/weapons", "No melee weapon drops at level " + std::to_string(level) + '.');
+    for (const WeaponInfoRow& row : rows) {
+        const bool open = !ItemInfo::IsBlueprint("blueprint_weapon_" + row.name);
+        if (open && row.isMelle && row.dropLevel >= 0 && row.dropLevel < 7) drops[row.dropLevel] = true;
+        kinds[row.type] |= open && row.forgeable && row.level < 5 && (row.isMelle || !IsMelleType(row.type));
+    }
+    if (rows.empty()) return;
+    kinds[emWeaponType::Strange];
+    for (int level = 1; level < 7; ++level)
+        if (!drops[level])
+            report.Wrong("table/weapons", "No melee weapon without a blueprint drops at level " + std::to_string(level) + '.');
+    for (const auto& [kind, good] : kinds)
+        if (!good) report.Wrong("table/weapons", "No " + NameOf(kind) + " can be drawn by everybody.");
 });

@@ -23,6 +23,7 @@ struct WeaponInfo {
     OrderedMap<std::string, int> name2Weapon;  // places in the list
     OrderedMap<int, std::vector<int>> level2Weapon;
     OrderedMap<emWeaponType, std::vector<int>> type2Weapon;
+    static constexpr emWeaponType melleWeaponTypes[] = {emWeaponType::Strange, emWeaponType::Spear, emWeaponType::Sword, emWeaponType::Axe};
 
     static const WeaponInfo& info();  // the table is read at its first use
     static void Reload();
@@ -34,8 +35,15 @@ struct WeaponInfo {
     static bool WeaponUnlock(const std::string& name);  // may be drawn now
 };
 
+struct WeaponDropRow {
+    std::string title, name;
+    int weight = 1;  // draws are even
+};
+
 struct WeaponDropInfo {
-    static std::vector<std::string> OfLevel(int level);
+    OrderedMap<int, std::vector<WeaponDropRow>> level2Weapon;  // by drop level, 1 to 6
+
+    static const WeaponDropInfo& info();
     static std::string GetWeaponWithDropLevel(int level, RandomSource rg_random, const std::set<std::string>& invalidWeapons = {});
     static bool WeaponUnlock(const std::string& name);
     static int GetWeaponLevel(const std::string& name);  // -1: nothing hands it out

@@ -119,7 +119,7 @@ Sound C01Controller::GetAudioClipBySkinIndex(int skinIdx) {
 Template C01Controller::GetSkillEffectBySkinIndex(int skinIdx) {
     const std::shared_ptr<SkinSkillCfg> skins = SkinSkillCfg::Of(skillInfo());
     const auto data = skins ? std::dynamic_pointer_cast<SimpleSkinData>(skins->data.GetSkinData(skinIdx)) : nullptr;
-    return data ? data->prefab : Template();
+    return data && !data->prefab.empty() ? ResourcesUtil::Load(data->prefab) : Template();
 }
 
 void C01Controller::KillSomeOne() {

@@ -8,19 +8,19 @@ struct SkinData {
     virtual ~SkinData() = default;
 };
 struct SimpleSkinData : SkinData {
-    Template prefab;
+    std::string prefab;  // the template's name
 };
 struct PrefabListSkinData : SkinData {
-    std::vector<Template> prefabList;
+    std::vector<std::string> prefabList;
 };
 struct VampireSkill_1_SkinData : SkinData {
-    Template batPrefab, batParticle;
+    std::string batPrefab, batParticle;
     Vec2 localPos;  // of the particles on the hero
 };
 struct AssassinSkill2Data {
     std::vector<std::string> anim_list;  // looks of the phantoms, in turn
     bool use_normal_color = false;
-    std::vector<Template> show_effects = std::vector<Template>(2);
+    std::vector<std::string> show_effects = std::vector<std::string>(2);
     float delay_create_phantom = .1f;  // seconds
 };
 

@@ -1,0 +1,90 @@
+// What shows on and around heroes for a moment.
+#include <cmath>
+#include <numbers>
+
+#include <cmath>
+
+#include "pack/art/parts.h"
+
+namespace art {
+
+// A soft ellipse under the feet; the game tints it green when the skill is ready.
+static Art hero_shadow() {
+    Art a(18, 8);
+    return a.fill(oval(0, 0, 18, 8, 2), 'W').fill(oval(2, 1.5, 14, 5, 2), '.').fill(oval(4, 2, 10, 4, 2), 'W').centre();
+}
+
+// Sparks that run together over the head, and burst.
+static std::vector<Art> gathers(Ramp r) {
+    std::vector<Art> frames;
+    for (int f = 0; f < 8; ++f) {
+        Art a(40, 40);
+        const double away = f < 4 ? 18 - f * 5 : (f - 3) * 4.5;
+        for (int k = 0; k < 8; ++k) {
+            const double turn = k * std::numbers::pi / 4 + f * .2;
+            const double x = 20 + std::cos(turn) * away, y = 20 + std::sin(turn) * away * .8;
+            const double size = f < 4 ? 1 + f * .5 : std::max(1., 3.5 - f * .4);
+            a.fill(box(x - size / 2, y - size / 2, size + .5, size + .5), f == 3 || f == 4 ? 'W' : k % 2 ? r.hi : r.mid);
+        }
+        if (f == 3 || f == 4) a.fill(oval(15, 15, 10, 10, 1), r.hi).fill(oval(17, 17, 6, 6, 1), 'W');
+        frames.push_back(a.centre());
+    }
+    return frames;
+}
+
+// Plates that fly off.
+static std::vector<Art> plates(Ramp r) {
+    std::vector<Art> frames;
+    for (int f = 0; f < 7; ++f) {
+        Art a(48, 40);
+        const double t = f / 6.;
+        for (int k = 0; k < 7; ++k) {
+            const double turn = k * 2 * std::numbers::pi / 7 + .4, away = 5 + 17 * std::sqrt(t);
+            const double x = 24 + std::cos(turn) * away, y = 18 + std::sin(turn) * away * .7 + t * t * 10, size = 5 * (1 - t * .6);
+            a.part(box(x - size / 2, y - size / 2, size, size * .8), r);
+        }
+        if (f < 2) a.fill(oval(16, 10, 16, 16, 1.4), 'W');
+        frames.push_back(a.centre());
+    }
+    return frames;
+}
+
+// Light that stands up out of the floor and thins out.
+static std::vector<Art> column(Ramp r) {
+    std::vector<Art> frames;
+    for (int f = 0; f < 8; ++f) {
+        Art a(32, 48);
+        const double t = f / 7., wide = 26 * (1 - t) + 2, high = std::min(44., 16 + t * 60);
+        a.fill(box(16 - wide / 2, 44 - high, wide, high), r.mid).fill(box(16 - wide * .35, 44 - high, wide * .7, high), r.hi);
+        a.fill(box(16 - wide * .2, 44 - high, wide * .4, high), 'W');
+        a.fill(oval(16 - wide / 2, 41, wide, 6, 2), r.hi);
+        frames.push_back(a);
+    }
+    return frames;
+}
+
+// Small flames that circle the feet while a skill runs.
+static std::vector<Art> ring(Ramp r) {
+    std::vector<Art> frames;
+    for (int f = 0; f < 6; ++f) {
+        Art a(40, 24);
+        for (int k = 0; k < 9; ++k) {
+            const double turn = (k + f / 6.) * 2 * std::numbers::pi / 9;
+            const double x = 20 + std::cos(turn) * 17, y = 16 + std::sin(turn) * 5, high = 4 + (k * 5 + f * 3) % 6;
+            a.fill(box(x - 1, y - high, 2, high), r.mid).fill(box(x - .5, y - high * .6, 1, high * .6), r.hi).put(int(x), int(y), "W");
+        }
+        frames.push_back(a);
+    }
+    return frames;
+}
+
+SPRITES {
+    add("hero_shadow", hero_shadow());
+    add("effect_skill_ready", gathers(green));
+    add("effect_energy", gathers(cyan));
+    add("effect_armour", plates(steel));
+    add("effect_show_up", column(cyan));
+    add("effect_skill", ring(gold));
+}
+
+}  // namespace art

@@ -77,8 +77,10 @@ ItemData& ItemData::data() {
         try {
             JsonUtil::SaveJsonWithCrypt(*current, Backup(), Secret());
         } catch (const std::exception& error) { LogError(std::string("No second copy of the inventory: ") + error.what()); }
-    } else if (!(current = JsonUtil::LoadJsonWithCrypt<ItemData>(Backup(), Secret(), report)))
+    } else if (!(current = JsonUtil::LoadJsonWithCrypt<ItemData>(Backup(), Secret(), report))) {
+        if (Files::Exists(Backup())) Files::SetAside(Backup());  // the next start replaces it without a look
         NewData();
+    }
     return *current;
 }
 void ItemData::SetData(std::shared_ptr<ItemData> record) { current = std::move(record); }

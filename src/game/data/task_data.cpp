@@ -14,6 +14,7 @@
 #include "game/foundation/game_util.h"
 #include "game/foundation/script_localization.h"
 #include "game/objects/item_pickable.h"
+#include "game/sdk/promotion.h"
 
 namespace {
 
@@ -198,7 +199,7 @@ std::shared_ptr<TaskData> TaskDatas::GetRandomTask(emTask type, bool useDaySeed)
     } else if (type == emTask::Challenge) {
         RGRandom random;
         task->count = 10;
-        random.SetRandomSeed(useDaySeed ? int(PlayerSaveData::last_play_time) : ClockSeed());
+        random.SetRandomSeed(useDaySeed && !PromotionConst::isDebugBuild ? int(PlayerSaveData::last_play_time) : ClockSeed());
         task->battleFactors = ChallengeInfo::info().GetChallenges(random);
         task->rewards = GetRewards(ChallengeInfo::info().GetRewardLevel(task->battleFactors), random);
     }

@@ -45,7 +45,10 @@ protected:
             Content::LoadNow("common");
         }
         BuildSettings::Load(SOURCES "/content/settings.json");
-        std::string pattern = (std::filesystem::temp_directory_path() / "lasting-XXXXXX").string();
+        // In memory, where there is such a folder: thousands of files are flushed here.
+        const std::filesystem::path memory = "/dev/shm";
+        std::string pattern =
+            ((std::filesystem::exists(memory) ? memory : std::filesystem::temp_directory_path()) / "lasting-XXXXXX").string();
         folder = mkdtemp(pattern.data());
         Files::SetFolder(folder + "/");
         World::Clear();
@@ -148,7 +151,7 @@ TEST_F(LastingData, NoSaveFileIsEverLost) {
 
         // Of those that can't be read, the second copy or a new record takes the place, and the old file stays beside it.
         std::vector<std::string> broken = {"", encipher(file.older, "another key")};
-        for (std::size_t length = 1; length < good.size(); length += 1 + good.size() / 40) broken.push_back(good.substr(0, length));
+        for (std::size_t length = 1; length < good.size(); length += 1 + good.size() / 100) broken.push_back(good.substr(0, length));
         broken.push_back(good.substr(0, good.size() - 1));
         for (const std::string& bytes : broken) {
             for (const auto& entry : std::filesystem::directory_iterator(folder)) std::filesystem::remove(entry.path());
@@ -200,6 +203,17 @@ TEST_F(LastingData, TheSecondCopyOfTheInventoryHelps) {
     EXPECT_EQ(*Files::Read(At("item_data_backups.bytes")), copy);
     Restart();
     EXPECT_EQ(ItemData::data().GetMaterialCount("material_wood"), 8);
+
+    // Both broken: a new one begins, and both stay, also when the next start makes another copy.
+    Files::Write(At("item_data.data"), "broken");
+    Files::Write(At("item_data_backups.bytes"), "broken, too");
+    for (int start = 0; start < 2; ++start) {
+        Restart();
+        EXPECT_EQ(ItemData::data().GetMaterialCount("material_wood"), 0);
+    }
+    int kept = 0;
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) kept += Files::Read(entry.path().string()) == "broken, too";
+    EXPECT_EQ(kept, 1);
 }
 
 TEST_F(LastingData, OlderStatisticsAreReadInTheirOwnForm) {

@@ -4,6 +4,7 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/player_save_data.h"
+#include "game/data/statistic_data.h"
 #include "game/data/weapon_info.h"
 #include "game/effects/sword.h"
 #include "game/foundation/game_constants.h"
@@ -367,8 +368,10 @@ void RGWeapon::ShowItemInfo() {
     if (!canvas) return;
     const std::array<int, 4> pictures = icons();
     const std::array<std::string, 4> words = texts();
-    UNBUILT("the crown of weapons that won a run");
-    canvas->ShowItemInfo({pictures.begin(), pictures.end()}, {words.begin(), words.end()}, 0);
+    // Those that have won a run are shown on gold.
+    const emPassGameLevel won = StatisticData::data().GetPassLevel(WeaponNameNormalized(Name()));
+    const int ground = won == emPassGameLevel::Normal ? 1 : won == emPassGameLevel::Badass ? 2 : 0;
+    canvas->ShowItemInfo({pictures.begin(), pictures.end()}, {words.begin(), words.end()}, ground);
 }
 
 void RGWeapon::AddAdditionLevel() {

@@ -2,7 +2,10 @@
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
+#include "game/data/achieve_infos.h"
 #include "game/data/player_save_data.h"
+#include "game/data/statistic_data.h"
+#include "game/data/weapon_info.h"
 #include "game/foundation/events.h"
 #include "game/foundation/game_process.h"
 #include "game/foundation/game_scene_manager.h"
@@ -127,6 +130,7 @@ bool RGWeapon::TakeOrAsk(const Ref<RGController>& hero, bool fusion) {
 }
 
 void RGWeapon::ItemTrigger(Ref<RGController> hero) {
+    AchieveInfos::info().CheckUnlock(emAchievementType::GetSpecialWeapon, 1, Name());
     if (TakeOrAsk(hero, false)) GameUtil::RaseTriggerSuccess(Class().name, object());
 }
 void RGWeapon::FusionTrigger(Ref<RGController> hero) { TakeOrAsk(hero, true); }
@@ -156,8 +160,15 @@ void RGWeapon::SyncFusionTrigger(Ref<RGController> hero) { SyncTake(hero, true);
 
 void RGWeapon::StatisticCount() {
     if (BattleData::data().IsSandbox()) return;
-    UNBUILT("the collection of all weapons ever found");
-    RGGameProcess::Inst()->StatisticObtainObject(WeaponNameNormalized(Name()), 1);
+    const std::string name = WeaponNameNormalized(Name());
+    Guarded(this, "WeaponCount", [&] {
+        if (StatisticData::data().GetObtainTime(name) == 0) {
+            PlayerSaveData::achievement_weapon = PlayerSaveData::achievement_weapon + 1;
+            if (int(WeaponInfo::info().weapons.size()) == PlayerSaveData::achievement_weapon + 9)
+                RGGameProcess::Inst()->GetAchievement("weapon_collection");
+        }
+        RGGameProcess::Inst()->StatisticObtainObject(name, 1);
+    });
 }
 void RGWeapon::StatisticPickCount() {
     if (has_picked) return;

@@ -194,4 +194,40 @@ TEST_F(HitsTest, RecordsKeepWhatNobodyChanges) {
     EXPECT_EQ(hit.SetThrough(true).throughCount, 2147483647);
 }
 
+// Turns at most so many degrees at a time, and doesn't see through walls.
+TEST_F(HitsTest, AMothFindsItsLight) {
+    for (const bool behind_a_wall : {false, true}) {
+        World::Clear();
+        const Ref<Stake> stake = AddStake({5, 5});
+        if (behind_a_wall) AddWall({5, 2.5f})->Get<BoxCollider>()->SetSize({40, 1});
+        BulletInfo info;
+        info.SetUp(ResourcesUtil::Load("bullet_moth"), Object::Make("mage"), 8, {}, 0, 1);
+        BulletFactory::TakeBullet(info, DamageInfo().SetDamage(2).SetCritic(never).SetCamp(1));
+        Run(1.6);
+        EXPECT_EQ(stake->felt.hurts.size(), behind_a_wall ? 0u : 1u);
+    }
+}
+
+// Where it is after a second, sent to the right at 4 units a second.
+TEST_F(HitsTest, KindsOfFlight) {
+    struct Case {
+        const char* kind;
+        float speed, least, most;
+    };
+    for (const Case& c : {Case{"bullet_bolt", 4, 3.9f, 4.1f}, Case{"bullet_bubble", 4, 1, 3}, Case{"bullet_note", 4, 3.8f, 4.2f}}) {
+        World::Clear();
+        BulletInfo info;
+        info.SetUp(ResourcesUtil::Load(c.kind), {}, c.speed, {}, 0, 1);
+        const Ref<Object> bullet = BulletFactory::TakeBullet(info, DamageInfo().SetCamp(1));
+        float aside = 0;
+        for (int i = 0; i < 50; ++i) {
+            World::Frame(.02);
+            aside = std::max(aside, std::abs(bullet->Position().y));
+        }
+        EXPECT_GT(bullet->Position().x, c.least) << c.kind;
+        EXPECT_LT(bullet->Position().x, c.most) << c.kind;
+        EXPECT_NEAR(aside, std::string(c.kind) == "bullet_note" ? .7f : 0, .02f) << c.kind;
+    }
+}
+
 }  // namespace

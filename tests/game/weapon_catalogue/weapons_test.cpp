@@ -90,6 +90,21 @@ TEST_F(CatalogueTest, AStrikeFollowsItsHolder) {
     EXPECT_EQ(FindAllOfType<DamageCarrier>().back()->object()->LocalScale(), (Vec2{-1, -1}));
 }
 
+TEST_F(CatalogueTest, ABarFillsOnce) {
+    const Ref<ReloadClip> bar = Clone(ResourcesUtil::Load("reload_obj"))->Get<ReloadClip>();
+    bar->PlayReloadAnim(2);
+    bar->PlayReloadAnim(5);
+    EXPECT_FLOAT_EQ(bar->anim->speed, .5f);
+    Run(1);
+    EXPECT_NEAR(bar->anim->NormalizedTime(), .5 / 1.1, .03);
+    EXPECT_TRUE(bar->reloading);
+    Run(1.1);
+    EXPECT_FALSE(bar->reloading);
+    bar->SetReloadProgress(.5f);
+    Run(1);
+    EXPECT_FLOAT_EQ(bar->anim->NormalizedTime(), .5f);
+}
+
 TEST_F(CatalogueTest, WhatMayBeDrawn) {
     RGRandom stream;
     stream.SetRandomSeed(3);

@@ -171,7 +171,7 @@ void RGController::DeadChild() {
 }
 
 void RGController::Resurrection() {
-    if (BattleData::data().isGameOver) return;
+    if (!dead || BattleData::data().isGameOver) return;
     CanRebornTwice = GameUtil::HasFactor(emBattleFactor::RebornTwice) && !PlayerSaveData::has_reborn_twice;
     StaticCustomFactorManager::EventDispatch("ControllerRebornConfirm", Ref<Component>(this));
     if (!PlayerSaveData::has_reborn) PlayerSaveData::has_reborn_twice = false;

@@ -1,6 +1,7 @@
 #include "game/foundation/language_util.h"
 
 #include "game/foundation/text_util.h"
+#include "game/sdk/channel_manager.h"
 
 namespace {
 
@@ -49,6 +50,14 @@ const std::vector<std::string>& LanguageUtil::AllLanguages() {
         return names;
     }();
     return all;
+}
+
+std::string LanguageUtil::SystemLanguageName() {
+    const std::string system = SystemLanguage();
+    if (IsChineseSystem(true)) return IsChineseSystem(false) ? "Chinese" : "Chinese (Traditional)";
+    for (const Language& language : languages)
+        if (system.starts_with(language.code) && (system.starts_with("fa") ? ChannelConfig::IsBazaar() : true)) return language.name;
+    return ChannelConfig::IsBazaar() ? "Farsi (Iran)" : "English";
 }
 
 std::string LanguageUtil::GetServerLanguageCode() { return Current().server; }

@@ -8,6 +8,7 @@ struct LanguageUtil {
     static void SetCurrentLanguage(const std::string& name);  // kept; texts that are on the screen stay until their window opens again
     static std::string CurrentCode();                         // as the texts' columns are named: "en"
     static const std::vector<std::string>& AllLanguages();
+    static std::string SystemLanguageName();  // what the device speaks; English if it isn't one of them
 
     static std::string GetServerLanguageCode();
     static bool IsChineseLanguage();

@@ -2,12 +2,39 @@
 
 #include "game/screens/window.h"
 
-// Offer another life, and another run.
+// A fallen hero may get up once more: for gems, for an advert that is owed, or with the card that never wears out.
 class UIWindowReborn : public RGUIWindow {
 public:
-    void ShowWindow() { UNBUILT("the revive window"); }
+    Ref<Text> text_gem;
+    int reborn_gem = 200;  // in gems
+
+    void WhenCreated() override;
+    void WhenStarted() override;
+    void EveryFrame() override;
+    void ShowWindow();
+    void BtnYesClick();  // for an advert
+    void BtnGemClick();
+    void BtnCardClick();
+    void CloseBtnClick() override;  // the run is lost
+    void HideWindow();              // whoever calls it ends the run
+
+private:
+    void Revive();
+    void LayOut(Vec2 frame, Vec2 close);
+    void ShowCard();
 };
+
+// Sells another try at the same level.
 class UIWinodwTryAgain : public RGUIWindow {
 public:
-    void ShowWindow() { UNBUILT("the window to try again"); }
+    Sound audio_clip;
+    Ref<Text> text_gem;
+    int reborn_gem = 1000;
+
+    void WhenCreated() override;
+    void WhenStarted() override;
+    void EveryFrame() override;
+    void ShowWindow();
+    void BtnGemClick();
+    void CloseBtnClick() override;
 };

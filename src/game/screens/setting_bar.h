@@ -2,10 +2,33 @@
 
 #include "game/game.h"
 
-// Music, sounds, shaking, controls.
+// Music, sounds, the stick, shaking, the language: a strip of switches, on the HUD and on the title.
 class UISettingBar : public Behaviour {
 public:
-    bool awake = false;
+    Ref<Animator> anim;
+    bool awake = false;  // shown
+    Ref<Image> icon_bgm, icon_effect, icon_axis, icon_control, icon_shake, icon_arrow;
+    Ref<Text> text_shake;
+    Sprite control_mode1, control_mode2, control_mode3;
+    std::vector<Ref<Object>> butttons;
 
-    void ShowBar(bool) { UNBUILT("the settings bar"); }
+    void WhenCreated() override;
+    void WhenStarted() override { ShowStates(); }
+    void ShowBar(bool show);
+    void Close() { ShowBar(false); }
+    void SetupNavigation();
+    void ShowStates();  // as they are now
+
+    void BtnBgmClick();
+    void BtnEffectClick();
+    void BtnControlClick();
+    void BtnAxisClick();
+    void BtnShakeClick();
+    void BtnLanguageClick();
+    void BtnShareClick() { UNBUILT("sharing a picture of the game"); }
+    void BtnArrowClick() {}
+
+private:
+    Routine Navigate();
+    void Say(const std::string& message, bool localize) const;
 };

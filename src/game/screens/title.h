@@ -5,7 +5,56 @@
 // The castle across the water, and the ways into it.
 class UITitle : public Behaviour {
 public:
+    inline static bool disconnect = false;  // the last networked game broke off
+    Ref<Animator> anim, button_quit_anim;
+    bool awake = true;                    // nothing has been started yet
+    std::vector<std::string> level_info;  // what the next level is called, by the saved level + 1
+    std::vector<std::string> bossrush_level_info;
+    Ref<Image> icon_bgm, icon_effect;
+
+    enum Window { none, language = 1, multiplayer = 3, cloudsave = 4, broadcast = 6 };  // "show_window"
+
+    void WhenCreated() override;
     void WhenStarted() override;
+    void EveryFrame() override;
+
+    void OnBtnClick();  // a tap on the picture
     void BtnNewGameClick();
+    void BtnContinueClick();
+    void BtnMultiplayerClick();
+    void BtnQuitClick();
+    void ShowSettingBar();
+    void OnlyHideSettingBar();
+    void HideSettingBar();
+    void BtnBgmClick();
+    void BtnEffectClick();
+    void SwitchLanguage(const std::string& name);
+    void BtnWindowClick(int value);
+    void ShowCloudSave();
     void RefreshButtonBar();  // the run that can go on, if there is one
+    void ShowTempMessage(const std::string& value, float e_time, bool isLocalized);
+    void ShowUiLoading(float duration);
+#ifndef NDEBUG
+    void TestPay() { UNBUILT("a purchase for testing"); }
+#endif
+
+private:
+    void NewGame();
+    void NextScene();
+    Routine LoadScene(std::string name);
+    std::string Caption() const;  // of the run that can go on
+    bool Asking() const;          // a question lies over the title
+};
+
+// News from the makers, once for each version of it.
+class UIWindowNetBroadcast : public Behaviour {
+public:
+    inline static bool Shown = false;  // looked for, since the game began
+    Ref<Text> title, content;
+
+    static void TryShowWindow();
+    void CloseWindow();
+
+private:
+    int version = 0;
 };

@@ -1,7 +1,10 @@
 #include "game/screens/ui_util.h"
 
+#include "engine/content/translated.h"
+#include "game/foundation/language_util.h"
 #include "game/foundation/prefab_pool.h"
 #include "game/foundation/resources_util.h"
+#include "game/foundation/script_localization.h"
 #include "game/screens/dialog.h"
 #include "game/screens/temp_message.h"
 #include "game/workshop/gain_windows.h"
@@ -37,6 +40,16 @@ void UiUtil::ShowGainWindow(Sprite sprite, const std::string& name) {
     const Ref<Object> canvas = FindObject("/Canvas");
     const Template prefab = canvas ? ResourcesUtil::Load("window_show_object") : Template();
     if (prefab) Clone(prefab, canvas)->Get<UIWinodwShowObject>()->SetUpWindow(sprite, name);
+}
+
+bool UiUtil::SwitchLanguage(const std::string& name) {
+    const std::string before = LanguageUtil::CurrentLanguage();
+    LanguageUtil::SetCurrentLanguage(name);
+    const bool spoken = !ScriptLocalization::Get("ui/yes").empty();
+    if (!spoken) LanguageUtil::SetCurrentLanguage(before);
+    LanguageUtil::ResetRTL();
+    for (const Ref<Translated>& text : FindAllOfType<Translated>(true)) text->WhenEnabled();
+    return spoken;
 }
 
 void UiUtil::ShowTempMessage(Ref<Object> parent, const std::string& message, float duration, bool localize) {

@@ -9,5 +9,6 @@ struct UiUtil {
     static void ShowDialogWindow(Ref<Object> parent, const std::string& title, const std::string& content,
                                  std::function<void()> onConfirm = {}, std::function<void()> onCancel = {}, int hideConfirmOrCancel = 0);
     static void ShowGainWindow(Sprite sprite, const std::string& name);  // on the scene's "Canvas"
+    static bool SwitchLanguage(const std::string& name);                 // and all that is on the screen; false if there are no texts in it
     static void ShowTempMessage(Ref<Object> parent, const std::string& message, float duration, bool localize);
 };

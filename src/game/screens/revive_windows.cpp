@@ -1,0 +1,150 @@
+#include "game/screens/revive_windows.h"
+
+#include "game/characters/controller.h"
+#include "game/data/battle_data.h"
+#include "game/data/player_save_data.h"
+#include "game/data/save_manager.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/music_manager.h"
+#include "game/hud/hud_canvas.h"
+#include "game/hud/input_manager.h"
+
+CLASS(UIWindowReborn, RGUIWindow) {
+    METHODS(BtnYesClick, BtnGemClick, BtnCardClick, CloseBtnClick, HideWindow);
+    PATHS("img_bg", "btn_yes", "btn_gem/Text", "btn_card", "btn_close");
+}
+CLASS(UIWinodwTryAgain, RGUIWindow) {
+    FIELDS(audio_clip);
+    METHODS(BtnGemClick, CloseBtnClick);
+    PATHS("btn_gem/Text");
+}
+
+static int Level() { return RGGameProcess::Inst()->this_index; }
+
+// They lie over the fight, which goes on: no pause, no curtain.
+static void Come(RGUIWindow& window) {
+    UICanvas::GetInstance()->anim->SetBool("show", false);
+    if (window.anim) window.anim->SetBool("show", true);
+    window.awake = true;
+    RGUIWindow::SelectFirst(window.object());
+}
+static void Go(RGUIWindow& window) {
+    window.awake = false;
+    if (window.anim) window.anim->SetBool("show", false);
+    UICanvas::GetInstance()->HideGem();
+    AfterReal(UICommon::WindowCloseDelay(), [gone = window.object()] { Destroy(gone); });
+}
+static void Decline(RGUIWindow& window) {
+    if (!window.awake) return;
+    window.awake = false;
+    RGGameProcess::Inst()->GameFail();
+    Go(window);
+    UICanvas::GetInstance()->anim->SetBool("show", true);
+    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
+}
+
+// --- Getting up again ---
+
+void UIWindowReborn::WhenCreated() {
+    RGUIWindow::WhenCreated();
+    text_gem = Find("btn_gem/Text")->Get<Text>();
+}
+
+void UIWindowReborn::WhenStarted() {
+    UICanvas::GetInstance()->ShowGem();
+    if (Level() > 5) reborn_gem += 30 * Level() - 150;
+    text_gem->SetText(std::to_string(reborn_gem));
+    if (PlayerSaveData::reborn_card != 0) return ShowCard();
+    // An advert would be the third way; this build has none to show.
+    Find("btn_yes")->SetActive(false);
+    LayOut({430, 320}, {-110, -60});
+    Find("btn_gem")->Get<Place>()->SetAt({80, -60});
+}
+void UIWindowReborn::LayOut(Vec2 frame, Vec2 close) {
+    Find("img_bg")->Get<Place>()->SetSize(frame);
+    Find("btn_close")->Get<Place>()->SetAt(close);
+}
+void UIWindowReborn::ShowCard() {
+    Find("btn_yes")->SetActive(false);
+    Find("btn_gem")->SetActive(false);
+    Find("btn_card")->SetActive(true);
+    LayOut({420, 320}, {-100, -60});
+    Find("btn_card")->Get<Selectable>()->Select();
+}
+
+void UIWindowReborn::EveryFrame() {
+    if (!awake) return;
+    if (BattleData::data().isGameOver || InputManager::IsPassCancelKey()) return CloseBtnClick();
+    if (Input::ButtonDown("BtnR"))
+        PlayerSaveData::reborn_card == 1 ? BtnCardClick() : BtnGemClick();
+    else if (Input::KeyDown("escape"))
+        CloseBtnClick();
+}
+
+void UIWindowReborn::ShowWindow() {
+    if (awake) return;
+    UICanvas::GetInstance()->UpdateGemText();
+    Come(*this);
+}
+
+void UIWindowReborn::Revive() {
+    if (const Ref<RGController> hero = RGGameSceneManager::Inst()->controller) hero->Reborn();
+    Go(*this);
+    const Ref<Animator> screen = UICanvas::GetInstance()->anim;
+    screen->SetBool("show", true);
+    screen->Play("show_ui", 1);
+}
+void UIWindowReborn::BtnCardClick() {
+    if (awake && !BattleData::data().isGameOver) Revive();
+}
+void UIWindowReborn::BtnGemClick() {
+    if (!awake || BattleData::data().isGameOver) return;
+    if (RGSaveManager::Inst()->ConsumeGem(reborn_gem)) return Revive();
+    UICanvas::GetInstance()->ShowUIWinowShop(this, [self = Ref<UIWindowReborn>(this)] {
+        if (self) self->ShowCard();
+    });
+}
+void UIWindowReborn::BtnYesClick() {
+    if (!awake) return;
+    PlayerSaveData::need_ad = true;
+    Revive();
+    UICanvas::GetInstance()->ShowTempMessage("I_reborn_AD", 3, true);
+}
+void UIWindowReborn::CloseBtnClick() { Decline(*this); }
+void UIWindowReborn::HideWindow() {
+    if (awake) Go(*this);
+}
+
+// --- The same level once more ---
+
+void UIWinodwTryAgain::WhenCreated() {
+    RGUIWindow::WhenCreated();
+    text_gem = Find("btn_gem/Text")->Get<Text>();
+}
+void UIWinodwTryAgain::WhenStarted() {
+    UICanvas::GetInstance()->ShowGem();
+    if (Level() >= 5) reborn_gem = Level() / 5 * 2000 - 1000;
+    text_gem->SetText(std::to_string(reborn_gem));
+}
+void UIWinodwTryAgain::EveryFrame() {
+    if (!awake) return;
+    if (InputManager::IsPassCancelKey())
+        CloseBtnClick();
+    else if (Input::ButtonDown("BtnR"))
+        BtnGemClick();
+    else if (Input::KeyDown("escape"))
+        CloseBtnClick();
+}
+void UIWinodwTryAgain::ShowWindow() {
+    if (!awake) Come(*this);
+}
+void UIWinodwTryAgain::BtnGemClick() {
+    if (!awake) return;
+    if (!RGSaveManager::Inst()->ConsumeGem(reborn_gem)) return UICanvas::GetInstance()->ShowUIWinowShop(this, {});
+    awake = false;
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    UICanvas::GetInstance()->HideGem();
+    RGGameProcess::Inst()->TryAgain();
+}
+void UIWinodwTryAgain::CloseBtnClick() { Decline(*this); }

@@ -8,10 +8,10 @@
 
 namespace art {
 
-// A soft ellipse under the feet; the game tints it green when the skill is ready.
+// A thin ring around the feet; the game tints it green when the skill is ready.
 static Art hero_shadow() {
-    Art a(18, 8);
-    return a.fill(oval(0, 0, 18, 8, 2), 'W').fill(oval(2, 1.5, 14, 5, 2), '.').fill(oval(4, 2, 10, 4, 2), 'W').centre();
+    Art a(20, 9);
+    return a.fill(oval(0, 0, 20, 9, 2), 'W').fill(oval(1, 1, 18, 7, 2), '.').centre();
 }
 
 // Sparks that run together over the head, and burst.
@@ -63,17 +63,18 @@ static std::vector<Art> column(Ramp r) {
     return frames;
 }
 
-// Small flames that circle the feet while a skill runs.
+// Lights that circle on the floor while a skill runs.
 static std::vector<Art> ring(Ramp r) {
     std::vector<Art> frames;
     for (int f = 0; f < 6; ++f) {
-        Art a(40, 24);
-        for (int k = 0; k < 9; ++k) {
-            const double turn = (k + f / 6.) * 2 * std::numbers::pi / 9;
-            const double x = 20 + std::cos(turn) * 17, y = 16 + std::sin(turn) * 5, high = 4 + (k * 5 + f * 3) % 6;
-            a.fill(box(x - 1, y - high, 2, high), r.mid).fill(box(x - .5, y - high * .6, 1, high * .6), r.hi).put(int(x), int(y), "W");
+        Art a(44, 22);
+        a.fill(oval(2, 2, 40, 18, 2), r.lo).fill(oval(3, 3, 38, 16, 2), '.');
+        for (int k = 0; k < 8; ++k) {
+            const double turn = (k + f / 6.) * std::numbers::pi / 4;
+            const int x = int(22 + std::cos(turn) * 19), y = int(11 + std::sin(turn) * 8);
+            a.fill(box(x - 1, y - 1, 3, 2), r.hi).put(x, y - 1, "W");
         }
-        frames.push_back(a);
+        frames.push_back(a.centre());
     }
     return frames;
 }

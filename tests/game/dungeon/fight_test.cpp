@@ -14,12 +14,7 @@ namespace {
 class Fight : public testing::Test {
 protected:
     void SetUp() override {
-        Options options;
-        options.headless = true;
-        options.seed = 5;
-        options.shipped = PACKED;
-        Application::Start(options);
-        Content::LoadNow("common");
+        OpenGame(true);
         Content::LoadNow("scene_game");
         BattleData::Reset();
         RGGameProcess::Inst()->this_index = BattleData::data().levelIndex = 1;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/data/battle_data.h"
+#include "game/data/player_save_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/foundation/game_process.h"
@@ -16,6 +17,10 @@ inline void OpenGame(bool anew = false) {
     options.shipped = PACKED;
     Application::Start(options);
     Content::LoadNow("common");
+    World::Clear();
+    PlayerSaveData::ResetSaveData();  // who has played much meets more foes
+    BattleData::Reset();
+    Clone(ResourcesUtil::Load("singleton_group"))->name = "singleton_group";
 }
 
 // Waits until the rooms have been read and have built themselves.

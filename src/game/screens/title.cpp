@@ -96,7 +96,12 @@ void UITitle::NewGame() {
 void UITitle::NextScene() {
     NetControllerManager::netContinue = false;
     // A first game will begin with the story; until it is told, the mark that it has been seen stays off.
-    StartRoutine(LoadScene("HeroRoom"));
+    if (Content::HasBundle("heroroom") || Content::Document("scene/HeroRoom")) {
+        StartRoutine(LoadScene("HeroRoom"));
+        return;
+    }
+    UNBUILT("the hero room, where a run begins");
+    RGGameProcess::Inst()->NextScene();
 }
 Routine UITitle::LoadScene(std::string name) {
     co_await EndOfFrame{};

@@ -3,6 +3,7 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/companions/mount_controller.h"
+#include "game/data/data_util.h"
 #include "game/data/save_manager.h"
 #include "game/foundation/game_constants.h"
 #include "game/foundation/game_scene_manager.h"
@@ -39,7 +40,7 @@ void RGController::AwakeController() {
 
     if (GameUtil::IsSingleGame() || Scene::Name() == RGGameConst::SCENE_HERO_ROOM) {
         const int hero = role_attribute->c_index, skin = BattleData::data().skinIndex;
-        if (SkinUnlocked(hero, skin)) WearSkin(anim, hero, skin);
+        if (skin == 0 || DataUtil::GetSkinUnlock(hero, skin)) WearSkin(anim, hero, skin);
     }
     skillIndex = RGSaveManager::Exists() && GetHeroType() != emHero::Count ? RGSaveManager::Inst()->GetSkillIndex(int(GetHeroType())) : 0;
     if (skillIndex >= int(skills.size())) skillIndex = 0;

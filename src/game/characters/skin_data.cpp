@@ -55,15 +55,6 @@ bool WearSkin(const Ref<Animator>& anim, int hero, int skin) {
 
 int SavedSkin(int hero) { return RGSaveManager::Exists() ? RGSaveManager::Inst()->GetCurrentSkin(hero) : 0; }
 
-bool SkinUnlocked(int hero, int skin) {
-    if (skin == 0 || Preferences::GetInt("c" + std::to_string(hero) + "_skin" + std::to_string(skin)) == 1) return true;
-    if (!RGSaveManager::Exists()) return false;
-    const std::vector<RGCharacterInfo>& heroes = RGSaveManager::Inst()->char_list;
-    if (hero < 0 || hero >= int(heroes.size())) return false;
-    const std::vector<int>& skins = heroes[std::size_t(hero)].skin_list;
-    return skin > 0 && skin < int(skins.size()) && skins[std::size_t(skin)] == 1;
-}
-
 ENUM(emSkillType) { VALUES(Normal, Lasting, Prepare, Channel, MultiCount, Switch, PowerUp); }
 RECORD(SkillInfo) { FIELDS(icon, audioClips, skillObjects, skillType, skinSkillCfg, maxTime, time, maxCount, count, cd, price); }
 RECORD(SkinData) {}

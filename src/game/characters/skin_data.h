@@ -65,4 +65,3 @@ struct SkinConfig {
 std::string LookOf(int hero, int skin);
 bool WearSkin(const Ref<Animator>& anim, int hero, int skin);  // false, and no change, if there is no such skin
 int SavedSkin(int hero);                                       // 0 if it is no longer owned
-bool SkinUnlocked(int hero, int skin);

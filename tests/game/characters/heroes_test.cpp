@@ -338,6 +338,19 @@ TEST_F(Heroes, DeathTakesBackWhatASkillHadLent) {
     EXPECT_FALSE(run().isGameOver) << "the end of the run was called off";
 }
 
+TEST_F(Heroes, ADeathEndsTheRun) {
+    const Ref<C01Controller> hero = Knight();
+    RGGameProcess::Inst()->this_index = 3;
+    PlayerSaveData::last_index = 0;
+    hero->role_attribute->armor = 0;
+    hero->GetHurt(99, {});
+    EXPECT_TRUE(run().player_dead);
+    Run(1.9);
+    EXPECT_EQ(PlayerSaveData::last_index, 0);
+    Run(.2);
+    EXPECT_EQ(PlayerSaveData::last_index, 3) << "the run has failed, and remembers how far it came";
+}
+
 TEST_F(Heroes, StunnedHeroesWaitAndGoOn) {
     const Ref<C01Controller> hero = Knight();
     hero->Dizzy(1);

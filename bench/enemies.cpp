@@ -1,0 +1,49 @@
+#include <benchmark/benchmark.h>
+
+#include "game/enemies/enemy_controller.h"
+#include "game/foundation/resources_util.h"
+#include "game/multiplayer/net_controller_manager.h"
+
+namespace {
+
+// A frame in which a hundred foes of all kinds think, walk, aim and shoot at somebody in their middle.
+void AHundredFoes(benchmark::State& state) {
+    if (Application::Given().shipped != PACKED) {
+        Options options;
+        options.headless = true;
+        options.shipped = PACKED;
+        Application::Start(options);
+        Content::LoadNow("common");
+    }
+    World::Clear();
+    NetControllerManager::Inst();
+    Random::Seed(1);
+    constexpr float hall = 40;
+    for (int i = 0; i <= int(hall); ++i)
+        for (const Vec2 at : {Vec2{float(i), 0}, Vec2{float(i), hall}, Vec2{0, float(i)}, Vec2{hall, float(i)}}) {
+            const Ref<Object> wall = Object::Make("wall");
+            wall->layer = layer_wall;
+            wall->tag = "Wall";
+            wall->SetPosition(at);
+            wall->Add<BoxCollider>();
+        }
+    const Ref<Object> hero = Object::Make("hero");
+    hero->layer = layer_body_p;
+    hero->SetPosition({hall / 2, hall / 2});
+    hero->Add<BoxCollider>()->SetTrigger(true);
+    std::vector<Template> kinds;
+    for (const std::string& name : Content::Templates())
+        if (name.starts_with("enemy_")) kinds.push_back(ResourcesUtil::Load(name));
+    for (int i = 0; i < 100; ++i) {
+        const Vec2 at{Random::Range(2.f, hall - 2), Random::Range(2.f, hall - 2)};
+        const Ref<RGEController> enemy = Clone(kinds[i % kinds.size()], at)->Get<RGEController>();
+        enemy->SetRGRandomSeed(i);
+        enemy->start_awake = true;
+    }
+    for (int i = 0; i < 200; ++i) World::Frame(Time::step);
+    for (auto _ : state) World::Frame(Time::step);
+    World::Clear();
+}
+BENCHMARK(AHundredFoes)->Unit(benchmark::kMillisecond);
+
+}  // namespace

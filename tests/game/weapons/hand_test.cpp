@@ -86,4 +86,26 @@ TEST_F(HandTest, OneOfTwoWhoAskGetsIt) {
     EXPECT_TRUE(weapon->CanUse());
 }
 
+// Walks onto a weapon, takes it, and leaves the old one where the hands are full.
+TEST_F(HandTest, TakenFromTheFloor) {
+    BattleData::data().factors = {emBattleFactor::OneWeapon};
+    const Ref<RGHand> hand = MakeHand();
+    const Ref<RGController> hero = hand->controller;
+    hand->SetUpWeapon({{"weapon_000", {}, 0}});
+    const Ref<RGWeapon> old = hand->front_weapon, found = Lying("weapon_sabre");
+    found->SetPosition({5, 0});
+    Run(.1);
+    EXPECT_FALSE(hero->in_item());
+    hero->SetPosition({5, 0});
+    Run(.1);
+    ASSERT_TRUE(hero->CompareItem(found->object()));
+    found->ItemTrigger(hero);
+    EXPECT_EQ(hand->front_weapon, found);
+    EXPECT_TRUE(found->has_picked);
+    EXPECT_FALSE(old->controller);
+    EXPECT_FALSE(hero->CompareItem(found->object()));
+    Run(.1);
+    EXPECT_TRUE(hero->CompareItem(old->object())) << "the old one lies at the hero's feet";
+}
+
 }  // namespace

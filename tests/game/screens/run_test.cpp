@@ -1,0 +1,121 @@
+#include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/data/save_manager.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/hud/hud_canvas.h"
+#include "game/screens/pause_window.h"
+#include "game/screens/revive_windows.h"
+#include "game/screens/setting_bar.h"
+#include "screen.h"
+
+class InALevel : public AtTheScreen {
+protected:
+    void SetUp() override {
+        Start("Scene_Game");
+        Application::Run(1);
+        screen = UICanvas::GetInstance();
+        ASSERT_TRUE(screen);
+        pause = screen->ui_window_pause;
+    }
+    Ref<UICanvas> screen;
+    Ref<UIWindowPause> pause;
+};
+
+TEST_F(InALevel, RestsAndGoesOn) {
+    Press("escape");
+    EXPECT_TRUE(pause->awake);
+    EXPECT_EQ(Time::Scale(), 0);
+    Press("escape");
+    EXPECT_FALSE(pause->awake);
+    EXPECT_EQ(Time::Scale(), 1);
+    Tap(screen->Find("btn_pause"));
+    EXPECT_TRUE(pause->awake);
+    Press("e");
+    EXPECT_TRUE(screen->ui_setting_bar->awake);
+    Press("return");  // the first switch: music
+    EXPECT_FALSE(PlayerSaveData::open_bgm);
+    Tap(pause->Find("btn_bar1/btn_continue"));
+    EXPECT_FALSE(pause->awake);
+    EXPECT_FALSE(screen->ui_setting_bar->awake);
+    Pad("Menu");
+    EXPECT_TRUE(pause->awake);
+    Pad("Submit");
+    EXPECT_FALSE(pause->awake);
+}
+
+TEST_F(InALevel, AsksBeforeItLosesALevel) {
+    PlayerSaveData::has_save_date = false;
+    RGGameProcess::Inst()->this_index = 1;
+    Press("escape");
+    Press("q");
+    EXPECT_TRUE(pause->btn_bar2->Active());
+    Press("escape");  // takes the question back, and no more
+    EXPECT_FALSE(pause->btn_bar2->Active());
+    EXPECT_TRUE(pause->awake);
+    Press("q");
+    Press("e");
+    EXPECT_EQ(Scene::Name(), "Title");
+}
+
+TEST_F(InALevel, ShowsWhatWasLearnt) {
+    BattleData& run = BattleData::data();
+    const auto cells = [&] {
+        pause->UpdateBuffBar();
+        std::string shown;
+        for (int i = 0; i < pause->buff_list->ChildCount(); ++i) {
+            if (!pause->buff_list->Child(i)->ActiveSelf()) continue;
+            const Sprite picture = pause->buff_list->Child(i)->Child(0)->Get<Image>()->sprite;
+            shown += picture == pause->no_buff_sprite ? '.' : picture == pause->buff_sprite_list[0] ? '?' : 'x';
+        }
+        return shown;
+    };
+    const auto is = [&](int places, int learnt, int own, const char* expected) {
+        run.buffCount = places;
+        run.buffs.assign(learnt, emBuff(1));
+        run.buffsCharactor.assign(own, emBuff(2));
+        run.buffsAddtion.clear();
+        EXPECT_EQ(cells(), expected);
+    };
+    is(7, 7, 1, "xxxxxxxx");
+    is(0, 0, 0, "......");
+    is(3, 1, 0, "x??...");
+    is(5, 5, 2, "xxxxxxx");
+    is(2, 2, 1, "xx...x");
+}
+
+TEST_F(InALevel, GetsUpOnceForGems) {
+    const Ref<RGController> hero = RGGameSceneManager::Inst()->controller;
+    ASSERT_TRUE(hero);
+    const auto open = [&](int level) {
+        RGGameProcess::Inst()->this_index = level;
+        screen->ShowUIWinodReBorn();
+        Application::Run(.4);
+        return screen->GetInChildren<UIWindowReborn>();
+    };
+    Ref<UIWindowReborn> window = open(16);
+    ASSERT_TRUE(window);
+    EXPECT_EQ(window->text_gem->text, "530");
+    EXPECT_EQ(window->Find("img_bg")->Get<Place>()->size, Vec2(430, 320));
+    PlayerSaveData::var_gems = 0, PlayerSaveData::last_gems = 0, PlayerSaveData::gems = 0;
+    RGSaveManager::Inst()->AddGem(600);
+    Tap(window->Find("btn_gem"));
+    EXPECT_EQ(RGSaveManager::Inst()->GetGem(), 70);
+    EXPECT_TRUE(!window || !window->awake);
+    if (window) window->BtnGemClick(), window->BtnCardClick(), window->CloseBtnClick();
+    EXPECT_FALSE(BattleData::data().isGameOver);
+    Application::Run(1);
+    EXPECT_FALSE(window);
+
+    PlayerSaveData::reborn_card = 1;
+    window = open(1);
+    EXPECT_EQ(window->text_gem->text, "200");
+    EXPECT_TRUE(window->Find("btn_card")->Active());
+    EXPECT_FALSE(window->Find("btn_gem")->Active());
+    Press("escape");  // the run is lost: no card brings it back
+    EXPECT_TRUE(!window || !window->awake);
+    const int health = hero ? hero->role_attribute->hp : 0;
+    if (window) window->BtnCardClick();
+    EXPECT_EQ(hero ? hero->role_attribute->hp : 0, health);
+    EXPECT_EQ(PlayerSaveData::reborn_card, 1);
+}

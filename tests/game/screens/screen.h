@@ -1,0 +1,63 @@
+// The game without a display, at any of its screens, played by fingers, keys and a pad.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "game/data/battle_data.h"
+#include "game/data/player_save_data.h"
+#include "game/foundation/language_util.h"
+#include "game/game.h"
+#include "game/start.h"
+
+class AtTheScreen : public testing::Test {
+protected:
+    Vec2 size{1280, 720};
+
+    void Start(const std::string& scene = {}, Vec2 wanted = {1280, 720}) {
+        size = wanted;
+        Options options;
+        options.headless = true;
+        options.seed = 7;
+        options.width = int(size.x), options.height = int(size.y);
+        options.shipped = PACKED;
+        options.scene = scene;
+        options.files = (std::filesystem::temp_directory_path() / ("screens-" + std::to_string(getpid()))).string();
+        if (!scene.empty()) PrepareGame(options);
+        Application::Start(options);
+        if (scene.empty()) Content::LoadNow("common");
+        Application::Run(.6);
+    }
+    void TearDown() override {
+        const std::string files = Application::Given().files;
+        Application::Stop();
+        std::filesystem::remove_all(files);
+    }
+
+    void Press(const std::string& key) {
+        Input::PressKey(key, true);
+        Application::Run(.05);
+        Input::PressKey(key, false);
+        Application::Run(.3);
+    }
+    void Pad(const std::string& button) {
+        Input::PressPad(button, true);
+        Application::Run(.05);
+        Input::PressPad(button, false);
+        Application::Run(.3);
+    }
+    void Tap(const Ref<Object>& button) {
+        const Vec2 at = button->Get<Place>()->ScreenArea().Centre();
+        Input::PutFinger(1, at, true);
+        Application::Run(.05);
+        Input::PutFinger(1, at, false);
+        Application::Run(.3);
+    }
+    static bool Seen(const Ref<Object>& object) {
+        if (!object || !object->Active()) return false;
+        for (const Ref<CanvasGroup>& group : object->GetAllInParents<CanvasGroup>())
+            if (group->alpha < .5f) return false;
+        return true;
+    }
+};

@@ -1,0 +1,107 @@
+#include "game/screens/title.h"
+
+#include "game/foundation/game_process.h"
+#include "game/screens/dialog.h"
+#include "game/screens/setting_bar.h"
+#include "screen.h"
+
+class AtTheTitle : public AtTheScreen {
+protected:
+    void Open(Vec2 shape = {1280, 720}) {
+        Start("Title", shape);
+        title = FindOfType<UITitle>();
+        ASSERT_TRUE(title);
+    }
+    bool Started() const { return !title || !title->awake; }
+    Ref<UITitle> title;
+};
+
+TEST_F(AtTheTitle, BeginsByTouchByKeysAndByPad) {
+    Open();
+    EXPECT_FALSE(title->Find("button_bar/btn_continue")->Active()) << "no run waits";
+    Tap(title->Find("button_bar/btn_new_game"));
+    EXPECT_TRUE(Started());
+    for (const char* way : {"return", "Submit"}) {
+        TearDown();
+        Open();
+        if (way[0] == 'r')
+            Press("right"), Press(way);
+        else
+            Input::TiltPad("Horizontal", 1), Application::Run(.05), Input::TiltPad("Horizontal", 0), Application::Run(.1), Pad(way);
+        EXPECT_TRUE(Started()) << way;
+    }
+    EXPECT_EQ(PlayerSaveData::has_tutorial, 0);
+}
+
+TEST_F(AtTheTitle, AFreshRunAsksBeforeItReplacesOne) {
+    Open();
+    BattleData::data().isNewGame = false;
+    BattleData::data().levelIndex = 3;
+    BattleData::Save();
+    PlayerSaveData::has_save_date = true;
+    Scene::Load("Title");
+    Application::Run(.6);
+    title = FindOfType<UITitle>();
+    EXPECT_EQ(title->Find("button_bar/btn_continue/btn_info/level_info")->Get<Text>()->text, "1-4");
+    Tap(title->Find("button_bar/btn_new_game"));
+    const Ref<UIWindowDialog> question = title->GetInChildren<UIWindowDialog>();
+    ASSERT_TRUE(question);
+    Tap(question->Find("btn_cancel"));
+    EXPECT_TRUE(title->awake);
+    EXPECT_TRUE(PlayerSaveData::has_save_date);
+    Press("e");
+    EXPECT_TRUE(Started());
+    EXPECT_FALSE(PlayerSaveData::has_save_date) << "a run that goes on is used up";
+    EXPECT_EQ(RGGameProcess::Inst()->this_index, 4);
+}
+
+TEST_F(AtTheTitle, ARunWhoseFileIsGoneIsNotOffered) {
+    Open();
+    PlayerSaveData::has_save_date = true;
+    Scene::Load("Title");
+    Application::Run(.6);
+    title = FindOfType<UITitle>();
+    EXPECT_FALSE(PlayerSaveData::has_save_date);
+    EXPECT_FALSE(title->Find("button_bar/btn_continue")->Active());
+    EXPECT_TRUE(FindObject("/Canvas/temp_message")) << "and the player is told";
+    title->BtnContinueClick();
+    EXPECT_TRUE(title->awake);
+}
+
+TEST_F(AtTheTitle, SettingsAndLanguageAtEveryShape) {
+    for (const Vec2 shape : {Vec2(1280, 720), Vec2(1600, 720), Vec2(960, 720)}) {
+        Open(shape);
+        for (const char* language : {"Chinese", "English"}) {
+            title->SwitchLanguage(language);
+            EXPECT_EQ(LanguageUtil::CurrentLanguage(), language);
+            EXPECT_EQ(title->Find("button_bar/btn_new_game/label")->Get<Text>()->text, language[0] == 'C' ? "开始游戏" : "NEW RUN");
+            Tap(title->Find("window_setting/buttons/button_settings"));
+            const Ref<UISettingBar> bar = title->GetInChildren<UISettingBar>();
+            EXPECT_TRUE(bar->awake);
+            for (const Ref<Selectable>& control : title->object()->GetAllInChildren<Selectable>()) {
+                const Rect area = control->Get<Place>()->ScreenArea();
+                if (!Seen(control->object())) continue;
+                EXPECT_TRUE(area.x >= -1 && area.y >= -1 && area.Max().x <= shape.x + 1 && area.Max().y <= shape.y + 1)
+                    << control->object()->Path() << " at " << shape.x;
+            }
+            Press("escape");
+            EXPECT_FALSE(bar->awake);
+        }
+        title->SwitchLanguage("Korean");
+        EXPECT_EQ(LanguageUtil::CurrentLanguage(), "English") << "there are no texts in it";
+        TearDown();
+    }
+    Open();
+}
+
+TEST_F(AtTheTitle, CancelLeadsToQuitting) {
+    Open();
+    Press("escape");
+    EXPECT_FALSE(Seen(title->Find("button_bar")));
+    Press("escape");
+    EXPECT_TRUE(Seen(title->Find("button_quit")));
+    Press("escape");
+    EXPECT_FALSE(Seen(title->Find("button_quit")));
+    Press("h");
+    EXPECT_TRUE(Seen(title->Find("button_bar")));
+}

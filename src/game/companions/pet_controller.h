@@ -1,15 +1,66 @@
+// Companions: whoever walks and fights beside a hero without being one.
 #pragma once
 
 #include "game/characters/base_controller.h"
+#include "game/characters/offensive_interface.h"
 
 class RGWeapon;
 
-// A companion that follows its master and fights beside it.
-class RGPetController : public RGBaseController {
+// The player's pet, and the base of hired hands and summoned creatures. It follows its master, and in a fight goes for the nearest
+// enemy in sight. Nothing kills it: beaten, it limps along until it has recovered.
+class RGPetController : public RGBaseController, public OffensiveInterface {
 public:
-    Ref<Object> master_tf;
+    Ref<RoleAttribute> role_attribute;
+    int state = 0;  // 1: looks for enemies
+    int damage = 2;
+    Ref<SpriteRenderer> body_render;
+    Vec2 move_direction;
+    float min_distance = 100;
+    float reply_time1 = 4, reply_time2 = 2;  // seconds without a hit until it recovers, and between two steps of that
+    float this_reply_time = 0;
+    float scout_rate = 1;  // seconds from one decision to the next
+    float atk_cd = 2;
+    bool summon = false;  // has a look of its own instead of the player's pet's
+    bool can_atk = true;
+    Ref<Object> master_tf;  // whom it follows, and who earns what it does
+    std::array<Hit, 8> detect_list;
+    float min_follow_distance = 2, max_follow_distance = 20;
 
-    virtual void GetHurt(int) { UNBUILT("pets that can be hurt"); }
+    Ref<RoleAttribute> attribute() override;
+    void SetAttribute(Ref<RoleAttribute> value) override { role_attribute = value; }
+
+    void SetSourceObject(Ref<Object> value) override;
+    Ref<Object> GetSourceObject() override { return master_tf; }
+    void WhenCreated() override;
+    void WhenStarted() override;
+    void EveryStep() override;
+    virtual void Scout();
+    virtual void RunReflection();
+    virtual void AtkProcess();
+    virtual void EndCycle();
+    virtual void FixedRotation();
+    virtual void GetHurt(int damage);
+    virtual void Escape();
+    virtual void AddDelegate();
+    virtual void RemoveDelegate();
+    virtual void OnGameStateChange(int game_state);
+
+    void SetMaster(Ref<Object> master);
+    void TurnTo(float x, float y);  // bounces off
+    void GetGray();
+    void GrayBack();
+    void HitBack();
+    void StartHitTrigger(float time);
+    void EndHitTrigger();
+    void TurnToCanAtk() { can_atk = true; }
+    void ReplyingHP();
+    void OnSkinChanged(int index);  // a pet's number
+
+private:
+    void GoTowards(Vec2 place);
+    void Rest();
+    void SetTouchable(bool on);
+    Routine PetBugHandler();
 };
 
 class NpcMercenaryController : public RGPetController {

@@ -34,7 +34,7 @@ void CollisionSpecial::ContactEnter(const Contact& contact) {
 void CollisionNormalPet::WhenStarted() { the_controller = Above<RGPetController>(*this); }
 void CollisionNormalPet::ContactEnter(const Contact& contact) {
     const Ref<Object> other = contact.OtherObject();
-    if (the_controller && other->tag != "Pet" && other->layer != layer_door) UNBUILT("pets that turn away from walls");
+    if (the_controller && other->tag != "Pet" && other->layer != layer_door) the_controller->TurnTo(contact.normal.x, contact.normal.y);
 }
 
 void EnemyAtkTrigger::WhenStarted() {

@@ -1,10 +1,21 @@
 #include "game/objects/item_pickable.h"
 
+#include "game/account/real_name.h"
+#include "game/characters/controller.h"
+#include "game/data/battle_data.h"
 #include "game/data/item_data.h"
+#include "game/data/weapon_info.h"
+#include "game/foundation/game_constants.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/music_manager.h"
 #include "game/foundation/name_util.h"
 #include "game/foundation/resources_util.h"
 #include "game/foundation/script_localization.h"
 #include "game/foundation/text_util.h"
+#include "game/foundation/utility.h"
+#include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
+#include "game/sdk/channel_manager.h"
 
 static std::string Without(const std::string& prefix, const std::string& text) {
     return text.starts_with(prefix) ? text.substr(prefix.size()) : text;
@@ -38,6 +49,130 @@ std::string ItemPickable::GetItemName() {
     return _name;
 }
 
+bool ItemPickable::inGameScene() { return Scene::Name() == RGGameConst::SCENE_GAME; }
+
+Ref<SpriteRenderer> ItemPickable::Picture(int child) const {
+    const Ref<Object> part = object()->Child(child);
+    return part ? part->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+}
+
+void ItemPickable::WhenCreated() {
+    if (!BattleData::data().IsSandbox()) return;
+    object()->SetActive(false);
+    Destroy(object());
+}
+void ItemPickable::WhenStarted() {
+    RGItem::WhenStarted();
+    label_height = 1.25f;
+}
+
+static bool KeptFromPlaying() { return ChannelConfig::NeedAntiAddition() && RealNameUtil::IncomeFactor() == 0; }
+
+bool ItemPickable::Triggerable(Ref<RGController> controller) { return !KeptFromPlaying() && RGItem::Triggerable(controller); }
+
+void ItemPickable::ItemTrigger(Ref<RGController> controller) {
+    if (!Triggerable(controller)) return OnItemTriggerFail(controller);
+    controller->SetItemtf({});
+    Focus::HideName();
+    OnItemTriggerSuccess(controller);
+}
+void ItemPickable::OnItemTriggerFail(Ref<RGController> controller) {
+    RGItem::OnItemTriggerFail(controller);
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance(); canvas && KeptFromPlaying())
+        canvas->ShowTempMessage("anti/fail_to_get", 6, false);
+}
+void ItemPickable::OnItemTriggerSuccess(Ref<RGController> controller) {
+    RGItem::OnItemTriggerSuccess(controller);
+    if (!RGController::IsLocalPlayer(controller)) return;
+    const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    if (process->this_index > 0 || process->InAdvToturial())
+        process->got_pickable.push_back({itemType, Name(), count});
+    else
+        ItemData::data().AddPickable(itemType, Name(), count, false);
+    ShowGetUI(controller);
+    Destroy(object());
+}
+
+void ItemPickable::ShowGetUI(Ref<RGController> hero) { ShowGain(hero, itemType == emItemType::BluePrint); }
+
+void ItemPickable::ShowGain(const Ref<RGController>& hero, bool as_blueprint) {
+    const Ref<SpriteRenderer> picture = Picture(0), small = Picture(1);
+    const Sprite icon = picture ? picture->sprite : Sprite();
+    const std::string name = GetItemName();
+    const bool seed = itemType == emItemType::Seed;
+    const bool ticket = itemType == emItemType::TokenTicket && small && small->Enabled();
+    const Sprite flag = small && (seed || as_blueprint || ticket) ? small->sprite : Sprite();
+    const float angle = seed && small ? small->object()->Angle() : 0;
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) {
+        if (inGameScene())
+            canvas->ShowPickable(hero->object(), itemType, Name(), count, icon, flag, angle, 2.25f, 1.5f);
+        else if (seed)
+            canvas->ShowUIWinowObjectWithFlag(icon, flag, angle, name);
+        else if (as_blueprint || ticket)
+            canvas->ShowUIWinowObjectBlueprint(icon, flag, name);
+        else
+            canvas->ShowUIWinowObject(icon, name);
+    }
+    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Coin);
+}
+
+void ItemPickable::GetForce(float direction_x, float direction_y, float forceValue) {
+    const Vec2 direction = Vec2{direction_x, direction_y}.Normalized();
+    float travel = forceValue * .2f;
+    if (const Hit wall = Physics::Ray(Position(), direction, travel + .5f, PhysicsUtil::WallEdgeMask))
+        travel = std::max(0.f, Distance(Position(), wall.point) - .5f);
+    MoveTo(object(), Position() + direction * travel, 1.2f).SetEase(Ease::out_quad);
+}
+
+void ItemPickable::StartWave() { StartRoutine(Wave()); }
+Routine ItemPickable::Wave() {
+    constexpr float speed = .33f, limit = .26f;
+    float offset = 0;
+    for (bool up = true;;) {
+        for (int i = 0; i < object()->ChildCount(); ++i) {
+            const float by = speed * Time::Delta() * (up ? 1 : -1);
+            offset += by;
+            const Ref<Object> child = object()->Child(i);
+            child->SetLocalPosition(child->LocalPosition() + Vec2{0, by});
+        }
+        if (up && offset > limit)
+            up = false;
+        else if (offset < -limit)
+            up = true;
+        co_await NextFrame{};
+    }
+}
+
+void ItemPickable::SetBlueprintRandomWeapon(int level) {
+    const WeaponInfo& table = WeaponInfo::info();
+    const auto& known = ItemData::data().blueprints;
+    std::vector<std::string> candidates;
+    if (const auto found = table.level2Weapon.find(level); found != table.level2Weapon.end())
+        for (const int index : found->second) {
+            const std::string& name = table.weapons[index].name;
+            const auto status = known.find(name);
+            if (status == known.end() || status->second == emBluePrintStatus::None) candidates.push_back(name);
+        }
+    if (candidates.empty()) return;
+    const std::string name = candidates[rg_random.Range(0, int(candidates.size()))];
+    const Template weapon = ResourcesUtil::Load(name);
+    const Ref<Object> look = weapon ? weapon->Child(0) : Ref<Object>();
+    const Ref<SpriteRenderer> picture = look ? look->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+    SetBlueprintIcon(picture ? picture->sprite : Sprite(), name);
+}
+
+void ItemPickable::SetBlueprintIcon(Sprite sprite, std::string targetName) {
+    itemType = emItemType::BluePrint;
+    object()->name = "blueprint_" + targetName;
+    const Ref<SpriteRenderer> paper = Picture(0), flag = Picture(1);
+    if (!sprite || !paper || !flag) return;
+    flag->sprite = sprite;
+    const Vec2 size = sprite.Size(), room = paper->sprite.Size() * .7f;
+    const float scale = std::min({room.x / size.x, room.y / size.y, 1.f});
+    flag->object()->SetLocalScale(scale);
+    flag->object()->SetLocalPosition((sprite->pivot / 16 - size / 2) * scale);
+}
+
 const std::string& ItemBluePrint::targetName() {
     if (_targetName.empty()) _targetName = Without("blueprint_", Name());
     return _targetName;
@@ -50,9 +185,33 @@ OrderedMap<Template, int> ItemBluePrint::researchMaterial() const {
     return cost;
 }
 
+bool ItemFragment::Droppable() {
+    const ItemData& own = ItemData::data();
+    return own.GetMaterialCount(Name()) >= maxCount && blueprint &&
+           own.GetBluePrintStatus(blueprint->name) != emBluePrintStatus::Researched;
+}
+
+static std::string Filled(std::string text, const std::string& mark, const std::string& with) {
+    if (const auto at = text.find(mark); at != text.npos) text.replace(at, mark.size(), with);
+    return text;
+}
+std::string ItemSkinFragment::GetItemName() {
+    if (!is_boss_fragment) return ItemFragment::GetItemName();
+    return Filled(ScriptLocalization::Get("material_skin_fragment"), "{}", ScriptLocalization::Get(bossName));
+}
+std::string ItemSkillFragment::GetItemName() {
+    const std::string skill = GetStringWithColor(NameUtil::GetSkillName(hero, skillIndex), 5);
+    return Filled(ScriptLocalization::Get("material_skill_fragment"), "{0}", skill);
+}
+void ItemSkillFragment::ShowGetUI(Ref<RGController> hero) { ShowGain(hero, itemType != emItemType::Seed); }
+
 CLASS(ItemPickable, RGItem) { FIELDS(itemType, count, item_level); }
 CLASS(ItemBluePrint, ItemPickable) {
     FIELD(_targetName, "targetName");
     FIELD(_researchMaterial, "researchMaterial");
     FIELDS(noBlueprint, isHidden, bluePrintLevel, weaponDropLevel);
 }
+CLASS(ItemFragment, ItemPickable) { FIELDS(maxCount, blueprint); }
+CLASS(ItemSkinFragment, ItemFragment) { FIELDS(bossName, is_boss_fragment); }
+CLASS(ItemSkillFragment, ItemFragment) { FIELDS(hero, skillIndex); }
+CLASS(RandomPickable, ItemPickable) { FIELDS(itemDistribution); }

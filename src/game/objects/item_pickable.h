@@ -1,9 +1,11 @@
 // What players carry home: it lies in the dungeon until somebody takes it, and is called what it counts as.
 #pragma once
 
+#include "game/foundation/heroes_and_pets.h"
 #include "game/foundation/item_kinds.h"
 #include "game/objects/item.h"
 
+// Child 0 shows the thing, child 1 what it becomes.
 class ItemPickable : public RGItem {
 public:
     emItemType itemType = emItemType::Material;
@@ -11,9 +13,30 @@ public:
     int item_level = 0;  // its rarity
     std::string _name;   // shown last
 
+    static bool inGameScene();
+    void WhenCreated() override;
+    void WhenStarted() override;
+    void ItemTrigger(Ref<RGController> controller) override;  // everybody takes one's own: nobody else is told
     int GetItemValue() override { return RGItem::GetItemValue() * count; }
     int GetItemLevel() override { return item_level; }
     std::string GetItemName() override;
+    virtual void ShowGetUI(Ref<RGController> hero);
+    virtual bool Droppable() { return true; }
+
+    void GetForce(float direction_x, float direction_y, float forceValue);  // slides away, as far as the next wall
+    void StartWave();                                                       // bobs up and down from now on
+    void SetBlueprintRandomWeapon(int level);
+    void SetBlueprintIcon(Sprite sprite, std::string targetName);
+
+protected:
+    bool Triggerable(Ref<RGController> controller) override;
+    void OnItemTriggerSuccess(Ref<RGController> controller) override;
+    void OnItemTriggerFail(Ref<RGController> controller) override;
+    void ShowGain(const Ref<RGController>& hero, bool as_blueprint);
+    Ref<SpriteRenderer> Picture(int child) const;
+
+private:
+    Routine Wave();
 };
 
 // Researched at the weapon station, it unlocks its target.
@@ -28,4 +51,35 @@ public:
 
     const std::string& targetName();
     OrderedMap<Template, int> researchMaterial() const;
+};
+
+// So many of them make a blueprint.
+class ItemFragment : public ItemPickable {
+public:
+    int maxCount = 8;
+    Template blueprint;
+    bool Droppable() override;
+};
+class ItemSkinFragment : public ItemFragment {
+public:
+    std::string bossName;  // a term
+    bool is_boss_fragment = true;
+    std::string GetItemName() override;
+};
+class ItemSkillFragment : public ItemFragment {
+public:
+    emHero hero{};
+    int skillIndex = 0;
+    std::string GetItemName() override;
+    void ShowGetUI(Ref<RGController> hero) override;
+};
+
+class RandomPickable : public ItemPickable {
+public:
+    OrderedMap<std::string, int> itemDistribution;
+};
+
+struct BluePrintInfo {
+    int gem = 0;
+    OrderedMap<std::string, int> materials;
 };

@@ -8,19 +8,6 @@ namespace art {
 
 // Things show a lit top and a darker front.
 
-static Art chest(bool open) {
-    Art a(24, 24);
-    if (open) {
-        a.part(oval(2, 2, 20, 12, 3), wood, 1, 0).part(oval(4, 4, 16, 10, 3), "DDE", 0, 0);
-        a.part(oval(4, 8, 16, 8, 2.2), "hiW", 2, 1).put(7, 7, "  W    i/ i  ii  W/ W");
-    } else {
-        a.part(oval(2, 5, 20, 16, 3) & box(0, 0, 24, 13), wood, 1, 0);
-    }
-    a.part(box(2, 13, 20, 9), wood, 0, 2);
-    for (int x : {3, 18}) a.part(box(x, open ? 13 : 5, 3, 17) & a.drawn(), gold, 1, 1, false);
-    return a.part(box(2, 12, 20, 2), gold, 0, 1).part(box(10, 11, 5, 6), gold, 1, 1).put(12, 13, "W/o").rim().outline();
-}
-
 static Art coin(int w) {
     Art a(10, 10);
     a.part(oval(5 - w / 2, 1, w, 8, 2), gold, 1, 1);
@@ -99,8 +86,6 @@ static Art puff(const std::vector<std::array<int, 3>>& clouds) {
 }
 
 SPRITES {
-    add("chest_closed", chest(false));
-    add("chest_open", chest(true));
     add("coin", coin(8), coin(6), coin(2), coin(6));
     for (auto [name, r] : {std::pair{"coin_copper", wood}, {"coin_silver", steel}}) {
         std::vector<Art> turning;

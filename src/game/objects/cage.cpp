@@ -1,0 +1,119 @@
+#include "game/objects/cage.h"
+
+#include "game/characters/controller.h"
+#include "game/companions/pet_controller.h"
+#include "game/data/battle_data.h"
+#include "game/dungeon/room.h"
+#include "game/foundation/events.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/game_util.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/prefab_pool.h"
+#include "game/objects/focus.h"
+
+static constexpr int best_trained = 5;  // no trainer can teach a mercenary more
+
+void CageItem::WhenStarted() {
+    RGItem::WhenStarted();
+    ChangeState(false);
+    Get<BoxCollider>()->SetEnabled(false);
+    AddEvent();
+}
+void CageItem::ChangeState(bool broken) {
+    Find("img/broken")->SetActive(broken);
+    Find("img/intact")->SetActive(!broken);
+}
+
+void CageItem::AddEvent() {
+    if (const Ref<RGRoomX> room = GetInParents<RGRoomX>()) target_room_name = room->Name();
+    SimpleEventManager::AddEventListener<ClearRoomEvent>(this, &CageItem::OnRoomClear);
+}
+void CageItem::WhenDestroyed() { SimpleEventManager::RemoveListener<ClearRoomEvent>(this, &CageItem::OnRoomClear); }
+void CageItem::OnRoomClear(const EventBase& e) {
+    if (static_cast<const ClearRoomEvent&>(e).roomName == target_room_name) Get<BoxCollider>()->SetEnabled(true);
+}
+
+void CageItem::ItemTrigger(Ref<RGController> controller) {
+    if (controller->IsLocalPlayer()) {
+        if (triggerState == 0) {
+            ShowTap("object/broke_cage", true);
+            triggerState = 1;
+            return;
+        }
+        if (GameUtil::IsSingleGame())
+            OnItemTriggerSuccess(controller);
+        else
+            Focus::AskHost(object());
+    }
+    controller->SetItemtf({});
+}
+void CageItem::SyncItemTrigger(Ref<RGController> controller, std::string) { OnItemTriggerSuccess(controller); }
+void CageItem::OnItemTriggerSuccess(Ref<RGController> controller) {
+    rescuer = controller;
+    CreateNpc(rg_random.Range(0, 100));
+    Focus::HideName();
+}
+
+const std::vector<ObjectDistribution>& CageItem::Captives(int rnd) const {
+    if (rnd > 65) return mount_distributions;
+    if (rnd > 32 || GameUtil::HasFactor(emBattleFactor::AllAlone)) return other_npc_distributions;
+    const MercenaryInBattle& hired = BattleData::data().mercenary;
+    if (hired.mercenaryName.empty()) return mercenary_distributions;
+    return hired.level < best_trained ? trainer_distributions : other_npc_distributions;
+}
+
+void CageItem::CreateNpc(int rnd) {
+    ShowBrokenEffect();
+    const ObjectDistribution* found = ObjectDistributionUtil::GetRandomObject(Captives(rnd), &rg_random);
+    npc_proto = found ? found->gameObject : Template();
+    if (!npc_proto) return Log("rnd: " + std::to_string(rnd) + " proto is null");
+    Get<BoxCollider>()->SetEnabled(false);
+    StartRoutine(UnlockCage());
+}
+
+void CageItem::ShowBrokenEffect() {
+    if (const Template flash = PrefabManager::GetPrefab(PrefabName::fusion_effect)) Clone(flash, Find("img/effect"));
+    CallLater("Break", .2f);
+}
+void CageItem::Break() {
+    ChangeState(true);
+    RGMusicManager::Inst()->PlayEffect(fx_cage_broken);
+}
+
+Routine CageItem::UnlockCage() {
+    for (int i = 0; i < 4; ++i) {
+        CreateExplosion();
+        co_await Seconds{.08f};
+    }
+    co_await Seconds{.4f};
+    ShowNpc();
+}
+
+static Ref<Object> Loose() {
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    return scene ? scene->temp_objects_parent : Ref<Object>();
+}
+void CageItem::CreateExplosion() {
+    const float x = Random::Range(-1.1f, 1.1f), y = Random::Range(0.f, 1.5f);
+    if (explosion) Clone(explosion, Position() + Vec2{x, y}, {}, Loose());
+}
+
+void CageItem::ShowNpc() {
+    the_npc = Clone(npc_proto, Find("root")->Position(), {}, Loose());
+    the_npc->name = npc_proto->name;
+    AfterCreateNpc();
+}
+void CageItem::AfterCreateNpc() {
+    // Animals go along with whoever freed them.
+    if (const Ref<RGPetController> pet = the_npc->Get<RGPetController>(); pet && !pet->master_tf && rescuer)
+        pet->SetMaster(rescuer->object());
+    for (const Ref<Behaviour>& part : the_npc->GetAllInChildren<Behaviour>(true))
+        if (part->Class().name == "TalkEscapeCage") talk_comp = part;
+    if (talk_comp) talk_comp->SetEnabled(true);
+}
+
+CLASS(CageItem, RGItem) {
+    PATHS("img/broken", "img/intact", "img/effect", "root");
+    FIELDS(explosion, fx_cage_broken, mercenary_distributions, trainer_distributions, mount_distributions, other_npc_distributions);
+    METHODS(Break);
+}

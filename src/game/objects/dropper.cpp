@@ -1,0 +1,160 @@
+#include "game/objects/dropper.h"
+
+#include "game/account/real_name.h"
+#include "game/bosses/boss_controller.h"
+#include "game/characters/controller.h"
+#include "game/data/battle_data.h"
+#include "game/data/item_data.h"
+#include "game/data/item_info.h"
+#include "game/data/skin_fragment_infos.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/log_util.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/resources_util.h"
+#include "game/foundation/utility.h"
+#include "game/hud/hud_canvas.h"
+#include "game/objects/item_pickable.h"
+
+Material RGDropper::material() {
+    static const Material outline = Material::Named("outline");
+    return outline;
+}
+
+void RGDropper::WhenCreated() {
+    const auto resolve = [](const OrderedMap<std::string, float>& named, OrderedMap<Template, float>& into) {
+        if (!into.empty()) return;
+        for (const auto& [name, value] : named)
+            if (const Template found = ResourcesUtil::Load(name)) into[found] = value;
+    };
+    resolve(_drops, drops);
+    resolve(_goDrops, goDrops);
+}
+
+void RGDropper::WhenStarted() { Scale(RealNameUtil::IncomeFactor() * (BattleData::data().IsDefenceMode() ? .5f : 1)); }
+void RGDropper::DoublePosibility() { Scale(2); }
+void RGDropper::Scale(float by) {
+    for (auto& [kind, value] : drops) value *= by;
+    for (ObjectProbability& entry : dropsCondtion) entry.probability *= by;
+}
+
+void RGDropper::DropItem(RGRandom& stream) {
+    if (RealNameUtil::IncomeFactor() == 0 || BattleData::data().IsSandbox()) return;
+    std::vector<Ref<ItemPickable>> items;
+    const auto add = [&](const Template& kind) {
+        if (const Ref<ItemPickable> item = kind ? kind->Get<ItemPickable>() : Ref<ItemPickable>()) items.push_back(item);
+    };
+    for (const Template& kind : RandomUtil::GetRandomObjects(drops, stream)) add(kind);
+    for (const ObjectProbability* entry : ObjectDistributionUtil::GetRandomObjects(dropsCondtion, stream)) add(entry->gameObject);
+    CreateItem(std::move(items));
+    CreateItem(RandomUtil::GetRandomObjects(goDrops, stream));
+}
+
+bool RGDropper::CheckSkinFragmentCanDrop(const Ref<Object>& fragment) { return SkinFragmentInfos::CheckMatEnough(fragment->name); }
+
+void RGDropper::CreateItem(std::vector<Ref<ItemPickable>> items) {
+    if (!items.empty()) LogUtil::Log("CreateItem" + std::to_string(items.size()));
+    std::erase_if(items, [this](const Ref<ItemPickable>& item) {
+        const std::string& name = item->Name();
+        if (item->itemType == emItemType::BluePrint) return ItemInfo::IsBlueprintGot(name);
+        return item->itemType == emItemType::Material && name.starts_with("material_skin_fragment") &&
+               CheckSkinFragmentCanDrop(item->object());
+    });
+    const int count = int(items.size());
+    for (int i = 0; i < count; ++i) {
+        const Ref<Object> made = Place(items[i]->object());
+        StartRoutine(CreateCollider(made));
+        ReplaceMaterial(made);
+        Scatter(made, i, count, count == 1 ? 0 : float(std::min(count, 2) + 4));
+    }
+}
+void RGDropper::CreateItem(const std::vector<Template>& objects) {
+    const int count = int(objects.size());
+    for (int i = 0; i < count; ++i) Scatter(Place(objects[i]), i, count, count == 1 ? 0 : float(count + 4));
+}
+
+Ref<Object> RGDropper::Place(const Template& kind) {
+    const Ref<Object> made = Clone(kind, object()->Parent());
+    made->name = kind->name;
+    made->SetPosition(Position() + dropOffset);
+    // A boss lies in front of much of it.
+    const float reach = Get<RGEBossController>() ? 3 : 1.5f;
+    if (const Ref<BoxCollider> box = made->Get<BoxCollider>()) box->SetSize({reach, reach});
+    return made;
+}
+
+// All around, evenly. An odd one out stands a little apart, so that nothing lies in one line.
+void RGDropper::Scatter(const Ref<Object>& made, int i, int count, float force) {
+    const Ref<ItemPickable> item = made->Get<ItemPickable>();
+    if (!item) return;
+    const float angle = (float(i) - (count % 2 ? .25f : 0)) / float(count) * 360;
+    const Vec2 way = Utility::AngleToVec2(angle);
+    item->GetForce(way.x, way.y, force);
+    item->StartWave();
+}
+
+void RGDropper::ReplaceMaterial(const Ref<Object>& made) {
+    if (made->Get<ItemSkillFragment>()) return;
+    for (int i = 0; i < made->ChildCount(); ++i)
+        if (const Ref<SpriteRenderer> picture = made->Child(i)->Get<SpriteRenderer>()) picture->material = material();
+}
+
+Routine RGDropper::CreateCollider(Ref<Object> made) {
+    co_await NextFrame{};
+    if (!made) co_return;
+    const Ref<Object> foot = Object::Make("col", made);
+    foot->layer = layer_drop;
+    foot->Add<CircleCollider>()->SetRadius(.2f);
+}
+
+void RGDropperCondition::DropItem(RGRandom& stream) {
+    if (condition && condition->IsValid()) RGDropper::DropItem(stream);
+}
+
+void DropPickable::WhenStarted() {
+    rigibody2d = Get<Body>();
+    range = BattleData::data().HasBuff(emBuff::ExpertForce) ? 5 : 2;
+}
+
+void DropPickable::EveryStep() {
+    if (!find_target) FindTarget();
+    if (inertial_vel > 1) {
+        rigibody2d->SetVelocity(force_direction.Normalized() * inertial_vel);
+        inertial_vel *= friction;
+        return;
+    }
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    const float reach = scene && scene->game_state == RGGameSceneManager::fight ? range : range + 3;
+    const Vec2 to = target ? target->Position() - Position() : Vec2();
+    if (!target || to.Length() >= reach) return rigibody2d->SetVelocity({});
+    rigibody2d->SetVelocity(to.Normalized() * speed);
+    if (to.Length() < 1) GetItem();
+}
+
+void DropPickable::GetItem() {
+    const Ref<ItemPickable> item = Get<ItemPickable>();
+    const Ref<RGController> hero = target->Get<RGController>();
+    if (!item || !RGController::IsLocalPlayer(hero)) return;
+    const auto picture = [&](int i) {
+        const Ref<Object> child = object()->Child(i);
+        const Ref<SpriteRenderer> shown = child ? child->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+        return shown ? shown->sprite : Sprite();
+    };
+    const bool flagged = item->itemType == emItemType::Seed || item->itemType == emItemType::BluePrint;
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
+        canvas->ShowTextItem(hero->Position(), picture(0), flagged ? picture(1) : Sprite(), item->GetItemName(), 1, 1);
+    if (RGGameProcess::Inst()->this_index < 1)
+        ItemData::data().AddPickable(item->itemType, Name(), item->count, false);
+    else
+        RGGameProcess::Inst()->got_pickable.push_back({item->itemType, Name(), item->count});
+    Destroy(object());
+    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Energy);
+}
+
+CLASS(RGDropper, Behaviour) {
+    FIELDS(dropOffset, dropsCondtion);
+    FIELD(_drops, "drops");
+    FIELD(_goDrops, "goDrops");
+}
+CLASS(RGDropperCondition, RGDropper) { FIELDS(condition); }
+CLASS(DropPickable, RGCoin) {}

@@ -1,0 +1,93 @@
+#include "game/objects/item.h"
+
+#include "game/characters/controller.h"
+#include "game/data/battle_data.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/game_util.h"
+#include "game/foundation/script_localization.h"
+#include "game/foundation/text_util.h"
+#include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
+
+// Deeper down things cost more. What costs a thousand and more is priced by hand.
+static int PriceHere(int value) {
+    const BattleData& run = BattleData::data();
+    if (run.IsDefenceMode() || value < 1 || value > 999) return value;
+    const int level = RGGameProcess::Inst()->this_index;
+    float more = level >= 4 ? .12f * float(level - 2) : 0;
+    if (run.HasBuff(emBuff::ExpertShop)) more -= .5f;
+    return std::max(1, int(float(value) * (1 + more)));
+}
+
+void RGItem::WhenStarted() {
+    item_value = PriceHere(item_value);
+    SetUpRGRandom();
+}
+
+void RGItem::TriggerEnter(Ref<Collider> other) {
+    const Ref<RGController> hero = Focus::HeroOf(other);
+    if (!hero) return;
+    const bool local = hero->IsLocalPlayer();
+    if (local) triggerState = 0;
+    Focus::Take(hero, object(), local ? GetItemName() : "", label_height);
+}
+void RGItem::TriggerExit(Ref<Collider> other) {
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Leave(hero, object());
+}
+
+void RGItem::ItemTrigger(Ref<RGController> controller) {
+    if (!Triggerable(controller)) return OnItemTriggerFail(controller);
+    controller->SetItemtf({});
+    if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
+        Focus::HideName();
+        OnItemTriggerSuccess(controller);
+    } else if (controller->IsLocalPlayer())
+        Focus::AskHost(object());
+}
+
+void RGItem::SyncItemTrigger(Ref<RGController> controller, std::string) {
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    const Ref<RGController> own = scene ? scene->controller : Ref<RGController>();
+    if (RGController::IsLocalPlayer(controller))
+        Focus::HideName();
+    else if (own && own->CompareItem(object())) {
+        // Somebody else was faster.
+        Focus::HideName();
+        if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->HideItemInfo();
+        own->SetItemtf({});
+    }
+    OnItemTriggerSuccess(controller);
+}
+
+void RGItem::OnItemTriggerSuccess(Ref<RGController> controller) {
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    if (!controller || !scene || !(controller == scene->controller)) return;
+    Focus::HideName();
+    controller->SetItemtf({});
+}
+
+std::string RGItem::GetItemName() { return ScriptLocalization::Get(item_name, item_name); }
+
+bool RGItem::CanUse() { return repeat || std::exchange(can_use, false); }
+
+void RGItem::ShowTap(const std::string& tapMsg, bool translate) {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
+        canvas->ShowObjectInfo(Position() + Vec2{0, label_height}, translate ? ScriptLocalization::Get(tapMsg) : tapMsg);
+}
+void RGItem::ShowTalk(const Ref<Object>& talker, const std::string& talk) {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(talker, talk, 2.5f, 1);
+}
+void RGItem::HideTap(const Ref<RGController>& controller) {
+    if (!RGController::IsLocalPlayer(controller)) return;
+    Focus::HideName();
+    controller->SetItemtf({});
+}
+
+std::string RGItem::GetStringWithColor(const std::string& row, int level) {
+    static constexpr std::array<const char*, 8> colours = {"FFFFFFFF", "3DE25AFF", "0EA5FFFF", "BE07C9FF",
+                                                           "FF8F01FF", "E11A1AFF", "ffff00ff", "4FC2FBFF"};
+    return std::string("<color=#") + colours.at(level) + ">" + row + "</color>";
+}
+
+CLASS(RGItem, SerializedRandomBahaviour) { FIELDS(item_name, item_value, repeat, can_use, label_height); }

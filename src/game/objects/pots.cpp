@@ -1,0 +1,148 @@
+#include "game/objects/pots.h"
+
+#include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/companions/mount_controller.h"
+#include "game/data/battle_data.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/game_util.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/script_localization.h"
+#include "game/hud/hud_canvas.h"
+#include "game/multiplayer/get_path.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
+#include "game/objects/focus.h"
+
+static constexpr float name_height = 1.5f;
+static bool Expert() { return BattleData::data().HasBuff(emBuff::ExpertPot); }
+
+void Pot::WhenStarted() {
+    Brew();
+    RGGetPath::RegisterTransform(object());
+}
+
+void Pot::TriggerEnter(Ref<Collider> other) {
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Take(hero, object(), GetItemName(), name_height);
+}
+void Pot::TriggerExit(Ref<Collider> other) {
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Leave(hero, object());
+}
+
+void Pot::ItemTrigger(Ref<RGController> controller) {
+    if (controller->IsLocalPlayer()) {
+        if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
+            Drink(controller);
+            UseUp(controller);
+        } else
+            Focus::AskHost(object());
+    }
+    controller->SetItemtf({});
+}
+
+void Pot::SyncItemTrigger(Ref<RGController> controller, std::string) {
+    DrinkTogether(controller);
+    UseUp(controller);
+}
+
+void Pot::UseUp(const Ref<RGController>& hero) {
+    if (hero->IsLocalPlayer()) Focus::HideName();
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    Destroy(object());
+}
+
+bool Pot::CanUse() { return std::exchange(can_use, false); }
+std::string Pot::GetItemName() { return ScriptLocalization::Get(item_name); }
+
+void Pot::HealCreature(const Ref<RGController>& hero, int by) {
+    if (hero->mount && hero->mount->isCreature) hero->mount->RestoreHealth(by);
+}
+
+void RGHealthPot::Brew() {
+    if (Expert()) health += 2;
+}
+void RGHealthPot::Drink(const Ref<RGController>& hero) {
+    hero->role_attribute->RestoreHealth(health, false);
+    HealCreature(hero, health);
+}
+void RGHealthPot::DrinkTogether(const Ref<RGController>& hero) { hero->role_attribute->RestoreHealth(health, false); }
+
+void RGHealthPotBox::TriggerEnter(Ref<Collider> other) {
+    if (RGController::IsLocalPlayer(Focus::HeroOf(other))) RGHealthPot::TriggerEnter(other);
+}
+void RGHealthPotBox::TriggerExit(Ref<Collider> other) {
+    if (RGController::IsLocalPlayer(Focus::HeroOf(other))) RGHealthPot::TriggerExit(other);
+}
+void RGHealthPotBox::ItemTrigger(Ref<RGController> controller) {
+    if (!controller->IsLocalPlayer()) return;
+    Drink(controller);
+    UseUp(controller);
+    controller->SetItemtf({});
+}
+
+void RGEnergyPot::Brew() {
+    if (Expert()) energy += 40;
+}
+void RGEnergyPot::Drink(const Ref<RGController>& hero) { hero->role_attribute->RestoreEnergy(energy, false, false); }
+
+void RGBothPot::Brew() {
+    if (Expert()) health += 1, energy += 40;
+}
+void RGBothPot::Drink(const Ref<RGController>& hero) { hero->role_attribute->RestoreHealthAndEnergy(health, energy, false); }
+void RGBothPot::DrinkTogether(const Ref<RGController>& hero) {
+    hero->role_attribute->RestoreHealth(health, false);
+    hero->role_attribute->RestoreEnergy(energy, false, false);
+    HealCreature(hero, health);
+}
+
+static bool SomebodyRides() {
+    if (GameUtil::IsSingleGame()) {
+        const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+        return scene && scene->controller && scene->controller->mount;
+    }
+    const auto& players = NetControllerManager::Inst()->controllers;
+    return std::any_of(players.begin(), players.end(), [](const auto& player) { return player->controller && player->controller->mount; });
+}
+
+void RGArmorPot::WhenCreated() {
+    hasMech = SomebodyRides();
+    if (hasMech) return;
+    for (const Ref<SpriteRenderer>& picture : object()->GetAllInChildren<SpriteRenderer>()) picture->SetEnabled(false);
+}
+void RGArmorPot::WhenStarted() {
+    if (hasMech) return Pot::WhenStarted();
+    if (replacePot) {
+        // By its name other devices know it.
+        const Ref<Object> other = Clone(replacePot, object()->Parent());
+        other->name = Name();
+        other->SetPosition(Position());
+    }
+    Destroy(object());
+}
+void RGArmorPot::ItemTrigger(Ref<RGController> controller) {
+    if (controller->IsLocalPlayer()) {
+        if (!controller->mount) {
+            if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(controller->object(), "...", 2.5f, 1);
+        } else if (GameUtil::IsMultiGame())
+            Focus::AskHost(object());
+        else {
+            Drink(controller);
+            UseUp(controller);
+        }
+    }
+    controller->SetItemtf({});
+}
+void RGArmorPot::Brew() {
+    if (Expert()) health += 2;
+}
+void RGArmorPot::Drink(const Ref<RGController>& hero) { hero->mount->RestoreHealth(health); }
+void RGArmorPot::DrinkTogether(const Ref<RGController>& hero) {
+    if (hero->mount) Drink(hero);
+}
+
+CLASS(Pot, Behaviour) { FIELDS(item_value, item_name, audio_clip); }
+CLASS(RGHealthPot, Pot) { FIELDS(health); }
+CLASS(RGHealthPotBox, RGHealthPot) {}
+CLASS(RGEnergyPot, Pot) { FIELDS(energy); }
+CLASS(RGBothPot, Pot) { FIELDS(health, energy); }
+CLASS(RGArmorPot, Pot) { FIELDS(health, replacePot); }

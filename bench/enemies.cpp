@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/game_scene_manager.h"
 #include "game/foundation/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
 
@@ -17,6 +18,9 @@ void AHundredFoes(benchmark::State& state) {
     }
     World::Clear();
     NetControllerManager::Inst();
+    const Ref<RGGameSceneManager> scene = Object::Make("scene")->Add<RGGameSceneManager>();  // they look for it all the time
+    scene->SetEnabled(false);
+    scene->temp_objects_parent = Object::Make("temp_objects_parent");
     Random::Seed(1);
     constexpr float hall = 40;
     for (int i = 0; i <= int(hall); ++i)

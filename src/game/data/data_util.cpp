@@ -62,7 +62,7 @@ bool DataUtil::IsBossRushUnlock() {
     return done.GetEventCount(RGGameConst::STATIC_DATA_BOSSRUSH) > 2 && done.GetEventCount("pass") > 0;
 }
 // Better variants of the heroes' first weapons don't count as weapons of their own.
-int DataUtil::GetWeaponCount() { return int(WeaponInfo::info().weapons.size()) - 41; }
+int DataUtil::GetWeaponCount() { return std::max(int(WeaponInfo::info().weapons.size()) - 41, 0); }
 
 std::int64_t DataUtil::GetAllKillCount() {
     const TaskInfo& table = TaskInfo::info();

@@ -122,9 +122,10 @@ std::string WeaponDropInfo::GetWeaponWithDropLevel(int level, RandomSource rg_ra
         if (WeaponUnlock(name) && (tries > 0 || !invalidWeapons.count(name))) return name;
     }
     LogError("No weapon may drop at level " + std::to_string(level));
-    for (const WeaponInfoRow& row : WeaponInfo::info().weapons)
-        if (row.dropLevel > 0 && WeaponUnlock(row.name)) return row.name;
-    return {};
+    for (const auto& [drop_level, rows] : info().level2Weapon)
+        for (const WeaponDropRow& row : rows)
+            if (WeaponUnlock(row.name)) return row.name;
+    return info().level2Weapon.empty() ? "" : info().level2Weapon.begin()->second[0].name;
 }
 
 RECORD(WeaponInfoRow) { FIELDS(name, title, indroduce, indroduceAuthor, level, dropLevel, isMelle, forgeable, type, tags); }

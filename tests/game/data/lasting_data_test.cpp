@@ -424,6 +424,19 @@ TEST_F(LastingData, BlueprintsLockTheirWeapons) {
     EXPECT_EQ(ItemInfo::GetPickableType(blueprint), emItemType::BluePrint);
     EXPECT_EQ(ItemInfo::GetPickableType("token_x"), emItemType::TokenTicket);
     EXPECT_EQ(ItemInfo::GetPickableType("nothing"), emItemType::None);
+
+    // Were every weapon locked, chests would still open.
+    const ItemInfo shipped = ItemInfo::info();
+    ItemInfo locked;
+    for (const WeaponInfoRow& row : WeaponInfo::info().weapons) locked.blueprints.push_back({"blueprint_" + row.name, row.name, 0, false});
+    ItemInfo::SetInfo(locked);
+    ItemData::NewData();
+    RGRandom random;
+    random.SetRandomSeed(1);
+    EXPECT_NE(WeaponDropInfo::GetWeaponWithDropLevel(2, random), "");
+    EXPECT_NE(WeaponInfo::GetWeaponWithType(emWeaponType::Sword, 5, random), "");
+    EXPECT_EQ(WeaponInfo::GetWeaponWithLevel(1, random, 5), "");
+    ItemInfo::SetInfo(shipped);
 }
 
 TEST_F(LastingData, AchievementsAreReachedOnce) {

@@ -52,6 +52,7 @@ void UITitle::WhenStarted() {
         PlayerSaveData::has_setLanguage = 1;
     }
     RefreshButtonBar();
+    Find(PlayerSaveData::has_save_date ? "button_bar/btn_continue" : "button_bar/btn_new_game")->Get<Button>()->Select();
     if (std::exchange(disconnect, false)) ShowTempMessage("net/disconnect", 10, true);
     UIWindowNetBroadcast::TryShowWindow();
 }
@@ -96,12 +97,7 @@ void UITitle::NewGame() {
 void UITitle::NextScene() {
     NetControllerManager::netContinue = false;
     // A first game will begin with the story; until it is told, the mark that it has been seen stays off.
-    if (Content::HasBundle("heroroom") || Content::Document("scene/HeroRoom")) {
-        StartRoutine(LoadScene("HeroRoom"));
-        return;
-    }
-    UNBUILT("the hero room, where a run begins");
-    RGGameProcess::Inst()->NextScene();
+    StartRoutine(LoadScene("HeroRoom"));
 }
 Routine UITitle::LoadScene(std::string name) {
     co_await EndOfFrame{};

@@ -21,15 +21,14 @@ TEST_F(AtTheTitle, BeginsByTouchByKeysAndByPad) {
     EXPECT_FALSE(title->Find("button_bar/btn_continue")->Active()) << "no run waits";
     Tap(title->Find("button_bar/btn_new_game"));
     EXPECT_TRUE(Started());
-    for (const char* way : {"return", "Submit"}) {
-        TearDown();
-        Open();
-        if (way[0] == 'r')
-            Press("right"), Press(way);
-        else
-            Input::TiltPad("Horizontal", 1), Application::Run(.05), Input::TiltPad("Horizontal", 0), Application::Run(.1), Pad(way);
-        EXPECT_TRUE(Started()) << way;
-    }
+    TearDown();
+    Open();
+    Press("return");
+    EXPECT_TRUE(Started());
+    TearDown();
+    Open();
+    Pad("Submit");
+    EXPECT_TRUE(Started());
     EXPECT_EQ(PlayerSaveData::has_tutorial, 0);
 }
 

@@ -7,6 +7,7 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/screens/hero_choice.h"
 #include "game/screens/pause_window.h"
+#include "game/screens/window.h"
 #include "game/sdk/promotion.h"
 #include "game/workshop/shop_window.h"
 
@@ -130,6 +131,7 @@ bool RGJoyControl::ChoosingHero() const {
 void RGJoyControl::UpdateMenu() {
     if (!InputManager::IsPassMenuKey() && !InputManager::IsPassCancelKey()) return;
     if (window_pause && window_pause->awake) return window_pause->BtnContinueClick();
+    if (RGUIWindow::AnyOpen()) return;  // the key closes that one
     if (joy_state == Multiplayer) {
         if (window_pause) window_pause->ShowWindow();
         return;
@@ -143,7 +145,7 @@ void RGJoyControl::UpdateMenu() {
 
 void RGJoyControl::LeaveHeroRoom() {
     if (!InputManager::IsPassMenuKey() && !InputManager::IsPassCancelKey()) return;
-    if (Scene::Name() != RGGameConst::SCENE_HERO_ROOM || ChoosingHero() || GetInChildren<UIWinodwShop>()) return;
+    if (RGUIWindow::AnyOpen() || Scene::Name() != RGGameConst::SCENE_HERO_ROOM || ChoosingHero() || GetInChildren<UIWinodwShop>()) return;
     if (const Ref<UICanvas> canvas = Get<UICanvas>()) canvas->BtnRetryClick();
 }
 

@@ -1,3 +1,4 @@
+#include "engine/interface/build.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/save_manager.h"
@@ -118,4 +119,19 @@ TEST_F(InALevel, GetsUpOnceForGems) {
     if (window) window->BtnCardClick();
     EXPECT_EQ(hero ? hero->role_attribute->hp : 0, health);
     EXPECT_EQ(PlayerSaveData::reborn_card, 1);
+}
+
+TEST_F(InALevel, OneKeyClosesAWindowAndDoesNotPause) {
+    const Ref<RGUIWindow> window = Add(screen->object(), "window", "window", "640x320")->Add<RGUIWindow>();
+    window->shows_gems = true;
+    window->Open();
+    Application::Run(.3);
+    EXPECT_FALSE(Seen(screen->Find("btn_pause")));
+    EXPECT_TRUE(Seen(screen->Find("text_gems")));
+    EXPECT_TRUE(Seen(screen->Find("curtain")));
+    Press("escape");
+    EXPECT_FALSE(window->awake);
+    EXPECT_FALSE(pause->awake);
+    EXPECT_TRUE(Seen(screen->Find("btn_pause")));
+    EXPECT_FALSE(Seen(screen->Find("text_gems")));
 }

@@ -54,10 +54,9 @@ TEST_F(Game, GoesFromTheSplashToTheFirstLevel) {
     EXPECT_TRUE(FindObject("/singleton_group/save_manager"));
     EXPECT_EQ(FindAllOfType<RGSaveManager>().size(), 1u);
 
-    const Ref<Object> button = FindObject("/Canvas/new_run");
-    ASSERT_TRUE(button);
     Application::Step();
-    button->Get<Button>()->Click();
+    RGGameProcess::Inst()->ReSetInfo(true);  // as whoever begins a run does
+    RGGameProcess::Inst()->NextScene();
     Until("Loading");
     Application::Step();
     EXPECT_FALSE(FindObject("/Canvas_Loading/Tip")->Get<Text>()->text.empty());

@@ -205,8 +205,9 @@ void TargetEffect::PlayAnimation(float time) {
 void TargetEffect::CreateEffect() {
     const Template effect = PrefabManager::GetPrefab(PrefabName::effect_show_up);
     if (!effect) return;
-    if (const Ref<Object> picture = Clone(effect, Position())->Find("img"))
-        if (const Ref<SpriteRenderer> sprite = picture->Get<SpriteRenderer>()) sprite->colour = {.9f, .1f, .1f};
+    // Heroes appear in a cool light, foes in a red one.
+    for (const Ref<SpriteRenderer>& light : Clone(effect, Position())->GetAllInChildren<SpriteRenderer>(true))
+        light->colour = {.9f, .1f, .1f};
 }
 
 void TargetEffect::Released() {

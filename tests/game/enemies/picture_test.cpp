@@ -1,5 +1,6 @@
 #include "arena.h"
 #include "engine/graphics/painter.h"
+#include "game/enemies/enemy_maker.h"
 
 CLASS(Dummy, RGController) {}
 
@@ -14,7 +15,7 @@ TEST_F(Arena, Picture) {
     eye->tag = "MainCamera";
     eye->Add<Camera>()->size = 8;
     for (int x = -15; x < 15; ++x)
-        for (int y = -9; y < 9; ++y) Clone(ResourcesUtil::Load("floor_tile"), {float(x), float(y)});
+        for (int y = -9; y < 9; ++y) Clone(ResourcesUtil::Load("floor_castle_0"), {float(x), float(y)});
     int count = 0;
     for (const std::string& name : Content::Templates()) {
         const Template kind = ResourcesUtil::Load(name);
@@ -24,6 +25,10 @@ TEST_F(Arena, Picture) {
     }
     AddHero({0, -1})->object()->Add<SpriteRenderer>()->sprite = Sprite::Named("char_0_idle");
     Run(when ? std::atof(when) : 1);
+    for (int i = 0; i < 6; ++i) {  // marks of those who come next
+        Clone(ResourcesUtil::Load("target"), {float(i) * 3 - 8, 4})->Get<TargetEffect>()->SetTarget(ResourcesUtil::Load("enemy_snuffer"));
+        Run(.2);
+    }
     Screen::Capture(file);
     World::Frame(.02);
 }

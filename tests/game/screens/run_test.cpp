@@ -34,6 +34,7 @@ TEST_F(InALevel, RestsAndGoesOn) {
     EXPECT_TRUE(pause->awake);
     Press("e");
     EXPECT_TRUE(screen->ui_setting_bar->awake);
+    ExpectTextsToFit(screen->object());
     Press("return");  // the first switch: music
     EXPECT_FALSE(PlayerSaveData::open_bgm);
     Tap(pause->Find("btn_bar1/btn_continue"));
@@ -110,6 +111,7 @@ TEST_F(InALevel, GetsUpOnceForGems) {
 
     PlayerSaveData::reborn_card = 1;
     window = open(1);
+    ExpectTextsToFit(window->object());
     EXPECT_EQ(window->text_gem->text, "200");
     EXPECT_TRUE(window->Find("btn_card")->Active());
     EXPECT_FALSE(window->Find("btn_gem")->Active());

@@ -9,6 +9,7 @@
 #include "game/data/player_save_data.h"
 #include "game/foundation/language_util.h"
 #include "game/game.h"
+#include "game/screens/ui_util.h"
 #include "game/start.h"
 
 class AtTheScreen : public testing::Test {
@@ -53,6 +54,19 @@ protected:
         Application::Run(.05);
         Input::PutFinger(1, at, false);
         Application::Run(.3);
+    }
+    // Nothing is cut off, in either language.
+    static void ExpectTextsToFit(const Ref<Object>& screen) {
+        for (const char* language : {"Chinese", "English"}) {
+            UiUtil::SwitchLanguage(language);
+            Application::Step();
+            for (const Ref<Text>& text : screen->GetAllInChildren<Text>()) {
+                const Vec2 room = text->Get<Place>()->Extent(), wanted = text->PreferredSize(text->wraps ? room.x : 0);
+                if (!Seen(text->object()) || text->best_fit || text->text.empty()) continue;
+                EXPECT_TRUE(wanted.x <= room.x + 1 && wanted.y <= room.y + 14)
+                    << text->object()->Path() << " has no room for \"" << text->text << "\": " << wanted.x << " x " << wanted.y;
+            }
+        }
     }
     static bool Seen(const Ref<Object>& object) {
         if (!object || !object->Active()) return false;

@@ -86,6 +86,8 @@ TEST_F(AtTheTitle, SettingsAndLanguageAtEveryShape) {
             Press("escape");
             EXPECT_FALSE(bar->awake);
         }
+        Tap(title->Find("window_setting/buttons/button_settings"));
+        ExpectTextsToFit(title->object());
         title->SwitchLanguage("Korean");
         EXPECT_EQ(LanguageUtil::CurrentLanguage(), "English") << "there are no texts in it";
         TearDown();

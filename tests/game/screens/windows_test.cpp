@@ -3,6 +3,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/screens/canvas_root.h"
 #include "game/screens/dialog.h"
+#include "game/screens/hero_widgets.h"
 #include "game/screens/navigation.h"
 #include "game/screens/question.h"
 #include "game/screens/ui_util.h"
@@ -167,4 +168,26 @@ TEST_F(Windows, LinksForThePad) {
     EXPECT_FALSE(own->up);
     UiNavigationLibrary::CalculateNavigation(all, 0, false, Priority::Vertical);
     EXPECT_EQ(aslant->down, own);
+}
+
+TEST_F(Windows, HeroesInNumbers) {
+    const Ref<Object> panel = Add(canvas, "panel", "ui_left");
+    panel->SetActive(false);
+    for (int k = 1; k <= 4; ++k) {
+        const Ref<Object> value = Add(panel, "node", "value" + std::to_string(k));
+        Add(value, "image", "Image");
+        Add(value, "text", "Text");
+    }
+    const Ref<UIHeroInfo> info = panel->Add<UIHeroInfo>();
+    panel->SetActive(true);
+    const auto shown = [&](int hero, int level) {
+        info->GetChoice(hero, level);
+        std::string all;
+        for (int i = 0; i < 4; ++i)
+            all += info->text_list[i]->text + "/" + std::to_string(int(info->img_list[i]->Get<Place>()->size.x)) + " ";
+        return all;
+    };
+    EXPECT_EQ(shown(0, 0), "6/140 5/105 180/105 5/70 ");
+    EXPECT_EQ(shown(0, 3), "7/140 6/105 200/105 5/70 ");
+    EXPECT_EQ(shown(7, 0), "1/35 8/140 120/70 0/35 ");
 }

@@ -237,6 +237,7 @@ bool Animator::Enter(int to, float normalized_time) {
 
     now->length = state.clip ? state.clip->length : 0;
     now->pictures.resize(state.tracks.size());
+    const std::string& shown = controller.info->look.empty() ? look : controller.info->look;
     for (std::size_t i = 0; i < state.tracks.size(); ++i) {
         const ClipTrack& track = *state.tracks[i].track;
         Posed& posed = now->posed[std::size_t(state.tracks[i].target)];
@@ -245,10 +246,10 @@ bool Animator::Enter(int to, float normalized_time) {
         std::vector<Sprite>& pictures = now->pictures[i];
         pictures.clear();
         if (track.rate > 0) {
-            pictures = Sprite::Frames(PictureName(track.frames, look));
+            pictures = Sprite::Frames(PictureName(track.frames, shown));
             if (!state.clip->fixed_length) now->length = std::max(now->length, float(pictures.size()) / track.rate);
         } else if (track.target.kind == ClipTarget::sprite)
-            for (const ClipKey& key : track.keys) pictures.push_back(Sprite::Named(PictureName(key.picture, look)));
+            for (const ClipKey& key : track.keys) pictures.push_back(Sprite::Named(PictureName(key.picture, shown)));
     }
 
     const float whole = state.loop ? std::floor(normalized_time) : 0;

@@ -321,7 +321,10 @@ Controller Controller::Make(const std::string& name, const Data& description) tr
         return at == description.end() ? Data() : *at;
     };
     for (const auto& [key, value] : description.items())
-        if (key != "parameters" && key != "states" && key != "moves" && key != "clips") Fail("a controller has no \"" + key + "\"");
+        if (key == "look")
+            info->look = AsText(value);
+        else if (key != "parameters" && key != "states" && key != "moves" && key != "clips")
+            Fail("a controller has no \"" + key + "\"");
 
     const Data parameters = part("parameters"), states = part("states"), moves = part("moves"), clips = part("clips");
     for (const auto& [key, value] : parameters.items()) {

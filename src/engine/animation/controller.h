@@ -85,6 +85,7 @@ struct ControllerInfo {
         bool trigger;
     };
     std::string name;
+    std::string look;  // instead of the animator's
     std::vector<Parameter> parameters;
     std::vector<StateInfo> states;  // the first one is the entry
     std::vector<Move> any_moves;    // from every state

@@ -5,7 +5,7 @@
 
 namespace art {
 
-// The fifteen heroes, what else they wear, their portraits, their skills and their pets.
+// The fifteen heroes, what else they wear, their portraits and their skills.
 namespace {
 
 enum Face { awake, hurt, asleep };
@@ -1086,104 +1086,6 @@ Art plague_bomb() {
     return a.put(5, 9, " lllll/lllllll/l00l00l/l00l00l/ ll0ll/ l l l").outline();
 }
 
-// Pets
-
-struct Trot {
-    int bob = 0, legs = 0, tail = 0;
-};
-void add_pet(const std::string& name, Art (*draw)(Trot)) {
-    add(name + "_idle", draw({}), draw({.bob = 1, .tail = 1}));
-    const Art leap = draw({.bob = -1, .legs = 2, .tail = 1});
-    add(name + "_run", draw({.legs = 1}), leap, draw({.legs = 3}), leap);
-}
-
-// On four feet, which come last: they show where the body leaves room.
-Art on_paws(Art a, Trot t, Ramp r) {
-    const int at[][4] = {{5, 12, 8, 14}, {3, 13, 6, 16}, {7, 11, 9, 12}, {4, 11, 8, 15}};
-    a.rim();
-    for (int i = 0; i < 4; ++i) a.fill(box(at[t.legs][i], 17, 2, t.legs == 2 ? 3 : 4) - a.drawn(), i < 2 ? r.mid : r.lo);
-    return a.outline();
-}
-
-Art cat(Trot t) {
-    Art a(22, 23);
-    const int y = 3 + t.bob;
-    a.part(rows(1, 4 + y, t.tail ? "###/###/ ##/ ##/ ###/  ###/   ##" : " ###/###/##/##/###/ ###/  ###"), "gef", 0, 1);
-    a.part(oval(4, 9 + y, 11, 7, 2.6), bone, 1, 1).put(6, 9 + y, " fff/eefe/ ee");
-    a.part(rows(10, 2 + y, R"(
-        #      ##
-        ##    ###
-        ##########
-        ##########
-        ##########
-        ##########
-        ##########
-         ########
-          ######)"),
-           bone, 1, 1);
-    a.put(10, 2 + y, "e/ee/eeee/eee").put(12, 6 + y, "W0  W0/00  00/  xx");
-    return on_paws(a.part(box(11, 11 + y, 7, 1), red, 0, 0).put(15, 11 + y, "ih/hg"), t, bone);
-}
-Art dog(Trot t) {
-    Art a(22, 23);
-    const int y = 3 + t.bob;
-    a.part(rows(1, 7 + y, t.tail ? "##/###/ ###/  ##" : "/ ##/####/  ##"), straw, 0, 1).part(oval(4, 9 + y, 11, 7, 2.6), straw, 1, 1);
-    a.part(oval(9, 2 + y, 11, 10, 2.6), straw, 1, 1).part(oval(14, 7 + y, 7, 5, 2.4), bone, 1, 0);
-    a.put(13, 5 + y, "W0  W0/00  00").put(19, 7 + y, "00/00").put(17, 11 + y, "bb");
-    return on_paws(a.part(rows(8, 4 + y, " ###/####/####/####/####/ ##"), wood, 0, 1).part(box(11, 12 + y, 6, 1), cyan, 0, 0), t, straw);
-}
-Art owl(Trot t) {
-    Art a(22, 23);
-    const int y = 3 + t.bob - (t.legs ? 2 : 0);
-    a.put(8, 16 + y, "hh  hh/h   h");
-    const Shape folded = rows(3, 8 + y, " ##/###/####/####/####/ ###/  #");
-    const Shape up = rows(1, 3 + y, "#/###/####/#####/ ####/  ###"), down = rows(1, 9 + y, "   ##/  ####/ #####/#####/####");
-    const Shape wing = t.legs == 0 ? folded : t.legs == 2 ? down : up;
-    a.part(wing | mirror(wing, 22), "pst", 1, 1);
-    a.part(oval(4, 3 + y, 14, 14, 2.3) | rows(4, 1 + y, "#            #/##          ##/###        ###/####      ####"), violet);
-    a.part(oval(7, 10 + y, 8, 6, 2), pale, 0, 0).put(8, 12 + y, "6  6  6/  6  6");
-    for (int x : {5, 11}) a.part(oval(x, 5 + y, 6, 6, 2), "hiW", 1, 0).put(x + 2, 7 + y, "W0/00");
-    return a.put(10, 9 + y, "ee/ee/ d").rim().outline();
-}
-Art fox(Trot t) {
-    Art a(25, 23);
-    const int y = 3 + t.bob;
-    const Shape tail = rows(1, 6 + y + t.tail, "  ####/ ######/########/########/ #######/   #####/     ##");
-    a.part(tail, ember, 1, 1).fill(tail & rows(1, 6 + y, "  ##/ ###/###/###/###"), 'I').part(oval(5, 9 + y, 11, 7, 2.6), ember, 1, 1);
-    a.part(rows(10, 1 + y, R"(
-        ##     ##
-        ###   ###
-        ##########
-        ###########
-        ###########
-        ############
-        #############
-        #############
-         ###########
-          #######)"),
-           ember, 1, 1)
-        .part(rows(12, 7 + y, "   #####/ #########/##########/ ######"), bone, 0, 0, false);
-    a.put(11, 2 + y, "0      0").put(13, 5 + y, "W0   W0/00   00").put(22, 7 + y, "00");
-    return on_paws(a, t, wood);
-}
-Art rover(Trot t) {
-    Art a(22, 23);
-    const int y = 3 + t.bob;
-    a.part(oval(6, 13, 10, 8, 2), steel).fill(oval(9, 16, 4, 3, 2), '1').put(t.legs == 2 ? 8 : 12, t.legs % 2 ? 15 : 18, "1");
-    a.part(box(10 - t.tail, y, 2, 2), ember, 0, 0).put(11, 2 + y, "B/B").part(oval(2, 3 + y, 17, 11, 3), cyan);
-    a.fill(oval(7, 5 + y, 10, 6, 3), '0').put(9, 6 + y, t.tail ? "oo  oo/oo  oo// o  o/  oo" : "oo  oo/oo  oo///  oo");
-    return a.part(box(1, 7 + y, 3, 4), gold, 1, 1).rim().outline();
-}
-Art glowlamp(Trot t) {
-    Art a(20, 26);
-    const int y = 2 + t.bob;
-    boots(a, 5, 21, t.legs ? step[t.legs] : Feet{}, wood, 5);
-    a.part(oval(7, y, 6, 6, 2) - oval(8, 2 + y, 4, 3, 2), gold, 1, 1);
-    a.flat(slide(poly({{4, 7}, {16, 7}, {15, 18}, {5, 18}}), 0, y), gold).fill(oval(5, 8 + y + t.tail, 10, 10 - t.tail, 2), 'i');
-    a.fill(oval(7, 10 + y - t.tail, 6, 7 + t.tail, 2), 'W').put(7, 11 + y, "00  00/00  00").put(9, 14 + y, "00");
-    return a.part(slide(poly({{10, 3}, {18, 8}, {2, 8}}), 0, y), steel, 1, 1).part(box(4, 17 + y, 12, 2), steel, 1, 1).rim().outline();
-}
-
 SPRITES {
     void (*const portraits[])(Art&, const Look&) = {knight, ranger,   mage,   assassin, alchemist, engineer, vampire,    paladin,
                                                     elf,    werewolf, priest, druid,    robot,     viking,   necromancer};
@@ -1199,7 +1101,6 @@ SPRITES {
         add("portrait_" + number, portrait(portraits[i], looks[i][0]));
         for (int skill : {0, 1}) add("skill_" + number + '_' + std::to_string(skill), skills[i][skill]().centre());
     }
-    for (int i = 0; auto pet : {cat, dog, owl, fox, rover, glowlamp}) add_pet("pet_" + std::to_string(i++), pet);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <climits>
 
+#include "engine/content/checks.h"
 #include "game/data/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/foundation/asset_bundle_loader.h"
@@ -28,17 +29,33 @@ std::string DrawBranch(int levelIndex) {
     return std::string(1, char(random.Range('A', levelIndex == 0 || levelIndex == 5 ? 'D' : 'C')));
 }
 
-// Of a boss rush: a way with more bosses that still stand is the likelier one.
-std::string DrawBossBranch(const BattleData& run) {
-    RGRandom random = FreshStream();
-    const int group = run.levelIndex / RGGameProcess::BR_PER_LEVEL_COUNT + 1;
+// Where the levels of a boss rush's group may end, and on which way; the letters run up to, and without, the last.
+OrderedMap<std::string, char> BossRooms(int group, char last) {
     OrderedMap<std::string, char> rooms;
-    for (char letter = 'A'; letter < (run.levelIndex < 0 || run.levelIndex > 7 ? 'C' : 'D'); ++letter) {
+    for (char letter = 'A'; letter < last; ++letter) {
         const std::string map = std::string("map_") + letter + std::to_string(group) + "_BR";
         const Template prefab = Content::HasTemplate(map) ? ResourcesUtil::Load(map) : Template();
         if (const Ref<MapManagerLevel> level = prefab ? prefab->Get<MapManagerLevel>() : nullptr)
             for (const Template& room : level->room_end_list) rooms[room->name] = letter;
     }
+    return rooms;
+}
+
+// Each level of a group leads to a boss that hasn't fallen yet.
+[[maybe_unused]] const bool checked = AddContentCheck("boss rush", [](ContentReport& report) {
+    for (int group = 1; group <= 3; ++group) {
+        const OrderedMap<std::string, char> rooms = BossRooms(group, group == 3 ? 'C' : 'D');
+        if (!rooms.empty() && int(rooms.size()) < RGGameProcess::BR_PER_LEVEL_COUNT)
+            report.Wrong(std::string("map_") + rooms.begin()->second + std::to_string(group) + "_BR",
+                         "The levels of this group need four last rooms of different names, all ways together");
+    }
+});
+
+// Of a boss rush: a way with more bosses that still stand is the likelier one.
+std::string DrawBossBranch(const BattleData& run) {
+    RGRandom random = FreshStream();
+    const int group = run.levelIndex / RGGameProcess::BR_PER_LEVEL_COUNT + 1;
+    const OrderedMap<std::string, char> rooms = BossRooms(group, run.levelIndex < 0 || run.levelIndex > 7 ? 'C' : 'D');
     std::vector<char> letters;
     for (const auto& [room, letter] : rooms)
         if (std::find(run.killed_br_boss.begin(), run.killed_br_boss.end(), room) == run.killed_br_boss.end()) letters.push_back(letter);

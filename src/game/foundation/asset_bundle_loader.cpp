@@ -12,25 +12,26 @@ bool AssetBundleLoader::BundleLoaded(const std::string& name) const { return Con
 
 Routine AssetBundleLoader::LoadBundle(std::string name, std::function<void()> completed) {
     name = LowerCase(name);
-    if (!Content::Loaded(name)) {
-        if (loadingBundles.count(name)) {
-            const auto reading = [this, name] { return loadingBundles.count(name) > 0; };
-            co_await While(reading);
-        } else {
-            loadingBundles.insert(name);
-            // Without a screen the clock runs as fast as it can: it must not depend on the disk, or no run could be repeated.
-            const bool at_once = Application::Given().headless;
-            if (at_once) Content::LoadNow(name);
-            const std::shared_ptr<BundleLoad> load = at_once ? nullptr : Content::Load(name);
-            if (load) co_await load;
-            loadingBundles.erase(name);
-        }
-    }
+    // Without a screen the clock runs as fast as it can: it must not depend on the disk, or no run could be repeated.
+    if (Application::Given().headless) Content::LoadNow(name);
+    // Whoever asked may leave before the file is read; others wait for it too.
+    if (!Content::Loaded(name)) co_await StartRoutine(LoadingBundle(name));
     if (Content::Loaded(name)) {
         loaded.insert(name);
         for (const std::string& needed : Content::Needs(name)) loaded.insert(needed);
     }
     if (completed) completed();
+}
+
+Routine AssetBundleLoader::LoadingBundle(std::string name) {
+    if (!loadingBundles.insert(name).second) {
+        const auto reading = [this, name] { return loadingBundles.count(name) > 0; };
+        co_await While(reading);
+        co_return;
+    }
+    const std::shared_ptr<BundleLoad> load = Content::Load(name);
+    if (load) co_await load;
+    loadingBundles.erase(name);
 }
 
 Routine AssetBundleLoader::ReadSceneBundle(std::string bundle) {

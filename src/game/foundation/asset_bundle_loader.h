@@ -55,6 +55,7 @@ private:
     Routine WaitForRegion();
     bool isShowGuideRealName = false, netRegionFetched = false;
 
+    Routine LoadingBundle(std::string name);
     Routine ReadSceneBundle(std::string bundle);
     Routine LoadSceneAsync(std::string name);
 

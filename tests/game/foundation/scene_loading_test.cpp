@@ -10,6 +10,9 @@
 
 namespace {
 
+class Asker : public Behaviour {};
+CLASS(Asker, Behaviour) {}
+
 // A small shipped folder: two scenes that need the same bundle, one whose file is damaged, and some rooms.
 class SceneLoading : public testing::Test {
 protected:
@@ -90,6 +93,16 @@ TEST_F(SceneLoading, StaysWhereItIsWithoutTheBundleAndTriesAgain) {
     Frames();
     EXPECT_EQ(scenes, std::vector<std::string>{"Sl_Broken"});
     Content::Unload("sl_broken");
+}
+
+TEST_F(SceneLoading, ReadsOnWhenWhoeverAskedIsGone) {
+    const Ref<Object> room = Object::Make("room");
+    room->Add<Asker>()->StartRoutine(loader->LoadBundle("celler"));
+    DestroyNow(room);
+    int ready = 0;
+    loader->StartRoutine(loader->LoadBundle("celler", [&] { ++ready; }));
+    Frames();
+    EXPECT_EQ(ready, 1);
 }
 
 TEST_F(SceneLoading, TwoScenesNeedNoBundle) {

@@ -3,6 +3,7 @@
 #include <climits>
 
 #include "game/data/battle_data.h"
+#include "game/data/setting_data.h"
 #include "game/foundation/events.h"
 #include "game/foundation/game_constants.h"
 #include "game/foundation/game_scene_manager.h"
@@ -35,7 +36,7 @@ void GameUtil::CameraShake(int level) {
     };
     constexpr Preset shakes[] = {{0, 0}, {.12f, .15f}, {.25f, .25f}, {.5f, .4f}};
     const Preset& shake = shakes[level >= 1 && level <= 3 ? level : 0];
-    follow->Shake(shake.strength, shake.seconds);
+    follow->Shake(shake.strength * float(SettingData::data().shakeLevel), shake.seconds);
 }
 
 int GameUtil::GenerateRandomSeedNumber() {

@@ -20,7 +20,7 @@ struct GameUtil {
     static void EnlargeCameraSelection1(Ref<Camera> camera) { SetCameraSize(camera, 9.5f, .25f); }
     static void EnlargeCameraSelection2(Ref<Camera> camera) { SetCameraSize(camera, 12.5f, .25f); }
     static void NarrowCamera(Ref<Camera> camera) { SetCameraSize(camera, 2, .2f); }
-    static void CameraShake(int level);  // 1 to 3; any other only ends the shaking
+    static void CameraShake(int level);  // 1 to 3, as hard as the player likes it; any other only ends the shaking
 
     static int GenerateRandomSeedNumber();
     static std::string GetHourMinSecStr(int seconds);

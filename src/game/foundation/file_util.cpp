@@ -36,7 +36,8 @@ void FileUtil::WriteFile(const std::string& path, const std::string& contents) {
 
 std::string FileUtil::ReadFile(const std::string& path) {
     std::optional<std::string> text = Files::Read(path);
-    if (!text) throw FileNotFound("can't read " + path);
+    if (!text && Files::Exists(path)) throw std::runtime_error("can't read " + path);
+    if (!text) throw FileNotFound("there is no " + path);
     if (text->starts_with("\xef\xbb\xbf")) text->erase(0, 3);
     return *text;
 }

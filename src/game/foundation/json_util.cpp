@@ -133,10 +133,10 @@ bool JsonUtil::Read(const TypeInfo& type, const std::string& json, void* value) 
 }
 
 void JsonUtil::WriteText(const std::string& path, const std::string& text) { FileUtil::WriteFile(path, text); }
-std::string JsonUtil::ReadText(const std::string& path) {
-    std::string text = FileUtil::ReadFile(path);
-    if (text.empty()) LogError("File content is empty:" + path);
-    return text;
+std::string JsonUtil::ReadText(const std::string& path) { return FileUtil::ReadFile(path); }
+bool JsonUtil::Empty(const std::string& text, const std::string& source) {
+    if (text.empty()) LogError("File content is empty:" + source);
+    return text.empty();
 }
 std::string JsonUtil::Encipher(const std::string& text, const std::string& secret) { return CryptUtil::EncryptDES(text, secret); }
 std::string JsonUtil::Decipher(const std::string& text, const std::string& secret) {
@@ -149,8 +149,7 @@ bool JsonUtil::Load(const TypeInfo& type, const std::string& path, const std::st
     bool good = false;
     try {
         const std::string json = text();
-        good = !json.empty() && Read(type, json, value);
-        if (json.empty()) LogError("Nothing to read in " + (path.empty() ? "a text" : path));
+        good = !Empty(json, path.empty() ? type.spell() : path) && Read(type, json, value);
     } catch (const FileNotFound& error) {
         Log(error.what());
         return false;

@@ -18,7 +18,7 @@ struct JsonUtil {
     }
     template <class T> static std::shared_ptr<T> LoadJson(const std::string& path) {  // none for an empty file; other failures are errors
         const std::string text = ReadText(path);
-        return text.empty() ? nullptr : ParseJson<T>(text);
+        return Empty(text, path) ? nullptr : ParseJson<T>(text);
     }
 
     // Files for players' eyes and editors: letters stand as themselves.
@@ -61,6 +61,7 @@ private:
     static bool Read(const TypeInfo& type, const std::string& json, void* value);  // false for null
     static void WriteText(const std::string& path, const std::string& text);
     static std::string ReadText(const std::string& path);
+    static bool Empty(const std::string& text, const std::string& source);  // and says so
     static std::string Encipher(const std::string& text, const std::string& secret);
     static std::string Decipher(const std::string& text, const std::string& secret);
     static std::string Xor(const std::string& text, const std::string& secret);

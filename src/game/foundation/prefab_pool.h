@@ -27,10 +27,6 @@ public:
     static bool UsePool(const Ref<Object>& object);
 
 private:
-    struct Kind {  // the parked clones of one template
-        Template prefab;
-        std::vector<Ref<Object>> parked;
-    };
     Ref<Object> TakeFrom(const Template& prefab, const Vec2* position, Rotation rotation, bool invokeOnTake);
 
     std::unordered_map<Ref<Object>, Template, ByIdentity, ByIdentity> _usingGo;

@@ -13,6 +13,7 @@
 #include "game/foundation/log_util.h"
 #include "game/foundation/loom.h"
 #include "game/foundation/net_time.h"
+#include "game/foundation/text_util.h"
 #include "game/modes/static_custom_factor_manager.h"
 #include "game/screens/canvas_root.h"
 #include "game/sdk/bugly_util.h"
@@ -43,7 +44,7 @@ std::optional<std::pair<std::string, int>> HostAndPort(const std::string& addres
 template <class F> void Try(const char* what, F&& begin) {
     try {
         begin();
-    } catch (const std::exception& error) { LogUtil::LogError(std::string(what) + ": " + error.what()); }
+    } catch (const std::exception& error) { LogError(std::string(what) + ": " + error.what()); }
 }
 
 }  // namespace
@@ -132,11 +133,15 @@ Routine AssetBundleLoader::Init() {
     for (const std::string& scene : SceneBundles) co_await LoadSceneBundleAsync(scene);
     Log("Bundle Inited:" + std::to_string(Time::Real() - began) + "s");
     loadBundleSuccess = true;
-    LogUtil::LogFormat(
-        "PrivacyPolicyUtil.NeedShowPrivacyPolicy:{0},PrivacyPolicyUtil.HasAgreePrivacyPolicy:{1}",
-        {PrivacyPolicyUtil::NeedShowPrivacyPolicy() ? "True" : "False", PrivacyPolicyUtil::HasAgreePrivacyPolicy() ? "True" : "False"});
+    LogUtil::LogFormat("PrivacyPolicyUtil.NeedShowPrivacyPolicy:{0},PrivacyPolicyUtil.HasAgreePrivacyPolicy:{1}",
+                       {BoolText(PrivacyPolicyUtil::NeedShowPrivacyPolicy()), BoolText(PrivacyPolicyUtil::HasAgreePrivacyPolicy())});
     if (PrivacyPolicyUtil::NeedShowPrivacyPolicy()) UICanvasRoot::Inst()->ShowPrivacyPolicy();
     AfterInit();
+}
+
+static void LogGuide(std::string_view form) {
+    LogUtil::LogFormat(form, {std::to_string(int(RealNameUtil::showType)), BoolText(AssetBundleLoader::loadBundleSuccess),
+                              BoolText(RealNameUtil::getRealName)});
 }
 
 void AssetBundleLoader::AfterInit() {
@@ -145,6 +150,7 @@ void AssetBundleLoader::AfterInit() {
         LogUtil::Log("ShowGuideRealnameWindow");
         if (ChannelConfig::Brightline()) {
             LogUtil::Log("TryShowGuideRealnameWindow");
+            LogGuide("AfterBundleInit {0} ,{1},{2}");
             if (RealNameUtil::getRealName) ShowGuideRealName();
         } else if (RealNameUtil::NeedShowWarm())
             UICanvasRoot::Inst()->ShowGuideRealnameWindow(UIWindowGuideRealName::ShowType::Other);
@@ -176,8 +182,7 @@ Routine AssetBundleLoader::FetchSdkServerAddress(bool forceRequest) {
 void AssetBundleLoader::ShowGuideRealName() {
     if (isShowGuideRealName) return;
     isShowGuideRealName = true;
-    LogUtil::LogFormat("ShowGuideRealName {0} ,{1},{2}", {std::to_string(int(RealNameUtil::showType)), loadBundleSuccess ? "True" : "False",
-                                                          RealNameUtil::getRealName ? "True" : "False"});
+    LogGuide("ShowGuideRealName {0} ,{1},{2}");
     UICanvasRoot::Inst()->ShowGuideRealnameWindow(RealNameUtil::showType);
 }
 
@@ -229,12 +234,13 @@ void AssetBundleLoader::RequesetMacRealName(Answered callback, bool ForeWriteVal
                 // Whoever is younger than the server says keeps the stricter record.
                 std::int64_t known = 0;
                 const bool write = ForeWriteValue || (RealNameUtil::TryGetBirthdayTicks(known, "local") && birthday < known);
-                LogUtil::LogFormat("RequesetMacRealName writeValue:{0}", {write ? "True" : "False"});
+                LogUtil::LogFormat("RequesetMacRealName writeValue:{0}", {BoolText(write)});
                 if (write) {
                     RealNameUtil::SetBirthdayTicks(birthday, "local");
                     RealNameUtil::SetPersonName(name, "local");
                     RealNameUtil::SetPersonID("local", identity);
-                    RealNameUtil::SetRealNameChangeCount(changes);
+                    SettingData::data().SetRealNameChangeCount("local", std::uint8_t(changes));
+                    SettingData::Save();
                 }
             }
             if (callback) callback(result);

@@ -60,30 +60,49 @@ public:
 // Clouds, water, conveyor belts: the picture runs on over its place.
 class SpriteTextureOffsetUtil : public Behaviour {
 public:
-    Vec2 offset_speed;  // shares of the picture a second
+    Vec2 offset_speed;        // shares of the picture a second
+    std::vector<Vec2> curve;  // second and factor: how the way upwards swells and ebbs, again and again; none: evenly
 
     void EveryFrame() override {
         const Ref<SpriteRenderer> picture = Get<SpriteRenderer>();
         if (!picture) return;
-        tex_offest += offset_speed * Time::Delta();
+        total_time += Time::Delta();
+        tex_offest += Vec2{offset_speed.x, offset_speed.y * Swell()} * Time::Delta();
         picture->material.Set("_OffsetX", tex_offest.x);
         picture->material.Set("_OffsetY", tex_offest.y);
     }
 
 private:
+    float Swell() const {
+        if (curve.empty()) return 1;
+        const float length = curve.back().x, time = length > 0 ? std::fmod(total_time, length) : 0;
+        for (std::size_t i = 1; i < curve.size(); ++i)
+            if (time < curve[i].x) {
+                const Vec2 from = curve[i - 1], to = curve[i];
+                return from.y + (to.y - from.y) * std::max(0.f, time - from.x) / (to.x - from.x);
+            }
+        return curve.back().y;
+    }
     Vec2 tex_offest;
+    float total_time = 0;
 };
 
 // Stands on whole units of a map's grid.
 class TileMapAlign : public Behaviour {
 public:
     Ref<Object> tile_map_obj;
+    bool need_scale = false;  // keeps the size that it began with
 
+    void WhenStarted() override { size = object()->LocalScale(); }
     void EveryFrame() override {
         if (!tile_map_obj) return;
         const Vec2 map = tile_map_obj->Position(), off = Position() - map;
         SetPosition(map + Vec2{std::trunc(off.x), std::trunc(off.y)});
+        if (need_scale) object()->SetLocalScale(size);
     }
+
+private:
+    Vec2 size{1, 1};
 };
 
 class TrailSortingLayer : public Behaviour {
@@ -107,7 +126,7 @@ public:
 
 CLASS(BezierLineBehaviour, Behaviour) { FIELDS(control_points, line, len, speed, node_num); }
 CLASS(HSVShader, Behaviour) { FIELDS(hueShift, saturation, value); }
-CLASS(SpriteTextureOffsetUtil, Behaviour) { FIELDS(offset_speed); }
-CLASS(TileMapAlign, Behaviour) { FIELDS(tile_map_obj); }
+CLASS(SpriteTextureOffsetUtil, Behaviour) { FIELDS(offset_speed, curve); }
+CLASS(TileMapAlign, Behaviour) { FIELDS(tile_map_obj, need_scale); }
 CLASS(TrailSortingLayer, Behaviour) { FIELDS(sortingLayerName, sortingOrder); }
 CLASS(CameraShakerWrapper, Behaviour) { METHODS(CameraShake); }

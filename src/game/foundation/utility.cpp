@@ -32,6 +32,13 @@ bool Utility::IsCircleIntersectFan(Vec2 centre, float radius, Vec2 apex, Vec2 ar
     return IsCircleIntersectLineSeg(centre, radius, apex, left) || IsCircleIntersectLineSeg(centre, radius, apex, right);
 }
 
+bool Utility::IsCircleIntersectRectangle(Vec2 centre, float radius, Vec2 middle, Vec2 side1, Vec2 side2) {
+    const float across = DistanceFromPointToLine(centre, middle, side1) - Distance(middle, side2),
+                along = DistanceFromPointToLine(centre, middle, side2) - Distance(middle, side1);
+    if (across > radius || along > radius) return false;
+    return across <= 0 || along <= 0 || across * across + along * along <= radius * radius;
+}
+
 std::string Utility::GetMD5HashFromFile(const std::string& fileName) {
     const std::optional<std::string> bytes = Files::Read(fileName);
     return bytes ? CryptUtil::GetMD5(*bytes) : "";

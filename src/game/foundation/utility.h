@@ -16,18 +16,43 @@ struct Utility {
     static bool GetBit(int mask, int index) { return mask >> (index & 31) & 1; }
     static void SetBit(int& mask, int index) { mask |= int(1u << (index & 31)); }
 
+    // Into the buffer from `index` on, and out of it; the lowest byte first. Beyond its end they raise an error.
+    static void WriteCharToBuffer(char16_t value, std::string& buffer, int index) { Put(std::uint8_t(value), buffer, index); }
+    static void WriteBoolToBuffer(bool value, std::string& buffer, int index) { Put(std::uint8_t(value), buffer, index); }
+    static void WriteInt16ToBuffer(std::int16_t value, std::string& buffer, int index) { Put(std::uint16_t(value), buffer, index); }
+    static void WriteUInt16ToBuffer(std::uint16_t value, std::string& buffer, int index) { Put(value, buffer, index); }
+    static void WriteInt32ToBuffer(std::int32_t value, std::string& buffer, int index) { Put(std::uint32_t(value), buffer, index); }
+    static void WriteUInt32ToBuffer(std::uint32_t value, std::string& buffer, int index) { Put(value, buffer, index); }
+    static void WriteInt64ToBuffer(std::int64_t value, std::string& buffer, int index) { Put(std::uint64_t(value), buffer, index); }
+    static void WriteUInt64ToBuffer(std::uint64_t value, std::string& buffer, int index) { Put(value, buffer, index); }
+    static std::int16_t GetShortFromBuffer(const std::string& buffer, int beginLen) { return std::int16_t(Take(buffer, beginLen, 2)); }
+    static std::uint16_t GetUint16FromBuffer(const std::string& buffer, int beginLen) { return std::uint16_t(Take(buffer, beginLen, 2)); }
+    static std::int32_t GetIntFromBuffer(const std::string& buffer, int beginLen) { return std::int32_t(Take(buffer, beginLen, 4)); }
+
     static float EvaluatePointToLine(Vec2 p, Vec2 a, Vec2 b) { return a.y * b.x - a.x * b.y + (a.x - b.x) * p.y + (b.y - a.y) * p.x; }
     static float DistanceFromPointToLine(Vec2 p, Vec2 a, Vec2 b) { return std::abs(EvaluatePointToLine(p, a, b)) / Distance(a, b); }
     static bool IsPointInTriangle(Vec2 p, Vec2 a, Vec2 b, Vec2 c);
     static bool IsCircleIntersectLineSeg(Vec2 centre, float radius, Vec2 a, Vec2 b);
     // The fan opens by theta (radians) around the way from its apex to the middle of its arc.
     static bool IsCircleIntersectFan(Vec2 centre, float radius, Vec2 apex, Vec2 arc, float theta);
+    // The rectangle lies around its middle and reaches as far as to each of the two sides.
+    static bool IsCircleIntersectRectangle(Vec2 centre, float radius, Vec2 middle, Vec2 side1, Vec2 side2);
     static bool isCollisionWithCircle(Vec2 a, Vec2 b, float r1, float r2) { return Distance(a, b) <= r1 + r2; }
     static float Vec2ToAngle(Vec2 v) { return std::atan2(v.y, v.x) * 57.29578f; }
     static Vec2 AngleToVec2(float angle) { return {std::cos(angle * .017453292f), std::sin(angle * .017453292f)}; }
 
     static std::string GetMD5HashFromFile(const std::string& fileName);  // empty for a missing file
     static std::string GetMD5HashFromString(const std::string& text);
+
+private:
+    template <class T> static void Put(T value, std::string& buffer, int index) {
+        for (std::size_t i = 0; i < sizeof value; ++i) buffer.at(std::size_t(index) + i) = char(std::uint64_t(value) >> 8 * i);
+    }
+    static std::uint32_t Take(const std::string& buffer, int index, int bytes) {
+        std::uint32_t value = 0;
+        for (int i = 0; i < bytes; ++i) value |= std::uint32_t(std::uint8_t(buffer.at(std::size_t(index + i)))) << 8 * i;
+        return value;
+    }
 };
 
 struct PhysicsUtil {

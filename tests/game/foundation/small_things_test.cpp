@@ -8,6 +8,7 @@
 #include "game/foundation/json_util.h"
 #include "game/foundation/language_util.h"
 #include "game/foundation/maze.h"
+#include "game/foundation/net_buffer.h"
 #include "game/foundation/scene_behaviours.h"
 #include "game/foundation/state_machine.h"
 #include "game/foundation/utility.h"
@@ -85,7 +86,32 @@ TEST(Geometry, KnowsInsideFromOutside) {
     EXPECT_FALSE(Utility::IsCircleIntersectLineSeg({3.1f, 0}, 1, {0, 0}, {2, 0}));
     EXPECT_TRUE(Utility::IsCircleIntersectFan({1, 0}, .1f, {0, 0}, {2, 0}, 1));
     EXPECT_FALSE(Utility::IsCircleIntersectFan({-1, 0}, .1f, {0, 0}, {2, 0}, 1));
+    const auto touches = [](Vec2 centre) { return Utility::IsCircleIntersectRectangle(centre, 1, {0, 0}, {0, 2}, {4, 0}); };
+    EXPECT_TRUE(touches({-4.9f, 1}));
+    EXPECT_FALSE(touches({-5.1f, 1}));
+    EXPECT_TRUE(touches({4.7f, 2.7f}));
+    EXPECT_FALSE(touches({4.8f, 2.8f}));
     EXPECT_EQ(Utility::GetMD5HashFromFile("/nowhere"), "");
+}
+
+TEST(Bytes, QueueUpAndUseTheirRoomAgain) {
+    NetBuffer queue(4);
+    std::string read;
+    queue.Write("abc", 3);
+    EXPECT_FALSE(queue.Read(read, 4));
+    EXPECT_TRUE(queue.Read(read, 1));
+    queue.ensureWritableBytes(2);
+    EXPECT_EQ(queue.Buffer().size(), 4u);
+    EXPECT_EQ(queue.ReadPos(), 0u);
+    queue.WriteLength(0x1234);
+    EXPECT_TRUE(queue.Read(read, 2));
+    EXPECT_EQ(read, "bc");
+    queue.ensureWritableBytes(4);
+    EXPECT_EQ(queue.Buffer().size(), 8u);
+    EXPECT_EQ(queue.Buffer()[queue.ReadPos()], 0x34);
+    EXPECT_EQ(queue.ReadLength(), 0x1234);
+    EXPECT_EQ(queue.WritePos(), 0u);
+    EXPECT_EQ(queue.ReadLength(), 0);
 }
 
 TEST(Easing, BeginsAndEndsWhereItShould) {

@@ -244,10 +244,9 @@ void RGGameProcess::AddPickableAndStatistic() {
         ItemData::data().AddPickables(got_pickable, false);
         BattleData::data().AddPickables(got_pickable);
         got_pickable.clear();
-        if (object2Objtain.empty()) return;
         StatisticData& statistics = StatisticData::data();
         for (const auto& [name, count] : object2Objtain) statistics.AddObtainTimes(name, count, false);
-        statistics.Save();
+        statistics.Save();  // also what was only counted since the last time
         object2Objtain.clear();
     } catch (const std::exception& error) {
         LogError(error.what());

@@ -5,6 +5,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/data/data_util.h"
 #include "game/data/save_manager.h"
+#include "game/data/setting_data.h"
 #include "game/foundation/game_constants.h"
 #include "game/foundation/game_scene_manager.h"
 #include "game/foundation/game_util.h"
@@ -87,7 +88,7 @@ void RGController::SetUpChar() {
         processSpeedFactor -= .5f;
         OnAdditionLevelChanged();
     }
-    if (BattleData::data().IsSandboxEditing()) UNBUILT("flying through a room that is being edited");
+    if (BattleData::data().IsSandboxEditing()) SetFlyable(SettingData::data().sandboxFlyable);
 }
 
 void RGController::ScaleBody(float factor, float box) {

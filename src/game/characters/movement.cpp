@@ -6,6 +6,7 @@
 #include "game/foundation/game_constants.h"
 #include "game/foundation/game_scene_manager.h"
 #include "game/foundation/prefab_pool.h"
+#include "game/foundation/utility.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/weapons/hand.h"
@@ -89,8 +90,8 @@ Ref<Object> RGController::FindTarget(LayerMask blocking, bool stakes) {
     }
     return best;
 }
-Ref<Object> RGController::FindTarget() { return FindTarget(MaskOf(layer_wall, layer_obstacle, layer_door, layer_edge), true); }
-Ref<Object> RGController::FindTargetThroughBox() { return FindTarget(MaskOf(layer_wall, layer_edge, layer_door), false); }
+Ref<Object> RGController::FindTarget() { return FindTarget(PhysicsUtil::AllObstacleMask, true); }
+Ref<Object> RGController::FindTargetThroughBox() { return FindTarget(PhysicsUtil::StaticWallMask, false); }
 
 void RGController::ForgetTarget() {
     if (!target_obj) return;

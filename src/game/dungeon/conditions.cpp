@@ -1,5 +1,6 @@
 #include "game/dungeon/conditions.h"
 
+#include "game/account/real_name.h"
 #include "game/data/battle_data.h"
 #include "game/data/data_util.h"
 #include "game/data/item_data.h"
@@ -25,7 +26,9 @@ bool UnlockBossRushCondition::IsValid() const {
     return known < 3 && Players() == 0;
 }
 bool UnlockHeroCondition::IsValid() const { return (hero == emHero::Knight || DataUtil::GetHeroUnlock(int(hero))) != inverse; }
-bool AntiNoCoinCondition::IsValid() const { return UNBUILT("coins under the real-name rules"), inverse; }
+bool AntiNoCoinCondition::IsValid() const {
+    return (RealNameUtil::IncomeFactor() == 0 && !RealNameUtil::config()->coinPickable) != inverse;
+}
 bool MarkCondition::IsValid() const { return (BattleData::data().GetMark(mark) < maxCount) != inverse; }
 bool MaterialCountCondition::IsValid() const { return (ItemData::data().GetMaterialCount(itemName) < maxCount) != inverse; }
 bool ModeCondition::IsValid() const { return (BattleData::data().gameMode == gameMode) != inverse; }

@@ -21,7 +21,6 @@ void MapManagerLevel::WhenCreated() {
     ran_room_probability = Players() < 3 ? 50 : Players() == 3 ? 60 : 70;
     all_room.clear();
 }
-void MapManagerLevel::WhenStarted() { MapManager::WhenStarted(); }
 
 Ref<MapManagerLevel> MapManagerLevel::GetInstance() {
     static Ref<MapManagerLevel> instance;

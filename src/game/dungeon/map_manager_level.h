@@ -35,7 +35,6 @@ public:
 
     void WhenCreated() override;
     int chestLevel() override { return chest_level; }
-    void WhenStarted() override;
     void SetRGRandomSeed(int seed) override;
     void CreateMap() override;
     virtual Routine CreateRoom(int vx, int vy, int room_type);

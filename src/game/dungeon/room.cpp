@@ -8,11 +8,12 @@
 #include "game/dungeon/stone.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/game_process.h"
+#include "game/foundation/utility.h"
 #include "game/multiplayer/net_controller_manager.h"
 
 static int Players() { return NetControllerManager::Inst()->playerCount; }
 
-LayerMask RGRoomX::ObjCheckMask() { return MaskOf(layer_wall, layer_obstacle, layer_door, layer_edge, layer_default); }
+LayerMask RGRoomX::ObjCheckMask() { return PhysicsUtil::AllObstacleMask | MaskOf(layer_default); }
 Ref<MapManagerLevel> RGRoomX::mapManagerLevel() { return MapManagerLevel::GetInstance(); }
 int RGRoomX::GapMiddle() const { return BattleData::data().IsSandbox() ? 0 : MapManagerLevel::cell / 2; }
 Vec2 RGRoomX::CellPosition(Vec2 cell) const { return cell + Vec2(room_x_offset, room_y_offset); }

@@ -3,10 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/foundation/game_util.h"
 #include "game/foundation/script_localization.h"
-#include "game/hud/hud_canvas.h"
-#include "game/multiplayer/game_info.h"
-#include "game/multiplayer/get_path.h"
-#include "game/multiplayer/net_controller_manager.h"
+#include "game/objects/focus.h"
 
 void RGStateItem::ItemTrigger(Ref<RGController> controller) {
     ++triggerState;
@@ -21,10 +18,10 @@ void RGStateItem::ItemTrigger(Ref<RGController> controller) {
         return;
     }
     if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
-        if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->HideObjectInfo();
+        Focus::HideName();
         OnItemTriggerSuccess(controller);
     } else if (controller->IsLocalPlayer())
-        RGGameInfo::Inst()->SendItemTriggerMessage(RGGetPath::GetNetId(object()), NetControllerManager::Inst()->localNetId, "");
+        Focus::AskHost(object());
     controller->SetItemtf({});
 }
 

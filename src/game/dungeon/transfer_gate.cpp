@@ -6,38 +6,31 @@
 #include "game/foundation/game_util.h"
 #include "game/foundation/music_manager.h"
 #include "game/foundation/script_localization.h"
-#include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/objects/focus.h"
+#include "game/objects/item_pickable.h"
 
 void RGTransferGate::WhenStarted() { RGGetPath::RegisterTransform(object()); }
 
 void RGTransferGate::TriggerEnter(Ref<Collider> other) {
-    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->GetInParents<RGController>() : Ref<RGController>();
+    const Ref<RGController> hero = Focus::HeroOf(other);
     if (!hero) return;
-    hero->SetItemtf(object());
-    if (!hero->IsLocalPlayer()) return;
-    secondConfirm = false;
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
-        canvas->ShowObjectInfo(Position() + Vec2{0, 2.7f}, ScriptLocalization::Get("Object_transfer_gate"));
+    Focus::Take(hero, object(), ScriptLocalization::Get("Object_transfer_gate"), 2.7f);
+    if (hero->IsLocalPlayer()) secondConfirm = false;
 }
 void RGTransferGate::TriggerExit(Ref<Collider> other) {
-    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->GetInParents<RGController>() : Ref<RGController>();
+    const Ref<RGController> hero = Focus::HeroOf(other);
     if (!hero) return;
-    if (hero->CompareItem(object())) hero->SetItemtf({});
-    if (!hero->IsLocalPlayer()) return;
-    secondConfirm = false;
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->HideObjectInfo();
+    Focus::Leave(hero, object());
+    if (hero->IsLocalPlayer()) secondConfirm = false;
 }
 
 static bool HoldsPickable(const Ref<Object>& room) {
     if (!room) return false;
-    for (int i = 0; i < room->ChildCount(); ++i) {
-        const Ref<Object> child = room->Child(i);
-        if (child->Active() && !child->Destroyed() && (child->Get("ItemPickable") || HoldsPickable(child))) return true;
-    }
-    return false;
+    const std::vector<Ref<ItemPickable>> things = room->GetAllInChildren<ItemPickable>();
+    return std::any_of(things.begin(), things.end(), [](const auto& thing) { return !thing->object()->Destroyed(); });
 }
 
 void RGTransferGate::ItemTrigger(Ref<RGController> controller) {
@@ -64,7 +57,7 @@ void RGTransferGate::Leave(const Ref<RGController>& controller) {
     BattleData& run = BattleData::data();
     if (!creator_name.empty()) run.AddKilledBoss(creator_name);
     if (GameUtil::IsMultiGame())
-        RGGameInfo::Inst()->SendItemTriggerMessage(RGGetPath::GetNetId(object()), NetControllerManager::Inst()->localNetId, "");
+        Focus::AskHost(object());
     else {
         RGGameProcess::Inst()->SetUpPlayerInfo();
         std::vector<int>& passed = run.passLevelIndexList;

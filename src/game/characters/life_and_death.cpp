@@ -175,10 +175,9 @@ void RGController::Resurrection() {
     CanRebornTwice = GameUtil::HasFactor(emBattleFactor::RebornTwice) && !PlayerSaveData::has_reborn_twice;
     StaticCustomFactorManager::EventDispatch("ControllerRebornConfirm", Ref<Component>(this));
     if (!PlayerSaveData::has_reborn) PlayerSaveData::has_reborn_twice = false;
-    if (!PlayerSaveData::has_reborn || CanRebornTwice)
-        UNBUILT("the window that offers a second life");
-    else if (BattleData::data().IsDefenceMode())
-        UNBUILT("the end of a defence run");
+    const Ref<UICanvas> screen = UICanvas::GetInstance();
+    if (screen && (!PlayerSaveData::has_reborn || CanRebornTwice)) return screen->ShowUIWinodReBorn();
+    if (BattleData::data().IsDefenceMode()) UNBUILT("the end of a defence run");
     RGGameProcess::Inst()->GameFail();
 }
 

@@ -2,12 +2,10 @@
 #pragma once
 
 #include "game/game.h"
+#include "game/lobby/plant_pot.h"
 
 struct AchievementExhibition {
     static void UpdateAchieveExhById(int) {}  // redraws its stand if the museum shows it
-};
-struct ItemPlantPot {
-    static void UnlockPlantPot(int) { UNBUILT("plant pots"); }
 };
 struct ItemWeaponStation {
     inline static bool NeedFlashStation = false;  // it looks for new blueprints

@@ -11,6 +11,7 @@ Ref<RGController> Focus::HeroOf(const Ref<Collider>& other) {
 }
 
 void Focus::Take(const Ref<RGController>& hero, const Ref<Object>& thing, const std::string& name, float height) {
+    if (!hero->awake) return;  // a figure of the hero room
     hero->SetItemtf(thing);
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     if (canvas && hero->IsLocalPlayer()) canvas->ShowObjectInfo(thing->Position() + Vec2{0, height}, name);

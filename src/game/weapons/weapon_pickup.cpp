@@ -38,7 +38,7 @@ static void HideLabels() {
 
 void RGWeapon::PlayerIn(const Ref<Collider>& other) {
     const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
-    if (!hero) return;
+    if (!hero || !hero->awake) return;  // a figure of the hero room only stands beside it
     hero->SetItemtf(object());
     if (!hero->IsLocalPlayer()) return;
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance())

@@ -672,6 +672,23 @@ static void cap(Art& a, int y) {
     a.part(oval(17, y - 1, 5, 5, 2), gold, 1, 1).put(17, y + 10, "EEEEEE/E    E");
 }
 
+static void tray(Art& a, int y) {
+    a.part(box(9, y + 13, 16, 2), gold, 1, 0).part(poly({{19, y + 8}, {24, y + 8}, {23, y + 13}, {20, y + 13}}), cyan, 1, 1);
+}
+static void long_hair(Art& a, int y) { a.part(oval(6, y - 1, 15, 22, 2.6), "wxI", 1, 2); }
+static void ribbon(Art& a, int y) {
+    a.part(oval(10, y - 2, 15, 9, 2.4), "wxI", 1, 2)
+        .part(poly({{12, y - 4}, {17, y - 1}, {22, y - 4}, {22, y + 2}, {17, y}, {12, y + 2}}), red, 1, 1);
+}
+static void medals(Art& a, int y) {
+    a.put(19, y + 12, "b q/h h").part(box(27, y + 6, 2, 15), wood, 1, 0).part(oval(23, y, 10, 9, 2.2), gold, 1, 1).put(27, y + 3, "aa/aa");
+}
+static void horns(Art& a, int y) {
+    a.part(oval(10, y - 2, 15, 10, 2.4) & box(0, 0, 34, y + 5), red, 1, 2)
+        .part(poly({{11, y + 1}, {6, y - 3}, {7, y - 8}, {10, y - 4}, {14, y - 1}}), bone, 1, 1);
+    a.part(poly({{23, y + 1}, {28, y - 3}, {27, y - 8}, {24, y - 4}, {20, y - 1}}), bone, 1, 1);
+}
+
 SPRITES {
     add("home_floor", boards(), boards({{5, 0}}), boards({{11, 8}}), boards({{2, 8}}), boards({{9, 0}}), boards({}, "22/  2"));
     add("home_wall", wall());
@@ -716,7 +733,9 @@ SPRITES {
     add("home_dummy", dummy(0), dummy(4), dummy(-4));
     const std::pair<std::string, Folk> all[] = {{"merchant", {violet, 15, pack, purse, candle_hat}},
                                                 {"blacksmith", {green, 17, nothing, apron, beard}},
-                                                {"postman", {blue, 12, scarf, letters, cap}}};
+                                                {"postman", {blue, 12, scarf, letters, cap}},
+                                                {"hostess", {red, 13, long_hair, tray, ribbon}},
+                                                {"herald", {dark, 15, nothing, medals, horns}}};
     for (auto& [name, who] : all) add(name + "_idle", folk(who, 0), folk(who, 1));
 }
 

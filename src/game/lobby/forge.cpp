@@ -1,0 +1,122 @@
+#include "game/lobby/forge.h"
+
+#include "game/companions/mount_controller.h"
+#include "game/data/item_data.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/resources_util.h"
+#include "game/weapons/weapon.h"
+
+// Weapons hang with their points down. Blades are held at a slant, which their slot makes up for.
+static void Hang(const Ref<Object>& slot, const Ref<Object>& weapon) {
+    const Ref<Animator> anim = weapon->Get<Animator>();
+    if (anim) anim->Play("idle");
+    const Ref<Object> picture = weapon->Find("w");
+    slot->SetLocalAngle(270 - (picture ? picture->LocalAngle() : 0));
+}
+
+void ItemForge::WhenCreated() {
+    trRight = Find("right");
+    trMiddle = Find("middle");
+    label_height = 3;
+}
+
+Ref<Object> ItemForge::PutWeapon(const Ref<Object>& slot, const std::string& weaponName) {
+    Ref<Object> made;
+    if (const Template prefab = ResourcesUtil::Load(weaponName)) try {
+            made = Clone(prefab, slot);
+            made->name = weaponName;
+            made->SetLocalPosition({});
+            made->SetLocalRotation({});
+            const Ref<BoxCollider> box = made->Get<BoxCollider>();
+            box->SetOffset({});
+            box->SetSize({3.3f, 3.3f});
+            made->Get<RGWeapon>()->SpriteLayerSetting(12, false);
+            Hang(slot, made);
+            return made;
+        } catch (const std::exception& error) {
+            LogError(weaponName + " can't lie on the rack: " + error.what());
+            if (made) DestroyNow(made);
+        }
+    else
+        LogError("The rack keeps a place for " + weaponName + ", which can't be loaded");
+    made = Object::Make(weaponName, slot);
+    made->SetLocalPosition({});
+    return made;
+}
+
+Ref<Object> ItemForge::GetEmptyPlace(int startIndex) {
+    for (int i = startIndex; i < trRight->ChildCount(); ++i)
+        if (!trRight->Child(i)->ChildCount()) return trRight->Child(i);
+    return {};
+}
+
+bool ItemForge::RearrangeWeapons() {
+    const Ref<Object> first = trRight->Child(0);
+    if (!first->ChildCount()) return true;
+    const Ref<Object> place = GetEmptyPlace(1);
+    if (!place) return false;
+    const Ref<Object> weapon = first->Child(0);
+    weapon->SetParent(place, false);
+    weapon->SetLocalPosition({});
+    weapon->SetLocalRotation({});
+    Hang(place, weapon);
+    return true;
+}
+
+void ItemForge::CreateWeapon(const std::string& weaponName) {
+    if (trRight->Child(0)->ChildCount()) return;
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    PutWeapon(trRight->Child(0), weaponName);
+    SaveWeapons();
+}
+
+void ItemForge::SaveWeapons() {
+    std::vector<std::optional<std::string>>& kept = ItemData::data().forgeWeapons;
+    const std::size_t slots = std::size_t(trRight->ChildCount());
+    if (kept.size() < slots) kept.resize(slots);  // what a smaller rack has no place for stays
+    for (std::size_t i = 0; i < slots; ++i) {
+        const Ref<Object> slot = trRight->Child(int(i));
+        kept[i] = slot->ChildCount() ? std::optional(slot->Child(0)->name) : std::nullopt;
+    }
+    ItemData::Save();
+}
+
+void ItemForge::OnItemTriggerSuccess(Ref<RGController>) { UNBUILT("the forge's window"); }
+
+void ItemMechRoom::WhenCreated() { container = Find("container"); }
+
+void ItemMechRoom::CreateMech(const std::string& mechName) {
+    if (mechName.empty()) return;
+    const Template prefab = ResourcesUtil::Load(mechName);
+    if (!prefab) throw std::runtime_error("the mech " + mechName + " can't be loaded");
+    const Ref<Object> mech = Clone(prefab, container);
+    mech->name = mechName;
+    mech->SetLocalPosition({});
+}
+
+Ref<ItemMechRoom> ItemMechRoom::GetInstance() {
+    const Ref<Object> bay = FindObject("/room/objects/static/research/mech");
+    return bay ? bay->Get<ItemMechRoom>() : Ref<ItemMechRoom>();
+}
+
+std::string ItemMechRoom::GetMechName() {
+    const Ref<ItemMechRoom> bay = GetInstance();
+    if (!bay) return {};
+    std::array<Hit, 64> near;
+    const int found = Physics::CircleCastAll(bay->container->Position(), 7, {}, 0, near, ~0u);
+    for (int i = 0; i < found; ++i) {
+        const Ref<RGMountController> mount = near[std::size_t(i)].object()->GetInParents<RGMountController>();
+        if (!mount || mount->isCreature) continue;
+        Log("Fount Mech:" + mount->Name());
+        return mount->Name();
+    }
+    return {};
+}
+
+void ItemMechRoom::OnItemTriggerSuccess(Ref<RGController>) { UNBUILT("choosing a mech"); }
+
+CLASS(ItemForge, RGItem) {
+    FIELDS(audio_clip);
+    PATHS("right", "middle");
+}
+CLASS(ItemMechRoom, RGItem) { PATHS("container"); }

@@ -1,0 +1,37 @@
+// The research corner of the hero room: the forge with its rack, and the place where a mech is parked.
+#pragma once
+
+#include "game/objects/item.h"
+
+// New weapons appear in the rack's first slot and move on to make room for the next one.
+class ItemForge : public RGItem {
+public:
+    Sound audio_clip;
+    Ref<Object> trRight;   // the rack: a child for each slot, which holds at most one weapon, named after its template
+    Ref<Object> trMiddle;  // where the label stands
+
+    void WhenCreated() override;
+    void CreateWeapon(const std::string& weaponName);
+    bool RearrangeWeapons();  // frees the first slot; false if the rack is full
+    void SaveWeapons();
+    Ref<Object> GetEmptyPlace(int startIndex);
+
+    // A weapon that can't be made leaves an empty object of its name, which is kept like the weapon.
+    static Ref<Object> PutWeapon(const Ref<Object>& slot, const std::string& weaponName);
+
+protected:
+    void OnItemTriggerSuccess(Ref<RGController> controller) override;
+};
+
+class ItemMechRoom : public RGItem {
+public:
+    Ref<Object> container;
+
+    void WhenCreated() override;
+    void CreateMech(const std::string& mechName);  // raises an error if there is none of that name
+    static Ref<ItemMechRoom> GetInstance();
+    static std::string GetMechName();  // of the one that stands there, or nothing
+
+protected:
+    void OnItemTriggerSuccess(Ref<RGController> controller) override;
+};

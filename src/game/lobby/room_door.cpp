@@ -1,0 +1,65 @@
+#include "game/lobby/room_door.h"
+
+#include "game/characters/controller.h"
+#include "game/data/battle_data.h"
+#include "game/data/item_data.h"
+#include "game/data/player_save_data.h"
+#include "game/data/save_manager.h"
+#include "game/dungeon/map_manager.h"
+#include "game/foundation/events.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_util.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/script_localization.h"
+#include "game/hud/hud_canvas.h"
+#include "game/lobby/room_object_manager.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/objects/focus.h"
+
+void RoomDoorEnter::TriggerEnter(Ref<Collider> other) {
+    const Ref<RGController> hero = Focus::HeroOf(other);
+    if (!hero) return;
+    const Ref<MapManager> map = MapManager::Instance();
+    if (map && map->enterNextMap) return;
+    if (map) map->enterNextMap = true;
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    hero->SetItemtf({});
+
+    const Ref<RoomObjectManager> room = FindObject("/room")->Get<RoomObjectManager>();
+    room->SavePlants();
+    room->SaveForgeWeapons();
+    const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    const bool alone = GameUtil::IsSingleGame();
+    if (alone) process->SetUpPlayerInfo();
+    PlayerSaveData::Save();
+    process->this_index = 0;
+    RGSaveManager::Inst()->SaveGameData();
+    ItemData::Save();
+    if (!alone) return process->GoToMultiRoom();
+
+    EnterModeEvent entered;
+    entered.game_mode = emGameMode::Normal;
+    SimpleEventManager::Raise(entered);
+    BattleData::data().gameMode = emGameMode::Normal;
+    process->use_br_ticket_flag = false;
+    process->NextScene();
+}
+
+void RoomDoor::TriggerEnter(Ref<Collider> other) {
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Take(hero, object(), ScriptLocalization::Get("Object_room_door"), 3);
+}
+void RoomDoor::TriggerExit(Ref<Collider> other) {
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Leave(hero, object());
+}
+void RoomDoor::ItemTrigger(Ref<RGController> controller) {
+    const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    process->SetUpPlayerInfo();
+    process->this_index = 0;
+    process->NextScene();
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    controller->SetItemtf({});
+    PlayerSaveData::Save();
+}
+
+CLASS(RoomDoorEnter, Behaviour) { FIELDS(audio_clip); }
+CLASS(RoomDoor, Behaviour) { FIELDS(audio_clip); }

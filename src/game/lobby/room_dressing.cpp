@@ -1,0 +1,70 @@
+#include "game/lobby/room_dressing.h"
+
+#include "game/data/data_util.h"
+#include "game/data/player_save_data.h"
+#include "game/data/save_manager.h"
+#include "game/data/ulvo_game_data.h"
+#include "game/foundation/game_constants.h"
+#include "game/foundation/resources_util.h"
+#include "game/lobby/room_object_manager.h"
+#include "game/objects/talk_trigger.h"
+
+void RoomDecorator::SetDecorate(int decorate) { RGSaveManager::Inst()->game_data->currentRoomDecorate = emRoomDecorate(decorate); }
+
+void RoomDecorator::DoDecorate() {
+    std::string set = "objects_" + NameOf(RGSaveManager::Inst()->game_data->currentRoomDecorate);
+    for (char& c : set) c = char(std::tolower(c));
+    const Template furniture = ResourcesUtil::Load(set);
+    if (!furniture) return LogError("The room can't be decorated: there is no " + set);
+    const Ref<RoomObjectManager> room = Get<RoomObjectManager>();
+    // What lies on the rack now must lie there afterwards.
+    room->SavePlants();
+    room->SaveForgeWeapons();
+    if (const Ref<Object> old = Find("objects")) DestroyNow(old);
+    Clone(furniture, object())->name = "objects";
+    room->InitObjects();
+}
+
+std::string RoomDecorateEffect::TypeName() const { return Class().name; }
+
+void RoomBlackArea::WhenStarted() {
+    if (DataUtil::CurIsTargetScene(RGGameConst::SCENE_HERO_ROOM)) DoBlack();
+}
+void RoomBlackArea::Fade(const Colour& to) {
+    for (const Ref<SpriteRenderer>& piece : black_area) {
+        if (!piece) continue;
+        const auto show = [piece, from = piece->colour, to](float t) { piece->colour = Lerp(from, to, 1 - std::pow(1 - t, 5.f)); };
+        TweenValue(0, 1, fade_dur_time, show).SetTarget(piece->object());
+    }
+}
+
+void RoomTable::WhenCreated() {
+    if (Random::Range(0, 20) == 0) ChangeToMahjong();
+}
+void RoomTable::ChangeToMahjong() {
+    for (const int hero : mahjongHeros)
+        if (!DataUtil::GetHeroUnlock(hero)) return;
+    object()->Child(0)->SetActive(false);
+    object()->Child(1)->SetActive(true);
+    for (const int hero : mahjongHeros) {
+        const std::string name = std::string(hero < 10 ? "c0" : "c") + std::to_string(hero);
+        const Ref<Object> heroes = FindObject("/characters"), talk = heroes ? heroes->Find(name + "/talk") : Ref<Object>();
+        const Ref<SequenceTalkTrigger> words = talk ? talk->Get<SequenceTalkTrigger>() : Ref<SequenceTalkTrigger>();
+        if (!words) continue;
+        words->talk_list.clear();
+        const int lines = hero == int(emHero::Elves) ? 3 : 1;
+        for (int k = 0; k < lines; ++k) words->talk_list.push_back({name + "_talk_mahjong_" + std::to_string(k), 1});
+    }
+}
+
+void VisibleInRoomLevel::WhenStarted() { object()->SetActive((PlayerSaveData::room_level < roomLevel) == !isVisible); }
+
+CLASS(RoomDecorator, Behaviour) { METHODS(SetDecorate, DoDecorate); }
+RECORD(RoomDecorateInfo) { FIELDS(room_decorate_name); }
+CLASS(RoomDecorateEffect, Behaviour) {}
+CLASS(RoomBlackArea, Behaviour) {
+    FIELDS(black_area, light_color, dark_color, fade_dur_time);
+    METHODS(DoBlack, DoWhite);
+}
+CLASS(RoomTable, Behaviour) { FIELDS(mahjongHeros); }
+CLASS(VisibleInRoomLevel, Behaviour) { FIELDS(roomLevel, isVisible); }

@@ -1,0 +1,203 @@
+#include "game/lobby/room_object_manager.h"
+
+#include "game/account/real_name.h"
+#include "game/data/data_util.h"
+#include "game/data/player_save_data.h"
+#include "game/data/save_manager.h"
+#include "game/data/statistic_data.h"
+#include "game/data/task_data.h"
+#include "game/foundation/game_util.h"
+#include "game/foundation/net_time.h"
+#include "game/foundation/script_localization.h"
+#include "game/hud/hud_canvas.h"
+#include "game/lobby/forge.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/sdk/analytics.h"
+#include "game/sdk/channel_manager.h"
+
+void RoomObjectManager::WhenStarted() {
+    InitObjects();
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    if (GameUtil::InMultiGame() && players->playerCount <= 3 && players->isServer) UNBUILT("telling others of an open room");
+}
+
+// A step that fails is told and left; the others still come.
+template <class Step> static void Try(const char* what, Step step) {
+    try {
+        step();
+    } catch (const std::exception& error) { LogError(std::string("The hero room, ") + what + ": " + error.what()); }
+}
+
+void RoomObjectManager::InitObjects() {
+    Try("furniture", [&] { FindFurniture(); });
+    Try("new day", [&] { InitNewDay(); });
+    Try("unlocks", [&] { InitUnlockObjects(); });
+    Try("garden", [&] { InitPlants(); });
+    Try("forge", [&] { InitForgeWeapons(); });
+    Try("pets", [&] { CheckAchiement(); });
+    ShowBattleIcon();
+}
+
+void RoomObjectManager::FindFurniture() {
+    plantPots.clear();
+    forgeContainer = Find("objects/static/research/forge/right");
+    const Ref<Object> land = Find("objects/static/garden/land_root");
+    for (int i = 0; i < land->ChildCount(); ++i)
+        if (const Ref<ItemPlantPot> pot = land->Child(i)->Get<ItemPlantPot>()) plantPots.push_back(pot);
+}
+
+// --- Days ---
+
+void RoomObjectManager::InitNewDay() {
+    newDay = false;
+    const int today = TimeUtil::ToDuskwardDay(NetTime::Time()), last = PlayerSaveData::last_play_time;
+    const StoredInt& seen = PlayerSaveData::last_day_index;
+    const auto begin = [&] {
+        PlayerSaveData::show_post_man = 1;
+        newDay = true;
+    };
+    if (NetTime::networkTime) {
+        if (today > last) seen = 0, begin();
+    } else {
+        // Whoever only turns the device's clock has to play before another day counts.
+        if (seen < -2) seen = 0, begin();
+        if (last == 0)
+            begin();
+        else if (today > last) {
+            if (seen > 2)
+                seen = 0, begin();
+            else
+                seen = -1;
+        }
+    }
+    if (newDay) {
+        ItemData& items = ItemData::data();
+        PlayerSaveData::last_play_time = today;
+        PlayerSaveData::show_ad_time = 0;
+        if (PlayerSaveData::room_level > 5) TaskDatas::data().AddDailyTask();
+        items.sellerRefreshTime = items.bossrush_time = 0;
+        items.got_bossrush_ticket = false;
+        PlayerSaveData::egg_machine_times = 30;
+        items.commodities.assign(3, nullptr);
+        items.TodayStatueTimes = 0;
+    } else
+        TaskDatas::data().RefreshChallenge();
+
+    if (PlayerSaveData::show_post_man == 1 && (!ChannelConfig::NeedAntiAddition() || RealNameUtil::IncomeFactor() != 0))
+        Find("objects/postman")->SetActive(true);
+    if (newDay) TAUtil::Track("MaxLevel", {{"Level", std::to_string(StatisticData::data().maxLevelIndex())}});
+}
+
+// --- What comes with the room's level ---
+
+void RoomObjectManager::InitUnlockObjects() {
+    const int level = PlayerSaveData::room_level;
+    const auto own = [](emRoomDecorateItem item) { ItemData::data().UnlockRoomDecorateItem(item, 0, false); };
+    own(emRoomDecorateItem::ItemTrashCan);
+    own(emRoomDecorateItem::ItemEggMachine);
+    if (level > 3) own(emRoomDecorateItem::ObjectSafe);
+    if (level > 4) own(emRoomDecorateItem::ObjectBooks);
+    if (level > 6) own(emRoomDecorateItem::PetFood);
+    if (level > 7) own(emRoomDecorateItem::ObjectPlant);
+
+    FindObject("/room_tilemap")->Find("floor_cellar")->SetActive(level > 0);
+    const std::pair<const char*, bool> shown[] = {
+        {"cellar", level > 0},
+        {"cellar_lock_obstacle", level < 1},
+        {"masks/fence_right", level < 2},
+        {"masks/fence_down", level < 2},
+        {"masks/fence_left", level < 3},
+        {"roomdecorateslot_safe", level > 3},
+        {"roomdecorateslot_books", level > 4},
+        {"task", level > 5},
+        {"roomdecorateslot_pet_food", level > 6},
+        {"roomdecorateslot_plant", level > 7},
+        {"roomdecorateslot_trash_can", level > 7},
+        {"hostess", level > 8},
+        {"npc_hostess", level > 8},
+    };
+    const Ref<Object> objects = Find("objects");
+    for (const auto& [name, show] : shown) objects->Find(name)->SetActive(show);
+    UnlockBossRush();
+    ShowFirstEnterArrow();
+}
+
+void RoomObjectManager::UnlockBossRush() { Find("objects/npc_bossrush_mgr")->SetActive(DataUtil::IsBossRushUnlock()); }
+void RoomObjectManager::ShowFirstEnterArrow() { Find("objects/first_arrow")->SetActive(PlayerSaveData::first_in_room < 3); }
+
+void RoomObjectManager::ShowBattleIcon() {
+    const Ref<Object> alone = Find("objects/static/hall/way_battle"), together = Find("objects/static/hall/multi_room_way");
+    if (!alone || !together) return;
+    alone->SetActive(!GameUtil::InMultiGame());
+    together->SetActive(GameUtil::InMultiGame());
+}
+
+// --- The garden ---
+
+void RoomObjectManager::InitPlants() {
+    // Showing a plant may write the list.
+    const std::vector<std::shared_ptr<PlantInfo>> plants = ItemData::data().plants;
+    for (std::size_t i = 0; i < plants.size(); ++i) {
+        const std::shared_ptr<PlantInfo>& plant = plants[i];
+        if (!plant) continue;
+        if (newDay) plant->state += std::exchange(plant->watered, false);
+        plant->state += std::exchange(plant->fertilized, false);
+        if (i < plantPots.size()) Try("garden", [&] { plantPots[i]->SetInfo(plant); });
+    }
+    ItemData::Save();
+}
+
+void RoomObjectManager::SavePlants() {
+    std::vector<std::shared_ptr<PlantInfo>>& kept = ItemData::data().plants;
+    for (std::size_t i = 0; i < plantPots.size(); ++i) {
+        // A pot without a plant may be one whose plant couldn't be shown.
+        const std::shared_ptr<PlantInfo> plant = plantPots[i] ? plantPots[i]->info() : nullptr;
+        if (!plant) continue;
+        if (kept.size() <= i) kept.resize(i + 1);
+        kept[i] = plant;
+    }
+}
+
+// --- The forge ---
+
+void RoomObjectManager::InitForgeWeapons() {
+    const ItemData& items = ItemData::data();
+    for (int i = 0; i < forgeContainer->ChildCount() && i < int(items.forgeWeapons.size()); ++i)
+        if (const std::optional<std::string>& name = items.forgeWeapons[std::size_t(i)]; name && !name->empty())
+            ItemForge::PutWeapon(forgeContainer->Child(i), *name);
+    forgeContainer->Parent()->Get<ItemForge>()->RearrangeWeapons();
+
+    mech_missing = !items.mechInRoom.empty();
+    ItemMechRoom::GetInstance()->CreateMech(items.mechInRoom);
+    mech_missing = false;
+}
+
+void RoomObjectManager::SaveForgeWeapons() {
+    ItemData& items = ItemData::data();
+    if (forgeContainer) {
+        const std::size_t slots = std::size_t(forgeContainer->ChildCount());
+        if (items.forgeWeapons.size() < slots) items.forgeWeapons.resize(slots);
+        for (std::size_t i = 0; i < slots; ++i) {
+            const Ref<Object> slot = forgeContainer->Child(int(i));
+            items.forgeWeapons[i] = slot->ChildCount() ? std::optional(slot->Child(0)->name) : std::nullopt;
+        }
+    }
+    const std::string mech = ItemMechRoom::GetMechName();
+    if (!mech.empty() || !mech_missing) items.mechInRoom = mech;
+}
+
+// --- Pets ---
+
+// Whoever has earned the owl gets it as soon as there are gems for it.
+void RoomObjectManager::CheckAchiement() {
+    constexpr int the_hunt = 38, owl = int(emPet::Owl);
+    if (!StatisticData::data().GetAchievementRecordById(the_hunt).unlock || DataUtil::GetPetUnlock(owl)) return;
+    const Ref<RGSaveManager> save = RGSaveManager::Inst();
+    if (!save->PetUnLock(owl)) return;
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
+        canvas->ShowUIWinowObject(save->pet_list.at(owl).icon, ScriptLocalization::Get("Pet_name_" + std::to_string(owl)));
+    TAUtil::Track("Game", {{"action", "unlock_pet"}, {"label", "pet" + std::to_string(owl)}, {"value", "1"}});
+    TAUtil::Track("unlock_pet", {{"pet_name", NameOf(emPet::Owl)}});
+}
+
+CLASS(RoomObjectManager, Behaviour) {}

@@ -1,0 +1,31 @@
+// Brings the hero room into the state that the player left it in, on "/room".
+#pragma once
+
+#include "game/lobby/plant_pot.h"
+
+class RoomObjectManager : public Behaviour {
+public:
+    std::vector<Ref<ItemPlantPot>> plantPots;
+    Ref<Object> forgeContainer;  // the rack: a child for each slot
+    bool newDay = false;         // this visit is the first of its day
+
+    void WhenStarted() override;
+    void InitObjects();  // also after the furniture has been replaced
+
+    // Whoever leads out of the room calls both first. They write no file.
+    void SavePlants();
+    void SaveForgeWeapons();
+
+    void UnlockBossRush();
+    void ShowFirstEnterArrow();
+    void ShowBattleIcon();
+
+private:
+    void FindFurniture();
+    void InitNewDay();
+    void InitUnlockObjects();
+    void InitPlants();
+    void InitForgeWeapons();
+    void CheckAchiement();
+    bool mech_missing = false;  // the parked mech couldn't be made
+};

@@ -1,0 +1,200 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "game/characters/controller.h"
+#include "game/companions/mount_controller.h"
+#include "game/data/battle_data.h"
+#include "game/data/item_data.h"
+#include "game/data/player_save_data.h"
+#include "game/data/save_manager.h"
+#include "game/dungeon/map_manager.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/net_time.h"
+#include "game/lobby/forge.h"
+#include "game/lobby/room_dressing.h"
+#include "game/lobby/room_object_manager.h"
+#include "game/start.h"
+
+namespace {
+
+// The real room, with whatever the player left in it.
+class HeroRoom : public testing::Test {
+protected:
+    std::string folder = (std::filesystem::temp_directory_path() / ("hero-room-" + std::to_string(getpid()))).string();
+
+    void SetUp() override {
+        std::filesystem::remove_all(folder);
+        Options options;
+        options.headless = true;
+        options.shipped = PACKED;
+        options.files = folder;
+        options.scene = "Title";
+        options.seed = 7;
+        PrepareGame(options);
+        BattleData::ResetData();
+        ItemData::ResetData();
+        Application::Start(options);
+        if (!Content::HasBundle("common")) GTEST_SKIP() << "the content isn't packed";
+        Application::Run(.1);
+    }
+    void TearDown() override {
+        Application::Stop();
+        std::filesystem::remove_all(folder);
+    }
+    static Ref<RoomObjectManager> Enter() {
+        Scene::Load("HeroRoom");
+        Application::Run(.1);
+        return FindObject("/room")->Get<RoomObjectManager>();
+    }
+    static Ref<Object> Furniture(const char* path) { return FindObject("/room")->Find(std::string("objects/") + path); }
+    static std::string Kept() {
+        std::string all;
+        for (const auto& name : ItemData::data().forgeWeapons) all += name.value_or("-") + " ";
+        return all;
+    }
+};
+
+TEST_F(HeroRoom, FollowsTheRoomsLevel) {
+    const std::pair<const char*, int> from[] = {{"cellar", 1},
+                                                {"roomdecorateslot_safe", 4},
+                                                {"roomdecorateslot_books", 5},
+                                                {"task", 6},
+                                                {"roomdecorateslot_pet_food", 7},
+                                                {"roomdecorateslot_plant", 8},
+                                                {"roomdecorateslot_trash_can", 8},
+                                                {"hostess", 9},
+                                                {"npc_hostess", 9}},
+                                      until[] = {{"cellar_lock_obstacle", 1},
+                                                 {"masks/fence_right", 2},
+                                                 {"masks/fence_down", 2},
+                                                 {"masks/fence_left", 3}};
+    for (int level : {0, 1, 2, 3, 4, 7, 9}) {
+        PlayerSaveData::room_level = level;
+        Enter();
+        for (const auto& [name, first] : from) EXPECT_EQ(Furniture(name)->Active(), level >= first) << name << " at " << level;
+        for (const auto& [name, last] : until) EXPECT_EQ(Furniture(name)->Active(), level < last) << name << " at " << level;
+        EXPECT_EQ(FindObject("/room_tilemap")->Find("floor_cellar")->Active(), level > 0);
+    }
+}
+
+struct Visit {
+    const char* what;
+    bool network;
+    int days_since;  // the last new day; -1000: none yet
+    int seen;        // of a day change without network time
+    bool new_day;
+    int seen_after;
+};
+TEST_F(HeroRoom, CountsDaysThatWerePlayed) {
+    const Visit visits[] = {
+        {"the first one", false, -1000, 0, true, 0},
+        {"the same day", true, 0, 0, false, 0},
+        {"the next day", true, 1, 7, true, 0},
+        {"a clock set back", true, -3, 0, false, 0},
+        {"a clock set back, offline", false, -3, 0, false, 0},
+        {"a new date, but nothing played since", false, 1, 0, false, -1},
+        {"a run after that", false, 1, -4, true, -1},
+        {"a run before that", false, 1, 5, true, 0},
+        {"a run after that, on the same date", false, 0, -4, true, 0},
+    };
+    const int today = TimeUtil::ToDuskwardDay(NetTime::Time());
+    for (const Visit& visit : visits) {
+        NetTime::networkTime = visit.network;
+        PlayerSaveData::last_play_time = visit.days_since == -1000 ? 0 : today - visit.days_since;
+        PlayerSaveData::last_day_index = visit.seen;
+        PlayerSaveData::egg_machine_times = 3;
+        EXPECT_EQ(Enter()->newDay, visit.new_day) << visit.what;
+        EXPECT_EQ(int(PlayerSaveData::last_day_index), visit.seen_after) << visit.what;
+        EXPECT_EQ(int(PlayerSaveData::egg_machine_times), visit.new_day ? 30 : 3) << visit.what;
+    }
+    NetTime::networkTime = false;
+}
+
+TEST_F(HeroRoom, GrowsWhatWasWateredAndLosesNoPlant) {
+    PlayerSaveData::last_play_time = TimeUtil::ToDuskwardDay(NetTime::Time()) - 1;
+    NetTime::networkTime = true;
+    auto plant = [](const char* name, int state, bool watered, bool fertilized) {
+        return std::make_shared<PlantInfo>(PlantInfo{name, state, watered, fertilized});
+    };
+    ItemData::data().plants = {plant("plant_shallot", 0, true, true), plant("plant_of_a_later_version", 1, true, false),
+                               plant("plant_gem_flower", 1, false, false), nullptr};
+    ItemData::data().plants.resize(11);
+    ItemData::data().plants[10] = plant("plant_eator", 1, true, false);  // beyond the last pot
+
+    const Ref<RoomObjectManager> room = Enter();
+    ASSERT_EQ(room->plantPots.size(), 8u);
+    EXPECT_TRUE(room->plantPots[0]->Find("plant_shallot/stages/s2")->Active());
+    EXPECT_FALSE(room->plantPots[1]->info());
+    room->SavePlants();
+    const auto& kept = ItemData::data().plants;
+    ASSERT_EQ(kept.size(), 11u);
+    EXPECT_EQ(kept[0]->state, 2);
+    ASSERT_TRUE(kept[1]);
+    EXPECT_EQ(kept[1]->plantName, "plant_of_a_later_version");
+    EXPECT_EQ(kept[1]->state, 2);
+    EXPECT_EQ(kept[2]->state, 1);
+    EXPECT_FALSE(kept[3]);
+    EXPECT_EQ(kept[10]->state, 2);
+
+    // The same day: watering waits for the next one.
+    kept[2]->watered = true;
+    Enter();
+    EXPECT_EQ(ItemData::data().plants[2]->state, 1);
+    NetTime::networkTime = false;
+}
+
+TEST_F(HeroRoom, KeepsEveryWeaponOfTheRack) {
+    ItemData::data().forgeWeapons = {"weapon_sabre", "weapon_of_a_later_version", std::nullopt, "weapon_old_rifle"};
+    ItemData::data().mechInRoom = "mech_of_a_later_version";
+    Ref<RoomObjectManager> room = Enter();
+    // The first place is made free for the next weapon.
+    room->SaveForgeWeapons();
+    EXPECT_EQ(Kept(), "- weapon_of_a_later_version weapon_sabre weapon_old_rifle ");
+    EXPECT_EQ(ItemData::data().mechInRoom, "mech_of_a_later_version");
+    room = Enter();
+    EXPECT_TRUE(room->forgeContainer->Find("slot_3/weapon_old_rifle")->Get("RGWeapon"));
+    DestroyNow(room->forgeContainer->Find("slot_2/weapon_sabre"));  // somebody took it along
+    FindObject("/room")->Get<RoomDecorator>()->DoDecorate();
+    room->SaveForgeWeapons();
+    EXPECT_EQ(Kept(), "- weapon_of_a_later_version - weapon_old_rifle ");
+
+    // A full rack keeps what it holds.
+    ItemData::data().forgeWeapons = {"weapon_sabre", "weapon_rapier", "weapon_shovel", "weapon_old_rifle"};
+    room = Enter();
+    EXPECT_FALSE(room->forgeContainer->Parent()->Get<ItemForge>()->RearrangeWeapons());
+    room->SaveForgeWeapons();
+    EXPECT_EQ(Kept(), "weapon_sabre weapon_rapier weapon_shovel weapon_old_rifle ");
+}
+
+TEST_F(HeroRoom, ItsPortalBeginsARun) {
+    Enter();
+    Application::Run(1);
+    const Ref<RGController> hero = RGGameSceneManager::GetInstance()->controller;
+    ASSERT_TRUE(hero);
+    ItemData::data().forgeWeapons.clear();
+    Input::PressKey("w", true);
+    for (int i = 0; i < 600 && Scene::Name() == "HeroRoom"; ++i) Application::Step();
+    Input::PressKey("w", false);
+    EXPECT_NE(Scene::Name(), "HeroRoom");
+    EXPECT_EQ(RGGameProcess::Inst()->this_index, 1);
+    EXPECT_EQ(BattleData::data().playerIndex, 0);
+    EXPECT_EQ(ItemData::data().forgeWeapons.size(), 4u);
+    for (int i = 0; i < 1200 && Scene::Name() != "Scene_Game"; ++i) Application::Step();
+    EXPECT_EQ(Scene::Name(), "Scene_Game");
+}
+
+// HERO_ROOM_PICTURE=room.png shows it as it is in the end.
+TEST_F(HeroRoom, Picture) {
+    const char* file = std::getenv("HERO_ROOM_PICTURE");
+    if (!file) GTEST_SKIP();
+    PlayerSaveData::room_level = 9;
+    Enter();
+    Application::Run(2);
+    Screen::Capture(file);
+    Application::Step();
+    Application::Step();
+}
+
+}  // namespace

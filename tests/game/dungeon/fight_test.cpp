@@ -6,6 +6,8 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/game_scene_manager.h"
+#include "game/hud/hud_canvas.h"
+#include "game/screens/revive_windows.h"
 #include "level.h"
 
 namespace {
@@ -110,4 +112,24 @@ TEST_F(Fight, QuietRoomsStayOpenAndThePortalLeadsOn) {
     EXPECT_FALSE(hero->in_item());
     EXPECT_EQ(BattleData::data().passLevelIndexList, std::vector{1});
     EXPECT_EQ(RGGameProcess::Inst()->this_index, 2);
+}
+
+TEST_F(Fight, TheFallenGetUpOnce) {
+    const Ref<UICanvas> screen = UICanvas::GetInstance();
+    ASSERT_TRUE(screen);
+    RGGameProcess::Inst()->this_index = 3;
+    hero->Dead({});
+    Application::Run(1.9);
+    EXPECT_FALSE(screen->GetInChildren<UIWindowReborn>());
+    Application::Run(.3);
+    const Ref<UIWindowReborn> offer = screen->GetInChildren<UIWindowReborn>();
+    ASSERT_TRUE(offer);
+    EXPECT_EQ(PlayerSaveData::last_index, 0) << "the run isn't lost yet";
+    offer->BtnCardClick();
+    EXPECT_FALSE(hero->dead);
+    Application::Run(1);
+
+    hero->Dead({});
+    Application::Run(2.2);
+    EXPECT_EQ(PlayerSaveData::last_index, 3);
 }

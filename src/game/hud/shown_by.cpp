@@ -12,11 +12,19 @@ void ShownBy::WhenCreated() {
 }
 
 bool ShownBy::Inverse() const { return parameter.starts_with('!'); }
-std::string_view ShownBy::Parameter() const { return std::string_view(parameter).substr(Inverse()); }
+std::string_view ShownBy::Parameter() const {
+    const std::string_view name = std::string_view(parameter).substr(Inverse());
+    return name.substr(0, name.find('='));
+}
+bool ShownBy::Wanted() const {
+    const std::size_t value = parameter.find('=');
+    if (value != std::string::npos) return canvas->GetInteger(Parameter()) == std::stoi(parameter.substr(value + 1));
+    return canvas->GetBool(Parameter()) != Inverse();
+}
 
 void ShownBy::AfterFrames() {
     if (!canvas) return;
-    const float wanted = canvas->GetBool(Parameter()) != Inverse() ? 1.f : 0.f;
+    const float wanted = Wanted() ? 1.f : 0.f;
     if (shown == wanted) return;
     const float step = time > 0 ? Time::RealDelta() / time : 1;
     Show(shown < 0 ? wanted : wanted > shown ? std::min(wanted, shown + step) : std::max(wanted, shown - step));

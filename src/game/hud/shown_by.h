@@ -6,7 +6,7 @@
 
 class ShownBy : public Behaviour {
 public:
-    std::string parameter;  // "!btn_atk": while it is off
+    std::string parameter;  // "!btn_atk": while it is off; "show_lr=1": while it has that value
     Vec2 slide;             // where it comes from, in canvas pixels
     float time = .2f;       // seconds, also while the game is paused
 
@@ -15,6 +15,7 @@ public:
 
 private:
     bool Inverse() const;
+    bool Wanted() const;
     std::string_view Parameter() const;
     void Show(float share);
     Ref<Animator> canvas;

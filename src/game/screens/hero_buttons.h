@@ -1,0 +1,39 @@
+// The buttons below a hero, a skin or a pet: take it, or get it first.
+#pragma once
+
+#include "game/game.h"
+
+class UIChoseHero;
+
+class UIBtnMaskDown : public Behaviour {
+public:
+    int char_index = 0, skin_index = 0;  // the latter also of pets
+    int mode = 1;                        // UIChoseHero::emMode
+    bool skin_mode = false;
+    Ref<Object> btn_confirm, btn_levelup, share_icon, tryTicket;
+    Ref<Text> text_levelup_1, text_levelup_2;  // what it does, and the price
+    Ref<UIChoseHero> ui_chose_hero;
+    Ref<Text> tryTicketText;
+    bool tryMode = false;  // what is locked would be played with a ticket, for one run
+
+    void WhenCreated() override;
+    void ShowBtnChar(int hero);
+    void ShowBtnCharSkin(int hero, int skin);
+    void ShowBtnPet(int pet);
+    void ReSetMashDown();
+    bool ShowTryTicket(bool heroUnlock, bool skillUnlock);
+    void SetTextFont(bool isChargingPoint);       // an amount of money needs other letters in some languages
+    static std::string TransValueToId(int hero);  // the hero's product
+    static std::string SkillProduct(int hero, int skill);
+    static int SkillPrice(int hero, int skill);  // in gems; 0: for money; -1: only from a blueprint
+    bool IsBtnLevelupActive() const { return btn_levelup->Active(); }
+    bool IsBtnConfirmActive() const { return btn_confirm->Active(); }
+    void BtnLevelUp();
+
+    void UnLockRole(int hero);
+    void UnLockCharSkin(int hero, int skin);
+
+private:
+    void Offer(const std::string& term, int gems);
+    void OfferForMoney(const std::string& term, const std::string& product);
+};

@@ -5,6 +5,7 @@
 
 struct Utility {
     static std::int64_t GetTimeNow();  // milliseconds since 1970, by the device's clock as it shows
+    static std::int64_t NowMillisecond() { return GetTimeNow() + 62'135'596'800'000; }  // since the first day of the year 1
 
     // Bits n1 to n2 - 1, counted from the highest one.
     static std::uint32_t getIntegerSomeBit(std::uint32_t value, int n1, int n2) {
@@ -12,6 +13,13 @@ struct Utility {
     }
     static std::uint32_t getIntegerSomeBit_FromLow(std::uint32_t value, int n1, int n2) {
         return getIntegerSomeBit(value, 32 - n2, 32 - n1);
+    }
+    static std::uint32_t getUint64SomeBit(std::uint64_t value, int n1, int n2) {
+        return std::uint32_t(value << (n1 & 63) >> (n1 & 63) >> ((64 - n2) & 63));
+    }
+    static std::int64_t getIntegerSomeBit64_FromLow(std::int64_t value, int n1, int n2) {
+        const int above = (64 - n2) & 63;
+        return std::int64_t(std::uint64_t(value) << above >> above >> (n1 & 63));
     }
     static bool GetBit(int mask, int index) { return mask >> (index & 31) & 1; }
     static void SetBit(int& mask, int index) { mask |= int(1u << (index & 31)); }

@@ -79,6 +79,8 @@ TEST(Mazes, LeadRoundWallsAndGiveUp) {
 TEST(Geometry, KnowsInsideFromOutside) {
     EXPECT_EQ(Utility::getIntegerSomeBit(0x12345678, 0, 8), 0x12u);
     EXPECT_EQ(Utility::getIntegerSomeBit_FromLow(0x12345678, 0, 8), 0x78u);
+    EXPECT_EQ(Utility::getUint64SomeBit(0x123456789abcdef0, 4, 12), 0x23u);
+    EXPECT_EQ(Utility::getIntegerSomeBit64_FromLow(0x123456789abcdef0, 4, 12), 0xef);
     EXPECT_TRUE(Utility::IsPointInTriangle({0, 0}, {0, 0}, {2, 0}, {0, 2}));
     EXPECT_TRUE(Utility::IsPointInTriangle({1, 1}, {0, 0}, {2, 0}, {0, 2}));
     EXPECT_FALSE(Utility::IsPointInTriangle({2, 2}, {0, 0}, {2, 0}, {0, 2}));

@@ -15,6 +15,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/screens/statement_owed.h"
 #include "game/weapons/hand.h"
 
 static constexpr const char* phoenix = "weapon_244";  // it gives its life for its holder's
@@ -118,7 +119,7 @@ void RGController::EndDizzy() {
     hand->StartWeapon();
 }
 
-void RGController::Dead(Ref<Object>) {
+void RGController::Dead(Ref<Object> source_object) {
     if (dead) return;
     const bool local = IsLocalPlayer();
     if (local) BattleData::data().player_dead = true;
@@ -156,6 +157,7 @@ void RGController::Dead(Ref<Object>) {
         CallLater("ForceReborn", 2);
     else {
         PlayerSaveData::has_save_date = BattleData::data().IsSandbox();
+        EndedRun::Remember(source_object);
         CallLater("Resurrection", 2);
     }
     BuffDestroy();

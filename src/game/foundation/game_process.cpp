@@ -18,6 +18,7 @@
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/screens/statement_owed.h"
 #include "game/sdk/bugly_util.h"
 
 void RGGameProcess::WhenStarted() {
@@ -34,6 +35,7 @@ void RGGameProcess::SetUpPlayerInfo() {
 
 void RGGameProcess::SetUpPlayerInfoReBorn() {
     if (this_index > 0) PlayerSaveData::has_save_date = true;
+    EndedRun::Forget();
     (PlayerSaveData::has_reborn ? PlayerSaveData::has_reborn_twice : PlayerSaveData::has_reborn) = true;
 }
 
@@ -140,6 +142,7 @@ void RGGameProcess::TryAgain() {
 void RGGameProcess::StateMents() {
     if (!BattleData::data().IsPassGame()) UpdateGameTime();
     AddPickableAndStatistic();
+    EndedRun::Remember();
     if (GameUtil::IsMultiGame()) {
         RGGetPath::ResetDic();
         EventManager::Call(EventName::OnExitNetGameScene);
@@ -174,6 +177,7 @@ std::string RGGameProcess::GetManagerName() { return MapManager::GetMapManagerNa
 void RGGameProcess::ReSetInfo(bool resetBattleData) {
     if (resetBattleData) {
         PlayerSaveData::has_save_date = false;
+        EndedRun::Forget();
         BattleData::Reset();
     }
     PrefabPool::Inst()->Reset();
@@ -190,6 +194,7 @@ void RGGameProcess::ReSetInfo(bool resetBattleData) {
 
 void RGGameProcess::SaveThisGame() {
     PlayerSaveData::has_save_date = true;
+    EndedRun::Forget();
     PlayerSaveData::coin_value = coin_value;
     PlayerSaveData::kill_count = kill_count;
     PlayerSaveData::sample_random_seed = RGGameInfo::Inst()->sample_random_seed;

@@ -15,6 +15,7 @@
 #include "game/screens/colours.h"
 #include "game/screens/dialog.h"
 #include "game/screens/setting_bar.h"
+#include "game/screens/statement_owed.h"
 #include "game/screens/ui_util.h"
 
 CLASS(UITitle, Behaviour) {
@@ -55,6 +56,11 @@ void UITitle::WhenStarted() {
     Find(PlayerSaveData::has_save_date ? "button_bar/btn_continue" : "button_bar/btn_new_game")->Get<Button>()->Select();
     if (std::exchange(disconnect, false)) ShowTempMessage("net/disconnect", 10, true);
     UIWindowNetBroadcast::TryShowWindow();
+
+    Owed::HandOver();
+    if (!EndedRun::Restore()) return;
+    awake = false;
+    StartRoutine(LoadScene("Statements"));
 }
 
 bool UITitle::Asking() const { return bool(GetInChildren<UIWindowDialog>()); }
@@ -113,6 +119,7 @@ void UITitle::BtnContinueClick() {
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     process->LoadSavedGame();
     process->NextScene();
+    EndedRun::Remember();  // unless it is saved again, this is how it ended
 }
 
 void UITitle::BtnMultiplayerClick() {

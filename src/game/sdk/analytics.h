@@ -8,4 +8,13 @@ struct TAUtil {
     static void Init() { UNBUILT("analytics"); }
     static Properties GetDicGameProcess() { return UNBUILT("analytics"), Properties(); }
     static void Track(const std::string&, const Properties& = {}) { UNBUILT("analytics"); }
+    static void UserSet(const Properties&) { UNBUILT("analytics"); }
+};
+
+struct AnalyticsLogUtil {
+    static void LogEvent(const std::string& /*name*/) { UNBUILT("analytics"); }
+    static void LogEvent(const std::string& /*name*/, const std::string& /*parameter*/, const std::string& /*value*/) {
+        UNBUILT("analytics");
+    }
+    static void LogEvent(const std::string& /*name*/, const std::string& /*parameter*/, int /*value*/) { UNBUILT("analytics"); }
 };

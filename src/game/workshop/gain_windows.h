@@ -2,25 +2,67 @@
 #pragma once
 
 #include "game/data/pickable_info.h"
+#include "game/screens/window.h"
 
-class UIWinodwShowObject : public Behaviour {
+// Made for one gain. Any key that could mean "yes" or "go away" closes it, and so does a tap; several may lie above each other.
+class GainWindow : public RGUIWindow {
 public:
-    static void ShowUIWinowObject(Sprite, const std::string&) { UNBUILT("the gain window"); }
-    static void ShowUIWinowObjectWithFlag(Sprite, Sprite, float, float, float, const std::string&) { UNBUILT("the gain window"); }
-    static void ShowUIWinowObjectBlueprint(Sprite, Sprite, const std::string&) { UNBUILT("the gain window"); }
-    void SetUpWindow(Sprite, const std::string&) { UNBUILT("the gain window"); }
-    void SetUpWindowWithFlag(Sprite, Sprite, float, const std::string&) { UNBUILT("the gain window"); }
-};
-
-class UIWinodwShowObjects : public Behaviour {
-public:
-    bool awake = false;  // it is filled
     Sound audio_clip;
 
-    static Ref<UIWinodwShowObjects> ShowUIWinowObject(const std::vector<PickableInfo>&) { return UNBUILT("the gain window"), nullptr; }
-    void SetUpWindow(const std::vector<PickableInfo>&, std::function<void()> callback = {}) {
-        UNBUILT("the gain window");
-        if (callback) callback();
-    }
-    void AddItem(Sprite, const std::string&, const std::string&) { UNBUILT("the gain window"); }
+    void WhenCreated() override;
+    void EveryFrame() override;
+    void CloseBtnClick() override { BtnClick(); }
+    virtual void BtnClick();
+
+protected:
+    void Show();
+
+private:
+    std::int64_t shown = -1;  // the frame in which it came: what brought it must not close it
+};
+
+// One thing.
+class UIWinodwShowObject : public GainWindow {
+public:
+    Ref<Text> text_name;
+    Ref<Image> img_icon, img_flag;
+
+    static void ShowUIWinowObject(Sprite icon, const std::string& name);
+    static void ShowUIWinowObjectWithFlag(Sprite icon, Sprite flag, float x, float y, float z, const std::string& name);
+    static void ShowUIWinowObjectBlueprint(Sprite icon, Sprite flag, const std::string& name);
+
+    void WhenCreated() override;
+    void SetUpWindow(Sprite icon, const std::string& name);
+    void SetUpWindowWithFlag(Sprite icon, Sprite flag, float angle, const std::string& name);
+
+    void TextFadeIn(float seconds);
+    void TextFadeOut(float seconds);
+};
+
+// Several, in a row.
+class UIWinodwShowObjects : public GainWindow {
+public:
+    Ref<Object> item_icon_root_tf, item_icon_proto;
+    std::function<void()> clickCallback;  // once, when it is closed
+
+    static Ref<UIWinodwShowObjects> ShowUIWinowObject(const std::vector<PickableInfo>& infos);  // none if there is nothing to show
+
+    void WhenCreated() override;
+    void SetUpWindow(const std::vector<PickableInfo>& infos, std::function<void()> callback = {});
+    void AddSeedItem(Sprite icon, Sprite flag, float angle, const std::string& title);
+    void AddBlueprint(Sprite icon, Sprite flag, const std::string& title);
+    void AddSkill_Material_Or_Bluemap(Sprite icon, Sprite flag, const std::string& title, const Ref<Object>& pickable);
+    void AddItem(Sprite icon, const std::string& title, const std::string& parent);  // hero_root, pet_root; empty: with the items
+    void BtnClick() override;
+
+private:
+    void Add(const PickableInfo& info);
+    Ref<Object> Cell(const char* face, Sprite icon, Sprite flag, const std::string& title, const Ref<Object>& root);
+    bool Empty() const;
+};
+
+// A gift that one shop's players find once.
+class UIWindowReward : public Behaviour {
+public:
+    void OnClickConfirm();
 };

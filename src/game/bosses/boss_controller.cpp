@@ -226,7 +226,9 @@ static Ref<Object> PlaceHidden(const std::string& what, const Ref<Object>& paren
 
 void RGEBossController::CreateTransferGate() {
     if (needGate()) {
-        gate = PlaceHidden(gate_path_str, object()->Parent(), {20, 20});
+        // The last boss of all guards the stone that ends the run.
+        const bool last = BattleData::data().IsNormalMode() && RGGameProcess::Inst()->this_index == 16;
+        gate = PlaceHidden(last ? "magic_stone" : gate_path_str, object()->Parent(), {20, 20});
         if (const Ref<RGTransferGate> way_out = gate ? gate->Get<RGTransferGate>() : Ref<RGTransferGate>()) way_out->SetCreator(enemy_id);
     }
     const BattleData& run = BattleData::data();

@@ -1,6 +1,7 @@
 #include "game/objects/magic_stone.h"
 
 #include "game/characters/controller.h"
+#include "game/data/battle_data.h"
 #include "game/data/save_manager.h"
 #include "game/foundation/game_process.h"
 #include "game/foundation/game_util.h"
@@ -33,6 +34,11 @@ void ObjectMagicStone::ItemTrigger(Ref<RGController> controller) {
         if (!CanUse()) return;
         Focus::HideName();
         controller->PausePlayer();
+        // From here on the run is won. Whoever quits before its statement is led there by "continue".
+        RGGameProcess::Inst()->SetUpPlayerInfo();
+        std::vector<int>& passed = BattleData::data().passLevelIndexList;
+        const int level = BattleData::data().levelIndex;
+        if (level > 0 && std::find(passed.begin(), passed.end(), level) == passed.end()) passed.push_back(level);
         BeginEnding();
     } else if (controller->IsLocalPlayer())
         Focus::AskHost(object());
@@ -44,7 +50,6 @@ void ObjectMagicStone::SyncItemTrigger(Ref<RGController> controller, std::string
     BeginEnding();
 }
 
-// The run can still go on until its statement has been written: who quits now loses nothing.
 void ObjectMagicStone::BeginEnding() {
     if (!audio_clip.empty()) RGMusicManager::Inst()->PlayBGM(audio_clip);
     magic_stone->SetActive(true);

@@ -15,6 +15,7 @@
 #include "game/lobby/forge.h"
 #include "game/lobby/room_dressing.h"
 #include "game/lobby/room_object_manager.h"
+#include "game/screens/hero_choice.h"
 #include "game/start.h"
 
 namespace {
@@ -47,6 +48,17 @@ protected:
         Scene::Load("HeroRoom");
         Application::Run(.1);
         return FindObject("/room")->Get<RoomObjectManager>();
+    }
+    static Ref<RGController> TakeTheKnight() {
+        const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
+        Application::Run(.3);
+        choice->GetChoice(0, false);
+        for (int k = 0; k < 2; ++k) {  // him, and how he looks
+            Application::Run(.5);
+            choice->BtnConfirm();
+        }
+        Application::Run(1);
+        return RGGameSceneManager::GetInstance()->controller;
     }
     static Ref<Object> Furniture(const char* path) { return FindObject("/room")->Find(std::string("objects/") + path); }
     static std::string Kept() {
@@ -170,9 +182,7 @@ TEST_F(HeroRoom, KeepsEveryWeaponOfTheRack) {
 
 TEST_F(HeroRoom, ItsPortalBeginsARun) {
     Enter();
-    Application::Run(1);
-    const Ref<RGController> hero = RGGameSceneManager::GetInstance()->controller;
-    ASSERT_TRUE(hero);
+    ASSERT_TRUE(TakeTheKnight());
     ItemData::data().forgeWeapons.clear();
     Input::PressKey("w", true);
     for (int i = 0; i < 600 && Scene::Name() == "HeroRoom"; ++i) Application::Step();
@@ -191,7 +201,7 @@ TEST_F(HeroRoom, Picture) {
     if (!file) GTEST_SKIP();
     PlayerSaveData::room_level = 9;
     Enter();
-    Application::Run(2);
+    TakeTheKnight();
     Screen::Capture(file);
     Application::Step();
     Application::Step();

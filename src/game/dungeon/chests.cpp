@@ -38,7 +38,8 @@ static void PutInto(const Ref<Object>& place, const Template& what, const std::s
     if (const Ref<RGWeapon> weapon = made->Get<RGWeapon>()) weapon->AdjustAnchor();
 }
 static void PutWeapon(const Ref<Object>& place, int drop_level, RGRandom& random) {
-    const std::string name = WeaponDropInfo::GetWeaponWithDropLevel(drop_level, random);
+    constexpr int poorest = 1;  // nothing drops below it
+    const std::string name = WeaponDropInfo::GetWeaponWithDropLevel(std::max(drop_level, poorest), random);
     PutInto(place, ResourcesUtil::Load(name), name);
 }
 

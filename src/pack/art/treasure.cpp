@@ -55,10 +55,10 @@ static Art cage(bool broken) {
             a.part(poly({{x, 38}, {x + 2, 38}, {x + 2 + lean, tip}, {x + lean, tip + 1}}), iron, 0, 1);
         return a.part(poly({{12, 39}, {27, 36}, {27, 38}, {13, 41}}), iron, 0, 1).rim().outline();
     }
-    for (int x : {5, 11, 18, 25, 31}) a.part(box(x, 13, 2, x == 5 || x == 31 ? 24 : 27), iron, 0, 1);
-    a.part(oval(3, 5, 32, 18, 2.4) - box(0, 15, 38, 20), iron, 1, 2).part(box(3, 22, 32, 2), iron, 0, 1);
-    a.part(oval(16, 1, 6, 6, 2) - oval(18, 3, 2, 2, 2), gold, 1, 1).part(box(15, 24, 8, 8), gold, 1, 1);
-    return a.put(18, 27, "00/00/ 0").rim().outline();
+    for (int x : {5, 13, 23, 31}) a.part(box(x, 13, 2, x == 5 || x == 31 ? 24 : 27), iron, 0, 1);
+    a.part(oval(3, 5, 32, 18, 2.4) - box(0, 15, 38, 20), iron, 1, 2).part(box(3, 20, 32, 2), iron, 0, 1);
+    a.part(oval(16, 1, 6, 6, 2) - oval(18, 3, 2, 2, 2), gold, 1, 1).part(box(16, 18, 6, 6), gold, 1, 1);
+    return a.put(18, 20, "00/00").rim().outline();
 }
 
 // A lamplighter of old, in stone; only the lantern is awake.

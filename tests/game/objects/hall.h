@@ -1,0 +1,61 @@
+// An empty floor with the Knight, and whatever a test puts there.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/data/battle_data.h"
+#include "game/data/player_save_data.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/resources_util.h"
+#include "game/multiplayer/net_controller_manager.h"
+
+class Hall : public testing::Test {
+protected:
+    void SetUp() override {
+        if (Application::Given().shipped != PACKED) {
+            Options options;
+            options.headless = true;
+            options.seed = 7;
+            options.shipped = PACKED;
+            Application::Start(options);
+            Content::LoadNow("common");
+            Clone(ResourcesUtil::Load("singleton_group"))->name = "singleton_group";
+        }
+        Scene::Load("Scene_Nowhere");
+        World::Frame(.02);
+        BattleData::SetData(std::make_shared<BattleData>());
+        run().hp = run().energy = -1;
+        run().InitWeapons("weapon_000");
+        RGGameProcess::Inst()->this_index = run().levelIndex = 1;
+        RGGameProcess::Inst()->got_pickable.clear();
+        Random::Seed(7);
+        scene = Object::Make("scene")->Add<RGGameSceneManager>();
+        scene->SetEnabled(false);  // it would bring heroes and a level
+        scene->temp_objects_parent = Object::Make("temp_objects_parent");
+        hero = Clone(ResourcesUtil::Load("c00"), Vec2{0, 0})->Get<RGController>();
+        hero->object()->name = "p1";
+        scene->controller = hero;
+        World::Frame(.02);
+    }
+
+    static BattleData& run() { return BattleData::data(); }
+    static void Run(double seconds) {
+        for (int i = 0, frames = int(seconds * 50 + .5); i < frames; ++i) World::Frame(.02);
+    }
+    static Ref<Object> Put(const std::string& what, Vec2 at) {
+        const Ref<Object> made = Clone(ResourcesUtil::Load(what), at);
+        made->name = what;
+        World::Frame(.02);
+        return made;
+    }
+    void WalkTo(Vec2 place) {
+        hero->SetPosition(place);
+        Run(.06);
+    }
+
+    Ref<RGGameSceneManager> scene;
+    Ref<RGController> hero;
+};

@@ -15,7 +15,7 @@
 #include "game/sdk/purchases.h"
 
 CLASS(UIBtnMaskDown, Behaviour) {
-    FIELDS(text_levelup_1, text_levelup_2);
+    FIELDS(text_levelup_1, text_levelup_2, text_confirm);
     METHODS(BtnLevelUp);
     PATHS("btn_ok", "btn_levelup", "btn_levelup/Image", "ticket");
 }
@@ -55,6 +55,8 @@ void UIBtnMaskDown::ReSetMashDown() {
     text_levelup_1->SetEnabled(true);
     text_levelup_2->SetEnabled(true);
     SetTextFont(false);
+    // A hero's skin is the last question.
+    text_confirm->SetText(ScriptLocalization::Get(skin_mode && mode == int(UIChoseHero::emMode::Hero) ? "hero/set_out" : "hero/choose"));
 }
 void UIBtnMaskDown::SetTextFont(bool isChargingPoint) {
     if (!LanguageUtil::IsPersian() && !ChannelConfig::IsHuaWeiOutseas()) return;

@@ -12,6 +12,7 @@ public:
     bool skin_mode = false;
     Ref<Object> btn_confirm, btn_levelup, share_icon, tryTicket;
     Ref<Text> text_levelup_1, text_levelup_2;  // what it does, and the price
+    Ref<Text> text_confirm;
     Ref<UIChoseHero> ui_chose_hero;
     Ref<Text> tryTicketText;
     bool tryMode = false;  // what is locked would be played with a ticket, for one run

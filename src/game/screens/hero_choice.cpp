@@ -166,7 +166,8 @@ void UIChoseHero::WearOnFigure(int skin) {
 void UIChoseHero::WearOnPet(int index) {
     const Ref<RGPetController> figure = Pet();
     if (!figure) return;
-    WearPet(figure->Get<Animator>(), index);
+    if (const Controller looks = Controller::Named("pet_" + std::to_string(index) + "_skin_0"))
+        figure->Get<Animator>()->SetController(looks);
     pet->Send("OnSkinChanged", Data(index));
 }
 
@@ -400,7 +401,9 @@ void UIChoseHero::RefreshChoices() {
         picture->sprite = pets        ? Progress().GetPetUISprite(entry)
                           : skin_mode ? Progress().GetHeroUISprite(char_index, entry)
                                       : Sprite::Named("portrait_" + std::to_string(entry));
-        picture->colour = owned ? Colour::white : Colour::Hex(0x4a3f80);
+        // Portraits fill their card; whole figures are as large as the game draws them.
+        picture->Get<Place>()->SetSize(pets || skin_mode ? picture->sprite.Size() * 38.4f : Vec2{60, 60});
+        picture->colour = owned ? Colour::white : Colour::Hex(0x6e60b8);
         item->object()->Find("lock")->SetActive(!owned);
     }
     choice_bar->GetChoice(skin_mode ? _skin_index : char_index);

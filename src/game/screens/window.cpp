@@ -70,7 +70,9 @@ void RGUIWindow::Behind(bool open) const {
     const Ref<UICanvas> screen = UICanvas::GetInstance();
     if (!screen) return;
     if (curtain && screen->anim && (open || !others(&RGUIWindow::curtain))) {
-        screen->anim->SetBool("show", !open);
+        static bool shown = true;  // before the first one opened: where a hero is chosen, the HUD isn't there yet
+        if (open && !screen->anim->GetBool("curtain_alpha")) shown = screen->anim->GetBool("show");
+        screen->anim->SetBool("show", !open && shown);
         screen->anim->SetBool("curtain_alpha", open);
     }
     if (!shows_gems || (!open && others(&RGUIWindow::shows_gems))) return;

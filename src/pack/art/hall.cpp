@@ -82,6 +82,8 @@ static Art arrow() {
     return a.part(poly({{7, 1}, {13, 1}, {13, 10}, {19, 10}, {10, 20}, {1, 10}, {7, 10}}), gold, 1, 2).outline().centre();
 }
 
+// Where the house ends and the room begins.
+static Art edge() { return Art(2, 2).fill(box(0, 0, 2, 2), '6').mark("pivot", 1, 1); }
 static Art shade() { return Art(16, 16).fill(box(0, 0, 16, 16), '0').mark("pivot", 8, 8); }
 
 // --- The magic stone ---
@@ -118,6 +120,7 @@ SPRITES {
     add("home_bay", bay());
     add("home_arrow", arrow());
     add("home_shade", shade());
+    add("home_edge", edge());
     add("magic_stone", magic_stone());
     add("magic_stone_line", line(0), line(1), line(2), line(3));
     add("magic_stone_light", stone_light());

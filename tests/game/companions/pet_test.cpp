@@ -42,6 +42,7 @@ TEST_F(Pets, GoForTheNearestFoeInSight) {
     pet->OnGameStateChange(RGGameSceneManager::fight);
     pet->EndCycle();
     EXPECT_TRUE(pet->target_obj == seen->object());
+    seen->awake = true;
     Run(20);
     EXPECT_LT(seen->role_attribute->hp, 1000);
     EXPECT_EQ(hidden->role_attribute->hp, 1000);

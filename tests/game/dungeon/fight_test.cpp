@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "game/characters/controller.h"
 #include "game/dungeon/aisle.h"
 #include "game/dungeon/transfer_gate.h"
@@ -93,6 +95,28 @@ TEST_F(Fight, TheWayFromRoomToRoomIsFree) {
         EXPECT_LT(std::abs(off.y), next->room_height / 2.f);
         return;
     }
+}
+
+TEST_F(Fight, NobodySlipsInAlongTheWall) {
+    hero->can_hurt = false;
+    std::set<int> sides;
+    for (const Ref<RGRoomX>& room : map->all_room) {
+        const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
+        for (int side = 0; side < 4 && room->room_type == 1; ++side) {
+            if (!room->entrance[side]) continue;
+            sides.insert(side);
+            hero->SetPosition(map->centerPoint);
+            room->process = 0;
+            room->OpenDoor();
+            Application::Run(.5);
+            const Vec2 in = -steps4[side], along{in.y, in.x};
+            hero->SetPosition(doors[side]->Position() + in + along * 2.f);
+            Application::Run(.5);
+            EXPECT_EQ(room->process, 1) << room->Name() << ' ' << side;
+            EXPECT_GT(Dot(hero->Position() - doors[side]->Position(), in), .5f) << "shut in, not out";
+        }
+    }
+    EXPECT_GE(sides.size(), 3u);
 }
 
 TEST_F(Fight, QuietRoomsStayOpenAndThePortalLeadsOn) {

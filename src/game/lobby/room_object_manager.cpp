@@ -48,6 +48,8 @@ void RoomObjectManager::FindFurniture() {
 
 // --- Days ---
 
+static bool PostWaits() { return UNBUILT("gifts that come by post"), false; }
+
 void RoomObjectManager::InitNewDay() {
     newDay = false;
     const int today = TimeUtil::ToDuskwardDay(NetTime::Time()), last = PlayerSaveData::last_play_time;
@@ -83,7 +85,7 @@ void RoomObjectManager::InitNewDay() {
     } else
         TaskDatas::data().RefreshChallenge();
 
-    if (PlayerSaveData::show_post_man == 1 && (!ChannelConfig::NeedAntiAddition() || RealNameUtil::IncomeFactor() != 0))
+    if ((PlayerSaveData::show_post_man == 1 || PostWaits()) && (!ChannelConfig::NeedAntiAddition() || RealNameUtil::IncomeFactor() != 0))
         Find("objects/postman")->SetActive(true);
     if (newDay) TAUtil::Track("MaxLevel", {{"Level", std::to_string(StatisticData::data().maxLevelIndex())}});
 }

@@ -182,15 +182,24 @@ TEST_F(HeroRoom, KeepsEveryWeaponOfTheRack) {
 
 TEST_F(HeroRoom, ItsPortalBeginsARun) {
     Enter();
-    ASSERT_TRUE(TakeTheKnight());
-    ItemData::data().forgeWeapons.clear();
+    const Ref<RGController> hero = TakeTheKnight();
+    ASSERT_TRUE(hero);
+    // He takes a weapon from the rack along.
+    const std::string before = Kept();
+    hero->SetPosition({9.6f, .3f});
+    Application::Run(.2);
+    hero->TriggerItem();
+    Application::Run(.2);
+    hero->SetPosition({0, 0});
     Input::PressKey("w", true);
     for (int i = 0; i < 600 && Scene::Name() == "HeroRoom"; ++i) Application::Step();
     Input::PressKey("w", false);
     EXPECT_NE(Scene::Name(), "HeroRoom");
     EXPECT_EQ(RGGameProcess::Inst()->this_index, 1);
     EXPECT_EQ(BattleData::data().playerIndex, 0);
-    EXPECT_EQ(ItemData::data().forgeWeapons.size(), 4u);
+    const auto& rack = ItemData::data().forgeWeapons;
+    EXPECT_EQ(before, "weapon_034 weapon_057 weapon_062 - ");
+    EXPECT_EQ(std::count_if(rack.begin(), rack.end(), [](const auto& slot) { return bool(slot); }), 2) << Kept();
     for (int i = 0; i < 1200 && Scene::Name() != "Scene_Game"; ++i) Application::Step();
     EXPECT_EQ(Scene::Name(), "Scene_Game");
 }

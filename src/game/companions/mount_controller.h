@@ -36,3 +36,6 @@ public:
     void UpdateHpBarTransform() {}
     Vec2 GetSourcePosition() { return Position(); }
 };
+
+// While its rider's weapons rest.
+inline bool HasOwnWeapons(const Ref<RGMountController>& mount) { return mount && !mount->useControllerWeapon; }

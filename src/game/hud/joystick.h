@@ -19,9 +19,9 @@ public:
     float move_value = 0;  // how far it is pushed, 0 to 1
     Ref<Image> img_ball, img_bg;
     Ref<Place> bg_recttransform;
-    bool free_mode = true;     // it comes to the thumb
-    bool axis_mode = true;     // any direction, or only eight
-    bool track_finger = true;  // in free mode it goes along with a thumb that leaves it
+    bool free_mode = true;      // it comes to the thumb
+    bool axis_mode = true;      // any direction, or only eight
+    bool track_finger = false;  // in free mode it goes along with a thumb that leaves it
     bool staticPosChecked = false;
 
     static const std::array<Vec2, 8> MoveTable;  // from the left, counter-clockwise

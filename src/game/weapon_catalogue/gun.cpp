@@ -26,9 +26,7 @@ void Gun001::Attack() {
 
 void Gun001::CreateBullet(float speed, float angle) {
     const float r = DrawSpread(*this);
-    BulletInfo info = GetBulletInfo(0);
-    info.SetAngle(controller->facing() < 0 ? 180 - r - angle : r + angle).SetSpeed(speed);
-    info.SetSpeed(speed);
+    const BulletInfo info = GetBulletInfo(0).SetAngle(controller->facing() < 0 ? 180 - r - angle : r + angle).SetSpeed(speed);
     const Ref<Object> made = BulletFactory::TakeBullet(info, GetDamageInfo(0));
     if (has_trail && made)
         if (const Ref<TrailRenderer> trail = made->Get<TrailRenderer>()) trail->Clear();

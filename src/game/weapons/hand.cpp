@@ -124,7 +124,7 @@ void RGHand::SetWeaponFront(Ref<RGWeapon> w, bool isPick) {
     handTarget = {};
     w->SetWeaponFront(object(), target_layer);
     w->OnSwitchWeapon(true, isPick);
-    if (controller && controller->IsLocalPlayer() && !controller->mount) w->FlushIcon();
+    if (controller && controller->IsLocalPlayer() && !HasOwnWeapons(controller->mount)) w->FlushIcon();
 }
 
 void RGHand::SetWeaponBack(Ref<RGWeapon> weapon) {
@@ -156,7 +156,7 @@ Ref<RGWeapon> RGHand::DropWeapon(Ref<RGWeapon> weapon) {
     weapon->object()->SetActive(true);
     if (controller && controller->IsLocalPlayer() && weapon == front_weapon) {
         front_weapon = {};
-        if (!controller->mount) ClearButton();
+        if (!HasOwnWeapons(controller->mount)) ClearButton();
     }
     return weapon;
 }
@@ -182,7 +182,7 @@ void RGHand::PickUpItem(Ref<Object> picked, bool fusion) {
         // A weapon that takes a place has to go.
         for (int i = back_tf->ChildCount(); i > 0 && (!fills_the_hand() || front_weapon->HasTag(emWeaponTag::NotOccupied)); --i)
             SwitchWeapon();
-        if (front_weapon && IsBackFull()) {
+        if (fills_the_hand() && IsBackFull()) {
             if (front_weapon->weapon_item) front_weapon->weapon_item->Drop({});
             DropWeapon(front_weapon);
         } else
@@ -234,7 +234,7 @@ Ref<RGWeapon> RGHand::Remake(const BattleData::WeaponInBattle& saved, bool front
     const BattleData& run = BattleData::data();
     const WeaponInfoRow* row = WeaponInfo::info().Find(name);
     if (row) {
-        if (run.CompareFactor(emBattleFactor::MelleOnly) && !RGWeapon::IsMelle(name)) name = front ? "weapon_shovel" : "";
+        if (run.CompareFactor(emBattleFactor::MelleOnly) && !row->isMelle) name = front ? "weapon_shovel" : "";
         if (run.CompareFactor(emBattleFactor::ReforgeWeapon) && RGGameProcess::Inst()->this_index != 16)
             if (const Ref<MapManager> map = MapManager::Instance()) {
                 row = WeaponInfo::info().Find(name);

@@ -14,7 +14,8 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/weapons/hand.h"
-#include "game/weapons/weapon_item_base.h"
+#include "game/weapons/weapon_items.h"
+#include "game/weapons/weapon_modifier.h"
 
 // Life.
 
@@ -24,6 +25,12 @@ void RGWeapon::WhenCreated() {
     // Drawings know where their muzzle is.
     if (gun_point && gun_point->LocalPosition() == Vec2())
         if (const Sprite sprite = Picture()) gun_point->SetLocalPosition(sprite.Mark("muzzle"));
+    if (const Ref<WeaponItemConfig> own = Get<WeaponItemConfig>()) {
+        supported_items.emplace();
+        for (const Template& item : own->supportItems)
+            if (item) supported_items->insert(item->name);
+        itemDecidedByWeaponConfig = own->itemDecidedByWeaponConfig;
+    }
     if (weapon_type == emWeaponType::Default) weapon_type = default_type();
 }
 
@@ -45,7 +52,9 @@ void RGWeapon::WhenStarted() {
 
 void RGWeapon::WhenDestroyed() { BattleData::data().OnBuffChanged.Remove(this, &RGWeapon::ResetBuffEffect); }
 
-void RGWeapon::ResetBuffEffect() { UNBUILT("weapons that change with the run's talents"); }
+void RGWeapon::ResetBuffEffect() {
+    for (const Ref<WeaponModifier>& modifier : object()->GetAll<WeaponModifier>()) modifier->BuffModify();
+}
 
 // Its bullets.
 
@@ -379,12 +388,6 @@ void RGWeapon::AddAdditionLevel() {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     const Ref<RGController> hero = Hero();
     if (canvas && hero && hero->IsLocalPlayer()) canvas->ShowTextTalk(hero->object(), GetItemName(), 2.5f, 1, item_level);
-}
-
-std::vector<std::pair<std::string, int>> RGWeapon::GetMaterials() { return GetDefaultMaterials(); }
-std::vector<std::pair<std::string, int>> RGWeapon::GetDefaultMaterials() {
-    UNBUILT("what it takes to forge a weapon");
-    return {};
 }
 
 std::string RGWeapon::WeaponNameNormalized(std::string name) {

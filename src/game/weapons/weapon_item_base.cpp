@@ -1,4 +1,4 @@
-#include "game/weapons/weapon_item_base.h"
+#include "game/weapons/weapon_items.h"
 
 #include "game/characters/controller.h"
 #include "game/foundation/game_scene_manager.h"
@@ -45,9 +45,8 @@ void WeaponItemBase::TriggerExit(Ref<Collider> other) {
 }
 
 bool WeaponItemBase::IsSupport(Ref<RGWeapon> weapon, emWeaponItemSuit& suit_state) {
-    UNBUILT("the table of which item fits which weapon");
-    suit_state = weapon ? emWeaponItemSuit::fit : emWeaponItemSuit::notFit;
-    return bool(weapon);
+    suit_state = WeaponItem::IsSupport({Name(), item_level, supportWeaponList, byWeapon, processName}, weapon);
+    return suit_state == emWeaponItemSuit::fit;
 }
 
 bool WeaponItemBase::Triggerable(Ref<RGController> controller) {
@@ -110,6 +109,7 @@ Routine WeaponItemBase::Falling(Vec2 target) {
     if (spriteRenderer) {
         spriteRenderer->SetEnabled(true);
         spriteRenderer->order = 8;
+        spriteRenderer->sorting_layer = "Character";
     }
     for (float elapsed = 0; elapsed < .5f;) {
         co_await NextFrame();

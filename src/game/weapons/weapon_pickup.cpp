@@ -209,7 +209,7 @@ void RGWeapon::AddWeaponItem(Ref<WeaponItemBase> item) {
     item->object()->SetLocalPosition({});
     item->SetWeapon(this, false);
     const Ref<RGController> hero = Hero();
-    if (!hero || hero->mount) return;
+    if (!hero || HasOwnWeapons(hero->mount)) return;
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     if (canvas && item->shouldShowNameAfterEquiped()) canvas->ShowTextTalk(hero->hand->object(), GetItemName(), 2.5f, 1, item_level);
     FlushIcon();

@@ -1,0 +1,181 @@
+#include "game/weapons/weapon_modifier.h"
+
+#include "game/data/battle_data.h"
+
+int WeaponModifier::Turned(emBuff talent) {
+    const bool learnt = BattleData::data().HasBuff(talent);
+    if (learnt == modified) return 0;
+    modified = learnt;
+    return learnt ? 1 : -1;
+}
+
+// --- Numbers that only some weapons have ---
+
+template <class T> static T* Number(RGWeapon& weapon, const char* name) {
+    const ClassInfo& kind = weapon.Class();
+    void* self = kind.from_component(&weapon);
+    const Field* field = kind.FindField(name, self);
+    return field && field->type->type == typeid(T) ? static_cast<T*>(field->at(self)) : nullptr;
+}
+template <class T> static T* NumberOrMessage(RGWeapon& weapon, const char* name) {
+    T* number = Number<T>(weapon, name);
+    if (!number) Log(std::string("Field ") + name + " Not Found In " + weapon.Class().name);
+    return number;
+}
+static void Add(RGWeapon& weapon, const char* name, int value) {
+    int* number = NumberOrMessage<int>(weapon, name);
+    if (!number) return;
+    *number += value;
+    weapon.OnTypicalChange();
+}
+
+void WModCount::BuffModify() {
+    if (const int way = Turned(emBuff::MasterShotgun)) WeaponCountModify(way * buffCount);
+}
+void WModCount::WeaponCountModify(int value) {
+    RGWeapon& gun = *weapon();
+    int* count = NumberOrMessage<int>(gun, "multiCount");
+    if (!count) return;
+    const int before = *count;
+    *count += value;
+    // What becomes a shotgun eats like one.
+    if (before <= 1 && *count >= 2) gun.consume += 2;
+    if (before >= 2 && *count <= 1) gun.consume -= 2;
+    gun.OnTypicalChange();
+}
+
+void WModContinuousCount::BuffModify() {
+    if (const int way = Turned(emBuff::MasterContinuous)) WeaponContinuousCountModify(way * buffContinuousCount);
+}
+void WModContinuousCount::WeaponContinuousCountModify(int value) { Add(*weapon(), "continuousCount", value); }
+
+void WModReflection::BuffModify() {
+    if (const int way = Turned(emBuff::MasterReflection)) WeaponReflectionModify(way * buffReflectCount);
+}
+void WModReflection::WeaponReflectionModify(int value) { Add(*weapon(), "reflectCount", value); }
+
+// Charges faster.
+class WModHoldSpeed : public WeaponModifier {
+public:
+    float buffSpeedFactor = 2;
+
+    void BuffModify() override {
+        if (const int way = Turned(emBuff::MasterHold)) WeaponHoldSpeedModify(way > 0 ? buffSpeedFactor : 1 / buffSpeedFactor);
+    }
+    void WeaponHoldSpeedModify(float factor) {
+        if (float* speed = NumberOrMessage<float>(*weapon(), "holdSpeed")) *speed *= factor;
+    }
+};
+
+// Strays less. A fan closes first; then the aim gets better, and what is left over finds weak spots.
+class WModDeviation : public WeaponModifier {
+public:
+    int buffDeviation = -10;
+    static constexpr int narrowest = 3;  // degrees between two bullets of a fan
+
+    void BuffModify() override {
+        if (const int way = Turned(emBuff::MasterAccurate)) WeaponDeviationModify(way * buffDeviation, true);
+    }
+    void WeaponDeviationModify(int value, bool addCritic) {
+        RGWeapon& gun = *weapon();
+        int left = value;
+        if (int* angle = Number<int>(gun, "angle")) {
+            const int wanted = *angle + value;
+            *angle = std::max(narrowest, wanted);
+            left = std::min(0, wanted - narrowest);
+        }
+        if (left >= 0) return;
+        gun.deviation += left;
+        if (gun.deviation >= 0) return;
+        if (addCritic) gun.ChangeCritical(float(-gun.deviation), emChangeValueType::Add);
+        gun.deviation = 0;
+    }
+};
+
+// --- Damage ---
+
+class WModAtk : public WeaponModifier {
+public:
+    virtual void WeaponAtkModify(int value, emDamageType filter) { weapon()->ChangeAtk(float(value), emChangeValueType::Add, filter); }
+};
+
+class WModAtkCustom : public WModAtk {
+public:
+    emBuff buff = emBuff::None;
+    int bulletIndex = 0;
+    int buffAtk = 1;
+    emDamageType damageType = emDamageType::None;
+
+    void BuffModify() override {
+        if (const int way = Turned(buff)) weapon()->ChangeAtk(float(way * buffAtk), bulletIndex, emChangeValueType::Add, damageType);
+    }
+};
+
+static constexpr emDamageType beams = emDamageType::Laser | emDamageType::Energy;
+
+class WModAtkLaser : public WModAtk {
+public:
+    int buffAtk = 1;
+    void BuffModify() override {
+        if (const int way = Turned(emBuff::MasterLaser)) WeaponAtkModify(way * buffAtk, beams);
+    }
+};
+class WModAtkStaff : public WModAtk {
+public:
+    int buffAtk = 1;
+    void BuffModify() override {
+        if (const int way = Turned(emBuff::MasterStaff)) WeaponAtkModify(way * buffAtk, emDamageType::None);
+    }
+};
+
+// --- Size ---
+
+class WModBulletSize : public WeaponModifier {
+public:
+    virtual void WeaponScaleModify(float value, emDamageType filter) {
+        weapon()->ChangeBulletSize(value, emChangeValueType::Multiply, filter);
+    }
+};
+
+class WModBulletSizeCustom : public WModBulletSize {
+public:
+    emBuff buff = emBuff::None;
+    int index = 0;
+    float buffScale = 2;
+    emDamageType damageType = emDamageType::None;
+
+    void BuffModify() override {
+        if (const int way = Turned(buff)) weapon()->ChangeBulletSize(float(way) * buffScale, index, emChangeValueType::Add, damageType);
+    }
+};
+// Beams become so much wider, however wide they are.
+class WModBulletSizeLaser : public WModBulletSize {
+public:
+    float buffScale = 2;
+    void WeaponScaleModify(float value, emDamageType) override { weapon()->ChangeBulletSize(value, emChangeValueType::Add, beams); }
+    void BuffModify() override {
+        if (const int way = Turned(emBuff::MasterLaser)) WeaponScaleModify(float(way) * buffScale, beams);
+    }
+};
+class WModBulletSizeMelee : public WModBulletSize {
+public:
+    float buffScale = 1.2f;
+    void BuffModify() override {
+        if (const int way = Turned(emBuff::MasterSwordRange)) WeaponScaleModify(way > 0 ? buffScale : 1 / buffScale, emDamageType::Melle);
+    }
+};
+
+CLASS(WeaponModifier, Behaviour) {}
+CLASS(WModCount, WeaponModifier) { FIELDS(buffCount); }
+CLASS(WModContinuousCount, WeaponModifier) { FIELDS(buffContinuousCount); }
+CLASS(WModReflection, WeaponModifier) { FIELDS(buffReflectCount); }
+CLASS(WModHoldSpeed, WeaponModifier) { FIELDS(buffSpeedFactor); }
+CLASS(WModDeviation, WeaponModifier) { FIELDS(buffDeviation); }
+CLASS(WModAtk, WeaponModifier) {}
+CLASS(WModAtkCustom, WModAtk) { FIELDS(buff, bulletIndex, buffAtk, damageType); }
+CLASS(WModAtkLaser, WModAtk) { FIELDS(buffAtk); }
+CLASS(WModAtkStaff, WModAtk) { FIELDS(buffAtk); }
+CLASS(WModBulletSize, WeaponModifier) {}
+CLASS(WModBulletSizeCustom, WModBulletSize) { FIELDS(buff, index, buffScale, damageType); }
+CLASS(WModBulletSizeLaser, WModBulletSize) { FIELDS(buffScale); }
+CLASS(WModBulletSizeMelee, WModBulletSize) { FIELDS(buffScale); }

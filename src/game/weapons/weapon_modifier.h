@@ -1,0 +1,47 @@
+// What a talent does for weapons of some kind. It sits beside the weapon, and takes its change back when the talent is gone.
+#pragma once
+
+#include "game/foundation/talents_and_factors.h"
+#include "game/weapons/weapon.h"
+
+class WeaponModifier : public Behaviour {
+public:
+    bool modified = false;  // the weapon is changed now
+
+    Ref<RGWeapon> weapon() { return Get<RGWeapon>(); }
+    void WhenStarted() override { BuffModify(); }
+    virtual void BuffModify() {}  // the run's talents may have changed
+
+protected:
+    // 1 when the talent has come, -1 when it has gone, else 0.
+    int Turned(emBuff talent);
+};
+
+// Weapon items use these, too.
+
+// More bullets in one shot.
+class WModCount : public WeaponModifier {
+public:
+    int buffCount = 2;
+
+    void BuffModify() override;
+    void WeaponCountModify(int value);
+};
+
+// More shots in one burst.
+class WModContinuousCount : public WeaponModifier {
+public:
+    int buffContinuousCount = 1;
+
+    void BuffModify() override;
+    void WeaponContinuousCountModify(int value);
+};
+
+// Beams that bounce off more walls.
+class WModReflection : public WeaponModifier {
+public:
+    int buffReflectCount = 1;
+
+    void BuffModify() override;
+    void WeaponReflectionModify(int value);
+};

@@ -16,7 +16,7 @@ struct Blow {
     std::optional<Vec2> direction;  // of the push
     Ref<Object> source;             // damage and kills are its
     bool passes_boxes = false;
-    bool passes_corpses = true;
+    bool passes_corpses = false;
     bool says_zero = true;          // enemies also feel a blow without damage
     bool critical_for_all = false;  // on heroes it only looks so
 };

@@ -1,8 +1,11 @@
 #include "game/effects/sword.h"
 
+#include "game/bosses/boss_controller.h"
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
+#include "game/data/achieve_infos.h"
 #include "game/data/battle_data.h"
+#include "game/data/statistic_data.h"
 #include "game/effects/buff.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/game_constants.h"
@@ -75,9 +78,17 @@ void RGSwordTrigger::CastModTrigger() {
             if (const Ref<RGBulletModTrigger> zone = found[i]->Get<RGBulletModTrigger>()) zone->Modify(Ref<DamageTrigger>(this));
 }
 
+static void CountBoss(const std::string& weapon) {
+    const int killed = ++StatisticData::data().one_pounch_kill_boss_count;
+    AchieveInfos::info().CheckUnlock(emAchievementType::SpecialWeaponKillCount, killed, weapon);
+}
+
 void RGSwordTrigger::TriggerEnter(Ref<Collider> other) {
     const Ref<DamageCarrier> own = carrier();
     if (!own) return;
+    const Ref<OnePunchKillBossFlag> flag = own->Get<OnePunchKillBossFlag>();
+    const Ref<RGEController> boss = flag ? other->Get<RGEBossController>() : Ref<RGEController>();
+    const bool lived = boss && !boss->dead;
     Blow blow;
     blow.damage = damage;
     blow.repel = repel;
@@ -90,6 +101,7 @@ void RGSwordTrigger::TriggerEnter(Ref<Collider> other) {
     const Vec2 place = other->Position();
     const Landed hit = Hits::Strike(blow, other);
     if (!hit) return;
+    if (lived && boss->dead && !hit.critical) CountBoss(flag->weapon_name);
     OnHit(other, hit.critical);
     for (const Ref<RGBulletEffectTrigger>& effect : effectors)
         if (effect) effect->TriggerWith(other, hit.critical, false);
@@ -152,6 +164,7 @@ CLASS(RGSword, DamageCarrier) {
 }
 CLASS(RGSwordSlash, RGSword) {}
 CLASS(RGSwordTrigger, DamageTrigger) {}
+CLASS(OnePunchKillBossFlag, Behaviour) {}
 CLASS(RGSwordBuffTrigger, RGSwordTrigger) { FIELDS(buff); }
 CLASS(RGSwordTriggerIce, RGSwordTrigger) {
     FIELDS(ice_obj, effect_clip);

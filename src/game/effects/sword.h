@@ -49,6 +49,12 @@ public:
     void SetInfo(int damage, int camp, int repel, int critic);
 };
 
+// On a strike: bosses that it kills are counted for the weapon that dealt it.
+class OnePunchKillBossFlag : public Behaviour {
+public:
+    std::string weapon_name;
+};
+
 // Leaves a buff: on enemies with a critical hit, on heroes always.
 class RGSwordBuffTrigger : public RGSwordTrigger {
 public:

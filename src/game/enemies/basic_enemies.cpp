@@ -74,19 +74,21 @@ void RGEController::Charge() {
     CallLater("EndCycle", PartOfCycle());
 }
 
+// What a strike adds to its speed rate, and takes back at its end. Two may overlap, after a short stun.
+static float Rush() { return BattleData::data().CompareFactor(emBattleFactor::FastEnemy) ? 0 : .5f; }
+
 void EnemyAI02::EveryStep() {
     if (!awake) return;
     Walk(true, true);
     if (dead || !can_shoot || Distance(Position(), target_point) >= atk_range) return;
     SetTapAtk();
     can_shoot = false;
-    rush = BattleData::data().CompareFactor(emBattleFactor::FastEnemy) ? 0 : .5f;
-    role_attribute->speed_rate += rush;
+    role_attribute->speed_rate += Rush();
     CallLater("ShootReflection", 1);
 }
 
 void EnemyAI02::ShootReflection() {
-    role_attribute->speed_rate -= std::exchange(rush, 0);
+    role_attribute->speed_rate -= Rush();
     if (dead || dizzy) return;
     if (hand) hand->SetAttackTrigger();
     CallLater("TurnCanShoot", shoot_cd);

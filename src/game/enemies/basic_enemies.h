@@ -27,9 +27,6 @@ public:
     void RunReflection() override { Charge(); }
     void ShootReflection() override;
     void FixedRotation() override;
-
-private:
-    float rush = 0;  // speed rate that a strike has given it
 };
 
 // Holds its attack for a while.

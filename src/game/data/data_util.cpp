@@ -102,7 +102,8 @@ void DataUtil::ResetChoseHero() {
     }
     if (const Ref<Object> pet = FindObject("pet")) DestroyNow(pet);
     if (scene && scene->pet) scene->pet->SetActive(true);
-    if (const Ref<Object> button = FindObject("Canvas_world/hero_btn")) button->SetActive(true);
+    const Ref<Object> canvas_world = FindObject("/Canvas_world");  // the buttons themselves are hidden
+    if (const Ref<Object> buttons = canvas_world ? canvas_world->Find("hero_btn") : nullptr) buttons->SetActive(true);
     if (const Ref<Object> board = FindObject("room/objects/hire_board"))
         if (const Ref<Animator> animator = board->Get<Animator>()) animator->SetEnabled(false);
     if (canvas) canvas->EnlargeCamera();

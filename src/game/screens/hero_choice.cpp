@@ -117,8 +117,10 @@ void UIChoseHero::EveryFrame() {
     }
     // The key that closed the window, or went down in another one, doesn't open it.
     const bool down = Input::ButtonDown("BtnA") || Input::ButtonDown("Submit"), up = Input::ButtonUp("BtnA") || Input::ButtonUp("Submit");
-    if (down) opens = mode == emMode::None && !awake && !at_control && answered != Time::Frame() && !AnyOpen();
-    if (up && opens && mode == emMode::None) GetChoice(0, false);
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    const bool closed = !awake && scene && !scene->controller;
+    if (down) opens = closed && !at_control && answered != Time::Frame() && !AnyOpen();
+    if (up && opens && closed) GetChoice(0, false);
     if (up) opens = false;
 }
 
@@ -180,6 +182,7 @@ void UIChoseHero::GetChoice(int value, bool is_joy_input) {
     if ((awake && !is_joy_input) || value < 0 || value >= character_count || !HeroList()[std::size_t(value)]) return;
     char_index = value;
     mode = emMode::Hero;
+    Find("btn_group")->SetActive(true);  // a choice may have been taken back
     Hud()->EndTempMessage();
     AimAt(Figure()->object(), {0, 1});
     ShowCharInfoUI();

@@ -1,6 +1,7 @@
 #include "game/screens/statement.h"
 
 #include "game/characters/controller.h"
+#include "game/data/item_data.h"
 #include "game/data/save_manager.h"
 #include "game/data/statistic_data.h"
 #include "game/enemies/enemy_controller.h"
@@ -14,10 +15,11 @@
 
 class AtTheStatement : public AtTheScreen {
 protected:
-    void Begin(Vec2 shape = {1280, 720}) {
+    void Begin(Vec2 shape = {1280, 720}, const std::string& scene = "Title") {
         if (began) TearDown();
         began = true;
-        Start("Title", shape);
+        Forget();
+        Start(scene, shape);
     }
     BattleData& Run(int level, int coins = 0, int kills = 0) {
         const Ref<RGGameProcess> process = RGGameProcess::Inst();
@@ -42,6 +44,11 @@ protected:
         for (int i = 0; i < 8 && RGUIWindow::AnyOpen(); ++i) Press("escape");
         Application::Run(.7);
     }
+    // Only what lies on the disk counts.
+    static void Forget() {
+        StatisticData::ResetData(), ItemData::ResetData(), BattleData::ResetData();
+        Preferences::Reload();
+    }
     // The game is killed, and started again.
     void Restart() {
         const std::string kept = Application::Given().files + "-kept", files = Application::Given().files;
@@ -50,8 +57,7 @@ protected:
         Application::Stop();
         std::filesystem::remove_all(files);
         std::filesystem::rename(kept, files);
-        StatisticData::ResetData();
-        BattleData::ResetData();
+        Forget();
         Start("Title");
     }
     std::string Text(const char* path) const { return screen->Find(path)->Get<engine::Text>()->text; }
@@ -61,6 +67,206 @@ protected:
     Ref<UIStatement> screen;
     bool began = false;
 };
+
+// --- What a run is worth ---
+
+TEST_F(AtTheStatement, CountsGems) {
+    Begin();
+    const struct {
+        emGameMode mode;
+        int level, coins, kills, waves;
+        bool talent;
+        int gems;
+    } runs[] = {
+        {emGameMode::Normal, 10, 121, 37, 0, false, 528}, {emGameMode::Normal, 10, 121, 37, 0, true, 660},
+        {emGameMode::Normal, 0, 121, 37, 0, false, 0},    {emGameMode::Defence, 1, 55, 13, 20, false, 207},
+        {emGameMode::Defence, 1, 55, 13, 20, true, 208},  {emGameMode::Endless, 3, 500, 50, 0, false, 0},
+    };
+    for (const auto& each : runs) {
+        const int before = Gems();
+        BattleData& run = Run(each.level, each.coins, each.kills);
+        run.gameMode = each.mode;
+        if (each.talent) run.buffs = {emBuff::ExpertGem};
+        if (each.waves) run.defenceMode = std::make_shared<DefenceModeData>(), run.defenceMode->waveIndex = each.waves;
+        PlayerSaveData::room_level = 10;
+        Open();
+        EXPECT_EQ(Gems(), before) << "nothing before the tap";
+        Press("return");
+        EXPECT_EQ(Gems(), before + each.gems);
+        Application::Run(.4f * float(each.level + each.waves / 3 + 2));
+        EXPECT_EQ(Text("gem/Text"), "+" + std::to_string(each.gems));
+        EXPECT_EQ(Text("text_gems/Text"), std::to_string(Gems()));
+    }
+}
+
+// Whenever the game is killed, a run is written down once and paid once.
+TEST_F(AtTheStatement, IsPaidAndRecordedOnce) {
+    enum Moment { fallen, on_the_way, opened, counted, left };
+    for (const Moment killed : {fallen, on_the_way, opened, counted, left}) {
+        Begin();
+        Run(6, 100, 20);
+        RGGameProcess::Inst()->got_pickable = {{emItemType::Material, "material_iron", 3}};
+        if (killed <= on_the_way) {
+            PlayerSaveData::has_save_date = false;
+            EndedRun::Remember();
+        }
+        if (killed == on_the_way) RGGameProcess::Inst()->StateMents();
+        if (killed >= opened) RGGameProcess::Inst()->AddPickableAndStatistic(), Open();
+        if (killed >= counted) Press("return");
+        if (killed == left) CloseWindows(), Press("return"), CloseWindows(), Application::Run(1);
+        Restart();
+        Application::Run(1);
+        if (killed <= on_the_way) {
+            ASSERT_EQ(Scene::Name(), "Statements") << "it leads to the statement";
+            Press("return");
+        } else
+            EXPECT_EQ(Scene::Name(), "Title");
+        for (int again = 0; again < 2; ++again) {
+            EXPECT_EQ(Gems(), 310) << killed;
+            EXPECT_EQ(Count("game_total"), 1) << killed;
+            EXPECT_EQ(ItemData::data().GetMaterialCount("material_iron"), 3) << killed;
+            EXPECT_FALSE(PlayerSaveData::has_save_date);
+            Restart();
+            Application::Run(1);
+            EXPECT_EQ(Scene::Name(), "Title");
+            EXPECT_EQ(PlayerSaveData::room_level, 2) << killed;
+        }
+    }
+}
+
+// Through a portal the last level is saved: quitting before the statement comes leaves the run where it can go on.
+TEST_F(AtTheStatement, AWinOutlivesTheWayToIt) {
+    Begin();
+    Run(16).levelIndex = 16;
+    BattleData::Save();
+    Restart();
+    EXPECT_EQ(Scene::Name(), "Title");
+    Press("return"), Press("e");
+    Application::Run(1);
+    EXPECT_EQ(Scene::Name(), "Statements");
+    EXPECT_EQ(Count("pass"), 1);
+    Restart();
+    EXPECT_FALSE(PlayerSaveData::has_save_date);
+    EXPECT_EQ(Count("pass"), 1);
+    EXPECT_EQ(Gems(), 750);
+}
+
+TEST_F(AtTheStatement, TellsWhoEndedIt) {
+    Begin({1280, 720}, "Scene_Game");
+    Application::Run(1);
+    const Ref<RGController> hero = RGGameSceneManager::Inst()->controller;
+    ASSERT_TRUE(hero);
+    RGGameProcess::Inst()->this_index = 3;
+    const Ref<Object> moth = Clone(Content::FindTemplate("enemy_moth"));
+    hero->Dead(moth);
+    EXPECT_EQ(EndedRun::Last()->ended_by, "enemy_moth");
+    hero->Reborn();
+    EXPECT_FALSE(EndedRun::Last()) << "the run goes on";
+    hero->Dead(moth);
+    RGGameProcess::Inst()->GameFail();
+    Application::Run(1);
+    screen = FindOfType<UIStatement>();
+    ASSERT_TRUE(screen);
+    EXPECT_NE(Text("mask_up/story").find("Lamp moth"), std::string::npos) << Text("mask_up/story");
+    EXPECT_NE(Text("mask_up/story").find("1-3"), std::string::npos);
+}
+
+// --- What the hero room gains ---
+
+TEST_F(AtTheStatement, RaisesTheRoom) {
+    const struct {
+        int room, level;
+        bool patient;
+        int after;
+    } cases[] = {{0, 5, true, 2},   {0, 5, false, 2}, {2, 5, true, 4},   {2, 5, false, 2},
+                 {9, 16, true, 10}, {3, 4, true, 3},  {10, 16, true, 10}};
+    for (const auto& each : cases) {
+        Begin();
+        Run(each.level);
+        PlayerSaveData::room_level = each.room;
+        Open();
+        CloseWindows();  // the certificate
+        Press("return");
+        if (each.patient)
+            for (int i = 0; i < each.level; ++i) Application::Run(.35), CloseWindows();
+        screen->OnBtnClick();
+        EXPECT_EQ(PlayerSaveData::room_level, each.after) << each.room << " " << each.level << each.patient;
+        CloseWindows();
+        Application::Run(1);
+        EXPECT_EQ(Scene::Name(), "HeroRoom");
+    }
+}
+
+// --- What is written down ---
+
+TEST_F(AtTheStatement, ACountOfLostRunsLasts) {
+    Begin();
+    BattleData& run = Run(9, 10, 10);
+    run.SetBadass(true);
+    run.factors = {emBattleFactor::HardShield};
+    PlayerSaveData::show_post_man = -1, PlayerSaveData::last_day_index = -1;
+    Open();
+    EXPECT_EQ(PlayerSaveData::total_indexes, 34);
+    EXPECT_EQ(PlayerSaveData::show_post_man, 0);
+    EXPECT_EQ(PlayerSaveData::last_day_index, -9);
+    Restart();
+    EXPECT_EQ(Count("game_normal_total"), 1);
+    EXPECT_EQ(StatisticData::data().maxLevelIndex(), 34);
+    EXPECT_TRUE(StatisticData::data().pass_history_list().empty());
+}
+
+TEST_F(AtTheStatement, WinsAreRemembered) {
+    Begin();
+    const auto note = [](const char* key) { return StatisticData::data().GetPassInfoStr(key); };
+    const auto rush = [&](float seconds, bool hard) {
+        Run(13).gameMode = emGameMode::BossRush;
+        BattleData::data().SetBadass(hard);
+        PlayerSaveData::game_time = seconds;
+        Open();
+        EXPECT_TRUE(FindOfType<UIWindowCertificate>()->awake);
+        Press("escape");
+        EXPECT_FALSE(RGUIWindow::AnyOpen());
+        EXPECT_EQ(Scene::Name(), "Statements") << "the key was for the certificate";
+    };
+    rush(800, true), rush(900, false);
+    EXPECT_EQ(note("pass_bossrush_fast_time"), "800");
+    EXPECT_EQ(note("pass_bossrush_level"), "2");
+    EXPECT_EQ(note("pass_bossrush_cur_level"), "1");
+    rush(700, false);
+    EXPECT_EQ(note("pass_bossrush_fast_time"), "700");
+
+    Run(16).weapons = {{"", {}, 0}};
+    PlayerSaveData::magic_stone_index = 2;
+    BattleData::data().SetBadass(true);
+    Open();
+    EXPECT_EQ(PlayerSaveData::GetInt("complete_game_level_2"), 2);
+    EXPECT_EQ(StatisticData::data().GetPassTime("weapon_null"), 1);
+    EXPECT_EQ(StatisticData::data().pass_history_list().back().magic_stone_idx, 2);
+    EXPECT_EQ(StatisticData::data().pass_history_list().size(), 3u);
+}
+
+// --- By any hand, on any screen ---
+
+TEST_F(AtTheStatement, ByTouchKeysOrPadAlone) {
+    for (const Vec2 shape : {Vec2(1280, 720), Vec2(1600, 720), Vec2(960, 720)}) {
+        const std::function<void()> ways[] = {[&] { Tap(screen->Find("mask_down/btn_ok")); }, [&] { Press("return"); },
+                                              [&] { Press("escape"); }, [&] { Pad("Submit"); }};
+        for (const auto& tap : ways) {
+            Begin(shape);
+            Run(3, 10, 10);
+            Open();
+            ExpectTextsToFit(screen->object());
+            tap();
+            EXPECT_EQ(Gems(), 110);
+            EXPECT_EQ(Scene::Name(), "Statements") << "one press is one tap";
+            Application::Run(1);
+            ExpectTextsToFit(screen->object());
+            tap();
+            Application::Run(1);
+            EXPECT_EQ(Scene::Name(), "HeroRoom");
+        }
+    }
+}
 
 TEST_F(AtTheStatement, Look) {
     const char* folder = std::getenv("PICTURES");

@@ -1,8 +1,7 @@
 // What shows on and around heroes for a moment.
+#include <algorithm>
 #include <cmath>
 #include <numbers>
-
-#include <cmath>
 
 #include "pack/art/parts.h"
 
@@ -49,15 +48,20 @@ static std::vector<Art> plates(Ramp r) {
     return frames;
 }
 
-// Light that stands up out of the floor and thins out.
-static std::vector<Art> column(Ramp r) {
+// Rays that stand up out of the floor and leave it. White: the game tints them by who appears.
+static std::vector<Art> rays() {
     std::vector<Art> frames;
     for (int f = 0; f < 8; ++f) {
-        Art a(32, 48);
-        const double t = f / 7., wide = 26 * (1 - t) + 2, high = std::min(44., 16 + t * 60);
-        a.fill(box(16 - wide / 2, 44 - high, wide, high), r.mid).fill(box(16 - wide * .35, 44 - high, wide * .7, high), r.hi);
-        a.fill(box(16 - wide * .2, 44 - high, wide * .4, high), 'W');
-        a.fill(oval(16 - wide / 2, 41, wide, 6, 2), r.hi);
+        Art a(36, 52);
+        const double t = f / 7., wide = 12 + 20 * std::min(1., t * 2.5);
+        if (f < 6) a.fill(oval(18 - wide / 2, 48 - wide * .2, wide, wide * .4, 2), f < 3 ? 'W' : '8');
+        if (f < 6) a.fill(oval(18 - wide / 2 + 1.5, 48 - wide * .2 + 1, wide - 3, wide * .4 - 2, 2), '.');
+        for (int k = 0; k < 9; ++k) {
+            const double x = 18 + (k - 4) * 3.4, late = (k * 5 % 9) / 9. * .25, age = std::clamp((t - late) / .75, 0., 1.);
+            const double top = (46 - std::abs(k - 4) * 5) * std::sqrt(age), bottom = top * age * age, thick = (k % 2 ? 1 : 2) * (1.4 - age);
+            if (top - bottom < 1) continue;
+            a.fill(box(x - thick / 2, 47 - top, std::max(1., thick), top - bottom), k % 3 == 1 ? '8' : 'W');
+        }
         frames.push_back(a);
     }
     return frames;
@@ -84,7 +88,7 @@ SPRITES {
     add("effect_skill_ready", gathers(green));
     add("effect_energy", gathers(cyan));
     add("effect_armour", plates(steel));
-    add("effect_show_up", column(cyan));
+    add("effect_show_up", rays());
     add("effect_skill", ring(gold));
 }
 

@@ -14,7 +14,7 @@ TEST_F(Range, Picture) {
     camera->size = 11;
     eye->SetPosition({16, 9.5f});
     for (int x = -4; x < 38; ++x)
-        for (int y = -3; y < 23; ++y) Clone(ResourcesUtil::Load("floor_tile"), {float(x), float(y)});
+        for (int y = -3; y < 23; ++y) Clone(ResourcesUtil::Load("floor_castle_0"), {float(x), float(y)});
     std::vector<Ref<RGWeapon>> weapons;
     for (const std::string& name : Content::Templates()) {
         if (!name.starts_with("weapon_")) continue;
@@ -22,7 +22,7 @@ TEST_F(Range, Picture) {
         const Vec2 at{float(i % 4) * 9, float(i / 4) * 2.6f};
         const Ref<RGWeapon> weapon = Hold(name, at);
         if (!weapon) continue;
-        Clone(ResourcesUtil::Load("pot"), at + Vec2{5, -.3f});
+        Clone(ResourcesUtil::Load("pot_castle"), at + Vec2{5, -.3f});
         weapon->deviation = 0;
         weapons.push_back(weapon);
     }

@@ -54,7 +54,8 @@ void RGCoin::EveryStep() {
     if (!target) return rigibody2d->SetVelocity({});
     const Vec2 to = target->Position() - Position();
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    const bool from_afar = !only_near && BattleData::data().IsDefenceMode() && (!scene || scene->game_state != RGGameSceneManager::fight);
+    const bool quiet = !scene || scene->game_state != RGGameSceneManager::fight;
+    const bool from_afar = !only_near && BattleData::data().IsDefenceMode() && (quiet || from_anywhere);
     if (to.Length() >= range && !from_afar) return rigibody2d->SetVelocity({});
     rigibody2d->SetVelocity(to.Normalized() * speed);
     if (to.Length() < 1) GetItem();

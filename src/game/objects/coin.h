@@ -26,7 +26,8 @@ public:
     void GetForce(float x, float y, float speed) { force_direction = {x, y}, inertial_vel = speed; }
 
 protected:
-    bool only_near = false;  // also between the waves of the defence mode
+    bool only_near = false;      // also between the waves of the defence mode
+    bool from_anywhere = false;  // in the defence mode, also while a wave is on
     void Credited(int sound);
 };
 
@@ -41,6 +42,7 @@ public:
 
 class RGEnergy : public RGCoin {
 public:
+    RGEnergy() { from_anywhere = true; }
     void WhenStarted() override;
     void GetItem() override;
 };

@@ -176,6 +176,20 @@ TEST_F(Hall, PushedOrbsGlideAndThenFlyToTheHero) {
     EXPECT_GT(hero->role_attribute->energy(), 0);
 }
 
+// While a wave is on, only energy comes from the other end of the field.
+TEST_F(Hall, DefendersNeedNotFetchTheirEnergy) {
+    run().gameMode = emGameMode::Defence;
+    for (const bool fight : {true, false}) {
+        scene->game_state = fight ? RGGameSceneManager::fight : RGGameSceneManager::idle;
+        const Ref<Object> orb = Put("energy", {40, 0}), coin = Put("coin_1", {40, 3});
+        Run(.5);
+        EXPECT_LT(orb->Position().x, 39);
+        EXPECT_EQ(coin->Position().x < 39, !fight);
+        Destroy(orb);
+        Destroy(coin);
+    }
+}
+
 TEST_F(Hall, ChestsHoldTheSameForAll) {
     for (const char* kind : {"chest01", "chest_boss", "chest_gold_single_big"}) {
         SCOPED_TRACE(kind);

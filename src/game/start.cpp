@@ -54,5 +54,6 @@ int RunGame(int argc, char** argv) {
     Options options;
     if (const auto ended = ReadCommandLine(argc, argv, "duskward", options)) return *ended;
     PrepareGame(options);
+    if (options.autoplay && autoplayer) autoplayer(options);
     return Application::Run(options);
 }

@@ -23,6 +23,9 @@ constexpr const char* help = R"(Usage: play [OPTION]...
   --size WxH       of the window or the picture (else 1280x720)
   --headless       no window and no sound, as fast as it can
   --silent         no sound
+  --autoplay       a scripted player plays, and tells of each room; ends with 1 if it gets stuck
+  --until LEVEL    where it stops (else 2; 17 is the end of a won run)
+  --sturdy         its hero has a hundred times the health
   --help           this text
 )";
 
@@ -53,6 +56,12 @@ std::optional<int> ReadCommandLine(int argc, char** argv, const std::string& fol
             options.headless = good = true, takes_value = false;
         } else if (option == "--silent") {
             options.silent = good = true, takes_value = false;
+        } else if (option == "--autoplay") {
+            options.autoplay = good = true, takes_value = false;
+        } else if (option == "--sturdy") {
+            options.sturdy = good = true, takes_value = false;
+        } else if (option == "--until") {
+            good = good && ReadNumber(value, options.until);
         } else if (option == "--scene") {
             if (value) options.scene = value;
         } else if (option == "--files") {

@@ -1,0 +1,123 @@
+#include "player/fighter.h"
+
+#include "game/bullets/bullet.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/weapons/hand.h"
+
+static constexpr float sees_shots = 9, sees_foes = 16;  // units
+static constexpr Vec2 chest{0, .7f};                    // what is hit
+
+void Fighter::LookAround(const Ref<RGController>& hero) {
+    static std::array<Ref<Collider>, 256> found;
+    const Vec2 here = hero->Position() + chest;
+    shots.clear();
+    int count = Physics::OverlapCircleAll(here, sees_shots, found, MaskOf(layer_bullet));
+    for (int i = 0; i < count; ++i) {
+        const Ref<Collider>& shape = found[std::size_t(i)];
+        const Ref<DamageCarrier> shot = shape->GetInParents<DamageCarrier>();
+        if (!shot || !shot->IsEnemyBullet()) continue;
+        const Ref<Body> body = shape->GetBody();
+        const Vec2 size = shape->Bounds().Size();
+        shots.push_back({shape->Centre(), body ? body->Velocity() : Vec2{}, std::max(size.x, size.y) / 2});
+    }
+    foes.clear();
+    count = Physics::OverlapCircleAll(here, sees_foes, found, MaskOf(layer_body_e));
+    for (int i = 0; i < count; ++i) {
+        const Ref<RGEController> foe = found[std::size_t(i)]->GetInParents<RGEController>();
+        if (foe && !foe->dead) foes.push_back({foe->Position(), found[std::size_t(i)]->Bounds().w / 2});
+    }
+}
+
+Vec2 Fighter::Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_distance) {
+    const Vec2 here = hero->Position();
+    const float speed = hero->role_attribute->speed * (1 + hero->role_attribute->speed_rate + hero->processSpeedFactor);
+    Vec2 best;
+    float best_score = -1e9f;
+    threatened = false;
+    for (int way = -1; way < 16; ++way) {
+        const Vec2 direction = way < 0 ? Vec2{} : Direction(float(way) * 22.5f);
+        const float room = way < 0 ? 0 : Ways::Room(here, direction, 2.5f);
+        float score = Dot(direction, wish) * 2 + Dot(direction, last) * .4f;
+        if (way >= 0 && room < 1) score -= 1.5f * (1 - room);
+        float danger = 0;
+        for (const Danger& shot : shots)
+            for (const float later : {.05f, .15f, .25f, .35f, .5f, .65f}) {
+                const Vec2 me = here + chest + direction * std::min(speed * later, room);
+                const float gap = Distance(me, shot.at + shot.velocity * later) - shot.radius - .65f;
+                if (gap > .5f) continue;
+                danger += (gap < 0 ? 6.f : 1.5f) * (1.1f - later);
+                break;
+            }
+        if (way < 0 && danger > 0) threatened = true;
+        score -= danger;
+        const Vec2 then = here + direction * std::min(speed * .4f, room);
+        for (const Foe& foe : foes) {
+            const float gap = Distance(then, foe.at) - foe.size;
+            if (gap < 2.5f) score -= (2.5f - gap) * (wanted_distance < 2 ? .2f : 2.f);
+        }
+        if (hero->target_obj) score -= std::abs(Distance(then, hero->target_obj->Position()) - wanted_distance) * .35f;
+        if (score > best_score) best_score = score, best = direction;
+    }
+    return last = best;
+}
+
+void Fighter::ChooseWeapon(const Ref<RGController>& hero) {
+    const Ref<RGWeapon> front = hero->hand->front_weapon;
+    const std::vector<Ref<RGWeapon>> back = hero->hand->GetBackWeapons();
+    if (!front || back.empty() || Time::Now() - switched < 1.5) return;
+    const int energy = hero->role_attribute->energy();
+    const auto worth = [&](const Ref<RGWeapon>& weapon) { return weapon->consume > energy ? -1 : weapon->item_level; };
+    if (worth(back.front()) <= worth(front)) return hands.Hold(Hands::weapon, false);
+    hands.Hold(Hands::weapon, true);
+    switched = Time::Now();
+}
+
+void Fighter::Shoot(const Ref<RGController>& hero) {
+    const Ref<RGWeapon> weapon = hero->hand->front_weapon;
+    const double held = Time::Now() - pressed;
+    const bool near = hero->target_obj && Distance(hero->target_obj->Position(), hero->Position()) < 2.2f;
+    // A strike takes a press of its own, a bow wants to be drawn, and whatever else stops a weapon ends with the next press.
+    const double long_enough = near ? .25 : weapon && weapon->HasTag(emWeaponTag::Hold) ? .9 : 3;
+    const bool down = hero->target_obj && !hero->in_item() && held < long_enough;
+    hands.Hold(Hands::attack, down);
+    if (!down && held > long_enough + .05) pressed = Time::Now();
+}
+
+void Fighter::Fight(const Ref<RGController>& hero) {
+    ChooseWeapon(hero);
+    Shoot(hero);
+    hands.Hold(Hands::skill, hero->target_obj && hero->role_attribute->skill_ready() && Time::Frame() % 20 < 10);
+    if (Time::Now() - thought < .05) return;
+    thought = Time::Now();
+    LookAround(hero);
+
+    const bool melee = hero->hand->IsMelee();
+    const float distance = melee ? 1.6f : 6.5f;
+    const Vec2 here = hero->Position();
+    Vec2 wish;
+    if (hero->target_obj) {
+        // Circling makes most shots miss.
+        if (Time::Now() - turned > 2.5 || Ways::Room(here, last, 1) < .5f) turn = -turn, turned = Time::Now();
+        const Vec2 towards = (hero->target_obj->Position() - here).Normalized();
+        if (!melee) wish = Vec2{-towards.y, towards.x} * (float(turn) * .4f);
+    } else {
+        // Nobody in sight: go where the nearest one is.
+        Vec2 nearest;
+        float least = 1e9f;
+        for (const Ref<RGEController>& foe : FindAllOfType<RGEController>())
+            if (!foe->dead && foe->role_attribute && foe->camp() == 0 && Distance(foe->Position(), here) < least)
+                least = Distance(foe->Position(), here), nearest = foe->Position();
+        if (least < 60)
+            if (const auto next = ways.Next(here, nearest, 1.5f)) wish = (*next - here).Normalized() * 1.5f;
+    }
+    hands.Stick(Choose(hero, wish, distance));
+}
+
+bool Fighter::Step(const Ref<RGController>& hero, Vec2 wish) {
+    LookAround(hero);
+    if (shots.empty()) return false;
+    const Vec2 way = Choose(hero, wish.Normalized(), 6);
+    if (threatened) hands.Stick(way);
+    return threatened;
+}

@@ -1,0 +1,64 @@
+#include "player/hands.h"
+
+#include "game/hud/hud_canvas.h"
+#include "game/hud/joy_control.h"
+#include "game/hud/joystick.h"
+
+static constexpr int tap_lasts = 3, taps_apart = 15;  // frames
+
+static Vec2 Middle(const Component& button) {
+    const Vec2 middle = button.Get<Place>()->ScreenArea().Centre();
+    const Ref<Canvas> canvas = button.GetInParents<Canvas>(true);
+    return canvas && canvas->world ? Camera::Main()->WorldToScreen(middle) : middle;
+}
+
+void Hands::Stick(Vec2 direction) {
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    const Ref<RGJoyStick> knob = canvas ? canvas->GetInChildren<RGJoyStick>() : nullptr;
+    if (!knob || direction == Vec2{}) {
+        if (stick) Input::PutFinger(on_stick, {200, 200}, false);
+        stick = false;
+        return;
+    }
+    const Vec2 home = knob->bg_recttransform->ScreenArea().Centre();
+    // The stick first has to notice that it is held.
+    Input::PutFinger(on_stick, stick ? home + direction.Normalized() * 60 : home, true);
+    stick = true;
+}
+
+Ref<Selectable> Hands::Find(Button button) {
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (!canvas) return {};
+    if (button == attack) return canvas->GetInChildren<RGJoyBtn>();
+    if (button == skill) return canvas->GetInChildren<RGJoyBtnSkill>();
+    return canvas->GetInChildren<RGJoyBtnWeapon>();
+}
+
+void Hands::Hold(Button button, bool down) {
+    if (held[button] == down) return;
+    const Ref<Selectable> place = Find(button);
+    if (!place && down) return;
+    Input::PutFinger(int(on_buttons) + int(button), place ? Middle(*place) : Vec2{}, down);
+    held[button] = down;
+}
+
+bool Hands::Tap(const Ref<Selectable>& what) {
+    if (tap > 0 || !what || !what->Usable()) return false;
+    // What still slides into its place is left to arrive.
+    if (Distance(std::exchange(tapped_at, Middle(*what)), tapped_at) > 1) return false;
+    const Ref<Object> hit = Interface::At(tapped_at);
+    if (!hit || !hit->IsChildOf(what->object())) return false;
+    Input::PutFinger(tapping, tapped_at, true);
+    tap = taps_apart;
+    return true;
+}
+
+void Hands::Frame() {
+    if (tap == taps_apart - tap_lasts) Input::PutFinger(tapping, tapped_at, false);
+    if (tap > 0) --tap;
+}
+
+void Hands::LetGo() {
+    Stick({});
+    for (const Button button : {attack, skill, weapon}) Hold(button, false);
+}

@@ -1,0 +1,22 @@
+// The fingers of the scripted player: one on the stick, one for each button, one that taps.
+#pragma once
+
+#include "game/game.h"
+
+class Hands {
+public:
+    enum Button { attack, skill, weapon };
+
+    void Stick(Vec2 direction);             // as far as it goes; zero lets go
+    void Hold(Button button, bool down);    // one of the round buttons
+    bool Tap(const Ref<Selectable>& what);  // false while the last tap is still on its way, or if something lies over it
+    void LetGo();
+    void Frame();
+
+private:
+    enum Finger { on_stick = 1, on_buttons = 2, tapping = 9 };
+    static Ref<Selectable> Find(Button button);
+    bool stick = false, held[3]{};
+    Vec2 tapped_at;
+    int tap = 0;  // frames until the next one may follow
+};

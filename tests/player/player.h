@@ -1,0 +1,48 @@
+// A player made of code. It plays by the same touches as a person, from the title to the end of a run, and looks at the scene only to
+// decide. Whatever stops it would stop people, too.
+#pragma once
+
+#include "player/fighter.h"
+
+class RGRoomX;
+class MapManagerLevel;
+
+class CodePlayer {
+public:
+    CodePlayer(int until, bool sturdy) : until(until), sturdy(sturdy) {}
+    bool Play();  // once a frame; true when it has ended, with the program's exit code set
+
+private:
+    void Title();
+    void HeroRoom();
+    void Loading();
+    void Level();
+    void Statement();
+    bool AnswerWindows();
+    bool TapNamed(const char* path);
+
+    bool Explore(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level);
+    bool Collect(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level);
+    Ref<Object> Choose(const Ref<RGController>& hero, Vec2 room);  // something worth going to
+    bool Wants(const Ref<RGController>& hero, const Ref<Object>& thing) const;
+    bool GoTo(const Ref<RGController>& hero, Vec2 place, float near);  // false: there is no way
+    void Use(const Ref<RGController>& hero, const Ref<Object>& thing);
+    void Toughen(const Ref<RGController>& hero);
+    void Tell(const char* what);
+    bool StillMoving();
+    void End(int code, const std::string& why);
+
+    int until;
+    bool sturdy, ended = false;
+    Hands hands;
+    Ways ways;
+    Fighter fighter{hands, ways};
+    std::string scene;
+    Ref<RGController> toughened;
+    Ref<RGRoomX> room;
+    Ref<Object> goal;
+    std::vector<Ref<Object>> left;  // not worth another try
+    double looked = 0, began = 0, moved = 0;
+    std::string state;  // changes when something moves on
+    int lost = 0, damage = 0, last_level = 0;
+};

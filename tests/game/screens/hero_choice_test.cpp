@@ -90,6 +90,24 @@ TEST_F(HeroChoice, ByKeyboard) {
     ExpectPlays(0);
 }
 
+TEST_F(HeroChoice, TheShopGivesTheWindowBack) {
+    TapFigure("/characters/c00");
+    Give(499);
+    Press("k");
+    EXPECT_EQ(Progress().char_list[0].level, 0);
+    EXPECT_TRUE(RGUIWindow::AnyOpen());
+    Press("return");
+    EXPECT_FALSE(window->skin_mode) << "the shop has the keys";
+    Press("escape");
+    Application::Run(.6);
+    EXPECT_FALSE(RGUIWindow::AnyOpen());
+    EXPECT_TRUE(window->awake);
+    EXPECT_FALSE(UICanvas::GetInstance()->anim->GetBool("show")) << "nobody plays yet";
+    Give(500);
+    Press("k");
+    EXPECT_EQ(Progress().char_list[0].level, 1);
+}
+
 TEST_F(HeroChoice, ByPad) {
     PadA();
     ASSERT_TRUE(window->awake);

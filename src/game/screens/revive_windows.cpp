@@ -8,7 +8,6 @@
 #include "game/foundation/game_scene_manager.h"
 #include "game/foundation/music_manager.h"
 #include "game/hud/hud_canvas.h"
-#include "game/hud/input_manager.h"
 
 CLASS(UIWindowReborn, RGUIWindow) {
     METHODS(BtnYesClick, BtnGemClick, BtnCardClick, CloseBtnClick, HideWindow);
@@ -22,24 +21,18 @@ CLASS(UIWinodwTryAgain, RGUIWindow) {
 
 static int Level() { return RGGameProcess::Inst()->this_index; }
 
-// They lie over the fight, which goes on: no pause, no curtain.
+// They lie over the fight, which goes on; only the HUD makes room.
 static void Come(RGUIWindow& window) {
-    UICanvas::GetInstance()->anim->SetBool("show", false);
-    if (window.anim) window.anim->SetBool("show", true);
-    window.awake = true;
-    RGUIWindow::SelectFirst(window.object());
+    if (window.Open()) UICanvas::GetInstance()->anim->SetBool("show", false);
 }
 static void Go(RGUIWindow& window) {
-    window.awake = false;
-    if (window.anim) window.anim->SetBool("show", false);
+    window.CloseQuietly();
     UICanvas::GetInstance()->HideGem();
-    AfterReal(UICommon::WindowCloseDelay(), [gone = window.object()] { Destroy(gone); });
 }
 static void Decline(RGUIWindow& window) {
     if (!window.awake) return;
-    window.awake = false;
-    RGGameProcess::Inst()->GameFail();
     Go(window);
+    RGGameProcess::Inst()->GameFail();
     UICanvas::GetInstance()->anim->SetBool("show", true);
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
 }
@@ -74,16 +67,12 @@ void UIWindowReborn::ShowCard() {
 }
 
 void UIWindowReborn::EveryFrame() {
-    if (!awake) return;
-    if (BattleData::data().isGameOver || InputManager::IsPassCancelKey()) return CloseBtnClick();
-    if (Input::ButtonDown("BtnR"))
-        PlayerSaveData::reborn_card == 1 ? BtnCardClick() : BtnGemClick();
-    else if (Input::KeyDown("escape"))
-        CloseBtnClick();
+    if (awake && BattleData::data().isGameOver) return CloseBtnClick();
+    RGUIWindow::EveryFrame();
 }
+void UIWindowReborn::Confirm() { PlayerSaveData::reborn_card == 1 ? BtnCardClick() : BtnGemClick(); }
 
 void UIWindowReborn::ShowWindow() {
-    if (awake) return;
     UICanvas::GetInstance()->UpdateGemText();
     Come(*this);
 }
@@ -127,18 +116,7 @@ void UIWinodwTryAgain::WhenStarted() {
     if (Level() >= 5) reborn_gem = Level() / 5 * 2000 - 1000;
     text_gem->SetText(std::to_string(reborn_gem));
 }
-void UIWinodwTryAgain::EveryFrame() {
-    if (!awake) return;
-    if (InputManager::IsPassCancelKey())
-        CloseBtnClick();
-    else if (Input::ButtonDown("BtnR"))
-        BtnGemClick();
-    else if (Input::KeyDown("escape"))
-        CloseBtnClick();
-}
-void UIWinodwTryAgain::ShowWindow() {
-    if (!awake) Come(*this);
-}
+void UIWinodwTryAgain::ShowWindow() { Come(*this); }
 void UIWinodwTryAgain::BtnGemClick() {
     if (!awake) return;
     if (!RGSaveManager::Inst()->ConsumeGem(reborn_gem)) return UICanvas::GetInstance()->ShowUIWinowShop(this, {});

@@ -16,7 +16,8 @@ public:
     void BtnGemClick();
     void BtnCardClick();
     void CloseBtnClick() override;  // the run is lost
-    void HideWindow();              // whoever calls it ends the run
+    void Confirm() override;
+    void HideWindow();  // whoever calls it ends the run
 
 private:
     void Revive();
@@ -33,8 +34,8 @@ public:
 
     void WhenCreated() override;
     void WhenStarted() override;
-    void EveryFrame() override;
     void ShowWindow();
     void BtnGemClick();
     void CloseBtnClick() override;
+    void Confirm() override { BtnGemClick(); }
 };

@@ -235,6 +235,27 @@ TEST_F(Hall, AChestOpensOnceAndItsWeaponCanBeTaken) {
     EXPECT_TRUE(hero->HasWeapon(weapon));
 }
 
+TEST_F(Hall, ABigChestWantsToBeSteppedOn) {
+    const Ref<Object> made = Put("chest_big", {8, 0});
+    const Ref<RGChestBig> chest = made->Get<RGChestBig>();
+    const auto weapons = [&] {
+        int count = 0;
+        for (const Ref<Object>& place : chest->items) count += place->ChildCount();
+        return count;
+    };
+    ASSERT_EQ(chest->items.size(), 3u);
+    WalkTo({8, -.8f});
+    ASSERT_TRUE(hero->CompareItem(made));
+    hero->TriggerItem();  // the button does nothing
+    EXPECT_TRUE(hero->in_item());
+    EXPECT_EQ(weapons(), 0);
+    WalkTo(chest->buttons[0]->Position());  // alone, one plate will do
+    EXPECT_EQ(weapons(), 3);
+    WalkTo({0, 0});
+    WalkTo(chest->buttons[1]->Position());
+    EXPECT_EQ(weapons(), 3);
+}
+
 TEST_F(Hall, WhatWonFightsPay) {
     struct Case {
         int visits, weapons_low, weapons_high;  // of 300

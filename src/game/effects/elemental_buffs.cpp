@@ -5,6 +5,7 @@
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/data/battle_data.h"
+#include "game/effects/thunder.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/music_manager.h"
 
@@ -149,7 +150,7 @@ void BuffElectrification::Lightning(const Ref<Object>& target) {
     const Ref<RGEController> enemy = target->Get<RGEController>();
     if (!enemy) return;
     enemy->GetHurt(atk, object());
-    if (enemy != target_controller) return UNBUILT("lightning from foe to foe");
+    if (enemy != target_controller) return Thunder::Strike(thunder_object, object(), target, .3f);
     if (thunder_buff) {
         const float size = float(enemy->e_size) * .5f;
         const Ref<Object> spark = Clone(thunder_buff, target->Position() + Vec2{0, size}, {}, target);

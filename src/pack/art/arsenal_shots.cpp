@@ -380,6 +380,19 @@ static void status(const std::string& name, Ramp r, const std::string& shape, in
     add("status_" + name, Art(10, 10).part(rows(1, 1, shape), r).put(x, y, detail).outline().centre());
 }
 
+// Of lightning from one to another: it goes on where it ends.
+static Art zigzag() {
+    Art a(32, 10);
+    constexpr double bends[] = {5, 2, 7, 3.5, 8, 5};
+    for (const auto& [thick, ink] : {std::pair{3., gold.hi}, {1., 'W'}})
+        for (int x = 0; x < 32; ++x) {
+            const double at = x / 32. * 5;
+            const int bend = int(at);
+            a.fill(box(x, std::lerp(bends[bend], bends[bend + 1], at - bend) - thick / 2, 1, thick), ink);
+        }
+    return a;
+}
+
 SPRITES {
     shot("arrow", cyan, red, arrow, 23);
     shot("knife", cyan, red, knife, 23);
@@ -415,6 +428,8 @@ SPRITES {
     blast("poison", poison_blast, green);
     blast("shock", shock_blast, gold);
     add("spark_blade", glint(7, 0, blue), glint(13, 6, blue), glint(9, 13, blue), fading(glint(4, 8, blue), blue));
+    add("thunder", zigzag());
+    add("thunder_end", star(11, 6, gold).centre());
     add("spark_stone", chips(.1), chips(.4), chips(.7), chips(1));
 
     both("flash_star", cyan, red, [](Ramp r) { return std::vector{star(6, 5, r), star(9, 5, r, .3), star(8, 5, r, .6, 4)}; });

@@ -1,6 +1,12 @@
+#include <algorithm>
+
 #include "../enemies/arena.h"
+#include "game/bosses/boss_controller.h"
+#include "game/data/statistic_data.h"
 #include "game/effects/elemental_buffs.h"
 #include "game/effects/explode.h"
+#include "game/effects/sword.h"
+#include "game/effects/thunder.h"
 
 CLASS(Dummy, RGController) {}
 
@@ -96,16 +102,22 @@ TEST_F(Effects, LightningGoesToTheNearestInSight) {
     const Ref<Object> given = Give("buff_lightning");
     Run(.1);
     EXPECT_EQ(std::vector({Lost(), lost(near), lost(far), lost(hidden), lost(farther)}), std::vector({1, 1, 1, 0, 0}));
+    const auto arcs = [] {
+        return std::ranges::count_if(FindAllOfType<Thunder>(), [](const auto& arc) { return arc->object()->Active(); });
+    };
+    EXPECT_EQ(arcs(), 2);
     foe->GetHurt(10, {});  // it has to cool down first
     EXPECT_EQ(lost(near), 1);
     Run(.5);
+    EXPECT_EQ(arcs(), 0);
     foe->GetHurt(10, {});
     EXPECT_EQ(lost(near), 2);
+    DestroyNow(near->object());  // the arc stays where it was
     // However it went, it is not called any more.
     DestroyNow(given);
     Run(.5);
     foe->GetHurt(10, {});
-    EXPECT_EQ(lost(near), 2);
+    EXPECT_EQ(lost(far), 2);
     EXPECT_TRUE(foe->onEnemyHurted.Empty());
 }
 
@@ -173,6 +185,72 @@ TEST_F(Effects, Blasts) {
         EXPECT_EQ(foe->inertial_vel > 0, c.foe && std::string(c.kind) != "explode_dizzy");
         Run(2);
         EXPECT_FALSE(blast);
+    }
+}
+
+// A strike of the player's side that has such a trigger.
+template <class T> Ref<T> Strike(int damage, int critical) {
+    const Ref<Object> made = Object::Make("strike"), b = Object::Make("b", made);
+    const Ref<T> trigger = b->Add<T>();
+    made->Add<RGSword>()->UpdateInfo({}, DamageInfo().SetDamage(damage).SetCritic(critical).SetCamp(1));
+    return trigger;
+}
+
+TEST_F(Effects, IceRisesInThreeRings) {
+    const Ref<RGSwordTriggerIce> strike = Strike<RGSwordTriggerIce>(1, 100);
+    strike->ice_obj = Object::Make("ice");
+    const auto rings = [&] {
+        std::array<int, 3> seen{};
+        for (int i = 0; i < scene->temp_objects_parent->ChildCount(); ++i) {
+            const Ref<Object> one = scene->temp_objects_parent->Child(i);
+            if (one->name == "ice(Clone)") ++seen.at(std::size_t(std::lround(Distance(one->Position(), strike->Position())) / 2));
+        }
+        return seen;
+    };
+    const Ref<Collider> other = foe->Get<BoxCollider>();
+    strike->OnHit(other, false);
+    EXPECT_EQ(rings(), (std::array{0, 0, 0}));
+    strike->OnHit(other, true);
+    EXPECT_EQ(rings(), (std::array{4, 0, 0}));
+    Run(.3);
+    EXPECT_EQ(rings(), (std::array{4, 6, 0}));
+    Run(1);
+    EXPECT_EQ(rings(), (std::array{4, 6, 8}));
+    strike->OnTaken();
+    EXPECT_EQ(strike->ice_count, 0);
+}
+
+TEST_F(Effects, AStrikeLeavesItsBuffOnce) {
+    const Ref<RGSwordBuffTrigger> strike = Strike<RGSwordBuffTrigger>(1, -1);
+    strike->buff = ResourcesUtil::Load("buff_fire");
+    const Ref<Collider> other = foe->Get<BoxCollider>();
+    const auto burns = [&] { return foe->object()->GetAllInChildren<BuffFire>().size(); };
+    strike->TriggerEnter(other);
+    EXPECT_EQ(burns(), 0u);
+    strike->critical = 100;
+    strike->TriggerEnter(other);
+    strike->TriggerEnter(other);
+    EXPECT_EQ(burns(), 1u);
+    EXPECT_EQ(Lost(), 3);  // elements strike hard only with the talent for it
+}
+
+// Only bosses, only alive, and not by a lucky hit.
+TEST_F(Effects, AGauntletCountsItsBosses) {
+    int& count = StatisticData::data().one_pounch_kill_boss_count;
+    count = 0;
+    for (const auto& [kind, critical, marked, counts] : {std::tuple{"boss_lampeater", -1, true, 1},
+                                                         {"boss_lampeater", 100, true, 0},
+                                                         {"boss_lampeater", -1, false, 0},
+                                                         {"enemy_snail", -1, true, 0}}) {
+        const Ref<RGEController> victim = AddEnemy(kind, {9, 9});
+        Run(.04);
+        const Ref<RGSwordTrigger> strike = Strike<RGSwordTrigger>(100000, critical);
+        if (marked) strike->the_bullet()->object()->Add<OnePunchKillBossFlag>()->weapon_name = "weapon_135";
+        const int before = count;
+        strike->TriggerEnter(victim->Get<BoxCollider>());
+        EXPECT_TRUE(victim->dead);
+        strike->TriggerEnter(victim->Get<BoxCollider>());
+        EXPECT_EQ(count - before, counts) << kind << critical << marked;
     }
 }
 

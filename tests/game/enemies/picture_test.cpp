@@ -1,5 +1,6 @@
 #include "arena.h"
 #include "engine/graphics/painter.h"
+#include "game/effects/buff.h"
 #include "game/enemies/enemy_maker.h"
 
 CLASS(Dummy, RGController) {}
@@ -29,6 +30,10 @@ TEST_F(Arena, Picture) {
         Clone(ResourcesUtil::Load("target"), {float(i) * 3 - 8, 4})->Get<TargetEffect>()->SetTarget(ResourcesUtil::Load("enemy_snuffer"));
         Run(.2);
     }
+    if (const char* buff = std::getenv("ENEMIES_BUFF"))
+        for (const Ref<RGEController>& enemy : FindAllOfType<RGEController>())
+            AttachBuff(ResourcesUtil::Load(buff), enemy->object(), true, {});
+    Run(.1);
     Screen::Capture(file);
     World::Frame(.02);
 }

@@ -14,6 +14,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/weapons/hand.h"
+#include "game/weapons/weapon_item_kinds.h"
 #include "game/weapons/weapon_items.h"
 #include "game/weapons/weapon_modifier.h"
 
@@ -214,7 +215,15 @@ void RGWeapon::StopWeapon() {
     if (has_effect) PlayEffect(object(), false);
 }
 
-void RGWeapon::OnSwitchWeapon(bool, bool) {}  // for a fitted item that cares
+static Ref<WISwitchWeapon> FiresByItself(const Ref<WeaponItemBase>& item) {
+    return item ? Ref<WISwitchWeapon>(dynamic_cast<WISwitchWeapon*>(&*item)) : Ref<WISwitchWeapon>();
+}
+void RGWeapon::OnSwitchWeapon(bool toFront, bool isPick) {
+    if (const Ref<WISwitchWeapon> item = FiresByItself(weapon_item)) item->OnSwithWeapon(toFront, isPick);
+}
+void RGWeapon::OnRestoreEnergyWhenLow() {
+    if (const Ref<WISwitchWeapon> item = FiresByItself(weapon_item)) item->OnRestoreEnergy();
+}
 
 void RGWeapon::OnReborn() {
     if (const Ref<Object> parent = object()->Parent(); parent && !parent->ActiveSelf()) parent->SetActive(true);
@@ -328,8 +337,6 @@ bool RGWeapon::isSpecialWeapon() {
     IWeaponSpecial* special = weaponSpecial();
     return special && special->isSpecial();
 }
-
-void RGWeapon::OnRestoreEnergyWhenLow() {}  // for a fitted item that cares
 
 void RGWeapon::FlushIcon() {
     const Ref<RGController> hero = Hero();

@@ -208,6 +208,7 @@ void RGWeapon::AddWeaponItem(Ref<WeaponItemBase> item) {
     item->object()->SetParent(object());
     item->object()->SetLocalPosition({});
     item->SetWeapon(this, false);
+    if (!item) return;  // used up, and the weapon with it
     const Ref<RGController> hero = Hero();
     if (!hero || HasOwnWeapons(hero->mount)) return;
     const Ref<UICanvas> canvas = UICanvas::GetInstance();

@@ -1,21 +1,9 @@
-#include "game/weapons/hand.h"
-
 #include "range.h"
 
 namespace {
 
-// A hero's hand and back. Each case takes three weapons from the floor.
 class HandTest : public Range {
 protected:
-    static Ref<RGHand> MakeHand() {
-        const Ref<Visitor> hero = Stand<Visitor>({}, "Body_P", layer_body_p);
-        const Ref<Object> img = Object::Make("img", hero->object());
-        Object::Make("back", img);
-        const Ref<RGHand> hand = Object::Make("h1", img)->Add<RGHand>();
-        hero->hand = hand;
-        hand->SetController(hero);
-        return hand;
-    }
     static Ref<RGWeapon> Lying(const std::string& name) {
         const Ref<Object> weapon = Clone(ResourcesUtil::Load(name));
         weapon->name = name;

@@ -10,7 +10,7 @@
 #include "game/data/battle_data.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/resources_util.h"
-#include "game/weapons/weapon.h"
+#include "game/weapons/hand.h"
 
 inline void OpenGame() {
     if (Application::Given().shipped == PACKED) return;
@@ -122,6 +122,16 @@ protected:
         weapon->SetController(marksman);
         weapon->SetWeaponFront(hand, 7);
         return weapon;
+    }
+    // A hero with two hands and a back.
+    static Ref<RGHand> MakeHand() {
+        const Ref<Visitor> hero = Stand<Visitor>({}, "Body_P", layer_body_p);
+        const Ref<Object> img = Object::Make("img", hero->object());
+        Object::Make("back", img);
+        const Ref<RGHand> hand = Object::Make("h1", img)->Add<RGHand>();
+        hero->hand = hand;
+        hand->SetController(hero);
+        return hand;
     }
     static int& Energy(const Ref<RGWeapon>& weapon) { return weapon->controller->Get<Purse>()->coins; }
 };

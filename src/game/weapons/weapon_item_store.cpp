@@ -1,0 +1,157 @@
+#include "game/weapons/weapon_item_store.h"
+
+#include "game/bullets/hits.h"
+#include "game/characters/controller.h"
+#include "game/data/battle_data.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/music_manager.h"
+#include "game/foundation/prefab_pool.h"
+#include "game/foundation/resources_util.h"
+#include "game/foundation/script_localization.h"
+#include "game/hud/hud_canvas.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/objects/focus.h"
+#include "game/weapons/hand.h"
+
+// --- What is drawn ---
+
+// As rare as the weapon is that it improves.
+class UpgradeKitProcess : public AbstractWeaponItemProcess {
+public:
+    std::string Name() const override { return "UpgradeKit"; }
+    int GetWeight(const Ref<RGWeapon>& weapon, const std::vector<int>& levelWeight, const WeaponItemInfo&) const override {
+        return levelWeight.at(weapon->item_level);
+    }
+    void ProcessItem(const Ref<RGWeapon>& weapon, const Ref<Object>& item, const WeaponItemInfo&) const override {
+        item->Get<WeaponItemBase>()->item_level = weapon->item_level;
+    }
+};
+
+const AbstractWeaponItemProcess* AbstractWeaponItemProcess::Find(const std::string& name) {
+    static const UpgradeKitProcess kit;
+    return name == kit.Name() ? &kit : nullptr;
+}
+
+bool WeaponItemFactory::HasWeaponItem(const Ref<RGWeapon>& targetWeapon,
+                                      const std::function<bool(const WeaponItemInfo&)>& weaponItemFilter) {
+    if (weaponItemPrefab) return true;
+    frontWeapon = targetWeapon;
+    LotteryMachine<WeaponItemInfo> lottery(random);
+    bool any = false;
+    for (const WeaponItemInfo& item : WeaponItem::info().GetSupportItem(targetWeapon)) {
+        if (weaponItemFilter && !weaponItemFilter(item)) continue;
+        const AbstractWeaponItemProcess* own = AbstractWeaponItemProcess::Find(item.processName);
+        lottery.AddItem(item, own ? own->GetWeight(frontWeapon, levelWeight, item) : levelWeight.at(item.item_level));
+        any = true;
+    }
+    if (!any) return false;
+    weaponItemInfo = lottery.GetResult();
+    weaponItemPrefab = ResourcesUtil::Load(weaponItemInfo.name);
+    return true;
+}
+
+Ref<Object> WeaponItemFactory::InstantiateWeaponItem(Vec2 position, const Ref<Object>& parent) const {
+    const Ref<Object> item = Clone(weaponItemPrefab, position, {}, parent);
+    const AbstractWeaponItemProcess* own = AbstractWeaponItemProcess::Find(weaponItemInfo.processName);
+    if (own && frontWeapon) own->ProcessItem(frontWeapon, item, weaponItemInfo);
+    item->name = weaponItemPrefab->name;
+    return item;
+}
+
+void WeaponItemFactory::ClearState() {
+    weaponItemPrefab = {};
+    frontWeapon = {};
+    weaponItemInfo = {};
+}
+
+Template WeaponItemFactory::GetWeaponItem(const Ref<RGWeapon>& targetWeapon, RGRandom& random, bool isPrefab) {
+    WeaponItemFactory factory(WeaponItemStore::level_weight, random);
+    if (!factory.HasWeaponItem(targetWeapon)) return {};
+    if (!isPrefab) factory.InstantiateWeaponItem(targetWeapon->Position(), Hits::TempObjects());
+    return factory.weaponItemPrefab;
+}
+
+// --- The smith ---
+
+static std::string Golden(const std::string& text) { return "<color=#ffff00ff>" + text + "</color>"; }
+
+void WeaponItemStore::WhenStarted() {
+    RGItem::WhenStarted();
+    // The way down here makes the smith dearer than others.
+    const int level = RGGameProcess::Inst()->this_index;
+    float more = level > 3 ? .12f * float(level - 2) : 0;
+    if (BattleData::data().HasBuff(emBuff::ExpertShop)) more -= .5f;
+    item_value = int((more + 1) * float(item_value));
+    collider = Get<BoxCollider>();
+    anim = Get<Animator>();
+    triggerState = 0;
+}
+
+void WeaponItemStore::ItemTrigger(Ref<RGController> controller) {
+    if (!controller->IsLocalPlayer()) return;
+    if (triggerState == 0) {
+        ShowTap(ScriptLocalization::Get("object/smith_dialog") + " " + Golden(std::to_string(item_value)), false);
+        triggerState = 1;
+        return;
+    }
+    if (NetControllerManager::Inst()->playerCount > 0)
+        Focus::AskHost(object());
+    else if (HasEnoughMoney() && CanGetWeaponItem(controller)) {
+        Pay(controller);
+        RGMusicManager::Inst()->PlayEffect(audio_clip);
+        OnItemTriggerSuccess(controller);
+    } else
+        OnItemTriggerFail(controller);
+    controller->SetItemtf({});
+}
+
+void WeaponItemStore::SyncItemTrigger(Ref<RGController> controller, std::string) {
+    if (!HasEnoughMoney() || !CanGetWeaponItem(controller)) return OnItemTriggerFail(controller);
+    if (controller->IsLocalPlayer()) Pay(controller);
+    OnItemTriggerSuccess(controller);
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+}
+
+bool WeaponItemStore::HasEnoughMoney() {
+    if (RGGameProcess::Inst()->coin_value >= item_value) return true;
+    ShowTalk(object(), ScriptLocalization::Get(no_money_text));
+    return false;
+}
+
+bool WeaponItemStore::CanGetWeaponItem(const Ref<RGController>& controller) {
+    if (weaponItemFactory.HasWeaponItem(controller->hand->front_weapon)) return true;
+    const std::string text = ScriptLocalization::Get(no_suitable_weapon_text);
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
+        canvas->ShowTextTalk(object(), text.empty() ? "no suitable weapon" : text, 2.5f, 1, 0);
+    return false;
+}
+
+void WeaponItemStore::Pay(const Ref<RGController>& controller) {
+    RGGameProcess::Inst()->coin_value -= item_value;
+    ShowTalk(controller->object(), Golden("-" + std::to_string(item_value)));
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateCoin();
+    Focus::HideName();
+}
+
+void WeaponItemStore::OnItemTriggerSuccess(Ref<RGController>) {
+    if (!repeat && collider) collider->SetEnabled(false);
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    if (anim) anim->SetTrigger("work");
+    RGMusicManager::Inst()->PlayEffect(forging_clip);
+}
+void WeaponItemStore::OnItemTriggerFail(Ref<RGController>) { Focus::HideName(); }
+
+void WeaponItemStore::CreateWeaponItem() {
+    const Vec2 place = Position() + instantiate_position;
+    weaponItemFactory.InstantiateWeaponItem(place, Hits::TempObjects());
+    Hits::Spark(PrefabManager::GetPrefab(PrefabName::effect_show_up), place - Vec2{0, .2f});
+    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::ShowUp);
+    RGMusicManager::Inst()->PlayEffect(success_clip);
+    ShowTalk(object(), ScriptLocalization::Get(success_text));
+}
+
+CLASS(WeaponItemStore, RGItem) {
+    FIELDS(audio_clip, forging_clip, success_clip, success_text, no_money_text, no_suitable_weapon_text, instantiate_position);
+    METHODS(CreateWeaponItem);
+    CLIP_EVENTS("CreateWeaponItem");
+}

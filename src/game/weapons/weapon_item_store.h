@@ -1,0 +1,62 @@
+// Weapon items that are drawn for a weapon, and the smith who forges them.
+#pragma once
+
+#include "game/foundation/lottery_machine.h"
+#include "game/objects/item.h"
+#include "game/weapons/weapon_items.h"
+
+// A rule of its own for some items: how often they come, and what becomes of them.
+class AbstractWeaponItemProcess {
+public:
+    virtual ~AbstractWeaponItemProcess() = default;
+    virtual std::string Name() const = 0;
+    virtual int GetWeight(const Ref<RGWeapon>& weapon, const std::vector<int>& levelWeight, const WeaponItemInfo& info) const = 0;
+    virtual void ProcessItem(const Ref<RGWeapon>& weapon, const Ref<Object>& item, const WeaponItemInfo& info) const = 0;
+
+    static const AbstractWeaponItemProcess* Find(const std::string& name);  // none for most items
+};
+
+// Draws once, for one weapon; what it has drawn it makes as often as somebody wants.
+class WeaponItemFactory {
+public:
+    WeaponItemFactory(std::vector<int> levelWeight, RGRandom& random) : levelWeight(std::move(levelWeight)), random(random) {}
+
+    bool HasWeaponItem(const Ref<RGWeapon>& targetWeapon, const std::function<bool(const WeaponItemInfo&)>& weaponItemFilter = {});
+    Ref<Object> InstantiateWeaponItem(Vec2 position, const Ref<Object>& parent) const;
+    void ClearState();
+    // Unless only the template is wanted, the item also lies at the weapon.
+    static Template GetWeaponItem(const Ref<RGWeapon>& targetWeapon, RGRandom& random, bool isPrefab);
+
+private:
+    std::vector<int> levelWeight;  // by the items' level
+    RGRandom& random;
+    Template weaponItemPrefab;
+    Ref<RGWeapon> frontWeapon;
+    WeaponItemInfo weaponItemInfo;
+};
+
+class WeaponItemStore : public RGItem {
+public:
+    static inline const std::vector<int> level_weight{9, 9, 6, 4, 2, 1};
+
+    Sound audio_clip, forging_clip, success_clip;
+    std::string success_text, no_money_text, no_suitable_weapon_text;  // terms
+    Vec2 instantiate_position;                                         // where the item appears, from here
+    Ref<BoxCollider> collider;
+    Ref<Animator> anim;
+    WeaponItemFactory weaponItemFactory{level_weight, rg_random};
+
+    void WhenStarted() override;
+    void ItemTrigger(Ref<RGController> controller) override;
+    void SyncItemTrigger(Ref<RGController> controller, std::string ext_info) override;
+    void CreateWeaponItem();  // the work is done
+
+protected:
+    void OnItemTriggerSuccess(Ref<RGController> controller) override;
+    void OnItemTriggerFail(Ref<RGController> controller) override;
+
+private:
+    bool HasEnoughMoney();
+    bool CanGetWeaponItem(const Ref<RGController>& controller);
+    void Pay(const Ref<RGController>& controller);
+};

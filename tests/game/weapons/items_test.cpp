@@ -1,0 +1,123 @@
+#include "game/foundation/game_process.h"
+#include "game/weapons/weapon_item_store.h"
+#include "range.h"
+
+namespace {
+
+class ItemsTest : public Range {
+protected:
+    static Ref<WeaponItemBase> Item(const std::string& name, Vec2 at = {}) {
+        const Ref<Object> item = Clone(ResourcesUtil::Load(name), at);
+        item->name = name;
+        return item->Get<WeaponItemBase>();
+    }
+    static std::string Numbers(const Ref<RGWeapon>& weapon) {
+        std::string all;
+        for (const float number : {float(weapon->atk()), float(weapon->critical()), float(weapon->deviation), weapon->weapon_speed,
+                                   weapon->bullet_speed(), float(weapon->consume), float(weapon->throughCount())})
+            all += std::to_string(number) + " ";
+        return all;
+    }
+    static Ref<RGHand> HandWith(const std::string& weapon) {
+        const Ref<RGHand> hand = MakeHand();
+        hand->SetUpWeapon({{weapon, {}, 0}});
+        return hand;
+    }
+};
+
+// Whatever an item does to a weapon goes with it.
+TEST_F(ItemsTest, AllCanBeFixedAndTakenOff) {
+    const int errors = ErrorsLogged();
+    ASSERT_GT(WeaponItem::info().weaponItemInfos.size(), 10u);
+    for (const WeaponItemInfo& info : WeaponItem::info().weaponItemInfos) {
+        int fits = 0;
+        for (const char* name : {"weapon_000", "weapon_guard_rifle", "weapon_pump_shotgun", "weapon_hunting_bow", "weapon_sabre"}) {
+            World::Clear();
+            AddStake({4, 0});
+            const Ref<RGWeapon> weapon = Hold(name);
+            Run(.04);
+            if (WeaponItem::IsSupport(info, weapon) != emWeaponItemSuit::fit) continue;
+            ++fits;
+            if (info.processName == "UpgradeKit") continue;
+            const std::string before = Numbers(weapon);
+            const Ref<WeaponItemBase> item = Item(info.name);
+            weapon->AddWeaponItem(item);
+            EXPECT_EQ(weapon->GetWeaponItems(), std::vector{info.name});
+            weapon->SetAttack(true, true);
+            Run(1);
+            weapon->SetAttack(false, true);
+            item->Drop({2, 2});
+            EXPECT_EQ(Numbers(weapon), before) << info.name << " on " << name;
+            EXPECT_TRUE(weapon->GetWeaponItems().empty());
+            EXPECT_FALSE(item->col->Enabled()) << "it is still in the air";
+            Run(.6);
+            EXPECT_TRUE(item->col->Enabled());
+            EXPECT_LT(Distance(item->Position(), {2, 2}), .01f);
+        }
+        EXPECT_GT(fits, 0) << info.name;
+    }
+    EXPECT_EQ(ErrorsLogged(), errors);
+}
+
+TEST_F(ItemsTest, ANewOneTakesTheOldOnesPlace) {
+    const Ref<RGWeapon> weapon = Hold("weapon_sabre");
+    const int damage = weapon->atk();
+    const Ref<WeaponItemBase> moth = Item("wi_lucky_moth", {1, 0}), stone = Item("wi_whetstone", {0, 3});
+    weapon->AddWeaponItem(moth);
+    weapon->AddWeaponItem(stone);
+    Run(.6);
+    EXPECT_EQ(weapon->atk(), damage + 3);
+    EXPECT_LT(Distance(moth->Position(), {0, 3}), .01f);
+    EXPECT_FALSE(moth->owner);
+}
+
+TEST_F(ItemsTest, AHandOfClockworkWorksWhileItIsInFront) {
+    const Ref<RGHand> hand = HandWith("weapon_000");
+    const Ref<RGWeapon> pistol = hand->front_weapon;
+    pistol->AddWeaponItem(Item("wi_clockwork_hand"));
+    Run(.1);
+    EXPECT_TRUE(pistol->atk_b());
+    hand->PickUpItem(Clone(ResourcesUtil::Load("weapon_sabre")), false);
+    Run(.1);
+    EXPECT_FALSE(pistol->atk_b());
+    hand->SwitchWeapon();
+    Run(.1);
+    EXPECT_TRUE(pistol->atk_b());
+}
+
+TEST_F(ItemsTest, OilMakesABetterPistol) {
+    const Ref<RGHand> hand = HandWith("weapon_000");
+    for (const char* better : {"weapon_000x", "weapon_000xx"}) {
+        hand->front_weapon->AddWeaponItem(Item("wi_lamp_oil"));
+        EXPECT_EQ(hand->GetWeaponKey(), better);
+        EXPECT_EQ(hand->GetAllWeapons().size(), 1u);
+        Run(.1);
+    }
+    EXPECT_EQ(FindAllOfType<WeaponItemBase>().size(), 0u) << "the oil is used up";
+}
+
+// Asks first; then iron and coins become something that fits.
+TEST_F(ItemsTest, TheSmith) {
+    const Ref<RGHand> hand = HandWith("weapon_sabre");
+    const Ref<WeaponItemStore> smith = Clone(ResourcesUtil::Load("smith"), {10, 0})->Get<WeaponItemStore>();
+    smith->rg_random.SetRandomSeed(4);
+    Run(.04);
+    int& coins = RGGameProcess::Inst()->coin_value;
+    const int price = smith->GetItemValue();
+    coins = price - 1;
+    smith->ItemTrigger(hand->controller);
+    smith->ItemTrigger(hand->controller);
+    EXPECT_EQ(coins, price - 1);
+    coins = price + 5;
+    smith->ItemTrigger(hand->controller);
+    EXPECT_EQ(coins, 5);
+    EXPECT_FALSE(smith->collider->Enabled()) << "once is enough";
+    EXPECT_FALSE(FindOfType<WeaponItemBase>());
+    Run(1.6);
+    const Ref<WeaponItemBase> made = FindOfType<WeaponItemBase>();
+    ASSERT_TRUE(made);
+    emWeaponItemSuit suit{};
+    EXPECT_TRUE(made->IsSupport(hand->front_weapon, suit)) << made->Name();
+}
+
+}  // namespace

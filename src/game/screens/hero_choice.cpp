@@ -427,8 +427,9 @@ void UIChoseHero::BtnConfirm() {
         ShowSkinUI();
         CheckCharGray();
         RefreshChoices();
-        Click();
-        return;
+        Selectable::Deselect();  // each view begins at its own first control
+        SelectControl();
+        return Click();
     }
     if (!DataUtil::GetSkinUnlock(char_index, _skin_index)) return;
     RGGameSceneManager::GetInstance()->select_hero = true;
@@ -454,6 +455,7 @@ void UIChoseHero::BtnBack() {
         ShowCharInfoUI();
         ui_mask_down->ShowBtnChar(char_index);
         RefreshChoices();
+        Selectable::Deselect();
         SelectControl();
         return Click();
     }

@@ -8,6 +8,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/screens/hero_buttons.h"
 #include "game/screens/hero_widgets.h"
+#include "game/weapons/hand.h"
 #include "screen.h"
 
 class HeroChoice : public AtTheScreen {
@@ -84,7 +85,13 @@ TEST_F(HeroChoice, ByKeyboard) {
     EXPECT_EQ(Scene::Name(), "HeroRoom");
     Press("return");
     EXPECT_EQ(window->char_index, 0);
+    Press("up");  // from the button to the portrait above it
+    if (!Selectable::ByKeys() || Selectable::Current()->object() == Confirm()) Press("up");
     Press("return");
+    EXPECT_GT(window->char_index, 0);
+    EXPECT_FALSE(window->skin_mode);
+    while (window->char_index != 0 && window->awake) Press("e");
+    Press("j");
     ASSERT_TRUE(window->skin_mode);
     Press("return");
     ExpectPlays(0);
@@ -269,6 +276,7 @@ TEST_F(HeroChoice, ATicketTakesWhatIsLocked) {
     Tap(Confirm());
     Tap(Confirm());
     ExpectPlays(2);
+    EXPECT_TRUE(window->Figure(2)->hand->front_weapon) << "nobody sets out with bare hands";
     EXPECT_EQ(ItemData::data().GetMaterialCount(ItemData::TryTicketName), 1);
     EXPECT_FALSE(Progress().char_list[2].unlock);
 }

@@ -11,6 +11,7 @@
 #include "game/foundation/prefab_pool.h"
 #include "game/foundation/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/weapons/fusion.h"
 #include "game/weapons/weapon_item_base.h"
 
 bool RGBaseHand::NeedLock() { return !front_weapon || front_weapon->need_lock; }
@@ -195,9 +196,11 @@ void RGHand::PickUpItem(Ref<Object> picked, bool fusion) {
     BattleData::data().has_weapon = true;
 }
 
-bool RGHand::TryFusion(Ref<RGWeapon>) {
-    if (RGGameProcess::Inst()->this_index != 0) UNBUILT("weapons that become one");
-    return false;
+bool RGHand::TryFusion(Ref<RGWeapon> weapon) {
+    if (RGGameProcess::Inst()->this_index == 0) return false;
+    std::vector<Ref<RGWeapon>> weapons = GetAllWeapons();
+    weapons.insert(weapons.begin(), weapon);
+    return bool(FindFusion(weapons, [&](WeaponFusion& recipe) { return recipe.Fusion(weapons, Ref<RGHand>(this)); }));
 }
 
 void RGHand::RemoveMountWeapon(Ref<RGWeapon>) { UNBUILT("the weapons of mounts"); }

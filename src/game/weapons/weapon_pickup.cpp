@@ -3,6 +3,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/achieve_infos.h"
+#include "game/data/data_util.h"
 #include "game/data/player_save_data.h"
 #include "game/data/statistic_data.h"
 #include "game/data/weapon_info.h"
@@ -17,6 +18,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/weapons/fusion.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon_item_base.h"
 
@@ -99,7 +101,21 @@ void RGWeapon::ColliderTriggerWithControllerLeave(Ref<RGController> hero) {
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowBtnSpecial(false, true);
     ShowSpecialOfFront(hero);
 }
-bool RGWeapon::CanFusionWhenEnter(Ref<RGController>) { return false; }  // no weapon knows yet what it could become with another one
+bool RGWeapon::CanFusionWhenEnter(Ref<RGController> hero) {
+    if (!hero || !hero->hand || DataUtil::IsHeroRoom() || DataUtil::IsMultiRoom()) return false;
+    std::vector<Ref<RGWeapon>> weapons = hero->hand->GetAllWeapons();
+    const Ref<RGWeapon> found(this);
+    weapons.insert(weapons.begin(), found);
+    const Ref<WeaponFusion> recipe = FindFusion(weapons, [&](WeaponFusion& known) { return known.CanFusion(found, weapons); });
+    if (!recipe) return false;
+    if (recipe->sourceWeapons.size() > 1) {
+        CanFusionEvent could;
+        could.wp1 = recipe->sourceWeapons[0]->name;
+        could.wp2 = recipe->sourceWeapons[1]->name;
+        SimpleEventManager::Raise(could);
+    }
+    return true;
+}
 
 // Taking it.
 

@@ -96,6 +96,57 @@ TEST_F(ItemsTest, OilMakesABetterPistol) {
     EXPECT_EQ(FindAllOfType<WeaponItemBase>().size(), 0u) << "the oil is used up";
 }
 
+// Two weapons that belong together are one, and what was fixed to them falls off.
+TEST_F(ItemsTest, WeaponsBecomeOne) {
+    struct Case {
+        const char* what;
+        std::vector<std::string> carried;
+        const char* found;
+        std::vector<emBattleFactor> factors;
+        std::string after;
+    };
+    const Case cases[] = {
+        {"with the one in front",
+         {"weapon_brass_revolver", "weapon_sabre"},
+         "weapon_flintlock_pistol",
+         {},
+         "weapon_golden_revolver weapon_sabre"},
+        {"with one on the back",
+         {"weapon_sabre", "weapon_flintlock_pistol"},
+         "weapon_brass_revolver",
+         {},
+         "weapon_golden_revolver weapon_sabre"},
+        {"not with itself", {"weapon_brass_revolver", "weapon_sabre"}, "weapon_brass_revolver", {}, "weapon_brass_revolver weapon_sabre"},
+        {"not where only blades count",
+         {"weapon_sabre", "weapon_shovel"},
+         "weapon_sabre",
+         {emBattleFactor::MelleOnly},
+         "weapon_sabre weapon_shovel"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        World::Clear();
+        BattleData::data().factors = c.factors;
+        RGGameProcess::Inst()->this_index = 3;
+        const Ref<RGHand> hand = MakeHand();
+        std::vector<BattleData::WeaponInBattle> carried;
+        for (const std::string& name : c.carried) carried.push_back({name, {}, 0});
+        hand->SetUpWeapon(carried);
+        hand->front_weapon->AddWeaponItem(Item("wi_lucky_moth"));
+        const Ref<Object> found = Clone(ResourcesUtil::Load(c.found), {1, 0});
+        found->name = c.found;
+        const bool fuses = c.after.starts_with("weapon_golden");
+        EXPECT_EQ(found->Get<RGWeapon>()->CanFusionWhenEnter(hand->controller), fuses);
+        hand->PickUpItem(found, true);
+        Run(.04);
+        std::string after;
+        for (const Ref<RGWeapon>& weapon : hand->GetAllWeapons()) after += (after.empty() ? "" : " ") + weapon->Name();
+        EXPECT_EQ(after, c.after);
+        EXPECT_EQ(bool(found), !fuses);
+        EXPECT_TRUE(FindOfType<WeaponItemBase>()) << "what was fixed to them is left";
+    }
+}
+
 // Asks first; then iron and coins become something that fits.
 TEST_F(ItemsTest, TheSmith) {
     const Ref<RGHand> hand = HandWith("weapon_sabre");

@@ -27,13 +27,7 @@ void RGEBossController::EveryStep() {
 }
 
 void RGEBossController::SetUpAttribution() {
-    onEnemyDead.Add(TellOfDeath);
-    if (!temp_enemy) {
-        the_maker = GetInParents<EnemyMaker>(true);
-        AddDelegate();
-    }
-    GenNetId();
-
+    JoinRoom();
     const BattleData& run = BattleData::data();
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     int& health = role_attribute->max_hp;
@@ -88,16 +82,8 @@ void RGEBossController::RunReflection() {
     }
     target_point = target_obj->Position();
     const int comfortable = rg_random.Range(5, 10), mood = rg_random.Range(0, 10);
-    const Vec2 to = target_point - Position();
-    Vec2 way = to.Normalized();
-    if (mood == 6 || mood == 7)
-        way = {-way.y, way.x};
-    else if (mood >= 8)
-        way = {way.y, -way.x};
-    else if (to.Length() < float(comfortable))
-        way = -way;
     CallLater("ShootReflection", PartOfCycle());
-    SetOff(way);
+    SetOff(Manoeuvre(mood, float(comfortable)));
 }
 
 void RGEBossController::GrowIntensive(bool rescale) {

@@ -5,9 +5,6 @@
 #include "game/enemies/enemy_weapon.h"
 #include "game/foundation/prefab_pool.h"
 
-static Vec2 ToTheLeft(Vec2 way) { return {-way.y, way.x}; }
-static Vec2 ToTheRight(Vec2 way) { return {way.y, -way.x}; }
-
 void EnemyAI01::WhenCreated() {
     RGEController::WhenCreated();
     hand2_tf = Find("img/h2");
@@ -22,13 +19,7 @@ void EnemyAI01::RunReflection() {
     }
     target_point = target_obj->Position();
     const int mood = rg_random.Range(0, 10);
-    const Vec2 to = target_point - Position();
-    Vec2 way = to.Normalized();
-    if (mood > 5)
-        way = mood < 8 ? ToTheLeft(way) : ToTheRight(way);
-    else if (to.Length() < float(mood + (defaultTarget() ? 0 : 5)))
-        way = -way;
-    SetOff(way);
+    SetOff(Manoeuvre(mood, float(mood + (defaultTarget() ? 0 : 5))));
     if (rg_random.Range(0, 10) <= 6 && can_shoot) {
         if (need_tap) SetTapAtk();
         CallLater("ShootReflection", scout_rate * .5f);
@@ -69,7 +60,7 @@ void RGEController::Charge() {
     target_point = target_obj->Position();
     const int mood = rg_random.Range(0, 10);
     Vec2 way = (target_point - Position()).Normalized();
-    if (mood <= 1 && !defaultTarget()) way = mood == 0 ? ToTheRight(way) : ToTheLeft(way);
+    if (mood <= 1 && !defaultTarget()) way = mood == 0 ? Vec2{way.y, -way.x} : Vec2{-way.y, way.x};
     SetOff(way);
     CallLater("EndCycle", PartOfCycle());
 }
@@ -114,13 +105,7 @@ void EnemyAI03::RunReflection() {
     target_point = target_obj->Position();
     const float while_walking = PartOfCycle();
     const int mood = rg_random.Range(0, 10);
-    const Vec2 to = target_point - Position();
-    Vec2 way = to.Normalized();
-    if (mood > 5)
-        way = mood < 8 ? ToTheLeft(way) : ToTheRight(way);
-    else if (to.Length() < float(mood + 5))
-        way = -way;
-    SetOff(way);
+    SetOff(Manoeuvre(mood, float(mood + 5)));
     const bool attack = rg_random.Range(0, 10) <= 6 && can_shoot;
     if (attack) SetTapAtk();
     CallLater(attack ? "ShootReflection" : "EndCycle", while_walking);

@@ -29,13 +29,17 @@ void RGEController::TellOfDeath(Ref<RGEController> dead) {
     dead->isBoss() ? tell(BossDeadEvent()) : tell(EnemyDeadEvent());
 }
 
-void RGEController::SetUpAttribution() {
+void RGEController::JoinRoom() {
     onEnemyDead.Add(TellOfDeath);
     if (!temp_enemy) {
         the_maker = GetInParents<EnemyMaker>(true);
         AddDelegate();
     }
     GenNetId();
+}
+
+void RGEController::SetUpAttribution() {
+    JoinRoom();
 
     const BattleData& run = BattleData::data();
     const Ref<NetControllerManager> players = NetControllerManager::Inst();

@@ -167,12 +167,14 @@ public:
 
 protected:
     void OnGameStateChangePhysics(int game_state);
-    void WakeUp();                              // also frees its body
-    void Walk(bool can_be_pushed, bool rests);  // of a physics step; a corpse that rests asks for no more of them
-    bool Face(float x, bool turn_body = true);  // whether it had to turn
-    float AngleTo(Vec2 aim) const;              // from the side it faces, -180 to 180
-    Vec2 AimAt() const;                         // the target, or where it was last seen
-    void SetOff(Vec2 direction);                // starts to walk
+    void WakeUp();                               // also frees its body
+    void Walk(bool can_be_pushed, bool rests);   // of a physics step; a corpse that rests asks for no more of them
+    bool Face(float x, bool turn_body = true);   // whether it had to turn
+    float AngleTo(Vec2 aim) const;               // from the side it faces, -180 to 180
+    Vec2 AimAt() const;                          // the target, or where it was last seen
+    void JoinRoom();                             // of set-up: whom it tells of its life and death
+    void SetOff(Vec2 direction);                 // starts to walk
+    Vec2 Manoeuvre(int mood, float near) const;  // towards its target or around it; back from one that is too near
     void Wander();
     void Charge();  // RunReflection of those that come near
     float PartOfCycle() { return rg_random.Range(scout_rate * .5f, scout_rate); }

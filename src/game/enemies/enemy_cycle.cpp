@@ -60,6 +60,13 @@ void RGEController::Wander() {
     SetOff(Vec2{x, y}.Normalized());
 }
 
+Vec2 RGEController::Manoeuvre(int mood, float near) const {
+    const Vec2 to = target_point - Position(), way = to.Normalized();
+    if (mood > 7) return {way.y, -way.x};
+    if (mood > 5) return {-way.y, way.x};
+    return to.Length() < near ? -way : way;
+}
+
 void RGEController::FollowDefault() {
     if (!defaultTarget()) return;
     target_point = defaultTarget()->Position();

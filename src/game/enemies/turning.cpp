@@ -1,10 +1,9 @@
-// What enemies' templates combine with their controllers: how they bounce, hurt, and leave when they are dead.
 #include "game/enemies/turning.h"
+
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/data/battle_data.h"
 #include "game/dungeon/room.h"
-#include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/music_manager.h"
 #include "game/foundation/prefab_pool.h"
@@ -15,18 +14,16 @@ template <class T> static Ref<T> Above(const Component& part) {
     return owner ? owner->Get<T>() : Ref<T>();
 }
 
-void CollisionDamage::WhenStarted() { the_controller = Above<RGEController>(*this); }
+void EnemyCollision::WhenStarted() { the_controller = Above<RGEController>(*this); }
 void CollisionDamage::ContactEnter(const Contact& contact) {
     const std::string& tag = contact.OtherObject()->tag;
     if (the_controller && tag != "Pet" && tag != "Body_P") the_controller->TurnTo(contact.normal);
 }
 
-void CollisionNormal::WhenStarted() { the_controller = Above<RGEController>(*this); }
 void CollisionNormal::ContactEnter(const Contact& contact) {
     if (the_controller && contact.OtherObject()->tag != "Pet") the_controller->TurnTo(contact.normal);
 }
 
-void CollisionSpecial::WhenStarted() { the_controller = Above<RGEController>(*this); }
 void CollisionSpecial::ContactEnter(const Contact& contact) {
     if (onCollision) onCollision(contact);
 }
@@ -140,10 +137,11 @@ void EnemyDummy::Dead(Ref<Object>, bool) {
     Destroy(object(), 2);
 }
 
-CLASS(CollisionDamage, Behaviour) {}
-CLASS(CollisionNormal, Behaviour) {}
+CLASS(EnemyCollision, Behaviour) {}
+CLASS(CollisionDamage, EnemyCollision) {}
+CLASS(CollisionNormal, EnemyCollision) {}
+CLASS(CollisionSpecial, EnemyCollision) {}
 CLASS(CollisionNormalPet, Behaviour) {}
-CLASS(CollisionSpecial, Behaviour) {}
 CLASS(EnemyAtkTrigger, Behaviour) { FIELDS(destroy_time, damage, hit_object, source_object); }
 CLASS(EnemyDeadRunAway, Behaviour) {}
 CLASS(EnemyDeadToRoomAround, Behaviour) {}

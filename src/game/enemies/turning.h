@@ -4,26 +4,26 @@
 #include "game/companions/pet_controller.h"
 #include "game/enemies/enemy_controller.h"
 
-// On the solid child "collider": its owner turns away from walls ...
-class CollisionDamage : public Behaviour {
+// On the solid child "collider" of an enemy.
+class EnemyCollision : public Behaviour {
 public:
     Ref<RGEController> the_controller;
     void WhenStarted() override;
+};
+// Its owner turns away from walls ...
+class CollisionDamage : public EnemyCollision {
+public:
     void ContactEnter(const Contact& contact) override;
 };
 // ... from heroes too ...
-class CollisionNormal : public Behaviour {
+class CollisionNormal : public EnemyCollision {
 public:
-    Ref<RGEController> the_controller;
-    void WhenStarted() override;
     void ContactEnter(const Contact& contact) override;
 };
 // ... or does as its owner says.
-class CollisionSpecial : public Behaviour {
+class CollisionSpecial : public EnemyCollision {
 public:
-    Ref<RGEController> the_controller;
     std::function<void(const Contact&)> onCollision;
-    void WhenStarted() override;
     void ContactEnter(const Contact& contact) override;
 };
 

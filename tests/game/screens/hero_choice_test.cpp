@@ -69,6 +69,11 @@ TEST_F(HeroChoice, ByTouch) {
     EXPECT_EQ(window->char_index, 1);
     Tap(window->Find("choices/c1"));
     EXPECT_EQ(window->char_index, 0);
+    Tap(window->skillList->Child(2));
+    EXPECT_EQ(window->Figure(0)->skillIndex, 1);
+    EXPECT_FALSE(Seen(Confirm()));
+    Tap(window->skillList->Child(1));
+    EXPECT_EQ(window->Figure(0)->skillIndex, 0);
     Tap(Confirm());
     EXPECT_TRUE(window->skin_mode);
     Tap(Confirm());

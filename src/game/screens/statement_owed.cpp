@@ -78,10 +78,10 @@ std::vector<int> Owed::RaiseRoom() {
 }
 
 void Owed::HandOver() {
+    if (owed_room && !RaiseRoom().empty())
+        UIWinodwShowObject::ShowUIWinowObject(Sprite::Named("home_gate"), ScriptLocalization::Get("statement/late_room"));
     if (const int gems = TakeGems()) {
         const std::string text = Format(ScriptLocalization::Get("statement/late_gems"), {std::to_string(gems)});
         UIWinodwShowObject::ShowUIWinowObject(Sprite::Named("icon_gem"), text);
     }
-    if (owed_room && !RaiseRoom().empty())
-        UIWinodwShowObject::ShowUIWinowObject(Sprite::Named("home_gate"), ScriptLocalization::Get("statement/late_room"));
 }

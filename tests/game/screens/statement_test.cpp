@@ -301,5 +301,11 @@ TEST_F(AtTheStatement, Look) {
         Press("return");
         for (int i = 0; i < 12; ++i) Application::Run(.5), CloseWindows();
         save(std::string("won_") + name);
+        Run(9, 30, 80);
+        PlayerSaveData::room_level = 2;
+        Open();
+        Scene::Load("Title");
+        Application::Run(.6);
+        save(std::string("late_") + name);
     }
 }

@@ -94,7 +94,12 @@ bool CodePlayer::StillMoving() {
     std::string where = scene;
     if (hero) where += Format(" at {0}/{1}", {std::to_string(int(hero->Position().x)), std::to_string(int(hero->Position().y))});
     if (goal) where += ", on the way to " + goal->Path();
-    End(1, "Nothing has moved on for " + std::to_string(int(patience)) + " seconds: " + where);
+    if (hero && hero->item_tf) where += ", before " + hero->item_tf->Path();
+    if (hero)
+        for (const Ref<Collider>& near : Physics::OverlapCircleList(hero->Position(), .8f))
+            if (!near->trigger && !near->object()->IsChildOf(hero->object())) where += ", beside " + near->object()->Path();
+    End(1, "Nothing has moved on for " + std::to_string(int(patience)) + " seconds: " + where + " (--at " +
+               std::to_string(int(Time::Real())) + ")");
     return false;
 }
 
@@ -166,9 +171,8 @@ void CodePlayer::Statement() {
 // --- The dungeon ---
 
 void CodePlayer::Toughen(const Ref<RGController>& hero) {
-    if (!sturdy || toughened == hero || !hero->role_attribute) return;
-    toughened = hero;
     RoleAttributePlayer& made_of = *hero->role_attribute;
+    if (!sturdy || made_of.max_hp >= 100) return;
     made_of.max_hp *= 100;
     made_of.hp = made_of.max_hp;
 }
@@ -194,7 +198,9 @@ void CodePlayer::Level() {
         ways.Look();
         if (room) Tell("entered");
     }
-    if ((room && room->process == 1) || hero->target_obj) {
+    // Foes sleep until somebody enters their room, and can't be hurt before.
+    const Ref<RGEController> foe = hero->target_obj ? hero->target_obj->GetInParents<RGEController>() : Ref<RGEController>();
+    if ((room && room->process == 1) || (foe && foe->awake)) {
         goal = nullptr;
         return fighter.Fight(hero);
     }
@@ -208,14 +214,35 @@ bool CodePlayer::GoTo(const Ref<RGController>& hero, Vec2 place, float near) {
     const Vec2 here = hero->Position();
     const std::optional<Vec2> next = ways.Next(here, place, near);
     if (!next) return false;
-    if (Distance(*next, here) < .2f) return hands.Stick(place - here), true;  // as near as one can stand: on, into it
+    // As near as one can stand: on, into it.
+    if (Distance(*next, here) < .2f) return hands.Stick(Distance(place, here) < .2f ? Vec2{} : place - here), true;
     if (!fighter.Step(hero, *next - here)) hands.Stick(*next - here);
     return true;
 }
 
-void CodePlayer::Use(const Ref<RGController>& hero, const Ref<Object>& thing) {
-    hands.Stick({});
-    hands.Hold(Hands::attack, hero->item_tf == thing && Time::Frame() % 20 < 10);
+bool CodePlayer::Use(const Ref<RGController>& hero, const Ref<Object>& thing) {
+    const bool there = hero->item_tf == thing;
+    hands.Hold(Hands::attack, there && Time::Frame() % 20 < 10);
+    const Vec2 here = hero->Position(), place = thing->Position();
+    if (there) {
+        hands.Stick({});
+        return true;
+    }
+    // The button means something else here: a step back, and once more.
+    if (Distance(here, place) > 2.5f) arrived = Time::Now();
+    const double waited = Time::Now() - arrived;
+    if (waited > 3) arrived = Time::Now();
+    if (waited > 2) {
+        float most = 0;
+        for (int way = 0; way < 8; ++way)
+            if (const float room = Ways::Room(place, Direction(float(way) * 45), 4); room > most)
+                most = room, back = Direction(float(way) * 45);
+        hands.Stick(back);
+        return true;
+    }
+    for (const float near : {.3f, 1.5f, 2.6f})
+        if (GoTo(hero, place, near)) return true;
+    return false;
 }
 
 static int Worth(const Ref<RGWeapon>& weapon) { return weapon ? weapon->item_level * 10 + std::min(weapon->atk(), 9) : -1; }
@@ -262,12 +289,7 @@ bool CodePlayer::Collect(const Ref<RGController>& hero, const Ref<MapManagerLeve
         began = Time::Now();
     }
     if (!goal) return false;
-    const bool there = hero->item_tf == goal;
-    if (there)
-        Use(hero, goal);
-    else
-        hands.Hold(Hands::attack, false);
-    if ((!there && !GoTo(hero, goal->Position(), .3f)) || Time::Now() - began > 15) {
+    if (!Use(hero, goal) || Time::Now() - began > 20) {
         left.push_back(goal);
         goal = nullptr;
     }
@@ -293,12 +315,7 @@ bool CodePlayer::Explore(const Ref<RGController>& hero, const Ref<MapManagerLeve
     Ref<Object> way_out;
     if (const Ref<RGTransferGate> gate = FindOfType<RGTransferGate>()) way_out = gate->object();
     if (const Ref<ObjectMagicStone> stone = FindOfType<ObjectMagicStone>()) way_out = stone->object();
-    if (!way_out) return false;
-    if (hero->item_tf == way_out)
-        Use(hero, way_out);
-    else
-        return GoTo(hero, way_out->Position(), .3f);
-    return true;
+    return way_out && Use(hero, way_out);
 }
 
 // The program finds its scripted player here, for --autoplay.

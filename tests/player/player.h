@@ -25,8 +25,8 @@ private:
     bool Collect(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level);
     Ref<Object> Choose(const Ref<RGController>& hero, Vec2 room);  // something worth going to
     bool Wants(const Ref<RGController>& hero, const Ref<Object>& thing) const;
-    bool GoTo(const Ref<RGController>& hero, Vec2 place, float near);  // false: there is no way
-    void Use(const Ref<RGController>& hero, const Ref<Object>& thing);
+    bool GoTo(const Ref<RGController>& hero, Vec2 place, float near);   // false: there is no way
+    bool Use(const Ref<RGController>& hero, const Ref<Object>& thing);  // goes there first; false: there is no way
     void Toughen(const Ref<RGController>& hero);
     void Tell(const char* what);
     bool StillMoving();
@@ -38,11 +38,11 @@ private:
     Ways ways;
     Fighter fighter{hands, ways};
     std::string scene;
-    Ref<RGController> toughened;
     Ref<RGRoomX> room;
     Ref<Object> goal;
     std::vector<Ref<Object>> left;  // not worth another try
-    double looked = 0, began = 0, moved = 0;
+    double looked = 0, began = 0, moved = 0, arrived = 0;
+    Vec2 back;
     std::string state;  // changes when something moves on
     int lost = 0, damage = 0, last_level = 0;
 };

@@ -90,17 +90,27 @@ void PlayLive() {
     }
 }
 
-// Plays until the moment of the picture, and answers whether there is one.
-bool TakePicture() {
-    const std::string& file = app.options.picture;
+bool TakePicture(const std::string& file) {
     std::error_code error;
     std::filesystem::remove(file, error);
-    while (Unfinished() && app.played + headless_frame < app.options.at) Application::Step(headless_frame);
     Screen::Capture(file);
     Application::Step(headless_frame);
     if (std::filesystem::exists(file, error)) return true;
     LogError("The picture " + file + " couldn't be saved");
     return false;
+}
+
+// Plays until the moment of the picture, and answers whether there is one. A '#' in its name makes it a row of eight.
+bool TakePictures() {
+    const std::string& file = app.options.picture;
+    while (Unfinished() && app.played + headless_frame < app.options.at) Application::Step(headless_frame);
+    const std::size_t number = file.find('#');
+    if (number == std::string::npos) return TakePicture(file);
+    for (int k = 1; k <= 8; ++k) {
+        if (!TakePicture(std::string(file).replace(number, 1, std::to_string(k)))) return false;
+        Application::Step(headless_frame);
+    }
+    return true;
 }
 
 }  // namespace
@@ -184,7 +194,7 @@ int Application::Run(const Options& options) {
     if (!Headless() && !Window::IsOpen())
         app.code = 1;
     else if (!app.options.picture.empty())
-        app.code = TakePicture() ? app.code : 1;
+        app.code = TakePictures() ? app.code : 1;
     else if (Headless())
         PlayHeadless();
     else

@@ -18,7 +18,7 @@ constexpr const char* help = R"(Usage: play [OPTION]...
                    "2 key w up", "2.5 touch 640 360" (a tap), "3 touch 100 90 down",
                    "3.2 touch 140 90 move", "4 touch 140 90 up", "5 pad BtnA down",
                    "6 axis Horizontal 0.5", "7 type some words"
-  --picture FILE   save what the screen shows as PNG, and quit; needs no display
+  --picture FILE   save what the screen shows as PNG, and quit; needs no display. With # in its name: eight, two frames apart
   --at SECONDS     the moment of the picture (else 2)
   --size WxH       of the window or the picture (else 1280x720)
   --headless       no window and no sound, as fast as it can

@@ -79,7 +79,8 @@ void RoomLight::Draw(Card& card, Rect view, Rect screen, const std::vector<Rende
         const Vec2 down = Vec2{fall.x / -fall.y, -1} * window->size.y;
         Colour c = window->colour;
         c.a = .37f * window->strength;
-        brush.Quad({{at - half, at + half, at - half + down, at + half + down}}, CornersOf({0, 0, 1, 1}), {}, Brush::sun, c);
+        const Rect room = {0, 0, Clamp(window->right * pixels_per_unit / 2 - x / 2, 0, 65000), 0};
+        brush.Quad({{at - half, at + half, at - half + down, at + half + down}}, CornersOf({0, 0, 1, 1}), room, Brush::sun, c);
         pool(at + Vec2{0, 1}, {2.5f, 2.5f}, Colour(.5f, .22f, .24f, 0));
     }
     for (const Renderer* r : near) {

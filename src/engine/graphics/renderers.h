@@ -209,6 +209,7 @@ public:
     Vec2 size{2.25f, 4.9f};  // the patch of light: across, and down the floor
     Colour colour{.43f, .16f, .2f};
     float strength = 1;
+    float right = 1e9f;  // where in the world the room ends; no light falls beyond
 
 protected:
     void Switched(bool on) override;

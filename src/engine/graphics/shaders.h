@@ -116,6 +116,7 @@ vec3 evening(vec4 c, float lit) {
     // Light falls on whole pixels of the room.
     vec2 uv = (floor(gl_FragCoord.xy * view.z + view.xy) + .5) * .5 / vec2(textureSize(lights, 0));
     vec4 light = textureLod(lights, uv, 0.);
+    if (lit > .9 && lit < .97) light *= vec4(.3, .3, .3, .45);  // the rock behind the walls: a room's light hardly gets there
     float warmth = .95 + light.a * 4.;
     // Floor and walls take light and shadow in full. What stands on them takes a little, the living nothing.
     if (lit > .9) warmth *= 1. - .6 * textureLod(shadows, uv, 0.).r;
@@ -162,6 +163,7 @@ vec4 sun() {
 }
 void main() {
     if (how.x == 101.) {
+        if (gl_FragCoord.x > part.z) discard;  // the room ends here
         colour = sun();
         return;
     }

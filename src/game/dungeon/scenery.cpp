@@ -15,8 +15,11 @@ struct Taste {
     Template Pick(const std::vector<Template>& of) { return of.empty() ? Template() : of[Range(int(of.size()))]; }
 };
 
-void Put(const Template& thing, const Ref<Object>& group, Vec2 place) {
-    if (thing) Clone(thing, group)->SetLocalPosition(place);
+Ref<Object> Put(const Template& thing, const Ref<Object>& group, Vec2 place) {
+    if (!thing) return {};
+    const Ref<Object> made = Clone(thing, group);
+    made->SetLocalPosition(place);
+    return made;
 }
 
 }  // namespace
@@ -33,11 +36,13 @@ void Scenery::FurnishWall(RGRoomX& room) const {
     Taste taste{unsigned(room.rg_random.seed)};
     const float foot = room.room_y_offset + room.room_height - .5f, middle = room.GapMiddle();
     const int half = (room.room_width - 1) / 2;  // cells on either side of the middle one
+    const float right = room.room_x_offset + room.room_width - .5f;
     const bool narrow = half < 9;
     for (const float side : {-1.f, 1.f}) {
         Put(taste.Pick(hangings), room.wall_group, {middle + side * (narrow ? 3 : 4), foot});
         for (float at = narrow ? 5.5f : 7.5f; at + 1 <= half; at += 5)
-            Put(taste.Pick(windows), room.wall_group, {middle + side * at, foot});
+            if (const Ref<Object> window = Put(taste.Pick(windows), room.wall_group, {middle + side * at, foot}))
+                if (const Ref<SunWindow> sun = window->GetInChildren<SunWindow>()) sun->right = room.Position().x + right;
     }
 }
 
@@ -50,7 +55,7 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
         for (int k = 0; k < w * h / 200; ++k)
             Put(taste.Pick(puddles), room.floor_group, room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5))));
     if (rails && w > 16 && taste.Range(3)) LayRails(room, 2 + taste.Range(h / 2 - 5));
-    for (int k = 0, placed = 0; k < 20 && placed < 2 + w / 8 && !things.empty(); ++k) {
+    for (int k = 0, placed = 0; k < 40 && placed < 3 + w / 4 && !things.empty(); ++k) {
         const bool aside = taste.Range(2);
         const int x = aside ? taste.Range(2) * (w - 1) : taste.Range(w), y = aside ? taste.Range(h) : taste.Range(2) * (h - 1);
         const Template thing = taste.Pick(things);

@@ -17,11 +17,12 @@ Sprite SomeOf(const std::vector<Sprite>& pictures, int x, int y) {
 
 Ref<WallTile> LookOf(const Template& tile) { return tile ? tile->Get<WallTile>() : Ref<WallTile>(); }
 
-// The rock grows darker away from where people are.
+// A wall is one stone thick. Behind it the rock lies in the dark, so that a room is seen to end.
 Colour Dimmed(Colour colour, int steps) {
-    constexpr float left[] = {1, .8f, .62f, .48f};
-    return {colour.r * left[steps], colour.g * left[steps], colour.b * (left[steps] + .04f * steps), colour.a};
+    constexpr float left[] = {.95f, .42f, .34f, .27f};
+    return {colour.r * left[steps], colour.g * left[steps], colour.b * (left[steps] + .02f * steps), colour.a};
 }
+constexpr float rock_lit = .94f;
 
 Ref<TileMap> MakeMap(const Ref<Object>& parent, const char* name, const char* layer, int order, const Template& like) {
     const Ref<Object> made = Object::Make(name, parent);
@@ -99,7 +100,8 @@ void RoomStone::Paint() {
         for (int k = 0; k < int(deep.size()); ++k) {
             deep[k] = MakeMap(object(), "deep", "Wall", 0, wall_tile);
             deep[k]->depth = -.1f;
-            deep[k]->colour = Dimmed(deep[k]->colour, k + 1);
+            deep[k]->colour = Dimmed(deep[k]->colour, k);
+            deep[k]->lit = rock_lit;
         }
         rim = MakeMap(object(), "rim", "Wall", 1, wall_tile);
     }
@@ -120,7 +122,7 @@ void RoomStone::Paint() {
         tiles[at(cell.x, cell.y)] = cell.tile.Get();
         if (!cell.wall) kinds[at(cell.x, cell.y)] = floor_cell;
     }
-    for (const Ref<TileMap>& map : {floor, under, wall, rim, deep[0], deep[1], deep[2]}) {
+    for (const Ref<TileMap>& map : {floor, under, wall, rim, deep[0], deep[1], deep[2], deep[3]}) {
         map->left = left, map->low = low, map->columns = columns;
         map->cells.assign(kinds.size(), {});
     }
@@ -147,7 +149,7 @@ void RoomStone::Paint() {
     if (!plain) return;
 
     // How far each piece of rock lies from whatever is open.
-    std::vector<int> away(kinds.size(), int(deep.size()) + 1);
+    std::vector<int> away(kinds.size(), int(deep.size()));
     for (std::size_t i = 0; i < kinds.size(); ++i)
         if (kinds[i] != rock) away[i] = 0;
     for (int step = 1; step <= int(deep.size()); ++step)
@@ -158,7 +160,7 @@ void RoomStone::Paint() {
                         for (int near_x = std::max(x - 1, left); near_x <= std::min(x + 1, right - 1); ++near_x)
                             away[at(near_x, near_y)] = std::min(away[at(near_x, near_y)], step);
     for (std::size_t i = 0; i < kinds.size(); ++i)
-        if (away[i] > 1) deep[away[i] - 2]->cells[i] = wall->cells[i];
+        if (away[i] > 0) deep[away[i] - 1]->cells[i] = wall->cells[i];
 
     const std::vector<Sprite> rims = plain->rim ? Sprite::Frames(plain->rim.Name()) : std::vector<Sprite>();
     const auto open = [&](int x, int y) { return x >= left && y >= low && x < right && y < high && kinds[at(x, y)] != rock; };
@@ -175,6 +177,7 @@ void RoomStone::FillRock(MapManagerLevel& level) {
     if (!look) return;
     const Ref<TileMap> map = MakeMap(level.object(), "rock", "Floor", -1, level.wall_list.front());
     map->colour = Dimmed(map->colour, 3);
+    map->lit = rock_lit;
     constexpr int around = 20, cell = MapManagerLevel::cell, all = MapManagerLevel::grid * cell + 2 * around;
     map->left = map->low = -around, map->columns = all;
     map->cells.assign(std::size_t(all) * all, {});

@@ -42,6 +42,6 @@ private:
     std::vector<Cell> cells;
     std::vector<Vec2> blocks;
     Ref<TileMap> floor, under, wall, rim;
-    std::array<Ref<TileMap>, 3> deep;  // the rock again, darker and darker away from the room
+    std::array<Ref<TileMap>, 4> deep;  // the rock again, darker and darker away from the room
     bool finished = false;
 };

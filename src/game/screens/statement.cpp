@@ -213,16 +213,24 @@ void UIStatement::MoveTowards(const Ref<Object>& marker, void (UIStatement::*the
         });
 }
 
-// Each lamp that the hero has passed burns again.
+// Each lamp that the hero has passed burns again; the one where the run ended stays dark.
 void UIStatement::Light(const Ref<Object>& marker) const {
+    if (HasLevels() && !is_pass && keyframe_index >= level_index) return;
     const Ref<Object> flame = marker ? marker->Find("lit") : nullptr;
     if (!flame || flame->ActiveSelf()) return;
     flame->SetActive(true);
     RGMusicManager::Inst()->PlayEffect(Sound::Named("lamp_lights"));
 }
 
+void UIStatement::Fall() const {
+    std::string look = player->Get<Image>()->sprite.Name();
+    if (const std::size_t at = look.find("_idle"); at != look.npos) look = look.substr(0, at) + "_dead";
+    if (Sprite::Exists(look)) player->Get<Image>()->sprite = Sprite::Named(look);
+}
+
 void UIStatement::MovePlayer() {
     if (keyframe_index >= level_index) {
+        if (!is_pass) Fall();
         if (BattleData::data().IsNormalMode() && level_index >= 16) FlushStoneSprite();
         return;
     }

@@ -50,6 +50,7 @@ private:
     void MovePlayer();
     void MovePlayerToEnd();
     void Light(const Ref<Object>& marker) const;
+    void Fall() const;
     void UnLockObject();
     void ShowGain(Sprite picture, const std::string& term);
     void FlushStoneSprite();

@@ -8,6 +8,7 @@
 #include "game/foundation/game_process.h"
 #include "game/foundation/game_scene_manager.h"
 #include "game/foundation/game_util.h"
+#include "game/foundation/hit_stop.h"
 #include "game/foundation/music_manager.h"
 #include "game/foundation/resources_util.h"
 #include "game/hud/hud_canvas.h"
@@ -60,6 +61,7 @@ void RGController::Flinch(int damage) {
     bodyRenderer->material.Switch("HIT_ON", true);
     anim->SetTrigger("hit");
     GameUtil::CameraShake(std::clamp(damage, 1, 3));
+    if (IsLocalPlayer()) HitStop(.05f);
 }
 void RGController::HitBack() { bodyRenderer->material.Switch("HIT_ON", false); }
 

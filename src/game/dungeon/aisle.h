@@ -23,9 +23,10 @@ public:
     void ClearWall();
     void ClearFloor();
 
+    Vec2 Gap(int across, int beyond) const;  // a place in line with the room's wall, or so far beyond it
+
 private:
     Ref<MapManagerLevel> mapManagerLevel();
-    Vec2 Gap(int across, int beyond) const;  // a place in line with the room's wall, or so far beyond it
 };
 
 // Five posts that rise from the floor while a fight is on.

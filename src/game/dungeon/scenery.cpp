@@ -1,5 +1,6 @@
 #include "game/dungeon/scenery.h"
 
+#include "game/dungeon/aisle.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 
@@ -30,6 +31,23 @@ void Scenery::Furnish(RGRoomX& room) {
     if (!look) return;
     look->FurnishWall(room);
     look->FurnishFloor(room);
+    for (const Ref<RGAisle>& aisle : {room.aisle_n, room.aisle_e, room.aisle_s, room.aisle_w})
+        if (aisle && aisle->door_group->ActiveSelf()) look->FurnishPassage(room, *aisle);
+}
+
+static bool BlocksWay(const Template& thing) { return thing && thing->GetInChildren<Collider>(); }
+
+// Its half of a passage: something every few steps, so that nobody walks through nothing.
+void Scenery::FurnishPassage(RGRoomX& room, const RGAisle& aisle) const {
+    Taste taste{unsigned(room.rg_random.seed) * 7u + unsigned(aisle.direction)};
+    const bool sideways = aisle.direction == east || aisle.direction == west;
+    const int length = (sideways ? room.room_x_offset : room.room_y_offset) - 1;
+    for (int beyond = 3, side = taste.Range(2); beyond < length; beyond += 4, side = !side) {
+        if (sideways) Put(taste.Pick(hangings), room.wall_group, aisle.Gap(0, beyond) + Vec2(0, 2.5f));
+        const Template thing = taste.Pick(things);
+        const Vec2 across = sideways ? Vec2(0, side ? 2 : -2) : Vec2(side ? 2 : -2, 0);
+        if (!BlocksWay(thing)) Put(thing, room.floor_group, aisle.Gap(0, beyond) + (sideways ? Vec2(2, 0) : Vec2()) + across - Vec2(0, .3f));
+    }
 }
 
 void Scenery::FurnishWall(RGRoomX& room) const {
@@ -55,19 +73,21 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
         for (int k = 0; k < w * h / 200; ++k)
             Put(taste.Pick(puddles), room.floor_group, room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5))));
     if (rails && w > 16 && taste.Range(3)) LayRails(room, 2 + taste.Range(h / 2 - 5));
+    std::vector<Vec2> taken;
     for (int k = 0, placed = 0; k < 40 && placed < 3 + w / 4 && !things.empty(); ++k) {
         const bool aside = taste.Range(2);
         const int x = aside ? taste.Range(2) * (w - 1) : taste.Range(w), y = aside ? taste.Range(h) : taste.Range(2) * (h - 1);
         const Template thing = taste.Pick(things);
-        const bool solid = thing && thing->GetInChildren<Collider>();
+        const bool solid = BlocksWay(thing);
         const Vec2 place = room.CellPosition(Vec2(x, y));
-        const float free = solid ? 2.9f : .9f;
-        if (room.map[x][y] == -2 ||
+        const float free = solid ? 2.9f : 2.2f;
+        const auto crowds = [&](Vec2 other) { return Distance(other, place) < 2.5f; };
+        if (room.map[x][y] == -2 || std::any_of(taken.begin(), taken.end(), crowds) ||
             Physics::OverlapBox(room.Position() + place, {free, free}, 0, MaskOf(layer_wall, layer_obstacle, layer_door)))
             continue;
         Put(thing, room.floor_group, place - Vec2(0, .3f));
         if (solid) std::erase_if(room.floor_list, [&](Vec2 cell) { return std::abs(cell.x - x) <= 1 && std::abs(cell.y - y) <= 1; });
-        ++placed;
+        taken.push_back(place), ++placed;
     }
 }
 

@@ -3,6 +3,7 @@
 
 #include "game/game.h"
 
+class RGAisle;
 class RGRoomX;
 
 class Scenery : public Component {  // beside the map manager
@@ -20,5 +21,6 @@ public:
 private:
     void FurnishWall(RGRoomX& room) const;
     void FurnishFloor(RGRoomX& room) const;
+    void FurnishPassage(RGRoomX& room, const RGAisle& aisle) const;
     void LayRails(RGRoomX& room, int row) const;
 };

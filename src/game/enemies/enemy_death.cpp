@@ -1,5 +1,6 @@
 // What blows do to an enemy, and what it leaves behind.
 #include "game/bosses/boss_controller.h"
+#include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/data/battle_data.h"
 #include "game/data/save_manager.h"
@@ -10,6 +11,7 @@
 #include "game/foundation/game_process.h"
 #include "game/foundation/music_manager.h"
 #include "game/foundation/prefab_pool.h"
+#include "game/foundation/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/static_custom_factor_manager.h"
 #include "game/multiplayer/game_info.h"
@@ -132,6 +134,7 @@ void RGEController::Dead(Ref<Object> source_object, bool sync) {
 
 void RGEController::ShowDeadAnimation() {
     if (anim) anim->SetTrigger("dead");
+    Hits::Spark(ResourcesUtil::Load(isBoss() ? "boss_burst" : "foe_burst"), Position() + Vec2{0, .5f});
 }
 void RGEController::OnDeadBeforeMakerTrigger() { StaticCustomFactorManager::EventDispatch("EnemyDead", Ref<Component>(this)); }
 void RGEController::EnemyMakerDeadTrigger() {

@@ -107,7 +107,14 @@ static Art star_banner() {
     return a.outline();
 }
 
+// What flies when a light goes out.
+static Art spark(int size, char heart, char edge) {
+    Art a(size, size);
+    return a.fill(box(0, 0, size, size), edge).fill(box(0, 0, size - 1, size - 1), heart).centre();
+}
+
 SPRITES {
+    add("ember_bit", spark(4, 'W', 'i'), spark(3, 'i', 'f'), spark(3, 'f', 'e'), spark(2, 'e', 'd'));
     add("armour_stand", armour_stand());
     add("books", books(0), books(1));
     add("castle_rug", rug());

@@ -1,0 +1,29 @@
+#include "game/enemies/enemy_controller.h"
+#include "game/foundation/game_util.h"
+#include "game/foundation/hit_stop.h"
+
+// On a boss: while it fights the camera leans towards it, and its end shakes the hall.
+class BossPresence : public Behaviour {
+public:
+    float weight = .45f;  // beside the hero's 1
+
+    void EveryFrame() override {
+        const Ref<RGEController> boss = Get<RGEController>();
+        if (!boss) return;
+        const bool fights = boss->awake && !boss->dead;
+        if (fights == watched) return;
+        watched = fights;
+        const Ref<Camera> camera = Camera::Main();
+        const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>();
+        if (follow && fights) follow->AddTarget(object(), weight);
+        if (follow && !fights) follow->RemoveTarget(object());
+        if (fights) return;
+        GameUtil::CameraShake(3);
+        HitStop(.18f);
+    }
+
+private:
+    bool watched = false;
+};
+
+CLASS(BossPresence, Behaviour) { FIELDS(weight); }

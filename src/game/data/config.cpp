@@ -33,9 +33,13 @@ Document Read(const std::string& text) {
     return FromData<Document>(data);
 }
 
-void Apply(const char* form, const Document& document) {
+void Tell(const char* form, const Document& document) {
     LogUtil::LogFormat(form, {document->MyLocalConfigPath, std::to_string(document->CompareValue), document->configClassName,
                               document->IsForceOrAdd ? "强制" : "补充", document->CanMerge ? "可" : "不可"});
+}
+
+void Apply(const char* form, const Document& document) {
+    Tell(form, document);
     try {
         document->TryUseConfig();
     } catch (const std::exception& error) { LogUtil::LogError(document->configClassName + " can't be applied: " + error.what()); }
@@ -84,8 +88,7 @@ void IConfig::ApplyAllConfig() {
             else if (document->CanMerge)
                 Apply("尝试使用优先级较低的合并或强制配置：路径{0}，优先级为{1}，配置名为{2},{3}配置,{4}合并", document);
             else
-                LogUtil::LogFormat("不能使用优先级较低的强制配置：路径{0}，配置名为{1}",
-                                   {document->MyLocalConfigPath, document->configClassName});
+                Tell("不能使用优先级较低的强制配置：路径{0}，优先级为{1}，配置名为{2},{3}配置,{4}合并", document);
         }
     for (const auto& [kind, document] : oldConfigs)
         if (ConfigManager::currectUseConfig.emplace(kind, document).second && document)

@@ -4,6 +4,7 @@
 #include "game/companions/pet_controller.h"
 #include "game/data/battle_data.h"
 #include "game/data/item_data.h"
+#include "game/data/owned_keys.h"
 #include "game/data/player_save_data.h"
 #include "game/data/save_manager.h"
 #include "game/data/statistic_data.h"
@@ -16,9 +17,6 @@
 #include "game/foundation/text_util.h"
 #include "game/hud/hud_canvas.h"
 
-static std::string HeroKey(int hero, const std::string& what) { return "c" + std::to_string(hero) + "_" + what; }
-static std::string SkinKey(int hero, int skin) { return HeroKey(hero, "skin" + std::to_string(skin)); }
-static std::string PetKey(int pet) { return "p" + std::to_string(pet) + "_unlock"; }
 static bool Owned(const std::string& key, bool otherwise) {
     return SameIgnoringCase(PlayerSaveData::GetString(key, BoolText(otherwise)), "true");
 }

@@ -49,12 +49,6 @@ bool Take(OrderedMap<std::string, int>& items, const std::string& name, int coun
     return true;
 }
 
-Sprite PictureOf(const Ref<Object>& item, int child) {
-    const Ref<Object> part = item->Child(child);
-    const Ref<SpriteRenderer> renderer = part ? part->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
-    return renderer ? renderer->sprite : Sprite();
-}
-
 std::string HeroAndIndex(emHero hero, int index) { return std::to_string(int(hero)) + "-" + std::to_string(index); }
 
 template <class T> const T* As(const std::shared_ptr<IRewardable>& reward) { return dynamic_cast<const T*>(reward.get()); }
@@ -243,11 +237,12 @@ void ItemData::ShowGetUI(emItemType type, const std::string& name, int count) {
         if (!pickable) throw std::runtime_error("there is no item " + name);
         pickable->count = 1;
         const std::string title = pickable->GetItemName() + (count > 1 ? " × " + std::to_string(count) : "");
-        const Sprite picture = PictureOf(item, 0);
+        const PickableInfo info(type, name, count);
+        const Sprite picture = info.GetSprite();
         if (type == emItemType::Seed)
-            UIWinodwShowObject::ShowUIWinowObjectWithFlag(picture, PictureOf(item, 1), 0, 0, item->Child(1)->LocalAngle(), title);
+            UIWinodwShowObject::ShowUIWinowObjectWithFlag(picture, info.GetFlag(), 0, 0, item->Child(1)->LocalAngle(), title);
         else if (type == emItemType::BluePrint)
-            UIWinodwShowObject::ShowUIWinowObjectBlueprint(picture, PictureOf(item, 1), title);
+            UIWinodwShowObject::ShowUIWinowObjectBlueprint(picture, info.GetFlag(), title);
         else
             UIWinodwShowObject::ShowUIWinowObject(picture, title);
         RGMusicManager::Inst()->PlayEffect(1);
@@ -270,8 +265,12 @@ void ItemData::AddReward(const std::vector<std::shared_ptr<IRewardable>>& reward
     std::vector<PickableInfo> items;
     for (const std::shared_ptr<IRewardable>& reward : rewards) {
         const auto grant = [&](const char* group) {
-            reward->GetReward(false);
-            if (window) window->AddItem(reward->GetSprite(), reward->GetName(), group);
+            try {
+                reward->GetReward(false);
+                if (window) window->AddItem(reward->GetSprite(), reward->GetName(), group);
+            } catch (const std::exception& error) {  // a hero or a skin that this version doesn't know; the others still come
+                LogError(std::string("A reward can't be given: ") + error.what());
+            }
         };
         if (const auto* item = As<PickableInfo>(reward))
             items.push_back(*item);

@@ -3,9 +3,11 @@
 #include "engine/content/checks.h"
 #include "game/account/real_name.h"
 #include "game/characters/controller.h"
+#include "game/characters/skin_data.h"
 #include "game/cloud/mail_box.h"
 #include "game/data/achieve_infos.h"
 #include "game/data/item_data.h"
+#include "game/data/owned_keys.h"
 #include "game/data/player_save_data.h"
 #include "game/data/ulvo_game_data.h"
 #include "game/foundation/build_settings.h"
@@ -17,9 +19,6 @@
 
 namespace {
 
-std::string HeroKey(int hero, const std::string& what) { return "c" + std::to_string(hero) + "_" + what; }
-std::string SkinKey(int hero, int skin) { return HeroKey(hero, "skin" + std::to_string(skin)); }
-std::string PetKey(int pet) { return "p" + std::to_string(pet) + "_unlock"; }
 std::string SkillKey(int hero) { return "c_" + NameOf(emHero(hero)) + "_skill"; }
 std::string SkillKey(int hero, int skill) { return SkillKey(hero) + "_" + std::to_string(skill) + "_unlock"; }
 
@@ -53,7 +52,6 @@ struct HeroRow {  // of content/tables/hero_progress.csv
     bool unlock = false;
     int level = 0, unlock_gem = 0, skillCount = 1;
     std::vector<int> skin_list;
-    std::vector<Sprite> portraits;
 };
 struct PetRow {  // of content/tables/pet_progress.csv
     emPet pet{};
@@ -64,7 +62,7 @@ struct PetRow {  // of content/tables/pet_progress.csv
 
 }  // namespace
 
-RECORD(HeroRow) { FIELDS(hero, unlock, level, unlock_gem, skillCount, skin_list, portraits); }
+RECORD(HeroRow) { FIELDS(hero, unlock, level, unlock_gem, skillCount, skin_list); }
 RECORD(PetRow) { FIELDS(pet, unlock, unlock_gem, icon); }
 
 RGSaveManager::RGSaveManager() : game_data(std::make_shared<UlvoGameData>()) {}
@@ -83,7 +81,13 @@ std::vector<RGCharacterInfo> RGSaveManager::ShippedHeroes() {
 void RGSaveManager::WhenCreated() {
     if (char_list.empty()) char_list = ShippedHeroes();
     if (hero_skin_list.empty())
-        for (const HeroRow& row : ReadTable<HeroRow>("hero_progress")) hero_skin_list.push_back({row.portraits});
+        for (int hero = 0; hero < int(char_list.size()); ++hero) {
+            std::vector<Sprite>& portraits = hero_skin_list.emplace_back().sprite_list;
+            for (int skin = 0; skin < int(char_list[hero].skin_list.size()); ++skin) {
+                const std::string portrait = LookOf(hero, skin) + "_idle";
+                portraits.push_back(Sprite::Exists(portrait) ? Sprite::Named(portrait) : Sprite());
+            }
+        }
     if (pet_list.empty())
         for (const PetRow& row : ReadTable<PetRow>("pet_progress")) pet_list.push_back({row.unlock, row.unlock_gem, row.icon, {}});
     if (store_key.empty()) store_key = BuildSettings::Text("game_data_key");

@@ -62,9 +62,8 @@ const TaskInfo& TaskInfo::info() {
     if (!table) {
         table.emplace();
         for (const TaskRow& row : ReadTable<TaskRow>("task_enemies")) {
-            auto* const lists = &table->enemyTasks1;
             const EnemyInfo* enemy = EnemyInfos::info().GetEnemyById(row.enemyId);
-            auto& list = row.difficulty == 1   ? *lists
+            auto& list = row.difficulty == 1   ? table->enemyTasks1
                          : row.difficulty == 2 ? table->enemyTasks2
                          : row.difficulty == 3 ? table->enemyTasks3
                                                : table->enemyTasksAddition;
@@ -144,13 +143,13 @@ void TaskDatas::AddDailyTask() {
         if (tasks[slot] && tasks[slot]->isRewarded) tasks[slot] = nullptr;
         if (!tasks[slot]) empty.push_back(slot);
     }
+    const bool two = empty.size() >= 2;
     const auto draw = [&] {
         if (empty.empty()) return -1;
-        const int at = empty.size() == 1 ? 0 : Random::Range(0, int(empty.size())), slot = empty[at];
+        const int at = two ? Random::Range(0, int(empty.size())) : 0, slot = empty[at];
         empty.erase(empty.begin() + at);
         return slot;
     };
-    const bool two = empty.size() >= 2;
     const int first = draw(), second = two ? draw() : -1;
 
     if (!tasks[0] || !tasks[0]->isCompleted || tasks[0]->isRewarded) tasks[0] = GetRandomTask(emTask::Challenge, true);

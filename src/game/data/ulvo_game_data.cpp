@@ -1,5 +1,6 @@
 #include "game/data/ulvo_game_data.h"
 
+#include "game/data/owned_keys.h"
 #include "game/data/player_save_data.h"
 #include "game/data/save_manager.h"
 #include "game/foundation/text_util.h"
@@ -16,9 +17,6 @@ RECORD(OtherGameData) { FIELDS(HasClearCloudSaveId); }
 
 namespace {
 
-std::string HeroKey(emHero hero, const std::string& what) { return "c" + std::to_string(int(hero)) + "_" + what; }
-std::string SkinKey(emHero hero, int skin) { return HeroKey(hero, "skin" + std::to_string(skin)); }
-std::string PetKey(emPet pet) { return "p" + std::to_string(int(pet)) + "_unlock"; }
 std::string StoneKey(const std::string& what, emMagicStone stone) { return "complete_game_" + what + "_" + std::to_string(int(stone)); }
 void SetOwned(const std::string& key, bool owned) { PlayerSaveData::SetString(key, owned ? "true" : "false"); }
 
@@ -64,18 +62,18 @@ std::shared_ptr<UlvoGameData> UlvoGameData::CreateFromPlayerPref() {
     for (int i = 0; i < int(manager->char_list.size()); ++i) {
         const std::vector<int>& skins = manager->char_list[i].skin_list;
         auto& mine = r.skinLock[emHero(i)];
-        for (int skin = 0; skin < int(skins.size()); ++skin) mine[skin] = Stored::GetInt(SkinKey(emHero(i), skin), skins[skin]);
+        for (int skin = 0; skin < int(skins.size()); ++skin) mine[skin] = Stored::GetInt(SkinKey(i, skin), skins[skin]);
     }
     for (int i = 0; i < hero_count; ++i) {
         const emHero hero = emHero(i);
-        r.heroUnlock[hero] = Stored::GetBool(HeroKey(hero, "unlock"));
-        r.heroLevel[hero] = Stored::GetInt(HeroKey(hero, "level"));
+        r.heroUnlock[hero] = Stored::GetBool(HeroKey(i, "unlock"));
+        r.heroLevel[hero] = Stored::GetInt(HeroKey(i, "level"));
         const RGCharacterInfo* info = At(manager->char_list, i);
         auto& skills = r.heroSkillUnlock[hero];
         for (int skill = 0; skill < (info ? info->skillCount : 1); ++skill) skills[skill] = manager->GetSkillUnlock(i, skill);
         r.heroSkill[hero] = manager->GetSkillIndex(i);
     }
-    for (int i = 0; i < pet_count; ++i) r.petUnlock[emPet(i)] = Stored::GetBool(PetKey(emPet(i)));
+    for (int i = 0; i < pet_count; ++i) r.petUnlock[emPet(i)] = Stored::GetBool(PetKey(i));
 
     r.roomObjectLevel = {
         {emRoomObject::Chest, 0}, {emRoomObject::Safe, 0}, {emRoomObject::Book, 0}, {emRoomObject::Planet, 0}, {emRoomObject::CatFood, 0}};
@@ -118,9 +116,10 @@ void UlvoGameData::CoverPlayerPref() {
             LogError("The progress names a promotion \"" + key + "\", which is none");
 
     const auto set_skin = [&](emHero hero, int skin, int state) {
-        if (RGCharacterInfo* info = At(manager->char_list, int(hero)))
-            if (int* mine = At(info->skin_list, skin)) *mine = state;
-        Stored::SetInt(SkinKey(hero, skin), state);
+        RGCharacterInfo* info = At(manager->char_list, int(hero));
+        if (!info) return;
+        if (int* mine = At(info->skin_list, skin)) *mine = state;
+        Stored::SetInt(SkinKey(int(hero), skin), state);
     };
     for (int i = 0; i < int(shipped.size()); ++i)
         for (int skin = 0; skin < int(shipped[i].skin_list.size()); ++skin) set_skin(emHero(i), skin, shipped[i].skin_list[skin]);
@@ -128,12 +127,16 @@ void UlvoGameData::CoverPlayerPref() {
         for (const auto& [skin, state] : skins) set_skin(hero, skin, state);
 
     const auto set_hero = [&](emHero hero, bool owned) {
-        if (RGCharacterInfo* info = At(manager->char_list, int(hero))) info->unlock = owned;
-        SetOwned(HeroKey(hero, "unlock"), owned);
+        RGCharacterInfo* info = At(manager->char_list, int(hero));
+        if (!info) return;
+        info->unlock = owned;
+        SetOwned(HeroKey(int(hero), "unlock"), owned);
     };
     const auto set_level = [&](emHero hero, int level) {
-        if (RGCharacterInfo* info = At(manager->char_list, int(hero))) info->level = level;
-        Stored::SetInt(HeroKey(hero, "level"), level);
+        RGCharacterInfo* info = At(manager->char_list, int(hero));
+        if (!info) return;
+        info->level = level;
+        Stored::SetInt(HeroKey(int(hero), "level"), level);
     };
     for (int i = 0; i < hero_count; ++i)
         if (!heroUnlock.contains(emHero(i))) set_hero(emHero(i), false), set_level(emHero(i), 0);
@@ -150,11 +153,14 @@ void UlvoGameData::CoverPlayerPref() {
         manager->SetSkillIndex(i, 0);
     }
     for (const auto& [hero, skills] : heroSkillUnlock)
-        for (const auto& [skill, owned] : skills) manager->SetSkillUnlock(int(hero), skill, owned);
+        for (const auto& [skill, owned] : skills)
+            if (At(manager->char_list, int(hero))) manager->SetSkillUnlock(int(hero), skill, owned);
 
     const auto set_pet = [&](emPet pet, bool owned) {
-        if (RGPetInfo* info = At(manager->pet_list, int(pet))) info->unlock = owned;
-        SetOwned(PetKey(pet), owned);
+        RGPetInfo* info = At(manager->pet_list, int(pet));
+        if (!info) return;
+        info->unlock = owned;
+        SetOwned(PetKey(int(pet)), owned);
     };
     for (int i = 0; i < pet_count; ++i)
         if (!petUnlock.contains(emPet(i))) set_pet(emPet(i), false);
@@ -188,22 +194,22 @@ void UlvoGameData::CoverPlayerPrefSafely() {
             int* mine = info ? At(info->skin_list, skin) : nullptr;
             if (!mine || (*mine != 1 && state != 1)) continue;
             *mine = 1;
-            PlayerSaveData::SetInt(SkinKey(hero, skin), 1);
+            PlayerSaveData::SetInt(SkinKey(int(hero), skin), 1);
         }
     for (const auto& [hero, level] : heroLevel)
         if (RGCharacterInfo* info = At(manager->char_list, int(hero))) {
             info->level = std::max(info->level, level);
-            PlayerSaveData::SetInt(HeroKey(hero, "level"), info->level);
+            PlayerSaveData::SetInt(HeroKey(int(hero), "level"), info->level);
         }
     for (const auto& [hero, owned] : heroUnlock)
-        if (RGCharacterInfo* info = At(manager->char_list, int(hero))) SetOwned(HeroKey(hero, "unlock"), info->unlock |= owned);
+        if (RGCharacterInfo* info = At(manager->char_list, int(hero))) SetOwned(HeroKey(int(hero), "unlock"), info->unlock |= owned);
     for (const auto& [hero, skills] : heroSkillUnlock)
         for (const auto& [skill, owned] : skills)
             manager->SetSkillUnlock(int(hero), skill, manager->GetSkillUnlock(int(hero), skill) || owned);
     for (const Furniture& one : furniture)
         if (const int* level = Find(roomObjectLevel, one.object)) raise(one.level, *level);
     for (const auto& [pet, owned] : petUnlock)
-        if (RGPetInfo* info = At(manager->pet_list, int(pet))) SetOwned(PetKey(pet), info->unlock |= owned);
+        if (RGPetInfo* info = At(manager->pet_list, int(pet))) SetOwned(PetKey(int(pet)), info->unlock |= owned);
     PlayerSaveData::Save();
 }
 

@@ -46,13 +46,13 @@ bool UIBuffBar::NeedAddBuff() {
     const BattleData& run = BattleData::data();
     const int held = int(run.buffs.size()), open = run.buffCount - held, level = RGGameProcess::Inst()->this_index;
     if (run.IsDefenceMode() || open < 1 || level < 2) return false;
-    // The more places are open, the earlier the next talent comes.
-    static constexpr int next_level[] = {4, 6, 9};
-    for (int k = 0; k < 3; ++k) {
-        if (held < k + 1 || open > 4 - k) return true;
-        if (level < next_level[k]) return false;
+    // One from each of these levels on; sooner if many places are open.
+    static constexpr int from[] = {2, 4, 6, 9, 11};
+    for (int k = 0; k < 5; ++k) {
+        if (level < from[k]) return false;
+        if (held <= k || open >= 5 - k) return true;
     }
-    return held < 4 || open > 1 || level > 10;
+    return true;
 }
 
 void UIBuffBar::GetBuffIndex() {
@@ -116,7 +116,7 @@ void UIBuffBar::Confirm() {
         if (const Ref<Animator> other = buff_grid->Child(slot)->Get<Animator>(); other && slot != focus_index) other->SetTrigger("fade");
     target->object()->SetActive(false);
     CallLater("StartLoad", 1);
-    if (NetControllerManager::Inst()->playerCount > 0) UNBUILT("telling other players which talent was chosen");
+    if (NetControllerManager::Inst()->playerCount > 0) RGGameInfo::Inst()->SendSelectBuffMessage(buff);
 }
 void UIBuffBar::StartLoad() {
     if (ui_loading) ui_loading->StartLoad();

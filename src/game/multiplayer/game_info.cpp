@@ -7,6 +7,7 @@ void RGGameInfo::SendSampleSeedMessage() { UNBUILT("messages between players"); 
 void RGGameInfo::SendRandomSeedMessage(int, int, int) { UNBUILT("messages between players"); }
 void RGGameInfo::SendRandomReadyMessage(int, int) { UNBUILT("messages between players"); }
 void RGGameInfo::SendCliendReadyToNextScence(std::string, bool) { UNBUILT("messages between players"); }
+void RGGameInfo::SendSelectBuffMessage(int) { UNBUILT("messages between players"); }
 void RGGameInfo::SendNextLevel() { UNBUILT("messages between players"); }
 void RGGameInfo::SendGameFailMessage() { UNBUILT("messages between players"); }
 void RGGameInfo::SendItemTriggerMessage(int, int, std::string) { UNBUILT("messages between players"); }

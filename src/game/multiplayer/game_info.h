@@ -19,6 +19,7 @@ public:
     void SendRandomSeedMessage(int transformNetId, int seed, int netId);
     void SendRandomReadyMessage(int transformNetId, int netId);
     void SendCliendReadyToNextScence(std::string target_scene, bool server_included);
+    void SendSelectBuffMessage(int buff);
     void SendNextLevel();
     void SendGameFailMessage();
     void SendItemTriggerMessage(int transformNetId, int p_index, std::string ext_info);

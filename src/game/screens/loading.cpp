@@ -11,6 +11,7 @@
 #include "game/foundation/resources_util.h"
 #include "game/foundation/rg_random.h"
 #include "game/foundation/script_localization.h"
+#include "game/hud/buff_bar.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -93,18 +94,7 @@ void UILoading::WhenStarted() {
     if (const Ref<Object> text = FindObject("/Canvas_Loading/Tip")) text->Get<Text>()->SetText(ScriptLocalization::Get(term));
 }
 
-bool UILoading::AddBuff() {
-    const BattleData& run = BattleData::data();
-    const int held = int(run.buffs.size()), owed = run.buffCount - held, level = RGGameProcess::Inst()->this_index;
-    if (run.IsSandbox() || run.IsDefenceMode() || owed < 1 || level < 2) return false;
-    // The first from level 2, the next from 4, 6, 9 and 11; sooner if many are owed.
-    constexpr int from[] = {2, 4, 6, 9, 11};
-    for (int k = 0; k < 5; ++k) {
-        if (level < from[k]) return false;
-        if (held <= k || owed >= 5 - k) return true;
-    }
-    return true;
-}
+bool UILoading::AddBuff() { return !BattleData::data().IsSandbox() && UIBuffBar::NeedAddBuff(); }
 
 void UILoading::UpdateRandomSeed() {
     DrawSeeds();

@@ -704,6 +704,16 @@ const Look looks[][3] = {
      {rags, robe, pumpkin, ember, green, night, ember, ember}},
 };
 
+// Skins that only feats bring.
+const struct {
+    int hero, skin;
+    Look look;
+} earned[] = {
+    {7, 6, {blaze, armour, great_helm, gold, cyan, white, gold, gold}},
+    {7, 8, {sun, armour, great_helm, night, ember, "1st", ember, ember}},
+    {12, 3, {cord, tin, ghost_lamp, white, cyan, red, white, steel}},
+};
+
 // Portraits: the same head, twice as near, at 7 to 24, 8 to 25.
 
 const Shape near_skull = oval(7, 8, 18, 18, 2.6);
@@ -1094,6 +1104,7 @@ SPRITES {
         {turret, mech},         {bats, black_hole}, {sun_shield, giant_fist}, {crosshair, arrow_rain}, {wolf_form, claws},
         {green_light, prayer},  {paw, vines},       {charged_masts, drone},   {frenzy, split_shot},    {curse, plague_bomb},
     };
+    for (const auto& [hero, skin, look] : earned) add_look("char_" + std::to_string(hero) + "_skin_" + std::to_string(skin), look);
     for (int i = 0; i < 15; ++i) {
         const std::string number = std::to_string(i);
         add_look("char_" + number, looks[i][0]);

@@ -281,7 +281,8 @@ TEST_F(LastingData, GiftsAreWorthWhatTheySay) {
     EXPECT_EQ(dynamic_cast<SkinRewardInfo&>(*rewards[2]).skinIndex, 1);
     EXPECT_EQ(rewards[3]->GetCount(), -1);
 
-    ItemData::data().AddReward({rewards[0], rewards[2], nullptr, std::make_shared<HeroLevelRewardInfo>(emHero::Mage, 3)}, {});
+    const auto unknown = std::make_shared<HeroRewarInfo>(emHero(40));  // from a later version: the others come all the same
+    ItemData::data().AddReward({rewards[0], unknown, rewards[2], nullptr, std::make_shared<HeroLevelRewardInfo>(emHero::Mage, 3)}, {});
     EXPECT_EQ(keeper->GetGem(), 100);
     EXPECT_TRUE(DataUtil::GetSkinUnlock(2, 1));
     EXPECT_EQ(DataUtil::GetHeroLevel(2), 3);
@@ -471,6 +472,10 @@ TEST_F(LastingData, AchievementsAreReachedOnce) {
     EXPECT_FALSE(all.CheckUnlock(Type::UnlockC14MasterSkin, 0, "", emHero::Viking));
     EXPECT_TRUE(all.CheckUnlock(Type::UnlockC14MasterSkin, 59, "", emHero::Viking));
     EXPECT_TRUE(keeper->IsHeroSkinUnlock(13, 2));
+    for (const auto& [hero, skin] : {std::pair{7, 6}, {13, 2}, {12, 3}, {7, 8}}) {  // what feats give can be seen
+        EXPECT_TRUE(keeper->GetHeroUISprite(hero, skin)) << hero << ' ' << skin;
+        EXPECT_NE(DataUtil::GetSkinName(hero, skin), "") << hero << ' ' << skin;
+    }
 
     BaseEmail mail;
     mail.uid = 1;
@@ -502,6 +507,7 @@ TEST_F(LastingData, ProgressTravels) {
     other->skinLock.erase(emHero::Knight);
     other->roomObjectLevel.erase(emRoomObject::Safe);
     other->usedPromotions = {"lanternspromoted", "unlock_debug_tool"};
+    other->heroUnlock[emHero(40)] = true;
 
     other->CoverPlayerPrefSafely();
     EXPECT_TRUE(DataUtil::GetHeroUnlock(2) && DataUtil::GetSkinUnlock(0, 1));
@@ -519,7 +525,7 @@ TEST_F(LastingData, ProgressTravels) {
     EXPECT_FALSE(DataUtil::GetHeroUnlock(2) || DataUtil::GetSkinUnlock(0, 1));
     EXPECT_EQ(PlayerSaveData::furniture_safe_level, 4);
     EXPECT_EQ(PlayerSaveData::GetInt("lanternspromoted"), 1);
-    EXPECT_FALSE(PlayerSaveData::unlock_debug_tool);
+    EXPECT_FALSE(PlayerSaveData::unlock_debug_tool || PlayerSaveData::HasKey("c40_unlock"));
 
     UlvoGameData mine, theirs;
     mine.skinLock[emHero::Knight] = {{0, 0}, {1, 0}};

@@ -1,0 +1,8 @@
+// What the device's store calls the heroes, skins and pets that the player owns.
+#pragma once
+
+#include <string>
+
+inline std::string HeroKey(int hero, const std::string& what) { return "c" + std::to_string(hero) + "_" + what; }  // "c3_level"
+inline std::string SkinKey(int hero, int skin) { return HeroKey(hero, "skin" + std::to_string(skin)); }
+inline std::string PetKey(int pet) { return "p" + std::to_string(pet) + "_unlock"; }

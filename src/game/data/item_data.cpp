@@ -15,8 +15,6 @@
 #include "game/foundation/resources_util.h"
 #include "game/foundation/text_util.h"
 #include "game/lobby/lobby_services.h"
-#include "game/multiplayer/game_info.h"
-#include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/item_pickable.h"
 #include "game/sdk/bugly_util.h"
 #include "game/sdk/restore_role.h"
@@ -285,15 +283,11 @@ void ItemData::AddReward(const std::vector<std::shared_ptr<IRewardable>>& reward
             ErrorOfUnknown();
     }
     AddPickables(items, false);
-    if (!window) {
-        if (callback && !items.empty()) callback();
-        return;
-    }
-    if (!items.empty()) window->SetUpWindow(items, std::move(callback));
-    window->awake = true;
-    if (!items.empty()) return;
-    if (Scene::Name() != "Scene_Splash" && RGMusicManager::GetInstance()) RGMusicManager::Inst()->PlayEffect(window->audio_clip);
-    if (Scene::Name() != "Title" && NetControllerManager::Inst()->playerCount == 0) RGGameInfo::Inst()->PauseGame();
+    if (items.empty()) callback = {};  // it waits for things only
+    if (window)
+        window->SetUpWindow(items, std::move(callback));
+    else if (callback)
+        callback();
 }
 
 void ItemData::AddRestoreRoleByKey(const std::vector<std::shared_ptr<IRewardable>>& rewards) {

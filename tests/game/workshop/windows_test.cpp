@@ -1,6 +1,7 @@
 #include "../screens/screen.h"
 #include "engine/interface/build.h"
 #include "game/data/item_data.h"
+#include "game/data/rewards.h"
 #include "game/data/save_manager.h"
 #include "game/data/statistic_data.h"
 #include "game/workshop/certificate.h"
@@ -80,6 +81,20 @@ TEST_F(Workshop, ShowsSeveralGains) {
     EXPECT_EQ(calls, 2) << "whoever waits for it goes on";
     Application::Run(.1);
     EXPECT_FALSE(FindOfType<UIWinodwShowObjects>(true));
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(Workshop, ANewHeroIsShownLikeThings) {
+    ItemData::data().AddReward({std::make_shared<HeroRewarInfo>(emHero::Mage), std::make_shared<PetRewardInfo>(emPet::Dog)}, {});
+    const Ref<UIWinodwShowObjects> window = FindOfType<UIWinodwShowObjects>();
+    ASSERT_TRUE(window && window->awake);
+    EXPECT_EQ(window->Find("rewardInfo_root/hero_root")->ChildCount(), 1);
+    EXPECT_EQ(window->Find("rewardInfo_root/pet_root")->ChildCount(), 1);
+    Application::Run(.4);
+    Look("gain_hero");
+    EXPECT_EQ(Time::Scale(), 0);
+    Tap(window->Find("ok"));
+    EXPECT_FALSE(window->awake);
     EXPECT_EQ(Time::Scale(), 1);
 }
 

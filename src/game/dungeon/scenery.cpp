@@ -46,7 +46,8 @@ void Scenery::FurnishPassage(RGRoomX& room, const RGAisle& aisle) const {
         if (sideways) Put(taste.Pick(hangings), room.wall_group, aisle.Gap(0, beyond) + Vec2(0, 2.5f));
         const Template thing = taste.Pick(things);
         const Vec2 across = sideways ? Vec2(0, side ? 2 : -2) : Vec2(side ? 2 : -2, 0);
-        if (!BlocksWay(thing)) Put(thing, room.floor_group, aisle.Gap(0, beyond) + (sideways ? Vec2(2, 0) : Vec2()) + across - Vec2(0, .3f));
+        if (!BlocksWay(thing))
+            Put(thing, room.floor_group, aisle.Gap(0, beyond) + (sideways ? Vec2(2, 0) : Vec2()) + across - Vec2(0, .3f));
     }
 }
 
@@ -69,9 +70,15 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
     const int w = room.room_width, h = room.room_height;
     const Vec2 centre = room.CellPosition(Vec2((w - 1) / 2.f, (h - 1) / 2.f));
     if (room.room_type != 3) Put(seal, room.floor_group, centre);
+    std::vector<Vec2> lying = {centre};
     if (w > 16)
-        for (int k = 0; k < w * h / 200; ++k)
-            Put(taste.Pick(puddles), room.floor_group, room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5))));
+        for (int k = 0; k < w * h / 150; ++k) {
+            const Vec2 place = room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5)));
+            const auto crowds = [&](Vec2 other) { return Distance(other, place) < 7; };
+            if (std::any_of(lying.begin(), lying.end(), crowds)) continue;
+            Put(taste.Pick(puddles), room.floor_group, place);
+            lying.push_back(place);
+        }
     if (rails && w > 16 && taste.Range(3)) LayRails(room, 2 + taste.Range(h / 2 - 5));
     std::vector<Vec2> taken;
     for (int k = 0, placed = 0; k < 40 && placed < 3 + w / 4 && !things.empty(); ++k) {

@@ -56,7 +56,9 @@ Node ReadRoom(const std::string& path, const std::string& shown, const std::stri
             thing.where = where;
             const Node *in = means->Find("in"), *like = means->Find("like");
             std::erase_if(thing.items, [](const auto& item) { return item.first == "in"; });
-            if (!thing.Find("name")) thing.Set("name", like ? *like : Node(letter, where));
+            // Names of their own, or a room that is like this one would have only the last of them.
+            const std::string cell = letter + std::to_string(column) + "_" + std::to_string(line);
+            if (!thing.Find("name")) thing.Set("name", like ? *like : Node(cell, where));
             Node place = List(where);
             place.items.emplace_back("", Node(std::to_string(edge(width) + int(column)), where));
             place.items.emplace_back("", Node(std::to_string(edge(grid.size()) + int(grid.size() - 1 - line)), where));

@@ -138,7 +138,11 @@ void RGController::Dead(Ref<Object> source_object) {
     hand->DeadWeapon();
     SetTouchable(false);
     anim->SetTrigger("dead");
-    if (IsLocalPlayer()) StatisticData::data().AddEventCount("dead", 1, true);
+    if (IsLocalPlayer()) {
+        StatisticData::data().AddEventCount("dead", 1, true);
+        if (const Template night = ResourcesUtil::Load("hero_falls")) Clone(night, object());
+        HitStop(.3f);
+    }
 
     if (!GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
         const std::vector<Ref<NetPlayerController>>& players = NetControllerManager::Inst()->controllers;

@@ -1,0 +1,47 @@
+#include "game/characters/controller.h"
+#include "game/foundation/game_util.h"
+
+// Below a hero who has fallen: the dungeon sinks into the dark, and only he is still seen, until he gets up.
+class FallenHero : public Behaviour {
+public:
+    float size = 6.2f;  // how near the camera comes
+    float dark = .72f;
+
+    void WhenStarted() override {
+        hero = GetInParents<RGController>();
+        camera = Camera::Main();
+        if (!hero || !camera) return;
+        usual = camera->size;
+        GameUtil::SetCameraSize(camera, size, .9f);
+        for (const Ref<SpriteRenderer>& part : hero->object()->GetAllInChildren<SpriteRenderer>()) {
+            if (part->object()->IsChildOf(object())) continue;
+            lifted.push_back({part, part->sorting_layer, part->order});
+            part->SetSortingLayer("Effect");
+            part->order += 20;
+        }
+        if (const Ref<SpriteRenderer> night = GetInChildren<SpriteRenderer>())
+            TweenValue(0, dark, .6f, [night](float shade) {
+                if (night) night->colour.a = shade;
+            }).SetTarget(object());
+    }
+    void EveryFrame() override {
+        if (hero && hero->dead) return;
+        for (const Lifted& one : lifted)
+            if (one.part) one.part->SetSortingLayer(one.layer), one.part->order = one.order;
+        if (camera) GameUtil::SetCameraSize(camera, usual, .5f);
+        Destroy(object());
+    }
+
+private:
+    struct Lifted {
+        Ref<SpriteRenderer> part;
+        std::string layer;
+        int order;
+    };
+    std::vector<Lifted> lifted;
+    Ref<RGController> hero;
+    Ref<Camera> camera;
+    float usual = 9.5f;
+};
+
+CLASS(FallenHero, Behaviour) { FIELDS(size, dark); }

@@ -5,7 +5,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/weapons/hand.h"
 
-static constexpr float sees_shots = 9, sees_foes = 16;  // units
+static constexpr float sees_shots = 9, sees_foes = 40;  // units
 static constexpr Vec2 chest{0, .7f};                    // what is hit
 
 void Fighter::LookAround(const Ref<RGController>& hero) {
@@ -50,13 +50,13 @@ Vec2 Fighter::Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_dist
                 break;
             }
         if (way < 0 && danger > 0) threatened = true;
-        score -= danger;
+        score -= danger / (1 + boldness);
         const Vec2 then = here + direction * std::min(speed * .4f, room);
         for (const Foe& foe : foes) {
             const float gap = Distance(then, foe.at) - foe.size;
             if (gap < 2.5f) score -= (2.5f - gap) * (wanted_distance < 2 ? .2f : 2.f);
         }
-        if (hero->target_obj) score -= std::abs(Distance(then, hero->target_obj->Position()) - wanted_distance) * .35f;
+        if (hero->target_obj) score -= std::abs(Distance(then, hero->target_obj->Position()) - wanted_distance) * (.35f + boldness * .2f);
         if (score > best_score) best_score = score, best = direction;
     }
     return last = best;
@@ -105,10 +105,9 @@ void Fighter::Fight(const Ref<RGController>& hero) {
         // Nobody in sight: go where the nearest one is.
         Vec2 nearest;
         float least = 1e9f;
-        for (const Ref<RGEController>& foe : FindAllOfType<RGEController>())
-            if (!foe->dead && foe->role_attribute && foe->camp() == 0 && Distance(foe->Position(), here) < least)
-                least = Distance(foe->Position(), here), nearest = foe->Position();
-        if (least < 60)
+        for (const Foe& foe : foes)
+            if (Distance(foe.at, here) < least) least = Distance(foe.at, here), nearest = foe.at;
+        if (!foes.empty())
             if (const auto next = ways.Next(here, nearest, 1.5f)) wish = (*next - here).Normalized() * 1.5f;
     }
     hands.Stick(Choose(hero, wish, distance));

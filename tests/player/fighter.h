@@ -11,6 +11,7 @@ class Fighter {
 public:
     Fighter(Hands& hands, Ways& ways) : hands(hands), ways(ways) {}
     void Fight(const Ref<RGController>& hero);
+    float boldness = 0;                                   // grows while nothing happens
     bool Step(const Ref<RGController>& hero, Vec2 wish);  // walks that way unless a shot comes; answers whether one does
 
 private:

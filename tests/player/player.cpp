@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "engine/interface/fingers.h"
+#include "game/bullets/damage_carrier.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/battle_data.h"
 #include "game/dungeon/chests.h"
@@ -75,7 +76,7 @@ void CodePlayer::Tell(const char* what) {
 // --- Does anything move on? ---
 
 bool CodePlayer::StillMoving() {
-    if (Time::Frame() % 30) return true;
+    if (Time::Frame() % 60) return true;
     std::string now = Scene::Name();
     int health = 0;
     if (scene == "Scene_Game") {
@@ -84,8 +85,9 @@ bool CodePlayer::StillMoving() {
         if (const Ref<MapManagerLevel> level = MapManagerLevel::Instance())
             for (const Ref<RGRoomX>& each : level->all_room)
                 if (each) now += char('0' + each->process);
-        for (const Ref<RGEController>& foe : FindAllOfType<RGEController>())
-            if (!foe->dead && foe->role_attribute) health += foe->role_attribute->hp;
+        if (room)
+            for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>())
+                if (!foe->dead && foe->role_attribute) health += foe->role_attribute->hp;
         now += " " + std::to_string(health);
     }
     if (now != state) state = now, moved = Time::Real();
@@ -165,7 +167,7 @@ void CodePlayer::Loading() {
 void CodePlayer::Statement() {
     if (last_level >= 16 && until > 16 && !BattleData::data().player_dead) return End(0, "The run is won.");
     for (const Ref<Selectable>& button : FindAllOfType<Selectable>())
-        if (hands.Tap(button)) return;
+        if (button->first) hands.Tap(button);
 }
 
 // --- The dungeon ---
@@ -186,10 +188,27 @@ void CodePlayer::Level() {
     if (hero->dead) {
         hands.LetGo();
         if (last_level >= 0) Tell("death");
+        if (last_level >= 0 && ++defeats == most_defeats) End(1, "The hero has fallen " + std::to_string(defeats) + " times.");
         last_level = -1;
         return;
     }
     last_level = index;
+    if (getenv("DBG")) {
+        static int was = 0;
+        static Vec2 lastpos;
+        const int now = hero->role_attribute->hp + hero->role_attribute->armor;
+        if (now < was) {
+            std::printf("  HIT %d at %g:", was - now, Time::Now());
+            for (const Ref<Collider>& near : Physics::OverlapBoxList(hero->Position() + Vec2{0, .7f}, {1.6f, 2.f})) {
+                const Ref<DamageCarrier> c = near->GetInParents<DamageCarrier>();
+                const Ref<RGEController> e = near->GetInParents<RGEController>();
+                if (c && c->IsEnemyBullet()) std::printf(" %s", c->Name().c_str());
+                if (e) std::printf(" %s", e->Name().c_str());
+            }
+            std::printf("\n");
+        }
+        was = now;
+    }
     if (!hero->awake) return;
     Toughen(hero);
 
@@ -202,6 +221,7 @@ void CodePlayer::Level() {
     const Ref<RGEController> foe = hero->target_obj ? hero->target_obj->GetInParents<RGEController>() : Ref<RGEController>();
     if ((room && room->process == 1) || (foe && foe->awake)) {
         goal = nullptr;
+        fighter.boldness = std::max(0.f, float(Time::Real() - moved) - 4) / 4;
         return fighter.Fight(hero);
     }
     hands.Hold(Hands::skill, false);
@@ -234,9 +254,11 @@ bool CodePlayer::Use(const Ref<RGController>& hero, const Ref<Object>& thing) {
     if (waited > 3) arrived = Time::Now();
     if (waited > 2) {
         float most = 0;
-        for (int way = 0; way < 8; ++way)
-            if (const float room = Ways::Room(place, Direction(float(way) * 45), 4); room > most)
-                most = room, back = Direction(float(way) * 45);
+        for (int way = 0; way < 8; ++way) {
+            const Vec2 direction = Direction(float(way) * 45);
+            const float room = Dot(direction, here - place) < 0 ? 0 : Ways::Room(here, direction, 4);
+            if (room > most) most = room, back = direction;
+        }
         hands.Stick(back);
         return true;
     }
@@ -312,9 +334,10 @@ bool CodePlayer::Explore(const Ref<RGController>& hero, const Ref<MapManagerLeve
         const Ref<RGRoomX> to = next ? next : last;
         return GoTo(hero, to->Position() + Vec2{20, 20}, 5);
     }
-    Ref<Object> way_out;
-    if (const Ref<RGTransferGate> gate = FindOfType<RGTransferGate>()) way_out = gate->object();
-    if (const Ref<ObjectMagicStone> stone = FindOfType<ObjectMagicStone>()) way_out = stone->object();
+    if (!way_out && last && Time::Frame() % 30 == 0) {
+        if (const Ref<RGTransferGate> gate = last->GetInChildren<RGTransferGate>()) way_out = gate->object();
+        if (const Ref<ObjectMagicStone> stone = last->GetInChildren<ObjectMagicStone>()) way_out = stone->object();
+    }
     return way_out && Use(hero, way_out);
 }
 

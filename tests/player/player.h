@@ -39,10 +39,10 @@ private:
     Fighter fighter{hands, ways};
     std::string scene;
     Ref<RGRoomX> room;
-    Ref<Object> goal;
+    Ref<Object> goal, way_out;
     std::vector<Ref<Object>> left;  // not worth another try
     double looked = 0, began = 0, moved = 0, arrived = 0;
     Vec2 back;
     std::string state;  // changes when something moves on
-    int lost = 0, damage = 0, last_level = 0;
+    int defeats = 0, last_level = 0;
 };

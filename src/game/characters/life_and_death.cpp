@@ -141,7 +141,7 @@ void RGController::Dead(Ref<Object> source_object) {
     if (IsLocalPlayer()) {
         StatisticData::data().AddEventCount("dead", 1, true);
         if (const Template night = ResourcesUtil::Load("hero_falls")) Clone(night, object());
-        HitStop(.3f);
+        HitStop(.1f);
     }
 
     if (!GameUtil::IsSingleGameOrHeroRoomMultiGame()) {

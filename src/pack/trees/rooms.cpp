@@ -1,6 +1,7 @@
 #include "pack/trees/rooms.h"
 
 #include <algorithm>
+#include <map>
 #include <sstream>
 
 #include "pack/files.h"
@@ -45,6 +46,7 @@ Node ReadRoom(const std::string& path, const std::string& shown, const std::stri
     const int middle = area ? std::stoi(area->Value("a number")) : 0;
     const auto edge = [&](std::size_t size) { return middle ? (middle - int(size)) / 2 : 0; };
     Node own = List(where);
+    std::map<std::string, int> met;
     std::vector<std::pair<std::string, Node>> groups;
     for (std::size_t line = 0; line < grid.size(); ++line, ++where.line)
         for (std::size_t column = 0; column < grid[line].size(); ++column) {
@@ -57,7 +59,8 @@ Node ReadRoom(const std::string& path, const std::string& shown, const std::stri
             const Node *in = means->Find("in"), *like = means->Find("like");
             std::erase_if(thing.items, [](const auto& item) { return item.first == "in"; });
             // Names of their own, or a room that is like this one would have only the last of them.
-            const std::string cell = letter + std::to_string(column) + "_" + std::to_string(line);
+            const int before = met[letter]++;
+            const std::string cell = before ? letter + "_" + std::to_string(before) : letter;
             if (!thing.Find("name")) thing.Set("name", like ? *like : Node(cell, where));
             Node place = List(where);
             place.items.emplace_back("", Node(std::to_string(edge(width) + int(column)), where));

@@ -189,7 +189,10 @@ void RGEBossController::OnBossRoomClear() {
 
 void RGEBossController::ShowTransferGate() {
     if (boss_info) boss_info->HideHpBar();
-    if (gate) gate->SetActive(true);
+    if (gate) {
+        gate->SetActive(true);
+        RGMusicManager::GetInstance()->PlayEffect(Sound::Named("portal_opens"));
+    }
     if (chest) {
         chest->SetActive(true);
         if (const Template effect = PrefabManager::GetPrefab(PrefabName::effect_show_up))

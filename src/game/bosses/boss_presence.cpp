@@ -1,6 +1,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/game_util.h"
 #include "game/foundation/hit_stop.h"
+#include "game/foundation/music_manager.h"
 
 // On a boss: while it fights the camera leans towards it, and its end shakes the hall.
 class BossPresence : public Behaviour {
@@ -17,7 +18,11 @@ public:
         const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>();
         if (follow && fights) follow->AddTarget(object(), weight);
         if (follow && !fights) follow->RemoveTarget(object());
-        if (fights) return;
+        if (fights) {
+            RGMusicManager::GetInstance()->PlayEffect(Sound::Named("boss_roar"));
+            GameUtil::CameraShake(2);
+            return;
+        }
         GameUtil::CameraShake(3);
         HitStop(.18f);
     }

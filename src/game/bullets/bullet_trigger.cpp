@@ -4,6 +4,7 @@
 #include "game/bullets/hits.h"
 #include "game/data/battle_data.h"
 #include "game/effects/buff_triggers.h"
+#include "game/foundation/resources_util.h"
 
 void Tint(const Ref<Object>& tree, Colour colour);
 
@@ -164,7 +165,10 @@ void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
             SetThroughCount(_through_count - 1);
     }
     OnHit(other, critic);
-    Hits::Spark(hit_object, Position(), critic);
+    // Stone answers otherwise than flesh.
+    static const std::string plain = "spark_hit";
+    const bool chips = other->Tag() == "Wall" && hit_object && hit_object->name == plain;
+    Hits::Spark(chips ? ResourcesUtil::Load("spark_stone") : hit_object, Position(), critic);
     const auto effects = effectTriggers;
     for (const Ref<RGBulletEffectTrigger>& effect : effects)
         if (effect) effect->TriggerWith(other, critic, can_through);

@@ -9,6 +9,7 @@
 #include "game/foundation/events.h"
 #include "game/foundation/game_constants.h"
 #include "game/foundation/game_scene_manager.h"
+#include "game/foundation/game_util.h"
 #include "game/foundation/music_manager.h"
 #include "game/foundation/prefab_pool.h"
 #include "game/foundation/resources_util.h"
@@ -42,7 +43,8 @@ void RGRoomX::StartRoom() {
         BattleData::data().boss_begin_time = float(Time::Now());
     } else if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance())
         scene->OnGameStateChange(RGGameSceneManager::fight);
-    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Door);
+    RGMusicManager::Inst()->PlayEffect(Sound::Named("doors_close"));
+    GameUtil::CameraShake(1);
     if (e_maker->always_badass || room_type == 2) ChangeDoorsColor(false);
 }
 
@@ -72,6 +74,7 @@ void RGRoomX::ClearRoom() {
     process = 2;
     OpenDoor();
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Door);
+    RGMusicManager::Inst()->PlayEffect(Sound::Named("room_cleared"));
     if (room_type == 1) GetRoomReward();
     if (NetControllerManager::Inst()->playerCount != 0) RGGameInfo::Inst()->SendRoomClearMessage(RGGetPath::GetNetId(object()));
     ClearRoomEvent cleared;

@@ -94,7 +94,10 @@ void EnemyMaker::CreatePart(int totalSize) {
         this_count += enemy_total_count - before;
         if (enemy_point() <= 0) break;
     }
-    if (part != 0) CallLater("ShowUpEffect", .8f);
+    if (part != 0) {
+        RGMusicManager::GetInstance()->PlayEffect(Sound::Named("wave"));
+        CallLater("ShowUpEffect", .8f);
+    }
     ++part;
     if (RGGameProcess::Inst()->this_index == -1) UNBUILT("what the tutorial says of the first foes");
 }

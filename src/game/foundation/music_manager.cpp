@@ -16,7 +16,7 @@ void RGMusicManager::WhenCreated() {
     Audio::SetMusicVolume(PlayerSaveData::bgm_Volume * .06f);
     Audio::SetEffectVolume(PlayerSaveData::effect_Volume * .1f);
     if (effect_list.empty())
-        for (const char* name : {"box_breaks", "coin", "energy", "sword", "doors_open", "hit_flesh", "switch", "chest_appears", "button",
+        for (const char* name : {"box_breaks", "coin", "energy", "sword", "doors_open", "hit_critical", "switch", "chest_appears", "button",
                                  "weapon", "unlocked", "buy", "skill_ready", "pot_breaks", "refused"})
             effect_list.push_back(Sound::Exists(name) ? Sound::Named(name) : Sound());
     if (!instance) instance = this, KeepAcrossScenes(object());

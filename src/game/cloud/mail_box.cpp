@@ -1,10 +1,213 @@
 #include "game/cloud/mail_box.h"
 
+#include "game/data/achieve_infos.h"
+#include "game/data/item_data.h"
+#include "game/data/rewards.h"
+#include "game/data/statistic_data.h"
+#include "game/foundation/build_settings.h"
+#include "game/foundation/crypt_util.h"
+#include "game/foundation/json_util.h"
+#include "game/foundation/log_util.h"
+#include "game/foundation/net_time.h"
+#include "game/foundation/script_localization.h"
+
 ENUM(EmailType) { VALUES(System, SystemAward, AchievementAward, MaintenaceAward); }
+ENUM(GiftPackageType) {
+    VALUES(UnKnown, NewPlayerGiftPackage, OldPlayerGiftPackage, DailyGiftPackage, MonthGiftPackage, YearGiftPackage, HolidayGiftPackage,
+           CompensateGiftPackage, ChannelGiftPackage, TolvaneGiftPackage, EncourageGiftPackage, Count);
+}
 RECORD(BaseEmail) {
     FIELDS(emailType, title, sender, details, award, isAwarded, isRead, gengerateTime, originGenerateTime, remainTime, uid);
 }
 RECORD(GiftPackage) {
-    FIELDS(RewardGem, HasRebornCard, IsLockPlant1, IsLockPlant2, IsLockPlant3, IsLockPlant4, ExperienceTicket, HeroUnLock, HeroSkinUnLock,
-           HeroLevelUnLock, HeroSkillUnLock, PetUnLock, Pickables, AwardWeaponList);
+    FIELDS(packageType, GiftName, RewardGem, HasRebornCard, IsLockPlant1, IsLockPlant2, IsLockPlant3, IsLockPlant4, ExperienceTicket,
+           HeroUnLock, HeroSkinUnLock, HeroLevelUnLock, HeroSkillUnLock, PetUnLock, Pickables, AwardWeaponList);
+}
+
+namespace {
+
+constexpr std::int64_t second = 10'000'000;
+
+std::string Secret() { return BuildSettings::Text("mail_award_key"); }
+std::string Say(const std::string& term, const std::string& otherwise = {}) { return ScriptLocalization::Get(term, otherwise); }
+std::string Red(const std::string& text) { return "<color=#FF3838>" + text + "</color>"; }
+std::string TheGuild() { return "<color=#ff9f1a>" + Say("mailbox/guild") + "</color>"; }
+
+std::int64_t LocalTicks() { return (DateTime::Now().Seconds() - DateTime{}.Seconds()) * second; }
+
+void Put(GiftPackage& gift, const std::string& name, int count) {
+    const auto item = [&](emItemType type) { gift.Pickables.push_back({type, name, count}); };
+    if (name.starts_with("blueprint_"))
+        item(emItemType::BluePrint);
+    else if (name.starts_with("material_"))
+        item(emItemType::Material);
+    else if (name.ends_with("seed"))
+        item(emItemType::Seed);
+    else if (name.starts_with("token_"))
+        item(emItemType::TokenTicket);
+    else if (name.starts_with("pet")) {
+        if (const auto pet = ValueOf<emPet>(name.substr(name.find('_') + 1)))
+            gift.PetUnLock.push_back(*pet);
+        else
+            LogError(name + " is no pet, and can't be given");
+    } else if (name.starts_with("weapon_"))
+        gift.AwardWeaponList.push_back(name);
+    else
+        LogError("未知的成就奖励物品：" + name);
+}
+
+std::string Seal(const GiftPackage& gift) { return CryptUtil::EncryptDES(JsonUtil::ToJson(gift), Secret()); }
+std::string GiftOf(const AchievementInfo& row) {
+    if (row.awards.empty()) return {};
+    GiftPackage gift;
+    for (const AwardInfo& award : row.awards) Put(gift, award.award_obj, award.num);
+    return Seal(gift);
+}
+
+void Detail(const std::string& text) {
+    if (LogUtil::Detailed()) LogUtil::Log(text);
+}
+
+}  // namespace
+
+// --- Mails ---
+
+Mail BaseEmail::CreatBaseEmail(const AchievementInfo& row) {
+    const auto mail = std::make_shared<BaseEmail>();
+    const std::string name = Red(row.GetLocalizedName()), title = Say("mailbox/achiv_content_no_reward");
+    const std::string claim = row.awards.empty() ? "" : "\n" + Say("mailbox/GetAchievementAward", "快去领取你的成就奖励吧!");
+    mail->emailType = EmailType::AchievementAward;
+    mail->uid = row.id;
+    mail->title = title.empty() ? row.GetLocalizedName() : Format(title, {name});
+    mail->sender = TheGuild();
+    mail->details = Format(Say("mailbox/AchievementHeader", "亲爱的冒险者,恭喜你达成了成就{0}:{1}{2}\n达成时间:{3}"),
+                           {name, row.GetLocalizedDesc(), claim, DateTime::Now().ToText("%Y/%m/%d %H:%M:%S")});
+    mail->award = GiftOf(row);
+    return mail;
+}
+
+Mail BaseEmail::CreatBaseEmail(const std::string& title, const std::string& detail, const OrderedMap<std::string, int>& items) {
+    const auto mail = std::make_shared<BaseEmail>();
+    mail->title = title;
+    mail->details = detail;
+    mail->sender = TheGuild();
+    mail->uid = Random::Range(90000, 900000);
+    if (items.empty()) return mail;
+    GiftPackage gift;
+    for (const auto& [name, count] : items) Put(gift, name, count);
+    mail->award = Seal(gift);
+    return mail;
+}
+
+void BaseEmail::TryFixAchievementInfoTokenTicketEmail(const std::vector<int>& ids) {
+    for (const Mail& mail : MailBoxManager::AlreadyGetEmails()) {
+        if (mail->emailType != EmailType::AchievementAward || mail->isAwarded) continue;
+        const AchievementInfo* row =
+            std::find(ids.begin(), ids.end(), mail->uid) == ids.end() ? nullptr : AchieveInfos::info().GetAchievementInfoById(mail->uid);
+        if (!row) continue;
+        mail->award = GiftOf(*row);
+        mail->opened = nullptr;
+    }
+    StatisticData::Save();
+}
+
+std::int64_t BaseEmail::TimeLeft() const { return std::max<std::int64_t>(remainTime - (LocalTicks() - gengerateTime), 0); }
+
+// --- The box ---
+
+MailBoxManager& MailBoxManager::Instance() {
+    static MailBoxManager box;
+    return box;
+}
+Mails& MailBoxManager::AlreadyGetEmails() { return StatisticData::data().alreadyGetEmails; }
+Mails& MailBoxManager::AlreadyGetRemoteEmails() { return StatisticData::data().alreadyGetRemoteEmails; }
+
+void MailBoxManager::AddEmail(Mail mail) {
+    Detail("添加邮件" + mail->title);
+    mail->gengerateTime = LocalTicks();
+    AlreadyGetEmails().push_back(mail);
+    AddEmailCallback(mail);
+    StatisticData::Save();
+}
+
+void MailBoxManager::RemoveEmail(Mail mail) {
+    std::erase(AlreadyGetEmails(), mail);
+    RemoveEmailCallback(mail);
+    StatisticData::Save();
+}
+void MailBoxManager::RemoveEmail(Mails mails) {
+    for (const Mail& mail : mails) std::erase(AlreadyGetEmails(), mail);
+    RemoveEmailsCallback(mails);
+    StatisticData::Save();
+}
+
+static void Claim(const Mail& mail, std::function<void()> callback) {
+    if (std::exchange(mail->isAwarded, true)) return;
+    const std::shared_ptr<const GiftPackage> gift = MailBoxManager::GetGiftPackage(mail);
+    if (!gift) return;
+    const auto rewards = AwardManager::GetRewardables(*gift);
+    if (!rewards.empty()) ItemData::data().AddReward(rewards, std::move(callback));
+}
+void MailBoxManager::GetAward(Mail mail, std::function<void()> callback) {
+    Claim(mail, std::move(callback));
+    GetAwardCallback(mail);
+    StatisticData::Save();
+}
+void MailBoxManager::GetAward(Mails mails) {
+    for (const Mail& mail : mails) Claim(mail, {});
+    GetAwardsCallback(mails);
+    StatisticData::Save();
+}
+void MailBoxManager::SetAwardByType_ID(EmailType type, int id) {
+    for (const Mail& mail : Mails(AlreadyGetEmails())) {
+        if (mail->emailType != type || mail->uid != id) continue;
+        mail->isAwarded = true;
+        GetAwardCallback(mail);
+    }
+}
+
+void MailBoxManager::SetRead(Mail mail) {
+    mail->isRead = true;
+    SetReadCallback(mail);
+    StatisticData::Save();
+}
+void MailBoxManager::SetRead(Mails mails) {
+    for (const Mail& mail : mails) mail->isRead = true;
+    SetReadsCallback(mails);
+    StatisticData::Save();
+}
+
+std::shared_ptr<const GiftPackage> MailBoxManager::GetGiftPackage(const Mail& mail) {
+    if (mail->opened || mail->award.empty()) return mail->opened;
+    try {
+        mail->opened = JsonUtil::ParseJson<GiftPackage>(CryptUtil::DecryptDES(mail->award, Secret()));
+    } catch (const std::exception&) {
+        if (LogUtil::Detailed()) LogUtil::LogError("cannot parse email award to giftPackage");
+    }
+    return mail->opened;
+}
+
+// --- From the server ---
+
+void MailBoxManager::TryAddRemoteEmail(const std::vector<std::pair<Mail, std::int64_t>>& mails) {
+    tempRemoteEmail.insert(tempRemoteEmail.end(), mails.begin(), mails.end());
+}
+
+// One that isn't due yet is offered again with the next settings.
+void MailBoxManager::Update() {
+    if (tempRemoteEmail.empty()) return;
+    const std::int64_t now = (NetTime::Time().Seconds() - DateTime::FromUnix(0).Seconds()) * second;
+    for (const auto& [mail, release] : std::exchange(tempRemoteEmail, {})) {
+        const std::string id = std::to_string(mail->uid);
+        Mails& known = AlreadyGetRemoteEmails();
+        if (release > 0 && now < release)
+            Detail(Format("还差{0}天解锁邮件", {std::to_string((release - now) / (86400 * second))}));
+        else if (std::any_of(known.begin(), known.end(), [&](const Mail& one) { return one->uid == mail->uid; }))
+            Detail(Format("曾经领取过uid为{0}的邮件", {id}));
+        else {
+            known.push_back(mail);
+            Detail(Format("添加远端uid为{0}的邮件", {id}));
+            AddEmail(mail);
+        }
+    }
 }

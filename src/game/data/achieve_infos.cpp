@@ -109,7 +109,13 @@ AchieveInfos& AchieveInfos::info() {
     AchieveInfos& table = Table();
     static bool read = false;
     if (!read && table.achievement_Infos.empty()) SetInfo(ReadTable<AchievementInfo>("achievements"));
-    if (!read) MailBoxManager::Instance().GetAwardCallback.Add([](BaseEmail mail) { AchieveInfos::info().OnEmailGetAward(mail); });
+    if (!read) {
+        MailBoxManager& box = MailBoxManager::Instance();
+        box.GetAwardCallback.Add([](Mail mail) { info().OnEmailGetAward(*mail); });
+        box.GetAwardsCallback.Add([](Mails mails) {
+            for (const Mail& mail : mails) info().OnEmailGetAward(*mail);
+        });
+    }
     read = true;
     return table;
 }

@@ -9,8 +9,8 @@
 void EmailConfig::AddConfig() {
     if (configEmails.baseEmails.empty()) return;
     if (CryptUtil::GetMD5(JsonUtil::ToJson(configEmails.baseEmails)) != configEmails.TargetValue) return LogUtil::Log("change md5");
-    std::vector<std::pair<BaseEmail, std::int64_t>> mails;
-    for (const ConfigEmail& mail : configEmails.baseEmails) mails.emplace_back(mail.Key, mail.Value);
+    std::vector<std::pair<Mail, std::int64_t>> mails;
+    for (const ConfigEmail& mail : configEmails.baseEmails) mails.emplace_back(std::make_shared<BaseEmail>(mail.Key), mail.Value);
     MailBoxManager::Instance().TryAddRemoteEmail(mails);
 }
 

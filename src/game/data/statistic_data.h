@@ -85,7 +85,7 @@ public:
     OrderedMap<std::string, std::string> passInfo;  // of the best runs
     int c02_skill_times = 0, explode_kill_enemy = 0, one_pounch_kill_boss_count = 0;
     OrderedMap<int, AchieveInfo> achieve_record;
-    std::vector<BaseEmail> alreadyGetEmails, alreadyGetRemoteEmails;
+    Mails alreadyGetEmails, alreadyGetRemoteEmails;
     std::vector<PassInfo> _pass_history_list;  // the last three, the oldest first
     OrderedMap<int, int> _hero_init_weapons;
     int maxDefenceWave = 0;

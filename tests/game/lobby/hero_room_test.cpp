@@ -16,6 +16,7 @@
 #include "game/lobby/room_dressing.h"
 #include "game/lobby/room_object_manager.h"
 #include "game/screens/hero_choice.h"
+#include "game/screens/mail_window.h"
 #include "game/start.h"
 
 namespace {
@@ -205,6 +206,26 @@ TEST_F(HeroRoom, ItsPortalBeginsARun) {
 }
 
 // HERO_ROOM_PICTURE=room.png shows it as it is in the end.
+TEST_F(HeroRoom, ItsMailBoxOpensForWhoeverStandsThere) {
+    Enter();
+    const Ref<RGController> hero = TakeTheKnight();
+    const auto use = [&] {
+        hero->SetPosition({5.3f, -8.4f});
+        Application::Run(.3);
+        hero->TriggerItem();
+        Application::Run(.3);
+        hero->SetPosition({0, 0});
+        Application::Run(.3);
+        return FindOfType<UIWindowMailBox>();
+    };
+    EXPECT_FALSE(use()) << "it is empty";
+    MailBoxManager::Instance().AddEmail(BaseEmail::CreatBaseEmail("A letter", "Without a gift.", {}));
+    const Ref<UIWindowMailBox> window = use();
+    ASSERT_TRUE(window && window->awake);
+    window->Hide();
+    EXPECT_EQ(use(), window) << "the same one again";
+}
+
 TEST_F(HeroRoom, Picture) {
     const char* file = std::getenv("HERO_ROOM_PICTURE");
     if (!file) GTEST_SKIP();

@@ -1,0 +1,113 @@
+#include "engine/interface/build.h"
+#include "game/data/achieve_infos.h"
+#include "game/data/item_data.h"
+#include "game/data/save_manager.h"
+#include "game/data/statistic_data.h"
+#include "game/foundation/net_time.h"
+#include "game/lobby/item_mail_box.h"
+#include "game/screens/mail_window.h"
+#include "screen.h"
+
+namespace {
+
+class MailBox : public AtTheScreen {
+protected:
+    void SetUp() override {
+        Start();
+        StatisticData::ResetData();
+        Clone(Content::FindTemplate("singleton_group"));
+        RGSaveManager::Inst()->Init();
+        canvas = MakeCanvas("Canvas");
+        Application::Step();
+    }
+    static MailBoxManager& Box() { return MailBoxManager::Instance(); }
+    static Mails& All() { return MailBoxManager::AlreadyGetEmails(); }
+    Ref<Object> canvas;
+};
+
+TEST_F(MailBox, GiftsAreTakenOnceAndLastUntilThen) {
+    const int gems = RGSaveManager::Inst()->GetGem();
+    Box().AddEmail(BaseEmail::CreatBaseEmail(
+        "A", "a", {{"material_gem", 20}, {"plant_shallot_seed", 2}, {"pet_Dog", 1}, {"pet_Dragon", 1}, {"nothing", 1}}));
+    StatisticData::ResetData();  // through the file
+    ASSERT_EQ(All().size(), 1u);
+    const Mail mail = All()[0];
+    EXPECT_EQ(mail->award.find("gem"), std::string::npos) << "nobody writes gifts for himself";
+    for (int times = 0; times < 2; ++times) Box().GetAward(mail);
+    EXPECT_EQ(RGSaveManager::Inst()->GetGem(), gems + 20);
+    EXPECT_EQ(ItemData::data().GetSeedCount("plant_shallot_seed"), 2);
+    EXPECT_TRUE(RGSaveManager::Inst()->pet_list[1].unlock);
+
+    const auto broken = std::make_shared<BaseEmail>();
+    broken->award = "no gift";
+    Box().GetAward(broken);
+    EXPECT_TRUE(broken->isAwarded);
+}
+
+TEST_F(MailBox, TheServersMailsComeOnceAndInTime) {
+    const auto offer = [&](int uid, double days) {
+        const auto mail = std::make_shared<BaseEmail>();
+        mail->uid = uid;
+        const std::int64_t now = NetTime::Time().Seconds() - DateTime::FromUnix(0).Seconds();
+        Box().TryAddRemoteEmail({{mail, days == 0 ? 0 : (now + std::int64_t(days * 86400)) * 10'000'000}});
+        Box().Update();
+        return All().size();
+    };
+    EXPECT_EQ(offer(7, 0), 1u);
+    EXPECT_EQ(offer(7, 0), 1u);
+    EXPECT_EQ(offer(8, 1), 1u);
+    EXPECT_EQ(offer(8, -1), 2u);
+    Box().RemoveEmail(Mails(All()));
+    EXPECT_EQ(offer(7, 0), 0u) << "deleted ones don't come back";
+}
+
+TEST_F(MailBox, AnAchievementIsPaidByMail) {
+    const Ref<Object> thing = Clone(Content::FindTemplate("objects_common"))->Find("static/mail_box");
+    Application::Step();
+    const Ref<Object> mark = thing->Find("tab");
+    EXPECT_FALSE(mark->ActiveSelf());
+    AchieveInfos& feats = AchieveInfos::info();
+    ASSERT_TRUE(feats.CheckUnlock(emAchievementType::PassCount, 1));
+    Box().AddEmail(BaseEmail::CreatBaseEmail("A letter", "Without a gift.", {}));
+    Box().AddEmail(BaseEmail::CreatBaseEmail("More", "Wood and a blueprint.", {{"material_wood", 3}, {"blueprint_weapon_wasp_gun", 1}}));
+    All()[2]->remainTime = 30 * 36'000'000'000;
+    const auto old = std::make_shared<BaseEmail>();
+    old->remainTime = 1;
+    All().push_back(old);
+    EXPECT_TRUE(mark->ActiveSelf());
+
+    UIWindowMailBox::ShowWindow();
+    Application::Run(.4);
+    const Ref<UIWindowMailBox> window = FindOfType<UIWindowMailBox>();
+    ASSERT_TRUE(window && window->awake);
+    EXPECT_EQ(All().size(), 3u) << "one had expired";
+    ASSERT_EQ(window->currectShowEmail, All()[0]);
+    EXPECT_TRUE(All()[0]->isRead);
+    ExpectTextsToFit(window->object());
+    if (const char* folder = std::getenv("PICTURES")) Screen::Capture(std::string(folder) + "/mail.png");
+    Application::Step();
+
+    const int gems = RGSaveManager::Inst()->GetGem();
+    Tap(window->Find("GetReward"));
+    EXPECT_EQ(RGSaveManager::Inst()->GetGem(), gems + 200);
+    EXPECT_TRUE(StatisticData::data().GetAchievementRecordById(1).got_award);
+    Press("return");
+    Application::Run(.6);
+    EXPECT_FALSE(window->Find("GetReward")->Active());
+
+    // What holds a gift isn't deleted without a question.
+    Tap(window->Find("Delete"));
+    EXPECT_EQ(All().size(), 2u);
+    window->Find("Emails/view/content")->Child(1)->Get<Button>()->Submit();
+    Application::Run(.1);
+    EXPECT_EQ(window->currectShowEmail, All()[1]);
+    Tap(window->Find("Delete"));
+    EXPECT_EQ(All().size(), 2u);
+    Press("escape");
+    Application::Run(.6);
+    Box().RemoveEmail(Mails(All()));
+    EXPECT_FALSE(window->awake) << "nothing is left";
+    EXPECT_FALSE(mark->ActiveSelf());
+}
+
+}  // namespace

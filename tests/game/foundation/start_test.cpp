@@ -93,9 +93,13 @@ TEST_F(Game, EndsAndBeginsAgain) {
     Application::Run(2);
     RGGameProcess::Inst()->GameFail();
     Until("Statements");
-    Application::Step();
-    FindObject("/Canvas/back")->Get<Button>()->Click();
-    Until("Title");
+    for (int taps = 0; taps < 20 && Scene::Name() == "Statements"; ++taps) {  // through all that it has to tell
+        Application::Run(.5);
+        Input::PressKey("return", true);
+        Application::Step();
+        Input::PressKey("return", false);
+    }
+    Until("HeroRoom");
     EXPECT_EQ(RGGameProcess::Inst()->this_index, 0);
 }
 

@@ -72,10 +72,12 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
     if (room.room_type != 3) Put(seal, room.floor_group, centre);
     std::vector<Vec2> lying = {centre};
     if (w > 16)
-        for (int k = 0; k < w * h / 150; ++k) {
+        for (int k = 0; k < 12 && int(lying.size()) <= w * h / 200; ++k) {
             const Vec2 place = room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5)));
             const auto crowds = [&](Vec2 other) { return Distance(other, place) < 7; };
-            if (std::any_of(lying.begin(), lying.end(), crowds)) continue;
+            if (std::any_of(lying.begin(), lying.end(), crowds) ||
+                Physics::OverlapBox(room.Position() + place + Vec2(0, 1.9f), {5.4f, 3.2f}, 0, MaskOf(layer_wall, layer_obstacle)))
+                continue;
             Put(taste.Pick(puddles), room.floor_group, place);
             lying.push_back(place);
         }

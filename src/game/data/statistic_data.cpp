@@ -55,9 +55,14 @@ StatisticData& StatisticData::data() {
     current = JsonUtil::LoadJsonWithCrypt<StatisticData>(File(), Secret(), PlayerSaveData::has_statistic_data ? "StatisticLoad" : "");
     if (!current) current = ReadOlderForm();
     if (!current) NewData();
+    SetData(current);
     return *current;
 }
-void StatisticData::SetData(std::shared_ptr<StatisticData> record) { current = std::move(record); }
+void StatisticData::SetData(std::shared_ptr<StatisticData> record) {
+    current = std::move(record);
+    if (!current) return;
+    for (Mails* mails : {&current->alreadyGetEmails, &current->alreadyGetRemoteEmails}) std::erase(*mails, nullptr);  // a damaged file's
+}
 void StatisticData::NewData() {
     current = std::make_shared<StatisticData>();
     Save();

@@ -29,7 +29,9 @@ TEST_F(MailBox, GiftsAreTakenOnceAndLastUntilThen) {
     const int gems = RGSaveManager::Inst()->GetGem();
     Box().AddEmail(BaseEmail::CreatBaseEmail(
         "A", "a", {{"material_gem", 20}, {"plant_shallot_seed", 2}, {"pet_Dog", 1}, {"pet_Dragon", 1}, {"nothing", 1}}));
-    StatisticData::ResetData();  // through the file
+    All().push_back(nullptr);  // as a damaged file may have it
+    StatisticData::Save();
+    StatisticData::ResetData();
     ASSERT_EQ(All().size(), 1u);
     const Mail mail = All()[0];
     EXPECT_EQ(mail->award.find("gem"), std::string::npos) << "nobody writes gifts for himself";

@@ -1,0 +1,234 @@
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "game/characters/controller.h"
+#include "game/data/battle_data.h"
+#include "game/data/item_data.h"
+#include "game/data/player_save_data.h"
+#include "game/data/save_manager.h"
+#include "game/data/statistic_data.h"
+#include "game/dungeon/transfer_gate.h"
+#include "game/foundation/game_process.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/resources_util.h"
+#include "game/hud/buff_bar.h"
+#include "game/hud/hud_canvas.h"
+#include "game/objects/magic_stone.h"
+#include "game/screens/hero_choice.h"
+#include "game/screens/pause_window.h"
+#include "game/screens/revive_windows.h"
+#include "game/screens/title.h"
+#include "game/start.h"
+
+namespace {
+
+// --- What a player does. Each waits until the next screen is there. ---
+
+Ref<RGController> Hero() { return RGGameSceneManager::GetInstance() ? RGGameSceneManager::GetInstance()->controller : nullptr; }
+
+bool Until(const std::function<bool()>& there, double most = 25) {
+    const double began = Time::Real();
+    while (!there() && Time::Real() - began < most) Application::Step();
+    return there();
+}
+void ComeTo(const std::string& scene) {
+    if (!Until([&] { return Scene::Name() == scene && !Scene::Loading(); })) throw std::runtime_error("never came to " + scene);
+    Application::Run(.6);
+}
+void Press(const std::string& key) {
+    Input::PressKey(key, true);
+    Application::Run(.05);
+    Input::PressKey(key, false);
+    Application::Run(.3);
+}
+
+void BeginRun() { Press("return"), ComeTo("HeroRoom"); }
+void ChooseHero() {
+    const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
+    choice->GetChoice(0, false);
+    for (int k = 0; k < 2; ++k) Application::Run(.5), choice->BtnConfirm();  // him, and how he looks
+    if (!Until([] { return bool(Hero()); })) throw std::runtime_error("nobody was chosen");
+    Application::Run(1);
+}
+void WalkThroughPortal() {
+    Hero()->SetPosition({0, 0});
+    Input::PressKey("w", true);
+    Until([] { return Scene::Name() != "HeroRoom"; });
+    Input::PressKey("w", false);
+    ComeTo("Loading");
+}
+void EnterLevel() {
+    ComeTo("Scene_Game");
+    if (!Until([] { return Hero() && Hero()->awake; })) throw std::runtime_error("no hero in the level");
+}
+void Earn() {
+    const Ref<RGGameProcess> run = RGGameProcess::Inst();
+    run->coin_value += 100, run->kill_count += 20;
+    run->got_pickable.push_back({emItemType::Material, "material_iron", 3});
+}
+void LeaveLevel() {
+    const Ref<Object> gate = Clone(ResourcesUtil::Load("transfer_gate"), Hero()->Position());
+    gate->Get<RGTransferGate>()->ItemTrigger(Hero());
+    ComeTo("Loading");
+}
+void TakeTalent() {
+    const Ref<UIBuffBar> talents = FindOfType<UIBuffBar>();
+    if (!Until([&] { return talents->can_click; })) throw std::runtime_error("no talent was offered");
+    Application::Run(.5);
+    for (int k = 0; k < 2; ++k) talents->buff_grid->Child(2)->Get<Button>()->Click(), Application::Run(.5);  // looks, and takes
+}
+void Fall() {
+    Hero()->Dead({});
+    Application::Run(.1);
+}
+void SeeReviveWindow() {
+    if (!Until([] { return bool(FindOfType<UIWindowReborn>()); })) throw std::runtime_error("nothing brings the hero back");
+    Application::Run(.5);
+}
+void GiveUp() { Press("escape"); }
+void Tap() { Application::Run(.5), Press("return"); }
+void GoOn() { Press("e"); }
+void LightStone() {
+    RGGameProcess::Inst()->this_index = 16;
+    Clone(ResourcesUtil::Load("magic_stone"), Hero()->Position())->Get<ObjectMagicStone>()->ItemTrigger(Hero());
+    Application::Run(1);
+}
+
+// --- The road, screen by screen, and what must be there after quitting at each ---
+
+using Way = std::vector<void (*)()>;
+Way operator+(Way a, const Way& b) { return a.insert(a.end(), b.begin(), b.end()), a; }
+
+const Way in_hero_room = {BeginRun}, chosen = in_hero_room + Way{ChooseHero}, to_first = chosen + Way{WalkThroughPortal},
+          first = to_first + Way{EnterLevel, Earn}, to_second = first + Way{LeaveLevel}, learnt = to_second + Way{TakeTalent},
+          second = learnt + Way{EnterLevel}, fallen = second + Way{Fall}, asked = fallen + Way{SeeReviveWindow},
+          statement = asked + Way{GiveUp, [] { ComeTo("Statements"); }};
+
+struct Moment {
+    const char* name;
+    Way way;
+    enum { nothing, goes_on, is_over } then;  // what the next start finds
+    int level, coins;                         // where it goes on, and with how much
+    int gems, iron;                           // what the player owns in the end, however often they quit
+    int runs = 1, won = 0;
+    friend void PrintTo(const Moment& moment, std::ostream* out) { *out << moment.name; }
+};
+
+const Moment moments[] = {
+    {"title", {}, Moment::nothing, 0, 0, 0, 0, 0},
+    {"hero_room", in_hero_room, Moment::nothing, 0, 0, 0, 0, 0},
+    {"hero_chosen", chosen, Moment::nothing, 0, 0, 0, 0, 0},
+    {"on_the_way_down", to_first, Moment::goes_on, 1, 0, 0, 0},
+    {"first_level", first, Moment::goes_on, 1, 0, 0, 0},
+    {"talent_offered", to_second, Moment::goes_on, 2, 100, 110, 3},
+    {"talent_taken", learnt, Moment::goes_on, 2, 100, 110, 3},
+    {"second_level", second, Moment::goes_on, 2, 100, 110, 3},
+    {"paused", second + Way{[] { Press("escape"); }}, Moment::goes_on, 2, 100, 110, 3},
+    {"left_for_the_title", second + Way{[] { Press("escape"), Press("q"), ComeTo("Title"); }}, Moment::goes_on, 2, 100, 110, 3},
+    {"left_and_gone_on", second + Way{[] { Press("escape"), Press("q"), ComeTo("Title"), GoOn(), EnterLevel(); }}, Moment::is_over, 0, 0,
+     110, 3},
+    {"fallen", fallen, Moment::is_over, 0, 0, 110, 3},
+    {"asked_to_get_up", asked, Moment::is_over, 0, 0, 110, 3},
+    {"got_up", second + Way{[] { PlayerSaveData::reborn_card = 1; }, Fall, SeeReviveWindow, [] { Press("e"); }}, Moment::goes_on, 2, 100,
+     110, 3},
+    {"gave_up", asked + Way{[] { FindOfType<UIWindowReborn>()->CloseBtnClick(), Application::Step(); }}, Moment::is_over, 0, 0, 110, 3},
+    {"statement", statement, Moment::nothing, 0, 0, 110, 3},
+    {"statement_counts", statement + Way{Tap}, Moment::nothing, 0, 0, 110, 3},
+    {"back_home", statement + Way{Tap, Tap, [] { ComeTo("HeroRoom"); }}, Moment::nothing, 0, 0, 110, 3},
+    {"stone_lit", second + Way{LightStone}, Moment::goes_on, 16, 100, 810, 3, 1, 1},
+    {"won", second + Way{LightStone, [] { ComeTo("Statements"); }}, Moment::nothing, 0, 0, 810, 3, 1, 1},
+};
+
+// --- The program ---
+
+class Quitting : public testing::TestWithParam<Moment> {
+protected:
+    std::string folder = (std::filesystem::temp_directory_path() / ("quit-" + std::to_string(getpid()))).string();
+
+    void SetUp() override { std::filesystem::remove_all(folder); }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+
+    // A process of its own, so that only the files last from one start to the next. It ends as a killed program does.
+    std::string Start(const std::function<std::string()>& play) const {
+        int answer[2];
+        if (pipe(answer)) return "no pipe";
+        const pid_t program = fork();
+        if (program == 0) {
+            std::string told;
+            try {
+                Options options;
+                options.headless = true;
+                options.seed = 7;
+                options.files = folder;
+                options.shipped = PACKED;
+                PrepareGame(options);
+                Application::Start(options);
+                ComeTo("Title");
+                told = play();
+            } catch (const std::exception& error) { told = std::string(error.what()) + ", but was at " + Scene::Name(); }
+            const bool whole = write(answer[1], told.data(), told.size()) == ssize_t(told.size());
+            _exit(whole ? 0 : 1);
+        }
+        close(answer[1]);
+        std::string told;
+        char part[512];
+        for (ssize_t n; (n = read(answer[0], part, sizeof part)) > 0;) told.append(part, n);
+        close(answer[0]);
+        int status = 0;
+        waitpid(program, &status, 0);
+        return status == 0 ? told : told + " (it crashed)";
+    }
+};
+
+std::string Owns() {
+    const StatisticData& counted = StatisticData::data();
+    return std::to_string(RGSaveManager::Inst()->GetGem()) + " gems, " +
+           std::to_string(ItemData::data().GetMaterialCount("material_iron")) + " iron, " +
+           std::to_string(counted.GetEventCount("game_total")) + " runs, " + std::to_string(counted.GetEventCount("pass")) + " won";
+}
+// Where the title leads by itself, or offers to go on.
+std::string Offers() {
+    if (Scene::Name() == "Title" && !FindOfType<UITitle>()->awake) ComeTo("Statements");
+    return Scene::Name() == "Statements" ? "is over" : PlayerSaveData::has_save_date ? "goes on" : "nothing";
+}
+
+TEST_P(Quitting, LosesNothingAndPaysOnce) {
+    const Moment& moment = GetParam();
+    ASSERT_EQ(Start([&] {
+                  for (void (*step)() : moment.way) step();
+                  return std::string("done");
+              }),
+              "done");
+
+    const char* offers[] = {"nothing", "goes on", "is over"};
+    const std::string expected = std::to_string(moment.gems) + " gems, " + std::to_string(moment.iron) + " iron, " +
+                                 std::to_string(moment.runs) + " runs, " + std::to_string(moment.won) + " won";
+    const std::string where = moment.then == Moment::goes_on
+                                  ? ", at level " + std::to_string(moment.level) + " with " + std::to_string(moment.coins)
+                                  : std::string();
+    EXPECT_EQ(Start([&] {
+                  std::string told = Offers();
+                  if (told == "goes on") {
+                      GoOn();
+                      const Ref<RGGameProcess> run = RGGameProcess::Inst();
+                      told += ", at level " + std::to_string(run->this_index) + " with " + std::to_string(run->coin_value);
+                  }
+                  return told;
+              }),
+              offers[moment.then] + where);
+    // Whatever went on has now been left for good: its statement comes, once.
+    for (int again = 0; again < 2; ++again)
+        EXPECT_EQ(Start([&] {
+                      if (Offers() == "is over") Tap();
+                      return Owns() + ", " + (PlayerSaveData::has_save_date ? "goes on" : "nothing");
+                  }),
+                  expected + ", nothing")
+            << "start " << again + 3;
+}
+
+INSTANTIATE_TEST_SUITE_P(At, Quitting, testing::ValuesIn(moments), [](const auto& each) { return std::string(each.param.name); });
+
+}  // namespace

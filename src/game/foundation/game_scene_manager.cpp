@@ -78,6 +78,14 @@ void RGGameSceneManager::SetupInstance() {
         if (Scene::Name() != RGGameConst::SCENE_HERO_ROOM) CallLater("CreateMultiPlayer", 1);
         return;
     }
+    // Where the hero will step out of the light is seen before he does.
+    const Ref<Camera> camera = isLevelMode() ? Camera::Main() : Ref<Camera>();
+    if (const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>()) {
+        const Ref<Object> place = Object::Make("arrival");
+        place->SetPosition(Centre());
+        follow->AddTarget(place);
+        Destroy(place, 1);
+    }
     const int level = RGGameProcess::Inst()->this_index;
     if (level >= 1 || level == -1 || level == -3) CallLater("CreatePlayer", 1);
 }

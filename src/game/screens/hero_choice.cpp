@@ -34,9 +34,9 @@ CLASS(UIChoseHero, RGUIWindow) {
     FIELDS(buff_sprite, weapon_icon_infos, levelup_clip, start_clip);
     METHODS(BtnConfirm, BtnBack, BtnHomeClick, BtnRewardClick, BtnCommunityClick, ShowShopUI, OnDirection, Pick, SetAwakeTrue,
             SetAwakeFalse);
-    PATHS("ui_left", "ui_left/buff", "ui_left/weapon/icon", "star_bar", "choices", "ui_rigjt/panel/down", "ui_rigjt/list_skill",
-          "ui_rigjt/title", "ui_rigjt/info", "ui_rigjt/infox", "ui_rigjt/icon", "mask_up/Layout/text_name", "mask_down",
-          "btn_group/btn_reward", "btn_group/btn_community");
+    PATHS("ui_left", "ui_left/buff", "ui_left/talent_name", "ui_left/weapon/icon", "star_bar", "choices", "ui_rigjt/panel/down",
+          "ui_rigjt/list_skill", "ui_rigjt/title", "ui_rigjt/info", "ui_rigjt/infox", "ui_rigjt/icon", "mask_up/Layout/text_name",
+          "mask_down", "btn_group/btn_reward", "btn_group/btn_community");
 }
 
 static constexpr int robot = int(emHero::Robot);
@@ -192,7 +192,7 @@ void UIChoseHero::GetChoice(int value, bool is_joy_input) {
     const int level = Info().level;
     RefreshSkillList();
     RefreshSkillPanel();
-    buff_icon->sprite = buff_sprite.at(level < 6 ? 0 : std::size_t(value) + 1);
+    RefreshTalent(value, level);
     RefreshWeaponIcon(value, level);
     hero_info->GetChoice(value, level);
     level_bar->ShowLevelBar(level, value);
@@ -311,6 +311,12 @@ void UIChoseHero::RefreshWeaponIcon(int heroIndex, int level) {
     const WeaponIcon& weapon = weapon_icon_infos.at(std::size_t(heroIndex));
     weapon_icon->sprite = level >= 7 && !weapon.iconUpdateds.empty() ? weapon.iconUpdateds[0] : weapon.icon;
     weapon_icon->object()->SetLocalAngle(float(weapon.angle));
+}
+
+void UIChoseHero::RefreshTalent(int hero, int level) {
+    const bool earned = level > 5;
+    buff_icon->sprite = buff_sprite.at(earned ? std::size_t(hero) + 1 : 0);
+    Find("ui_left/talent_name")->Get<Text>()->SetText(Say(earned ? "hero/talent" : "hero/talent_later"));
 }
 
 // --- Stepping ---

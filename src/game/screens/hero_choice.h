@@ -60,6 +60,7 @@ public:
     void RefreshSkillListUnlock();
     void RefreshSkillPanel();
     void RefreshWeaponIcon(int heroIndex, int level);
+    void RefreshTalent(int hero, int level);
     void SelectTip();
     void SetupHeroList();
     const std::vector<Ref<Object>>& HeroList();

@@ -97,7 +97,7 @@ void UIChoseHero::LevelUpRole(int hero) {
     const int level = Progress().char_list.at(std::size_t(hero)).level;
     hero_info->GetChoice(hero, level);
     level_bar->ShowLevelBar(level, hero);
-    if (level > 5) buff_icon->sprite = buff_sprite.at(std::size_t(hero) + 1);
+    RefreshTalent(hero, level);
     RefreshSkillPanel();
     RefreshWeaponIcon(hero, level);
     UnLockEffect(Figure(hero)->object());

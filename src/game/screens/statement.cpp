@@ -31,10 +31,10 @@ CLASS(UIStatement, Behaviour) {
     METHODS(OnBtnClick, OnClick_AntiAddition, Keyframe, FlushBossImg, PlayLight1, PlayLight2, PlayLight3, PlayLight4, DelayFlushCartons);
     PATHS("mask_up/text_name/mode_icon", "mask_up/story", "mask_down/btn_ok", "info/map/player/Text", "info/map/cartons", "info/map/mode1",
           "info/map/mode2", "info/map/mode3", "info/map/img03", "info/map/img04", "gem/Text", "gem/anti/anti_btn/anti_text",
-          "text_gems/Text", "info/detial/coin/Text", "info/detial/time/Text", "info/detial/kill/Text", "info/detial/stone_base/stone",
-          "info/detial/stone_base/lights/light1", "info/detial/stone_base/lights/light2", "info/detial/stone_base/lights/light3",
-          "info/detial/stone_base/lights/light4", "info/detial/stone_base_old", "info/detial/tombstone/time_text1",
-          "info/detial/tombstone/time_text2");
+          "text_gems/Text", "info/detial/coin/Text", "info/detial/time/Text", "info/detial/kill/Text", "info/detial/found_none",
+          "info/detial/stone_base/stone", "info/detial/stone_base/lights/light1", "info/detial/stone_base/lights/light2",
+          "info/detial/stone_base/lights/light3", "info/detial/stone_base/lights/light4", "info/detial/stone_base_old",
+          "info/detial/tombstone/time_text1", "info/detial/tombstone/time_text2");
 }
 
 static void Click() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button); }
@@ -329,7 +329,7 @@ void UIStatement::FirstTap() {
     gem_this_value = Owed::TakeGems();
     ShowGems(0);
     HasLevels() ? MovePlayer() : MovePlayerToEnd();
-    FlushPickable();
+    if (!FlushPickable()) SetText("info/detial/found_none", ScriptLocalization::Get("statement/found_none"));
     if (AdsUtil::IsInterstitialVideoReady(AdsUtil::Statement)) AdsUtil::ShowInterstitialVideo(AdsUtil::Statement);
 }
 

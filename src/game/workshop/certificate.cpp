@@ -145,6 +145,7 @@ void UIWindowCertificate::ShowHero(int hero, int skin) {
     img_char_icon->sprite = RGSaveManager::Inst()->GetHeroUISprite(hero, skin);
     text_char_name->SetText(ScriptLocalization::Get(GetCharName(hero, 0)));
     text_skin_name->SetText(ScriptLocalization::Get(GetCharName(hero, skin)));
+    text_skin_name->object()->SetActive(skin != 0);  // the first one is called like its hero
 }
 
 void UIWindowCertificate::ShowWeapons(const std::vector<std::string>& names) {

@@ -26,15 +26,23 @@ void UIWinodwShop::WhenCreated() {
 }
 
 void UIWinodwShop::WhenStarted() {
-    const auto price = [](const char* key) { return SDKManager::Inst()->GetPriceDiscriptionGem(key, false); };
+    const auto offer = [](const Ref<Text>& label, const char* key) {
+        const std::string price = SDKManager::Inst()->GetPriceDiscriptionGem(key, false);
+        label->SetText(price);
+        if (price != "-") return;
+        // Nobody sells it here: gold would promise too much.
+        const Ref<Object> button = label->object()->Parent();
+        button->Get<Image>()->sprite = Sprite::Named("ui_button");
+        button->Get<Button>()->pressed_sprite = Sprite::Named("ui_button.1");
+    };
     if (PlayerSaveData::reborn_card != 0)
         Find("option5/btn_buy")->SetActive(false);
     else
-        text_option5->SetText(price("reborn_card"));
-    text_option1->SetText(price("800"));
-    text_option2->SetText(price("5000"));
-    text_option3->SetText(price("12000"));
-    text_option4->SetText(price("25000"));
+        offer(text_option5, "reborn_card");
+    offer(text_option1, "800");
+    offer(text_option2, "5000");
+    offer(text_option3, "12000");
+    offer(text_option4, "25000");
 }
 
 void UIWinodwShop::ShowWindow(Ref<RGUIWindow> caller) {

@@ -49,7 +49,7 @@ static Art rays() {
     for (int k = 0; k < 10; ++k) {
         const double turn = k * std::numbers::pi / 5, wide = .13;
         const auto at = [&](double angle, double far) { return std::pair{48 + std::cos(angle) * far, 48 + std::sin(angle) * far}; };
-        a.fill(poly({{48, 48}, at(turn - wide, 47), at(turn + wide, 47)}), 'i');
+        a.fill(poly({{48, 48}, at(turn - wide, 47), at(turn + wide, 47)}), 'W');
     }
     return a.centre();
 }

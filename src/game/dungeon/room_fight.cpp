@@ -62,7 +62,7 @@ void RGRoomX::LookInside(bool on) {
     if (!follow || Find(middle)) return;
     const Ref<Object> seen = Object::Make(middle, object());
     seen->SetLocalPosition(CellPosition(Vec2(float(room_width - 1), float(room_height - 1)) / 2));
-    follow->AddTarget(seen, .4f);
+    follow->AddTarget(seen, .6f);
 }
 
 void RGRoomX::StartRoom(float position_x, float position_y) {

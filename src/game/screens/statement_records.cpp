@@ -66,7 +66,7 @@ void UIStatement::WriteRecords() {
         if (is_pass) AddPassHistory();
         if (HasLevels()) RecordProgress();
     });
-    if (Step("StatisticDatas", [this] { StatisticDatas(); })) CheckAchievementUnlock();
+    if (Step("StatisticDatas", [this] { StatisticDatas(); })) Step("StatementFeats", [this] { CheckAchievementUnlock(); });
     StatisticData::Save();
     Stored::Save();
 }

@@ -5,7 +5,7 @@
 
 struct NativeShare {
     static void Init() {}
-    static void ShareTexture(const std::shared_ptr<Texture>& /*picture*/) { UNBUILT("sharing pictures"); }
+    static void ShareTexture(const std::shared_ptr<Texture>& picture);  // also tells where the picture lies
 };
 
 struct NativeReviewRequest {

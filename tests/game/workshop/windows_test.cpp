@@ -163,4 +163,8 @@ TEST_F(Workshop, CertificatesTellWhatWasWon) {
     EXPECT_EQ(window->img_badge_bg->sprite, window->bgdge_bg_list2[1]);
     EXPECT_FALSE(window->img_mode_icon->object()->Active());
     EXPECT_TRUE(window->text_weapon2->object()->Active());
+    Application::Run(.4);
+    Tap(window->btn_share);
+    Look("certificate_shared");
+    EXPECT_GT(std::filesystem::file_size(Files::Folder() + "/Screenshot.png"), 1000u);
 }

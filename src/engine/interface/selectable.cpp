@@ -90,7 +90,8 @@ bool Selectable::Usable() const {
     return true;
 }
 void Selectable::SetInteractable(bool on) { interactable = on; }
-void Selectable::Select() { Fingers::Choose(this, Fingers::by_code); }
+// Whoever plays by keys sees at once where the next window begins.
+void Selectable::Select() { Fingers::Choose(this, ByKeys() ? Fingers::by_keys : Fingers::by_code); }
 bool Selectable::Selected() const { return Fingers::Chosen() == this; }
 Ref<Selectable> Selectable::Current() { return Fingers::Chosen(); }
 void Selectable::Deselect() { Fingers::Choose(nullptr, Fingers::by_code); }

@@ -10,6 +10,7 @@
 #include "game/hud/input_manager.h"
 #include "game/multiplayer/game_info.h"
 #include "game/screens/window.h"
+#include "game/sdk/adverts.h"
 
 CLASS(UIWindowPause, Behaviour) {
     FIELDS(no_buff_sprite, unKnown_buff_sprite, buff_sprite_list);
@@ -47,6 +48,10 @@ void UIWindowPause::ShowWindow() {
     screen->anim->SetBool("curtain_alpha", true);
     RGGameInfo::Inst()->PauseGame();
     Click();
+    if (AdsUtil::IsInterstitialVideoReady(AdsUtil::pause_)) {
+        AdsUtil::ShowInterstitialVideo(AdsUtil::pause_);
+        Log("Show Pause Ad");
+    }
     UpdateInfo();
     RGUIWindow::SelectFirst(object());
 }

@@ -8,6 +8,7 @@
 #include "game/foundation/game_scene_manager.h"
 #include "game/foundation/music_manager.h"
 #include "game/hud/hud_canvas.h"
+#include "game/sdk/adverts.h"
 
 CLASS(UIWindowReborn, RGUIWindow) {
     METHODS(BtnYesClick, BtnGemClick, BtnCardClick, CloseBtnClick, HideWindow);
@@ -49,7 +50,7 @@ void UIWindowReborn::WhenStarted() {
     if (Level() > 5) reborn_gem += 30 * Level() - 150;
     text_gem->SetText(std::to_string(reborn_gem));
     if (PlayerSaveData::reborn_card != 0) return ShowCard();
-    // An advert would be the third way; this build has none to show.
+    if (!PlayerSaveData::has_reborn && AdsUtil::IsRewardVideoReady(AdsUtil::Reborn)) return;
     Find("btn_yes")->SetActive(false);
     LayOut({430, 320}, {-110, -60});
     Find("btn_gem")->Get<Place>()->SetAt({80, -60});

@@ -11,6 +11,7 @@
 #include "game/screens/navigation.h"
 #include "game/screens/ui_util.h"
 #include "game/screens/window.h"
+#include "game/sdk/native.h"
 
 CLASS(UISettingBar, Behaviour) {
     FIELDS(control_mode1, control_mode2, control_mode3, butttons);
@@ -116,4 +117,19 @@ void UISettingBar::BtnLanguageClick() {
     const std::size_t now = std::find(all.begin(), all.end(), LanguageUtil::CurrentLanguage()) - all.begin();
     for (std::size_t i = 1; i < all.size() && !UiUtil::SwitchLanguage(all[(now + i) % all.size()]); ++i) {}
     Click();
+}
+
+void UISettingBar::BtnShareClick() {
+    if (awake) StartRoutine(Share());
+}
+Routine UISettingBar::Share() {
+    co_await EndOfFrame{};
+    // The picture is of the game, without what lies over it.
+    std::vector<Ref<Canvas>> hidden = FindAllOfType<Canvas>();
+    std::erase_if(hidden, [](const Ref<Canvas>& canvas) { return canvas->world; });
+    for (const Ref<Canvas>& canvas : hidden) canvas->SetEnabled(false);
+    const std::shared_ptr<Texture> picture = Screen::CaptureTexture();
+    for (const Ref<Canvas>& canvas : hidden) canvas->SetEnabled(true);
+    NativeShare::Init();
+    NativeShare::ShareTexture(picture);
 }

@@ -25,10 +25,11 @@ public:
     void BtnAxisClick();
     void BtnShakeClick();
     void BtnLanguageClick();
-    void BtnShareClick() { UNBUILT("sharing a picture of the game"); }
+    void BtnShareClick();  // a picture of the game
     void BtnArrowClick() {}
 
 private:
     Routine Navigate();
+    Routine Share();
     void Say(const std::string& message, bool localize) const;
 };

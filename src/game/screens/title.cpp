@@ -17,6 +17,7 @@
 #include "game/screens/setting_bar.h"
 #include "game/screens/statement_owed.h"
 #include "game/screens/ui_util.h"
+#include "game/screens/window.h"
 
 CLASS(UITitle, Behaviour) {
     FIELDS(level_info);
@@ -53,7 +54,6 @@ void UITitle::WhenStarted() {
         PlayerSaveData::has_setLanguage = 1;
     }
     RefreshButtonBar();
-    Find(PlayerSaveData::has_save_date ? "button_bar/btn_continue" : "button_bar/btn_new_game")->Get<Button>()->Select();
     if (std::exchange(disconnect, false)) ShowTempMessage("net/disconnect", 10, true);
     UIWindowNetBroadcast::TryShowWindow();
 
@@ -63,10 +63,21 @@ void UITitle::WhenStarted() {
     StartRoutine(LoadScene("Statements"));
 }
 
-bool UITitle::Asking() const { return bool(GetInChildren<UIWindowDialog>()); }
+bool UITitle::Asking() const { return GetInChildren<UIWindowDialog>() || GetInChildren<UIWindowNetBroadcast>(); }
+
+// Bars and windows come and go: keys and pads begin at what is there now.
+bool UITitle::HasChoice() const {
+    const Ref<Selectable> current = Selectable::Current(), goes_on = Find("button_bar/btn_continue")->Get<Selectable>();
+    if (current && current->Usable()) return true;
+    if (goes_on->Usable()) return goes_on->Select(), true;
+    for (const Ref<Selectable>& control : object()->GetAllInChildren<Selectable>())
+        if (control->first && control->Usable()) return control->Select(), true;
+    return false;
+}
 
 void UITitle::EveryFrame() {
     if (Asking()) return;
+    if (!HasChoice() && InputManager::IsPassSubmitKey()) OnBtnClick();
     const bool bar = anim->GetBool("show_btn_bar"), settings = anim->GetBool("show_setting_bar");
     if (Input::KeyDown("h")) OnBtnClick();
     if (Input::ButtonDown("BtnL")) settings ? HideSettingBar() : bar ? BtnNewGameClick() : OnBtnClick();
@@ -224,7 +235,11 @@ void UIWindowNetBroadcast::TryShowWindow() {
         window->content = window->Find("message/text")->Get<Text>();
         window->title->object()->Parent()->SetActive(!config.broadcastTitle.empty());
         if (!config.broadcastMsg.empty()) window->content->SetText(config.broadcastMsg);
+        RGUIWindow::SelectFirst(window->object());
     } catch (const std::exception& error) { LogError(std::string("The news can't be shown: ") + error.what()); }
+}
+void UIWindowNetBroadcast::EveryFrame() {
+    if (InputManager::IsPassCancelKey()) CloseWindow();
 }
 void UIWindowNetBroadcast::CloseWindow() {
     if (version > DynamicConfig::BroadcastVersion()) DynamicConfig::SetBroadcastVersion(version);

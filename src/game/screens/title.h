@@ -43,7 +43,8 @@ private:
     void NextScene();
     Routine LoadScene(std::string name);
     std::string Caption() const;  // of the run that can go on
-    bool Asking() const;          // a question lies over the title
+    bool Asking() const;          // a question lies over the title, or news
+    bool HasChoice() const;       // something for keys and pads to press
 };
 
 // News from the makers, once for each version of it.
@@ -52,6 +53,7 @@ public:
     inline static bool Shown = false;  // looked for, since the game began
     Ref<Text> title, content;
 
+    void EveryFrame() override;
     static void TryShowWindow();
     void CloseWindow();
 

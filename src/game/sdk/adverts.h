@@ -4,7 +4,7 @@
 #include "game/game.h"
 
 struct AdsUtil {
-    static constexpr const char *Reborn = "Reborn", *Statement = "Statement";
+    static constexpr const char *Reborn = "Reborn", *Statement = "Statement", *pause_ = "pause";
 
     // This build has none to show.
     static bool IsRewardVideoReady(const std::string& /*placementId*/) { return UNBUILT("adverts"), false; }

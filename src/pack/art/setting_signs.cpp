@@ -20,6 +20,12 @@ static Art shakes() {
     return a.part(box(0, 5, 2, 6), pale, 0, 0).part(box(14, 5, 2, 6), pale, 0, 0).outline().centre();
 }
 
+static Art camera() {
+    Art a(16, 16);
+    a.part(box(5, 1, 6, 4), pale, 1, 0).part(box(0, 4, 16, 10), pale, 1, 1);
+    return a.part(oval(4, 5, 8, 8), cyan, 1, 1).fill(box(6, 7, 2, 2), 'W').fill(box(13, 6, 1, 1), 'h').outline().centre();
+}
+
 // Where a talent may still come.
 static Art nothing_yet() {
     Art a(16, 16);
@@ -33,6 +39,7 @@ SPRITES {
     add("sign_stick_follows", with_ball(stick(), 9, 1));
     add("sign_ways", ways());
     add("sign_shake", shakes());
+    add("icon_camera", camera());
     add("pause_no_talent", nothing_yet());
 }
 

@@ -4,8 +4,12 @@
 #include "game/data/save_manager.h"
 #include "game/foundation/game_process.h"
 #include "game/foundation/game_scene_manager.h"
+#include "game/foundation/resources_util.h"
+#include "game/foundation/script_localization.h"
 #include "game/hud/hud_canvas.h"
+#include "game/screens/dialog.h"
 #include "game/screens/pause_window.h"
+#include "game/screens/question.h"
 #include "game/screens/revive_windows.h"
 #include "game/screens/setting_bar.h"
 #include "screen.h"
@@ -136,4 +140,53 @@ TEST_F(InALevel, OneKeyClosesAWindowAndDoesNotPause) {
     EXPECT_FALSE(pause->awake);
     EXPECT_TRUE(Seen(screen->Find("btn_pause")));
     EXPECT_FALSE(Seen(screen->Find("text_gems")));
+}
+
+TEST_F(InALevel, Look) {
+    const char* folder = std::getenv("PICTURES");
+    if (!folder) GTEST_SKIP() << "PICTURES names a folder for them";
+    for (const auto& [shape, name] : {std::pair{Vec2(1280, 720), "16_9"}, {Vec2(1600, 720), "20_9"}, {Vec2(960, 720), "4_3"}}) {
+        TearDown();
+        Start("Scene_Game", shape);
+        Application::Run(1.5);
+        screen = UICanvas::GetInstance(), pause = screen->ui_window_pause;
+        UiUtil::SwitchLanguage(shape.x == 1600 ? "Chinese" : "English");
+        const auto save = [&, name = name](const std::string& what) {
+            Application::Run(.6);
+            Screen::Capture(std::string(folder) + "/" + what + "_" + name + ".png");
+            Application::Run(.1);
+        };
+        const auto reborn = [&](const std::string& what) {
+            screen->ShowUIWinodReBorn();
+            save(what);
+            const Ref<UIWindowReborn> window = screen->GetInChildren<UIWindowReborn>();
+            window->HideWindow();
+            screen->anim->SetBool("show", true);
+            Application::Run(1);
+        };
+        PlayerSaveData::reborn_card = 0;
+        reborn("revive");
+        PlayerSaveData::reborn_card = 1;
+        reborn("revive_card");
+        screen->ShowUIWinodTryAgain();
+        save("again");
+        Destroy(screen->GetInChildren<UIWinodwTryAgain>()->object());
+
+        BattleData& run = BattleData::data();
+        run.buffCount = 9, run.buffs = {emBuff(1), emBuff(4), emBuff(9), emBuff(12), emBuff(16), emBuff(20), emBuff(22), emBuff(25)};
+        run.buffsCharactor = {emBuff(3), emBuff(7)}, run.buffsAddtion = {emBuff(6)};
+        RGGameProcess::Inst()->this_index = 2, PlayerSaveData::has_save_date = false;
+        Press("escape"), Press("q");
+        save("leave");
+        Press("escape"), Press("e"), Press("right");
+        save("settings");
+        Press("escape");
+        UIWindowDialog::ShowDialog(screen->object(), ScriptLocalization::Get("I_mul_tip6"), ScriptLocalization::Get("I_mul_tip7"));
+        Press("right");
+        save("dialog");
+        Press("return");
+        const Ref<Object> question = Clone(ResourcesUtil::Load("ui_switch"), screen->object());
+        question->Get<UISwitch>()->SetQuestionText({}, ScriptLocalization::Get("title/really_quit"));
+        save("question");
+    }
 }

@@ -1,5 +1,6 @@
 #include "game/screens/title.h"
 
+#include "game/data/config.h"
 #include "game/foundation/game_process.h"
 #include "game/screens/dialog.h"
 #include "game/screens/setting_bar.h"
@@ -105,4 +106,50 @@ TEST_F(AtTheTitle, CancelLeadsToQuitting) {
     EXPECT_FALSE(Seen(title->Find("button_quit")));
     Press("h");
     EXPECT_TRUE(Seen(title->Find("button_bar")));
+}
+
+TEST_F(AtTheTitle, KeysAndPadsReachWhateverIsThere) {
+    Open();
+    const auto asked = [&] { return title->GetInChildren<UIWindowDialog>(); };
+    for (const bool keys : {true, false}) {
+        const auto back = [&] { keys ? Press("escape") : Pad("Cancel"); };
+        const auto submit = [&] { keys ? Press("return") : Pad("Submit"); };
+        back(), back(), submit();
+        ASSERT_TRUE(asked()) << "whether to quit";
+        Press("left"), Press("left"), submit();
+        EXPECT_FALSE(asked());
+        back(), submit();
+        EXPECT_TRUE(Seen(title->Find("button_bar"))) << "with nothing else there it is a tap on the picture";
+        EXPECT_FALSE(Started());
+    }
+    Press("return");
+    EXPECT_TRUE(Started());
+}
+
+TEST_F(AtTheTitle, TellsNewsUntilTheyAreClosed) {
+    Open();
+    DynamicConfig news;
+    news.hasBroadcast = true, news.broadcastVersion = 3, news.broadcastMsg = "The moon is out.";
+    DynamicConfig::SetConfig(news);
+    const auto shown = [](int known) {
+        DynamicConfig::SetBroadcastVersion(known);
+        UIWindowNetBroadcast::Shown = false;
+        Scene::Load("Title");
+        Application::Run(.6);
+        return FindOfType<UIWindowNetBroadcast>();
+    };
+    EXPECT_FALSE(shown(3));
+    Ref<UIWindowNetBroadcast> window = shown(2);
+    ASSERT_TRUE(window);
+    EXPECT_FALSE(window->title->object()->Active()) << "they have no heading";
+    EXPECT_EQ(window->content->text, "The moon is out.");
+    EXPECT_EQ(DynamicConfig::BroadcastVersion(), 2) << "they aren't read before they are closed";
+    Press("return");
+    EXPECT_FALSE(window);
+    EXPECT_EQ(DynamicConfig::BroadcastVersion(), 3);
+    window = shown(2);
+    Press("escape");
+    EXPECT_FALSE(window);
+    EXPECT_TRUE(Seen(FindOfType<UITitle>()->Find("button_bar"))) << "the key was for the news";
+    DynamicConfig::SetConfig({});
 }

@@ -54,7 +54,7 @@ Vec2 Fighter::Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_dist
         const Vec2 then = here + direction * std::min(speed * .4f, room);
         for (const Foe& foe : foes) {
             const float gap = Distance(then, foe.at) - foe.size;
-            if (gap < 2.5f) score -= (2.5f - gap) * (wanted_distance < 2 ? .2f : 2.f);
+            if (gap < 3.2f) score -= (3.2f - gap) * (wanted_distance < 2 ? .2f : 2.f);
         }
         if (hero->target_obj) score -= std::abs(Distance(then, hero->target_obj->Position()) - wanted_distance) * (.35f + boldness * .2f);
         if (score > best_score) best_score = score, best = direction;
@@ -93,7 +93,9 @@ void Fighter::Fight(const Ref<RGController>& hero) {
     LookAround(hero);
 
     const bool melee = hero->hand->IsMelee();
-    const float distance = melee ? 1.6f : 6.5f;
+    // Without armour it keeps away until that has come back.
+    const bool bare = hero->role_attribute->armor < 2 && hero->role_attribute->hp < 20 && boldness < 1;
+    const float distance = bare ? 10 : melee ? 1.6f : 6.5f;
     const Vec2 here = hero->Position();
     Vec2 wish;
     if (hero->target_obj) {

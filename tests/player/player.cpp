@@ -3,7 +3,6 @@
 #include <cstdio>
 
 #include "engine/interface/fingers.h"
-#include "game/bullets/damage_carrier.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/battle_data.h"
 #include "game/dungeon/chests.h"
@@ -14,6 +13,7 @@
 #include "game/foundation/game_process.h"
 #include "game/foundation/game_scene_manager.h"
 #include "game/hud/buff_bar.h"
+#include "game/hud/hud_canvas.h"
 #include "game/lobby/room_door.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/magic_stone.h"
@@ -177,6 +177,7 @@ void CodePlayer::Toughen(const Ref<RGController>& hero) {
     if (!sturdy || made_of.max_hp >= 100) return;
     made_of.max_hp *= 100;
     made_of.hp = made_of.max_hp;
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateHpBar();
 }
 
 void CodePlayer::Level() {
@@ -193,22 +194,6 @@ void CodePlayer::Level() {
         return;
     }
     last_level = index;
-    if (getenv("DBG")) {
-        static int was = 0;
-        static Vec2 lastpos;
-        const int now = hero->role_attribute->hp + hero->role_attribute->armor;
-        if (now < was) {
-            std::printf("  HIT %d at %g:", was - now, Time::Now());
-            for (const Ref<Collider>& near : Physics::OverlapBoxList(hero->Position() + Vec2{0, .7f}, {1.6f, 2.f})) {
-                const Ref<DamageCarrier> c = near->GetInParents<DamageCarrier>();
-                const Ref<RGEController> e = near->GetInParents<RGEController>();
-                if (c && c->IsEnemyBullet()) std::printf(" %s", c->Name().c_str());
-                if (e) std::printf(" %s", e->Name().c_str());
-            }
-            std::printf("\n");
-        }
-        was = now;
-    }
     if (!hero->awake) return;
     Toughen(hero);
 
@@ -234,6 +219,12 @@ bool CodePlayer::GoTo(const Ref<RGController>& hero, Vec2 place, float near) {
     const Vec2 here = hero->Position();
     const std::optional<Vec2> next = ways.Next(here, place, near);
     if (!next) return false;
+    // Held up by a corner: round it by way of the middle of its cell.
+    if (Distance(here, stood) > .1f) stood = here, stood_since = Time::Now();
+    if (const double held = Time::Now() - stood_since; held > 1 && held < 1.5) {
+        hands.Stick(Vec2{std::floor(here.x + .5f), std::floor(here.y + .5f)} - here);
+        return true;
+    }
     // As near as one can stand: on, into it.
     if (Distance(*next, here) < .2f) return hands.Stick(Distance(place, here) < .2f ? Vec2{} : place - here), true;
     if (!fighter.Step(hero, *next - here)) hands.Stick(*next - here);

@@ -42,7 +42,8 @@ private:
     Ref<Object> goal, way_out;
     std::vector<Ref<Object>> left;  // not worth another try
     double looked = 0, began = 0, moved = 0, arrived = 0;
-    Vec2 back;
+    Vec2 back, stood;
+    double stood_since = 0;
     std::string state;  // changes when something moves on
     int defeats = 0, last_level = 0;
 };

@@ -4,6 +4,7 @@
 #include "game/foundation/game_scene_manager.h"
 #include "game/foundation/music_manager.h"
 #include "game/hud/input_manager.h"
+#include "game/screens/window.h"
 
 CLASS(UISwitch, Behaviour) {
     METHODS(BtnYesClick, CloseBtnClick);
@@ -17,6 +18,7 @@ void UISwitch::SetQuestionText(Ref<Behaviour> value1, const std::string& value2)
     the_text->SetText(value2);
     the_mission = value1;
     awake = true;
+    RGUIWindow::SelectFirst(object());
 }
 void UISwitch::EveryFrame() {
     if (!awake) return;

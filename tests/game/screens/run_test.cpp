@@ -170,7 +170,7 @@ TEST_F(InALevel, Look) {
         reborn("revive_card");
         screen->ShowUIWinodTryAgain();
         save("again");
-        Destroy(screen->GetInChildren<UIWinodwTryAgain>()->object());
+        DestroyNow(screen->GetInChildren<UIWinodwTryAgain>()->object());
 
         BattleData& run = BattleData::data();
         run.buffCount = 9, run.buffs = {emBuff(1), emBuff(4), emBuff(9), emBuff(12), emBuff(16), emBuff(20), emBuff(22), emBuff(25)};

@@ -119,6 +119,9 @@ TEST_F(Windows, AQuestionTakesNoBeforeYes) {
     Tap(question->Find("btn_yes"));
     question->BtnYesClick();
     EXPECT_EQ(asker->answer, "no yes ");
+    question->SetQuestionText(asker, "By keys?");
+    Press("return");
+    EXPECT_EQ(asker->answer, "no yes yes ");
 }
 
 TEST_F(Windows, AgreeingTakesAMomentOfReading) {

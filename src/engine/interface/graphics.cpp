@@ -190,7 +190,7 @@ private:
 static const bool hung = [] {
     Painter::OnGlass([](Brush& brush) {
         for (const CanvasScene& scene : Layout::Latest())
-            if (!scene.canvas->world) CanvasPainter::Paint(brush, scene, {}, scene.canvas->Scale());
+            if (!scene.canvas->world && scene.canvas->Enabled()) CanvasPainter::Paint(brush, scene, {}, scene.canvas->Scale());
     });
     Painter::InWorld([](Brush& brush, const Camera&) {
         const Matrix view = brush.place;

@@ -110,7 +110,6 @@ void UIStatement::ShowMode() {
     } else if (run.IsDefenceMode()) {
         show("info/map/mode3"), show("info/detial/stone_base_old");
         title(false);
-        cartons->SetActive(false);
         if (defence_mode_wave_idx > 14) NativeReviewRequest::RequestReview();
     } else if (run.IsSandbox())
         title(run.victoryFlag);
@@ -258,10 +257,8 @@ void UIStatement::MovePlayerToEnd() {
 // --- What the hero room gains ---
 
 void UIStatement::DelayFlushCartons() {
-    if (room_level > 8)
-        cartons->SetActive(false);
-    else if (level2Index.contains(room_level))
-        PutAbove(cartons, GetLvTF(level2Index.at(room_level), 1));
+    cartons->SetActive(room_level <= 8);
+    if (level2Index.contains(room_level)) PutAbove(cartons, GetLvTF(level2Index.at(room_level), 1));
 }
 
 void UIStatement::UnLockObject() {

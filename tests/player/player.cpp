@@ -100,6 +100,11 @@ bool CodePlayer::StillMoving() {
     if (hero)
         for (const Ref<Collider>& near : Physics::OverlapCircleList(hero->Position(), .8f))
             if (!near->trigger && !near->object()->IsChildOf(hero->object())) where += ", beside " + near->object()->Path();
+    if (room)
+        for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>())
+            if (!foe->dead)
+                where += Format(", {0} {1} at {2}/{3}", {foe->awake ? "fights" : "sleeps", foe->enemy_id,
+                                                         std::to_string(int(foe->Position().x)), std::to_string(int(foe->Position().y))});
     End(1, "Nothing has moved on for " + std::to_string(int(patience)) + " seconds: " + where + " (--at " +
                std::to_string(int(Time::Real())) + ")");
     return false;

@@ -113,7 +113,15 @@ static Art spark(int size, char heart, char edge) {
     return a.fill(box(0, 0, size, size), edge).fill(box(0, 0, size - 1, size - 1), heart).centre();
 }
 
+// Lamplight on the floor around somebody who can't hold the lamp any more.
+static Art last_light() {
+    Art a(120, 72);
+    a.fill(oval(0, 0, 120, 72, 2), 'D').fill(oval(14, 9, 92, 54, 2), 'E').fill(oval(32, 19, 56, 34, 2), 'g');
+    return a.centre();
+}
+
 SPRITES {
+    add("last_light", last_light());
     add("ember_bit", spark(4, 'W', 'i'), spark(3, 'i', 'f'), spark(3, 'f', 'e'), spark(2, 'e', 'd'));
     add("armour_stand", armour_stand());
     add("books", books(0), books(1));

@@ -56,6 +56,7 @@ void UITitle::WhenStarted() {
     RefreshButtonBar();
     if (std::exchange(disconnect, false)) ShowTempMessage("net/disconnect", 10, true);
     UIWindowNetBroadcast::TryShowWindow();
+    Find("VersionText")->Get<Text>()->SetText(CurrentBundleVersion::currentBundleVersion().version);
 
     Owed::HandOver();
     if (!EndedRun::Restore()) return;

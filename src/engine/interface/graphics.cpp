@@ -151,7 +151,8 @@ class CanvasPainter {
 public:
     static void Paint(Brush& brush, const CanvasScene& scene, const Matrix& view, float scale) {
         int clip = -1;
-        const Ref<Selectable> chosen = Input::PadConnected() || Selectable::ByKeys() ? Selectable::Current() : nullptr;
+        Ref<Selectable> chosen = Input::PadConnected() || Selectable::ByKeys() ? Selectable::Current() : nullptr;
+        if (chosen && !chosen->Usable()) chosen = nullptr;  // its window has gone
         const CanvasNode* framed = nullptr;
         for (const CanvasNode& node : scene.nodes) {
             if (chosen && node.object == chosen->object().Get()) framed = &node;

@@ -82,7 +82,7 @@ TEST_F(Packing, EveryMistakeIsToldWithItsFileAndLine) {
         {"b: { Wick: { heigt: 2 } }", "Wick has no field \"heigt\". Did you mean \"height\"?"},
         {"c: { Wick: { mood: wilt } }", "Wick's \"mood\""},
         {"d: { Wick: { drops: many } }", "Wick's \"drops\" wants a whole number"},
-        {"e: { sprite: knight_ide }", "There is no picture \"knight_ide\". Did you mean \"knight_idle\"?"},
+        {"e: { sprite: char_0_ide }", "There is no picture \"char_0_ide\". Did you mean \"char_0_idle\"?"},
         {"f: { like: bb }", "There is no template \"bb\"."},
         {"g: { like: g }", "\"g\" is like itself"},
         {"h: { Wick: { flame: img/fire } }", "names the child \"img/fire\", which isn't there"},

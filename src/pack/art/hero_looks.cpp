@@ -5,6 +5,11 @@
 
 namespace art {
 
+void boots(Art& a, int x, int y, Feet f, Ramp r, int gap) {
+    a.part(box(x + gap + f.far_x, y + f.far_y, 4, 3) - a.drawn(), {r.lo, r.lo, r.mid}, 0, 0);
+    a.part(box(x + f.near_x, y + f.near_y, 4, 3), r, 0, 0, false).put(x + f.near_x, y + f.near_y + 2, std::string(4, r.lo));
+}
+
 // The fifteen heroes, what else they wear, their portraits and their skills.
 namespace {
 

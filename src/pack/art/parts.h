@@ -5,19 +5,12 @@
 
 namespace art {
 
-// heroes.cpp
+// hero_looks.cpp
 struct Feet {
     int near_x, near_y, far_x, far_y;  // how far each boot is from where it stands
 };
 inline constexpr Feet step[] = {{-3, -1, 3, 0}, {1, 0, -1, -2}, {3, 0, -3, -1}, {-1, -2, 1, 0}};
 void boots(Art& a, int x, int y, Feet feet, Ramp r = wood, int gap = 4);
-
-struct Hero {
-    void (*behind)(Art& a, int x, int y, int swing);  // plume, hair, cloak: whatever trails
-    void (*head)(Art& a, int x, int y);               // 13 wide, 11 high; the face comes by itself
-    Ramp tunic, scarf, glove;
-};
-void add_hero(const std::string& name, const Hero& hero);  // all its frames
 
 // weapons.cpp
 Art& cell(Art& a, int x, int y, int w, int h);  // the glass with the light that feeds a weapon

@@ -1,23 +1,11 @@
 #include <cmath>
 #include <numbers>
 
-#include "pack/art/parts.h"
+#include "pack/art/places.h"
 
 namespace art {
 
 // Stone keeps to 0 to 8, floors to 2, 3 and 4: whatever matters must stand out from them.
-
-struct Slab {
-    int x, y, w, h;
-};
-static Art slabs(const std::vector<Slab>& all, Ramp r) {
-    Art a(16, 16);
-    for (auto [x, y, w, h] : all) {
-        a.fill(box(x, y, w, h), r.mid).fill(box(x, y + h - 1, w, 1) | box(x + w - 1, y, 1, h), r.lo);
-        a.fill(box(x + 1, y, w / 2 - 1, 1) | box(x, y + 1, 1, h / 3 - 1), r.hi);
-    }
-    return a;
-}
 
 static Art strip(int w, int h, const char* tones) {
     return Art(w, h).fill(box(0, 0, w, h), tones[1]).fill(w > h ? box(0, 0, w, 1) : box(0, 0, 1, h), tones[0]);
@@ -107,11 +95,11 @@ static Art door_side(bool open) {
 }
 
 SPRITES {
-    const std::vector<Slab> whole = {{0, 0, 16, 16}};
-    add("floor", slabs(whole, deep), slabs({{0, 0, 16, 8}, {0, 8, 16, 8}}, deep), slabs({{0, 0, 9, 16}, {9, 0, 7, 16}}, deep),
-        slabs(whole, deep).put(5, 3, "2/ 2/ 22/   2/   2/    2"), slabs({{0, 0, 16, 9}, {0, 9, 7, 7}, {7, 9, 9, 7}}, deep),
-        slabs(whole, deep).put(9, 9, " 44/4332/ 22"));
-    add("wall_top", slabs(whole, stone), slabs({{0, 0, 9, 16}, {9, 0, 7, 16}}, stone), slabs({{0, 0, 16, 9}, {0, 9, 16, 7}}, stone));
+    const std::vector<Plate> whole = {{0, 0, 16, 16}};
+    add("floor", paving(whole, deep), paving({{0, 0, 16, 8}, {0, 8, 16, 8}}, deep), paving({{0, 0, 9, 16}, {9, 0, 7, 16}}, deep),
+        paving(whole, deep).put(5, 3, "2/ 2/ 22/   2/   2/    2"), paving({{0, 0, 16, 9}, {0, 9, 7, 7}, {7, 9, 9, 7}}, deep),
+        paving(whole, deep).put(9, 9, " 44/4332/ 22"));
+    add("wall_top", paving(whole, stone), paving({{0, 0, 9, 16}, {9, 0, 7, 16}}, stone), paving({{0, 0, 16, 9}, {0, 9, 16, 7}}, stone));
     add("wall_face", wall_face(), wall_face().put(4, 9, "1/11/ 1/ 11"), wall_face().put(2, 15, "33333/3333").put(9, 22, "11/1"));
     add("wall_window", window(window_frame()));
     add("window_sky", window(Art(32, 32)));  // drawn once more above the light

@@ -19,9 +19,6 @@ public:
     void ItemTrigger(Ref<RGController> controller) override;
     void SyncItemTrigger(Ref<RGController> controller, std::string ext_info) override;
     bool CanUse() override { return std::exchange(can_use, false); }
-    int GetItemValue() override { return 0; }
-    int GetItemLevel() override { return 0; }
-    std::string GetItemName() override { return "name"; }
     void SetCreator(std::string name) { creator_name = std::move(name); }
 
 private:

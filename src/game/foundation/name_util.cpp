@@ -5,6 +5,7 @@
 #include "game/foundation/script_localization.h"
 #include "game/foundation/text_util.h"
 #include "game/game.h"
+#include "game/objects/item.h"
 
 std::string ScriptLocalization::Get(const std::string& Term, const std::string& defaultStr) {
     std::string text = Content::Text(Term, LanguageUtil::CurrentCode());
@@ -119,8 +120,7 @@ std::string NameUtil::GetTokenTicketName(const std::string& ticketName, bool wit
 }
 
 std::string NameUtil::GetStringWithColor(const std::string& row, int level) {
-    const char* const colours[] = {"FFFFFFFF", "3DE25AFF", "0EA5FFFF", "BE07C9FF", "FF8F01FF", "E11A1AFF", "ffff00ff", "4FC2FBFF"};
-    return std::string("<color=#") + colours[std::clamp(level, 0, 7)] + ">" + row + "</color>";
+    return RGItem::GetStringWithColor(row, std::clamp(level, 0, 7));
 }
 
 std::string EnumLocalization::TryGetHeroName(emHero hero) {

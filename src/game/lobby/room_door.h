@@ -21,7 +21,4 @@ public:
     void ItemTrigger(Ref<RGController> controller) override;
     void SyncItemTrigger(Ref<RGController>, std::string) override {}
     bool CanUse() override { return true; }
-    int GetItemValue() override { return 0; }
-    int GetItemLevel() override { return 0; }
-    std::string GetItemName() override { return "name"; }
 };

@@ -84,10 +84,9 @@ void RGItem::HideTap(const Ref<RGController>& controller) {
     controller->SetItemtf({});
 }
 
-std::string RGItem::GetStringWithColor(const std::string& row, int level) {
-    static constexpr std::array<const char*, 8> colours = {"FFFFFFFF", "3DE25AFF", "0EA5FFFF", "BE07C9FF",
-                                                           "FF8F01FF", "E11A1AFF", "ffff00ff", "4FC2FBFF"};
-    return std::string("<color=#") + colours.at(level) + ">" + row + "</color>";
-}
+const std::array<const char*, 8> RGItem::colorFormat = {
+    "<color=#FFFFFFFF>{0}</color>", "<color=#3DE25AFF>{0}</color>", "<color=#0EA5FFFF>{0}</color>", "<color=#BE07C9FF>{0}</color>",
+    "<color=#FF8F01FF>{0}</color>", "<color=#E11A1AFF>{0}</color>", "<color=#ffff00ff>{0}</color>", "<color=#4FC2FBFF>{0}</color>"};
+std::string RGItem::GetStringWithColor(const std::string& row, int level) { return Format(colorFormat.at(level), {row}); }
 
 CLASS(RGItem, SerializedRandomBahaviour) { FIELDS(item_name, item_value, repeat, can_use, label_height); }

@@ -11,7 +11,8 @@ public:
     bool repeat = false;
     bool can_use = true;
     float label_height = 2.5f;
-    int triggerState = 0;  // presses since the hero came
+    static const std::array<const char*, 8> colorFormat;  // by rarity
+    int triggerState = 0;                                 // presses since the hero came
 
     void WhenStarted() override;
     void TriggerEnter(Ref<Collider> other) override;
@@ -20,7 +21,6 @@ public:
     void ItemTrigger(Ref<RGController> controller) override;
     int GetItemValue() override { return item_value; }
     std::string GetItemName() override;
-    int GetItemLevel() override { return 0; }
     bool CanUse() override;
     void SyncItemTrigger(Ref<RGController> controller, std::string ext_info) override;
 

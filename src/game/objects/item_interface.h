@@ -11,7 +11,7 @@ public:
     virtual void ItemTrigger(Ref<RGController> controller) = 0;                            // the hero pressed the button here
     virtual void SyncItemTrigger(Ref<RGController> controller, std::string ext_info) = 0;  // the host agreed
     virtual bool CanUse() = 0;                                                             // may take the one use that there is
-    virtual int GetItemValue() = 0;
-    virtual int GetItemLevel() = 0;  // index of its rarity's colour
-    virtual std::string GetItemName() = 0;
+    virtual int GetItemValue() { return 0; }
+    virtual int GetItemLevel() { return 0; }  // index of its rarity's colour
+    virtual std::string GetItemName() { return "name"; }
 };

@@ -145,13 +145,11 @@ Routine ItemPickable::Wave() {
 
 void ItemPickable::SetBlueprintRandomWeapon(int level) {
     const WeaponInfo& table = WeaponInfo::info();
-    const auto& known = ItemData::data().blueprints;
     std::vector<std::string> candidates;
     if (const auto found = table.level2Weapon.find(level); found != table.level2Weapon.end())
         for (const int index : found->second) {
             const std::string& name = table.weapons[index].name;
-            const auto status = known.find(name);
-            if (status == known.end() || status->second == emBluePrintStatus::None) candidates.push_back(name);
+            if (ItemData::data().GetBluePrintStatus("blueprint_" + name) == emBluePrintStatus::None) candidates.push_back(name);
         }
     if (candidates.empty()) return;
     const std::string name = candidates[rg_random.Range(0, int(candidates.size()))];

@@ -19,9 +19,6 @@ public:
     void ItemTrigger(Ref<RGController> controller) override;
     void SyncItemTrigger(Ref<RGController> controller, std::string extInfo) override;
     bool CanUse() override { return std::exchange(can_use, false); }
-    int GetItemValue() override { return 0; }
-    int GetItemLevel() override { return 0; }
-    std::string GetItemName() override { return "name"; }
 
     void Light1Play() { light1->SetBool("play", true); }
     void Light2Play() { light2->SetBool("play", true); }

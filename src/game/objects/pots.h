@@ -17,7 +17,6 @@ public:
     void SyncItemTrigger(Ref<RGController> controller, std::string ext_info) override;
     bool CanUse() override;
     int GetItemValue() override { return item_value; }
-    int GetItemLevel() override { return 0; }
     std::string GetItemName() override;
 
 protected:

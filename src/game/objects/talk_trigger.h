@@ -20,9 +20,6 @@ public:
     void ItemTrigger(Ref<RGController> hero) override;
     void SyncItemTrigger(Ref<RGController>, std::string) override {}
     bool CanUse() override { return true; }
-    int GetItemValue() override { return 0; }
-    int GetItemLevel() override { return 0; }
-    std::string GetItemName() override { return "name"; }
 
 protected:
     virtual void Speak() = 0;

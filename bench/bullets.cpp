@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "../tests/game/open_game.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/prefab_pool.h"
@@ -35,13 +36,7 @@ Ref<Object> Thing(const char* tag, int layer, Vec2 at) {
 }
 
 void Open() {
-    if (Application::Given().shipped != PACKED) {
-        Options options;
-        options.headless = true;
-        options.shipped = PACKED;
-        Application::Start(options);
-        Content::LoadNow("common");
-    }
+    OpenGame();
     World::Clear();
     NetControllerManager::Inst();  // it is there in every game, and asked for by every hit
     Random::Seed(1);

@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "../tests/game/open_game.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/game_scene_manager.h"
 #include "game/foundation/resources_util.h"
@@ -9,13 +10,7 @@ namespace {
 
 // A frame in which a hundred foes of all kinds think, walk, aim and shoot at somebody in their middle.
 void AHundredFoes(benchmark::State& state) {
-    if (Application::Given().shipped != PACKED) {
-        Options options;
-        options.headless = true;
-        options.shipped = PACKED;
-        Application::Start(options);
-        Content::LoadNow("common");
-    }
+    OpenGame();
     World::Clear();
     NetControllerManager::Inst();
     const Ref<RGGameSceneManager> scene = Object::Make("scene")->Add<RGGameSceneManager>();  // they look for it all the time

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "../open_game.h"
 #include "game/characters/knight.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
@@ -18,14 +19,7 @@ namespace {
 class Heroes : public testing::Test {
 protected:
     void SetUp() override {
-        if (Application::Given().shipped != PACKED) {
-            Options options;
-            options.headless = true;
-            options.seed = 7;
-            options.shipped = PACKED;
-            Application::Start(options);
-            Content::LoadNow("common");
-        }
+        OpenGame();
         World::Clear();
         Time::SetScale(1);
         BattleData::SetData(std::make_shared<BattleData>());
@@ -125,12 +119,13 @@ TEST_F(Heroes, ArmourComesBackAfterAWhile) {
 }
 
 TEST_F(Heroes, WalkAsFarAtEveryFrameRate) {
-    float ways[2];
+    float ways[2], speed = 0;
     for (int i = 0; i < 2; ++i) {
         TearDown();
         SetUp();
         const Ref<C01Controller> hero = Knight();
         const int rate = i ? 30 : 60;
+        speed = hero->role_attribute->speed;
         for (int frame = 0; frame < rate; ++frame) {
             hero->RoleMove({{1, 0}, 1});
             World::Frame(1. / rate);
@@ -143,7 +138,7 @@ TEST_F(Heroes, WalkAsFarAtEveryFrameRate) {
         EXPECT_EQ(hero->Position(), stopped) << "a released stick stops it at once";
         EXPECT_EQ(hero->facing(), 1);
     }
-    EXPECT_NEAR(ways[0], 6, .15);
+    EXPECT_NEAR(ways[0], speed, .15);
     EXPECT_NEAR(ways[0], ways[1], .13);
 }
 
@@ -158,7 +153,7 @@ TEST_F(Heroes, WallsFightsAndPushes) {
     scene->OnGameStateChange(RGGameSceneManager::fight);
     hero->RoleMove({{1, 0}, 1});
     Run(1);
-    EXPECT_NEAR(hero->Position().x, 3, .15) << "half as fast in a fight";
+    EXPECT_NEAR(hero->Position().x, hero->role_attribute->speed / 2, .15) << "half as fast in a fight";
     scene->OnGameStateChange(RGGameSceneManager::idle);
 
     hero->GetForce({0, 2}, 50);

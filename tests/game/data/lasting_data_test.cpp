@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "../open_game.h"
 #include "game/data/achieve_infos.h"
 #include "game/data/battle_data.h"
 #include "game/data/challenge_info.h"
@@ -36,14 +37,7 @@ namespace {
 class LastingData : public testing::Test {
 protected:
     void SetUp() override {
-        if (Application::Given().shipped != PACKED) {
-            Options options;
-            options.headless = true;
-            options.seed = 7;
-            options.shipped = PACKED;
-            Application::Start(options);
-            Content::LoadNow("common");
-        }
+        OpenGame();
         BuildSettings::Load(SOURCES "/content/settings.json");
         // In memory, where there is such a folder: thousands of files are flushed here.
         const std::filesystem::path memory = "/dev/shm";

@@ -18,7 +18,7 @@ namespace {
 class Fight : public testing::Test {
 protected:
     void SetUp() override {
-        OpenGame(true);
+        OpenDungeon(true);
         Content::LoadNow("scene_game");
         BattleData::Reset();
         RGGameProcess::Inst()->this_index = BattleData::data().levelIndex = 1;

@@ -1,6 +1,7 @@
 // A level as the game builds it, without a hero.
 #pragma once
 
+#include "../open_game.h"
 #include "game/data/battle_data.h"
 #include "game/data/player_save_data.h"
 #include "game/dungeon/map_manager_level.h"
@@ -9,14 +10,8 @@
 #include "game/foundation/resources_util.h"
 #include "game/multiplayer/game_info.h"
 
-inline void OpenGame(bool anew = false) {
-    if (!anew && Application::Given().shipped == PACKED) return;
-    Options options;
-    options.headless = true;
-    options.seed = 7;
-    options.shipped = PACKED;
-    Application::Start(options);
-    Content::LoadNow("common");
+inline void OpenDungeon(bool anew = false) {
+    if (!OpenGame(anew)) return;
     World::Clear();
     PlayerSaveData::ResetSaveData();  // who has played much meets more foes
     BattleData::Reset();
@@ -25,7 +20,7 @@ inline void OpenGame(bool anew = false) {
 
 // Waits until the rooms have been read and have built themselves.
 inline Ref<MapManagerLevel> EnterLevel(int index, const std::string& branch, int seed) {
-    OpenGame();
+    OpenDungeon();
     Scene::Load("nowhere");
     World::Frame(.02);
     Random::Seed(seed);  // of the rooms' own seeds

@@ -21,7 +21,7 @@ void Tell(const Ref<Object>& object, std::ostream& out) {
 
 // Everything that stands in a level, by name and place.
 std::string Told(int index, const char* branch, int seed) {
-    OpenGame(true);                   // rooms' own seeds come from its clock
+    OpenDungeon(true);                   // rooms' own seeds come from its clock
     std::ostringstream out;
     Tell(EnterLevel(index, branch, seed)->object(), out);
     return out.str();
@@ -148,7 +148,7 @@ TEST(Rooms, FullRoomsPutTheirRewardInTheMiddle) {
 }
 
 TEST(Rooms, SpecialOnesDifferAndOneAtMostIsElite) {
-    OpenGame();
+    OpenDungeon();
     BattleData::data().factors = {emBattleFactor::FullHouse};
     auto& special = ResourcesUtil::Load("map_A3")->Get<MapManagerLevel>()->room_special_distributions;
     const std::vector<ObjectDistribution> all = special;

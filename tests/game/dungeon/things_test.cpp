@@ -31,7 +31,7 @@ CLASS(Worthwhile, ItemPickable) {}
 }  // namespace
 
 TEST(Things, SomeWantToBeAskedSeveralTimes) {
-    OpenGame();
+    OpenDungeon();
     World::Clear();
     const Ref<RGController> hero = Clone(ResourcesUtil::Load("c00"))->Get<RGController>();
     const Ref<Hesitant> item = Object::Make("seller")->Add<Hesitant>();
@@ -53,7 +53,7 @@ TEST(Things, SomeWantToBeAskedSeveralTimes) {
 }
 
 TEST(Things, ThePortalAsksTwiceWhileSomethingLiesAround) {
-    OpenGame();
+    OpenDungeon();
     World::Clear();
     const Ref<RGController> hero = Clone(ResourcesUtil::Load("c00"))->Get<RGController>();
     const Ref<Object> room = Object::Make("room"), pile = Object::Make("pile", room);
@@ -82,7 +82,7 @@ TEST(Things, ThePortalAsksTwiceWhileSomethingLiesAround) {
 }
 
 TEST(Things, FogComesSlowlyAndGoes) {
-    OpenGame();
+    OpenDungeon();
     World::Clear();
     const Ref<RoomFog> fog = Clone(ResourcesUtil::Load("obj_fog_1"))->Get<RoomFog>();
     fog->FadeIn();

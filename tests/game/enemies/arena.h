@@ -3,22 +3,13 @@
 
 #include <gtest/gtest.h>
 
+#include "../open_game.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/battle_data.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/game_scene_manager.h"
 #include "game/foundation/resources_util.h"
-
-inline void OpenGame() {
-    if (Application::Given().shipped == PACKED) return;
-    Options options;
-    options.headless = true;
-    options.seed = 7;
-    options.shipped = PACKED;
-    Application::Start(options);
-    Content::LoadNow("common");
-}
 
 // Stands where it was put, and writes down what it feels.
 class Dummy : public RGController {

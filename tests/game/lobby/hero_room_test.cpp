@@ -1,11 +1,5 @@
-#include <gtest/gtest.h>
-
-#include <filesystem>
-
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
-#include "game/data/battle_data.h"
-#include "game/data/item_data.h"
 #include "game/data/player_save_data.h"
 #include "game/data/save_manager.h"
 #include "game/dungeon/map_manager.h"
@@ -17,33 +11,16 @@
 #include "game/lobby/room_object_manager.h"
 #include "game/screens/hero_choice.h"
 #include "game/screens/mail_window.h"
-#include "game/start.h"
+#include "whole_game.h"
 
 namespace {
 
 // The real room, with whatever the player left in it.
-class HeroRoom : public testing::Test {
+class HeroRoom : public WholeGame {
 protected:
-    std::string folder = (std::filesystem::temp_directory_path() / ("hero-room-" + std::to_string(getpid()))).string();
-
     void SetUp() override {
-        std::filesystem::remove_all(folder);
-        Options options;
-        options.headless = true;
-        options.shipped = PACKED;
-        options.files = folder;
-        options.scene = "Title";
-        options.seed = 7;
-        PrepareGame(options);
-        BattleData::ResetData();
-        ItemData::ResetData();
-        Application::Start(options);
-        if (!Content::HasBundle("common")) GTEST_SKIP() << "the content isn't packed";
-        Application::Run(.1);
-    }
-    void TearDown() override {
-        Application::Stop();
-        std::filesystem::remove_all(folder);
+        Open("Title");
+        if (!IsSkipped()) Application::Run(.1);
     }
     static Ref<RoomObjectManager> Enter() {
         Scene::Load("HeroRoom");

@@ -1,47 +1,28 @@
-#include <gtest/gtest.h>
-
-#include <filesystem>
-
+#include "game/objects/magic_stone.h"
 #include "game/characters/controller.h"
-#include "game/data/battle_data.h"
 #include "game/data/player_save_data.h"
 #include "game/data/save_manager.h"
 #include "game/foundation/game_process.h"
 #include "game/foundation/game_scene_manager.h"
 #include "game/foundation/resources_util.h"
-#include "game/objects/magic_stone.h"
-#include "game/start.h"
+#include "whole_game.h"
 
 namespace {
 
-class Stone : public testing::Test {
+class Stone : public WholeGame {
 protected:
-    std::string folder = (std::filesystem::temp_directory_path() / ("magic-stone-" + std::to_string(getpid()))).string();
     Ref<RGController> hero;
     Ref<ObjectMagicStone> stone;
 
     void SetUp() override {
-        std::filesystem::remove_all(folder);
-        Options options;
-        options.headless = true;
-        options.shipped = PACKED;
-        options.files = folder;
-        options.scene = "Scene_Game";
-        options.seed = 7;
-        PrepareGame(options);
-        BattleData::ResetData();
-        Application::Start(options);
-        if (!Content::HasBundle("common")) GTEST_SKIP() << "the content isn't packed";
+        Open("Scene_Game");
+        if (IsSkipped()) return;
         Application::Run(2.5);
         hero = RGGameSceneManager::GetInstance()->controller;
         ASSERT_TRUE(hero);
         RGGameProcess::Inst()->this_index = 16;
         stone = Clone(ResourcesUtil::Load("magic_stone"), hero->Position() + Vec2{0, 1.8f})->Get<ObjectMagicStone>();
         Application::Run(.2);
-    }
-    void TearDown() override {
-        Application::Stop();
-        std::filesystem::remove_all(folder);
     }
 };
 

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "../open_game.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/battle_data.h"
@@ -15,15 +16,7 @@
 class Hall : public testing::Test {
 protected:
     void SetUp() override {
-        if (Application::Given().shipped != PACKED) {
-            Options options;
-            options.headless = true;
-            options.seed = 7;
-            options.shipped = PACKED;
-            Application::Start(options);
-            Content::LoadNow("common");
-            Clone(ResourcesUtil::Load("singleton_group"))->name = "singleton_group";
-        }
+        if (OpenGame()) Clone(ResourcesUtil::Load("singleton_group"))->name = "singleton_group";
         Scene::Load("Scene_Nowhere");
         World::Frame(.02);
         BattleData::SetData(std::make_shared<BattleData>());

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "../open_game.h"
 #include "game/bullets/bullet.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/bullet_trigger.h"
@@ -11,16 +12,6 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/resources_util.h"
 #include "game/weapons/hand.h"
-
-inline void OpenGame() {
-    if (Application::Given().shipped == PACKED) return;
-    Options options;
-    options.headless = true;
-    options.seed = 7;
-    options.shipped = PACKED;
-    Application::Start(options);
-    Content::LoadNow("common");
-}
 
 struct Felt {
     std::vector<int> hurts;

@@ -1,0 +1,35 @@
+// The whole game, from one of its scenes on, with a folder of its own for what it keeps.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "game/data/battle_data.h"
+#include "game/data/item_data.h"
+#include "game/game.h"
+#include "game/start.h"
+
+class WholeGame : public testing::Test {
+protected:
+    std::string folder = (std::filesystem::temp_directory_path() / ("game-" + std::to_string(getpid()))).string();
+
+    void Open(const std::string& scene) {
+        std::filesystem::remove_all(folder);
+        Options options;
+        options.headless = true;
+        options.shipped = PACKED;
+        options.files = folder;
+        options.scene = scene;
+        options.seed = 7;
+        PrepareGame(options);
+        BattleData::ResetData();
+        ItemData::ResetData();
+        Application::Start(options);
+        if (!Content::HasBundle("common")) GTEST_SKIP() << "the content isn't packed";
+    }
+    void TearDown() override {
+        Application::Stop();
+        std::filesystem::remove_all(folder);
+    }
+};

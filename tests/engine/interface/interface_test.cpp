@@ -304,6 +304,7 @@ TEST_F(InterfaceTest, AListScrollsAndItsRowsCanStillBeTapped) {
 
     // The pad brings rows into view.
     rows[0]->Select();
+    Key("down");  // shows where it is
     for (int i = 0; i < 6; ++i) Key("down");
     EXPECT_EQ(Selectable::Current(), rows[6]);
     EXPECT_GE(rows[6]->Get<Place>()->ScreenArea().y, seen.y - .5f);

@@ -1,2 +1,0 @@
-
-// Content may name them already. Whoever builds one takes its line along.

@@ -92,7 +92,9 @@ void Fighter::Fight(const Ref<RGController>& hero) {
     thought = Time::Now();
     LookAround(hero);
 
-    const bool melee = hero->hand->IsMelee();
+    // Who has no energy left strikes with the bare hand.
+    const Ref<RGWeapon> weapon = hero->hand->front_weapon;
+    const bool melee = hero->hand->IsMelee() || !weapon || weapon->consume > hero->role_attribute->energy();
     // Without armour it keeps away until that has come back.
     const bool bare = hero->role_attribute->armor < 2 && hero->role_attribute->hp < 20 && boldness < 1;
     const float distance = bare ? 10 : melee ? 1.6f : 6.5f;

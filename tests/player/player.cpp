@@ -96,6 +96,9 @@ bool CodePlayer::StillMoving() {
     std::string where = scene;
     if (hero) where += Format(" at {0}/{1}", {std::to_string(int(hero->Position().x)), std::to_string(int(hero->Position().y))});
     if (goal) where += ", on the way to " + goal->Path();
+    if (hero && hero->hand && hero->role_attribute)
+        where += Format(", with {0} and {1} energy, {2}", {hero->GetHoldingWeaponName(), std::to_string(hero->role_attribute->energy()),
+                                                           hero->target_obj ? "aims" : "sees nobody"});
     if (hero && hero->item_tf) where += ", before " + hero->item_tf->Path();
     if (hero)
         for (const Ref<Collider>& near : Physics::OverlapCircleList(hero->Position(), .8f))

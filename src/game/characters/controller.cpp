@@ -127,13 +127,11 @@ void RGController::UpdateStateBar() {
 
 void RGController::AddDelegate() {
     RemoveDelegate();
-    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance())
-        scene->GSDelegate.Add(this, &RGController::OnGameStateChange);
+    RGGameSceneManager::Listen(this, &RGController::OnGameStateChange);
     BattleData::data().OnBuffChanged.Add(this, &RGController::OnBuffChanged);
 }
 void RGController::RemoveDelegate() {
-    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance())
-        scene->GSDelegate.Remove(this, &RGController::OnGameStateChange);
+    RGGameSceneManager::StopListening(this, &RGController::OnGameStateChange);
     BattleData::data().OnBuffChanged.Remove(this, &RGController::OnBuffChanged);
 }
 

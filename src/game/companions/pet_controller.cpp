@@ -61,14 +61,8 @@ void RGPetController::WhenStarted() {
     if (awake) Scout();
 }
 
-void RGPetController::AddDelegate() {
-    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance())
-        scene->GSDelegate.Add(this, &RGPetController::OnGameStateChange);
-}
-void RGPetController::RemoveDelegate() {
-    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance())
-        scene->GSDelegate.Remove(this, &RGPetController::OnGameStateChange);
-}
+void RGPetController::AddDelegate() { RGGameSceneManager::Listen(this, &RGPetController::OnGameStateChange); }
+void RGPetController::RemoveDelegate() { RGGameSceneManager::StopListening(this, &RGPetController::OnGameStateChange); }
 void RGPetController::OnGameStateChange(int game_state) {
     if (game_state == RGGameSceneManager::fight) state = 1;
     if (game_state == RGGameSceneManager::idle) state = 0;

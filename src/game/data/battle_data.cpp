@@ -72,9 +72,7 @@ void BattleData::Load() {
 }
 
 void BattleData::Save() {
-    try {
-        FileUtil::WriteObject(data(), File());
-    } catch (const std::exception& error) { LogError(std::string("The run can't be saved: ") + error.what()); }
+    JsonUtil::TrySaving("The run", [] { FileUtil::WriteObject(data(), File()); });
 }
 
 void BattleData::Reset() {

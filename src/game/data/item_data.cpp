@@ -66,9 +66,7 @@ ItemData& ItemData::data() {
     if (current) return *current;
     const std::string report = PlayerSaveData::has_item_data ? "ItemLoad" : "";
     if ((current = JsonUtil::LoadJsonWithCrypt<ItemData>(File(), Secret(), report))) {
-        try {
-            JsonUtil::SaveJsonWithCrypt(*current, Backup(), Secret());
-        } catch (const std::exception& error) { LogError(std::string("No second copy of the inventory: ") + error.what()); }
+        JsonUtil::TrySaving("The inventory's second copy", [] { JsonUtil::SaveJsonWithCrypt(*current, Backup(), Secret()); });
     } else if (!(current = JsonUtil::LoadJsonWithCrypt<ItemData>(Backup(), Secret(), report))) {
         if (Files::Exists(Backup())) Files::SetAside(Backup());  // the next start replaces it without a look
         NewData();
@@ -82,13 +80,11 @@ void ItemData::NewData() {
 }
 void ItemData::Save() {
     if (!current) return;
-    try {
+    const auto save = [] {
         JsonUtil::SaveJsonWithCrypt(*current, File(), Secret());
         PlayerSaveData::has_item_data = true;
-    } catch (const std::exception& error) {
-        LogError(std::string("The inventory can't be saved: ") + error.what());
-        BuglyUtil::ReportException("ItemSave", error.what());
-    }
+    };
+    JsonUtil::TrySaving("The inventory", save, "ItemSave");
 }
 
 int ItemData::GetMaterialCount(const std::string& name) const {

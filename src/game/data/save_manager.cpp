@@ -123,9 +123,7 @@ void RGSaveManager::LoadGameData() {
 }
 
 void RGSaveManager::SaveGameData() {
-    try {
-        JsonUtil::SaveJsonWithXor(*UlvoGameData::CreateFromPlayerPref(), Path(), store_key);
-    } catch (const std::exception& error) { LogError(std::string("The progress can't be saved: ") + error.what()); }
+    JsonUtil::TrySaving("The progress", [this] { JsonUtil::SaveJsonWithXor(*UlvoGameData::CreateFromPlayerPref(), Path(), store_key); });
 }
 
 void RGSaveManager::InitSave() {

@@ -27,9 +27,7 @@ void SettingData::Load() {
 }
 void SettingData::Save() {
     if (!current) return;
-    try {
-        JsonUtil::SaveJsonWithCrypt(*current, File(), Secret());
-    } catch (const std::exception& error) { LogError(std::string("The settings can't be saved: ") + error.what()); }
+    JsonUtil::TrySaving("The settings", [] { JsonUtil::SaveJsonWithCrypt(*current, File(), Secret()); });
 }
 void SettingData::NewData() {
     SetData({});

@@ -69,13 +69,11 @@ void StatisticData::NewData() {
 }
 void StatisticData::Save() {
     if (!current) return;
-    try {
+    const auto save = [] {
         JsonUtil::SaveJsonWithCrypt(*current, File(), Secret());
         PlayerSaveData::has_statistic_data = true;
-    } catch (const std::exception& error) {
-        LogError(std::string("The statistics can't be saved: ") + error.what());
-        BuglyUtil::ReportException("StatisticSave", error.what());
-    }
+    };
+    JsonUtil::TrySaving("The statistics", save, "StatisticSave");
 }
 
 emPassGameLevel StatisticData::GetPassLevel(const std::string& name) const { return Of(object2PassLevel, name); }

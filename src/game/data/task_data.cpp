@@ -107,9 +107,7 @@ void TaskDatas::SetData(std::shared_ptr<TaskDatas> record) {
 }
 void TaskDatas::Save() {
     if (!current) return;
-    try {
-        JsonUtil::SaveJsonWithCrypt(*current, File(), Secret());
-    } catch (const std::exception& error) { LogError(std::string("The tasks can't be saved: ") + error.what()); }
+    JsonUtil::TrySaving("The tasks", [] { JsonUtil::SaveJsonWithCrypt(*current, File(), Secret()); });
 }
 void TaskDatas::NewData() {
     current = std::make_shared<TaskDatas>();

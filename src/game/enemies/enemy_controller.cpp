@@ -237,16 +237,12 @@ void RGEController::OffLock() {
 }
 
 void RGEController::AddDelegate() {
-    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance()) {
-        scene->GSDelegate.Add(this, &RGEController::OnGameStateChange);
-        scene->GSDelegate.Add(this, &RGEController::OnGameStateChangePhysics);
-    }
+    RGGameSceneManager::Listen(this, &RGEController::OnGameStateChange);
+    RGGameSceneManager::Listen(this, &RGEController::OnGameStateChangePhysics);
 }
 void RGEController::RemoveDelegate() {
-    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance()) {
-        scene->GSDelegate.Remove(this, &RGEController::OnGameStateChange);
-        scene->GSDelegate.Remove(this, &RGEController::OnGameStateChangePhysics);
-    }
+    RGGameSceneManager::StopListening(this, &RGEController::OnGameStateChange);
+    RGGameSceneManager::StopListening(this, &RGEController::OnGameStateChangePhysics);
     if (hpBar) role_attribute->OnHpChanged.Remove(this, &RGEController::UpdateHpBar);
 }
 

@@ -166,14 +166,8 @@ void EnemyMaker::GuardDead() {
 }
 
 void EnemyMaker::ShowUpEffect() { RGMusicManager::GetInstance()->PlayEffect(RGMusicManager::emEffect::ShowUp); }
-void EnemyMaker::AddDelegate() {
-    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance())
-        scene->GSDelegate.Add(this, &EnemyMaker::OnGameStateChange);
-}
-void EnemyMaker::RemoveDelegate() {
-    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance())
-        scene->GSDelegate.Remove(this, &EnemyMaker::OnGameStateChange);
-}
+void EnemyMaker::AddDelegate() { RGGameSceneManager::Listen(this, &EnemyMaker::OnGameStateChange); }
+void EnemyMaker::RemoveDelegate() { RGGameSceneManager::StopListening(this, &EnemyMaker::OnGameStateChange); }
 
 void EnemyMakerZombie::EnemyDead() {
     --this_count;

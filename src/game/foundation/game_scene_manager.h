@@ -20,6 +20,13 @@ public:
 
     static Ref<RGGameSceneManager> GetInstance();  // of the loaded scene; none where there is none
     static Ref<RGGameSceneManager> Inst() { return GetInstance(); }
+    // Whoever wants to hear of each new state, where there is a scene to tell of it.
+    template <class T, class Method> static void Listen(T* who, Method method) {
+        if (const Ref<RGGameSceneManager> scene = GetInstance()) scene->GSDelegate.Add(who, method);
+    }
+    template <class T, class Method> static void StopListening(T* who, Method method) {
+        if (const Ref<RGGameSceneManager> scene = GetInstance()) scene->GSDelegate.Remove(who, method);
+    }
 
     void WhenStarted() override;
     bool isLevelMode() const;

@@ -123,6 +123,15 @@ std::string JsonUtil::Write(const TypeInfo& type, const void* value, bool pretty
     return text;
 }
 
+void JsonUtil::TrySaving(const char* what, const std::function<void()>& save, const std::string& buglyName) {
+    try {
+        save();
+    } catch (const std::exception& error) {
+        LogError(std::string(what) + " can't be saved: " + error.what());
+        if (!buglyName.empty()) BuglyUtil::ReportException(buglyName, error.what());
+    }
+}
+
 Data JsonUtil::ParseData(const std::string& json) { return Data::parse(ToPlainJson(json)); }
 
 bool JsonUtil::Read(const TypeInfo& type, const std::string& json, void* value) {

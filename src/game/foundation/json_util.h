@@ -48,6 +48,9 @@ struct JsonUtil {
         return Try<T>(path, buglyName, [&] { return Xor(ReadText(path), secret); });
     }
 
+    // Nobody's game ends because a disk is full: the failure is logged, and reported under the name, if there is one.
+    static void TrySaving(const char* what, const std::function<void()>& save, const std::string& buglyName = {});
+
     static Data ParseData(const std::string& json);  // whatever it holds
 
     static std::string EscapeString(const std::string& text);    // é becomes \u00e9

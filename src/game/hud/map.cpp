@@ -55,12 +55,8 @@ void UIMap::WhenStarted() {
 }
 void UIMap::WhenDestroyed() { RemoveDelegate(); }
 
-void UIMap::AddDelegate() {
-    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance()) scene->GSDelegate.Add(this, &UIMap::OnGameStateChange);
-}
-void UIMap::RemoveDelegate() {
-    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance()) scene->GSDelegate.Remove(this, &UIMap::OnGameStateChange);
-}
+void UIMap::AddDelegate() { RGGameSceneManager::Listen(this, &UIMap::OnGameStateChange); }
+void UIMap::RemoveDelegate() { RGGameSceneManager::StopListening(this, &UIMap::OnGameStateChange); }
 void UIMap::OnGameStateChange(int state) {
     if (state == RGGameSceneManager::idle) {
         CancelCalls("HideMap");

@@ -37,12 +37,15 @@ void RGBullet::UpdateInfoWithMotion(BulletInfo bullet, DamageInfo hit) {
     SetAwakeTrue();
 }
 
-void RGBullet::SetAwakeTrue() {
+void RGBullet::Launch() {
     awake = true;
     if (rigid2d) rigid2d->SetKinematic(false);
     if (const Ref<Object> first = object()->Child(0))
         if (const Ref<Collider> collider = first->Get<Collider>()) collider->SetEnabled(true);
     if (rigid2d) rigid2d->SetVelocity(object()->Right() * speed);
+}
+void RGBullet::SetAwakeTrue() {
+    Launch();
     DestroySelf();
 }
 

@@ -48,6 +48,9 @@ public:
     Ref<Object> b();  // the child that hits
     void FlushInfo() { UpdateInfo(bulletInfo, damageInfo); }
 
+protected:
+    void Launch();  // flies and hits from now on
+
 private:
     Routine Destroying(float totalTime);
 };

@@ -30,11 +30,7 @@ void Bullet02::Begin() {
 }
 
 void Bullet02::SetAwakeTrue() {
-    awake = true;
-    if (rigid2d) rigid2d->SetKinematic(false);
-    if (const Ref<Object> first = object()->Child(0))
-        if (const Ref<Collider> collider = first->Get<Collider>()) collider->SetEnabled(true);
-    if (rigid2d) rigid2d->SetVelocity(object()->Right() * speed);
+    Launch();
     OnTaken();
 }
 

@@ -26,7 +26,8 @@ void RGCoin::WhenStarted() {
 
 void RGCoin::FindTarget() {
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    if (!only_near && scene && scene->controller && (BattleData::data().IsDefenceMode() || Scene::Name() == RGGameConst::SCENE_HERO_ROOM)) {
+    if (!only_awake && scene && scene->controller &&
+        (BattleData::data().IsDefenceMode() || Scene::Name() == RGGameConst::SCENE_HERO_ROOM)) {
         target = scene->controller->object();
         return;
     }
@@ -35,7 +36,7 @@ void RGCoin::FindTarget() {
     float best = 100;
     for (int i = 0; i < count; ++i) {
         const Ref<RGController> hero = hit_list[i].collider->Get<RGController>();
-        if (!hero || !hero->IsLocalPlayer() || (only_near && !hero->awake)) continue;
+        if (!hero || !hero->IsLocalPlayer() || (only_awake && !hero->awake)) continue;
         const float distance = Distance(hero->Position(), Position());
         if (distance >= best) continue;
         best = distance;
@@ -51,15 +52,20 @@ void RGCoin::EveryStep() {
         inertial_vel *= friction;
         return;
     }
-    if (!target) return rigibody2d->SetVelocity({});
-    const Vec2 to = target->Position() - Position();
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    const bool quiet = !scene || scene->game_state != RGGameSceneManager::fight;
-    const bool from_afar = !only_near && BattleData::data().IsDefenceMode() && (quiet || from_anywhere);
-    if (to.Length() >= range && !from_afar) return rigibody2d->SetVelocity({});
+    const Vec2 to = target ? target->Position() - Position() : Vec2();
+    if (!target || to.Length() >= Reach()) return rigibody2d->SetVelocity({});
     rigibody2d->SetVelocity(to.Normalized() * speed);
     if (to.Length() < 1) GetItem();
 }
+
+static constexpr float anywhere = 1e9f;
+static bool Fighting() {
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    return scene && scene->game_state == RGGameSceneManager::fight;
+}
+// Between the waves of the defence mode nobody has to collect what lies about; energy comes while they fight, too.
+float RGCoin::Reach() { return BattleData::data().IsDefenceMode() && !Fighting() ? anywhere : range; }
+float RGEnergy::Reach() { return BattleData::data().IsDefenceMode() ? anywhere : range; }
 
 // The next one who is dropped from the pool has to look for its hero anew.
 void RGCoin::Credited(int sound) {

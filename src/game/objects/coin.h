@@ -26,23 +26,28 @@ public:
     void GetForce(float x, float y, float speed) { force_direction = {x, y}, inertial_vel = speed; }
 
 protected:
-    bool only_near = false;      // also between the waves of the defence mode
-    bool from_anywhere = false;  // in the defence mode, also while a wave is on
+    bool only_awake = false;  // looks for a hero who is, in every mode
+    virtual float Reach();    // from how far it flies to its hero just now
     void Credited(int sound);
 };
 
 // Lasting wealth.
 class ItemGem : public RGCoin {
 public:
-    ItemGem() { speed = 20, type = 3, only_near = true; }
+    ItemGem() { speed = 20, type = 3, only_awake = true; }
     void WhenCreated() override;
     void WhenStarted() override;
     void GetItem() override;
+
+protected:
+    float Reach() override { return range; }
 };
 
 class RGEnergy : public RGCoin {
 public:
-    RGEnergy() { from_anywhere = true; }
     void WhenStarted() override;
     void GetItem() override;
+
+protected:
+    float Reach() override;
 };

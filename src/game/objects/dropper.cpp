@@ -116,19 +116,9 @@ void DropPickable::WhenStarted() {
     range = BattleData::data().HasBuff(emBuff::ExpertForce) ? 5 : 2;
 }
 
-void DropPickable::EveryStep() {
-    if (!find_target) FindTarget();
-    if (inertial_vel > 1) {
-        rigibody2d->SetVelocity(force_direction.Normalized() * inertial_vel);
-        inertial_vel *= friction;
-        return;
-    }
+float DropPickable::Reach() {
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    const float reach = scene && scene->game_state == RGGameSceneManager::fight ? range : range + 3;
-    const Vec2 to = target ? target->Position() - Position() : Vec2();
-    if (!target || to.Length() >= reach) return rigibody2d->SetVelocity({});
-    rigibody2d->SetVelocity(to.Normalized() * speed);
-    if (to.Length() < 1) GetItem();
+    return scene && scene->game_state == RGGameSceneManager::fight ? range : range + 3;
 }
 
 void DropPickable::GetItem() {

@@ -43,6 +43,8 @@ public:
 class DropPickable : public RGCoin {
 public:
     void WhenStarted() override;
-    void EveryStep() override;
     void GetItem() override;
+
+protected:
+    float Reach() override;
 };

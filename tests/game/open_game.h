@@ -1,6 +1,7 @@
 // The game without a window, with its real content: how most tests of its rooms begin.
 #pragma once
 
+#include "game/data/battle_data.h"
 #include "game/game.h"
 
 // Once for all tests of a program, unless one wants it anew. True when it has just begun.
@@ -13,4 +14,12 @@ inline bool OpenGame(bool anew = false) {
     Application::Start(options);
     Content::LoadNow("common");
     return true;
+}
+
+// Nothing but a new run.
+inline void OpenEmptyWorld() {
+    OpenGame();
+    World::Clear();
+    Time::SetScale(1);
+    BattleData::SetData(std::make_shared<BattleData>());
 }

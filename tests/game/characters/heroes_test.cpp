@@ -19,10 +19,7 @@ namespace {
 class Heroes : public testing::Test {
 protected:
     void SetUp() override {
-        OpenGame();
-        World::Clear();
-        Time::SetScale(1);
-        BattleData::SetData(std::make_shared<BattleData>());
+        OpenEmptyWorld();
         run().hp = run().energy = -1;
         run().InitWeapons("weapon_000");
         PlayerSaveData::has_reborn = false;

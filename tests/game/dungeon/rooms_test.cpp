@@ -21,7 +21,7 @@ void Tell(const Ref<Object>& object, std::ostream& out) {
 
 // Everything that stands in a level, by name and place.
 std::string Told(int index, const char* branch, int seed) {
-    OpenDungeon(true);                   // rooms' own seeds come from its clock
+    OpenDungeon(true);  // rooms' own seeds come from its clock
     std::ostringstream out;
     Tell(EnterLevel(index, branch, seed)->object(), out);
     return out.str();

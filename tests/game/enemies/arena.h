@@ -31,10 +31,7 @@ public:
 class Arena : public testing::Test {
 protected:
     void SetUp() override {
-        OpenGame();
-        World::Clear();
-        Time::SetScale(1);
-        BattleData::SetData(std::make_shared<BattleData>());
+        OpenEmptyWorld();
         Random::Seed(5);
         scene = Object::Make("scene")->Add<RGGameSceneManager>();
         scene->SetEnabled(false);  // it would bring heroes and a level

@@ -67,10 +67,7 @@ public:
 class Range : public testing::Test {
 protected:
     void SetUp() override {
-        OpenGame();
-        World::Clear();
-        Time::SetScale(1);
-        BattleData::SetData(std::make_shared<BattleData>());
+        OpenEmptyWorld();
         Random::Seed(5);
     }
     void TearDown() override { World::Clear(); }

@@ -1,4 +1,6 @@
+#include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/enemies/enemy_maker.h"
 #include "game/foundation/game_util.h"
 #include "game/foundation/hit_stop.h"
 #include "game/foundation/music_manager.h"
@@ -11,7 +13,9 @@ public:
     void EveryFrame() override {
         const Ref<RGEController> boss = Get<RGEController>();
         if (!boss) return;
-        const bool fights = boss->awake && !boss->dead;
+        // It is looked at from the moment the doors close, while its name is read.
+        const Ref<RGRoomX> room = boss->the_maker ? boss->the_maker->the_room : Ref<RGRoomX>();
+        const bool fights = !boss->dead && (boss->awake || (room && room->process == 1));
         if (fights == watched) return;
         watched = fights;
         const Ref<Camera> camera = Camera::Main();

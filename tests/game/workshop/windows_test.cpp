@@ -34,6 +34,7 @@ TEST_F(Workshop, ShowsOneGain) {
     EXPECT_TRUE(below->img_flag->object()->Active());
     Application::Run(.4);
     Look("gain_one");
+    ExpectTextsToFit(below->object());
     const Ref<UIWinodwShowObject> above = Window<UIWinodwShowObject>("window_show_object");
     above->SetUpWindow(Sprite::Named("icon_gem"), "Gems");
     EXPECT_FALSE(above->img_flag->object()->Active());
@@ -122,6 +123,7 @@ TEST_F(Workshop, TheShopWakesOnlyWhomItPutToSleep) {
     shop->ShowWindow({});
     Application::Run(.1);
     EXPECT_FALSE(shop->Find("option5/btn_buy")->Active());
+    ExpectTextsToFit(shop->object());
     PlayerSaveData::show_ad_time = 1;
     const int gems = RGSaveManager::Inst()->GetGem();
     shop->GetCoinVideo(true);

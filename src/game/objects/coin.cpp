@@ -59,7 +59,7 @@ void RGCoin::EveryStep() {
 }
 
 static constexpr float anywhere = 1e9f;
-static bool Fighting() {
+bool RGCoin::Fighting() {
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     return scene && scene->game_state == RGGameSceneManager::fight;
 }

@@ -8,7 +8,6 @@
 #include "game/data/item_info.h"
 #include "game/data/skin_fragment_infos.h"
 #include "game/foundation/game_process.h"
-#include "game/foundation/game_scene_manager.h"
 #include "game/foundation/log_util.h"
 #include "game/foundation/music_manager.h"
 #include "game/foundation/resources_util.h"
@@ -116,10 +115,7 @@ void DropPickable::WhenStarted() {
     range = BattleData::data().HasBuff(emBuff::ExpertForce) ? 5 : 2;
 }
 
-float DropPickable::Reach() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    return scene && scene->game_state == RGGameSceneManager::fight ? range : range + 3;
-}
+float DropPickable::Reach() { return Fighting() ? range : range + 3; }
 
 void DropPickable::GetItem() {
     const Ref<ItemPickable> item = Get<ItemPickable>();

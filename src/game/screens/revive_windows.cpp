@@ -76,6 +76,11 @@ void UIWindowReborn::Confirm() { PlayerSaveData::reborn_card == 1 ? BtnCardClick
 void UIWindowReborn::ShowWindow() {
     UICanvas::GetInstance()->UpdateGemText();
     Come(*this);
+    // The pad strikes and chooses with the same button: whoever is still fighting must not pay.
+    Selectable::Deselect();
+    AfterReal(.6f, [this] {
+        if (awake) SelectFirst(object());
+    });
 }
 
 void UIWindowReborn::Revive() {

@@ -105,7 +105,10 @@ TEST_F(InALevel, GetsUpOnceForGems) {
     EXPECT_EQ(window->Find("img_bg")->Get<Place>()->size, Vec2(430, 320));
     PlayerSaveData::var_gems = 0, PlayerSaveData::last_gems = 0, PlayerSaveData::gems = 0;
     RGSaveManager::Inst()->AddGem(600);
-    Tap(window->Find("btn_gem"));
+    Pad("Submit");
+    EXPECT_EQ(RGSaveManager::Inst()->GetGem(), 600) << "that was a blow at whoever felled the hero";
+    Application::Run(.3);
+    Pad("Submit");
     EXPECT_EQ(RGSaveManager::Inst()->GetGem(), 70);
     EXPECT_TRUE(!window || !window->awake);
     if (window) window->BtnGemClick(), window->BtnCardClick(), window->CloseBtnClick();

@@ -23,10 +23,12 @@ void NetControllerManager::UpdateBattleData() {
     if (localController) localController->UploadData(false);
 }
 
-float NetControllerManager::GetHpFactor() { return playerCount < 2 ? 1 : (UNBUILT("factors by the number of players"), 1); }
-float NetControllerManager::GetBossHpFactor() { return playerCount < 2 ? 1 : (UNBUILT("factors by the number of players"), 1); }
-float NetControllerManager::GetShootSpeedFactor() { return playerCount < 2 ? 1 : (UNBUILT("factors by the number of players"), 1); }
-float NetControllerManager::GetBuffImmune() { return playerCount < 2 ? 1 : (UNBUILT("factors by the number of players"), 1); }
-float NetControllerManager::GetBuffFactor() { return playerCount < 2 ? 1 : (UNBUILT("factors by the number of players"), 1); }
+// More heroes meet stronger foes. By the number of players: 0 and 1 are one alone.
+static float By(int players, const std::array<float, 5>& factors) { return factors[std::clamp(players, 0, 4)]; }
+
+float NetControllerManager::GetHpFactor() { return By(playerCount, {1, 1, 1.25f, 1.75f, 2.25f}); }
+float NetControllerManager::GetBossHpFactor() { return GetHpFactor() + .25f; }
+float NetControllerManager::GetShootSpeedFactor() { return By(playerCount, {1, 1, 1, .95f, .9f}); }
+float NetControllerManager::GetBuffImmune() { return By(playerCount, {1, 1, 1, .9f, .8f}); }
 
 CLASS(NetControllerManager, Behaviour) {}

@@ -27,5 +27,4 @@ public:
     float GetBossHpFactor();
     float GetShootSpeedFactor();
     float GetBuffImmune();
-    float GetBuffFactor();
 };

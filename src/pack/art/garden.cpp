@@ -55,28 +55,6 @@ static Art window() {
     return overgrow(overgrow(a, oval(0, 3, 9, 7) | oval(2, 1, 12, 5)), oval(25, 18, 7, 9));
 }
 
-static Art door(bool open) {
-    Art a(40, 40);
-    a.part(oval(1, 1, 38, 58, 2.3), stone)
-        .fill(box(1, 24, 38, 1), '4')
-        .put(5, 11, "44")
-        .put(33, 11, "44")
-        .put(11, 4, "4/ 4")
-        .put(27, 5, " 4/4");
-    const Shape way = oval(7, 6, 26, 52, 2.3), bud = oval(16, 14, 8, 15, 1.8);
-    a.fill(grow(way), '0');
-    if (open)
-        stairs(a, way);
-    else {
-        a.part(way, wood, 1, 1).fill(way & (box(11, 0, 1, 40) | box(15, 0, 1, 40) | box(24, 0, 1, 40) | box(28, 0, 1, 40)), 'D');
-        a.fill(way & box(19, 0, 2, 40), '0');
-        both(a, poly({{18, 28}, {9, 26}, {9, 18}, {16, 21}}), gold, 1, 1).fill(grow(bud), 'D').part(bud, gold, 1, 2);
-        a.part(box(11, 29, 18, 2), gold, 0, 1);
-    }
-    overgrow(overgrow(a, oval(0, 9, 10, 9) | oval(3, 3, 11, 8) | oval(0, 15, 6, 8)), oval(30, 6, 9, 8) | oval(34, 11, 6, 9));
-    return a.put(2, 22, "j  j/jj j/ k k/ j/ k").put(36, 19, "jj/ j/ k/ j").outline();
-}
-
 static Art column() {
     Art a = pillar(38, "7667556554454433", stone, "678");
     overgrow(a, oval(1, 1, 14, 7) | oval(9, 1, 14, 7) | oval(1, 4, 7, 8));
@@ -323,9 +301,6 @@ SPRITES {
         wall_face(16, "      j   j/     jj  jj/      j   j/      jk  kj/     kj/      j"));
     add_edges("garden", "0jk");
     add_window("garden", window(), view);
-    add("garden_door_closed", door(false));
-    add("garden_door_open", door(true));
-    add_door_side("garden", wood, gold, green);
     add_trap("garden", moss, bone);
     add("garden_column", column());
     add("garden_block", block());

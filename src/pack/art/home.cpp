@@ -14,14 +14,6 @@ static const Ramp clay = "EgF", glazed = "78C", iron = "46B", plank = "EFi", ash
 
 // --- The room ---
 
-// Two boards a tile. Joints tell the variants apart.
-static Art boards(std::vector<std::pair<int, int>> joints = {}, const char* knot = "") {
-    Art a(16, 16);
-    for (int y : {0, 8}) a.fill(box(0, y, 16, 8), '3').fill(box(0, y, 16, 1), '4').fill(box(0, y + 7, 16, 1), '2');
-    for (auto [x, y] : joints) a.fill(box(x, y, 1, 8), '2').fill(box(x + 1, y + 1, 1, 6), '4');
-    return a.put(4, 3, knot);
-}
-
 // Four units tall: paper above, panels below.
 static Art wall(int w = 16) {
     Art a(w, 64);
@@ -690,7 +682,6 @@ static void horns(Art& a, int y) {
 }
 
 SPRITES {
-    add("home_floor", boards(), boards({{5, 0}}), boards({{11, 8}}), boards({{2, 8}}), boards({{9, 0}}), boards({}, "22/  2"));
     add("home_wall", wall());
     add("home_window", window(window_frame(), 0), window(window_frame(), 68), window(window_frame(), 136));
     add("home_sky", window(Art(64, 64), 0), window(Art(64, 64), 68), window(Art(64, 64), 136));  // drawn once more above the light

@@ -42,23 +42,6 @@ static Art window() {
     return a.part(box(2, 2, 28, 5), wood, 1, 1).put(5, 4, "D                   D");
 }
 
-static Art door(bool open) {
-    Art a(40, 40);
-    a.part(poly({{1, 41}, {4, 9}, {9, 2}, {31, 2}, {36, 9}, {39, 41}}), iron, 1, 2);
-    for (auto [x, y] : {std::pair{4, 34}, {5, 25}, {6, 16}, {10, 5}, {19, 4}, {28, 5}, {33, 16}, {34, 25}, {35, 34}}) a.put(x, y, "B/2");
-    const Shape way = poly({{8, 41}, {10, 11}, {13, 8}, {27, 8}, {30, 11}, {32, 41}}), hatch = oval(14, 19, 12, 11, 2);
-    a.fill(grow(way), '0');
-    if (open) return stairs(a, way).outline();
-    a.part(way, "5AB", 1, 2)
-        .fill(way & (box(0, 16, 40, 1) | box(0, 33, 40, 1)), '5')
-        .fill(way & (box(0, 17, 40, 1) | box(0, 34, 40, 1)), 'B');
-    a.put(11, 11, "B").put(27, 11, "B");
-    // The fire behind it looks out.
-    a.part(oval(12, 17, 16, 15, 2), gold, 1, 1).fill(hatch, '0').fill(oval(15, 20, 10, 9, 2), 'e').fill(oval(16, 22, 8, 7, 2), 'i');
-    a.fill(oval(18, 24, 4, 4, 2), 'W');
-    return a.fill(hatch & (box(17, 0, 1, 40) | box(22, 0, 1, 40)), '0').outline();
-}
-
 // A whole tree, to hold one piece of the roof.
 static Art column() {
     Art a = pillar(38, "FEFEEEFEEEDEEDDD", boulder, "EFI");
@@ -296,9 +279,6 @@ SPRITES {
     add("mine_wall_face", wall_face(), wall_face(16, "ee/ hi"), wall_face(16, "////////////e/he"));
     add_edges("mine", "0DG");
     add_window("mine", window(), view);
-    add("mine_door_closed", door(false));
-    add("mine_door_open", door(true));
-    add_door_side("mine", "5AB", gold, ember);
     add_trap("mine", iron, steel);
     add("mine_column", column());
     add("mine_block", block());

@@ -34,19 +34,6 @@ static Art window() {
     return a.part(grow(grow(grow(rose))), gold, 1, 1).fill(grow(rose), '0');
 }
 
-static Art door(bool open) {
-    Art a(40, 40);
-    a.part(box(3, 13, 34, 28), marble, 1, 2).part(poly({{20, 0}, {40, 12}, {0, 12}}), white, 1, 2).part(box(1, 11, 38, 4), white, 1, 1);
-    for (int x : {4, 31}) a.fill(box(x, 16, 2, 24), 'B').fill(box(x + 2, 16, 2, 24), '6');
-    a.part(oval(17, 4, 6, 6, 2), gold, 1, 1);
-    const Shape way = oval(9, 15, 22, 52, 3);
-    a.fill(grow(way), '0');
-    if (open) return stairs(a, way).outline();
-    a.part(way, blue, 1, 1).fill(way & box(19, 0, 2, 40), '0');
-    a.part(ring(12, 19, 16, 16, 2), gold, 1, 1).part(oval(15, 22, 10, 10, 2), "hiW", 1, 1).fill(oval(18, 21, 8, 9, 2), 'p');
-    return a.put(11, 17, "i").put(28, 17, "i").put(11, 36, "i").put(28, 36, "i").outline();
-}
-
 static Art column() {
     return pillar(38, "8B67B6676556B554", marble, white).part(box(3, 24, 18, 2), gold, 0, 1).part(box(3, 9, 18, 2), gold, 0, 1).outline();
 }
@@ -278,9 +265,6 @@ SPRITES {
     add("observatory_wall_face", wall_face(), wall_face(16, "  A/ A/  A"), wall_face(16, "////////   3/  3/  33"));
     add_edges("observatory", "0AC");
     add_window("observatory", window(), view);
-    add("observatory_door_closed", door(false));
-    add("observatory_door_open", door(true));
-    add_door_side("observatory", blue, gold, gold);
     add_trap("observatory", marble, gold);
     add("observatory_column", column());
     add("observatory_block", block());

@@ -118,27 +118,6 @@ inline void add_window(const std::string& place, const Art& frame, Art (*view)(A
     add(place + "_window_sky", view(Art(32, 32)));  // drawn once more above the light
 }
 
-// Steps that climb into the evening light, behind an open door.
-inline Art& stairs(Art& a, const Shape& way) {
-    a.fill(way, '1').fill(way & box(20, 0, 20, 40), 's');
-    a.fill(way & oval(13, 9, 14, 30, 2.4), 'f').fill(way & oval(15, 11, 10, 26, 2.4), 'i').fill(way & oval(17, 14, 6, 20, 2.2), 'W');
-    const Shape flight = poly({{13, 20}, {27, 20}, {34, 40}, {6, 40}}) & way;
-    for (int y = 20; auto [edge, face] : {std::pair{'i', 'e'}, {'f', 'd'}, {'c', 'a'}, {'w', 'v'}, {'u', 's'}}) {
-        a.fill(flight & box(0, y, 40, 40), face).fill(flight & box(0, y, 40, 1), edge);
-        y += 4;
-    }
-    return a;
-}
-
-// A door in a side wall, seen from above: a beam across the gap.
-inline void add_door_side(const std::string& place, Ramp leaf, Ramp band, Ramp gem) {
-    Art shut(16, 44);
-    shut.part(box(1, 33, 14, 9), leaf, 0, 2).part(box(1, 1, 14, 33), leaf).fill(box(8, 2, 1, 31), leaf.lo);
-    for (int y : {4, 27}) shut.part(box(1, y, 14, 3), band, 1, 1);
-    shut.part(oval(3, 12, 10, 10, 2), band, 1, 1).part(oval(5, 14, 6, 6, 2), gem, 1, 1, false).rim().outline();
-    add(place + "_door_side", shut, Art(16, 44).fill(box(4, 1, 8, 34), '1').fill(box(4, 1, 1, 34), '0'));
-}
-
 // across: the letters of the shaft, from left to right.
 inline Art pillar(int h, const std::string& across, Ramp foot, Ramp cap) {
     Art a(24, h);

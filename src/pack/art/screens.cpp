@@ -61,7 +61,8 @@ static Art sky(int piece) {
 // The sun's way across the lake, which never lies still.
 static Art glints(int moment) {
     const double flow = 9 * std::sin(moment * std::numbers::pi / 4);
-    return painted(84, 72, [=](int px, int y) { return y < 2 ? '.' : lake(std::abs(px - 41.5), y, y % 2 ? flow : -flow); }).mark("pivot", 42, 0);
+    return painted(84, 72, [=](int px, int y) { return y < 2 ? '.' : lake(std::abs(px - 41.5), y, y % 2 ? flow : -flow); })
+        .mark("pivot", 42, 0);
 }
 
 // Blades that lean in the wind, each in its own time.
@@ -332,11 +333,6 @@ static Art tooltip() {
     a.fill(plate(0, 0, 16, 16), '6').fill(plate(1, 1, 14, 14), '0');
     return nine(a, 4);
 }
-static Art bubble() {
-    Art a(20, 20);
-    a.fill(plate(0, 0, 20, 20, 4), '0');
-    return nine(pane(a, plate(1, 1, 18, 18, 3), 'W', 'W', '8'), 6);
-}
 
 static Art card(char edge, char light, char fill) {
     Art a(32, 32);
@@ -369,17 +365,6 @@ static Art round(int size, char fill, char edge, char light) {
 static Art stick_base() {
     Art a = round(68, '1', '5', '0').fill(oval(16, 16, 36, 36, 2), '2').fill(oval(17, 17, 34, 34, 2), '1');
     return a.put(32, 7, " 77/7777").put(32, 59, "7777/ 77").put(7, 32, " 7/77/77/ 7").put(59, 32, "7/77/77/7");
-}
-
-// A moth that cannot leave the light alone.
-static Art spinner(int step) {
-    Art a(28, 28);
-    const double turn = step * std::numbers::pi / 4;
-    a.part(box(12, 15, 4, 6), bone, 1, 1)
-        .put(11, 7, step % 2 ? "  e/ ee/ eie/eiWe/eWWe/ iW/ 00" : "   e/  ee/ eie/eiWe/eWWe/ Wi/ 00")
-        .outline();
-    const int x = 10.5 + std::cos(turn) * 10, y = 12 + std::sin(turn) * 9.5;
-    return a.put(x, y, step % 2 ? "ww   ww/xww wwx/ xwIwx/  vIv" : "ww   ww/xwwIwwx/ xwIwx/   v").centre();
 }
 
 // For headings and keys; all other text comes from the game's font.
@@ -454,18 +439,12 @@ SPRITES {
     add("ui_toggle", toggle(false), toggle(true));
     add("ui_field", field(false), field(true));
     add("ui_tooltip", tooltip());
-    add("ui_tooltip_tip", Art(9, 6).put(0, 0, "600000006/ 6000006/  60006/   606/    6").mark("pivot", 4, 1));
-    add("ui_bubble", bubble());
-    add("ui_bubble_tip", Art(9, 8).put(0, 0, "WWWWWWW/0WWWWW80/ 0WWW80/ 0WW80/ 0W80/ 080/ 00").mark("pivot", 2, 1));
     add("ui_card", card('4', '6', '2'), card('h', 'i', '3'), card('2', '3', '1'));                          // resting, chosen, locked
     add("ui_slot", slot("123"), slot(pale), slot(green), slot(blue), slot(violet), slot(gold), slot(red));  // empty, then by rarity
     add("ui_boss_bar", boss_bar());
     add("ui_round", round(30, '1', '6', '2'), round(30, '5', '8', '6'), round(30, '1', '3', '1'));
     add("ui_round_big", round(52, '1', 'o', '2'), round(52, 'm', 'W', 'n'), round(52, '1', '3', '1'));
     add("ui_stick", stick_base(), round(30, '6', '8', '7'));
-    std::vector<Art> steps;
-    for (int k = 0; k < 8; ++k) steps.push_back(spinner(k));
-    add("ui_spinner", steps);
 }
 
 }  // namespace art

@@ -50,9 +50,7 @@ std::vector<Art> streak(double length, double thick, Ramp r) {
 
 SPRITES {
     add("bolt", streak(9, 6, cyan));
-    add("mote", orb(7, cyan));
     add("ember", orb(9, red));
-    add("petal", orb(8, pink, 1.3));
     add("muzzle", star(7, 4, cyan), star(5, 4, cyan, .78));
     add("hit", star(4, 4, gold), star(7, 4, gold, .78), star(7, 4, gold, .4, 5));
 }

@@ -7,10 +7,6 @@ namespace art {
 
 // Stone keeps to 0 to 8, floors to 2, 3 and 4: whatever matters must stand out from them.
 
-static Art strip(int w, int h, const char* tones) {
-    return Art(w, h).fill(box(0, 0, w, h), tones[1]).fill(w > h ? box(0, 0, w, 1) : box(0, 0, 1, h), tones[0]);
-}
-
 // Two units tall, in the shade; a plinth at the foot takes the light.
 static Art wall_face(int w = 16) {
     Art a(w, 32);
@@ -63,37 +59,6 @@ static Art seal() {
     return a.fill(box(26, 39, 44, 1) | box(32, 42, 32, 1) | box(39, 45, 18, 1), '4');
 }
 
-static Art door(bool open) {
-    Art a(40, 40);
-    a.part(oval(1, 1, 38, 58, 2.5), stone).fill(box(1, 22, 38, 1), '4').put(17, 1, "777777/677774/677774/677774/ 6664");
-    a.put(3, 14, "44").put(7, 7, "44").put(31, 7, "44").put(35, 14, "44");
-    a.flat(oval(6, 6, 28, 52, 2.5), dark);
-    Shape way = oval(7, 7, 26, 50, 2.5);
-    if (open) {
-        // Steps that climb into the evening light.
-        a.fill(way, '1').fill(way & box(20, 0, 20, 40), 's');
-        a.fill(oval(13, 9, 14, 30, 2.4), 'f').fill(oval(15, 11, 10, 26, 2.4), 'i').fill(oval(17, 14, 6, 20, 2.2), 'W');
-        Shape stairs = poly({{13, 20}, {27, 20}, {34, 40}, {6, 40}}) & way;
-        for (int y = 20; auto [edge, face] : {std::pair{'i', 'e'}, {'f', 'd'}, {'c', 'a'}, {'w', 'v'}, {'u', 's'}}) {
-            a.fill(stairs & box(0, y, 40, 40), face).fill(stairs & box(0, y, 40, 1), edge);
-            y += 4;
-        }
-        return a.outline();
-    }
-    for (int x = 7; x < 33; x += 5) a.part(box(x, 5, 5, 35) & way, wood, 1, 1);
-    for (int y : {14, 32}) a.part(box(6, y, 28, 3) & way, gold, 0, 1).put(9, y, "i    i    i    i    i");
-    return a.part(oval(14, 18, 12, 12, 2), gold, 1, 1).part(oval(16, 20, 8, 8, 2), red, 1, 1, false).put(18, 22, "x").outline();
-}
-
-// A door in a side wall, seen from above: a beam across the gap.
-static Art door_side(bool open) {
-    Art a(16, 44);
-    if (open) return a.fill(box(4, 1, 8, 34), '1').fill(box(4, 1, 1, 34), '0');
-    a.part(box(1, 33, 14, 9), wood, 0, 2).part(box(1, 1, 14, 33), wood).fill(box(8, 2, 1, 31), 'D');
-    for (int y : {4, 27}) a.part(box(1, y, 14, 3), gold, 1, 1);
-    return a.part(oval(3, 12, 10, 10, 2), gold, 1, 1).part(oval(5, 14, 6, 6, 2), red, 1, 1, false).rim().outline();
-}
-
 SPRITES {
     const std::vector<Plate> whole = {{0, 0, 16, 16}};
     add("floor", paving(whole, deep), paving({{0, 0, 16, 8}, {0, 8, 16, 8}}, deep), paving({{0, 0, 9, 16}, {9, 0, 7, 16}}, deep),
@@ -103,15 +68,8 @@ SPRITES {
     add("wall_face", wall_face(), wall_face().put(4, 9, "1/11/ 1/ 11"), wall_face().put(2, 15, "33333/3333").put(9, 22, "11/1"));
     add("wall_window", window(window_frame()));
     add("window_sky", window(Art(32, 32)));  // drawn once more above the light
-    // Where the rock ends: above, below, left and right of a room.
-    add("wall_edge", strip(16, 2, "67"), strip(16, 2, "76"), strip(2, 16, "60"), strip(2, 16, "75"));
     add("wall_banner", banner());
-    // Lies on the floor below and right of a wall's corner, at half strength.
-    add("corner_shadow", Art(16, 16).fill(poly({{0, 0}, {16, 0}, {16, 6}, {6, 6}, {6, 16}, {0, 16}}), '1'));
     add("floor_seal", seal());
-    add("door_closed", door(false));
-    add("door_open", door(true));
-    add("door_side", door_side(false), door_side(true));
 }
 
 }  // namespace art

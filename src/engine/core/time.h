@@ -18,7 +18,7 @@ struct Time {
     static void SetScale(float scale);
     static int FrameRate();  // wanted frames a second
     static void SetFrameRate(int rate);
-    static std::int64_t Clock();  // milliseconds since 1970, UTC; headless with a seed, they start at a fixed day
+    static std::int64_t Clock();                      // milliseconds since 1970, UTC; headless with a seed, they start at a fixed day
     static void FixClock(std::int64_t milliseconds);  // from now on it starts there, and goes with Real(); -1: the true one
 };
 

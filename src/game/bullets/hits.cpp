@@ -13,7 +13,8 @@
 bool Hits::RollCritical(int critical) { return Random::Range(0, 100) <= critical; }
 
 void Hits::SayCritical(Vec2 position) {
-    if (const Ref<UICanvas> canvas = Here(UICanvas::GetInstance)) canvas->ShowTextInfo(position, ScriptLocalization::Get("I_critical"), 1, .2f);
+    if (const Ref<UICanvas> canvas = Here(UICanvas::GetInstance))
+        canvas->ShowTextInfo(position, ScriptLocalization::Get("I_critical"), 1, .2f);
 }
 
 Ref<Object> Hits::TempObjects() {

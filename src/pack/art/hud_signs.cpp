@@ -4,10 +4,7 @@ namespace art {
 
 // White: the game tints it.
 static Art bolt() {
-    return Art(19, 22)
-        .fill(poly({{10, 1}, {3, 12}, {8, 12}, {5, 21}, {16, 8}, {10.5, 8}, {14, 1}}), 'W')
-        .outline()
-        .centre();
+    return Art(19, 22).fill(poly({{10, 1}, {3, 12}, {8, 12}, {5, 21}, {16, 8}, {10.5, 8}, {14, 1}}), 'W').outline().centre();
 }
 static Art room() {
     Art a(12, 9);

@@ -329,7 +329,11 @@ TEST_F(Hall, DropsFollowTheStream) {
         dropper->DropItem(stream);
         std::string found;
         const Ref<Object> room = foe->Parent();
-        for (int i = 1; i < room->ChildCount(); ++i) found += room->Child(i)->name + " ";
+        for (int i = 1; i < room->ChildCount(); ++i) {
+            const Ref<Object> made = room->Child(i);
+            found += made->name + " ";
+            EXPECT_EQ(made->Get<BoxCollider>()->size, Vec2(1.5f, 1.5f)) << "easy to reach";
+        }
         DestroyNow(room);
         return found;
     };

@@ -96,13 +96,21 @@ void RGRoomX::MarkBoxes() {
     }
 }
 
+// A broad column is marked in its lower right cell only; nothing else fits into the other three.
+static bool InsideBroadColumn(const std::vector<std::vector<int>>& map, int x, int y) {
+    const auto column = [&](int at, int row) { return at < int(map.size()) && row >= 0 && map[at][row] == 9; };
+    return column(x + 1, y) || column(x + 1, y - 1) || column(x, y - 1);
+}
+
 void RGRoomX::CreateObstacle() {
     MarkWallBlocks();
     MarkBoxes();
     for (int x = 0; x < room_width; ++x)
         for (int y = 0; y < room_height; ++y) {
             const Vec2 cell(x, y);
-            switch (const int code = map[x][y]) {
+            const int code = map[x][y];
+            if ((code == 0 || code == 2) && InsideBroadColumn(map, x, y)) continue;
+            switch (code) {
                 case 0: floor_list.push_back(cell); break;
                 case 1: PlaceTile(0, cell); break;
                 case 2: PlaceTile(rg_random.Range(0, 100) < special_box_rate ? rg_random.Range(2, 5) : 1, cell); break;

@@ -81,11 +81,8 @@ TEST(Rooms, EveryLevelOfEveryBranchCanBeWalkedThrough) {
                 ends += room->room_type == 2;
                 EXPECT_EQ(map->GetRoomByName(room->Name()), room);
                 const auto reached = Reached(*room);
-                // Whoever appears half inside a broad column is pushed out of it.
-                for (const Vec2 cell : room->floor_list) {
-                    const int x = int(cell.x), y = int(cell.y);
-                    EXPECT_TRUE(reached.count({x, y}) || reached.count({x + 1, y}) || reached.count({x - 1, y})) << x << ' ' << y;
-                }
+                for (const Vec2 cell : room->floor_list)
+                    EXPECT_TRUE(reached.count({int(cell.x), int(cell.y)})) << cell.x << ' ' << cell.y;
                 // Behind each open side stands the neighbour's open side.
                 for (int side = 0; side < 4; ++side) {
                     if (!room->entrance[side]) continue;
@@ -148,7 +145,7 @@ TEST(Rooms, FullRoomsPutTheirRewardInTheMiddle) {
 }
 
 TEST(Rooms, SpecialOnesDifferAndOneAtMostIsElite) {
-    OpenDungeon();
+    EnterLevel(3, "A", 0);  // what begins with the game has begun
     BattleData::data().factors = {emBattleFactor::FullHouse};
     auto& special = ResourcesUtil::Load("map_A3")->Get<MapManagerLevel>()->room_special_distributions;
     const std::vector<ObjectDistribution> all = special;

@@ -116,7 +116,8 @@ TEST_F(Game, LeadsBackToTheHeroRoomFromALevelZero) {
 
 TEST_F(Game, RepeatsARunWithItsSeed) {
     std::vector<std::string> runs;
-    for (const long long seed : {7, 7, 8}) {
+    // The first start makes a new player, whom the others remember.
+    for (const long long seed : {1, 7, 7, 8}) {
         Begin("Loading", seed);
         if (IsSkipped()) return;
         Until("Scene_Game");
@@ -124,8 +125,8 @@ TEST_F(Game, RepeatsARunWithItsSeed) {
                        std::to_string(RGGameInfo::Inst()->sample_random_seed));
         Application::Stop();
     }
-    EXPECT_EQ(runs[0], runs[1]);
-    EXPECT_NE(runs[0], runs[2]);
+    EXPECT_EQ(runs[1], runs[2]);
+    EXPECT_NE(runs[1], runs[3]);
 }
 
 }  // namespace

@@ -78,8 +78,8 @@ void UIWindowReborn::ShowWindow() {
     Come(*this);
     // The pad strikes and chooses with the same button: whoever is still fighting must not pay.
     Selectable::Deselect();
-    AfterReal(.6f, [this] {
-        if (awake) SelectFirst(object());
+    AfterReal(.6f, [self = Ref<UIWindowReborn>(this)] {
+        if (self && self->awake) SelectFirst(self->object());
     });
 }
 

@@ -8,10 +8,10 @@ namespace {
 struct MapRow {
     std::string id, place, level;
     int long_ = 0, chest = 0;
-    std::vector<std::string> ends;  // its last rooms
+    std::vector<std::string> begins, ends;  // its first and last rooms
 };
 RECORD(MapRow) {
-    FIELDS(id, place, level, chest, ends);
+    FIELDS(id, place, level, chest, begins, ends);
     FIELD(long_, "long");
 }
 

@@ -111,8 +111,17 @@ void Fighter::Fight(const Ref<RGController>& hero) {
         float least = 1e9f;
         for (const Foe& foe : foes)
             if (Distance(foe.at, here) < least) least = Distance(foe.at, here), nearest = foe.at;
-        if (!foes.empty())
-            if (const auto next = ways.Next(here, nearest, 1.5f)) wish = (*next - here).Normalized() * 1.5f;
+        if (!foes.empty()) {
+            const auto next = ways.Next(here, nearest, 1.5f);
+            wish = ((next ? *next : nearest) - here).Normalized() * 1.5f;
+            // Behind crates: a way is shot through them. Without a target shots go where the hero walks.
+            if (!next || boldness > 1) {
+                const bool around = next && Time::Frame() / 120 % 2;
+                hands.Stick((around ? *next : nearest) - here);
+                hands.Hold(Hands::attack, !hero->in_item() && Time::Frame() % 40 < 20);
+                return;
+            }
+        }
     }
     hands.Stick(Choose(hero, wish, distance));
 }

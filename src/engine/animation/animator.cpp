@@ -80,8 +80,17 @@ Animator::Run& Animator::Ready() const {
     return *run;
 }
 
+namespace {
+
+// By number: a part that goes on or off calls hooks, which may give the animator another controller.
+void RestoreAll(std::vector<Posed>& all) {
+    for (std::size_t i = 0; i < all.size(); ++i) all[i].Restore();
+}
+
+}  // namespace
+
 void Animator::Reset() {
-    for (Posed& posed : run->posed) posed.Restore();
+    RestoreAll(run->posed);
     if (run->controller != controller) {
         run->controller = controller;
         run->posed.assign(controller ? controller.info->targets.size() : 0, {});
@@ -119,8 +128,7 @@ void Animator::Switched(bool on) {
     } else if (!keep_state && !object()->Active()) {
         ++run->turn;
         run->hidden = true;
-        if (!object()->Destroyed())
-            for (Posed& posed : run->posed) posed.Restore();
+        if (!object()->Destroyed()) RestoreAll(run->posed);
     }
 }
 
@@ -231,7 +239,7 @@ bool Animator::Enter(int to, float normalized_time) {
     // What the clip before changed and this one doesn't goes back to how it was.
     std::vector<bool> keyed(now->posed.size());
     for (const StateInfo::Track& track : state.tracks) keyed[std::size_t(track.target)] = true;
-    for (std::size_t i = 0; i < keyed.size(); ++i)
+    for (std::size_t i = 0; i < keyed.size() && now->turn == turn; ++i)
         if (!keyed[i]) now->posed[i].Restore();
     if (!self || now->turn != turn) return false;
 

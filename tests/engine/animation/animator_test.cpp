@@ -17,7 +17,11 @@ class ClipListener : public Behaviour {
 public:
     std::string heard;
     std::function<void(const std::string&)> then;
+    std::function<void()> hidden;
 
+    void WhenDisabled() override {
+        if (hidden) hidden();
+    }
     void Hear(const std::string& what) {
         heard += what;
         if (then) then(what);
@@ -230,6 +234,32 @@ TEST_F(Animators, ClipsKeyPlacesAndFlagsAndGiveThemBack) {
     EXPECT_EQ(picture->colour.a, .5f);
     EXPECT_TRUE(img->ActiveSelf());
     EXPECT_TRUE(flag->Enabled());
+}
+
+TEST_F(Animators, APartThatGoesOffMayChangeTheController) {
+    const auto change = [](Animator& a) {
+        a.SetController(Controller::Make("other", Data::parse(R"({"states": {"new": {"clip": {"line": "1s",
+            ".": {"position": "1/2", "angle": "9", "scale": "2", "flip": "on"}, "img": {"position": "3/4", "angle": "8"}}}}})")));
+    };
+    const std::vector<std::function<void(Animator&)>> ways = {
+        [](Animator& a) { a.Play("idle"); },
+        [](Animator& a) { a.object()->SetActive(false), a.object()->SetActive(true); },
+        change,
+    };
+    for (const auto& way : ways) {
+        const auto animator = Make(R"({"states": {"idle": null, "open": {"clip": {"line": "1s",
+            "img": {"active": "on", "position": "1/2", "angle": "9", "scale": "2"}}}}})");
+        const auto img = Object::Make("img", object);
+        img->SetActive(false);
+        img->Add<ClipListener>()->hidden = [=] { change(*animator); };
+        animator->Play("open");
+        ASSERT_TRUE(img->Active());
+        way(*animator);
+        World::Frame(.1);
+        EXPECT_EQ(animator->State(), "new");
+        EXPECT_FALSE(img->ActiveSelf());
+        World::Clear();
+    }
 }
 
 TEST_F(Animators, PicturesFollowTheLook) {

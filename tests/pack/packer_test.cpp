@@ -1,6 +1,7 @@
 #include "pack/packer.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <nlohmann/json.hpp>
@@ -59,7 +60,7 @@ RECORD(OilRow) { FIELDS(id, price); }
 class Packing : public testing::Test {
 protected:
     void SetUp() override {
-        folder = testing::TempDir() + "packing-" + testing::UnitTest::GetInstance()->current_test_info()->name();
+        folder = testing::TempDir() + "packing-" + std::to_string(getpid());
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder + "/content");
     }

@@ -173,6 +173,7 @@ TEST(ThreadsTest, WorkGoesAsideAndComesBackInTheNextFrame) {
     EXPECT_TRUE(OnMainThread());
     std::atomic<int> aside = 0, begun = 0;
     int back = 0;
+    const int errors = ErrorsLogged();
     for (int i = 0; i < 100; ++i)
         RunAside([&] {
             if (!OnMainThread()) ++aside;
@@ -180,7 +181,8 @@ TEST(ThreadsTest, WorkGoesAsideAndComesBackInTheNextFrame) {
             RunOnMain([&] { back += OnMainThread(); });
             if (throws) throw std::runtime_error("a test's own");  // the others go on
         });
-    EXPECT_TRUE(FramesUntil([&] { return back == 100; }));
+    // A failure is logged after its work came back: it mustn't be taken for one of the next test.
+    EXPECT_TRUE(FramesUntil([&] { return back == 100 && ErrorsLogged() == errors + 10; }));
     EXPECT_EQ(aside, 100);
 
     bool second = false;

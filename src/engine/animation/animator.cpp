@@ -165,6 +165,7 @@ void Animator::SetBool(std::string_view name, bool value) { SetValue(Ready(), na
 void Animator::SetInteger(std::string_view name, int value) { SetValue(Ready(), name, value); }
 void Animator::SetFloat(std::string_view name, float value) { SetValue(Ready(), name, value); }
 void Animator::SetTrigger(std::string_view name) { SetValue(Ready(), name, 1); }
+void Animator::ResetTrigger(std::string_view name) { SetValue(Ready(), name, 0); }
 bool Animator::HasParameter(std::string_view name) const { return controller && controller.info->FindParameter(name) >= 0; }
 
 // States.

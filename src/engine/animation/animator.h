@@ -49,6 +49,7 @@ public:
     void SetInteger(std::string_view name, int value);
     void SetFloat(std::string_view name, float value);
     void SetTrigger(std::string_view name);
+    void ResetTrigger(std::string_view name);
     bool HasParameter(std::string_view name) const;
 
     void Play(std::string_view state, float normalized_time = 0);  // takes effect at once, its first keys too

@@ -272,5 +272,6 @@ bool Content::HasText(const std::string& term) {
     const auto& languages = Shelves().languages;
     return std::any_of(languages.begin(), languages.end(), [&](const auto& language) { return TextsOf(language)->contains(wanted); });
 }
+std::vector<std::string> Content::Languages() { return Shelves().languages; }
 
 }  // namespace engine

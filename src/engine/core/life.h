@@ -91,7 +91,7 @@ void ClearTweens();
 
 struct Clocks {
     static constexpr double hair = 1e-5;  // .1f seconds are over after five steps of .02f
-    static double now, real, step_now;
+    static double now, real, scene_began, step_now;
     static float delta, real_delta, scale;
     static std::int64_t frame;
     static bool stepping;

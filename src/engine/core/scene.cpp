@@ -44,6 +44,7 @@ void ChangeScene() {
     Calls::EndScene();
     Life::DestroyScene(false);
     scene_name = next_scene;
+    Clocks::scene_began = Clocks::now;
     const Data* scene = scene_source ? scene_source(scene_name) : nullptr;
     if (scene && scene->contains("children"))
         for (const Data& root : (*scene)["children"]) MakeObject(root);
@@ -137,6 +138,7 @@ void World::Clear() {
     loading = quitting = quit_told = false;
     step_debt = 0;
     Clocks::scale = 1;
+    Clocks::scene_began = Clocks::now;
 }
 
 }  // namespace engine

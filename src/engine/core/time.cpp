@@ -6,7 +6,7 @@
 
 namespace engine {
 
-double Clocks::now = 0, Clocks::real = 0, Clocks::step_now = 0;
+double Clocks::now = 0, Clocks::real = 0, Clocks::scene_began = 0, Clocks::step_now = 0;
 float Clocks::delta = 0, Clocks::real_delta = 0, Clocks::scale = 1;
 std::int64_t Clocks::frame = 0;
 bool Clocks::stepping = false;
@@ -20,6 +20,7 @@ float Time::Delta() { return Clocks::stepping ? step : Clocks::delta; }
 float Time::RealDelta() { return Clocks::real_delta; }
 double Time::Now() { return Clocks::stepping ? Clocks::step_now : Clocks::now; }
 double Time::Real() { return Clocks::real; }
+double Time::SceneNow() { return Now() - Clocks::scene_began; }
 std::int64_t Time::Frame() { return Clocks::frame; }
 float Time::Scale() { return Clocks::scale; }
 void Time::SetScale(float scale) { Clocks::scale = scale > 0 ? scale : 0; }

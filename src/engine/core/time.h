@@ -12,6 +12,7 @@ struct Time {
     static float RealDelta();     // unscaled
     static double Now();          // game seconds since the start
     static double Real();         // real seconds since the start; headless, the stepped clock's
+    static double SceneNow();     // game seconds since the scene was loaded
     static std::int64_t Frame();  // frames since the start
     static float Scale();
     static void SetScale(float scale);

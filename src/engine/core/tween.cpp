@@ -17,7 +17,7 @@ struct Tween::State {
     std::function<void()> begin;       // when the delay is over: takes the starting value
     std::function<void(float)> apply;  // of the eased share of the way
     std::function<void()> stop;        // ended before its time
-    std::vector<std::function<void()>> complete;
+    std::vector<std::function<void()>> update, complete, kill;
 
     float time = 0;
     int round = 0;
@@ -44,6 +44,7 @@ void End(State& s, bool complete) {
         CallAll(s.complete);
     else if (s.stop && !TargetGone(s))
         Guarded(nullptr, "a tween", s.stop);
+    CallAll(s.kill);
 }
 
 void Show(State& s, int round, float share) {
@@ -68,6 +69,8 @@ void Seek(State& s, float time) {
     if (s.ended) return;
     s.round = round;
     Show(s, round, over || s.duration <= 0 ? 1 : time / s.duration - float(round));
+    if (s.ended) return;
+    CallAll(s.update);
     if (over) End(s, true);
 }
 
@@ -178,7 +181,9 @@ Tween& Tween::SetLoops(int times, bool there_and_back) {
 }
 Tween& Tween::SetUnscaled(bool unscaled) { return state->unscaled = unscaled, *this; }
 Tween& Tween::SetTarget(const Ref<Object>& target) { return state->target = target.GetLink(), *this; }
+Tween& Tween::OnUpdate(std::function<void()> call) { return state->update.push_back(std::move(call)), *this; }
 Tween& Tween::OnComplete(std::function<void()> call) { return state->complete.push_back(std::move(call)), *this; }
+Tween& Tween::OnKill(std::function<void()> call) { return state->kill.push_back(std::move(call)), *this; }
 void Tween::Kill(bool complete) {
     if (!state || state->ended) return;
     const auto held = state;
@@ -197,10 +202,14 @@ bool Tween::Running() const { return state && !state->ended; }
 Tween TweenValue(float from, float to, float seconds, std::function<void(float)> set) {
     return Make(seconds, {}, [=](float t) { set(Lerp(from, to, t)); });
 }
+Tween TweenColour(Colour from, Colour to, float seconds, std::function<void(Colour)> set) {
+    return Make(seconds, {}, [=](float t) { set(Lerp(from, to, t)); });
+}
 Tween MoveTo(const Ref<Object>& object, Vec2 to, float seconds) {
     return Way(
         object, to, seconds, [](const Object& o) { return o.Position(); }, [](Object& o, Vec2 v) { o.SetPosition(v); });
 }
+Tween MoveLocal(const Ref<Object>& object, Vec2 to, float seconds) { return Way(object, to, seconds, PlaceOf, SetPlace); }
 Tween ScaleTo(const Ref<Object>& object, Vec2 to, float seconds) { return Way(object, to, seconds, ScaleOf, SetScale); }
 Tween TurnTo(const Ref<Object>& object, float local_angle, float seconds) {
     const auto get = [=](const Object& o) { return Vec2{local_angle - DeltaAngle(o.LocalAngle(), local_angle), 0}; };
@@ -222,6 +231,7 @@ Tween ShakePosition(const Ref<Object>& object, float seconds, Vec2 strength, int
         return Lerp(from, to, at - std::floor(at)) * strength * (1 - t);
     });
 }
+Tween TweenTimer(float seconds) { return Make(seconds, {}, {}); }
 
 namespace {
 

@@ -50,8 +50,10 @@ public:
     Tween& SetDelay(float seconds);
     Tween& SetLoops(int times, bool there_and_back = false);  // -1: for ever
     Tween& SetUnscaled(bool unscaled = true);
-    Tween& SetTarget(const Ref<Object>& target);    // it ends with it, and KillTweens finds it
+    Tween& SetTarget(const Ref<Object>& target);  // it ends with it, and KillTweens finds it
+    Tween& OnUpdate(std::function<void()> call);
     Tween& OnComplete(std::function<void()> call);  // adds up
+    Tween& OnKill(std::function<void()> call);      // however it ends
 
     void Kill(bool complete = false);
     void Pause();
@@ -63,12 +65,15 @@ public:
 };
 
 Tween TweenValue(float from, float to, float seconds, std::function<void(float)> set);
+Tween TweenColour(Colour from, Colour to, float seconds, std::function<void(Colour)> set);
 Tween MoveTo(const Ref<Object>& object, Vec2 to, float seconds);  // in the world
+Tween MoveLocal(const Ref<Object>& object, Vec2 to, float seconds);
 Tween ScaleTo(const Ref<Object>& object, Vec2 to, float seconds);
 Tween TurnTo(const Ref<Object>& object, float local_angle, float seconds);
 Tween PunchPosition(const Ref<Object>& object, Vec2 by, float seconds, int vibrato = 10, float elasticity = 1);
 Tween PunchScale(const Ref<Object>& object, Vec2 by, float seconds, int vibrato = 10, float elasticity = 1);
 Tween ShakePosition(const Ref<Object>& object, float seconds, Vec2 strength, int vibrato = 10);
+Tween TweenTimer(float seconds);  // does nothing but end: with OnComplete
 
 // One after the other; a joined one starts with the one before it.
 class Sequence {

@@ -26,6 +26,7 @@ public:
     Vec2 Velocity() const { return velocity; }
     void SetVelocity(Vec2 v);
     float Spin() const { return spin; }  // degrees a second
+    void SetSpin(float degrees) { spin = degrees; }
     void SetKind(Kind kind);
     bool IsKinematic() const { return kind == kinematic_body; }
     void SetKinematic(bool on) { SetKind(on ? kinematic_body : dynamic_body); }
@@ -155,9 +156,12 @@ struct Physics {
     static Hit Ray(Vec2 from, Vec2 direction, float distance, LayerMask layers = all_layers);
     static int RayAll(Vec2 from, Vec2 direction, float distance, std::span<Hit> hits, LayerMask layers = all_layers);
     static Hit Line(Vec2 from, Vec2 to, LayerMask layers = all_layers);
+    static int LineAll(Vec2 from, Vec2 to, std::span<Hit> hits, LayerMask layers = all_layers);
     static Hit CircleCast(Vec2 from, float radius, Vec2 direction, float distance, LayerMask layers = all_layers);
     static int CircleCastAll(Vec2 from, float radius, Vec2 direction, float distance, std::span<Hit> hits, LayerMask layers = all_layers);
     static Hit BoxCast(Vec2 from, Vec2 size, float angle, Vec2 direction, float distance, LayerMask layers = all_layers);
+    static int BoxCastAll(Vec2 from, Vec2 size, float angle, Vec2 direction, float distance, std::span<Hit> hits,
+                          LayerMask layers = all_layers);
     static Ref<Collider> OverlapCircle(Vec2 centre, float radius, LayerMask layers = all_layers);
     static int OverlapCircleAll(Vec2 centre, float radius, std::span<Ref<Collider>> found, LayerMask layers = all_layers);
     static Ref<Collider> OverlapBox(Vec2 centre, Vec2 size, float angle = 0, LayerMask layers = all_layers);
@@ -167,7 +171,9 @@ struct Physics {
 
     // The same without a buffer, where speed doesn't matter.
     static std::vector<Hit> RayList(Vec2 from, Vec2 direction, float distance, LayerMask layers = all_layers);
+    static std::vector<Hit> CircleCastList(Vec2 from, float radius, Vec2 direction, float distance, LayerMask layers = all_layers);
     static std::vector<Ref<Collider>> OverlapCircleList(Vec2 centre, float radius, LayerMask layers = all_layers);
+    static std::vector<Ref<Collider>> OverlapBoxList(Vec2 centre, Vec2 size, float angle = 0, LayerMask layers = all_layers);
 
     static void Ignore(const Ref<Collider>& a, const Ref<Collider>& b, bool ignore = true);
     static bool LayersTouch(int a, int b);

@@ -79,6 +79,10 @@ int Physics::RayAll(Vec2 from, Vec2 direction, float distance, std::span<Hit> hi
     return Fill(hits, all);
 }
 Hit Physics::Line(Vec2 from, Vec2 to, LayerMask layers) { return First(Cast(CircleOutline(0), from, to - from, layers)); }
+int Physics::LineAll(Vec2 from, Vec2 to, std::span<Hit> hits, LayerMask layers) {
+    Hits all = Cast(CircleOutline(0), from, to - from, layers);
+    return Fill(hits, all);
+}
 Hit Physics::CircleCast(Vec2 from, float radius, Vec2 direction, float distance, LayerMask layers) {
     return First(Cast(CircleOutline(radius), from, Way(direction, distance), layers));
 }
@@ -88,6 +92,10 @@ int Physics::CircleCastAll(Vec2 from, float radius, Vec2 direction, float distan
 }
 Hit Physics::BoxCast(Vec2 from, Vec2 size, float angle, Vec2 direction, float distance, LayerMask layers) {
     return First(Cast(BoxOutline(size, angle), from, Way(direction, distance), layers));
+}
+int Physics::BoxCastAll(Vec2 from, Vec2 size, float angle, Vec2 direction, float distance, std::span<Hit> hits, LayerMask layers) {
+    Hits all = Cast(BoxOutline(size, angle), from, Way(direction, distance), layers);
+    return Fill(hits, all);
 }
 
 Ref<Collider> Physics::OverlapCircle(Vec2 centre, float radius, LayerMask layers) {
@@ -112,8 +120,14 @@ int Physics::OverlapPointAll(Vec2 point, std::span<Ref<Collider>> found, LayerMa
 std::vector<Hit> Physics::RayList(Vec2 from, Vec2 direction, float distance, LayerMask layers) {
     return List(Cast(CircleOutline(0), from, Way(direction, distance), layers));
 }
+std::vector<Hit> Physics::CircleCastList(Vec2 from, float radius, Vec2 direction, float distance, LayerMask layers) {
+    return List(Cast(CircleOutline(radius), from, Way(direction, distance), layers));
+}
 std::vector<Ref<Collider>> Physics::OverlapCircleList(Vec2 centre, float radius, LayerMask layers) {
     return List(Overlapping(CircleOutline(radius), centre, layers));
+}
+std::vector<Ref<Collider>> Physics::OverlapBoxList(Vec2 centre, Vec2 size, float angle, LayerMask layers) {
+    return List(Overlapping(BoxOutline(size, angle), centre, layers));
 }
 
 int Collider::Overlapping(std::span<Ref<Collider>> found, LayerMask layers) const {

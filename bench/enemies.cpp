@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "../tests/game/open_game.h"
+#include "game/bullets/bullet_factory.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/game_scene_manager.h"
 #include "game/foundation/resources_util.h"
@@ -8,7 +9,14 @@
 
 namespace {
 
-// A frame in which a hundred foes of all kinds think, walk, aim and shoot at somebody in their middle.
+Ref<Object> Fire(const Template& kind, float hall) {
+    BulletInfo bullet;
+    bullet.SetUp(kind, {}, 9, {Random::Range(1.f, hall - 1), Random::Range(1.f, hall - 1)}, Random::Range(0.f, 360.f), 1);
+    return BulletFactory::TakeBullet(bullet, DamageInfo().SetDamage(3).SetCritic(10).SetRepel(3).SetCamp(1));
+}
+
+// A frame in which a hundred foes of all kinds think, walk, aim and shoot at somebody in their middle, while so many shots fly
+// at them. Whatever hit something is fired anew, outside the measured time.
 void AHundredFoes(benchmark::State& state) {
     OpenGame();
     World::Clear();
@@ -16,6 +24,7 @@ void AHundredFoes(benchmark::State& state) {
     const Ref<RGGameSceneManager> scene = Object::Make("scene")->Add<RGGameSceneManager>();  // they look for it all the time
     scene->SetEnabled(false);
     scene->temp_objects_parent = Object::Make("temp_objects_parent");
+    for (const char* name : {"Canvas_world", "Canvas"}) Clone(ResourcesUtil::Load(name))->name = name;  // hits are told there
     Random::Seed(1);
     constexpr float hall = 40;
     for (int i = 0; i <= int(hall); ++i)
@@ -38,11 +47,22 @@ void AHundredFoes(benchmark::State& state) {
         const Ref<RGEController> enemy = Clone(kinds[i % kinds.size()], at)->Get<RGEController>();
         enemy->SetRGRandomSeed(i);
         enemy->start_awake = true;
+        enemy->role_attribute->hp = enemy->role_attribute->max_hp = 1'000'000'000;  // they last the whole measurement
     }
     for (int i = 0; i < 200; ++i) World::Frame(Time::step);
-    for (auto _ : state) World::Frame(Time::step);
+    const Template kind = ResourcesUtil::Load("bullet_bolt");
+    std::vector<Ref<Object>> shots(state.range(0));
+    for (auto _ : state) {
+        state.PauseTiming();
+        for (Ref<Object>& shot : shots)
+            if (!shot || !shot->Active()) shot = Fire(kind, hall);
+        state.ResumeTiming();
+        World::Frame(Time::step);
+    }
+    state.counters["flying"] =
+        double(std::count_if(shots.begin(), shots.end(), [](const Ref<Object>& shot) { return shot && shot->Active(); }));
     World::Clear();
 }
-BENCHMARK(AHundredFoes)->Unit(benchmark::kMillisecond);
+BENCHMARK(AHundredFoes)->Arg(0)->Arg(2000)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -56,7 +56,7 @@ public:
 // How values of one type are read, written and copied.
 struct TypeInfo {
     std::type_index type;
-    std::string name;                                              // "int", "list of emBuff": for messages
+    std::string name;                                              // "text", "list of emBuff": for messages
     void (*read)(const Data& from, void* to, Resolver* resolver);  // throws std::runtime_error with a sentence that helps
     void (*write)(const void* from, Data& to);
     void (*copy)(const void* from, void* to, const Remap* remap);
@@ -107,7 +107,7 @@ public:
     int depth = 0;
     std::uint32_t hooks = 0;
 
-    std::vector<Field> fields;  // its own; Fields() has those of its bases too
+    std::vector<Field> fields;  // its own; EachField() visits those of its bases too
     std::vector<Method> methods;
     std::vector<std::string> paths;   // children that its code looks up: "img/body", "/Canvas" from the tree's root
     std::vector<std::string> events;  // methods that a clip of its animator has to call, or it would wait for ever

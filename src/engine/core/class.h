@@ -105,6 +105,7 @@ public:
     const ClassInfo* base = nullptr;
     std::type_index type = typeid(void);
     int depth = 0;
+    mutable int living = 0;  // components of it and of what derives from it, outside templates
     std::uint32_t hooks = 0;
 
     std::vector<Field> fields;  // its own; EachField() visits those of its bases too

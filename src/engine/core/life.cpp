@@ -88,6 +88,7 @@ Component* Life::NewComponent(Object* on, const ClassInfo& info) {
     made->owner = on;
     made->info = &info;
     on->components.push_back(made);
+    if (!on->is_template) Count(info, made->counted = true);
     return made;
 }
 

@@ -22,6 +22,9 @@ struct Life {
     // A tree is built without hooks, then it begins to live.
     static Object* New(std::string name, Object* parent, bool is_template);
     static Component* NewComponent(Object* on, const ClassInfo& info);
+    static void Count(const ClassInfo& info, bool more) {
+        for (const ClassInfo* c = &info; c; c = c->base) c->living += more ? 1 : -1;
+    }
     static Object* Copy(const Object* original, bool is_template);  // stands nowhere yet
     static void Begin(Object* tree);
     static void Begin(Component* component);

@@ -214,7 +214,9 @@ Ref<Component> Object::Add(std::string_view class_name) {
 }
 
 Component::Component() : owner(Life::making) {}
-Component::~Component() = default;
+Component::~Component() {
+    if (counted) Life::Count(*info, false);
+}
 
 Ref<Object> Component::object() const { return owner; }
 const ClassInfo& Component::Class() const { return *info; }

@@ -190,6 +190,7 @@ private:
     bool enabled = true;
     bool switched = false;  // on, and its object active
     bool attached = false;
+    bool counted = false;  // among the living of its class
     bool created = false;
     bool started = false;
     bool asked = false;       // to go

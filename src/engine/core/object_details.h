@@ -67,10 +67,20 @@ template <class T> Ref<T> Object::GetOrAdd() {
     return Add<T>();
 }
 
+namespace details {
+// Saves the long search for what isn't there.
+template <class T> bool NoneLives() {
+    static const ClassInfo* const info = ClassInfo::Find(std::type_index(typeid(T)));
+    return info && info->living == 0;
+}
+}  // namespace details
+
 template <class T> Ref<T> FindOfType(bool inactive) {
+    if (details::NoneLives<T>()) return {};
     return details::First<T>([&](auto visit) { details::WalkScene(inactive, visit); });
 }
 template <class T> std::vector<Ref<T>> FindAllOfType(bool inactive) {
+    if (details::NoneLives<T>()) return {};
     return details::Each<T>([&](auto visit) { details::WalkScene(inactive, visit); });
 }
 

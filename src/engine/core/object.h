@@ -34,6 +34,7 @@ enum Layer {
     layer_edge = 17,
     layer_bunker = 18,
     layer_bullet = 19,
+    layer_rebound = 20,  // the solid core of a shot that bounces
 };
 int LayerNamed(std::string_view name);  // -1 if there is none
 const std::string& LayerName(int layer);

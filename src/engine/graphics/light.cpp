@@ -85,16 +85,24 @@ void RoomLight::Draw(Card& card, Rect view, Rect screen, const std::vector<Rende
     }
     for (const Renderer* r : near) {
         if (r->glow <= 0 || r->colour.a <= 0) continue;
-        const Rect area = r->Bounds();
-        const Vec2 radius = Vec2{1, 1} * (.9f + std::max(area.w, area.h)) * std::max(1.f, r->glow);
         const Sprite picture = r->Shining();
         const float strength = .5f * std::min(r->glow, 1.f) * r->colour.a;
         const Colour c = {r->colour.r * strength, r->colour.g * strength, r->colour.b * strength, 0};
-        const Corners corners = CornersOf(Rect::Around(area.Centre(), radius * 2));
-        if (picture && picture->texture)
-            brush.Quad(corners, round, picture->area, brush.Slot(*picture->texture), c);
-        else
-            brush.Quad(corners, round, {}, Brush::plain, c);
+        const auto shine = [&](Vec2 centre, float size) {
+            const float radius = (.9f + size) * std::max(1.f, r->glow);
+            const Corners corners = CornersOf(Rect::Around(centre, {radius * 2, radius * 2}));
+            if (picture && picture->texture)
+                brush.Quad(corners, round, picture->area, brush.Slot(*picture->texture), c);
+            else
+                brush.Quad(corners, round, {}, Brush::plain, c);
+        };
+        if (const Vec2 span = r->Span(); span != Vec2()) {
+            const int pools = int(span.Length()) + 1;
+            for (int i = 0; i < pools; ++i) shine(r->object()->Position() + span * ((float(i) + .5f) / float(pools)), 1);
+        } else {
+            const Rect area = r->Bounds();
+            shine(area.Centre(), std::max(area.w, area.h));
+        }
     }
     brush.Flush();
 

@@ -42,6 +42,7 @@ private:
     virtual void Draw(class Brush& brush) = 0;
     virtual void CastShadow(class Brush&) {}
     virtual Sprite Shining() const { return {}; }  // the picture whose colours its glow takes
+    virtual Vec2 Span() const { return {}; }       // of something long, from its place to its far end: it glows along that
     virtual Kinds Kind() const { return a_thing; }
     virtual int Masked() const { return 0; }
     virtual bool Moves() const { return false; }

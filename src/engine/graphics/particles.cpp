@@ -36,7 +36,7 @@ void Particles::Emit(int count) {
         f.age = 0;
         f.life = std::max(.01f, life + Any(0, life_spread));
         f.size = 1;
-        f.angle = spin != 0 ? Any(0, 360) : 0;
+        f.angle = spin != 0 ? Any(0, 360) : start_angle;
         f.spin = spin * (Any(0, 1) < .5f ? -1.f : 1.f);
         f.frame = sprites.empty() ? 0 : std::min(int(Any(0, float(sprites.size()))), int(sprites.size()) - 1);
         flying.push_back(f);

@@ -142,6 +142,7 @@ public:
     float direction = 90, spread = 360;  // degrees
     float gravity = 0, damping = 0;
     float size = 1, end_size = 1, spin = 0;
+    float start_angle = 0;  // degrees by which new ones that do not spin are turned
     Colour end_colour{1, 1, 1, 0};
     Vec2 area;  // they begin somewhere in it
 

@@ -3,8 +3,8 @@
 #include "../tests/game/open_game.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/prefab_pool.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include "../tests/game/open_game.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/game_scene_manager.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
 
 namespace {

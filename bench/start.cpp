@@ -2,14 +2,13 @@
 // game time, and not counted here.
 #include <benchmark/benchmark.h>
 
-#include "game/foundation/splash.h"
+#include "game/foundation/startup/splash.h"
 #include "game/start.h"
 
 static void ReadyForTheTitle(benchmark::State& state) {
     for (auto _ : state) {
         Options options;
         options.headless = true;
-        options.shipped = PACKED;
         PrepareGame(options);
         Application::Start(options);
         Ref<UISplash> splash;

@@ -2,12 +2,12 @@
 
 #include "engine/app/command_line.h"
 #include "engine/content/translated.h"
-#include "game/data/battle_data.h"
-#include "game/foundation/asset_bundle_loader.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/script_localization.h"
-#include "game/foundation/splash.h"
-#include "game/screens/loading.h"
+#include "game/data/saves/battle_data.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/foundation/startup/splash.h"
+#include "game/screens/run/loading.h"
 
 namespace {
 

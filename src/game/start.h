@@ -5,4 +5,4 @@
 
 int RunGame(int argc, char** argv);
 void PrepareGame(Options& options);               // the first scene, unless another one is asked for, and what it needs
-inline std::function<void(Options&)> autoplayer;  // takes the controls for --autoplay; tests/player sets it
+inline std::function<void(Options&)> autoplayer;  // takes the controls for --autoplay; src/player sets it

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/content/bundle.h"
-#include "pack/art/kit.h"
+#include "pack/art/kit/kit.h"
 
 struct Atlases {
     std::vector<engine::BundleFile::Atlas> files;

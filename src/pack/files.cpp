@@ -46,16 +46,3 @@ std::string Fingerprint(std::string_view bytes) {
     for (auto letter = text.rbegin(); letter != text.rend(); ++letter, hash >>= 4) *letter = "0123456789abcdef"[hash & 15];
     return text;
 }
-
-std::string CodeFingerprint(const std::string& folder) {
-    // The compiler may have been told of this file from the folder in which the packer lies.
-    const fs::path program = fs::read_symlink("/proc/self/exe"), code = program.parent_path() / fs::path(__FILE__).parent_path() / folder;
-    if (!fs::is_directory(code)) return "elsewhere";
-    const auto built = fs::last_write_time(program);
-    std::string all;
-    for (const std::string& file : FilesIn(code.string(), "")) {
-        if (fs::last_write_time(code / file) > built) return {};  // what runs is older than what stands there
-        all += ReadFile((code / file).string());
-    }
-    return Fingerprint(all);
-}

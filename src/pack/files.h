@@ -10,5 +10,5 @@ void WriteFile(const std::string& path, const std::string& bytes);              
 std::vector<std::string> FilesIn(const std::string& folder, const std::string& ending);  // in all its folders, sorted; "guns/shotguns.yaml"
 std::string Fingerprint(std::string_view bytes);                                         // sixteen letters
 
-// Of the packer's own code in such a folder beside it: what that made needs no second making. "" while it is newer than the program.
-std::string CodeFingerprint(const std::string& folder);
+// Of the compiled code that draws, and of that which makes sounds: what it made needs no second making. The build writes them.
+extern const char drawings_fingerprint[], synthesiser_fingerprint[];

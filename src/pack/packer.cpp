@@ -115,10 +115,10 @@ private:
     // Drawing takes a second: it waits until the drawings' code has changed.
     void Draw() {
         Atlases& atlases = bundles["common"].atlases;
-        const std::string code = CodeFingerprint("art"), kept_in = out + "/drawn.stamp";
+        const std::string code = drawings_fingerprint, kept_in = out + "/drawn.stamp";
         engine::BundleFile kept;
         const bool drawn =
-            !code.empty() && fs::exists(kept_in) && engine::BundleFile::Read(ReadFile(kept_in), kept) && kept.entries[0].name == code &&
+            fs::exists(kept_in) && engine::BundleFile::Read(ReadFile(kept_in), kept) && kept.entries[0].name == code &&
             std::all_of(kept.atlases.begin(), kept.atlases.end(), [&](const auto& atlas) { return fs::exists(out + '/' + atlas.file); });
         if (drawn)
             atlases = {kept.atlases, kept.sprites};
@@ -147,7 +147,8 @@ private:
         };
         if (fs::exists(content + "/texts.csv")) mistakes.Catch([&] { read_texts(content + "/texts.csv", "texts.csv", {}); });
         EachFile("texts", ".csv", read_texts);
-        EachFile("tables", ".csv", [&](const std::string& path, const std::string& shown, const std::string& name) {
+        // tables/weapons.csv and the files of tables/weapons/ make one table, in the order of their names.
+        EachFile("tables", ".csv", [&](const std::string& path, const std::string& shown, const std::string& file) {
             Node rows = ReadCsv(path, shown, mistakes);
             for (auto& [none, row] : rows.items) {
                 // A column called "weapon_<id>:en" holds texts.
@@ -164,8 +165,23 @@ private:
                     if (cell.value.starts_with('[') || cell.value.starts_with('{'))
                         mistakes.Catch([&, &cell = cell] { cell = ParseYaml(cell.value, cell.where); });
             }
-            AddDocument("table/" + name, rows.ToData(), "common", rows.where);
-            tables[name] = std::move(rows);
+            const auto [table, first] = tables.try_emplace(file.substr(0, file.find('/')), rows);
+            if (!first) table->second.items.insert(table->second.items.end(), rows.items.begin(), rows.items.end());
+        });
+        for (auto& [name, rows] : tables) {
+            DropRowsNamedTwice(rows);
+            mistakes.Catch([&, &name = name, &rows = rows] { AddDocument("table/" + name, rows.ToData(), "common", rows.where); });
+        }
+    }
+    // A first column called "name" or "id" tells the rows apart.
+    void DropRowsNamedTwice(Node& rows) {
+        std::map<std::string, Where> known;
+        std::erase_if(rows.items, [&](const auto& item) {
+            const Node& row = item.second;
+            if (row.items.empty() || (row.items[0].first != "name" && row.items[0].first != "id")) return false;
+            const auto [other, fresh] = known.emplace(row.items[0].second.value, row.where);
+            if (!fresh) mistakes.Add(row.where, "There is another row \"" + other->first + "\" in " + other->second.Text() + '.');
+            return !fresh;
         });
     }
 

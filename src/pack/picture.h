@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "pack/art/kit.h"
+#include "pack/art/kit/kit.h"
 
 class Picture {
 public:

@@ -18,8 +18,10 @@ using engine::Data;
 namespace {
 
 // Each sound's line, with the lines that it is like, and what its group says.
-std::map<std::string, std::string> Recipes(const std::string& text) {
-    std::map<std::string, std::string> recipes;
+std::map<std::string, std::string> Recipes(const std::vector<std::string>& files) {
+    std::map<std::string, std::string> recipes, groups;
+    std::string text;
+    for (const std::string& file : files) text += ReadFile(file) + '\n';
     std::istringstream lines(text);
     std::string group;
     for (std::string line; std::getline(lines, line);) {
@@ -28,11 +30,19 @@ std::map<std::string, std::string> Recipes(const std::string& text) {
         words >> name >> like >> base;
         if (name.empty() || name[0] == '#') continue;
         if (name[0] == '[')
-            group = line;
+            group = groups[name] += line;
         else
             recipes[name] = group + line + (like == "like" ? recipes[base] : "");
     }
     return recipes;
+}
+
+// sounds/effects.txt, then the files of sounds/effects/ in the order of their names.
+std::vector<std::string> EffectFiles(const std::string& content) {
+    std::vector<std::string> files;
+    for (const std::string& file : FilesIn(content + "/sounds", ".txt"))
+        if (file == "effects.txt" || file.starts_with("effects/")) files.push_back(content + "/sounds/" + file);
+    return files;
 }
 
 struct Job {
@@ -58,16 +68,19 @@ void PackSounds(const std::string& content, const std::string& out, Mistakes& mi
             work();
         } catch (const std::runtime_error& e) {
             std::istringstream lines(e.what());
-            for (std::string line; std::getline(lines, line);)
+            for (std::string line; std::getline(lines, line);) {
+                for (std::size_t at; (at = line.find(content + "/sounds/")) != line.npos;) line.erase(at, content.size() + 1);
                 mistakes.Add(line.starts_with(content + '/') ? line.substr(content.size() + 1) : line);
+            }
         }
     };
-    const std::string effects_file = content + "/sounds/effects.txt", band_file = content + "/sounds/band.txt";
+    const std::vector<std::string> effect_files = EffectFiles(content);
+    const std::string band_file = content + "/sounds/band.txt";
     std::vector<synth::Sound> effects, band;
-    if (std::filesystem::exists(effects_file)) attempt([&] { effects = synth::read_sounds(effects_file); });
-    if (std::filesystem::exists(band_file)) attempt([&] { band = synth::read_sounds(band_file); });
+    attempt([&] { effects = synth::read_sounds(effect_files); });
+    if (std::filesystem::exists(band_file)) attempt([&] { band = synth::read_sounds({band_file}); });
     // A change in the synthesiser makes everything sound anew.
-    const std::string voice = CodeFingerprint("sound"), players = band.empty() ? "" : ReadFile(band_file);
+    const std::string voice = synthesiser_fingerprint, players = band.empty() ? "" : ReadFile(band_file);
 
     std::vector<Job> jobs;
     const auto add = [&](Data entry, const std::string& recipe, std::function<double()> render) {
@@ -92,7 +105,7 @@ void PackSounds(const std::string& content, const std::string& out, Mistakes& mi
         });
     }
     const std::size_t tunes = jobs.size();
-    const auto recipes = effects.empty() ? std::map<std::string, std::string>() : Recipes(ReadFile(effects_file));
+    const auto recipes = Recipes(effect_files);
     for (const synth::Sound& e : effects) {
         Data files = Data::array();
         for (int take = 0; take < e.takes; ++take) files.push_back(e.name + (take ? '.' + std::to_string(take + 1) : "") + ".wav");
@@ -110,7 +123,7 @@ void PackSounds(const std::string& content, const std::string& out, Mistakes& mi
     Parallel(jobs.size(), [&](std::size_t i) {
         Data& entry = jobs[i].entry;
         const auto old = before.find(entry["made"].get<std::string>());
-        const bool there = !voice.empty() && old != before.end() && old->second["files"] == entry["files"] &&
+        const bool there = old != before.end() && old->second["files"] == entry["files"] &&
                            std::all_of(entry["files"].begin(), entry["files"].end(),
                                        [&](const Data& file) { return std::filesystem::exists(folder + file.get<std::string>()); });
         entry["length"] = there ? old->second["length"].get<double>() : jobs[i].render();
@@ -131,9 +144,9 @@ static std::string Measured(const std::string& name, const synth::Samples& sampl
 
 std::string Hear(const std::string& content, const std::string& name) {
     std::string told;
-    for (const synth::Sound& e : synth::read_sounds(content + "/sounds/effects.txt"))
+    for (const synth::Sound& e : synth::read_sounds(EffectFiles(content)))
         if (e.name.starts_with(name)) told += Measured(e.name, synth::play(e));
-    const auto band = synth::read_sounds(content + "/sounds/band.txt");
+    const auto band = synth::read_sounds({content + "/sounds/band.txt"});
     for (const std::string& file : FilesIn(content + "/tunes", ".txt")) {
         if (!file.starts_with(name)) continue;
         const synth::Tune tune = synth::read_tune(content + "/tunes/" + file, band);

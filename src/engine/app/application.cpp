@@ -130,11 +130,7 @@ void Application::Start(const Options& options) {
         app.options.files = app.own_folder;
     }
     if (!app.options.files.empty()) Files::SetFolder(app.options.files);
-    if (app.options.shipped.empty())
-        if (char* here = SDL_GetBasePath()) {
-            app.options.shipped = std::string(here) + "packed";
-            SDL_free(here);
-        }
+    if (app.options.shipped.empty()) app.options.shipped = PackedFolder();
     Files::SetShippedFolder(app.options.shipped);
 
     ResetInput();
@@ -211,6 +207,13 @@ bool Application::Drawing() {
 }
 
 const Options& Application::Given() { return app.options; }
+
+std::string Application::PackedFolder() {
+    char* const here = SDL_GetBasePath();
+    const std::string folder = std::string(here ? here : "") + "packed";
+    SDL_free(here);
+    return folder;
+}
 
 int Application::ClockSeed() {
     std::uint64_t x = app.options.seed >= 0 ? std::uint64_t(app.options.seed)

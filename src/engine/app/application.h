@@ -14,6 +14,8 @@ struct Options {
     double at = 2;          // seconds until the picture is taken
     bool headless = false;  // no window, no sound, a clock that runs as fast as it can
     bool silent = false;
+    bool verbose = false;   // prints the whole log, not only warnings and errors
+    bool debug = false;     // a development build: tools and switches that players never see
     bool autoplay = false;  // the game's scripted player has the controls ...
     bool sturdy = false;    // ... with a hero who hardly ever dies ...
     int until = 2;          // ... until it reaches this level
@@ -32,7 +34,8 @@ struct Application {
     static bool Headless();
     static bool Drawing();  // somebody wants to see a picture
     static const Options& Given();
-    static int ClockSeed();  // from the clock, or from --seed: a new one each time
+    static std::string PackedFolder();  // beside the program: where content lies unless the options say otherwise
+    static int ClockSeed();             // from the clock, or from --seed: a new one each time
     static void Quit(int code = 0);
 };
 

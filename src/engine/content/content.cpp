@@ -36,7 +36,7 @@ struct PackedDocument : Packed {
     std::unique_ptr<Data> read;
 };
 
-struct Shelf {
+struct AssetCache {
     std::map<std::string, Bundle> bundles;
     std::unordered_map<std::string, PackedTemplate> templates;
     std::map<std::string, PackedDocument> documents;
@@ -44,9 +44,9 @@ struct Shelf {
     std::unordered_map<std::string, std::unordered_map<std::string, std::string>> texts;
     std::vector<std::string> languages;
 };
-Shelf& Shelves() {
-    static Shelf* const shelf = new Shelf;
-    return *shelf;
+AssetCache& Cache() {
+    static AssetCache* const cache = new AssetCache;
+    return *cache;
 }
 
 std::string FileOf(const std::string& bundle) { return Files::Shipped(bundle + ".bundle"); }
@@ -70,19 +70,19 @@ void RegisterSprites(const BundleFile& file) {
 }
 
 void Shelve(const std::string& name, std::shared_ptr<const BundleFile> file) {
-    Shelf& shelf = Shelves();
-    Bundle& bundle = shelf.bundles[name];
+    AssetCache& cache = Cache();
+    Bundle& bundle = cache.bundles[name];
     if (bundle.file || !file) return;
     bundle.file = file;
     RegisterSprites(*file);
     for (const auto& entry : file->entries) switch (entry.kind) {
-            case AssetKind::template_tree: shelf.templates[entry.name] = {{entry.bytes, name}, {}, false}; break;
-            case AssetKind::document: shelf.documents[entry.name] = {{entry.bytes, name}, {}}; break;
+            case AssetKind::template_tree: cache.templates[entry.name] = {{entry.bytes, name}, {}, false}; break;
+            case AssetKind::document: cache.documents[entry.name] = {{entry.bytes, name}, {}}; break;
             case AssetKind::clip: Clip::Make(entry.name, Decode(entry.bytes)); break;
             case AssetKind::controller: Controller::Make(entry.name, Decode(entry.bytes)); break;
             case AssetKind::texts:
-                shelf.texts_packed[entry.name] = {entry.bytes, name};
-                shelf.languages.push_back(entry.name);
+                cache.texts_packed[entry.name] = {entry.bytes, name};
+                cache.languages.push_back(entry.name);
                 break;
         }
 }
@@ -118,8 +118,8 @@ private:
 };
 
 void AddNeeds(const std::string& bundle, std::vector<std::string>& list) {
-    const auto at = Shelves().bundles.find(bundle);
-    if (at == Shelves().bundles.end()) return;
+    const auto at = Cache().bundles.find(bundle);
+    if (at == Cache().bundles.end()) return;
     for (const auto& need : at->second.needs) {
         AddNeeds(need, list);
         if (std::find(list.begin(), list.end(), need) == list.end()) list.push_back(need);
@@ -134,18 +134,18 @@ std::vector<std::string> Missing(const std::string& bundle) {
 
 // Where it would lie, for whoever forgot to load that bundle.
 std::string Hint(const std::string& asset) {
-    for (const auto& [name, bundle] : Shelves().bundles)
+    for (const auto& [name, bundle] : Cache().bundles)
         if (!bundle.file && std::find(bundle.holds.begin(), bundle.holds.end(), asset) != bundle.holds.end())
             return ": it lies in the bundle \"" + name + "\", which isn't loaded";
     return {};
 }
 
 const std::unordered_map<std::string, std::string>* TextsOf(const std::string& language) {
-    Shelf& shelf = Shelves();
-    if (const auto read = shelf.texts.find(language); read != shelf.texts.end()) return &read->second;
-    const auto packed = shelf.texts_packed.find(language);
-    if (packed == shelf.texts_packed.end()) return nullptr;
-    auto& texts = shelf.texts[language];
+    AssetCache& cache = Cache();
+    if (const auto read = cache.texts.find(language); read != cache.texts.end()) return &read->second;
+    const auto packed = cache.texts_packed.find(language);
+    if (packed == cache.texts_packed.end()) return nullptr;
+    auto& texts = cache.texts[language];
     for (auto& [term, text] : DecodeTexts(packed->second.bytes)) texts.emplace(std::move(term), std::move(text));
     return &texts;
 }
@@ -162,13 +162,13 @@ bool Content::Open() {
     const Data manifest = bytes ? Data::parse(*bytes, nullptr, false) : Data();
     if (!manifest.is_object() || !manifest.contains("bundles")) return false;
     for (const Data& b : manifest["bundles"]) {
-        Bundle& bundle = Shelves().bundles[b.at("name").get<std::string>()];
+        Bundle& bundle = Cache().bundles[b.at("name").get<std::string>()];
         bundle.needs = b.at("needs").get<std::vector<std::string>>();
         bundle.holds = b.at("holds").get<std::vector<std::string>>();
     }
     SetTemplateSource([](const std::string& name) { return FindTemplate(name); });
     SetSceneSource(
-        [](const std::string& name) { return Shelves().documents.contains("scene/" + name) ? Document("scene/" + name) : nullptr; });
+        [](const std::string& name) { return Cache().documents.contains("scene/" + name) ? Document("scene/" + name) : nullptr; });
     return true;
 }
 
@@ -192,10 +192,10 @@ bool Content::LoadNow(const std::string& bundle) {
     return Loaded(bundle);
 }
 bool Content::Loaded(const std::string& bundle) {
-    const auto at = Shelves().bundles.find(bundle);
-    return at != Shelves().bundles.end() && at->second.file;
+    const auto at = Cache().bundles.find(bundle);
+    return at != Cache().bundles.end() && at->second.file;
 }
-bool Content::HasBundle(const std::string& bundle) { return Shelves().bundles.contains(bundle); }
+bool Content::HasBundle(const std::string& bundle) { return Cache().bundles.contains(bundle); }
 std::vector<std::string> Content::Needs(const std::string& bundle) {
     std::vector<std::string> list;
     AddNeeds(bundle, list);
@@ -203,26 +203,26 @@ std::vector<std::string> Content::Needs(const std::string& bundle) {
 }
 
 void Content::Unload(const std::string& bundle) {
-    Shelf& shelf = Shelves();
+    AssetCache& cache = Cache();
     if (!Loaded(bundle)) return;
-    std::erase_if(shelf.templates, [&](const auto& t) {
+    std::erase_if(cache.templates, [&](const auto& t) {
         if (t.second.bundle != bundle) return false;
         if (t.second.made) DestroyNow(t.second.made);
         return true;
     });
-    std::erase_if(shelf.documents, [&](const auto& d) { return d.second.bundle == bundle; });
-    std::erase_if(shelf.texts_packed, [&](const auto& t) {
+    std::erase_if(cache.documents, [&](const auto& d) { return d.second.bundle == bundle; });
+    std::erase_if(cache.texts_packed, [&](const auto& t) {
         if (t.second.bundle != bundle) return false;
-        std::erase(shelf.languages, t.first);
-        shelf.texts.erase(t.first);
+        std::erase(cache.languages, t.first);
+        cache.texts.erase(t.first);
         return true;
     });
-    shelf.bundles[bundle].file.reset();
+    cache.bundles[bundle].file.reset();
 }
 
 Template Content::FindTemplate(const std::string& name) {
-    const auto at = Shelves().templates.find(name);
-    if (at == Shelves().templates.end()) {
+    const auto at = Cache().templates.find(name);
+    if (at == Cache().templates.end()) {
         LogOnce(LogKind::warning, "There is no template \"" + name + "\"" + Hint(name));
         return {};
     }
@@ -230,24 +230,24 @@ Template Content::FindTemplate(const std::string& name) {
     if (!packed.tried) {
         packed.tried = true;
         // It is found as soon as it stands: its references may lead to others that name it.
-        const auto stands = [name](Ref<Object> made) { Shelves().templates[name].made = made; };
+        const auto stands = [name](Ref<Object> made) { Cache().templates[name].made = made; };
         try {
             stands(MakeTemplate(Decode(packed.bytes), stands));
         } catch (const std::exception& error) { LogError("The template \"" + name + "\" can't be made: " + error.what()); }
     }
-    return Shelves().templates[name].made;
+    return Cache().templates[name].made;
 }
-bool Content::HasTemplate(const std::string& name) { return Shelves().templates.contains(name); }
+bool Content::HasTemplate(const std::string& name) { return Cache().templates.contains(name); }
 std::vector<std::string> Content::Templates() {
     std::vector<std::string> names;
-    for (const auto& [name, packed] : Shelves().templates) names.push_back(name);
+    for (const auto& [name, packed] : Cache().templates) names.push_back(name);
     std::sort(names.begin(), names.end());
     return names;
 }
 
 const Data* Content::Document(const std::string& name) {
-    const auto at = Shelves().documents.find(name);
-    if (at == Shelves().documents.end()) {
+    const auto at = Cache().documents.find(name);
+    if (at == Cache().documents.end()) {
         LogOnce(LogKind::warning, "There is no document \"" + name + "\"" + Hint(name));
         return nullptr;
     }
@@ -256,7 +256,7 @@ const Data* Content::Document(const std::string& name) {
 }
 std::vector<std::string> Content::Documents(const std::string& prefix) {
     std::vector<std::string> names;
-    for (auto at = Shelves().documents.lower_bound(prefix); at != Shelves().documents.end() && at->first.starts_with(prefix); ++at)
+    for (auto at = Cache().documents.lower_bound(prefix); at != Cache().documents.end() && at->first.starts_with(prefix); ++at)
         names.push_back(at->first);
     return names;
 }
@@ -269,9 +269,9 @@ std::string Content::Text(const std::string& term, const std::string& language) 
 }
 bool Content::HasText(const std::string& term) {
     const std::string wanted = Lower(term);
-    const auto& languages = Shelves().languages;
+    const auto& languages = Cache().languages;
     return std::any_of(languages.begin(), languages.end(), [&](const auto& language) { return TextsOf(language)->contains(wanted); });
 }
-std::vector<std::string> Content::Languages() { return Shelves().languages; }
+std::vector<std::string> Content::Languages() { return Cache().languages; }
 
 }  // namespace engine

@@ -15,6 +15,7 @@ struct LogBook {
     std::set<std::string, std::less<>> said;
     int last = 0;
     int errors = 0;
+    bool print_all = false;
 };
 LogBook& Book() {
     static LogBook* const book = new LogBook;
@@ -26,7 +27,7 @@ void Write(LogKind kind, std::string_view text) {
     std::lock_guard hold(book.lock);
     if (kind == LogKind::error) ++book.errors;
     const char* mark = kind == LogKind::error ? "error: " : kind == LogKind::warning ? "warning: " : "";
-    std::fprintf(stderr, "%s%.*s\n", mark, int(text.size()), text.data());
+    if (kind != LogKind::info || book.print_all) std::fprintf(stderr, "%s%.*s\n", mark, int(text.size()), text.data());
     const auto now = book.listeners;
     for (const auto& [number, listener] : now) listener(kind, text);
 }
@@ -53,6 +54,11 @@ void OffLog(int listener) {
     LogBook& book = Book();
     std::lock_guard hold(book.lock);
     std::erase_if(book.listeners, [&](const auto& l) { return l.first == listener; });
+}
+void PrintWholeLog(bool on) {
+    LogBook& book = Book();
+    std::lock_guard hold(book.lock);
+    book.print_all = on;
 }
 int ErrorsLogged() {
     LogBook& book = Book();

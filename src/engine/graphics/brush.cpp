@@ -4,7 +4,7 @@
 #include <cmath>
 #include <cstddef>
 
-#include "engine/graphics/card.h"
+#include "engine/graphics/graphics_state.h"
 
 namespace engine {
 
@@ -29,13 +29,13 @@ static std::uint8_t Byte(float share) { return std::uint8_t(Clamp01(share) * 255
 int Brush::Slot(const Texture& texture) {
     for (std::size_t i = 0; i < textures.size(); ++i)
         if (textures[i] == &texture) return int(i);
-    if (textures.size() == Card::most_pictures) Flush();
+    if (textures.size() == GraphicsState::most_pictures) Flush();
     textures.push_back(&texture);
     return int(textures.size()) - 1;
 }
 
 void Brush::Quad(const Corners& at, const Corners& texels, Rect part, int how, const Ink& ink, const Colour* colours) {
-    if (corners.size() == Card::most_quads * 4) {
+    if (corners.size() == GraphicsState::most_quads * 4) {
         const std::vector<const Texture*> still = textures;
         Flush();
         textures = still;
@@ -162,14 +162,14 @@ void Brush::PopClip() {
 }
 
 void Brush::Flush() {
-    Card* card = Card::Now();
-    if (card && !corners.empty()) {
+    GraphicsState* graphics = GraphicsState::Now();
+    if (graphics && !corners.empty()) {
         for (std::size_t i = 0; i < textures.size(); ++i) {
             const GLuint name = textures[i]->Name();
             glActiveTexture(GLenum(GL_TEXTURE0 + i));
             glBindTexture(GL_TEXTURE_2D, name);
         }
-        const GLuint id = card->Use(Card::Program(program), int(textures.size()));
+        const GLuint id = graphics->Use(GraphicsState::Program(program), int(textures.size()));
         glUniform2f(glGetUniformLocation(id, "size"), size.x, size.y);
         if (!clips.empty()) {
             const Rect& r = clips.back();
@@ -180,7 +180,7 @@ void Brush::Flush() {
         glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Corner)), corners.data(), GL_STREAM_DRAW);
         glDrawElements(GL_TRIANGLES, GLsizei(corners.size() / 4 * 6), GL_UNSIGNED_SHORT, nullptr);
         if (!clips.empty()) glDisable(GL_SCISSOR_TEST);
-        ++card->calls;
+        ++graphics->calls;
     }
     corners.clear();
     textures.clear();

@@ -55,7 +55,7 @@ public:
     void Flush();  // to the card, now
 
 private:
-    friend class Card;
+    friend class GraphicsState;
     friend class Painter;
     friend class RoomLight;
     friend class SpriteRenderer;

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/core/time.h"
-#include "engine/graphics/card.h"
+#include "engine/graphics/graphics_state.h"
 #include "engine/graphics/renderers.h"
 
 namespace engine {
@@ -31,7 +31,7 @@ void SunWindow::Switched(bool on) {
     for (std::size_t i = 0; i < RoomLight::windows.size(); ++i) RoomLight::windows[i]->place = int(i);
 }
 
-void RoomLight::Draw(Card& card, Rect view, Rect screen, const std::vector<Renderer*>& near) {
+void RoomLight::Draw(GraphicsState& graphics, Rect view, Rect screen, const std::vector<Renderer*>& near) {
     // Light and shadow are soft: half the size of the room's pixels is plenty. They keep to the same pixels while the camera moves.
     const float x = std::floor(view.x * pixels_per_unit / 2) * 2, y = std::floor(view.y * pixels_per_unit / 2) * 2;
     const int w = int(view.w * pixels_per_unit / 2) + 3, h = int(view.h * pixels_per_unit / 2) + 3;
@@ -50,7 +50,7 @@ void RoomLight::Draw(Card& card, Rect view, Rect screen, const std::vector<Rende
     glEnable(GL_BLEND);
     onto(*shadows);
     glBlendEquation(GL_MAX);  // two shadows are no darker than one
-    brush.program = Card::shadow;
+    brush.program = GraphicsState::shadow;
     for (Renderer* r : near)
         if (r->shadow > 0) r->CastShadow(brush);
     brush.Flush();
@@ -58,7 +58,7 @@ void RoomLight::Draw(Card& card, Rect view, Rect screen, const std::vector<Rende
     onto(*lights);
     glBlendEquation(GL_FUNC_ADD);
     glBlendFunc(GL_ONE, GL_ONE);
-    brush.program = Card::light;
+    brush.program = GraphicsState::light;
     const Corners round = CornersOf({-1, -1, 2, 2});
     auto pool = [&](Vec2 at, Vec2 radius, Colour colour) {
         brush.Quad(CornersOf(Rect::Around(at, radius * 2)), round, {}, Brush::plain, colour);
@@ -106,15 +106,15 @@ void RoomLight::Draw(Card& card, Rect view, Rect screen, const std::vector<Rende
     }
     brush.Flush();
 
-    for (auto [unit, target] : {std::pair{Card::shadows_unit, &shadows}, {Card::lights_unit, &lights}}) {
+    for (auto [unit, target] : {std::pair{GraphicsState::shadows_unit, &shadows}, {GraphicsState::lights_unit, &lights}}) {
         glActiveTexture(GLenum(GL_TEXTURE0 + unit));
         glBindTexture(GL_TEXTURE_2D, (*target)->Name());
     }
     const float pixel = view.w * pixels_per_unit / screen.w;  // of the room, for one of the screen's
     const float settings[] = {view.x * pixels_per_unit - x - screen.x * pixel, view.y * pixels_per_unit - y - screen.y * pixel, pixel};
-    std::copy_n(settings, 3, card.view);
+    std::copy_n(settings, 3, graphics.view);
     const float frame[] = {screen.x, screen.y, screen.x + screen.w, screen.y + screen.h};
-    std::copy_n(frame, 4, card.frame);
+    std::copy_n(frame, 4, graphics.frame);
 }
 
 }  // namespace engine

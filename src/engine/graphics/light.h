@@ -8,7 +8,7 @@
 
 namespace engine {
 
-class Card;
+class GraphicsState;
 class Lamp;
 class SunWindow;
 class Renderer;
@@ -16,7 +16,7 @@ class Renderer;
 class RoomLight {
 public:
     // Draws light and shadow of what the camera sees, and tells the card how the evening falls on it.
-    void Draw(Card& card, Rect view, Rect screen, const std::vector<Renderer*>& near);
+    void Draw(GraphicsState& graphics, Rect view, Rect screen, const std::vector<Renderer*>& near);
 
     static std::vector<Lamp*> lamps;
     static std::vector<SunWindow*> windows;

@@ -8,8 +8,8 @@
 #include "engine/core/scene.h"
 #include "engine/core/time.h"
 #include "engine/graphics/camera.h"
-#include "engine/graphics/card.h"
 #include "engine/graphics/figure.h"
+#include "engine/graphics/graphics_state.h"
 #include "engine/graphics/light.h"
 #include "engine/graphics/renderers.h"
 
@@ -71,16 +71,16 @@ void Painter::Step() {
 int Painter::DrawCalls() { return calls; }
 
 void Painter::Frame() {
-    Card* card = Card::Open();
-    if (card) {
-        card->calls = 0;
+    GraphicsState* graphics = GraphicsState::Open();
+    if (graphics) {
+        graphics->calls = 0;
         Paint(nullptr);
-        calls = card->calls;
+        calls = graphics->calls;
     }
     if (wanted.empty()) return;
     const int w = Screen::Width(), h = Screen::Height();
     Texture::Pixels read(std::size_t(w) * h * 4), upright(read.size());
-    if (card) glReadPixels(0, 0, w, h, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
+    if (graphics) glReadPixels(0, 0, w, h, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
     for (int y = 0; y < h; ++y) std::copy_n(&read[std::size_t(h - 1 - y) * w * 4], w * 4, &upright[std::size_t(y) * w * 4]);
     for (std::size_t i = 3; i < upright.size(); i += 4) upright[i] = 255;
     for (const std::string& file : wanted) SavePicture(upright, w, h, file);
@@ -90,7 +90,7 @@ void Painter::Frame() {
 void Painter::Close() {
     room = {};
     coarse = nullptr;
-    Card::Close();
+    GraphicsState::Close();
 }
 
 static void Onto(const Texture* target, Vec2 size) {
@@ -185,7 +185,7 @@ void Painter::Paint(const Camera& camera, const Texture* onto) {
     const Vec2 size = onto ? Vec2{float(onto->width), float(onto->height)} : Vec2{float(Screen::Width()), float(Screen::Height())};
     const Scene scene(camera, view);
     Brush brush;
-    if (Card::Now()->slow && !camera.target) {
+    if (GraphicsState::Now()->slow && !camera.target) {
         // As many pixels as the pictures have, stretched over the screen: a fifth of the work.
         const float x = std::floor(view.x * pixels_per_unit), y = std::floor(view.y * pixels_per_unit);
         const int w = int(view.w * pixels_per_unit) + 2, h = int(view.h * pixels_per_unit) + 2;
@@ -214,7 +214,7 @@ void Painter::Paint(const Camera& camera, const Texture* onto) {
 }
 
 void Painter::Paint(const Scene& scene, const Camera& camera, Rect view, Rect frame, const Texture* onto, Vec2 size) {
-    if (camera.dusk) room.Draw(*Card::Now(), view, frame, scene.near);
+    if (camera.dusk) room.Draw(*GraphicsState::Now(), view, frame, scene.near);
     Onto(onto, size);
     Brush brush;
     brush.size = size;
@@ -227,7 +227,7 @@ void Painter::Paint(const Scene& scene, const Camera& camera, Rect view, Rect fr
     glDisable(GL_SCISSOR_TEST);
 
     if (!scene.masks.empty()) {
-        brush.program = Card::shadow;
+        brush.program = GraphicsState::shadow;
         glEnable(GL_STENCIL_TEST);
         glStencilFunc(GL_ALWAYS, 1, 255);
         glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
@@ -239,7 +239,7 @@ void Painter::Paint(const Scene& scene, const Camera& camera, Rect view, Rect fr
         glDisable(GL_STENCIL_TEST);
     }
 
-    brush.program = camera.dusk ? Card::dusk : Card::sprites;
+    brush.program = camera.dusk ? GraphicsState::dusk : GraphicsState::sprites;
     int masked = 0;
     for (const Scene::Due& d : scene.things) {
         if (d.renderer->Masked() != masked) {
@@ -261,7 +261,7 @@ void Screen::Capture(const std::string& file) {
 
 std::shared_ptr<Texture> Screen::CaptureTexture() {
     auto texture = MakeTarget(Width(), Height());
-    if (Application::Drawing() && Card::Open()) Painter::Paint(texture.get());
+    if (Application::Drawing() && GraphicsState::Open()) Painter::Paint(texture.get());
     return texture;
 }
 

@@ -8,14 +8,14 @@
 
 #include "engine/app/application.h"
 #include "engine/core/log.h"
-#include "engine/graphics/card.h"
+#include "engine/graphics/graphics_state.h"
 
 namespace engine {
 
 Texture::~Texture() { Forget(); }
 
 void Texture::Forget() const {
-    if (Card::Now() && Card::Now()->number == card) {
+    if (GraphicsState::Now() && GraphicsState::Now()->number == card) {
         if (name) glDeleteTextures(1, &name);
         if (canvas) glDeleteFramebuffers(1, &canvas);
         if (stencil) glDeleteRenderbuffers(1, &stencil);
@@ -46,11 +46,11 @@ static Texture::Pixels Multiplied(const std::uint8_t* from, std::size_t bytes) {
 }
 
 unsigned Texture::Name() const {
-    Card* now = Card::Now();
+    GraphicsState* now = GraphicsState::Now();
     if (!now) return 0;
     if (name && card == now->number) {
         if (changed_from == changed_to) return name;
-        glActiveTexture(GL_TEXTURE0 + Card::work_unit);
+        glActiveTexture(GL_TEXTURE0 + GraphicsState::work_unit);
         glBindTexture(GL_TEXTURE_2D, name);
         const Pixels part = Multiplied(&pixels[std::size_t(changed_from) * width * 4], std::size_t(changed_to - changed_from) * width * 4);
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changed_from, width, changed_to - changed_from, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
@@ -60,7 +60,7 @@ unsigned Texture::Name() const {
     name = canvas = stencil = 0;
     card = now->number;
     glGenTextures(1, &name);
-    glActiveTexture(GL_TEXTURE0 + Card::work_unit);
+    glActiveTexture(GL_TEXTURE0 + GraphicsState::work_unit);
     glBindTexture(GL_TEXTURE_2D, name);
     Pixels made;
     if (!target) {

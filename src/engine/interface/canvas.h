@@ -54,7 +54,7 @@ protected:
 };
 
 // Keeps its object and all below it away from the notch and the round corners.
-class SafeArea : public Component {
+class SafeAreaFitter : public Component {
 protected:
     void Switched(bool on) override;
 };

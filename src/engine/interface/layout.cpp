@@ -14,7 +14,7 @@ CLASS(Place, Component) {
     METHODS(SetAt, SetSize);
 }
 CLASS(Canvas, Component) { FIELDS(reference, match, order, world, in_pixels); }
-CLASS(SafeArea, Component) {}
+CLASS(SafeAreaFitter, Component) {}
 CLASS(CanvasGroup, Component) { FIELDS(alpha, interactable, blocks); }
 CLASS(Mask, Component) { FIELDS(shown); }
 CLASS(LayoutGroup, Component) { FIELDS(kind, spacing, cell, left, right, top, bottom, align, stretch, fits, columns); }
@@ -49,7 +49,7 @@ void Place::Attached() {
 void Place::Detached() { Layout::Rearranged(); }
 void Place::Switched(bool) { Layout::Rearranged(); }
 void LayoutGroup::Switched(bool) { Layout::Rearranged(); }
-void SafeArea::Switched(bool) { Layout::Rearranged(); }
+void SafeAreaFitter::Switched(bool) { Layout::Rearranged(); }
 Vec2 Place::Extent() const { return Layout::Bring(*object()).Size(); }
 Rect Place::ScreenArea() const {
     const Rect own = Layout::Bring(*object());
@@ -157,7 +157,7 @@ Rect Layout::Bring(Object& object) {
         return place ? Rect{-place->pivot.x * place->size.x, -place->pivot.y * place->size.y, place->size.x, place->size.y} : Rect();
     const Rect inside = Bring(*parent);
     if (const LayoutGroup* group = Part<LayoutGroup>(*parent)) Arrange(*parent, *group, inside);
-    return Settle(object, place, Part<LayoutGroup>(object), Part<SafeArea>(object), inside);
+    return Settle(object, place, Part<LayoutGroup>(object), Part<SafeAreaFitter>(object), inside);
 }
 
 // --- Groups ---
@@ -326,9 +326,9 @@ enum PartKind : std::uint8_t { other_part, place_part, graphic_part, selectable_
 }  // namespace
 static PartKind LookUp(const ClassInfo& info) {
     const std::pair<const ClassInfo*, PartKind> kinds[] = {
-        {&ClassOf<Place>(), place_part},      {&ClassOf<Graphic>(), graphic_part}, {&ClassOf<Selectable>(), selectable_part},
-        {&ClassOf<CanvasGroup>(), fade_part}, {&ClassOf<Mask>(), mask_part},       {&ClassOf<LayoutGroup>(), group_part},
-        {&ClassOf<SafeArea>(), safe_part}};
+        {&ClassOf<Place>(), place_part},        {&ClassOf<Graphic>(), graphic_part}, {&ClassOf<Selectable>(), selectable_part},
+        {&ClassOf<CanvasGroup>(), fade_part},   {&ClassOf<Mask>(), mask_part},       {&ClassOf<LayoutGroup>(), group_part},
+        {&ClassOf<SafeAreaFitter>(), safe_part}};
     for (auto [kind, part] : kinds)
         if (info.Is(*kind)) return part;
     return other_part;

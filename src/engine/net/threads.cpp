@@ -23,9 +23,9 @@ void Try(const std::function<void()>& work) {
 }
 
 // A few threads that take up whatever lies in the queue.
-class Hands {
+class ThreadPool {
 public:
-    ~Hands() {
+    ~ThreadPool() {
         {
             const std::lock_guard hold(lock);
             closing = true;
@@ -94,8 +94,8 @@ const bool hung = [] {
 }  // namespace
 
 void RunAside(std::function<void()> work) {
-    static Hands hands;
-    hands.Take(std::move(work));
+    static ThreadPool pool;
+    pool.Take(std::move(work));
 }
 
 void RunOnMain(std::function<void()> work) {

@@ -21,6 +21,7 @@ void Body::Switched(bool on) {
     if (solid) PhysicsWorld::Get().Switch(solid, on);
 }
 
+void Body::SetSpin(float degrees) { spin = std::isfinite(degrees) ? degrees : 0; }
 void Body::SetVelocity(Vec2 v) { velocity = v; }
 void Body::SetKind(Kind to) {
     if (solid && to != kind) PhysicsWorld::Get().ChangeKind(solid, to);

@@ -26,7 +26,7 @@ public:
     Vec2 Velocity() const { return velocity; }
     void SetVelocity(Vec2 v);
     float Spin() const { return spin; }  // degrees a second
-    void SetSpin(float degrees) { spin = degrees; }
+    void SetSpin(float degrees);
     void SetKind(Kind kind);
     bool IsKinematic() const { return kind == kinematic_body; }
     void SetKinematic(bool on) { SetKind(on ? kinematic_body : dynamic_body); }

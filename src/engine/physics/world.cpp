@@ -70,7 +70,7 @@ void PhysicsWorld::Switch(Shape* shape, bool on) {
         return;
     }
     Part(shape);
-    Soften(shape);
+    RemoveFromSpace(shape);
     if (shape->solid) std::erase(shape->solid->shapes, shape);
     shape->solid = nullptr;
     (shape->shot ? shots : rest).Remove(shape);
@@ -107,7 +107,7 @@ void PhysicsWorld::Switch(Solid* solid, bool on) {
     while (!solid->shapes.empty()) {
         Shape* shape = solid->shapes.back();
         solid->shapes.pop_back();
-        Soften(shape);
+        RemoveFromSpace(shape);
         shape->solid = nullptr;
         shape->changed = true;
         Note(shape);
@@ -120,7 +120,7 @@ void PhysicsWorld::ChangeKind(Solid* solid, Body::Kind kind) {
     if (stood || kind == Body::static_body) return Switch(solid, solid->body->ActiveAndEnabled());
     if (!solid->hard) return;
     for (Shape* shape : solid->shapes) {
-        Soften(shape);
+        RemoveFromSpace(shape);
         shape->changed = true;
         Note(shape);
     }
@@ -160,7 +160,7 @@ void PhysicsWorld::Fit(Shape* shape) {
 
     bool reshaped = shape->changed || solid != shape->solid;
     if (solid != shape->solid) {
-        Soften(shape);
+        RemoveFromSpace(shape);
         if (shape->solid) std::erase(shape->solid->shapes, shape);
         if (solid) solid->shapes.push_back(shape);
         shape->solid = solid;
@@ -181,8 +181,8 @@ void PhysicsWorld::Fit(Shape* shape) {
     shape->place = place;
     shape->from_body = from_body;
     if (reshaped) {
-        Soften(shape);
-        if (!shape->collider->trigger) Harden(shape);
+        RemoveFromSpace(shape);
+        if (!shape->collider->trigger) AddToSpace(shape);
     }
 
     shape->low = place + shape->least;
@@ -197,7 +197,7 @@ void PhysicsWorld::Fit(Shape* shape) {
     (shot ? shots : rest).File(shape);
 }
 
-void PhysicsWorld::Harden(Shape* shape) {
+void PhysicsWorld::AddToSpace(Shape* shape) {
     const Vec2 size = shape->most - shape->least;
     if (!(size.x < 10000 && size.y < 10000 && shape->place.LengthSquared() < 1e12f)) {
         LogOnce(LogKind::warning, shape->object->Path() + ": too large or too far away to be solid");
@@ -234,7 +234,7 @@ void PhysicsWorld::Harden(Shape* shape) {
     if (solid) ++solid->hard_shapes;
 }
 
-void PhysicsWorld::Soften(Shape* shape) {
+void PhysicsWorld::RemoveFromSpace(Shape* shape) {
     if (!shape->hard) return;
     cpSpaceRemoveShape(space, shape->hard);
     cpShapeFree(shape->hard);

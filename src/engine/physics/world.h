@@ -114,8 +114,8 @@ private:
 
     PhysicsWorld();
     void Fit(Shape* shape);
-    void Harden(Shape* shape);
-    void Soften(Shape* shape);
+    void AddToSpace(Shape* shape);
+    void RemoveFromSpace(Shape* shape);
     void Part(Shape* shape);  // ends its contacts
     void End(const Pairing& touch);
 

@@ -23,13 +23,13 @@ struct Library {
     std::map<std::string, std::unique_ptr<SoundInfo>, std::less<>> sounds;
 };
 // Never destroyed: a file may still be read aside while the program ends.
-Library& Shelf() {
-    static Library& shelf = *new Library;
-    return shelf;
+Library& TheLibrary() {
+    static Library& library = *new Library;
+    return library;
 }
 
-SoundInfo& Entry(Library& shelf, const std::string& name) {
-    auto& info = shelf.sounds[name];
+SoundInfo& Entry(Library& library, const std::string& name) {
+    auto& info = library.sounds[name];
     if (!info) {
         info = std::make_unique<SoundInfo>();
         info->name = name;
@@ -37,16 +37,16 @@ SoundInfo& Entry(Library& shelf, const std::string& name) {
     return *info;
 }
 
-void ReadIndex(Library& shelf) {
+void ReadIndex(Library& library) {
     const std::string folder = Files::Shipped("sounds");
-    if (shelf.folder == folder) return;
+    if (library.folder == folder) return;
     const auto text = Files::Read(folder + "/index.json");
     if (!text) return LogOnce(LogKind::warning, "There are no sounds in " + folder);
-    shelf.folder = folder;
+    library.folder = folder;
     try {
         const auto index = nlohmann::json::parse(*text);
         auto read = [&](const nlohmann::json& from) -> SoundInfo& {
-            SoundInfo& info = Entry(shelf, from.at("name"));
+            SoundInfo& info = Entry(library, from.at("name"));
             info.length = from.at("length");
             info.gain = std::pow(10.f, from.value("level", 0.f) / 20);
             return info;
@@ -198,18 +198,18 @@ void Recording::Load() {
 }
 
 const SoundInfo& FindSound(const std::string& name) {
-    Library& shelf = Shelf();
-    const std::lock_guard hold(shelf.lock);
-    ReadIndex(shelf);
-    return Entry(shelf, name);
+    Library& library = TheLibrary();
+    const std::lock_guard hold(library.lock);
+    ReadIndex(library);
+    return Entry(library, name);
 }
 
 std::vector<std::shared_ptr<Recording>> AllRecordings() {
-    Library& shelf = Shelf();
-    const std::lock_guard hold(shelf.lock);
-    ReadIndex(shelf);
+    Library& library = TheLibrary();
+    const std::lock_guard hold(library.lock);
+    ReadIndex(library);
     std::vector<std::shared_ptr<Recording>> all;
-    for (auto& [name, info] : shelf.sounds) all.insert(all.end(), info->variants.begin(), info->variants.end());
+    for (auto& [name, info] : library.sounds) all.insert(all.end(), info->variants.begin(), info->variants.end());
     return all;
 }
 

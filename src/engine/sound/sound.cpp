@@ -20,7 +20,7 @@ CLASS(SoundSource, Component) {
 
 namespace {
 
-struct Desk {
+struct MixerState {
     Mixer mixer;
     SDL_AudioDeviceID device = 0;
     std::string music;
@@ -28,18 +28,19 @@ struct Desk {
     std::vector<SoundSource*> sources;  // that play
 };
 // Never destroyed: the device may still ask while the program ends.
-Desk& At() {
-    static Desk& desk = *new Desk;
+MixerState& State() {
+    static MixerState& state = *new MixerState;
     // Without a device the clock moves everything on.
-    static const bool hung = (World::At(World::frame_end, [](float) { desk.device ? void() : desk.mixer.Pass(Time::RealDelta()); }), true);
+    static const bool hung =
+        (World::At(World::frame_end, [](float) { state.device ? void() : state.mixer.Pass(Time::RealDelta()); }), true);
     (void)hung;
-    return desk;
+    return state;
 }
 
 int Begin(Sound sound, float volume, float pitch, bool loops) {
     if (!sound) return 0;
     if (sound.info->variants.empty()) return LogOnce(LogKind::warning, "There is no sound \"" + sound.Name() + "\""), 0;
-    return At().mixer.Play(*sound.info, volume, pitch, loops, Time::Real());
+    return State().mixer.Play(*sound.info, volume, pitch, loops, Time::Real());
 }
 
 }  // namespace
@@ -59,21 +60,23 @@ float Sound::Length() const { return info ? info->length : 0; }
 // ---- The device
 
 bool Audio::Open() {
-    Desk& desk = At();
-    if (desk.device) return true;
+    MixerState& state = State();
+    if (state.device) return true;
     SDL_AudioSpec want{};
     want.freq = sound_rate;
     want.format = AUDIO_F32SYS;
     want.channels = 2;
     want.samples = 1024;
-    want.callback = [](void*, Uint8* bytes, int size) { At().mixer.Mix(reinterpret_cast<float*>(bytes), size / int(2 * sizeof(float))); };
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) desk.device = SDL_OpenAudioDevice(nullptr, 0, &want, nullptr, 0);
-    if (!desk.device) {
+    want.callback = [](void*, Uint8* bytes, int size) {
+        State().mixer.Mix(reinterpret_cast<float*>(bytes), size / int(2 * sizeof(float)));
+    };
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) state.device = SDL_OpenAudioDevice(nullptr, 0, &want, nullptr, 0);
+    if (!state.device) {
         LogWarning(std::string("No sound: ") + SDL_GetError());
         return false;
     }
-    desk.mixer.Listen(true);
-    SDL_PauseAudioDevice(desk.device, 0);
+    state.mixer.Listen(true);
+    SDL_PauseAudioDevice(state.device, 0);
     RunAside([] {
         for (auto& recording : AllRecordings()) recording->Load();
     });
@@ -81,60 +84,60 @@ bool Audio::Open() {
 }
 
 void Audio::Close() {
-    Desk& desk = At();
-    if (!desk.device) return;
-    SDL_CloseAudioDevice(desk.device);
+    MixerState& state = State();
+    if (!state.device) return;
+    SDL_CloseAudioDevice(state.device);
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    desk.device = 0;
-    desk.mixer.Listen(false);
+    state.device = 0;
+    state.mixer.Listen(false);
 }
 
 // ---- Effects
 
 int Audio::Play(Sound sound, float volume, float pitch) { return volume > 0 ? Begin(sound, volume, pitch, false) : 0; }
-void Audio::Stop(int playing) { At().mixer.Stop(playing); }
-bool Audio::Playing(int playing) { return At().mixer.Playing(playing); }
-void Audio::StopEffects() { At().mixer.StopAll(); }
+void Audio::Stop(int playing) { State().mixer.Stop(playing); }
+bool Audio::Playing(int playing) { return State().mixer.Playing(playing); }
+void Audio::StopEffects() { State().mixer.StopAll(); }
 
 // ---- Music
 
 void Audio::PlayMusic(const std::string& tune, float fade, bool loops) {
-    Desk& desk = At();
+    MixerState& state = State();
     if (Music() == tune) return;
-    desk.music = tune;
+    state.music = tune;
     const SoundInfo* info = tune.empty() ? nullptr : &FindSound(tune);
     if (info && info->layers.empty()) {
         LogOnce(LogKind::warning, "There is no tune \"" + tune + "\"");
         info = nullptr;
     }
     auto layers = std::make_shared<Mixer::Layers>();
-    if (info && desk.device)
+    if (info && state.device)
         RunAside([layers, files = info->layers] {
             for (auto& file : files) layers->streams.push_back(Stream::Open(file));
             layers->ready = true;
         });
-    desk.mixer.PlayMusic(info, layers, fade, loops);
+    state.mixer.PlayMusic(info, layers, fade, loops);
 }
 
 const std::string& Audio::Music() {
-    Desk& desk = At();
-    if (desk.mixer.MusicEnded()) desk.music.clear();
-    return desk.music;
+    MixerState& state = State();
+    if (state.mixer.MusicEnded()) state.music.clear();
+    return state.music;
 }
 
-void Audio::SetFight(bool on, float fade) { At().mixer.SetFight(on, fade); }
-void Audio::PauseMusic(bool paused) { At().mixer.PauseMusic(paused); }
+void Audio::SetFight(bool on, float fade) { State().mixer.SetFight(on, fade); }
+void Audio::PauseMusic(bool paused) { State().mixer.PauseMusic(paused); }
 
 void Audio::SetMusicVolume(float volume) {
-    At().music_volume = volume;
-    At().mixer.SetVolumes(volume, At().effect_volume);
+    State().music_volume = volume;
+    State().mixer.SetVolumes(volume, State().effect_volume);
 }
 void Audio::SetEffectVolume(float volume) {
-    At().effect_volume = volume;
-    At().mixer.SetVolumes(At().music_volume, volume);
+    State().effect_volume = volume;
+    State().mixer.SetVolumes(State().music_volume, volume);
 }
-float Audio::MusicVolume() { return At().music_volume; }
-float Audio::EffectVolume() { return At().effect_volume; }
+float Audio::MusicVolume() { return State().music_volume; }
+float Audio::EffectVolume() { return State().effect_volume; }
 
 // ---- Sources
 
@@ -145,13 +148,13 @@ void SoundSource::Play() {
     const float heard = Heard();
     if (heard <= 0 && !loops) return;  // one that goes on may be heard later
     playing = Begin(sound, heard, pitch, loops);
-    if (playing) At().sources.push_back(this);
+    if (playing) State().sources.push_back(this);
 }
 
 void SoundSource::Stop() {
     Audio::Stop(playing);
     playing = 0;
-    std::erase(At().sources, this);
+    std::erase(State().sources, this);
 }
 
 bool SoundSource::Playing() const { return Audio::Playing(playing); }
@@ -172,9 +175,9 @@ void SoundSource::Switched(bool on) {
 }
 
 void SoundSource::FollowAll() {
-    auto& sources = At().sources;
+    auto& sources = State().sources;
     std::erase_if(sources, [](SoundSource* s) { return !s->Playing(); });
-    for (SoundSource* s : sources) At().mixer.Change(s->playing, s->Heard(), s->pitch);
+    for (SoundSource* s : sources) State().mixer.Change(s->playing, s->Heard(), s->pitch);
 }
 
 }  // namespace engine

@@ -2,8 +2,8 @@
 
 #include <charconv>
 
-#include "game/foundation/build_settings.h"
-#include "game/foundation/zip_helper.h"
+#include "game/foundation/io/zip_helper.h"
+#include "game/foundation/startup/build_settings.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/account/err.h"
-#include "game/foundation/singleton.h"
+#include "game/foundation/util/singleton.h"
 
 // The calls that this game sends.
 enum class RpcEnum : std::uint16_t { Rpc_get_meta = 13, Rpc_timestamp = 14, Rpc_gateway_relay = 116, Rpc_file_update_list = 119 };

@@ -3,7 +3,7 @@
 
 #include <climits>
 
-#include "game/data/config.h"
+#include "game/data/remote/config.h"
 
 struct RealNameConfig : IConfig {
     bool openRealName = true, openRealNameChange = false, openAntiAdditionNight = false, openAntiAdditionTime = false,

@@ -3,7 +3,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
-#include "game/foundation/music_manager.h"
+#include "game/foundation/run/music_manager.h"
 
 // What both kinds share.
 class BossTwoHands : public RGEBossController {

@@ -2,15 +2,15 @@
 
 #include <nlohmann/json.hpp>
 
-#include "game/data/battle_data.h"
-#include "game/data/player_save_data.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/dungeon/room.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/music_manager.h"
-#include "game/foundation/prefab_pool.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/hud/bars.h"
 #include "game/multiplayer/net_controller_manager.h"
 

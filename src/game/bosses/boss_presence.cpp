@@ -1,9 +1,9 @@
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/game_util.h"
-#include "game/foundation/hit_stop.h"
-#include "game/foundation/music_manager.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/run/hit_stop.h"
+#include "game/foundation/run/music_manager.h"
 
 // On a boss: while it fights the camera leans towards it, and its end shakes the hall.
 class BossPresence : public Behaviour {

@@ -1,7 +1,7 @@
 #include "game/bullets/bullet.h"
 
 #include "game/bullets/bullet_trigger.h"
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 
 Ref<Object> RGBullet::b() {
     if (!_b) _b = Find("b");

@@ -3,7 +3,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/rg_random.h"
+#include "game/foundation/random/rg_random.h"
 
 Ref<Object> BulletFactory::TakeBullet(BulletInfo bulletInfo, DamageInfo damageInfo, bool invokeOnTake, Ref<Object> parent) {
     if (!parent) parent = Hits::TempObjects();

@@ -2,9 +2,9 @@
 
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/effects/buff_triggers.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/startup/resources_util.h"
 
 void Tint(const Ref<Object>& tree, Colour colour);
 

@@ -1,7 +1,7 @@
 // What kind of thing carries damage.
 #pragma once
 
-#include "game/foundation/flags.h"
+#include "game/foundation/lists/flags.h"
 
 enum class emDamageType : int {
     None = 0,

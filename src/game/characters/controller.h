@@ -4,9 +4,9 @@
 #include "game/characters/base_controller.h"
 #include "game/characters/offensive_interface.h"
 #include "game/characters/skill_info.h"
-#include "game/data/battle_data.h"
-#include "game/foundation/enums.h"
-#include "game/foundation/rg_random.h"
+#include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/enums.h"
+#include "game/foundation/random/rg_random.h"
 
 class BuffShield;
 class RGHand;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/characters/role_attribute.h"
-#include "game/foundation/enums.h"
+#include "game/foundation/lists/enums.h"
 
 struct BulletInfo;
 struct SkillInfo;

@@ -4,8 +4,8 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/companions/pet_controller.h"
-#include "game/data/save_manager.h"
-#include "game/foundation/game_util.h"
+#include "game/data/saves/save_manager.h"
+#include "game/foundation/run/game_util.h"
 
 void RoleSkinChanger::WhenCreated() {
     if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) WearSkin(Get<Animator>(), int(hero_type), SavedSkin(int(hero_type)));

@@ -1,7 +1,7 @@
 // Things that belong to a hero and wear its skin.
 #pragma once
 
-#include "game/foundation/heroes_and_pets.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/game.h"
 
 // A figure that shows the hero in the chosen skin.

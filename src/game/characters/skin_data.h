@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/characters/skill_info.h"
-#include "game/foundation/heroes_and_pets.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 
 struct SkinData {
     virtual ~SkinData() = default;

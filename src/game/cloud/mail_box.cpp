@@ -1,15 +1,15 @@
 #include "game/cloud/mail_box.h"
 
-#include "game/data/achieve_infos.h"
-#include "game/data/item_data.h"
-#include "game/data/rewards.h"
-#include "game/data/statistic_data.h"
-#include "game/foundation/build_settings.h"
-#include "game/foundation/crypt_util.h"
-#include "game/foundation/json_util.h"
-#include "game/foundation/log_util.h"
-#include "game/foundation/net_time.h"
-#include "game/foundation/script_localization.h"
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/statistic_data.h"
+#include "game/data/tables/achieve_infos.h"
+#include "game/data/tables/rewards.h"
+#include "game/foundation/io/crypt_util.h"
+#include "game/foundation/io/json_util.h"
+#include "game/foundation/io/net_time.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/startup/build_settings.h"
+#include "game/foundation/util/log_util.h"
 
 ENUM(EmailType) { VALUES(System, SystemAward, AchievementAward, MaintenaceAward); }
 ENUM(GiftPackageType) {

@@ -1,8 +1,8 @@
 // Mails to the player, some with gifts. They lie in the box of the hero room, and in the statistics' file, until they are deleted.
 #pragma once
 
-#include "game/data/pickable_info.h"
-#include "game/foundation/heroes_and_pets.h"
+#include "game/data/tables/pickable_info.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 
 struct AchievementInfo;
 

@@ -3,14 +3,14 @@
 #include <nlohmann/json.hpp>
 
 #include "game/characters/controller.h"
-#include "game/data/battle_data.h"
-#include "game/data/data_util.h"
-#include "game/data/player_save_data.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/game_scene_manager.h"
-#include "game/foundation/game_util.h"
-#include "game/foundation/heroes_and_pets.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 
 Ref<RoleAttribute> RGPetController::attribute() {

@@ -1,7 +1,7 @@
 // Chests. What one holds is drawn when it opens, from a stream that all players share.
 #pragma once
 
-#include "game/foundation/random_behaviour.h"
+#include "game/foundation/random/random_behaviour.h"
 #include "game/objects/item.h"
 
 // What opens by a press of the hero who stands at it.

@@ -1,11 +1,11 @@
 #include "game/dungeon/conditions.h"
 
 #include "game/account/real_name.h"
-#include "game/data/battle_data.h"
-#include "game/data/data_util.h"
-#include "game/data/item_data.h"
-#include "game/data/player_save_data.h"
-#include "game/data/statistic_data.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/statistic_data.h"
 #include "game/multiplayer/net_controller_manager.h"
 
 static int Players() { return NetControllerManager::Inst()->playerCount; }

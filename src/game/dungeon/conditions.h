@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/dungeon/object_distribution.h"
-#include "game/foundation/enums.h"
+#include "game/foundation/lists/enums.h"
 
 enum class emFestival { None, SpringFestival, Easter, SummerHoliday, Halloween, NationalDay, Christmas };
 struct FestivalUtil {

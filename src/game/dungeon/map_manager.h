@@ -1,7 +1,7 @@
 // Builds a level's rooms from the run's map seed, and answers questions about them while it is played. One in each game scene.
 #pragma once
 
-#include "game/foundation/rg_random.h"
+#include "game/foundation/random/rg_random.h"
 #include "game/game.h"
 
 class RGRoomX;

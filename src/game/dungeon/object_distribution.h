@@ -1,7 +1,7 @@
 // Weighted lists of what the dungeon may make, with conditions that switch entries on and off.
 #pragma once
 
-#include "game/foundation/rg_random.h"
+#include "game/foundation/random/rg_random.h"
 #include "game/game.h"
 
 // A test of lasting progress, the run or the players. The kinds are in conditions.h.

@@ -1,8 +1,8 @@
 #include "game/dungeon/random_object.h"
 
-#include "game/data/weapon_info.h"
+#include "game/data/tables/weapon_info.h"
 #include "game/dungeon/map_manager.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/startup/resources_util.h"
 
 RandomObjectResult RandomObjectFactory::GetObject(const RandomObjectData& data, RGRandom& stream) {
     RandomObjectResult result;

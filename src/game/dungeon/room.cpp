@@ -1,14 +1,14 @@
 #include "game/dungeon/room.h"
 
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/dungeon/aisle.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room_fog.h"
 #include "game/dungeon/scenery.h"
 #include "game/dungeon/stone.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/utility.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/util/utility.h"
 #include "game/multiplayer/net_controller_manager.h"
 
 static int Players() { return NetControllerManager::Inst()->playerCount; }

@@ -1,11 +1,11 @@
 // What a room is made of: floor, the ring of walls, blocks and boxes, and sometimes a cage.
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/dungeon/stone.h"
-#include "game/foundation/game_constants.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/startup/resources_util.h"
 
 std::vector<int> FloorTiles(int columns, int rows, bool new_pattern, RandomSource random) {
     std::vector<int> noise(std::size_t(columns) * rows), tiles(noise.size());

@@ -1,8 +1,8 @@
 #include "game/dungeon/state_item.h"
 
 #include "game/characters/controller.h"
-#include "game/foundation/game_util.h"
-#include "game/foundation/script_localization.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/game_util.h"
 #include "game/objects/focus.h"
 
 void RGStateItem::ItemTrigger(Ref<RGController> controller) {

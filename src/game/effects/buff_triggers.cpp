@@ -3,7 +3,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/effects/buff.h"
 #include "game/enemies/enemy_controller.h"
 

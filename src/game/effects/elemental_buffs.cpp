@@ -4,10 +4,10 @@
 
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/effects/thunder.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/music_manager.h"
+#include "game/foundation/run/music_manager.h"
 
 // Whoever isn't what the buff expects is left alone by it.
 template <class T> static Ref<T> Carrier(const RGBuff& buff) {

@@ -3,13 +3,13 @@
 #include "game/bosses/boss_controller.h"
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
-#include "game/data/achieve_infos.h"
-#include "game/data/battle_data.h"
-#include "game/data/statistic_data.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/statistic_data.h"
+#include "game/data/tables/achieve_infos.h"
 #include "game/effects/buff.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/game_constants.h"
-#include "game/foundation/music_manager.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/run/music_manager.h"
 
 Ref<Object> RGSword::b() {
     if (!_b) _b = Find("b");

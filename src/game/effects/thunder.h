@@ -1,7 +1,7 @@
 // An arc of lightning from one to another. It follows both, fades, and goes back to the pool.
 #pragma once
 
-#include "game/foundation/prefab_pool.h"
+#include "game/foundation/run/prefab_pool.h"
 
 class Thunder : public Behaviour, public IPrefabPoolObject {
 public:

@@ -4,7 +4,7 @@
 
 #include "game/characters/role_attribute.h"
 #include "game/enemies/enemy_tag.h"
-#include "game/foundation/random_behaviour.h"
+#include "game/foundation/random/random_behaviour.h"
 
 class EnemyMaker;
 class PositionProvider;

@@ -1,8 +1,8 @@
 // How an enemy thinks: it looks for somebody, decides, acts or waits, and begins again.
 #include "game/characters/controller.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/game_scene_manager.h"
-#include "game/foundation/prefab_pool.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/run/prefab_pool.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/content/checks.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/startup/resources_util.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // A room's enemies: it spends the room's points on waves, and tells the room when the last one has fallen.
 #pragma once
 
-#include "game/foundation/rg_random.h"
+#include "game/foundation/random/rg_random.h"
 #include "game/game.h"
 
 class MapManagerLevel;

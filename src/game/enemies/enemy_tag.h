@@ -1,7 +1,7 @@
 // What kind of enemy one is, and what has happened to it.
 #pragma once
 
-#include "game/foundation/flags.h"
+#include "game/foundation/lists/flags.h"
 
 enum class emEnemyTag {
     None = 0,

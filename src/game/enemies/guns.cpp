@@ -2,7 +2,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/enemies/enemy_weapon.h"
-#include "game/foundation/music_manager.h"
+#include "game/foundation/run/music_manager.h"
 #include "game/multiplayer/game_info.h"
 
 static void Play(const Sound& sound) {

@@ -2,11 +2,11 @@
 
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/music_manager.h"
-#include "game/foundation/prefab_pool.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/run/prefab_pool.h"
 #include "game/objects/box.h"
 
 template <class T> static Ref<T> Above(const Component& part) {

@@ -1,14 +1,14 @@
 #include "game/hud/buff_bar.h"
 
-#include "game/data/battle_data.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/game_util.h"
-#include "game/foundation/music_manager.h"
-#include "game/foundation/script_localization.h"
-#include "game/foundation/talents_and_factors.h"
+#include "game/data/saves/battle_data.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/run/music_manager.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
-#include "game/screens/loading.h"
+#include "game/screens/run/loading.h"
 
 CLASS(UIBuffBar, Behaviour) {
     FIELDS(audio_clip, buff_img_list);

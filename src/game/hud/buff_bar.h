@@ -1,7 +1,7 @@
 // Between two levels: choose one of a few talents.
 #pragma once
 
-#include "game/foundation/rg_random.h"
+#include "game/foundation/random/rg_random.h"
 
 class UILoading;
 

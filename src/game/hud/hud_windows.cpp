@@ -1,11 +1,11 @@
 // Windows over the game, and the way out of a run.
-#include "game/data/battle_data.h"
-#include "game/foundation/asset_bundle_loader.h"
-#include "game/foundation/resources_util.h"
+#include "game/data/saves/battle_data.h"
+#include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
-#include "game/screens/revive_windows.h"
+#include "game/screens/run/revive_windows.h"
 #include "game/workshop/gain_windows.h"
 #include "game/workshop/shop_window.h"
 

@@ -1,6 +1,6 @@
 #include "game/hud/input_manager.h"
 
-#include "game/data/setting_data.h"
+#include "game/data/saves/setting_data.h"
 
 CLASS(InputManager, Behaviour) {}
 CLASS(KeyboardSetup, Behaviour) {}

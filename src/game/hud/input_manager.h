@@ -1,7 +1,7 @@
 // Keys that mean the same in every window, and where the controls lie.
 #pragma once
 
-#include "game/foundation/singleton.h"
+#include "game/foundation/util/singleton.h"
 
 class InputManager : public Singleton<InputManager> {
 public:

@@ -1,13 +1,13 @@
 #include "game/hud/joy_control.h"
 
-#include "game/foundation/game_constants.h"
-#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/run/game_scene_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
 #include "game/multiplayer/net_player_controller.h"
-#include "game/screens/hero_choice.h"
-#include "game/screens/pause_window.h"
-#include "game/screens/window.h"
+#include "game/screens/common/window.h"
+#include "game/screens/home/hero_choice.h"
+#include "game/screens/run/pause_window.h"
 #include "game/sdk/promotion.h"
 #include "game/workshop/shop_window.h"
 

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "game/characters/controller.h"
-#include "game/data/player_save_data.h"
-#include "game/data/setting_data.h"
-#include "game/foundation/game_scene_manager.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/setting_data.h"
+#include "game/foundation/run/game_scene_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/sdk/channel_manager.h"
 

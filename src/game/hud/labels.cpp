@@ -1,8 +1,8 @@
 #include "game/hud/labels.h"
 
-#include "game/data/pickable_info.h"
-#include "game/foundation/music_manager.h"
-#include "game/foundation/script_localization.h"
+#include "game/data/tables/pickable_info.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 
 CLASS(UITextInfo, Behaviour) {

@@ -1,8 +1,8 @@
 // What is written into the world for a moment, and the messages on the screen.
 #pragma once
 
-#include "game/foundation/item_kinds.h"
-#include "game/foundation/prefab_pool.h"
+#include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/run/prefab_pool.h"
 
 // A number, a hint or somebody's words. It collects what comes while it is shown, then flies off and goes back to the pool.
 class UITextInfo : public Behaviour, public IPrefabPoolObject {

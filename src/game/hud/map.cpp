@@ -1,12 +1,12 @@
 #include "game/hud/map.h"
 
 #include "game/characters/controller.h"
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/game_scene_manager.h"
-#include "game/foundation/game_util.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/run/game_util.h"
 #include "game/multiplayer/net_controller_manager.h"
 
 CLASS(UIMap, Behaviour) {

@@ -1,9 +1,9 @@
 #include "game/lobby/forge.h"
 
 #include "game/companions/mount_controller.h"
-#include "game/data/item_data.h"
-#include "game/foundation/music_manager.h"
-#include "game/foundation/resources_util.h"
+#include "game/data/saves/item_data.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/weapons/weapon.h"
 
 // Weapons hang with their points down. Blades are held at a slant, which their slot makes up for.

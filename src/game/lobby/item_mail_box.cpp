@@ -2,10 +2,10 @@
 
 #include "game/characters/controller.h"
 #include "game/cloud/mail_box.h"
-#include "game/foundation/events.h"
-#include "game/foundation/music_manager.h"
-#include "game/foundation/script_localization.h"
-#include "game/screens/mail_window.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/events.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/screens/home/mail_window.h"
 
 CLASS(ItemMailBox, RGItem) {
     FIELDS(NoEmailSprite, AllReadEmailSprite, NotReadEmailSprite);

@@ -1,6 +1,6 @@
 #include "game/lobby/plant_pot.h"
 
-#include "game/foundation/resources_util.h"
+#include "game/foundation/startup/resources_util.h"
 
 void ItemPlant::SetInfo(std::shared_ptr<PlantInfo> value) {
     record = std::move(value);

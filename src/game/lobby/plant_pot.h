@@ -1,7 +1,7 @@
 // The garden of the hero room: numbered pots, and what grows in them.
 #pragma once
 
-#include "game/data/item_data.h"
+#include "game/data/saves/item_data.h"
 #include "game/objects/item.h"
 
 class ItemPlantPot;

@@ -1,11 +1,11 @@
 #include "game/lobby/room_dressing.h"
 
-#include "game/data/data_util.h"
-#include "game/data/player_save_data.h"
-#include "game/data/save_manager.h"
-#include "game/data/ulvo_game_data.h"
-#include "game/foundation/game_constants.h"
-#include "game/foundation/resources_util.h"
+#include "game/data/saves/data_util.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/data/saves/ulvo_game_data.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/lobby/room_object_manager.h"
 #include "game/objects/talk_trigger.h"
 

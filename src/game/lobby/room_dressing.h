@@ -1,7 +1,7 @@
 // What dresses the hero room: holiday sets, the dark around a choice, and furniture that changes with its owner.
 #pragma once
 
-#include "game/foundation/item_kinds.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/game.h"
 
 class ItemRoomDecorate;

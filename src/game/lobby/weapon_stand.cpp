@@ -1,6 +1,6 @@
 #include "game/lobby/weapon_stand.h"
 
-#include "game/data/save_manager.h"
+#include "game/data/saves/save_manager.h"
 
 bool InitWeaponInitialization::should_update() const {
     const std::vector<RGCharacterInfo>& heroes = RGSaveManager::Inst()->char_list;

@@ -1,7 +1,7 @@
 // What the defence of the stone remembers between waves, and when the run is left.
 #pragma once
 
-#include "game/foundation/game_modes.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/game.h"
 
 struct DFBatteryInfo {

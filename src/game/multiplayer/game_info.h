@@ -1,7 +1,7 @@
 // The run's two seeds, and the messages by which devices play one run.
 #pragma once
 
-#include "game/foundation/singleton.h"
+#include "game/foundation/util/singleton.h"
 #include "game/game.h"
 
 class RGGameInfo : public Singleton<RGGameInfo> {

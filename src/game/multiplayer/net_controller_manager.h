@@ -1,7 +1,7 @@
 // The players of a networked game. Alone, playerCount is 0, and that one number decides everywhere.
 #pragma once
 
-#include "game/foundation/singleton.h"
+#include "game/foundation/util/singleton.h"
 #include "game/game.h"
 
 class NetPlayerController;

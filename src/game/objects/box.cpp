@@ -1,9 +1,9 @@
 #include "game/objects/box.h"
 
-#include "game/data/battle_data.h"
-#include "game/foundation/music_manager.h"
-#include "game/foundation/prefab_pool.h"
-#include "game/foundation/resources_util.h"
+#include "game/data/saves/battle_data.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/startup/resources_util.h"
 
 bool RGBox::Hit(int damage, Ref<Object> source_object, int) {
     if (!source_object || hp <= 0) return false;

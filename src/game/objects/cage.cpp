@@ -2,13 +2,13 @@
 
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/events.h"
-#include "game/foundation/game_scene_manager.h"
-#include "game/foundation/game_util.h"
-#include "game/foundation/music_manager.h"
-#include "game/foundation/prefab_pool.h"
+#include "game/foundation/run/events.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/run/prefab_pool.h"
 #include "game/objects/focus.h"
 
 static constexpr int best_trained = 5;  // no trainer can teach a mercenary more

@@ -1,12 +1,12 @@
 #include "game/objects/item.h"
 
 #include "game/characters/controller.h"
-#include "game/data/battle_data.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/game_scene_manager.h"
-#include "game/foundation/game_util.h"
-#include "game/foundation/script_localization.h"
-#include "game/foundation/text_util.h"
+#include "game/data/saves/battle_data.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/run/game_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 

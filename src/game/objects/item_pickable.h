@@ -1,8 +1,8 @@
 // What players carry home: it lies in the dungeon until somebody takes it, and is called what it counts as.
 #pragma once
 
-#include "game/foundation/heroes_and_pets.h"
-#include "game/foundation/item_kinds.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/objects/item.h"
 
 // Child 0 shows the thing, child 1 what it becomes.

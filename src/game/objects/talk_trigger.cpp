@@ -1,8 +1,8 @@
 #include "game/objects/talk_trigger.h"
 
 #include "game/characters/controller.h"
-#include "game/foundation/music_manager.h"
-#include "game/foundation/script_localization.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 

@@ -1,8 +1,8 @@
 #include "game/sdk/native.h"
 
-#include "game/foundation/script_localization.h"
-#include "game/foundation/text_util.h"
-#include "game/screens/canvas_root.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
+#include "game/screens/common/canvas_root.h"
 
 void NativeShare::ShareTexture(const std::shared_ptr<Texture>& picture) {
     const std::string file = Files::Folder() + "/Screenshot.png";

@@ -1,8 +1,8 @@
 // The maker's other games, as this one speaks of them.
 #pragma once
 
-#include "game/data/config.h"
-#include "game/foundation/build_settings.h"
+#include "game/data/remote/config.h"
+#include "game/foundation/startup/build_settings.h"
 
 struct PromotionInfo {
     std::string gameId, adUrl;

@@ -1,6 +1,6 @@
 #include "game/sdk/purchases.h"
 
-#include "game/data/save_manager.h"
+#include "game/data/saves/save_manager.h"
 
 void SDKManager::WhenCreated() {
     RGSaveManager::Inst()->Init();

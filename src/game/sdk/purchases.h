@@ -1,7 +1,7 @@
 // The front of all purchases. It isn't SdkManager, which speaks with the channel.
 #pragma once
 
-#include "game/foundation/singleton.h"
+#include "game/foundation/util/singleton.h"
 
 class SDKManager : public Singleton<SDKManager> {
 public:

@@ -1,6 +1,6 @@
 #include "game/weapon_catalogue/gun.h"
 
-#include "game/foundation/music_manager.h"
+#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/weapons/volleys.h"
 

@@ -1,4 +1,4 @@
-#include "game/foundation/music_manager.h"
+#include "game/foundation/run/music_manager.h"
 #include "game/weapon_catalogue/melee.h"
 #include "game/weapons/volleys.h"
 

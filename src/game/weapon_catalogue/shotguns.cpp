@@ -1,7 +1,7 @@
 #include "game/weapon_catalogue/shotguns.h"
 
-#include "game/data/battle_data.h"
-#include "game/foundation/music_manager.h"
+#include "game/data/saves/battle_data.h"
+#include "game/foundation/run/music_manager.h"
 #include "game/weapons/volleys.h"
 
 static float DrawSpeed(RGWeapon& weapon, float correction) {

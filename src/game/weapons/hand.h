@@ -1,7 +1,7 @@
 // A hand: one weapon in front, others on the back.
 #pragma once
 
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/weapons/weapon.h"
 
 class RGBaseHand : public Behaviour {

@@ -1,8 +1,8 @@
 // How a press becomes bullets.
 #include "game/characters/controller.h"
-#include "game/data/player_save_data.h"
-#include "game/foundation/music_manager.h"
-#include "game/foundation/script_localization.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/weapons/hand.h"
 

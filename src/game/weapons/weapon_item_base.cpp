@@ -1,9 +1,9 @@
 #include "game/weapons/weapon_items.h"
 
 #include "game/characters/controller.h"
-#include "game/foundation/game_scene_manager.h"
-#include "game/foundation/music_manager.h"
-#include "game/foundation/script_localization.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/weapons/hand.h"
 

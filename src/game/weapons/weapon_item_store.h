@@ -1,7 +1,7 @@
 // Weapon items that are drawn for a weapon, and the smith who forges them.
 #pragma once
 
-#include "game/foundation/lottery_machine.h"
+#include "game/foundation/random/lottery_machine.h"
 #include "game/objects/item.h"
 #include "game/weapons/weapon_items.h"
 

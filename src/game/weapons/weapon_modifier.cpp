@@ -1,6 +1,6 @@
 #include "game/weapons/weapon_modifier.h"
 
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 
 int WeaponModifier::Turned(emBuff talent) {
     const bool learnt = BattleData::data().HasBuff(talent);

@@ -1,7 +1,7 @@
 // What a talent does for weapons of some kind. It sits beside the weapon, and takes its change back when the talent is gone.
 #pragma once
 
-#include "game/foundation/talents_and_factors.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/weapons/weapon.h"
 
 class WeaponModifier : public Behaviour {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/foundation/game_modes.h"
-#include "game/screens/window.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/screens/common/window.h"
 
 struct PassInfo;
 

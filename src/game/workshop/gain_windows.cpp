@@ -1,9 +1,9 @@
 #include "game/workshop/gain_windows.h"
 
-#include "game/data/item_data.h"
-#include "game/data/player_save_data.h"
-#include "game/foundation/music_manager.h"
-#include "game/foundation/resources_util.h"
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/hud/input_manager.h"
 #include "game/multiplayer/game_info.h"
 #include "game/objects/item_pickable.h"

@@ -1,8 +1,8 @@
 // Show what the player has got.
 #pragma once
 
-#include "game/data/pickable_info.h"
-#include "game/screens/window.h"
+#include "game/data/tables/pickable_info.h"
+#include "game/screens/common/window.h"
 
 // Made for one gain. Any key that could mean "yes" or "go away" closes it, and so does a tap; several may lie above each other.
 class GainWindow : public RGUIWindow {

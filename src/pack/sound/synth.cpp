@@ -286,24 +286,28 @@ bool Sound::drum() const {
     return std::none_of(layers.begin(), layers.end(), [](auto& l) { return l.played; });
 }
 
-std::vector<Sound> read_sounds(const std::string& file) {
+std::vector<Sound> read_sounds(const std::vector<std::string>& files) {
     std::vector<Sound> sounds;
-    Sound group;
-    each_line(file, [&](Line& line) {
-        const std::string name = line.next("");
-        if (name[0] == '[') {
-            group = {};
-            group.group = name.substr(1, name.find(']') - 1);
-            return read_words(line, group, sounds);
-        }
-        Sound s = group;
-        s.name = name;
-        read_words(line, s, sounds);
-        if (s.layers.empty()) line.fail('"' + name + "\" has no source, such as sine or pink.");
-        if (std::any_of(sounds.begin(), sounds.end(), [&](auto& o) { return o.name == name; }))
-            line.fail("There is already a \"" + name + "\".");
-        sounds.push_back(s);
-    });
+    std::map<std::string, Sound> groups;
+    std::map<std::string, std::string> places;
+    for (const std::string& file : files) {
+        std::string group;
+        each_line(file, [&](Line& line) {
+            const std::string name = line.next("");
+            if (name[0] == '[') {
+                group = name.substr(1, name.find(']') - 1);
+                groups[group].group = group;
+                return read_words(line, groups[group], sounds);
+            }
+            Sound s = groups[group];
+            s.name = name;
+            read_words(line, s, sounds);
+            if (s.layers.empty()) line.fail('"' + name + "\" has no source, such as sine or pink.");
+            if (const auto [other, fresh] = places.emplace(name, line.where); !fresh)
+                line.fail("There is already a \"" + name + "\" in " + other->second.substr(0, other->second.size() - 2) + '.');
+            sounds.push_back(s);
+        });
+    }
     return sounds;
 }
 

@@ -61,7 +61,8 @@ struct Sound {
     bool drum() const;  // has no note of its own to follow
 };
 
-std::vector<Sound> read_sounds(const std::string& file);
+// A sound may be like one of an earlier file, and a group that is named again goes on as it was.
+std::vector<Sound> read_sounds(const std::vector<std::string>& files);
 
 Samples play(const Sound& effect, int take = 0);                                        // ready for the game
 Samples sing(const Sound& s, double hz, double length, double loud = 1, int take = 0);  // one plain note

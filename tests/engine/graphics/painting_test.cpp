@@ -7,7 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
-#include "engine/graphics/card.h"
+#include "engine/graphics/graphics_state.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/renderers.h"
 
@@ -86,7 +86,7 @@ TEST_F(Painting, WhatStandsLowerLiesOnTopWithinItsOrderAndLayer) {
     EXPECT_EQ(At(3, 5), 0u);
     EXPECT_LE(Painter::DrawCalls(), 2);
 
-    Card::Now()->slow = true;  // machines without a card take a shorter way to the same picture
+    GraphicsState::Now()->slow = true;  // machines without a card take a shorter way to the same picture
     const Texture::Pixels sharp = seen;
     Look();
     EXPECT_EQ(seen, sharp);

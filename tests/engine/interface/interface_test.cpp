@@ -100,7 +100,7 @@ TEST_F(InterfaceTest, CornersStayInTheirCornersOnEveryScreen) {
         // The notch.
         Screen::SetSafeArea({80, 0, screen.x - 80, screen.y});
         const Ref<Object> safe = Add(glass, "node", "safe", "fill");
-        safe->Add<SafeArea>();
+        safe->Add<SafeAreaFitter>();
         ExpectArea(Add(safe, "panel", "lives", "top left 100x50"), {80, screen.y - 50 * scale, 100 * scale, 50 * scale});
         Screen::SetSafeArea({0, 0, screen.x, screen.y});
     }

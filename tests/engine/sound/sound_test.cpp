@@ -38,7 +38,7 @@ protected:
         std::string made = std::filesystem::temp_directory_path().string() + "/sounds-XXXXXX";
         ASSERT_TRUE(mkdtemp(made.data()));
         folder = made;
-        const std::string to = folder + "/sounds/", tests = SOURCES "/tests/engine/sound/";
+        const std::string to = folder + "/sounds/", tests = SourceFile("tests/engine/sound/");
         Files::Write(to + "shot.wav", Wave(8820, 8000));
         Files::Write(to + "shot.2.wav", Wave(8820, 16000));
         Files::Write(to + "hum.wav", Wave(4410, 8000));

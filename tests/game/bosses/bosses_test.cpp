@@ -4,8 +4,8 @@
 #include "game/bullets/bullet.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/prefab_pool.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/prefab_pool.h"
 
 CLASS(Dummy, RGController) {}
 

@@ -3,8 +3,8 @@
 #include "game/bosses/boss_controller.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/asset_bundle_loader.h"
-#include "game/foundation/game_process.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/multiplayer/game_info.h"
 
 namespace {

@@ -4,13 +4,13 @@
 #include "game/characters/knight.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
-#include "game/data/player_save_data.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/effects/buff_shield.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/game_constants.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/game_scene_manager.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/weapons/hand.h"
 
 namespace {

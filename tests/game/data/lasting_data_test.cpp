@@ -7,29 +7,29 @@
 #include <filesystem>
 
 #include "../open_game.h"
-#include "game/data/achieve_infos.h"
-#include "game/data/battle_data.h"
-#include "game/data/challenge_info.h"
-#include "game/data/csv_serializer.h"
-#include "game/data/data_util.h"
-#include "game/data/hero_skill_info.h"
-#include "game/data/item_data.h"
-#include "game/data/item_info.h"
-#include "game/data/pickable_distribution.h"
-#include "game/data/player_save_data.h"
-#include "game/data/rewards.h"
-#include "game/data/save_manager.h"
-#include "game/data/setting_data.h"
-#include "game/data/skin_fragment_infos.h"
-#include "game/data/statistic_data.h"
-#include "game/data/task_data.h"
-#include "game/data/ulvo_game_data.h"
-#include "game/data/weapon_info.h"
-#include "game/data/xml_tables.h"
-#include "game/foundation/build_settings.h"
-#include "game/foundation/crypt_util.h"
-#include "game/foundation/file_util.h"
-#include "game/foundation/resources_util.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/data/saves/setting_data.h"
+#include "game/data/saves/statistic_data.h"
+#include "game/data/saves/task_data.h"
+#include "game/data/saves/ulvo_game_data.h"
+#include "game/data/tables/achieve_infos.h"
+#include "game/data/tables/challenge_info.h"
+#include "game/data/tables/csv_serializer.h"
+#include "game/data/tables/hero_skill_info.h"
+#include "game/data/tables/item_info.h"
+#include "game/data/tables/pickable_distribution.h"
+#include "game/data/tables/rewards.h"
+#include "game/data/tables/skin_fragment_infos.h"
+#include "game/data/tables/weapon_info.h"
+#include "game/data/tables/xml_tables.h"
+#include "game/foundation/io/crypt_util.h"
+#include "game/foundation/io/file_util.h"
+#include "game/foundation/startup/build_settings.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/objects/item_pickable.h"
 
 namespace {
@@ -38,7 +38,7 @@ class LastingData : public testing::Test {
 protected:
     void SetUp() override {
         OpenGame();
-        BuildSettings::Load(SOURCES "/content/settings.json");
+        BuildSettings::Load(SourceFile("content/settings.json"));
         // In memory, where there is such a folder: thousands of files are flushed here.
         const std::filesystem::path memory = "/dev/shm";
         std::string pattern =

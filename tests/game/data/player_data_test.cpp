@@ -4,13 +4,13 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "game/data/battle_data.h"
-#include "game/data/player_save_data.h"
-#include "game/data/save_manager.h"
-#include "game/foundation/build_settings.h"
-#include "game/foundation/file_util.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/rg_random.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/foundation/io/file_util.h"
+#include "game/foundation/random/rg_random.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/startup/build_settings.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -20,7 +20,7 @@ namespace {
 class PlayerData : public testing::Test {
 protected:
     void SetUp() override {
-        BuildSettings::Load(SOURCES "/content/settings.json");
+        BuildSettings::Load(SourceFile("content/settings.json"));
         std::string pattern = (std::filesystem::temp_directory_path() / "player-XXXXXX").string();
         folder = mkdtemp(pattern.data());
         Files::SetFolder(folder + "/");

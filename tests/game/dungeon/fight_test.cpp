@@ -7,9 +7,9 @@
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/run/game_scene_manager.h"
 #include "game/hud/hud_canvas.h"
-#include "game/screens/revive_windows.h"
+#include "game/screens/run/revive_windows.h"
 #include "level.h"
 
 namespace {

@@ -2,9 +2,9 @@
 
 #include <set>
 
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
-#include "game/foundation/game_process.h"
+#include "game/foundation/run/game_process.h"
 
 namespace {
 

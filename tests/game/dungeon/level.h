@@ -2,12 +2,12 @@
 #pragma once
 
 #include "../open_game.h"
-#include "game/data/battle_data.h"
-#include "game/data/player_save_data.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/game_info.h"
 
 inline void OpenDungeon(bool anew = false) {

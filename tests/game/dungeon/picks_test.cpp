@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/dungeon/conditions.h"
 #include "game/dungeon/random_object.h"
 #include "game/multiplayer/net_controller_manager.h"

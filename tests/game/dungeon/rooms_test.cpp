@@ -8,7 +8,7 @@
 #include "game/dungeon/aisle.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/events.h"
+#include "game/foundation/run/events.h"
 #include "level.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "../enemies/arena.h"
 #include "game/bosses/boss_controller.h"
-#include "game/data/statistic_data.h"
+#include "game/data/saves/statistic_data.h"
 #include "game/effects/elemental_buffs.h"
 #include "game/effects/explode.h"
 #include "game/effects/sword.h"

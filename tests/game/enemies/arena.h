@@ -6,10 +6,10 @@
 #include "../open_game.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/game_scene_manager.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
 
 // Stands where it was put, and writes down what it feels.
 class Dummy : public RGController {

@@ -1,7 +1,7 @@
 #include "arena.h"
 #include "game/enemies/basic_enemies.h"
 #include "game/enemies/enemy_weapon.h"
-#include "game/foundation/rg_random.h"
+#include "game/foundation/random/rg_random.h"
 
 namespace {
 

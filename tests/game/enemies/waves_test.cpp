@@ -1,9 +1,9 @@
 #include "arena.h"
-#include "game/data/player_save_data.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/game_process.h"
+#include "game/foundation/run/game_process.h"
 #include "game/multiplayer/net_controller_manager.h"
 
 namespace {

@@ -5,22 +5,22 @@
 #include <filesystem>
 
 #include "game/characters/controller.h"
-#include "game/data/battle_data.h"
-#include "game/data/item_data.h"
-#include "game/data/player_save_data.h"
-#include "game/data/save_manager.h"
-#include "game/data/statistic_data.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/data/saves/statistic_data.h"
 #include "game/dungeon/transfer_gate.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/game_scene_manager.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/hud/buff_bar.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/magic_stone.h"
-#include "game/screens/hero_choice.h"
-#include "game/screens/pause_window.h"
-#include "game/screens/revive_windows.h"
-#include "game/screens/title.h"
+#include "game/screens/home/hero_choice.h"
+#include "game/screens/run/pause_window.h"
+#include "game/screens/run/revive_windows.h"
+#include "game/screens/title/title.h"
 #include "game/start.h"
 
 namespace {
@@ -163,7 +163,6 @@ protected:
                 options.headless = true;
                 options.seed = 7;
                 options.files = folder;
-                options.shipped = PACKED;
                 PrepareGame(options);
                 Application::Start(options);
                 ComeTo("Title");

@@ -2,8 +2,8 @@
 
 #include <climits>
 
-#include "game/foundation/lottery_machine.h"
-#include "game/foundation/random_behaviour.h"
+#include "game/foundation/random/lottery_machine.h"
+#include "game/foundation/random/random_behaviour.h"
 #include "game/multiplayer/game_info.h"
 
 namespace {

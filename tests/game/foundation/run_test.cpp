@@ -2,12 +2,12 @@
 
 #include <filesystem>
 
-#include "game/data/battle_data.h"
-#include "game/data/player_save_data.h"
-#include "game/foundation/game_process.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/foundation/run/game_process.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
-#include "game/screens/loading.h"
+#include "game/screens/run/loading.h"
 
 namespace {
 

@@ -3,10 +3,10 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "game/foundation/build_settings.h"
-#include "game/foundation/crypt_util.h"
-#include "game/foundation/file_util.h"
-#include "game/foundation/text_util.h"
+#include "game/foundation/io/crypt_util.h"
+#include "game/foundation/io/file_util.h"
+#include "game/foundation/language/text_util.h"
+#include "game/foundation/startup/build_settings.h"
 
 namespace {
 
@@ -33,7 +33,7 @@ RECORD(Purse) { FIELDS(coins, owner, weight, worth, open, kind, traits, dents, c
 class SaveFiles : public testing::Test {
 protected:
     void SetUp() override {
-        BuildSettings::Load(SOURCES "/content/settings.json");
+        BuildSettings::Load(SourceFile("content/settings.json"));
         std::string pattern = (std::filesystem::temp_directory_path() / "saves-XXXXXX").string();
         folder = mkdtemp(pattern.data());
         before = Files::Folder();

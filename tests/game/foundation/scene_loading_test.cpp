@@ -6,7 +6,7 @@
 #include <thread>
 
 #include "engine/content/bundle.h"
-#include "game/foundation/asset_bundle_loader.h"
+#include "game/foundation/startup/asset_bundle_loader.h"
 
 namespace {
 

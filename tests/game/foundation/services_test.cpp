@@ -4,11 +4,11 @@
 #include <nlohmann/json.hpp>
 #include <thread>
 
-#include "game/foundation/events.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/game_util.h"
-#include "game/foundation/loom.h"
-#include "game/foundation/prefab_pool.h"
+#include "game/foundation/run/events.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/util/loom.h"
 
 namespace {
 

@@ -3,15 +3,15 @@
 #include <nlohmann/json.hpp>
 
 #include "../../engine/net/loopback_server.h"
-#include "game/foundation/http_util.h"
-#include "game/foundation/illegal_words.h"
-#include "game/foundation/json_util.h"
-#include "game/foundation/language_util.h"
-#include "game/foundation/maze.h"
-#include "game/foundation/net_buffer.h"
-#include "game/foundation/scene_behaviours.h"
-#include "game/foundation/state_machine.h"
-#include "game/foundation/utility.h"
+#include "game/foundation/io/http_util.h"
+#include "game/foundation/io/json_util.h"
+#include "game/foundation/io/net_buffer.h"
+#include "game/foundation/language/illegal_words.h"
+#include "game/foundation/language/language_util.h"
+#include "game/foundation/util/maze.h"
+#include "game/foundation/util/scene_behaviours.h"
+#include "game/foundation/util/state_machine.h"
+#include "game/foundation/util/utility.h"
 #include "game/sdk/channel_manager.h"
 
 namespace {

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "game/data/battle_data.h"
-#include "game/data/save_manager.h"
-#include "game/foundation/asset_bundle_loader.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/splash.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/foundation/startup/splash.h"
 #include "game/multiplayer/game_info.h"
-#include "game/screens/loading.h"
+#include "game/screens/run/loading.h"
 #include "game/start.h"
 
 namespace {
@@ -17,7 +17,6 @@ protected:
     void Begin(const std::string& scene = {}, long long seed = 7) {
         Options options;
         options.headless = true;
-        options.shipped = PACKED;
         options.scene = scene;
         options.seed = seed;
         PrepareGame(options);

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/interface/build.h"
-#include "game/data/player_save_data.h"
-#include "game/data/setting_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/setting_data.h"
 #include "game/hud/input_manager.h"
 #include "stage.h"
 

@@ -1,6 +1,6 @@
 #include "stage.h"
 
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 
 CLASS(ToldHero, RGController) {}
 CLASS(QuietAttributes, RoleAttributePlayer) {}
@@ -17,7 +17,6 @@ Stage::Stage(int width, int height) {
     options.headless = true;
     options.seed = 7;
     options.width = width, options.height = height;
-    options.shipped = PACKED;
     options.files = (std::filesystem::temp_directory_path() / ("hud-" + std::to_string(getpid()))).string();
     Application::Start(options);
     Content::LoadNow("common");

@@ -5,8 +5,8 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/foundation/game_scene_manager.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/joy_control.h"
 #include "game/hud/joystick.h"

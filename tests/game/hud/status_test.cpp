@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "game/bosses/boss_controller.h"
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/game_process.h"
+#include "game/foundation/run/game_process.h"
 #include "game/hud/bars.h"
 #include "game/hud/map.h"
 #include "stage.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "game/data/battle_data.h"
-#include "game/foundation/game_process.h"
+#include "game/data/saves/battle_data.h"
+#include "game/foundation/run/game_process.h"
 #include "game/hud/buff_bar.h"
 #include "game/multiplayer/game_info.h"
 #include "stage.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/hud/labels.h"
-#include "game/screens/temp_message.h"
+#include "game/screens/common/temp_message.h"
 #include "stage.h"
 
 // The texts of all labels that still collect, by name.

@@ -1,10 +1,10 @@
 #include "game/objects/magic_stone.h"
 #include "game/characters/controller.h"
-#include "game/data/player_save_data.h"
-#include "game/data/save_manager.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/game_scene_manager.h"
-#include "game/foundation/resources_util.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
 #include "whole_game.h"
 
 namespace {

@@ -5,8 +5,8 @@
 
 #include <filesystem>
 
-#include "game/data/battle_data.h"
-#include "game/data/item_data.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/item_data.h"
 #include "game/game.h"
 #include "game/start.h"
 
@@ -18,7 +18,6 @@ protected:
         std::filesystem::remove_all(folder);
         Options options;
         options.headless = true;
-        options.shipped = PACKED;
         options.files = folder;
         options.scene = scene;
         options.seed = 7;

@@ -6,11 +6,11 @@
 #include "../open_game.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/data/battle_data.h"
-#include "game/data/player_save_data.h"
-#include "game/foundation/game_process.h"
-#include "game/foundation/game_scene_manager.h"
-#include "game/foundation/resources_util.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
 
 class Hall : public testing::Test {

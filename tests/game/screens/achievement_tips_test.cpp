@@ -1,4 +1,4 @@
-#include "game/screens/achievement_tips.h"
+#include "game/screens/common/achievement_tips.h"
 #include "engine/interface/build.h"
 #include "screen.h"
 

@@ -1,11 +1,11 @@
 #include "engine/interface/build.h"
-#include "game/data/achieve_infos.h"
-#include "game/data/item_data.h"
-#include "game/data/save_manager.h"
-#include "game/data/statistic_data.h"
-#include "game/foundation/net_time.h"
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/data/saves/statistic_data.h"
+#include "game/data/tables/achieve_infos.h"
+#include "game/foundation/io/net_time.h"
 #include "game/lobby/item_mail_box.h"
-#include "game/screens/mail_window.h"
+#include "game/screens/home/mail_window.h"
 #include "screen.h"
 
 namespace {

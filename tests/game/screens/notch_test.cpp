@@ -1,5 +1,5 @@
 #include "game/hud/hud_canvas.h"
-#include "game/screens/title.h"
+#include "game/screens/title/title.h"
 #include "screen.h"
 
 class BesideANotch : public AtTheScreen {};

@@ -5,11 +5,11 @@
 
 #include <filesystem>
 
-#include "game/data/battle_data.h"
-#include "game/data/player_save_data.h"
-#include "game/foundation/language_util.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/foundation/language/language_util.h"
 #include "game/game.h"
-#include "game/screens/ui_util.h"
+#include "game/screens/common/ui_util.h"
 #include "game/start.h"
 
 class AtTheScreen : public testing::Test {
@@ -22,7 +22,6 @@ protected:
         options.headless = true;
         options.seed = 7;
         options.width = int(size.x), options.height = int(size.y);
-        options.shipped = PACKED;
         options.scene = scene;
         options.files = (std::filesystem::temp_directory_path() / ("screens-" + std::to_string(getpid()))).string();
         if (!scene.empty()) PrepareGame(options);

@@ -1,9 +1,9 @@
-#include "game/screens/title.h"
+#include "game/screens/title/title.h"
 
-#include "game/data/config.h"
-#include "game/foundation/game_process.h"
-#include "game/screens/dialog.h"
-#include "game/screens/setting_bar.h"
+#include "game/data/remote/config.h"
+#include "game/foundation/run/game_process.h"
+#include "game/screens/common/dialog.h"
+#include "game/screens/common/setting_bar.h"
 #include "screen.h"
 
 class AtTheTitle : public AtTheScreen {

@@ -1,5 +1,5 @@
 #include "../weapons/range.h"
-#include "game/data/weapon_info.h"
+#include "game/data/tables/weapon_info.h"
 #include "game/weapon_catalogue/reload_clip.h"
 #include "game/weapon_catalogue/shotguns.h"
 

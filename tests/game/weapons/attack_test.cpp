@@ -1,4 +1,4 @@
-#include "game/data/player_save_data.h"
+#include "game/data/saves/player_save_data.h"
 #include "range.h"
 
 namespace {

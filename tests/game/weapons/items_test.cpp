@@ -1,4 +1,4 @@
-#include "game/foundation/game_process.h"
+#include "game/foundation/run/game_process.h"
 #include "game/weapons/weapon_item_store.h"
 #include "range.h"
 

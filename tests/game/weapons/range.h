@@ -8,9 +8,9 @@
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/bullet_trigger.h"
 #include "game/characters/controller.h"
-#include "game/data/battle_data.h"
+#include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/resources_util.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/weapons/hand.h"
 
 struct Felt {

@@ -1,0 +1,65 @@
+// The documents that the file server may hand out, each for one part of the game.
+#pragma once
+
+#include "game/account/account_settings.h"
+#include "game/cloud/mail_box.h"
+#include "game/data/remote/config.h"
+#include "game/sdk/promotion.h"
+
+struct BoardCastConfig : IConfig {
+    DynamicConfig dynamicConfig;
+    BoardCastConfig() { IsForceOrAdd = true; }
+    void ForceConfig() override { DynamicConfig::SetConfig(dynamicConfig); }
+};
+
+struct CloudSaveConfig : IConfig {
+    EmailUrl emailUrl;
+    CloudSaveConfig() { IsForceOrAdd = true; }
+    void ForceConfig() override { EmailUrl::SetConfigEmail(emailUrl); }
+};
+
+struct ConfigEmail {
+    BaseEmail Key;
+    std::int64_t Value = 0;  // when it comes
+};
+struct ConfigEmails {
+    std::vector<ConfigEmail> baseEmails;
+    std::string TargetValue;  // digest of that list as it is written
+};
+struct EmailConfig : IConfig {
+    ConfigEmails configEmails;
+    void AddConfig() override;
+};
+
+struct ErrorCodeConfig : IConfig {
+    std::string csvText;
+    ErrorCodeConfig() { IsForceOrAdd = true; }
+    void ForceConfig() override { ErrorCodeLocalizationArray::SetLocalizationText(csvText); }
+};
+
+struct linkData {
+    std::string nameKey, link, display;  // the word that becomes a link
+};
+struct PrivatePrivacyConfig : IConfig {
+    std::string showTag = "AgreeUserPrivacyChildProtectPolicy";  // where the player's word is kept
+    bool needShow = false;
+    std::string content;
+    int contentfontSize = 31, topValue = 40;
+    std::vector<linkData> linkDataList;
+
+    PrivatePrivacyConfig();
+    static std::shared_ptr<PrivatePrivacyConfig> config() { return ConfigManager::GetCurrectUseConfig<PrivatePrivacyConfig>(); }
+    static std::string GetContentWithUrlData();
+    static bool TryGetUrl(const std::string& key, std::string& url);
+};
+
+struct PromotionConfig : IConfig {
+    std::vector<PromotionInfo> promotionInfos;
+    PromotionConfig() { CanMerge = true; }
+    void ForceConfig() override;
+    void AddConfig() override;
+    void MergeConfig() override;
+
+private:
+    void Use(std::vector<PromotionInfo> infos) const;
+};

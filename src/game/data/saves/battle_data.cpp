@@ -1,0 +1,312 @@
+#include "game/data/saves/battle_data.h"
+
+#include <climits>
+
+#include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/companions/mount_controller.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/foundation/io/file_util.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/run/game_util.h"
+#include "game/hud/hud_canvas.h"
+#include "game/modes/defence_mode_data.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
+
+namespace {
+
+std::string File() { return FileUtil::InternalPersistentPath() + "/battle.data"; }
+
+// Where the record of this device's player lies in a networked game; none when playing alone.
+Ref<NetPlayerController> LocalPlayer() {
+    if (!NetControllerManager::Exists()) return {};
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    return players->playerCount > 0 ? players->localController : Ref<NetPlayerController>();
+}
+
+template <class T> bool Has(const std::vector<T>& list, const T& value) { return std::find(list.begin(), list.end(), value) != list.end(); }
+
+Ref<RGController> Hero() {
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    return scene ? scene->controller : Ref<RGController>();
+}
+
+}  // namespace
+
+std::shared_ptr<BattleData>& BattleData::localData() {
+    static std::shared_ptr<BattleData> record;
+    return record;
+}
+Event<void(BattleData&)>& BattleData::OnBattleDataLoad() {
+    static Event<void(BattleData&)> event;
+    return event;
+}
+Event<void()>& BattleData::OnBattleDataReset() {
+    static Event<void()> event;
+    return event;
+}
+
+BattleData& BattleData::data() {
+    if (const Ref<NetPlayerController> player = LocalPlayer(); player && player->battleData) return *player->battleData;
+    if (!localData()) Load();
+    return *localData();
+}
+
+void BattleData::SetData(std::shared_ptr<BattleData> record) {
+    if (const Ref<NetPlayerController> player = LocalPlayer())
+        player->battleData = std::move(record);
+    else
+        localData() = std::move(record);
+}
+
+void BattleData::Load() {
+    if (!Files::Exists(File())) return Reset();
+    const std::shared_ptr<BattleData> record = JsonUtil::LoadJsonWithUnicode<BattleData>(File());
+    if (!record) return Reset();  // what was there is kept aside
+    SetData(record);
+    OnBattleDataLoad()(data());
+}
+
+void BattleData::Save() {
+    JsonUtil::TrySaving("The run", [] { FileUtil::WriteObject(data(), File()); });
+}
+
+void BattleData::Reset() {
+    const auto record = std::make_shared<BattleData>();
+    SetData(record);
+    record->Init();
+    Save();
+    OnBattleDataReset()();
+}
+
+OrderedMap<int, int> BattleData::GetFurnitureLevel() {
+    return {{int(emRoomObject::Planet), PlayerSaveData::furniture_plant_level},
+            {int(emRoomObject::Safe), PlayerSaveData::furniture_safe_level},
+            {int(emRoomObject::CatFood), PlayerSaveData::furniture_pet_food_level},
+            {int(emRoomObject::Book), PlayerSaveData::furniture_book_level}};
+}
+
+void BattleData::Init() {
+    levelIndex = 0;
+    branchIndex = "A";
+    criticRate = 2;
+    InitWeapons("weapon_000");
+    hp = energy = -1;
+    playerIndex = heroLevel = 0;
+    buffCount = 5;
+    buffs.clear();
+    buffsAddtion.clear();
+    buffsCharactor.clear();
+    gotPickables.clear();
+    petAdditions.clear();
+    patternMap.clear();
+    marks.clear();
+    factors.clear();
+    additionStatues.clear();
+    furnitureLevel = GetFurnitureLevel();
+    drinks.clear();
+    gameSeed = Random::Range(INT_MIN, INT_MAX);
+    c08_skill_def_times = 0;
+    passLevelIndexList.clear();
+    customFactors.clear();
+    OnBuffChanged.Clear();
+}
+
+void BattleData::UpdateData(bool save) {
+    isNewGame = false;
+    isHost = NetControllerManager::Exists() && NetControllerManager::Inst()->isServer;
+    weapons.clear();
+    if (const Ref<RGController> hero = Hero()) {
+        hp = hero->role_attribute->hp;
+        energy = hero->attribute()->energy();
+    }
+    const Ref<RGGameProcess> run = RGGameProcess::Inst();
+    Log("UpdateData: From " + std::to_string(levelIndex) + " To " + std::to_string(run->this_index));
+    levelIndex = run->this_index;
+    coinValue = run->coin_value;
+    if (IsDefenceMode() && defenceMode) defenceMode->UpdateData();
+    AddKilledBRBoss(run->cur_bossrush_room);
+    RefreshWeapon();
+    RefreshMount();
+    CheckRandomCharactor();
+    if (save) Save();
+}
+
+void BattleData::RefreshWeapon() {
+    if (const Ref<RGController> hero = Hero()) data().weapons = hero->GetWeaponsData();
+}
+
+void BattleData::RefreshMount() {
+    const Ref<RGController> hero = Hero();
+    const Ref<RGMountController> mount = hero ? hero->mount : Ref<RGMountController>();
+    if (mount && mount->canTakeoff) {
+        mountName = mount->Name();
+        mountHp = mount->attribute->hp;
+    } else
+        mountName.clear();
+}
+
+void BattleData::AddKilledBRBoss(const std::string& name) {
+    if (IsBossRushMode()) killed_br_boss.push_back(name);
+}
+
+bool BattleData::CompareFactor(emBattleFactor factor) const { return Has(factors, factor); }
+
+void BattleData::SetStatus(int statue) {
+    if (data().CompareFactor(emBattleFactor::MultiStatue) && statueIndex != 0)
+        additionStatues.push_back(statue);
+    else
+        statueIndex = statue;
+}
+
+void BattleData::AddPickables(const std::vector<PickableInfo>& list) {
+    for (PickableInfo picked : list) {
+        const auto held =
+            std::find_if(gotPickables.begin(), gotPickables.end(), [&](const PickableInfo& p) { return p.name == picked.name; });
+        if (held != gotPickables.end()) {
+            picked.count += held->count;
+            gotPickables.erase(held);
+        }
+        gotPickables.push_back(std::move(picked));
+    }
+}
+
+bool BattleData::HasBuff(emBuff buff) const { return Has(buffs, buff) || Has(buffsAddtion, buff) || Has(buffsCharactor, buff); }
+
+static void UpdatePauseInfo() {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdatePauseInfo();
+}
+
+void BattleData::LearnBuff(emBuff buff, bool updateInfo) {
+    if (Has(buffs, buff)) return;
+    buffs.push_back(buff);
+    UpdatePauseInfo();
+    OnBuffChange(buff, true, updateInfo);
+}
+
+void BattleData::LearnBuffAddition(emBuff buff, bool updateInfo) {
+    if (Has(buffsAddtion, buff)) return;
+    buffsAddtion.push_back(buff);
+    UpdatePauseInfo();
+    OnBuffChange(buff, true, updateInfo);
+}
+
+void BattleData::LearnBuffCharctor(emBuff buff, bool updateInfo) {
+    if (HasBuff(buff) || (GameUtil::IsMultiGame() && Scene::Name() == RGGameConst::SCENE_MULTI_ROOM)) return;
+    buffsCharactor.push_back(buff);
+    UpdatePauseInfo();
+    OnBuffChange(buff, true, updateInfo);
+}
+
+void BattleData::ForgetBuff() {
+    if (buffs.empty()) return;
+    const emBuff buff = buffs.back();
+    buffs.pop_back();
+    OnBuffChange(buff, false, true);
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateHpBar();
+}
+
+void BattleData::ForgetBuffCharactor(emBuff buff) {
+    if (!Has(buffsCharactor, buff)) return;
+    std::erase(buffsCharactor, buff);
+    if (!HasBuff(buff)) OnBuffChange(buff, false, true);
+    UpdatePauseInfo();
+}
+
+void BattleData::DebugSetBuff(emBuff buff, bool value) {
+    if (value == HasBuff(buff)) return;
+    if (value)
+        buffsAddtion.push_back(buff);
+    else
+        std::erase(buffs, buff), std::erase(buffsAddtion, buff);
+    OnBuffChange(buff, value, true);
+}
+
+void BattleData::OnBuffChange(emBuff buff, bool isGet, bool updateInfo) {
+    if (const Ref<RGController> hero = updateInfo ? Hero() : Ref<RGController>()) {
+        RoleAttributePlayer& role = *hero->role_attribute;
+        const Ref<UICanvas> canvas = UICanvas::GetInstance();
+        const int sign = isGet ? 1 : -1;
+        if (buff == emBuff::MaxEnergy) {
+            const int change = sign * (CompareFactor(emBattleFactor::LackEnergy) ? 50 : 100);
+            role.max_energy += change;
+            role.SetEnergy(role.energy() + change);
+            if (canvas) canvas->UpdateEnergyBar();
+        } else if (buff == emBuff::MaxArmor) {
+            role.max_armor += sign;
+            role.armor += sign;
+            if (canvas) canvas->UpdateArmorBar();
+        } else if (buff == emBuff::MaxHp) {
+            role.max_hp = std::max(role.max_hp + sign * 4, 1);
+            role.hp = std::min(role.hp + 4, role.max_hp);
+            if (canvas) canvas->UpdateHpBar();
+        }
+        if (canvas) canvas->UpdatePauseInfo();
+    }
+    OnBuffChanged();
+}
+
+int BattleData::GetAdditionAttribute(emRoleAttribute attribute) const {
+    const auto found = attributeAddition.find(attribute);
+    return found == attributeAddition.end() ? 0 : found->second;
+}
+
+int BattleData::GetMark(const std::string& name) const {
+    const auto found = marks.find(name);
+    return found == marks.end() ? 0 : found->second;
+}
+
+void BattleData::ResetFactorsEffect() {
+    criticRate = 2;
+    if (CompareFactor(emBattleFactor::Cruel)) criticRate *= 1.5f;
+    if (CompareFactor(emBattleFactor::DoubleCritic)) criticRate *= .5f;
+}
+
+void BattleData::SetBadass(bool on) {
+    const int badass = int(emGameProperties::Badass);
+    gameProperties = emGameProperties(on ? int(gameProperties) | badass : int(gameProperties) & ~badass);
+}
+
+bool BattleData::IsPassGame() const {
+    if (IsNormalMode()) return levelIndex >= 16;
+    if (IsBossRushMode()) return levelIndex >= 13;
+    return IsDefenceMode();
+}
+
+// A run with this factor goes on with another hero after each level but the last but one.
+void BattleData::CheckRandomCharactor() {
+    if (!CompareFactor(emBattleFactor::RandomCharactor) || levelIndex == 15) return;
+    const Ref<RGController> hero = Hero();
+    if (GameUtil::IsMultiGame()) {
+        for (const auto& [id, player] : NetControllerManager::Inst()->id2Controllers)
+            if (player && player->controller) ForgetBuffCharactor(player->controller->role_attribute->default_buff);
+    } else if (hero)
+        ForgetBuffCharactor(hero->role_attribute->default_buff);
+
+    playerIndex = Random::Range(0, hero_count);
+    const RGCharacterInfo& next = RGSaveManager::Inst()->char_list.at(playerIndex);
+    skillIndex = Random::Range(0, next.skillCount);
+    // Skin 0 is always there, so this ends.
+    do skinIndex = Random::Range(0, int(next.skin_list.size()));
+    while (skinIndex > 0 && next.skin_list[skinIndex] != 1);
+    heroLevel = next.level;
+    if (hero) {
+        hpPercentage = float(hp) / std::max(hero->role_attribute->max_hp, 1);
+        energyPercentage = float(energy) / std::max(hero->role_attribute->max_energy, 1);
+    }
+}
+
+RECORD(WeaponInBattle) { FIELDS(weaponName, weaponItems, additionLevel); }
+RECORD(MercenaryInBattle) { FIELDS(mercenaryName, weapon, level); }
+RECORD(BattleData) {
+    FIELDS(gameMode, gameProperties, levelIndex, branchIndex, criticRate, weapons, hp, energy, hpPercentage, energyPercentage, playerIndex,
+           skinIndex, heroLevel, skillIndex, playerJson, buffCount, coinValue, buffs, buffsAddtion, buffsCharactor, gotPickables, mercenary,
+           mountName, mountHp, statueIndex, additionStatues, petAdditions, petAdditionSkin, patternMap, marks, factors, furnitureLevel,
+           attributeAddition, drinks, isNewGame, isHost, factorsInited, gameId, serverAddress, gameSeed, c08_skill_def_times,
+           c13_hurt_hp_count, boss_begin_time, boss_end_time, boss_pass_time_list, boss12_dead, player_dead, pass_boss, killed_br_boss,
+           has_weapon, enter_multi_room, passLevelIndexList, customFactors, defenceMode, is_cost_bossrush_ticket);
+}

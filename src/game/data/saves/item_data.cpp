@@ -1,0 +1,349 @@
+#include "game/data/saves/item_data.h"
+
+#include "game/data/saves/data_util.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/data/saves/statistic_data.h"
+#include "game/data/tables/hero_skill_info.h"
+#include "game/data/tables/item_info.h"
+#include "game/data/tables/rewards.h"
+#include "game/data/tables/skin_fragment_infos.h"
+#include "game/foundation/io/file_util.h"
+#include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/startup/build_settings.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/lobby/lobby_services.h"
+#include "game/objects/item_pickable.h"
+#include "game/sdk/bugly_util.h"
+#include "game/sdk/restore_role.h"
+#include "game/workshop/gain_windows.h"
+
+RECORD(PlantInfo) { FIELDS(plantName, state, watered, fertilized); }
+RECORD(RoomComodityData) { FIELDS(name, count); }
+RECORD(ItemData) {
+    FIELDS(plants, sellerRefreshTime, commodities, itemUnlock, forgeWeapons, mechInRoom, blueprints, seeds, materials, tokenTickets,
+           restoreKeys, alreadyGetRealNameAward, bossrush_time, got_bossrush_ticket, roomDecorateDic, roomDecorateCurSkinDic,
+           TodayStatueTimes);
+}
+
+namespace {
+
+std::shared_ptr<ItemData> current;
+
+std::string File() { return FileUtil::InternalPersistentPath() + "/item_data.data"; }
+std::string Backup() { return FileUtil::InternalPersistentPath() + "/item_data_backups.bytes"; }
+std::string Secret() { return BuildSettings::Text("save_item_password"); }
+
+int Held(const OrderedMap<std::string, int>& items, const std::string& name) {
+    const auto at = items.find(name);
+    return at == items.end() ? 0 : at->second;
+}
+// False if there was nothing to take from.
+bool Take(OrderedMap<std::string, int>& items, const std::string& name, int count) {
+    if (!items.contains(name)) return false;
+    if ((items[name] -= count) < 1) items.erase(name);
+    return true;
+}
+
+std::string HeroAndIndex(emHero hero, int index) { return std::to_string(int(hero)) + "-" + std::to_string(index); }
+
+template <class T> const T* As(const std::shared_ptr<IRewardable>& reward) { return dynamic_cast<const T*>(reward.get()); }
+
+void ErrorOfUnknown() { LogError("存在为解析的IRewardable的继承类"); }
+
+}  // namespace
+
+ItemData::ItemData() : commodities(3), forgeWeapons{"weapon_034", "weapon_057", "weapon_062", std::nullopt} {
+    plants.resize(8);
+    plants[0] = std::make_shared<PlantInfo>(PlantInfo{"plant_shallot", 0, true, false});
+    plants[1] = std::make_shared<PlantInfo>(PlantInfo{"plant_gem_flower", 1, false, false});
+    plants[2] = std::make_shared<PlantInfo>(PlantInfo{"plant_eator", 0, false, false});
+}
+
+ItemData& ItemData::data() {
+    if (current) return *current;
+    const std::string report = PlayerSaveData::has_item_data ? "ItemLoad" : "";
+    if ((current = JsonUtil::LoadJsonWithCrypt<ItemData>(File(), Secret(), report))) {
+        JsonUtil::TrySaving("The inventory's second copy", [] { JsonUtil::SaveJsonWithCrypt(*current, Backup(), Secret()); });
+    } else if (!(current = JsonUtil::LoadJsonWithCrypt<ItemData>(Backup(), Secret(), report))) {
+        if (Files::Exists(Backup())) Files::SetAside(Backup());  // the next start replaces it without a look
+        NewData();
+    }
+    return *current;
+}
+void ItemData::SetData(std::shared_ptr<ItemData> record) { current = std::move(record); }
+void ItemData::NewData() {
+    current = std::make_shared<ItemData>();
+    Save();
+}
+void ItemData::Save() {
+    if (!current) return;
+    const auto save = [] {
+        JsonUtil::SaveJsonWithCrypt(*current, File(), Secret());
+        PlayerSaveData::has_item_data = true;
+    };
+    JsonUtil::TrySaving("The inventory", save, "ItemSave");
+}
+
+int ItemData::GetMaterialCount(const std::string& name) const {
+    return name == GemName ? RGSaveManager::Inst()->GetGem() : Held(materials, name);
+}
+
+void ItemData::AddMaterial(const std::string& name, int count) {
+    if (name == GemName) return RGSaveManager::Inst()->AddGem(count);
+    if (name == RebornCard) return RGSaveManager::Inst()->GetReBornCard();
+    const char* const pots[] = {Plantpot_1, Plantpot_2, Plantpot_3, Plantpot_4};
+    for (int i = 0; i < 4; ++i)
+        if (name == pots[i]) {
+            UnlockItem("plant_pot" + std::to_string(i + 4));
+            return ItemPlantPot::UnlockPlantPot(i + 4);
+        }
+    materials[name] += count;
+    Save();
+}
+
+void ItemData::ConsumeMaterial(const std::string& name, int count) {
+    if (name == GemName)
+        RGSaveManager::Inst()->ConsumeGem(count);
+    else if (Take(materials, name, count))
+        Save();
+}
+
+void ItemData::ConsumeMaterial(const Cost& cost, bool save) {
+    for (const auto& [item, count] : cost) {
+        if (item->name == GemName)
+            RGSaveManager::Inst()->ConsumeGem(count);
+        else if (materials.contains(item->name))
+            materials[item->name] = std::max(materials[item->name] - count, 0);
+    }
+    if (save) Save();
+}
+
+bool ItemData::HasEnough(const Cost& cost) const {
+    for (const auto& [item, count] : cost) {
+        const bool held = materials.contains(item->name) && Held(materials, item->name) >= count;
+        if (!held && !(item->name == GemName && RGSaveManager::Inst()->GetGem() >= count)) return false;
+    }
+    return true;
+}
+
+int ItemData::GetSeedCount(const std::string& name) const { return Held(seeds, name); }
+void ItemData::AddSeed(const std::string& name, int count) {
+    seeds[name] += count;
+    Save();
+    std::string plant = name;
+    for (std::size_t at; (at = plant.find("_seed")) != plant.npos;) plant.erase(at, 5);
+    StatisticData::data().AddObtainTimes(plant, count, true);
+}
+void ItemData::ConsumeSeed(const std::string& name) {
+    if (Take(seeds, name, 1)) Save();
+}
+void ItemData::AddTokenTicket(const std::string& name, int count) {
+    tokenTickets[name] += count;
+    Save();
+}
+void ItemData::ConsumeTokenTicket(const std::string& name, int count) {
+    if (Take(tokenTickets, name, count)) Save();
+}
+
+void ItemData::GetBlueprint(const std::string& name) {
+    if (GetBluePrintStatus(name) != emBluePrintStatus::None) return;
+    blueprints[name] = emBluePrintStatus::Got;
+    if (name.starts_with("blueprint_skill_")) {  // skills need no research
+        blueprints[name] = emBluePrintStatus::Researched;
+        const std::vector<std::string> parts = Split(name.substr(16), '_');
+        if (const auto hero = ValueOf<emHero>(parts[0]); hero && parts.size() > 1)
+            RGSaveManager::Inst()->SetSkillUnlock(int(*hero), std::atoi(parts[1].c_str()), true);
+        else
+            LogError(name + " names no hero's skill");
+    }
+    Save();
+}
+
+void ItemData::ResearchBlueprint(const std::string& name) {
+    if (GetBluePrintStatus(name) == emBluePrintStatus::Researched) return;
+    blueprints[name] = emBluePrintStatus::Researched;
+    Save();
+    ItemWeaponStation::NeedFlashStation = true;
+}
+
+emBluePrintStatus ItemData::GetBluePrintStatus(const std::string& name) const {
+    if (name.empty()) return emBluePrintStatus::Researched;
+    const auto at = blueprints.find(name);
+    return at == blueprints.end() ? emBluePrintStatus::None : at->second;
+}
+
+bool ItemData::HasBlueprint() {
+    for (const ItemInfoRow& row : ItemInfo::info().blueprints) {
+        const emBluePrintStatus status = GetBluePrintStatus(row.name);
+        if ((row.isHidden && status == emBluePrintStatus::None) || status == emBluePrintStatus::Researched) continue;
+        const std::string target = row.name.substr(std::min<std::size_t>(row.name.size(), 10));
+        if (!target.starts_with("weapon") && !target.starts_with("m_mech") && !target.starts_with("skill") && !target.starts_with("skin"))
+            continue;
+        const Ref<ItemBluePrint> item = ResourcesUtil::Load<ItemBluePrint>(row.name);
+        if (item && (status == emBluePrintStatus::Got || item->noBlueprint) && HasEnough(item->researchMaterial())) return true;
+    }
+    for (const auto& [hero, skins] : SkinFragmentInfos::info().skin_material_dic)
+        for (const SkinMaterialRelation& skin : skins) {
+            if (DataUtil::GetSkinUnlock(int(hero), skin.skin_idx)) continue;
+            Cost cost;
+            bool known = true;
+            for (const SkinMaterialInfo& need : skin.material_list) {
+                const Template item = ResourcesUtil::Load(need.material);
+                if (item)
+                    cost[item] = need.count;
+                else
+                    known = false;
+            }
+            if (known && HasEnough(cost)) return true;
+        }
+    return false;
+}
+
+void ItemData::UnlockItem(const std::string& key) {
+    if (std::find(itemUnlock.begin(), itemUnlock.end(), key) == itemUnlock.end()) itemUnlock.push_back(key);
+    Save();
+}
+void ItemData::AddBossRushTime(int count, bool save) {
+    bossrush_time += count;
+    if (save) Save();
+}
+
+void ItemData::AddPickable(emItemType type, const std::string& name, int count, bool show) {
+    if (type == emItemType::Seed) AddSeed(name, count);
+    if (type == emItemType::BluePrint) GetBlueprint(name);
+    if (type == emItemType::Material) AddMaterial(name, count);
+    if (type == emItemType::TokenTicket) AddTokenTicket(name, count);
+    if (show) ShowGetUI(type, name, count);
+}
+void ItemData::AddPickables(const std::vector<PickableInfo>& list, bool show) {
+    for (const PickableInfo& item : list) AddPickable(item.itemType, item.name, item.count, false);
+    if (show) ShowGetUI(list);
+}
+
+void ItemData::ShowGetUI(emItemType type, const std::string& name, int count) {
+    if (type == emItemType::None) return;
+    try {
+        const Template item = ResourcesUtil::Load(name);
+        const Ref<ItemPickable> pickable = item ? item->Get<ItemPickable>() : Ref<ItemPickable>();
+        if (!pickable) throw std::runtime_error("there is no item " + name);
+        pickable->count = 1;
+        const std::string title = pickable->GetItemName() + (count > 1 ? " × " + std::to_string(count) : "");
+        const PickableInfo info(type, name, count);
+        const Sprite picture = info.GetSprite();
+        if (type == emItemType::Seed)
+            UIWinodwShowObject::ShowUIWinowObjectWithFlag(picture, info.GetFlag(), 0, 0, item->Child(1)->LocalAngle(), title);
+        else if (type == emItemType::BluePrint)
+            UIWinodwShowObject::ShowUIWinowObjectBlueprint(picture, info.GetFlag(), title);
+        else
+            UIWinodwShowObject::ShowUIWinowObject(picture, title);
+        RGMusicManager::Inst()->PlayEffect(1);
+    } catch (const std::exception& error) { LogError("The new " + name + " can't be shown: " + error.what()); }
+}
+void ItemData::ShowGetUI(const std::vector<PickableInfo>& list) {
+    try {
+        UIWinodwShowObjects::ShowUIWinowObject(list);
+        RGMusicManager::Inst()->PlayEffect(1);
+    } catch (const std::exception& error) { LogError(std::string("The new things can't be shown: ") + error.what()); }
+}
+
+void ItemData::AddReward(const std::vector<std::shared_ptr<IRewardable>>& rewards, std::function<void()> callback) {
+    AddRestoreRoleByKey(rewards);
+    Ref<UIWinodwShowObjects> window;
+    if (const Ref<Object> canvas = FindObject("Canvas"))
+        if (const Template prefab = ResourcesUtil::Load("window_show_objects")) window = Clone(prefab, canvas)->Get<UIWinodwShowObjects>();
+    if (!window) LogError("There is no window for the rewards");
+
+    std::vector<PickableInfo> items;
+    for (const std::shared_ptr<IRewardable>& reward : rewards) {
+        const auto grant = [&](const char* group) {
+            try {
+                reward->GetReward(false);
+                if (window) window->AddItem(reward->GetSprite(), reward->GetName(), group);
+            } catch (const std::exception& error) {  // a hero or a skin that this version doesn't know; the others still come
+                LogError(std::string("A reward can't be given: ") + error.what());
+            }
+        };
+        if (const auto* item = As<PickableInfo>(reward))
+            items.push_back(*item);
+        else if (As<PetRewardInfo>(reward))
+            grant("pet_root");
+        else if (As<WeaponRewardInfo>(reward)) {
+            if (Scene::Name() != "Title") grant("pet_root");  // nobody is there to take it
+        } else if (As<SkinRewardInfo>(reward) || As<HeroSkillRewardInfo>(reward) || As<HeroLevelRewardInfo>(reward) ||
+                   As<HeroRewarInfo>(reward))
+            grant("hero_root");
+        else
+            ErrorOfUnknown();
+    }
+    AddPickables(items, false);
+    if (items.empty()) callback = {};  // it waits for things only
+    if (window)
+        window->SetUpWindow(items, std::move(callback));
+    else if (callback)
+        callback();
+}
+
+void ItemData::AddRestoreRoleByKey(const std::vector<std::shared_ptr<IRewardable>>& rewards) {
+    const auto record = [&](const auto& products, const auto& value) {
+        for (const auto& [key, given] : products)
+            if (given == value) return AddRestoreInfos(key);
+    };
+    for (const std::shared_ptr<IRewardable>& reward : rewards) {
+        if (const auto* skin = As<SkinRewardInfo>(reward))
+            record(RestoreRole::key2Skin(), HeroAndIndex(skin->hero, skin->skinIndex));
+        else if (const auto* skill = As<HeroSkillRewardInfo>(reward)) {
+            const std::vector<std::string> sold = HeroSkillInfo::RMB_Skill();
+            if (std::find(sold.begin(), sold.end(), HeroAndIndex(skill->hero, skill->skillIndex)) == sold.end()) continue;
+            std::string hero = NameOf(skill->hero);
+            hero[0] = LowerCase(hero.substr(0, 1))[0];
+            AddRestoreInfos("skill_" + hero + "_" + std::to_string(skill->skillIndex));
+        } else if (const auto* hero = As<HeroRewarInfo>(reward))
+            record(RestoreRole::key2Hero(), int(hero->hero));
+        else if (const auto* item = As<PickableInfo>(reward)) {
+            static const OrderedMap<std::string, std::string> keys = {
+                {RebornCard, "reborn_card"}, {Plantpot_1, "plantpot_1"}, {Plantpot_2, "plantpot_2"}, {Plantpot_4, "plantpot_3"}};
+            if (keys.contains(item->name)) AddRestoreInfos(keys.at(item->name));
+        } else if (!As<PetRewardInfo>(reward) && !As<HeroLevelRewardInfo>(reward) && !As<WeaponRewardInfo>(reward))
+            ErrorOfUnknown();
+    }
+}
+
+void ItemData::AddRestoreInfos(const std::string& key) {
+    if (std::find(restoreKeys.begin(), restoreKeys.end(), key) != restoreKeys.end()) return Log("already contains resotrekey" + key);
+    Log("add restore " + key);
+    restoreKeys.push_back(key);
+    Save();
+}
+
+bool ItemData::IsRoomDecorateItemUnlock(emRoomDecorateItem item) {
+    const std::vector<std::string>& skins = RGGameConst::ROOM_DECORATE_ITEM_DIC.at(item);
+    if (GetBluePrintStatus("blueprint_" + skins.at(0)) == emBluePrintStatus::Researched) {
+        UnlockRoomDecorateItem(item, 0, true);
+        return true;
+    }
+    return RoomDecorateItemCount(item) > 0;
+}
+void ItemData::UnlockRoomDecorateItem(emRoomDecorateItem item, int skin, bool save) {
+    roomDecorateDic[item].insert(skin);
+    if (save) Save();
+}
+int ItemData::RoomDecorateItemCount(emRoomDecorateItem item) const {
+    const std::set<int>* skins = GetUnlockRoomDecorate(item);
+    return skins ? int(skins->size()) : 0;
+}
+const std::set<int>* ItemData::GetUnlockRoomDecorate(emRoomDecorateItem item) const {
+    const auto at = roomDecorateDic.find(item);
+    return at == roomDecorateDic.end() ? nullptr : &at->second;
+}
+int ItemData::GetRoomDecorateSkinIdx(emRoomDecorateItem item) const {
+    const auto at = roomDecorateCurSkinDic.find(item);
+    return at == roomDecorateCurSkinDic.end() ? 0 : at->second;
+}
+void ItemData::SetRoomDecorateSkinIdx(emRoomDecorateItem item, int skin, bool save) {
+    if (skin < 0 || skin >= int(RGGameConst::ROOM_DECORATE_ITEM_DIC.at(item).size())) return LogError("out of range!");
+    roomDecorateCurSkinDic[item] = skin;
+    if (save) Save();
+}

@@ -1,0 +1,276 @@
+#include "game/data/saves/task_data.h"
+
+#include "engine/content/checks.h"
+#include "game/data/saves/data_util.h"
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/data/tables/challenge_info.h"
+#include "game/data/tables/pickable_distribution.h"
+#include "game/enemies/enemy_infos.h"
+#include "game/foundation/io/file_util.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/startup/build_settings.h"
+#include "game/objects/item_pickable.h"
+#include "game/sdk/promotion.h"
+
+namespace {
+
+constexpr int most_tries = 1000;  // of a draw, before any entry will do
+
+struct TaskRow {  // of content/tables/task_enemies.csv
+    std::string enemyId;
+    int difficulty = 0;  // 1 to 3; 0: counted, but never asked for
+    int rank = 1;
+};
+
+std::optional<TaskInfo>& Table() {
+    static std::optional<TaskInfo> table;
+    return table;
+}
+
+std::shared_ptr<TaskDatas> current;
+std::string File() { return FileUtil::InternalPersistentPath() + "/task.data"; }
+std::string Secret() { return BuildSettings::Text("save_item_password"); }
+
+// The local clock's lowest bits, in steps of 100 ns.
+int ClockSeed() {
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    return int(std::uint32_t(std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100));
+}
+
+int HalfUp(int n) { return (n + 1) / 2; }
+
+void CountKill(TaskData& task, const std::string& enemyId) {
+    if (enemyId != task.enemyId || task.isCompleted) return;
+    if (task.count < task.total) ++task.count;
+    task.isCompleted = task.count >= task.total;
+    TaskDatas::Save();
+}
+
+}  // namespace
+
+RECORD(TaskRow) { FIELDS(enemyId, difficulty, rank); }
+ENUM(emTask) { VALUES(None, Challenge, Enemy); }
+RECORD(TaskData) { FIELDS(type, enemyId, total, count, isCompleted, isRewarded, battleFactors, rewards, excludeFactors); }
+RECORD(TaskDatas) { FIELDS(tasks, currentTask, completedTask, changeCount); }
+
+const TaskInfo& TaskInfo::info() {
+    std::optional<TaskInfo>& table = Table();
+    if (!table) {
+        table.emplace();
+        for (const TaskRow& row : ReadTable<TaskRow>("task_enemies")) {
+            const EnemyInfo* enemy = EnemyInfos::info().GetEnemyById(row.enemyId);
+            auto& list = row.difficulty == 1   ? table->enemyTasks1
+                         : row.difficulty == 2 ? table->enemyTasks2
+                         : row.difficulty == 3 ? table->enemyTasks3
+                                               : table->enemyTasksAddition;
+            list.push_back({row.enemyId, row.rank, enemy ? enemy->sprite : Sprite()});
+        }
+    }
+    return *table;
+}
+void TaskInfo::SetInfo(const TaskInfo& table) { Table() = table; }
+
+const TaskEnemyRow* TaskInfo::GetInfo(const std::string& enemyId) const {
+    for (const auto* list : {&enemyTasks1, &enemyTasks2, &enemyTasks3, &enemyTasksAddition})
+        for (const TaskEnemyRow& row : *list)
+            if (row.enemyId == enemyId) return &row;
+    return nullptr;
+}
+Sprite TaskInfo::GetSprite(const std::string& enemyId) const {
+    const TaskEnemyRow* row = GetInfo(enemyId);
+    return row ? row->sprite : Sprite();
+}
+std::string TaskInfo::GetDesc(emBattleFactor factor) { return ScriptLocalization::Get("task/" + NameOf(factor)); }
+
+void TaskData::FlushDelegate() {
+    if (type == emTask::Enemy && !enemyId.empty() && PlayerSaveData::room_level >= 6) onEnemyDead = CountKill;
+}
+
+TaskDatas& TaskDatas::data() {
+    if (current) return *current;
+    if ((current = JsonUtil::LoadJsonWithCrypt<TaskDatas>(File(), Secret())))
+        current->KeepShared();
+    else {
+        current = std::make_shared<TaskDatas>();
+        current->AddDailyTask();
+    }
+    current->FlushDelegate();
+    return *current;
+}
+void TaskDatas::SetData(std::shared_ptr<TaskDatas> record) {
+    current = std::move(record);
+    if (current) current->KeepShared();
+}
+void TaskDatas::Save() {
+    if (!current) return;
+    JsonUtil::TrySaving("The tasks", [] { JsonUtil::SaveJsonWithCrypt(*current, File(), Secret()); });
+}
+void TaskDatas::NewData() {
+    current = std::make_shared<TaskDatas>();
+    Save();
+}
+
+// The file holds the accepted challenge twice; in the game it is one and the same.
+void TaskDatas::KeepShared() {
+    if (tasks.size() < 5) tasks.resize(5);
+    if (!tasks[0]) return;
+    const std::string first = JsonUtil::ToJson(*tasks[0]);
+    for (std::shared_ptr<TaskData>* task : {&currentTask, &completedTask})
+        if (*task && JsonUtil::ToJson(**task) == first) *task = tasks[0];
+}
+
+RGRandom& TaskDatas::Stream() {
+    if (!stream) {
+        stream = std::make_shared<RGRandom>();
+        const int seed = ClockSeed();
+        Log("Seed : " + std::to_string(seed));
+        stream->SetRandomSeed(seed);
+    }
+    return *stream;
+}
+
+void TaskDatas::AddDailyTask() {
+    changeCount = RGGameConst::CHALLENGE_CHANGE_COUNT;
+    const bool bossrush = DataUtil::IsBossRushUnlock();
+    std::vector<int> empty;
+    for (int slot = bossrush ? 2 : 1; slot < int(tasks.size()); ++slot) {
+        if (tasks[slot] && tasks[slot]->isRewarded) tasks[slot] = nullptr;
+        if (!tasks[slot]) empty.push_back(slot);
+    }
+    const bool two = empty.size() >= 2;
+    const auto draw = [&] {
+        if (empty.empty()) return -1;
+        const int at = two ? Random::Range(0, int(empty.size())) : 0, slot = empty[at];
+        empty.erase(empty.begin() + at);
+        return slot;
+    };
+    const int first = draw(), second = two ? draw() : -1;
+
+    if (!tasks[0] || !tasks[0]->isCompleted || tasks[0]->isRewarded) tasks[0] = GetRandomTask(emTask::Challenge, true);
+    if (bossrush) {
+        tasks[1] = GetRandomTask(emTask::Enemy, false);
+        const Template ticket = PickableDistribution::GetBossRushTicket();
+        tasks[1]->rewards = {{ticket ? ticket->name : RGGameConst::MAT_TICKET_BOSSRUSH, 2}};
+    }
+    if (first >= 0) tasks[first] = GetRandomTask(emTask::Enemy, false);
+    if (second >= 0 && Stream().Range(0, 100) <= 49) tasks[second] = GetRandomTask(emTask::Enemy, false);
+    FlushDelegate();
+    Save();
+}
+
+void TaskDatas::RefreshChallenge() {
+    const bool rewarded = tasks[0] && tasks[0]->isRewarded;
+    if (tasks[0] && tasks[0]->isCompleted && !rewarded) return;
+    tasks[0] = GetRandomTask(emTask::Challenge, true);
+    tasks[0]->isRewarded = rewarded;
+}
+
+std::shared_ptr<TaskData> TaskDatas::GetRandomTask(emTask type, bool useDaySeed) {
+    auto task = std::make_shared<TaskData>();
+    task->type = type;
+    if (type == emTask::Enemy) {
+        RGRandom& random = Stream();
+        const int one = random.Range(1, 4), other = random.Range(1, 4);
+        int difficulty = std::min(one, other);
+        const int index = PlayerSaveData::index_difficalty();
+        if (index <= 3 && random.Range(0, 5) < 4 - index) difficulty = std::max(1, HalfUp(difficulty));
+        const TaskInfo& table = TaskInfo::info();
+        const std::vector<TaskEnemyRow>& rows = difficulty == 1   ? table.enemyTasks1
+                                                : difficulty == 2 ? table.enemyTasks2
+                                                                  : table.enemyTasks3;
+        TaskEnemyRow row = RandomUtil::GetRandomObject(rows, random);
+        for (int tries = 0; ContainsEnemy(row.enemyId); ++tries) {
+            if (tries == most_tries) {
+                LogError("Every foe of difficulty " + std::to_string(difficulty) + " is asked for already");
+                break;
+            }
+            row = RandomUtil::GetRandomObject(rows, random);
+        }
+        task->enemyId = row.enemyId;
+        task->total = row.rank == 3 ? 1 : 15 - 5 * row.rank;
+        task->rewards = GetRewards(HalfUp(difficulty + row.rank), random);
+    } else if (type == emTask::Challenge) {
+        RGRandom random;
+        task->count = 10;
+        random.SetRandomSeed(useDaySeed && !PromotionConst::isDebugBuild ? int(PlayerSaveData::last_play_time) : ClockSeed());
+        task->battleFactors = ChallengeInfo::info().GetChallenges(random);
+        task->rewards = GetRewards(ChallengeInfo::info().GetRewardLevel(task->battleFactors), random);
+    }
+    return task;
+}
+
+void TaskDatas::AddReward(const std::string& name, int count, OrderedMap<std::string, int>& rewards) {
+    if (count > 0) rewards[name] += count;
+}
+
+// The extras are drawn without the stream, but from where its last draw has left the process's generator: a day's
+// challenge has the same ones all day.
+OrderedMap<std::string, int> TaskDatas::GetRewards(int level, RGRandom& random) {
+    OrderedMap<std::string, int> rewards;
+    if (level < 1 || level > 6) return LogError("There is no reward of level " + std::to_string(level)), rewards;
+    AddReward(ItemData::GemName, rewardGem[level - 1], rewards);
+    const auto extra = [&](int fertilizer_from, int fertilizer_to, int tickets_to) {
+        if (!RGSaveManager::Inst()->UnlockAllHero() && Random::Range(0, 10) < 5)
+            AddReward(ItemData::TryTicketName, tickets_to ? Random::Range(1, tickets_to) : 1, rewards);
+        else
+            AddReward(ItemData::FertilizeName, Random::Range(fertilizer_from, fertilizer_to), rewards);
+    };
+    if (level <= 3) {
+        const int pool = random.Range(0, std::max(1, level - 1));
+        if (const Template item = PickableDistribution::GetRandomObject(random, pool)) {
+            const Ref<ItemPickable> pickable = item->Get<ItemPickable>();
+            AddReward(item->name, pickable ? pickable->count : 1, rewards);
+        }
+        if (Random::Range(0, 6) < level) extra(1, std::max(2, level), 0);
+        return rewards;
+    }
+    const Template common = PickableDistribution::GetRandomMaterial(random, 0);
+    const int one = random.Range(level - 2, 2 * level - 3), other = 2 * random.Range(level - 2, level - 3);
+    if (common) AddReward(common->name, std::min(one, other), rewards);
+    if (level == 6) {
+        const Template better = PickableDistribution::GetRandomMaterial(random, 1);
+        const int a = random.Range(1, 3), b = random.Range(1, 3), c = random.Range(1, 3);
+        if (better) AddReward(better->name, std::min({a, b, c}), rewards);
+    }
+    extra(0, level - 1, level - 3);
+    return rewards;
+}
+
+bool TaskDatas::ContainsEnemy(const std::string& enemyId) const {
+    return std::any_of(tasks.begin(), tasks.end(), [&](const auto& task) {
+        return task && task->type == emTask::Enemy && !enemyId.empty() && task->enemyId == enemyId;
+    });
+}
+
+void TaskDatas::OnEnemyDead(const std::string& enemyId) {
+    if (!GameUtil::NeedCheckTask()) return;
+    for (const std::shared_ptr<TaskData>& task : tasks)
+        if (task && task->onEnemyDead) task->onEnemyDead(*task, enemyId);
+}
+void TaskDatas::FlushDelegate() {
+    for (const std::shared_ptr<TaskData>& task : tasks)
+        if (task) task->FlushDelegate();
+}
+
+// Four of them can be asked for at once; a shorter list would have nobody left to draw.
+static const bool checked =
+    AddTableCheck<TaskRow>("task_enemies") && AddContentCheck("tasks", [](ContentReport& report) {
+        std::array<std::set<std::string>, 4> foes;
+        int at = 0;
+        const std::vector<TaskRow> rows = ReadTable<TaskRow>("task_enemies");
+        for (const TaskRow& row : rows) {
+            if (!EnemyInfos::info().GetEnemyById(row.enemyId)) report.Wrong("table/task_enemies", at, row.enemyId + " is no enemy");
+            if (row.rank < 1 || row.rank > 3 || row.difficulty < 0 || row.difficulty > 3)
+                report.Wrong("table/task_enemies", at, row.enemyId + ": ranks are 1 to 3, difficulties 0 to 3");
+            else
+                foes[row.difficulty].insert(row.enemyId);
+            ++at;
+        }
+        for (int difficulty = 1; difficulty < 4 && !rows.empty(); ++difficulty)
+            if (foes[difficulty].size() < 5)
+                report.Wrong("table/task_enemies", "Difficulty " + std::to_string(difficulty) + " needs five enemies at least.");
+    });

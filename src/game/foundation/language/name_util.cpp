@@ -1,0 +1,138 @@
+#include "game/foundation/language/name_util.h"
+
+#include "engine/content/translated.h"
+#include "game/foundation/language/language_util.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
+#include "game/game.h"
+#include "game/objects/item.h"
+
+std::string ScriptLocalization::Get(const std::string& Term, const std::string& defaultStr) {
+    std::string text = Content::Text(Term, LanguageUtil::CurrentCode());
+    for (std::size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
+    return text.empty() ? defaultStr : text;
+}
+
+// Texts in the content speak the player's language too.
+[[maybe_unused]] static const bool reads =
+    (Translated::SetReader([](const std::string& term) { return ScriptLocalization::Get(term); }), true);
+
+std::string ScriptLocalization::GetCN(const std::string& Term) { return Content::Text(Term, "zh"); }
+
+namespace {
+
+std::string Say(const std::string& term, bool forceCN) { return forceCN ? ScriptLocalization::GetCN(term) : ScriptLocalization::Get(term); }
+std::string Under(const std::string& folder, const std::string& key) { return key.starts_with(folder) ? key : folder + key; }
+std::string Number(int n) { return std::to_string(n); }
+int ToNumber(const std::string& text) { return std::atoi(text.c_str()); }
+
+// "skin_Ranger_3": the hero and the index; false if there are too few parts.
+bool ReadHeroAndIndex(const std::string& key, emHero& hero, int& index) {
+    const std::vector<std::string> parts = Split(key, '_');
+    if (parts.size() < 3) return false;
+    hero = ValueOf<emHero>(parts[1]).value_or(emHero(ToNumber(parts[1])));
+    index = ToNumber(parts[2]);
+    return true;
+}
+
+const char* const hero_names[] = {"骑士", "游侠", "法师", "刺客",   "炼金",   "工程师", "吸血鬼",  "圣骑士",
+                                  "精灵", "狼人", "牧师", "德鲁伊", "机器人", "狂战士", "死灵法师"};
+const char* const pet_names[] = {"猫",   "柴犬", "小猪", "史莱姆", "机器人",   "熊猫",    "兔子", "罐头猪",
+                                 "嗒普", "豆娃", "鸽子", "猫头鹰", "海豹宝宝", "祖传bug", "蝙蝠"};
+
+}  // namespace
+
+std::string NameUtil::GetSkinName(emHero hero, int skinIndex, bool forceCN) {
+    const std::string name = Say("Character" + Number(int(hero)) + "_name_skin" + Number(skinIndex), forceCN);
+    if (name.size() < 2 || name.front() != '{' || name.back() != '}') return name;
+    return Format(Say("boss_skin", forceCN), {Say(name.substr(1, name.size() - 2), forceCN)});
+}
+std::string NameUtil::GetSkillName(emHero hero, int skillIndex, bool forceCN) {
+    return Say("Character" + Number(int(hero)) + "_skill_" + Number(skillIndex) + "_name", forceCN);
+}
+std::string NameUtil::GetPetName(emPet pet, bool forceCN) { return Say("Pet_name_" + Number(int(pet)), forceCN); }
+std::string NameUtil::GetWeaponName(const std::string& key, bool forceCN) { return Say(Under("weapon/", key), forceCN); }
+std::string NameUtil::GetPlantName(const std::string& key, bool forceCN) { return Say(key, forceCN); }
+std::string NameUtil::GetMaterialName(const std::string& key, bool forceCN) { return Say(key, forceCN); }
+std::string NameUtil::GetFurnitureName(const std::string& key, bool forceCN) { return Say(Under("object/", key), forceCN); }
+
+std::string NameUtil::GetMechName(const std::string& key, bool forceCN) {
+    if (!key.ends_with("_update")) return Say(key, forceCN);
+    return Say(key.substr(0, key.size() - 7), forceCN) + "★";
+}
+
+std::string NameUtil::GetSeedName(const std::string& key, bool forceCN) {
+    std::string plant = key;
+    for (std::size_t at; (at = plant.find("_seed")) != plant.npos;) plant.erase(at, 5);
+    return Format("{0} ]{1}[", {Say("items/seed", forceCN), Say(plant, false)});
+}
+
+std::string NameUtil::GetAchievementName(int achieveId, bool forceCN) { return Say("ac/name_" + Number(achieveId), forceCN); }
+
+std::string NameUtil::GetLevelSceneName(int levelScene, bool forceCN) {
+    return Say("level/" + Number(levelScene / 10) + char('A' + levelScene % 10), forceCN);
+}
+
+std::string NameUtil::GetRoomName(emSBRoom room, bool forceCN) { return Say("room/" + LowerCase(NameOf(room)), forceCN); }
+
+std::string NameUtil::GetBlueprintName(const std::string& key, bool forceCN) {
+    const std::string item = key.starts_with("blueprint_") ? key.substr(10) : key;
+    std::string name;
+    emHero hero{};
+    int index = 0;
+    if (item.starts_with("skin")) {
+        if (ReadHeroAndIndex(item, hero, index)) name = GetSkinName(hero, index);
+    } else if (item.starts_with("m"))
+        name = GetMechName(item);
+    else if (item.starts_with("weapon"))
+        name = GetWeaponName(item);
+    else if (item.starts_with("skill")) {
+        if (ReadHeroAndIndex(item, hero, index)) name = GetSkillName(hero, index);
+    } else if (item.starts_with("room_decorate_"))
+        name = GetFurnitureName(item.substr(14));
+    else
+        name = Say(item, forceCN);
+    return Format("{0} [{1}]", {Say("items/blueprint", false), name});
+}
+
+std::string NameUtil::GetTokenTicketName(const std::string& ticketName, bool withColor, bool forceCN) {
+    const std::vector<std::string> parts = Split(ticketName, '_');
+    if (parts.size() != 4) return {};
+    emTokenTicket kind = emTokenTicket::None;
+    for (const auto& [name, value] : EnumOf<emTokenTicket>().values)
+        if (SameIgnoringCase(name, parts[1])) kind = emTokenTicket(value);
+    const std::string& target = parts[2];
+    std::string name = target;
+    if (target == "none") {
+        const char* const words[] = {
+            "", "items/weapon", "items/material", "items/seed", "items/blueprint", "item/equipment", "item/skin_fragment"};
+        name = kind == emTokenTicket::None ? "" : Say(words[int(kind)], false);
+    } else if (kind == emTokenTicket::Weapon)
+        name = GetWeaponName(target, forceCN);
+    else if (kind == emTokenTicket::Blueprint)
+        name = GetBlueprintName(target, forceCN);
+    else if (kind == emTokenTicket::Seed)
+        name = GetSeedName(target, forceCN);
+    else if (kind == emTokenTicket::Material)
+        name = Say(target, forceCN);
+    const std::string text = Format(Say("token_ticket", forceCN), {name});
+    return withColor ? GetStringWithColor(text, ToNumber(parts.back())) : text;
+}
+
+std::string NameUtil::GetStringWithColor(const std::string& row, int level) {
+    return RGItem::GetStringWithColor(row, std::clamp(level, 0, 7));
+}
+
+std::string EnumLocalization::TryGetHeroName(emHero hero) {
+    return int(hero) >= 0 && int(hero) < hero_count ? hero_names[int(hero)] : "未知英雄 需要增加枚举定义";
+}
+emHero EnumLocalization::TryGetemHero(const std::string& name) {
+    for (int i = 0; i < hero_count; ++i)
+        if (name == hero_names[i]) return emHero(i);
+    return emHero::Knight;
+}
+emPet EnumLocalization::TryGetemPet(const std::string& name) {
+    for (int i = 0; i < pet_count; ++i)
+        if (name == pet_names[i]) return emPet(i);
+    return emPet::Cat;
+}

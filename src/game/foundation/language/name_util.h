@@ -1,0 +1,33 @@
+// The names of things, for players; with forceCN, for the makers.
+#pragma once
+
+#include <string>
+
+#include "game/foundation/lists/enums.h"
+
+enum class emSBRoom;
+
+struct NameUtil {
+    static std::string GetSkinName(emHero hero, int skinIndex, bool forceCN = false);
+    static std::string GetSkillName(emHero hero, int skillIndex, bool forceCN = false);
+    static std::string GetPetName(emPet pet, bool forceCN = false);
+    static std::string GetWeaponName(const std::string& key, bool forceCN = false);
+    static std::string GetPlantName(const std::string& key, bool forceCN = false);
+    static std::string GetMaterialName(const std::string& key, bool forceCN = false);
+    static std::string GetFurnitureName(const std::string& key, bool forceCN = false);
+    static std::string GetMechName(const std::string& key, bool forceCN = false);
+    static std::string GetSeedName(const std::string& key, bool forceCN = false);
+    static std::string GetAchievementName(int achieveId, bool forceCN = false);
+    static std::string GetLevelSceneName(int levelScene, bool forceCN = false);
+    static std::string GetRoomName(emSBRoom room, bool forceCN = false);
+    static std::string GetBlueprintName(const std::string& key, bool forceCN = false);
+    static std::string GetTokenTicketName(const std::string& ticketName, bool withColor, bool forceCN = false);
+    static std::string GetStringWithColor(const std::string& row, int level);  // rich text in the colour of an item's level, 0 to 7
+};
+
+// The makers' own words.
+struct EnumLocalization {
+    static std::string TryGetHeroName(emHero hero);
+    static emHero TryGetemHero(const std::string& name);
+    static emPet TryGetemPet(const std::string& name);
+};

@@ -1,0 +1,48 @@
+// A run on its way: which level it has reached, what it has earned, and how it goes on.
+#pragma once
+
+#include "game/data/tables/pickable_info.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/util/singleton.h"
+
+class RGGameProcess : public Singleton<RGGameProcess> {
+public:
+    static constexpr int PER_LEVEL_COUNT = 5;     // levels of an area
+    static constexpr int BR_PER_LEVEL_COUNT = 4;  // of a group in a boss rush
+
+    emGameMode game_type = emGameMode::Normal;
+    int this_index = 0;  // 0 the hero room, 1 to 16 a level, -1 the first tutorial, -3 the advanced one
+    int coin_value = 0, kill_count = 0;
+    float start_time = 0;                         // of the play time that isn't counted yet, in game seconds
+    OrderedMap<std::string, int> object2Objtain;  // since the last level's end, like the next one
+    std::vector<PickableInfo> got_pickable;
+    std::string cur_bossrush_room;
+    bool use_br_ticket_flag = false;
+
+    void WhenStarted() override;
+    bool InAdvToturial() const { return this_index == -3; }
+
+    void SetUpPlayerInfo();  // the end of a level
+    void SetUpPlayerInfoReBorn();
+    void UpdateGameTime();
+    void CheckUseBossRushTicket();
+    void NextScene();
+    void GoToMultiRoom();
+    void TryAgain();
+    void StateMents();  // the end of the run
+    void GameFail();
+    std::string GetManagerName();
+    void ReSetInfo(bool resetBattleData);
+    void SaveThisGame();
+    void LoadSavedGame();
+
+    void SaveBuffChoice();
+    void SyncGetLoadingBuff(int value);
+    void LearnBuff(int buffIndex);
+    int GetBuffCount();
+    void StatisticObtainObject(const std::string& name, int count = 1);
+    void AddPickableAndStatistic();
+    bool ConsumeCoin(int count);  // false, and nothing paid, if there are too few
+    void GetAchievement(const std::string&) {}
+    void ShowAchievement() {}
+};

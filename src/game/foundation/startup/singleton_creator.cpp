@@ -1,0 +1,43 @@
+#include "game/account/real_name.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/debug/debug_tools.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/sdk/analytics.h"
+#include "game/sdk/promotion.h"
+
+// Keeps its object across scenes.
+class RGDontDestroy : public Behaviour {
+public:
+    void WhenStarted() override { KeepAcrossScenes(object()); }
+};
+
+// Comes with "singleton_group" when the game starts, and brings what only some may see.
+class SingletonCreator : public Behaviour {
+public:
+    Ref<Object> saveManger, saveMangerSwitch;  // the first is used, the second isn't
+
+    void WhenCreated() override {
+        if (saveManger) saveManger->SetActive(true);
+        if (saveMangerSwitch) saveMangerSwitch->SetActive(false);
+        CreatePwdTrigger();
+    }
+    void WhenStarted() override { OnCreate(); }
+
+    void OnCreate() {
+        TAUtil::Init();
+        if (PromotionConst::isDebugBuild) object()->Add<ShowFPS>();
+    }
+
+    void CreatePwdTrigger() {
+        if (RealNameUtil::config()->showDWin)
+            if (const Template window = ResourcesUtil::Load("DebugCanvas")) Clone(window);
+        const Template prefab = ResourcesUtil::Load("PasswordTrigger");
+        const Ref<PasswordTrigger> pad = prefab ? Clone(prefab)->Get<PasswordTrigger>() : Ref<PasswordTrigger>();
+        if (!pad || !PlayerSaveData::unlock_debug_tool) return;
+        pad->Unlock();
+        if (DebugPasswordUnlocker::inst) DebugPasswordUnlocker::inst->UnlockSuccess();
+    }
+};
+
+CLASS(RGDontDestroy, Behaviour) {}
+CLASS(SingletonCreator, Behaviour) { FIELDS(saveManger, saveMangerSwitch); }

@@ -1,0 +1,162 @@
+#include "game/foundation/util/utility.h"
+
+#include "game/foundation/io/crypt_util.h"
+#include "game/foundation/io/net_time.h"
+
+std::int64_t Utility::GetTimeNow() {
+    const DateTime now = DateTime::Now();
+    return now.Seconds() * 1000 + now.millisecond;
+}
+
+bool Utility::IsPointInTriangle(Vec2 p, Vec2 a, Vec2 b, Vec2 c) {
+    const float beyond = EvaluatePointToLine(p, b, c);
+    return beyond * EvaluatePointToLine(p, a, b) >= 0 && beyond * EvaluatePointToLine(p, c, a) >= 0;
+}
+
+bool Utility::IsCircleIntersectLineSeg(Vec2 centre, float radius, Vec2 a, Vec2 b) {
+    const Vec2 way = b - a, from = centre - a;
+    const float length = way.x * way.x + way.y * way.y;
+    const float share = length > 0 ? std::clamp((from.x * way.x + from.y * way.y) / length, 0.f, 1.f) : 0;
+    return Distance(centre, a + way * share) <= radius;
+}
+
+bool Utility::IsCircleIntersectFan(Vec2 centre, float radius, Vec2 apex, Vec2 arc, float theta) {
+    const Vec2 middle = arc - apex;
+    if (Distance(centre, apex) > Distance(arc, apex) + radius) return false;
+    const auto edge = [&](float by) {
+        const float c = std::cos(by), s = std::sin(by);
+        return apex + Vec2{middle.x * c - middle.y * s, middle.x * s + middle.y * c};
+    };
+    const Vec2 left = edge(theta / 2), right = edge(-theta / 2);
+    if (EvaluatePointToLine(centre, apex, left) >= 0 && EvaluatePointToLine(centre, right, apex) >= 0) return true;
+    return IsCircleIntersectLineSeg(centre, radius, apex, left) || IsCircleIntersectLineSeg(centre, radius, apex, right);
+}
+
+bool Utility::IsCircleIntersectRectangle(Vec2 centre, float radius, Vec2 middle, Vec2 side1, Vec2 side2) {
+    const float across = DistanceFromPointToLine(centre, middle, side1) - Distance(middle, side2),
+                along = DistanceFromPointToLine(centre, middle, side2) - Distance(middle, side1);
+    if (across > radius || along > radius) return false;
+    return across <= 0 || along <= 0 || across * across + along * along <= radius * radius;
+}
+
+std::string Utility::GetMD5HashFromFile(const std::string& fileName) {
+    const std::optional<std::string> bytes = Files::Read(fileName);
+    return bytes ? CryptUtil::GetMD5(*bytes) : "";
+}
+std::string Utility::GetMD5HashFromString(const std::string& text) { return CryptUtil::GetMD5(text); }
+
+Ref<Object> CircleRayCaster::Cast(const Ref<Object>& source, float radius) {
+    constexpr Vec2 eyes{0, .5f};
+    const Vec2 from = source->Position();
+    const int count = Physics::OverlapCircleAll(from, radius, RayBuffer, TargetLayerMask);
+    Ref<Object> best;
+    float nearest = std::numeric_limits<float>::max();
+    for (int i = 0; i < count; ++i) {
+        const Ref<Object> target = RayBuffer[i]->object();
+        const float distance = Distance(target->Position(), from);
+        if (distance >= nearest || Physics::Line(target->Position() + eyes, from + eyes, ObstacleLayerMask)) continue;
+        best = target;
+        nearest = distance;
+    }
+    return best;
+}
+
+void OverlapCircleCastBehavior::EveryFrame() {
+    if (onColliderUpdate.Empty()) return;
+    const int layer = LayerNamed(layerName);
+    const int count = layer < 0 ? 0 : Physics::OverlapCircleAll(Position(), castRadius, _colliderCache, 1 << layer);
+    onColliderUpdate(count, std::span<const Ref<Collider>>(_colliderCache.data(), std::size_t(count)));
+}
+
+void AnimeUtil::AlphaTween(const Ref<SpriteRenderer>& picture, float targerAlphaVal, float durTime, engine::Ease easeType) {
+    if (!picture) return;
+    TweenValue(picture->colour.a, targerAlphaVal, durTime,
+               [picture](float alpha) {
+                   if (picture) picture->colour.a = alpha;
+               })
+        .SetTarget(picture->object())
+        .SetEase(easeType);
+}
+
+Routine AnimeUtil::Animation(float animeTime, std::function<void(float)> percentageHandler) {
+    for (float elapsed = 0; elapsed < animeTime;) {
+        co_await NextFrame{};
+        elapsed += Time::Delta();
+        percentageHandler(elapsed / animeTime);
+    }
+}
+Routine AnimeUtil::AnimationRealTime(float animeTime, std::function<void(float)> percentageHandler) {
+    for (float elapsed = 0; elapsed < animeTime;) {
+        co_await NextStep{};
+        elapsed += Time::step;
+        percentageHandler(elapsed / animeTime);
+    }
+}
+
+namespace {
+
+constexpr float pi = 3.14159265f, back = 1.70158f;
+
+// Every curve leads from 0 to 1; one that slows down is the other way round of one that speeds up.
+using Curve = float (*)(float v);
+
+float Bounce(float v) {
+    if (v < 1 / 2.75f) return 7.5625f * v * v;
+    const float middle = v < 2 / 2.75f    ? 1.5f
+                         : v < 2.5 / 2.75 ? 2.25f
+                                          : 2.625f,
+                low = v < 2 / 2.75f    ? .75f
+                      : v < 2.5 / 2.75 ? .9375f
+                                       : .984375f;
+    v -= middle / 2.75f;
+    return 7.5625f * v * v + low;
+}
+float Elastic(float v) { return v == 0 || v == 1 ? v : -std::exp2(10 * (v - 1)) * std::sin((v - 1 - .075f) * 2 * pi / .3f); }
+float Spring(float v) {
+    v = std::clamp(v, 0.f, 1.f);
+    return (std::sin(v * pi * (.2f + 2.5f * v * v * v)) * std::pow(1 - v, 2.2f) + v) * (1 + 1.2f * (1 - v));
+}
+
+constexpr Curve speeding[] = {
+    [](float v) { return v * v; },
+    [](float v) { return v * v * v; },
+    [](float v) { return v * v * v * v; },
+    [](float v) { return v * v * v * v * v; },
+    [](float v) { return 1 - std::cos(v * pi / 2); },
+    [](float v) { return std::exp2(10 * (v - 1)); },
+    [](float v) { return 1 - std::sqrt(1 - v * v); },
+};
+
+float Both(Curve curve, float v) { return v < .5f ? curve(2 * v) / 2 : 1 - curve(2 - 2 * v) / 2; }
+
+float Run(EasingFunction::Ease ease, float v) {
+    using enum EasingFunction::Ease;
+    constexpr Curve pull = [](float x) { return x * x * ((back + 1) * x - back); };
+    constexpr Curve pull_more = [](float x) { return x * x * ((back * 1.525f + 1) * x - back * 1.525f); };
+    constexpr Curve fall = [](float x) { return 1 - Bounce(1 - x); };
+    switch (ease) {
+        case Linear: return std::clamp(v, 0.f, 1.f);
+        case Spring: return ::Spring(v);
+        case EaseInBounce: return fall(v);
+        case EaseOutBounce: return Bounce(v);
+        case EaseInOutBounce: return Both(fall, v);
+        case EaseInBack: return pull(v);
+        case EaseOutBack: return 1 - pull(1 - v);
+        case EaseInOutBack: return Both(pull_more, v);
+        case EaseInElastic: return Elastic(v);
+        case EaseOutElastic: return 1 - Elastic(1 - v);
+        case EaseInOutElastic: return Both(Elastic, v);
+        default: break;
+    }
+    const Curve curve = speeding[int(ease) / 3];
+    return int(ease) % 3 == 0 ? curve(v) : int(ease) % 3 == 1 ? 1 - curve(1 - v) : Both(curve, v);
+}
+
+}  // namespace
+
+EasingFunction::Function EasingFunction::GetEasingFunction(Ease ease) {
+    if (int(ease) < 0 || ease > Ease::EaseInOutElastic) return {};
+    return [ease](float start, float end, float value) { return start + (end - start) * Run(ease, value); };
+}
+
+CLASS(OverlapCircleCastBehavior, Behaviour) { FIELDS(layerName, castRadius); }

@@ -1,0 +1,565 @@
+#include "game/screens/home/hero_choice.h"
+
+#include <nlohmann/json.hpp>
+
+#include "game/characters/controller.h"
+#include "game/characters/skin_data.h"
+#include "game/companions/pet_controller.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/foundation/language/name_util.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/hud/hud_canvas.h"
+#include "game/hud/input_manager.h"
+#include "game/lobby/room_dressing.h"
+#include "game/multiplayer/net_player_controller.h"
+#include "game/screens/home/hero_buttons.h"
+#include "game/screens/home/hero_widgets.h"
+#include "game/sdk/analytics.h"
+#include "game/sdk/channel_manager.h"
+
+using HeroWeaponIcon = UIChoseHero::WeaponIcon;
+RECORD(HeroWeaponIcon) { FIELDS(icon, iconUpdateds, angle); }
+CLASS(UIChoseHero, RGUIWindow) {
+    FIELDS(buff_sprite, weapon_icon_infos, levelup_clip, start_clip);
+    METHODS(BtnConfirm, BtnBack, BtnHomeClick, BtnRewardClick, BtnCommunityClick, ShowShopUI, OnDirection, Pick, SetAwakeTrue,
+            SetAwakeFalse);
+    PATHS("ui_left", "ui_left/buff", "ui_left/talent_name", "ui_left/weapon/icon", "star_bar", "choices", "ui_rigjt/panel/down",
+          "ui_rigjt/list_skill", "ui_rigjt/title", "ui_rigjt/info", "ui_rigjt/infox", "ui_rigjt/icon", "mask_up/Layout/text_name",
+          "mask_down", "btn_group/btn_reward", "btn_group/btn_community");
+}
+
+static constexpr int robot = int(emHero::Robot);
+
+static RGSaveManager& Progress() { return *RGSaveManager::Inst(); }
+static Ref<UICanvas> Hud() { return UICanvas::GetInstance(); }
+static void Click() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button); }
+static std::string Say(const std::string& term) { return ScriptLocalization::Get(term); }
+static std::string OfSkill(int hero, int skill, const std::string& what) {
+    return Say("Character" + std::to_string(hero) + "_skill_" + std::to_string(skill) + "_" + what);
+}
+static std::string PetName(int pet) { return Say("Pet_name_" + std::to_string(pet)); }
+
+static void TellAll(const Ref<Object>& object, std::string_view method, const Data& value) {
+    object->Send(method, value);
+    for (int i = 0; i < object->ChildCount(); ++i) TellAll(object->Child(i), method, value);
+}
+
+// --- Its life ---
+
+void UIChoseHero::WhenCreated() {
+    RGUIWindow::WhenCreated();
+    if (Scene::Name() != RGGameConst::SCENE_HERO_ROOM) return object()->SetActive(false);
+    const auto text = [&](const char* path) { return Find(path)->Get<Text>(); };
+    const auto image = [&](const char* path) { return Find(path)->Get<Image>(); };
+    pet = FindObject("/pet");
+    temp_target = FindObject("/room");
+    hero_info = Find("ui_left")->Get<UIHeroInfo>();
+    level_bar = Find("star_bar")->Get<UILevelBar>();
+    choice_bar = Find("choices")->Get<UIChoiceBar>();
+    panel_right_down = Find("ui_rigjt/panel/down");
+    skillList = Find("ui_rigjt/list_skill");
+    hero_name = text("mask_up/Layout/text_name");
+    skill_name = text("ui_rigjt/title");
+    skill_info = text("ui_rigjt/info");
+    skill_info_x = text("ui_rigjt/infox");
+    skill_icon = image("ui_rigjt/icon");
+    buff_icon = image("ui_left/buff");
+    weapon_icon = image("ui_left/weapon/icon");
+    ui_mask_down = Find("mask_down")->Get<UIBtnMaskDown>();
+    skillList->Child(0)->SetActive(false);
+    Find("btn_group/btn_community")->SetActive(ChannelConfig::TapTap() || ChannelConfig::IntlRelease());
+    if (ChannelConfig::Brightline() && PlayerSaveData::has_oppo_reward()) Find("btn_group/btn_reward")->SetActive(true);
+}
+
+void UIChoseHero::WhenStarted() {
+    if (const Ref<UICanvas> hud = Hud()) hud->ShowGem();
+    PlayerSaveData::first_in_room += 1;
+    if (PlayerSaveData::first_in_room <= 1) {
+        if (const Template guide = Content::HasTemplate("ui_teaching") ? ResourcesUtil::Load("ui_teaching") : Template())
+            Clone(guide, object()->Parent());
+        else
+            UNBUILT("the guide through the first visit");
+        RGGameProcess::Inst()->ReSetInfo(true);
+        if (PlayerSaveData::first_in_room == 1) TAUtil::Track("new_player");
+    }
+    SelectTip();
+}
+
+void UIChoseHero::SelectTip() {
+    if (const Ref<UICanvas> hud = Hud()) hud->ShowTempMessage(GameUtil::InMultiGame() ? "I_mul_select_char" : "I_teaching_01", -1, true);
+}
+
+void UIChoseHero::EveryFrame() {
+    // On the pad the key that taps a control is also one of these: whatever has answered in this frame has answered.
+    const bool at_control = Input::ButtonDown("Submit") && Selectable::Current() && Selectable::ByKeys();
+    if (awake && answered != Time::Frame() && !at_control) {
+        if (Input::ButtonDown("BtnA"))
+            BtnConfirm();
+        else if (Input::ButtonDown("BtnX"))
+            ui_mask_down->BtnLevelUp();
+        else if (Input::ButtonDown("BtnB") || InputManager::IsPassCancelKey())
+            BtnBack();
+        else if (Input::ButtonDown("BtnL"))
+            OnDirection(int(KeyDirection::Left));
+        else if (Input::ButtonDown("BtnR"))
+            OnDirection(int(KeyDirection::Right));
+    }
+    // The key that closed the window, or went down in another one, doesn't open it.
+    const bool down = Input::ButtonDown("BtnA") || Input::ButtonDown("Submit"), up = Input::ButtonUp("BtnA") || Input::ButtonUp("Submit");
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    const bool closed = !awake && scene && !scene->controller;
+    if (down) opens = closed && !at_control && answered != Time::Frame() && !AnyOpen();
+    if (up && opens && closed) GetChoice(0, false);
+    if (up) opens = false;
+}
+
+// --- The figures ---
+
+void UIChoseHero::SetupHeroList() {
+    _hero_list.assign(std::size_t(character_count), {});
+    const Ref<Object> characters = FindObject("characters");
+    if (!characters) return;
+    for (const Ref<RGController>& hero : characters->GetAllInChildren<RGController>(true)) {
+        // Heroes without a class of their own don't know who they are.
+        const Ref<RGCharGray> figure = hero->Get<RGCharGray>();
+        const int index = hero->GetHeroType() != emHero::Count ? int(hero->GetHeroType()) : figure ? figure->index : -1;
+        if (index >= 0 && index < character_count) _hero_list[std::size_t(index)] = hero->object();
+    }
+}
+const std::vector<Ref<Object>>& UIChoseHero::HeroList() {
+    if (_hero_list.empty() || std::any_of(_hero_list.begin(), _hero_list.end(), [](const Ref<Object>& hero) { return !hero; }))
+        SetupHeroList();
+    return _hero_list;
+}
+Ref<RGController> UIChoseHero::Figure(int hero) { return HeroList().at(std::size_t(hero))->Get<RGController>(); }
+Ref<RGPetController> UIChoseHero::Pet() const { return pet ? pet->Get<RGPetController>() : Ref<RGPetController>(); }
+const RGCharacterInfo& UIChoseHero::Info() const { return Progress().char_list.at(std::size_t(char_index)); }
+
+void UIChoseHero::AimAt(const Ref<Object>& target, Vec2 offset) {
+    const Ref<Camera> camera = Camera::Main();
+    const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>();
+    if (!follow || !target) return;
+    if (!aim) aim = Object::Make("camera_aim");
+    aim->SetPosition(target->Position() + offset);
+    follow->targets.clear();
+    follow->AddTarget(aim);
+}
+
+void UIChoseHero::CheckCharGray() {
+    const bool owned = mode == emMode::Mech || (skin_mode ? DataUtil::GetSkinUnlock(char_index, _skin_index) : Info().unlock);
+    owned ? Figure()->GrayBack() : Figure()->GetGray();
+}
+void UIChoseHero::WearOnFigure(int skin) {
+    const Ref<RGController> hero = Figure();
+    WearSkin(hero->anim, char_index, skin);
+    TellAll(hero->object(), "OnSkinChanged", Data(skin));
+}
+void UIChoseHero::WearOnPet(int index) {
+    const Ref<RGPetController> figure = Pet();
+    if (!figure) return;
+    if (const Controller looks = Controller::Named("pet_" + std::to_string(index) + "_skin_0"))
+        figure->Get<Animator>()->SetController(looks);
+    pet->Send("OnSkinChanged", Data(index));
+}
+
+// --- Views ---
+
+void UIChoseHero::GetChoice(int value, bool is_joy_input) {
+    SetupHeroList();
+    static const char* const modes[] = {"None", "Hero", "Pet", "Mech"};
+    Log(std::to_string(value) + (is_joy_input ? " True " : " False ") + modes[int(mode)]);
+    if ((awake && !is_joy_input) || value < 0 || value >= character_count || !HeroList()[std::size_t(value)]) return;
+    char_index = value;
+    mode = emMode::Hero;
+    Find("btn_group")->SetActive(true);  // a choice may have been taken back
+    Hud()->EndTempMessage();
+    AimAt(Figure()->object(), {0, 1});
+    ShowCharInfoUI();
+    _skin_index = Progress().GetCurrentSkin(value);
+    ui_mask_down->ShowBtnChar(value);
+    hero_name->SetText(DataUtil::GetSkinName(value, _skin_index, false));
+    const int level = Info().level;
+    RefreshSkillList();
+    RefreshSkillPanel();
+    RefreshTalent(value, level);
+    RefreshWeaponIcon(value, level);
+    hero_info->GetChoice(value, level);
+    level_bar->ShowLevelBar(level, value);
+    Figure()->anim->SetEnabled(true);
+    RefreshChoices();
+    SelectControl();
+}
+
+void UIChoseHero::GetChoicePet() {
+    if (awake || !pet) return;
+    mode = emMode::Pet;
+    AimAt(pet, {0, .6f});
+    ShowSkinUI();
+    _skin_index = Progress().LoadLastPetIndex();
+    hero_name->SetText(PetName(_skin_index));
+    ui_mask_down->ShowBtnPet(_skin_index);
+    Hud()->EndTempMessage();
+    RefreshChoices();
+    SelectControl();
+}
+
+void UIChoseHero::ShowCharInfoUI() {
+    anim->SetBool("show_ui", true);
+    anim->SetInteger("show_lr", 1);
+    GameUtil::NarrowCamera(Camera::Main());
+    anim->SetBool("show_star_bar", true);
+    skin_mode = false;
+    CheckCharGray();
+    CallLater("SetAwakeTrue", 0);
+}
+void UIChoseHero::ShowSkinUI() {
+    anim->SetBool("show_ui", true);
+    anim->SetInteger("show_lr", 2);
+    GameUtil::NarrowCamera(Camera::Main());
+    anim->SetBool("show_star_bar", false);
+    skin_mode = true;
+    CallLater("SetAwakeTrue", 0);
+}
+void UIChoseHero::HideUI() {
+    if (const Ref<UICanvas> hud = Hud()) hud->EnlargeCamera();
+    anim->SetBool("show_ui", false);
+    anim->SetInteger("show_lr", 0);
+    anim->SetBool("show_star_bar", false);
+    skin_mode = false;
+    Selectable::Deselect();
+    CallLater("SetAwakeFalse", 0);
+}
+void UIChoseHero::ShowMaskUpButton(bool show) {
+    for (const char* arrow : {"mask_up/Layout/Left", "mask_up/Layout/Right"})
+        if (const Ref<Object> button = Find(arrow)) button->SetActive(show);
+}
+
+// Keys and pads begin at the button that goes on. What costs gems has to be chosen.
+void UIChoseHero::SelectControl() {
+    const Ref<Selectable> now = Selectable::Current();
+    if (now && now->object()->IsChildOf(object())) return;
+    Selectable::Deselect();
+    if (ui_mask_down->btn_confirm->ActiveSelf()) ui_mask_down->btn_confirm->Get<Selectable>()->Select();
+}
+
+// --- The skills ---
+
+void UIChoseHero::RefreshSkillList() {
+    const Ref<RGController> hero = Figure();
+    const int count = std::min(Info().skillCount, int(hero->skills.size()));
+    skillList->SetActive(count > 1);
+    if (count <= 1) return;
+    const int saved = Progress().GetSkillIndex(char_index);
+    for (int i = skillList->ChildCount() - 1; i > 0; --i) DestroyNow(skillList->Child(i));
+    Ref<Toggle> chosen;
+    for (int i = 0; i < count; ++i) {
+        const Ref<Object> item = Clone(skillList->Child(0), skillList);
+        item->SetActive(true);
+        item->Find("bg/skillIcon")->Get<Image>()->sprite = hero->skills[std::size_t(i)].icon;
+        const Ref<Toggle> toggle = item->Get<Toggle>();
+        toggle->Set(false, false);
+        toggle->on_change.Add(this, [this, hero, i](bool on) {
+            if (!on || !hero) return;
+            answered = Time::Frame();
+            hero->skillIndex = i;
+            hero->OnSkillChanged();
+            RefreshSkillPanel();
+        });
+        if (i == saved || !chosen) chosen = toggle;
+    }
+    chosen->Set(true);
+    RefreshSkillListUnlock();
+}
+void UIChoseHero::RefreshSkillListUnlock() {
+    for (int k = 1; k < skillList->ChildCount(); ++k)
+        skillList->Child(k)->Find("bg/lock")->SetActive(!Progress().GetSkillUnlock(char_index, k - 1));
+}
+
+void UIChoseHero::RefreshSkillPanel() {
+    const Ref<RGController> hero = Figure();
+    const int skill = hero->skillIndex, level = Info().level;
+    const bool owned = Progress().GetSkillUnlock(char_index, skill);
+    const std::string info = OfSkill(char_index, skill, "info");
+    skill_name->SetText(OfSkill(char_index, skill, "name"));
+    const auto warning = [](const std::string& term) { return "<color=#FF6A6A>" + Say(term) + "</color>"; };
+    if (owned) {
+        skill_info->SetText(info);
+        skill_info_x->SetText(level < 5 ? "" : OfSkill(char_index, skill, "x"));
+    } else {
+        const bool by_blueprint = UIBtnMaskDown::SkillPrice(char_index, skill) == -1;
+        skill_info->SetText(by_blueprint ? warning("I_FragmentSkin") + "\n" + info : info);
+        const bool ticket = ItemData::data().GetMaterialCount(ItemData::TryTicketName) > 0;
+        skill_info_x->SetText(ticket ? Say("I_Tryticket") : warning("mech/lock"));
+    }
+    panel_right_down->SetActive(level > 4 || !owned);
+    skill_icon->sprite = hero->skillInfo().icon;
+    ui_mask_down->ShowBtnChar(char_index);
+}
+
+void UIChoseHero::RefreshWeaponIcon(int heroIndex, int level) {
+    const WeaponIcon& weapon = weapon_icon_infos.at(std::size_t(heroIndex));
+    weapon_icon->sprite = level >= 7 && !weapon.iconUpdateds.empty() ? weapon.iconUpdateds[0] : weapon.icon;
+    weapon_icon->object()->SetLocalAngle(float(weapon.angle));
+}
+
+void UIChoseHero::RefreshTalent(int hero, int level) {
+    const bool earned = level > 5;
+    buff_icon->sprite = buff_sprite.at(earned ? std::size_t(hero) + 1 : 0);
+    Find("ui_left/talent_name")->Get<Text>()->SetText(Say(earned ? "hero/talent" : "hero/talent_later"));
+}
+
+// --- Stepping ---
+
+void UIChoseHero::OnDirection(int dir) {
+    answered = Time::Frame();
+    if (mode == emMode::None || (mode == emMode::Mech && !skin_mode)) return;
+    if (skin_mode) return SkinBtnNext(dir);
+    if (!awake) return;
+    const auto step = [&] { char_index = (char_index + dir + character_count) % character_count; };
+    step();
+    if (char_index == robot && !Info().unlock) step();
+    GetChoice(char_index, true);
+}
+
+int UIChoseHero::EntryCount() const {
+    return !skin_mode ? character_count : mode == emMode::Pet ? int(Progress().pet_list.size()) : int(Info().skin_list.size());
+}
+bool UIChoseHero::Hidden(int entry) const {
+    if (!skin_mode) return false;
+    if (mode != emMode::Pet) return Info().skin_list.at(std::size_t(entry)) == -3;
+    const RGPetInfo& info = Progress().pet_list.at(std::size_t(entry));
+    return info.unlock_gem == -3 && !info.unlock;
+}
+
+void UIChoseHero::SkinBtnNext(int value) {
+    if (!awake || mode == emMode::Mech) return;
+    const int count = EntryCount(), by = value < 1 ? count - 1 : 1;
+    int entry = _skin_index;
+    do entry = (entry + by) % count;
+    while (Hidden(entry) && entry != _skin_index);
+    _skin_index = entry;
+    ShowEntry();
+}
+
+void UIChoseHero::Pick(int index) {
+    answered = Time::Frame();
+    if (!awake) return;
+    if (!skin_mode) return GetChoice(index, true);
+    _skin_index = index;
+    ShowEntry();
+}
+
+void UIChoseHero::ShowEntry() {
+    if (mode == emMode::Hero) {
+        CheckCharGray();
+        ui_mask_down->ShowBtnCharSkin(char_index, _skin_index);
+        ShowSkinName();
+        WearOnFigure(_skin_index);
+    } else if (mode == emMode::Pet) {
+        const RGPetInfo& info = Progress().pet_list.at(std::size_t(_skin_index));
+        ui_mask_down->ShowBtnPet(_skin_index);
+        if (const Ref<RGPetController> figure = Pet()) info.unlock ? figure->GrayBack() : figure->GetGray();
+        std::string name = PetName(_skin_index);
+        if (!info.unlock && info.unlock_gem == -1) {
+            name = Say("Pet_name_" + std::to_string(_skin_index) + "_lock");
+            if (name.empty()) name = Say("I_ComingSoon");
+        }
+        hero_name->SetText(name);
+        WearOnPet(_skin_index);
+    }
+    RefreshChoices();
+    SelectControl();
+}
+void UIChoseHero::ShowSkinName() {
+    const int state = Info().skin_list.at(std::size_t(_skin_index));
+    const char* otherwise = DataUtil::GetSkinUnlock(char_index, _skin_index) ? nullptr
+                            : state == -1                                    ? "I_ComingSoon"
+                            : state == -4                                    ? "I_AchievementSkin"
+                            : state == -5                                    ? "I_FragmentSkin"
+                                                                             : nullptr;
+    hero_name->SetText(otherwise ? Say(otherwise) : DataUtil::GetSkinName(char_index, _skin_index, false));
+}
+
+void UIChoseHero::RefreshChoices() {
+    std::vector<int> entries;
+    for (int i = 0; i < std::min(EntryCount(), int(choice_bar->items.size())); ++i)
+        if (!Hidden(i)) entries.push_back(i);
+    for (const Ref<Place>& item : choice_bar->items) item->object()->SetActive(false);
+    constexpr float step = 80;
+    for (std::size_t k = 0; k < entries.size(); ++k) {
+        const int entry = entries[k];
+        const Ref<Place> item = choice_bar->items[std::size_t(entry)];
+        const bool pets = mode == emMode::Pet;
+        const bool owned = pets        ? Progress().pet_list.at(std::size_t(entry)).unlock
+                           : skin_mode ? DataUtil::GetSkinUnlock(char_index, entry)
+                                       : Progress().char_list.at(std::size_t(entry)).unlock;
+        item->object()->SetActive(true);
+        item->SetAt({step * (float(k) - float(entries.size() - 1) / 2), 0});
+        const Ref<Image> picture = choice_bar->char_img_list[std::size_t(entry)];
+        picture->sprite = pets        ? Progress().GetPetUISprite(entry)
+                          : skin_mode ? Progress().GetHeroUISprite(char_index, entry)
+                                      : Sprite::Named("portrait_" + std::to_string(entry));
+        // Portraits fill their card; whole figures are as large as the game draws them.
+        picture->Get<Place>()->SetSize(pets || skin_mode ? picture->sprite.Size() * 38.4f : Vec2{60, 60});
+        picture->colour = owned ? Colour::white : Colour::Hex(0x6e60b8);
+        item->object()->Find("lock")->SetActive(!owned);
+    }
+    choice_bar->GetChoice(skin_mode ? _skin_index : char_index);
+}
+
+// --- Answers ---
+
+void UIChoseHero::BtnConfirm() {
+    answered = Time::Frame();
+    if (!ui_mask_down->IsBtnConfirmActive() || !awake) return;
+    if (mode == emMode::Pet) {
+        Progress().SaveLastPetIndex(_skin_index);
+        return BtnBack();
+    }
+    if (mode != emMode::Hero || (!Info().unlock && !ui_mask_down->tryMode)) return;
+    if (!skin_mode) {
+        ui_mask_down->ShowBtnCharSkin(char_index, _skin_index);
+        ShowSkinUI();
+        CheckCharGray();
+        RefreshChoices();
+        Selectable::Deselect();  // each view begins at its own first control
+        SelectControl();
+        return Click();
+    }
+    if (!DataUtil::GetSkinUnlock(char_index, _skin_index)) return;
+    RGGameSceneManager::GetInstance()->select_hero = true;
+    HideUI();
+    Find("btn_group")->SetActive(false);
+    Hud()->HideGem();
+    ConfirmChoice();
+    awake = false;
+    RGMusicManager::Inst()->PlayEffect(start_clip);
+}
+
+void UIChoseHero::BtnBack() {
+    answered = Time::Frame();
+    if (!awake) return;
+    if (mode == emMode::Pet) {
+        const int saved = Progress().LoadLastPetIndex();
+        if (const Ref<RGPetController> figure = Pet()) figure->GrayBack();
+        WearOnPet(saved);
+    } else if (mode == emMode::Hero && skin_mode) {
+        _skin_index = Progress().GetCurrentSkin(char_index);
+        hero_name->SetText(DataUtil::GetSkinName(char_index, _skin_index, false));
+        WearOnFigure(_skin_index);
+        ShowCharInfoUI();
+        ui_mask_down->ShowBtnChar(char_index);
+        RefreshChoices();
+        Selectable::Deselect();
+        SelectControl();
+        return Click();
+    }
+    AimAt(temp_target, {});
+    HideUI();
+    mode = emMode::None;
+    SelectTip();
+    Click();
+}
+
+void UIChoseHero::ConfirmChoice() {
+    const Ref<Camera> camera = Camera::Main();
+    if (const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>()) {
+        follow->smooth = .25f;
+        follow->targets.clear();
+    }
+    const Ref<RGController> hero = Figure();
+    if (_skin_index < int(Info().skin_list.size()) && !DataUtil::GetSkinUnlock(char_index, _skin_index)) _skin_index = 0;
+    if (!Progress().GetSkillUnlock(char_index, hero->skillIndex) && !ui_mask_down->tryMode) hero->skillIndex = 0;
+
+    BattleData& run = BattleData::data();
+    run.SetPlayerIndex(char_index);
+    run.SetSkinIndex(_skin_index);
+    run.skillIndex = hero->skillIndex;
+    try {
+        Progress().SetSkillIndex(char_index, hero->skillIndex);
+        Progress().SetCurrentSkin(char_index, _skin_index);
+    } catch (const std::exception& error) {
+        LogError(error.what());
+        TAUtil::Track("GameDataError", {{"Log", error.what()}});
+    }
+    TakeFigure(hero);
+    TakePet(hero->object());
+
+    const Ref<UICanvas> hud = Hud();
+    hud->SetWindowPausePlayer();
+    hud->SetUpJoyController();
+    if (const Ref<Object> change = FindObject("characters/item_change_hero")) change->SetPosition(hero->Position() + Vec2{0, .8f});
+    for (const Ref<Object>& other : HeroList()) {
+        if (!other || other == hero->object()) continue;
+        other->Get<RGController>()->NotChose();
+        other->Get<RGCharGray>()->UnLockChar();
+    }
+    RGGameProcess::Inst()->coin_value = 2 * PlayerSaveData::furniture_safe_level;
+    hud->UpdateCoin();
+    if (ui_mask_down->tryMode) ItemData::data().ConsumeMaterial(ItemData::TryTicketName, 1);
+    if (const Ref<Object> buttons = FindObject("/Canvas_world/hero_btn")) buttons->SetActive(false);
+    if (const Ref<Object> board = FindObject("/room/objects/hire_board")) board->Get<Animator>()->SetEnabled(true);
+}
+
+void UIChoseHero::TakeFigure(const Ref<RGController>& hero) {
+    const Ref<Object> figure = hero->object();
+    figure->name = "p1";
+    if (GameUtil::IsMultiGame()) UNBUILT("telling the other players about the hero");
+    if (const Ref<Object> dark = FindObject("/room_tilemap_blackedge/room_black_mask")) dark->Get<RoomBlackArea>()->DoWhite();
+    figure->SetLocalScale(1);
+    if (const Ref<Object> talk = figure->Find("talk")) talk->SetActive(false);
+    hero->GrayBack();
+    RGGameSceneManager::GetInstance()->controller = hero;
+    hero->GetChose();
+}
+
+// The one that waits in the basket stays there, unseen, in case the hero is sent back.
+void UIChoseHero::TakePet(const Ref<Object>& master) {
+    if (!pet) return;
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    pet->SetActive(false);
+    pet->name = "pet_proto";
+    scene->pet = pet;
+    const Ref<Object> companion = scene->CreatePet("pet", pet->Position());
+    if (!companion) return;
+    companion->name = "pet";
+    const Ref<RGPetController> follows = companion->Get<RGPetController>();
+    follows->master_tf = master;
+    follows->awake = true;
+    follows->Scout();
+}
+
+void UIChoseHero::OnAdRewardSuccess(bool value) {
+    if (!value || !awake) return;
+    Figure()->GrayBack();
+    RGGameSceneManager::GetInstance()->select_hero = true;
+    HideUI();
+    Hud()->HideGem();
+    ConfirmChoice();
+    Destroy(object(), 1);
+    SetEnabled(false);
+    RGMusicManager::Inst()->PlayEffect(start_clip);
+}
+
+void UIChoseHero::ShowShopUI() { Hud()->ShowUIWinowShop({}, {}); }
+void UIChoseHero::BtnHomeClick() {
+    answered = Time::Frame();
+    Hud()->BtnRetryClick();
+    Click();
+}
+void UIChoseHero::BtnRewardClick() {
+    Find("btn_group/btn_reward")->SetActive(false);
+    if (const Template window = ResourcesUtil::Load("window_reward")) Clone(window, object()->Parent());
+}
+void UIChoseHero::BtnCommunityClick() { UNBUILT("the players' board"); }

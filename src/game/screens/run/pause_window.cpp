@@ -1,0 +1,154 @@
+#include "game/screens/run/pause_window.h"
+
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/hud/hud_canvas.h"
+#include "game/hud/input_manager.h"
+#include "game/multiplayer/game_info.h"
+#include "game/screens/common/window.h"
+#include "game/sdk/adverts.h"
+
+CLASS(UIWindowPause, Behaviour) {
+    FIELDS(no_buff_sprite, unKnown_buff_sprite, buff_sprite_list);
+    METHODS(ShowWindow, BtnContinueClick, BtnHomeClick, BtnYesClick, BtnNoClick, BtnSettingClick);
+    PATHS("img_hero/Image", "btn_bar1/btn_setting", "btn_bar2", "buff_list");
+}
+
+static void Click() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button); }
+
+void UIWindowPause::WhenCreated() {
+    anim = Get<Animator>();
+    btn_bar1 = Find("btn_bar1");
+    btn_bar2 = Find("btn_bar2");
+    buff_list = Find("buff_list");
+    img_player = Find("img_hero/Image")->Get<Image>();
+    if (const Ref<Object> icon = Find("btn_bar1/btn_setting/Image")) img_btn_setting = icon->Get<Image>();
+    UpdateBuffBar();
+}
+
+void UIWindowPause::EveryFrame() {
+    if (!awake || opened == Time::Frame()) return;
+    const bool asks = btn_bar2->ActiveSelf();
+    if (asks && InputManager::IsPassCancelKey()) return BtnNoClick();
+    if (Input::ButtonDown("BtnL")) asks ? BtnNoClick() : BtnHomeClick();
+    if (Input::ButtonDown("BtnR")) asks ? BtnYesClick() : BtnSettingClick();
+}
+
+void UIWindowPause::ShowWindow() {
+    if (awake) return;
+    anim->SetBool("show", true);
+    awake = true;
+    opened = Time::Frame();
+    const Ref<UICanvas> screen = UICanvas::GetInstance();
+    screen->anim->SetBool("show", false);
+    screen->anim->SetBool("curtain_alpha", true);
+    RGGameInfo::Inst()->PauseGame();
+    Click();
+    if (AdsUtil::IsInterstitialVideoReady(AdsUtil::pause_)) {
+        AdsUtil::ShowInterstitialVideo(AdsUtil::pause_);
+        Log("Show Pause Ad");
+    }
+    UpdateInfo();
+    RGUIWindow::SelectFirst(object());
+}
+
+void UIWindowPause::BtnContinueClick() {
+    if (!awake) return;
+    // While it asks, Cancel only takes the question back; the HUD hears the same key.
+    if (InputManager::IsPassCancelKey()) {
+        if (opened == Time::Frame()) return;
+        if (btn_bar2->ActiveSelf()) return BtnNoClick();
+    }
+    awake = false;
+    anim->SetBool("show", false);
+    const Ref<UICanvas> screen = UICanvas::GetInstance();
+    const Ref<Object> lesson = screen->Find("ui_teaching");
+    if (Scene::Name() != "Scene_Tutorial" || !lesson || !lesson->Active()) RGGameInfo::Inst()->ContinueGame();
+    screen->HideBtnRec();
+    screen->anim->SetBool("show", true);
+    screen->anim->Play("show_ui", 1);
+    screen->anim->SetBool("curtain_alpha", false);
+    if (show_setting_bar) ShowSettings(false);
+    Click();
+}
+
+void UIWindowPause::BtnHomeClick() {
+    if (!awake) return;
+    if (PlayerSaveData::has_save_date || RGGameProcess::Inst()->this_index == 0)
+        UICanvas::GetInstance()->BtnRetryClick();
+    else
+        Ask(true);
+    Click();
+}
+void UIWindowPause::Ask(bool leaving) {
+    btn_bar1->SetActive(!leaving);
+    btn_bar2->SetActive(leaving);
+    opened = Time::Frame();
+    RGUIWindow::SelectFirst(object());
+}
+void UIWindowPause::BtnYesClick() {
+    Log("BtnYesClick");
+    if (!awake) return;
+    UICanvas::GetInstance()->BtnRetryClick();
+    Click();
+}
+void UIWindowPause::BtnNoClick() {
+    Log("BtnNoClick");
+    if (awake) Ask(false);
+}
+
+void UIWindowPause::BtnSettingClick() {
+    if (!awake) return;
+    ShowSettings(!show_setting_bar);
+    Click();
+}
+void UIWindowPause::ShowSettings(bool show) {
+    show_setting_bar = show;
+    UICanvas::GetInstance()->ShowUISettingBar(show);
+    if (img_btn_setting) img_btn_setting->colour = show ? Colour::Hex(0x7a70c0) : Colour::white;
+}
+
+// --- Who plays, and what has been learnt ---
+
+void UIWindowPause::UpdateInfo() {
+    const BattleData& run = BattleData::data();
+    if (run.playerIndex < 0) return;
+    if (const Sprite portrait = RGSaveManager::Exists() ? RGSaveManager::Inst()->GetHeroUISprite(run.playerIndex, run.skinIndex) : Sprite())
+        img_player->sprite = portrait;
+    UpdateBuffBar();
+}
+void UIWindowPause::SetPlayerImg() {
+    const BattleData& run = BattleData::data();
+    if (RGSaveManager::Exists()) img_player->sprite = RGSaveManager::Inst()->GetHeroUISprite(run.playerIndex, run.skinIndex);
+}
+
+void UIWindowPause::ShowCell(int index, Sprite sprite) {
+    while (buff_list->ChildCount() <= index) Clone(buff_list->Child(0), buff_list);
+    const Ref<Object> cell = buff_list->Child(index);
+    cell->SetActive(true);
+    cell->Child(0)->Get<Image>()->sprite = std::move(sprite);
+}
+
+// The places for talents first, then those that the hero brings or was given, then drinks.
+void UIWindowPause::UpdateBuffBar() {
+    const BattleData& run = BattleData::data();
+    const int places = std::max(0, run.buffCount);
+    std::vector<emBuff> further = run.buffsCharactor;
+    further.insert(further.end(), run.buffsAddtion.begin(), run.buffsAddtion.end());
+    try {
+        int cell = 0;
+        for (; cell < places; ++cell) ShowCell(cell, buff_sprite_list.at(cell < int(run.buffs.size()) ? int(run.buffs[cell]) : 0));
+        for (; cell < (further.empty() ? 6 : 5); ++cell) ShowCell(cell, no_buff_sprite);
+        for (const emBuff buff : further) ShowCell(cell++, buff_sprite_list.at(int(buff)));
+        for (const std::string& drink : run.drinks) {
+            const Template prefab = ResourcesUtil::Load(drink);
+            if (!prefab) throw std::runtime_error("there is no drink \"" + drink + "\"");
+            ShowCell(cell++, prefab->GetInChildren<SpriteRenderer>(true)->sprite);
+        }
+        for (; cell < buff_list->ChildCount(); ++cell) buff_list->Child(cell)->SetActive(false);
+    } catch (const std::exception& error) { LogError(std::string("The talents can't be shown: ") + error.what()); }
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/game.h"
+
+// Stops a run: who plays, what has been learnt, and the ways on. It stands in the HUD.
+class UIWindowPause : public Behaviour {
+public:
+    Ref<Animator> anim;
+    bool awake = false;  // open
+    Sprite no_buff_sprite, unKnown_buff_sprite;
+    std::vector<Sprite> buff_sprite_list;  // by emBuff
+    Ref<Image> img_player, img_btn_setting;
+    bool show_setting_bar = false;
+    Ref<Object> btn_bar1, btn_bar2, buff_list;  // the ways on; "really leave?"; a cell for each talent
+
+    void WhenCreated() override;
+    void WhenStarted() override { UpdateInfo(); }
+    void EveryFrame() override;
+
+    void ShowWindow();
+    void BtnContinueClick();
+    void UpdateInfo();
+    void SetPlayerImg();
+    void UpdateBuffBar();
+    void BtnHomeClick();
+    void BtnYesClick();
+    void BtnNoClick();
+    void BtnSettingClick();
+
+private:
+    void Ask(bool leaving);
+    void ShowSettings(bool show);
+    void ShowCell(int index, Sprite sprite);
+    std::int64_t opened = -1;  // the frame in which it, or its question, came or went: one press does one thing
+};

@@ -1,0 +1,134 @@
+#include "game/screens/run/revive_windows.h"
+
+#include "game/characters/controller.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/hud/hud_canvas.h"
+#include "game/sdk/adverts.h"
+
+CLASS(UIWindowReborn, RGUIWindow) {
+    METHODS(BtnYesClick, BtnGemClick, BtnCardClick, CloseBtnClick, HideWindow);
+    PATHS("img_bg", "btn_yes", "btn_gem/Text", "btn_card", "btn_close");
+}
+CLASS(UIWinodwTryAgain, RGUIWindow) {
+    FIELDS(audio_clip);
+    METHODS(BtnGemClick, CloseBtnClick);
+    PATHS("btn_gem/Text");
+}
+
+static int Level() { return RGGameProcess::Inst()->this_index; }
+
+// They lie over the fight, which goes on; only the HUD makes room.
+static void Come(RGUIWindow& window) {
+    if (window.Open()) UICanvas::GetInstance()->anim->SetBool("show", false);
+}
+static void Go(RGUIWindow& window) {
+    window.CloseQuietly();
+    UICanvas::GetInstance()->HideGem();
+}
+static void Decline(RGUIWindow& window) {
+    if (!window.awake) return;
+    Go(window);
+    RGGameProcess::Inst()->GameFail();
+    UICanvas::GetInstance()->anim->SetBool("show", true);
+    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
+}
+
+// --- Getting up again ---
+
+void UIWindowReborn::WhenCreated() {
+    RGUIWindow::WhenCreated();
+    text_gem = Find("btn_gem/Text")->Get<Text>();
+}
+
+void UIWindowReborn::WhenStarted() {
+    UICanvas::GetInstance()->ShowGem();
+    if (Level() > 5) reborn_gem += 30 * Level() - 150;
+    text_gem->SetText(std::to_string(reborn_gem));
+    if (PlayerSaveData::reborn_card != 0) return ShowCard();
+    if (!PlayerSaveData::has_reborn && AdsUtil::IsRewardVideoReady(AdsUtil::Reborn)) return;
+    Find("btn_yes")->SetActive(false);
+    LayOut({430, 320}, {-110, -60});
+    Find("btn_gem")->Get<Place>()->SetAt({80, -60});
+}
+void UIWindowReborn::LayOut(Vec2 frame, Vec2 close) {
+    Find("img_bg")->Get<Place>()->SetSize(frame);
+    Find("btn_close")->Get<Place>()->SetAt(close);
+}
+void UIWindowReborn::ShowCard() {
+    Find("btn_yes")->SetActive(false);
+    Find("btn_gem")->SetActive(false);
+    Find("btn_card")->SetActive(true);
+    LayOut({420, 320}, {-100, -60});
+    Find("btn_card")->Get<Selectable>()->Select();
+}
+
+void UIWindowReborn::EveryFrame() {
+    if (awake && BattleData::data().isGameOver) return CloseBtnClick();
+    RGUIWindow::EveryFrame();
+}
+void UIWindowReborn::Confirm() { PlayerSaveData::reborn_card == 1 ? BtnCardClick() : BtnGemClick(); }
+
+void UIWindowReborn::ShowWindow() {
+    UICanvas::GetInstance()->UpdateGemText();
+    Come(*this);
+    // The pad strikes and chooses with the same button: whoever is still fighting must not pay.
+    Selectable::Deselect();
+    AfterReal(.6f, [self = Ref<UIWindowReborn>(this)] {
+        if (self && self->awake) SelectFirst(self->object());
+    });
+}
+
+void UIWindowReborn::Revive() {
+    if (const Ref<RGController> hero = RGGameSceneManager::Inst()->controller) hero->Reborn();
+    Go(*this);
+    const Ref<Animator> screen = UICanvas::GetInstance()->anim;
+    screen->SetBool("show", true);
+    screen->Play("show_ui", 1);
+}
+void UIWindowReborn::BtnCardClick() {
+    if (awake && !BattleData::data().isGameOver) Revive();
+}
+void UIWindowReborn::BtnGemClick() {
+    if (!awake || BattleData::data().isGameOver) return;
+    if (RGSaveManager::Inst()->ConsumeGem(reborn_gem)) return Revive();
+    UICanvas::GetInstance()->ShowUIWinowShop(this, [self = Ref<UIWindowReborn>(this)] {
+        if (self) self->ShowCard();
+    });
+}
+void UIWindowReborn::BtnYesClick() {
+    if (!awake) return;
+    PlayerSaveData::need_ad = true;
+    Revive();
+    UICanvas::GetInstance()->ShowTempMessage("I_reborn_AD", 3, true);
+}
+void UIWindowReborn::CloseBtnClick() { Decline(*this); }
+void UIWindowReborn::HideWindow() {
+    if (awake) Go(*this);
+}
+
+// --- The same level once more ---
+
+void UIWinodwTryAgain::WhenCreated() {
+    RGUIWindow::WhenCreated();
+    text_gem = Find("btn_gem/Text")->Get<Text>();
+}
+void UIWinodwTryAgain::WhenStarted() {
+    UICanvas::GetInstance()->ShowGem();
+    if (Level() >= 5) reborn_gem = Level() / 5 * 2000 - 1000;
+    text_gem->SetText(std::to_string(reborn_gem));
+}
+void UIWinodwTryAgain::ShowWindow() { Come(*this); }
+void UIWinodwTryAgain::BtnGemClick() {
+    if (!awake) return;
+    if (!RGSaveManager::Inst()->ConsumeGem(reborn_gem)) return UICanvas::GetInstance()->ShowUIWinowShop(this, {});
+    awake = false;
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    UICanvas::GetInstance()->HideGem();
+    RGGameProcess::Inst()->TryAgain();
+}
+void UIWinodwTryAgain::CloseBtnClick() { Decline(*this); }

@@ -1,0 +1,87 @@
+#include "game/screens/run/statement_owed.h"
+
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/foundation/io/json_util.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_util.h"
+#include "game/workshop/gain_windows.h"
+
+RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, found); }
+
+static constexpr StoredText ended_run{"ended_run"};
+static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"};
+
+void EndedRun::Remember(const Ref<Object>& by) {
+    const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    if (process->this_index < 1 || GameUtil::IsMultiGame() || BattleData::data().IsSandbox()) return;
+    const std::optional<EndedRun> before = Last();
+    EndedRun run{process->this_index, process->coin_value, process->kill_count, 0, before ? before->ended_by : "", process->got_pickable};
+    run.time = PlayerSaveData::game_time + float(Time::Now()) - process->start_time;
+    if (const Ref<RGEController> foe = by ? by->GetInParents<RGEController>(true) : nullptr) run.ended_by = foe->enemy_id;
+    ended_run = JsonUtil::ToJson(run);
+}
+
+void EndedRun::Forget() { Preferences::Remove(ended_run.key); }
+
+std::optional<EndedRun> EndedRun::Last() {
+    const std::string text = ended_run;
+    if (text.empty()) return std::nullopt;
+    try {
+        if (const std::shared_ptr<EndedRun> run = JsonUtil::ParseJson<EndedRun>(text)) return *run;
+    } catch (const std::exception& error) { LogError(std::string("The last run can't be read: ") + error.what()); }
+    Forget();
+    return std::nullopt;
+}
+
+bool EndedRun::Restore() {
+    const std::optional<EndedRun> run = Last();
+    if (!run) return false;
+    const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    process->LoadSavedGame();
+    if (BattleData::data().isNewGame) return Forget(), false;  // its file is gone
+    process->this_index = run->level;
+    process->coin_value = run->coins;
+    process->kill_count = run->kills;
+    process->got_pickable = run->found;
+    PlayerSaveData::game_time = run->time;
+    process->AddPickableAndStatistic();
+    Remember();  // without what has just been handed over
+    return true;
+}
+
+void Owed::Write(int gems, bool room) {
+    owed_gems = owed_gems + gems;
+    owed_room = owed_room || room;
+}
+
+int Owed::TakeGems() {
+    const int gems = owed_gems;
+    if (gems != 0) RGSaveManager::Inst()->AddGem(gems);
+    Preferences::Remove(owed_gems.key);
+    return gems;
+}
+
+std::vector<int> Owed::RaiseRoom() {
+    Preferences::Remove(owed_room.key);
+    std::vector<int> steps;
+    const int first = std::max(0, int(PlayerSaveData::room_level));
+    for (int level = first; level < int(room_asks.size()) && room_asks[level] == room_asks[first]; ++level) {
+        steps.push_back(level);
+        PlayerSaveData::room_level = level + 1;
+    }
+    return steps;
+}
+
+void Owed::HandOver() {
+    if (owed_room && !RaiseRoom().empty())
+        UIWinodwShowObject::ShowUIWinowObject(Sprite::Named("home_gate"), ScriptLocalization::Get("statement/late_room"));
+    if (const int gems = TakeGems()) {
+        const std::string text = Format(ScriptLocalization::Get("statement/late_gems"), {std::to_string(gems)});
+        UIWinodwShowObject::ShowUIWinowObject(Sprite::Named("icon_gem"), text);
+    }
+}

@@ -1,0 +1,248 @@
+#include "game/screens/title/title.h"
+
+#include "game/data/remote/config.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/foundation/language/language_util.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/hud/input_manager.h"
+#include "game/modes/defence_mode_data.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/screens/common/colours.h"
+#include "game/screens/common/dialog.h"
+#include "game/screens/common/setting_bar.h"
+#include "game/screens/common/ui_util.h"
+#include "game/screens/common/window.h"
+#include "game/screens/run/statement_owed.h"
+
+CLASS(UITitle, Behaviour) {
+    FIELDS(level_info);
+    METHODS(OnBtnClick, BtnNewGameClick, BtnContinueClick, BtnMultiplayerClick, BtnQuitClick, ShowSettingBar, OnlyHideSettingBar,
+            HideSettingBar, BtnBgmClick, BtnEffectClick, SwitchLanguage, BtnWindowClick, ShowCloudSave, RefreshButtonBar);
+}
+CLASS(UIWindowNetBroadcast, Behaviour) { METHODS(CloseWindow); }
+
+void UITitle::WhenCreated() {
+    anim = Get<Animator>();
+    button_quit_anim = Find("button_quit")->Get<Animator>();
+    icon_bgm = Find("window_setting/buttons/button_bgm/Image")->Get<Image>();
+    icon_effect = Find("window_setting/buttons/button_effect/Image")->Get<Image>();
+    bossrush_level_info = {"0-0", "1-1", "1-2", "1-3", "1-4", "2-1", "2-2", "2-3", "2-4", "3-1", "3-2", "3-3", "3-4", "3-5"};
+}
+
+static void ForgetPlayers() {
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    players->playerCount = 0;
+    players->isServer = false;
+    players->localController = players->serverController = nullptr;
+    players->controllers.clear();
+    players->id2Controllers.clear();
+}
+
+void UITitle::WhenStarted() {
+    ForgetPlayers();
+    const Ref<RGMusicManager> music = RGMusicManager::Inst();
+    music->PlayBGM("title");
+    ColorManager::ShowSwitch(icon_bgm, music->open_bgm, "icon_music");
+    ColorManager::ShowSwitch(icon_effect, music->open_effect, "icon_sound");
+    if (!PlayerSaveData::has_setLanguage) {
+        SwitchLanguage(LanguageUtil::SystemLanguageName());
+        PlayerSaveData::has_setLanguage = 1;
+    }
+    RefreshButtonBar();
+    if (std::exchange(disconnect, false)) ShowTempMessage("net/disconnect", 10, true);
+    UIWindowNetBroadcast::TryShowWindow();
+    Find("VersionText")->Get<Text>()->SetText(CurrentBundleVersion::currentBundleVersion().version);
+
+    Owed::HandOver();
+    if (!EndedRun::Restore()) return;
+    awake = false;
+    StartRoutine(LoadScene("Statements"));
+}
+
+bool UITitle::Asking() const { return GetInChildren<UIWindowDialog>() || GetInChildren<UIWindowNetBroadcast>(); }
+
+// Bars and windows come and go: keys and pads begin at what is there now.
+bool UITitle::HasChoice() const {
+    const Ref<Selectable> current = Selectable::Current(), goes_on = Find("button_bar/btn_continue")->Get<Selectable>();
+    if (current && current->Usable()) return true;
+    if (goes_on->Usable()) return goes_on->Select(), true;
+    for (const Ref<Selectable>& control : object()->GetAllInChildren<Selectable>())
+        if (control->first && control->Usable()) return control->Select(), true;
+    return false;
+}
+
+void UITitle::EveryFrame() {
+    if (Asking()) return;
+    if (!HasChoice() && InputManager::IsPassSubmitKey()) OnBtnClick();
+    const bool bar = anim->GetBool("show_btn_bar"), settings = anim->GetBool("show_setting_bar");
+    if (Input::KeyDown("h")) OnBtnClick();
+    if (Input::ButtonDown("BtnL")) settings ? HideSettingBar() : bar ? BtnNewGameClick() : OnBtnClick();
+    if (Input::ButtonDown("BtnR")) settings ? HideSettingBar() : bar ? BtnContinueClick() : OnBtnClick();
+    if (!InputManager::IsPassCancelKey()) return;
+    if (settings || anim->GetInteger("show_window") != none)
+        HideSettingBar();
+    else if (bar)
+        anim->SetBool("show_btn_bar", false);
+    else
+        button_quit_anim->SetBool("show", !button_quit_anim->GetBool("show"));
+}
+
+void UITitle::OnBtnClick() {
+    if (anim->GetBool("show_setting_bar") || anim->GetInteger("show_window") != none) return HideSettingBar();
+    if (!awake) return;
+    if (button_quit_anim->GetBool("show")) return button_quit_anim->SetBool("show", false);
+    anim->SetBool("show_btn_bar", !anim->GetBool("show_btn_bar"));
+}
+
+// --- The ways in ---
+
+void UITitle::BtnNewGameClick() {
+    if (!awake) return;
+    if (!PlayerSaveData::has_save_date) return NewGame();
+    UiUtil::ShowDialogWindow(object(), ScriptLocalization::Get("I_mul_tip6"), ScriptLocalization::Get("I_mul_tip7"),
+                             [self = Ref<UITitle>(this)] { self->NewGame(); });
+}
+void UITitle::NewGame() {
+    awake = false;
+    RGGameProcess::Inst()->ReSetInfo(true);
+    NextScene();
+}
+void UITitle::NextScene() {
+    NetControllerManager::netContinue = false;
+    // A first game will begin with the story; until it is told, the mark that it has been seen stays off.
+    StartRoutine(LoadScene("HeroRoom"));
+}
+Routine UITitle::LoadScene(std::string name) {
+    co_await EndOfFrame{};
+    AssetBundleLoader::Inst()->LoadScene(name);
+}
+
+void UITitle::BtnContinueClick() {
+    if (!awake || !PlayerSaveData::has_save_date) return;
+    const BattleData& run = BattleData::data();
+    if (run.gameId != 0) return UNBUILT("going on with a networked game");
+    awake = false;
+    if (!run.IsSandbox()) PlayerSaveData::has_save_date = false;
+    const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    process->LoadSavedGame();
+    process->NextScene();
+    EndedRun::Remember();  // unless it is saved again, this is how it ended
+}
+
+void UITitle::BtnMultiplayerClick() {
+    if (!awake) return;
+    UNBUILT("playing together");
+    ShowTempMessage("title/together_later", 3, true);
+}
+
+void UITitle::BtnQuitClick() {
+    UiUtil::ShowDialogWindow(object(), ScriptLocalization::Get("title/quit"), ScriptLocalization::Get("title/really_quit"),
+                             [] { World::Quit(); });
+}
+
+// --- The run that can go on ---
+
+void UITitle::RefreshButtonBar() {
+    const Ref<Object> button = Find("button_bar/btn_continue");
+    if (PlayerSaveData::has_save_date) {
+        BattleData::Load();
+        if (BattleData::data().isNewGame) {  // its file is gone or broken
+            PlayerSaveData::has_save_date = false;
+            ShowTempMessage("title/run_lost", 5, true);
+        }
+    }
+    button->SetActive(PlayerSaveData::has_save_date);
+    if (!PlayerSaveData::has_save_date) return;
+    const Ref<Text> caption = button->Find("btn_info/level_info")->Get<Text>();
+    caption->SetText(Caption());
+}
+
+std::string UITitle::Caption() const {
+    const BattleData& run = BattleData::data();
+    const auto named = [&](const std::vector<std::string>& names) {
+        return names.empty() ? "" : names[Clamp(run.levelIndex + 1, 0, int(names.size()) - 1)];
+    };
+    if (run.IsBossRushMode()) return ScriptLocalization::Get("item/br_talk") + " " + named(bossrush_level_info);
+    if (run.IsDefenceMode()) {
+        const int wave = run.defenceMode ? run.defenceMode->waveIndex : 0;
+        Log("DefenceIndex:" + std::to_string(wave));
+        return ScriptLocalization::Get("mode/defence") + " " + std::to_string(wave + 1);
+    }
+    return run.IsSandbox() ? ScriptLocalization::Get("map/sandbox") : named(level_info);
+}
+
+// --- Settings ---
+
+void UITitle::ShowSettingBar() {
+    const bool show = !anim->GetBool("show_setting_bar");
+    anim->SetInteger("show_window", none);
+    anim->SetBool("show_setting_bar", show);
+    if (const Ref<UISettingBar> bar = GetInChildren<UISettingBar>(true)) bar->ShowBar(show);
+}
+void UITitle::OnlyHideSettingBar() {
+    anim->SetBool("show_setting_bar", false);
+    if (const Ref<UISettingBar> bar = GetInChildren<UISettingBar>(true)) bar->ShowBar(false);
+    const Ref<RGMusicManager> music = RGMusicManager::Inst();
+    ColorManager::ShowSwitch(icon_bgm, music->open_bgm, "icon_music");
+    ColorManager::ShowSwitch(icon_effect, music->open_effect, "icon_sound");
+}
+void UITitle::HideSettingBar() {
+    OnlyHideSettingBar();
+    anim->SetInteger("show_window", none);
+}
+void UITitle::BtnBgmClick() {
+    ColorManager::ShowSwitch(icon_bgm, RGMusicManager::Inst()->SwitchBgmOpen(), "icon_music");
+    if (const Ref<UISettingBar> bar = GetInChildren<UISettingBar>(true)) bar->ShowStates();
+}
+void UITitle::BtnEffectClick() {
+    ColorManager::ShowSwitch(icon_effect, RGMusicManager::Inst()->SwitchEffectOpen(), "icon_sound");
+    if (const Ref<UISettingBar> bar = GetInChildren<UISettingBar>(true)) bar->ShowStates();
+}
+void UITitle::SwitchLanguage(const std::string& name) {
+    UiUtil::SwitchLanguage(name);
+    anim->SetInteger("show_window", none);
+    if (PlayerSaveData::has_save_date) Find("button_bar/btn_continue/btn_info/level_info")->Get<Text>()->SetText(Caption());
+}
+void UITitle::BtnWindowClick(int value) {
+    if (value != none) OnlyHideSettingBar();
+    anim->SetInteger("show_window", anim->GetInteger("show_window") == value ? none : value);
+}
+void UITitle::ShowCloudSave() {
+    if (anim->GetInteger("show_window") != cloudsave) UNBUILT("progress kept on a server");
+}
+
+void UITitle::ShowTempMessage(const std::string& value, float e_time, bool isLocalized) {
+    UiUtil::ShowTempMessage(object()->Parent() ? object()->Parent() : object(), value, e_time, isLocalized);
+}
+void UITitle::ShowUiLoading(float duration) { UiUtil::ShowLoadingWindow(object(), duration); }
+
+// --- News ---
+
+void UIWindowNetBroadcast::TryShowWindow() {
+    if (std::exchange(Shown, true)) return;
+    try {
+        const DynamicConfig& config = DynamicConfig::config();
+        if (!config.hasBroadcast || DynamicConfig::BroadcastVersion() >= config.broadcastVersion) return;
+        const Ref<Object> parent = FindObject("/Canvas/title_scene");
+        if (!parent) throw std::runtime_error("there is no title to show them on");
+        const Ref<UIWindowNetBroadcast> window = Clone(ResourcesUtil::Load("window_netbroadcast"), parent)->Get<UIWindowNetBroadcast>();
+        window->version = config.broadcastVersion;
+        window->title = window->Find("title/text")->Get<Text>();
+        window->content = window->Find("message/text")->Get<Text>();
+        window->title->object()->Parent()->SetActive(!config.broadcastTitle.empty());
+        if (!config.broadcastMsg.empty()) window->content->SetText(config.broadcastMsg);
+        RGUIWindow::SelectFirst(window->object());
+    } catch (const std::exception& error) { LogError(std::string("The news can't be shown: ") + error.what()); }
+}
+void UIWindowNetBroadcast::EveryFrame() {
+    if (InputManager::IsPassCancelKey()) CloseWindow();
+}
+void UIWindowNetBroadcast::CloseWindow() {
+    if (version > DynamicConfig::BroadcastVersion()) DynamicConfig::SetBroadcastVersion(version);
+    Destroy(object());
+}

@@ -1,0 +1,95 @@
+#include "pack/art/kit/parts.h"
+
+namespace art {
+
+// What every place needs to join its floors, walls and passages.
+
+struct Masonry {
+    std::string place;  // the first part of its pictures' names
+    Ramp edge, top, front;
+    Ramp post, band, gem;
+};
+
+// A rock's light edges towards the open: to the north 1, east 2, south 4, west 8.
+static std::vector<Art> rims(Ramp r) {
+    std::vector<Art> all;
+    for (int sides = 1; sides < 16; ++sides) {
+        Art a(16, 16);
+        if (sides & 2) a.fill(box(14, 0, 1, 16), r.mid).fill(box(15, 0, 1, 16), r.lo);
+        if (sides & 8) a.fill(box(0, 0, 1, 16), r.hi).fill(box(1, 0, 1, 16), r.mid);
+        if (sides & 1) a.fill(box(0, 0, 16, 1), r.hi).fill(box(0, 1, 16, 1), r.mid);
+        if (sides & 4) a.fill(box(0, 14, 16, 1), r.mid).fill(box(0, 15, 16, 1), r.hi);
+        all.push_back(a);
+    }
+    return all;
+}
+
+// A block of the wall that stands free: laid side by side they are one.
+static Art wall_block(const Masonry& m) {
+    Art a(16, 28);
+    a.fill(box(0, 0, 16, 16), m.top.mid)
+        .fill(box(0, 15, 16, 1) | box(15, 0, 1, 16), m.top.lo)
+        .fill(box(1, 0, 7, 1) | box(0, 1, 1, 4), m.top.hi);
+    a.fill(box(0, 16, 16, 12), m.front.lo).fill(box(0, 16, 16, 1), m.edge.hi).fill(box(0, 17, 16, 1), '0');
+    a.fill(box(0, 22, 16, 1) | box(5, 18, 1, 4) | box(12, 23, 1, 3), '1').fill(box(6, 18, 4, 1) | box(1, 23, 4, 1), m.front.mid);
+    return a.fill(box(0, 26, 16, 1), m.front.hi).fill(box(0, 27, 16, 1), '0');
+}
+
+// One of the five posts that shut a passage; sunk, its cap lies flush with the floor.
+static Art gate(const Masonry& m, int height) {
+    Art a(16, 34);
+    a.part(box(1, 25, 14, 8), m.front, 1, 1).fill(box(3, 27, 10, 4), '0');
+    if (!height) return a.part(box(4, 27, 8, 3), m.band, 1, 1);
+    const int top = 30 - height;
+    a.part(box(3, top + 4, 10, height - 3), m.post, 1, 2).fill(box(7, top + 5, 1, height - 5), m.post.lo);
+    if (height > 16) a.part(box(2, 24, 12, 3), m.band, 1, 1);
+    a.part(poly({{8, double(top - 3)}, {14, double(top + 3)}, {14, double(top + 6)}, {2, double(top + 6)}, {2, double(top + 3)}}), m.band,
+           1, 1);
+    if (height > 16) a.part(oval(4, top + 8, 8, 8, 2), m.band, 1, 1).part(oval(6, top + 10, 4, 4, 2), m.gem, 1, 0, false);
+    return a.rim().outline();
+}
+
+// The castle's kings lie under such lids.
+static Art broad_column() {
+    Art a(34, 34);
+    a.part(box(1, 17, 32, 16), stone, 1, 3).fill(box(2, 23, 30, 1), '3').part(box(1, 2, 32, 16), pale, 1, 1);
+    a.fill(box(5, 5, 24, 9) - box(6, 6, 22, 7), '6').part(oval(12, 6, 10, 7, 2), "567", 1, 1, false);
+    return a.put(6, 27, "333   333   333   333").rim().outline();
+}
+
+static Art fallen_column() {
+    Art a(46, 22);
+    a.part(box(5, 5, 34, 14), stone, 2, 3);
+    for (int y : {9, 13}) a.fill(box(6, y, 32, 1), '4');
+    a.part(oval(1, 3, 9, 17, 2.2), pale, 1, 1).part(oval(3, 7, 5, 9, 2), "567", 1, 1, false).part(box(36, 2, 5, 18), stone, 1, 2);
+    return a.part(poly({{41, 6}, {45, 10}, {41, 17}}), stone, 0, 1).put(20, 7, "3/ 3/ 33/   3").rim().outline();
+}
+
+static Art cloud(const std::vector<std::pair<int, int>>& puffs) {
+    Art a(96, 44);
+    for (auto [x, size] : puffs) a.fill(oval(x, 22 - size / 2., size * 1.6, size, 2), '5');
+    for (auto [x, size] : puffs) a.fill(oval(x + 3, 22 - size / 2. + 2, size * 1.6 - 10, size * .6, 2), '6');
+    return a;
+}
+
+SPRITES {
+    for (const Masonry& m :
+         {Masonry{"", "067", stone, deep, wood, gold, red}, Masonry{"garden_", "0jk", stone, deep, wood, gold, green},
+          Masonry{"mine_", "0DG", "345", "234", steel, gold, ember}, Masonry{"observatory_", "0AC", "56B", "345", blue, gold, cyan}}) {
+        add(m.place + "wall_rim", rims(m.edge));
+        add(m.place + "wall_block", wall_block(m));
+        const Art up = gate(m, 26), half = gate(m, 14), down = gate(m, 0);
+        const std::string name = (m.place.empty() ? "castle_" : m.place) + "gate";
+        add(name, up);
+        add(name + "_open", down);
+        add(name + "_rises", down, half, up);
+        add(name + "_sinks", up, half, down);
+    }
+    add("broad_column", broad_column());
+    add("fallen_column", fallen_column());
+    add("splinter", Art(6, 4).part(box(1, 1, 4, 2), wood, 1, 1).outline(),
+        Art(5, 5).part(poly({{1, 1}, {4, 2}, {2, 4}}), wood, 1, 1).outline(), Art(8, 4).part(box(1, 1, 6, 1), "DEF", 0, 0).outline());
+    add("fog", cloud({{4, 20}, {22, 34}, {52, 22}}), cloud({{2, 16}, {16, 28}, {44, 30}, {66, 16}}), cloud({{8, 30}, {40, 18}, {58, 22}}));
+}
+
+}  // namespace art

@@ -1,0 +1,350 @@
+#include "player/player.h"
+
+#include <cstdio>
+
+#include "engine/interface/fingers.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/data/saves/battle_data.h"
+#include "game/dungeon/chests.h"
+#include "game/dungeon/map_manager_level.h"
+#include "game/dungeon/room.h"
+#include "game/dungeon/transfer_gate.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/hud/buff_bar.h"
+#include "game/hud/hud_canvas.h"
+#include "game/lobby/room_door.h"
+#include "game/objects/item_pickable.h"
+#include "game/objects/magic_stone.h"
+#include "game/objects/pots.h"
+#include "game/screens/common/window.h"
+#include "game/screens/home/hero_choice.h"
+#include "game/screens/home/hero_widgets.h"
+#include "game/screens/title/title.h"
+#include "game/start.h"
+#include "game/weapons/hand.h"
+#include "game/weapons/weapon.h"
+
+static constexpr double patience = 120;  // seconds of game time in which something has to move on
+static constexpr int most_defeats = 10;
+
+static Ref<RGController> Hero() {
+    const Ref<RGGameSceneManager> manager = RGGameSceneManager::GetInstance();
+    return manager ? manager->controller : Ref<RGController>();
+}
+
+bool CodePlayer::Play() {
+    if (ended) return true;
+    hands.Frame();
+    if (scene != Scene::Name()) {
+        hands.LetGo();
+        scene = Scene::Name();
+        ways.Look();
+        left.clear();
+        room = nullptr, goal = nullptr;
+        if (scene == "Scene_Game") Tell("begins");
+    }
+    if (!StillMoving() || Scene::Loading()) return ended;
+    if (scene == "HeroRoom") return HeroRoom(), ended;
+    if (AnswerWindows()) return ended;
+    if (scene == "Title") Title();
+    if (scene == "Loading") Loading();
+    if (scene == "Scene_Game") Level();
+    if (scene == "Statements") Statement();
+    return ended;
+}
+
+void CodePlayer::End(int code, const std::string& why) {
+    std::printf("%s\n", why.c_str());
+    if (const int errors = ErrorsLogged()) std::printf("%d errors were logged\n", errors);
+    std::fflush(stdout);
+    ended = true;
+    Application::Quit(code);
+}
+
+void CodePlayer::Tell(const char* what) {
+    const Ref<RGController> hero = Hero();
+    const Ref<RGGameProcess> run = RGGameProcess::Inst();
+    const std::string where = room ? "room " + std::to_string(room->room_x) + "/" + std::to_string(room->room_y) : "level";
+    std::printf("level %2d  %-9s %-7s %7.1f s", run->this_index, where.c_str(), what, Time::Now());
+    if (hero && hero->role_attribute) std::printf("  health %d/%d", hero->role_attribute->hp, hero->role_attribute->max_hp);
+    std::printf("  kills %d\n", run->kill_count);
+    std::fflush(stdout);
+}
+
+// --- Does anything move on? ---
+
+bool CodePlayer::StillMoving() {
+    if (Time::Frame() % 60) return true;
+    std::string now = Scene::Name();
+    int health = 0;
+    if (scene == "Scene_Game") {
+        const Ref<RGGameProcess> run = RGGameProcess::Inst();
+        now += " " + std::to_string(run->this_index) + " " + std::to_string(run->kill_count);
+        if (const Ref<MapManagerLevel> level = MapManagerLevel::Instance())
+            for (const Ref<RGRoomX>& each : level->all_room)
+                if (each) now += char('0' + each->process);
+        if (room)
+            for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>())
+                if (!foe->dead && foe->role_attribute) health += foe->role_attribute->hp;
+        now += " " + std::to_string(health);
+    }
+    if (now != state) state = now, moved = Time::Real();
+    if (Time::Real() - moved < patience) return true;
+    const Ref<RGController> hero = Hero();
+    std::string where = scene;
+    if (hero) where += Format(" at {0}/{1}", {std::to_string(int(hero->Position().x)), std::to_string(int(hero->Position().y))});
+    if (goal) where += ", on the way to " + goal->Path();
+    if (hero && hero->hand && hero->role_attribute)
+        where += Format(", with {0} and {1} energy, {2}", {hero->GetHoldingWeaponName(), std::to_string(hero->role_attribute->energy()),
+                                                           hero->target_obj ? "aims" : "sees nobody"});
+    if (hero && hero->item_tf) where += ", before " + hero->item_tf->Path();
+    if (hero)
+        for (const Ref<Collider>& near : Physics::OverlapCircleList(hero->Position(), .8f))
+            if (!near->trigger && !near->object()->IsChildOf(hero->object())) where += ", beside " + near->object()->Path();
+    if (room)
+        for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>())
+            if (!foe->dead)
+                where += Format(", {0} {1} at {2}/{3}", {foe->awake ? "fights" : "sleeps", foe->enemy_id,
+                                                         std::to_string(int(foe->Position().x)), std::to_string(int(foe->Position().y))});
+    End(1, "Nothing has moved on for " + std::to_string(int(patience)) + " seconds: " + where + " (--at " +
+               std::to_string(int(Time::Real())) + ")");
+    return false;
+}
+
+// --- Screens ---
+
+bool CodePlayer::TapNamed(const char* path) {
+    const Ref<Object> found = FindObject(path);
+    const Ref<Selectable> button = found ? found->Get<Selectable>() : nullptr;
+    return button && hands.Tap(button);
+}
+
+// Closes whatever lies over the game; where it can't be closed, it takes what is offered first.
+bool CodePlayer::AnswerWindows() {
+    if (!RGUIWindow::AnyOpen()) return false;
+    hands.Stick({});
+    hands.Hold(Hands::attack, false);
+    Ref<Selectable> choice;
+    for (const Ref<RGUIWindow>& window : FindAllOfType<RGUIWindow>()) {
+        if (!window->awake) continue;
+        for (const Ref<Selectable>& button : window->object()->GetAllInChildren<Selectable>()) {
+            if (!button->Usable() || !Reachable(*button)) continue;
+            if (!choice || button->first) choice = button;
+            if (button->key == "Cancel" || button->Name() == "btn_close" || button->Name() == "close") {
+                hands.Tap(button);
+                return true;
+            }
+        }
+    }
+    hands.Tap(choice);
+    return true;
+}
+
+void CodePlayer::Title() {
+    const Ref<UITitle> title = FindOfType<UITitle>();
+    if (title) TapNamed(title->anim->GetBool("show_btn_bar") ? "/Canvas/title_scene/button_bar/btn_new_game" : "/Canvas/title_scene/tap");
+}
+
+void CodePlayer::HeroRoom() {
+    // Once for the hero, once for what he wears.
+    const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
+    if (choice && choice->awake) {
+        for (const Ref<Button>& button : choice->object()->GetAllInChildren<Button>())
+            if (button->Name() == "btn_ok") hands.Tap(button);
+        return;
+    }
+    const Ref<RGController> hero = Hero();
+    if (!hero) {
+        for (const Ref<UIBtnChoseHero>& figure : FindAllOfType<UIBtnChoseHero>())
+            if (figure->index == int(emHero::Knight)) hands.Tap(figure->GetInChildren<Selectable>());
+        return;
+    }
+    if (!hero->awake) return;
+    if (const Ref<RoomDoorEnter> portal = FindOfType<RoomDoorEnter>()) GoTo(hero, portal->Position(), 2.3f);
+}
+
+void CodePlayer::Loading() {
+    const Ref<UIBuffBar> talents = FindOfType<UIBuffBar>();
+    if (!talents || !talents->can_click) return;
+    const int slot = talents->focus_index >= 0 ? talents->focus_index : UIBuffBar::slots / 2;
+    if (const Ref<Object> card = talents->buff_grid->Child(slot)) hands.Tap(card->Get<Selectable>());
+}
+
+void CodePlayer::Statement() {
+    if (last_level >= 16 && until > 16 && !BattleData::data().player_dead) return End(0, "The run is won.");
+    for (const Ref<Selectable>& button : FindAllOfType<Selectable>())
+        if (button->first) hands.Tap(button);
+}
+
+// --- The dungeon ---
+
+void CodePlayer::Toughen(const Ref<RGController>& hero) {
+    RoleAttributePlayer& made_of = *hero->role_attribute;
+    if (!sturdy || made_of.max_hp >= 100) return;
+    made_of.max_hp *= 100;
+    made_of.hp = made_of.max_hp;
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateHpBar();
+}
+
+void CodePlayer::Level() {
+    const Ref<RGController> hero = Hero();
+    const Ref<MapManagerLevel> level = MapManagerLevel::GetInstance();
+    const int index = RGGameProcess::Inst()->this_index;
+    if (!hero || !level || level->all_room.empty()) return;
+    if (index >= until) return End(0, "Level " + std::to_string(index) + " is reached.");
+    if (hero->dead) {
+        hands.LetGo();
+        if (last_level >= 0) Tell("death");
+        if (last_level >= 0 && ++defeats == most_defeats) End(1, "The hero has fallen " + std::to_string(defeats) + " times.");
+        last_level = -1;
+        return;
+    }
+    last_level = index;
+    if (!hero->awake) return;
+    Toughen(hero);
+
+    if (!(level->the_room == room)) {
+        room = level->the_room;
+        ways.Look();
+        if (room) Tell("entered");
+    }
+    // Foes sleep until somebody enters their room, and can't be hurt before.
+    const Ref<RGEController> foe = hero->target_obj ? hero->target_obj->GetInParents<RGEController>() : Ref<RGEController>();
+    if ((room && room->process == 1) || (foe && foe->awake)) {
+        goal = nullptr;
+        fighter.boldness = std::max(0.f, float(Time::Real() - moved) - 4) / 4;
+        return fighter.Fight(hero);
+    }
+    hands.Hold(Hands::skill, false);
+    if (Collect(hero, level) || Explore(hero, level)) return;
+    hands.Hold(Hands::attack, false);
+    hands.Stick({});
+}
+
+bool CodePlayer::GoTo(const Ref<RGController>& hero, Vec2 place, float near) {
+    const Vec2 here = hero->Position();
+    const std::optional<Vec2> next = ways.Next(here, place, near);
+    if (!next) return false;
+    // Held up by a corner: round it by way of the middle of its cell.
+    if (Distance(here, stood) > .1f) stood = here, stood_since = Time::Now();
+    if (const double held = Time::Now() - stood_since; held > 1 && held < 1.5) {
+        hands.Stick(Vec2{std::floor(here.x + .5f), std::floor(here.y + .5f)} - here);
+        return true;
+    }
+    // As near as one can stand: on, into it.
+    if (Distance(*next, here) < .2f) return hands.Stick(Distance(place, here) < .2f ? Vec2{} : place - here), true;
+    if (!fighter.Step(hero, *next - here)) hands.Stick(*next - here);
+    return true;
+}
+
+bool CodePlayer::Use(const Ref<RGController>& hero, const Ref<Object>& thing) {
+    const bool there = hero->item_tf == thing;
+    hands.Hold(Hands::attack, there && Time::Frame() % 20 < 10);
+    const Vec2 here = hero->Position(), place = thing->Position();
+    if (there) {
+        hands.Stick({});
+        return true;
+    }
+    // The button means something else here: a step back, and once more.
+    if (Distance(here, place) > 2.5f) arrived = Time::Now();
+    const double waited = Time::Now() - arrived;
+    if (waited > 3) arrived = Time::Now();
+    if (waited > 2) {
+        float most = 0;
+        for (int way = 0; way < 8; ++way) {
+            const Vec2 direction = Direction(float(way) * 45);
+            const float room = Dot(direction, here - place) < 0 ? 0 : Ways::Room(here, direction, 4);
+            if (room > most) most = room, back = direction;
+        }
+        hands.Stick(back);
+        return true;
+    }
+    for (const float near : {.3f, 1.5f, 2.6f})
+        if (GoTo(hero, place, near)) return true;
+    return false;
+}
+
+static int Worth(const Ref<RGWeapon>& weapon) { return weapon ? weapon->item_level * 10 + std::min(weapon->atk(), 9) : -1; }
+
+bool CodePlayer::Wants(const Ref<RGController>& hero, const Ref<Object>& thing) const {
+    const Ref<Collider> shape = thing->Get<Collider>();
+    if (!shape || !shape->ActiveAndEnabled()) return false;
+    if (const Ref<RGChestRoomReward> reward = thing->Get<RGChestRoomReward>()) return reward->can_open;
+    if (thing->Get<Chest>() || thing->Get<ItemPickable>() || thing->Get<RGChestMaterial>()) return true;
+    if (thing->Get<Pot>()) {
+        RoleAttributePlayer& made_of = *hero->role_attribute;
+        return thing->Get<RGEnergyPot>() ? made_of.energy() < made_of.max_energy - 50 : made_of.hp < made_of.max_hp;
+    }
+    if (const Ref<RGWeapon> weapon = thing->Get<RGWeapon>()) {
+        if (weapon->controller) return false;
+        const int free = hero->hand->IsBackFull() ? 0 : 1;
+        return free || Worth(weapon) > Worth(hero->hand->front_weapon);
+    }
+    return false;
+}
+
+Ref<Object> CodePlayer::Choose(const Ref<RGController>& hero, Vec2 middle) {
+    static std::vector<Ref<Collider>> found(1024);
+    const int count =
+        Physics::OverlapBoxAll(middle, Vec2(MapManagerLevel::cell, MapManagerLevel::cell), 0, found, ~MaskOf(layer_wall, layer_edge));
+    Ref<Object> nearest;
+    float least = 1e9f;
+    for (int i = 0; i < count; ++i) {
+        const Ref<Object> thing = found[std::size_t(i)]->object();
+        const float distance = Distance(thing->Position(), hero->Position());
+        if (distance >= least || std::find(left.begin(), left.end(), thing) != left.end() || !Wants(hero, thing)) continue;
+        nearest = thing;
+        least = distance;
+    }
+    return nearest;
+}
+
+bool CodePlayer::Collect(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level) {
+    const Vec2 middle = Vec2(level->this_room_x, level->this_room_y) * MapManagerLevel::cell + Vec2{20, 20};
+    if (goal && (!goal->Active() || !Wants(hero, goal))) goal = nullptr;
+    if (!goal && Time::Now() - looked > .5) {
+        looked = Time::Now();
+        goal = Choose(hero, middle);
+        began = Time::Now();
+    }
+    if (!goal) return false;
+    if (!Use(hero, goal) || Time::Now() - began > 20) {
+        left.push_back(goal);
+        goal = nullptr;
+    }
+    return true;
+}
+
+// To the nearest room that nobody has seen yet, and to the last one when there is no other.
+bool CodePlayer::Explore(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level) {
+    hands.Hold(Hands::attack, false);
+    Ref<RGRoomX> next, last;
+    float least = 1e9f;
+    for (const Ref<RGRoomX>& each : level->all_room) {
+        if (!each) continue;
+        if (each->room_type == 2) last = each;
+        if (each->process != 0 || each->room_type == 2) continue;
+        const float far = std::abs(float(each->room_x - level->this_room_x)) + std::abs(float(each->room_y - level->this_room_y));
+        if (far < least) least = far, next = each;
+    }
+    if (next || (last && last->process == 0)) {
+        const Ref<RGRoomX> to = next ? next : last;
+        return GoTo(hero, to->Position() + Vec2{20, 20}, 5);
+    }
+    if (!way_out && last && Time::Frame() % 30 == 0) {
+        if (const Ref<RGTransferGate> gate = last->GetInChildren<RGTransferGate>()) way_out = gate->object();
+        if (const Ref<ObjectMagicStone> stone = last->GetInChildren<ObjectMagicStone>()) way_out = stone->object();
+    }
+    return way_out && Use(hero, way_out);
+}
+
+// The program finds its scripted player here, for --autoplay.
+static const bool known = [] {
+    autoplayer = [](Options& options) {
+        const auto player = std::make_shared<CodePlayer>(options.until, options.sturdy);
+        options.done = [player] { return player->Play(); };
+    };
+    return true;
+}();

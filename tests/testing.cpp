@@ -1,0 +1,3 @@
+#include "testing.h"
+
+std::string SourceFile(const std::string& path) { return SOURCES "/" + path; }

@@ -1,34 +1,34 @@
-#include "pack/art/weapons/arsenal.h"
+#include "pack/art/weapons/blade_parts.h"
 
 namespace art {
 
 // From the hand to the edge.
-static Part hilt(Ramp r, int length = 5, Ramp knob = gold) {
+Part hilt(Ramp r, int length, Ramp knob) {
     return [=](Bench& b) {
         b.part(box(2, -1, length + 1, 3), r, 0, 1).part(oval(0, -2, 4, 5, 2), knob).hold(3 + length / 2, 0);
         for (int x = 5; x < 2 + length; x += 2) b.put(x, -1, {r.lo});
         b.go(2 + length);
     };
 }
-static Part guard(Ramp r = gold, int high = 9) {
+Part guard(Ramp r, int high) {
     return [=](Bench& b) { b.part(box(0, -high / 2, 3, high) | box(2, -high / 2 - 1, 2, 2) | box(2, high / 2, 2, 2), r).go(3); };
 }
 static void bowl(Bench& b) { b.part(oval(-3, -5, 7, 11, 2.4) & box(0, -9, 9, 18), gold).go(3); }
-static Part shaft(int length, int hand, Ramp r = wood) {
+Part shaft(int length, int hand, Ramp r) {
     return [=](Bench& b) { b.part(box(0, -1, length, 2), r, 0, 1).hold(hand, 0).go(length); };
 }
 static void ribbon(Bench& b) { b.part(box(-2, -2, 2, 4), red, 0, 1); }
 
-static Shape long_edge(double length, int thick) {
+Shape long_edge(double length, int thick) {
     const double top = -thick / 2, low = top + thick, tip = length - thick * .7;
     return poly({{0, top}, {tip, top}, {length, .5}, {tip, low}, {0, low}});
 }
-static Part blade(int length, int thick) {
+Part blade(int length, int thick) {
     return [=](Bench& b) {
         b.part(long_edge(length, thick), steel, 0, thick / 2).put(0, -thick / 2, std::string(int(length - thick * .7), 'C')).go(length);
     };
 }
-static Part point(double length, double thick) {
+Part point(double length, double thick) {
     return [=](Bench& b) {
         b.part(poly({{0, 0}, {length * .3, -thick / 2}, {length, .5}, {length * .3, thick / 2 + 1}, {0, 1}}), steel, 1, 2).go(length);
     };

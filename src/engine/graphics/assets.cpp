@@ -91,7 +91,7 @@ struct Material::Look {
 Material Material::Named(const std::string& name) {
     static std::map<std::string, Material> known = [] {
         std::map<std::string, Material> all;
-        for (const char* each : {"normal", "hit", "gray", "outline", "additive", "light"}) {
+        for (const char* each : {"normal", "character_sample", "hit", "gray", "outline", "additive", "light"}) {
             Material& m = all[each];
             m.look = std::make_shared<Look>();
             m.look->name = each;

@@ -11,21 +11,7 @@ void EnemyAI01::WhenCreated() {
     if (hand2_tf) hand2 = hand2_tf->Get<RGEHand>();
 }
 
-void EnemyAI01::RunReflection() {
-    if (!target_obj) {
-        Wander();
-        CallLater("EndCycle", PartOfCycle());
-        return;
-    }
-    target_point = target_obj->Position();
-    const int mood = rg_random.Range(0, 10);
-    SetOff(Manoeuvre(mood, float(mood + (defaultTarget() ? 0 : 5))));
-    if (rg_random.Range(0, 10) <= 6 && can_shoot) {
-        if (need_tap) SetTapAtk();
-        CallLater("ShootReflection", scout_rate * .5f);
-    } else
-        CallLater("EndCycle", scout_rate);
-}
+void EnemyAI01::RunReflection() { Chase({.presses_on = true, .winds_up = need_tap}); }
 
 void EnemyAI01::ShootReflection() {
     if (!dead && !dizzy && !shooting && can_shoot) {
@@ -49,20 +35,6 @@ void EnemyAI01::FixedRotation() {
     if (!weapon_lock_target) return;
     for (const Ref<Object>& each : {hand_tf, hand2_tf})
         if (each) each->SetLocalRotation(fixed_angle);
-}
-
-void RGEController::Charge() {
-    if (!target_obj) {
-        Wander();
-        CallLater("EndCycle", scout_rate);
-        return;
-    }
-    target_point = target_obj->Position();
-    const int mood = rg_random.Range(0, 10);
-    Vec2 way = (target_point - Position()).Normalized();
-    if (mood <= 1 && !defaultTarget()) way = mood == 0 ? Vec2{way.y, -way.x} : Vec2{-way.y, way.x};
-    SetOff(way);
-    CallLater("EndCycle", PartOfCycle());
 }
 
 // What a strike adds to its speed rate, and takes back at its end. Two may overlap, after a short stun.
@@ -97,42 +69,42 @@ void EnemyAI03::EveryStep() {
 }
 
 void EnemyAI03::RunReflection() {
-    if (!target_obj) {
-        Wander();
-        CallLater("EndCycle", PartOfCycle());
-        return;
-    }
-    target_point = target_obj->Position();
-    const float while_walking = PartOfCycle();
-    const int mood = rg_random.Range(0, 10);
-    SetOff(Manoeuvre(mood, float(mood + 5)));
-    const bool attack = rg_random.Range(0, 10) <= 6 && can_shoot;
-    if (attack) SetTapAtk();
-    CallLater(attack ? "ShootReflection" : "EndCycle", while_walking);
+    Chase({.winds_up = true, .before_attack = ChaseRule::drawn_first, .without_attack = ChaseRule::drawn_first});
 }
 
 void EnemyAI03::ShootReflection() {
-    if (!dead && !dizzy) {
+    if (CanAct()) {
+        BreakOff();
         shooting = true;
-        can_shoot = false;
         if (!lock_in_shooting) weapon_lock_target = false;
         rigibody->SetVelocity({});
-        if (hand) hand->SetAttack(true);
+        HoldTrigger(true);
         CallLater("StopShooting", shoot_time);
-        CallLater("TurnCanShoot", shoot_cd);
+        StartCooldown();
     }
     EndCycle();
+}
+
+void EnemyAI03::HoldTrigger(bool held) {
+    if (hand && hand->weapon) hand->SetAttack(held);
 }
 
 void EnemyAI03::StopShooting() {
     weapon_lock_target = true;
     shooting = false;
-    if (hand && hand->weapon) hand->SetAttack(false);
+    HoldTrigger(false);
+}
+
+// A weapon may slow its owner while it is held: each hold must be released exactly once.
+void EnemyAI03::BreakOff() {
+    if (!shooting) return;
+    CancelCalls("StopShooting");
+    StopShooting();
 }
 
 void EnemyAI03::Dizzy(float duration, bool isFreeze) {
     RGEController::Dizzy(duration, isFreeze);
-    if (!dead && shooting) StopShooting();
+    if (!dead) BreakOff();
 }
 
 void EnemyAI03::FixedRotation() {
@@ -140,13 +112,7 @@ void EnemyAI03::FixedRotation() {
     if (Face(aim.x, false) && hand) hand->SetWeaponFacing(facing);
     if (lock_in_shooting || !shooting) object()->SetLocalFlip(facing < 0);
     fixed_angle = AngleTo(aim);
-    if (weapon_lock_target && hand_tf) hand_tf->SetLocalRotation(fixed_angle);
-}
-
-void EnemyAI04::FixedRotation() {
-    const Vec2 aim = AimAt();
-    Face(aim.x);
-    fixed_angle = AngleTo(aim);
+    if (weapon_lock_target && hand_tf) HandLockTarget();
 }
 
 void EnemyAI04::ChildDead() {

@@ -43,6 +43,12 @@ public:
     void ChildDead() override { shooting = false; }
     void Dizzy(float duration, bool isFreeze) override;
     void StopShooting();
+
+protected:
+    virtual void HoldTrigger(bool held);
+
+private:
+    void BreakOff();  // the attack that runs, if one does
 };
 
 // Hurts by touch, and may leave something behind.
@@ -54,7 +60,7 @@ public:
 
     void TriggerEnter(Ref<Collider> other) override { HitUnit(other, damage, 1.5f); }
     void RunReflection() override { Charge(); }
-    void FixedRotation() override;
+    void FixedRotation() override { TurnAndAim(AimAt()); }
     void ChildDead() override;
     void DeadEvent();
 };

@@ -4,9 +4,11 @@
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
+#include "game/enemies/way_points.h"
 #include "game/foundation/run/events.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/prefab_pool.h"
@@ -77,8 +79,7 @@ void RGEController::SetUpAttribution() {
 }
 
 void RGEController::ProcessEnemyTag() {
-    if (HasTag(emEnemyTag::CannotCopy)) return;
-    if (const Ref<BoxCollider> box = Get<BoxCollider>()) box->SetEnabled(true);
+    if (!HasTag(emEnemyTag::CannotCopy)) SetHittable(true);
 }
 
 void RGEController::WakeUp() {
@@ -112,9 +113,13 @@ void RGEController::OnGameStateChangePhysics(int game_state) {
 
 void RGEController::EveryStep() { Walk(true, false); }
 
+Vec2 RGEController::WalkVelocity() const {
+    return move_direction().Normalized() * role_attribute->speed * (1 + role_attribute->speed_rate);
+}
+
 void RGEController::Walk(bool can_be_pushed, bool rests) {
     if (!awake) return;
-    const Vec2 walking = move_direction().Normalized() * role_attribute->speed * (1 + role_attribute->speed_rate);
+    const Vec2 walking = WalkVelocity();
     if (can_be_pushed && inertial_vel > 1) {
         rigibody->SetVelocity(walking + force_direction.Normalized() * inertial_vel);
         inertial_vel *= friction;
@@ -131,6 +136,20 @@ void RGEController::Walk(bool can_be_pushed, bool rests) {
     }
 }
 
+void RGEController::WalkOrLieStill(bool can_be_pushed) {
+    if (awake && dead && !(can_be_pushed && inertial_vel > 1))
+        LieStill();
+    else
+        Walk(can_be_pushed, true);
+}
+
+void RGEController::LieStill() {
+    rigibody->SetVelocity({});
+    awake = false;
+    if (bodyCol()) bodyCol()->SetEnabled(false);
+    SetEnabled(false);
+}
+
 // Its room's middle lies at (20, 20).
 Routine RGEController::CheckPositionValid() {
     if (!the_maker || !the_maker->keeps_enemies_in || !the_maker->the_room) co_return;
@@ -144,17 +163,24 @@ Routine RGEController::CheckPositionValid() {
 }
 
 void RGEController::InstantMove() {
-    if (!HasRoomReference()) {
-        if (BattleData::data().IsDefenceMode()) UNBUILT("where foes jump to in the defence mode");
-        return;
+    Vec2 there;
+    if (HasRoomReference()) {
+        const Ref<RGRoomX> room = RoomReference();
+        const Vec2 cell = room->floor_list[rg_random.Range(0, int(room->floor_list.size()))];
+        there = cell + Vec2(float(room->room_x_offset), float(room->room_y_offset));
+    } else {
+        const Ref<MapManager> map = BattleData::data().IsDefenceMode() ? MapManager::Instance() : Ref<MapManager>();
+        if (!map) return;
+        if (const Ref<Object> places = _positionProvider ? Ref<Object>() : map->Find("items/position_provider"))
+            _positionProvider = places->Get<PositionProvider>();
+        if (!_positionProvider) return;
+        there = _positionProvider->GetPosition();
     }
-    const Ref<RGRoomX> room = RoomReference();
-    const Vec2 cell = room->floor_list[rg_random.Range(0, int(room->floor_list.size()))];
     const auto show = [&](PrefabName effect) {
         if (const Template prefab = PrefabManager::GetPrefab(effect)) PrefabPool::Inst()->Take(prefab, Position());
     };
     show(PrefabName::effect_show_out);
-    object()->SetLocalPosition(cell + Vec2(float(room->room_x_offset), float(room->room_y_offset)));
+    object()->SetLocalPosition(there);
     show(PrefabName::effect_show_up);
 }
 
@@ -250,7 +276,7 @@ ENUM(emEnemyTag) { FLAG_VALUES(Hit, Melle, Remote, Static, Boss, Friendly, Repti
 CLASS(RGEController, RandomBehaviour) {
     FIELDS(clip_dead, awake, temp_enemy, start_awake, enemyTag, destory_on_dead, intensive, exEnemy, weapon_lock_target, enemy_id, ai_level,
            consume, e_size, reward_rate, reward_value, shoot_cd, friction, kinematic, dead_destory_delay_time, scout_rate, buff_immune,
-           ImmunSting, invincible_mode, dead_sorting_layer_name);
+           ImmunSting, invincible_mode, can_award, dead_sorting_layer_name);
     METHODS(EndCycle, ShootReflection, TurnCanShoot, TurnCanHit, HitBack, EndDizzy, InAttack, EndAttack, AwakeTimeOut, SyncDead,
             SyncDeadNoSource);
 }

@@ -1,8 +1,15 @@
-// An enemy. It thinks in cycles: Scout looks for somebody, RunReflection decides, EndCycle or ShootReflection follows after a
-// while and leads back to Scout; all its draws come from its own stream, so that every peer sees the same enemy.
+// An enemy: the base of every foe and boss.
+//
+// It thinks in cycles. Scout looks for somebody, RunReflection decides where to walk and whether to attack, and after a while
+// EndCycle or ShootReflection leads back to Scout. Every path has to come back there, or the enemy stands still for good.
+// All draws come from its own stream in a fixed order, so that every player of a run sees the same enemy.
+//
+// A new kind overrides RunReflection (mostly one call of Chase), ShootReflection and FixedRotation, and puts them together from
+// the protected steps at the end of this class. kinds/ring_shooters.cpp is a short example.
 #pragma once
 
 #include "game/characters/role_attribute.h"
+#include "game/enemies/chase_rule.h"
 #include "game/enemies/enemy_tag.h"
 #include "game/foundation/random/random_behaviour.h"
 
@@ -14,111 +21,129 @@ class UIHpBar;
 
 class RGEController : public RandomBehaviour {
 public:
-    std::array<Hit, 8> detect_list;
-    Sound clip_dead;
-    bool awake = true;
-    bool temp_enemy = false;  // summoned or copied: no maker waits for it
-    bool start_awake = false;
+    // What its template says.
+    std::string enemy_id;  // by which tasks and statistics count its kills
     emEnemyTag enemyTag = emEnemyTag::None;
-    emEnemyTagRunTime enemyTagRunTime = emEnemyTagRunTime::None;
-    bool destory_on_dead = false;
-    bool intensive = false;
-    Template exEnemy;  // its stronger variant
-    bool weapon_lock_target = true;
-    std::string enemy_id;
-    int ai_level = 3;                   // in how many tenths of its cycles it idles
-    int consume = 1;                    // points that the maker pays
-    int e_size = 2;                     // room it takes of a wave
+    bool awake = true;         // false: it sleeps until its room's fight begins
+    bool start_awake = false;  // it wakes as it starts, whatever its room does
+    bool temp_enemy = false;   // summoned or copied: no maker waits for its death
+    bool intensive = false;    // an elite: it attacks in its stronger form, and drops twice as much
+    Template exEnemy;          // its elite
+    int ai_level = 3;          // in how many tenths of its cycles it idles
+    float scout_rate = 1;      // seconds of a cycle
+    float shoot_cd = 3;        // seconds from one attack to the next
+    float friction = .9f;      // what is left of a push after each physics step
+    bool kinematic = false;    // it can't be pushed
+    float buff_immune = 1;     // factor on how long buffs and stuns last
+    bool ImmunSting = false;   // spikes in the floor don't hurt it
+    int consume = 1;           // points that the maker pays for it
+    int e_size = 2;            // room that it takes of a wave
+
+    // What happens at its death.
+    Sound clip_dead;
+    bool can_award = true;
     int reward_rate = 40;               // percent
     std::array<int, 4> reward_value{};  // coins of three kinds, energy orbs
-    bool dead = false;
-    float shoot_cd = 3;  // seconds
-    bool can_shoot = true;
-    float inertial_vel = 0;  // of a push, units a second
-    Vec2 force_direction;
-    float friction = .9f;
-    int facing = 1;          // 1 right, -1 left
-    bool kinematic = false;  // can't be pushed
-    float dead_destory_delay_time = 4;
+    bool destory_on_dead = false;       // false: the corpse stays
+    float dead_destory_delay_time = 4;  // seconds
+    std::string dead_sorting_layer_name = "Shadow";
+
+    // Its parts, found when it is created; those that the template lacks are none.
     Ref<Animator> anim;
     Ref<Body> rigibody;
-    Ref<Collider> _bodyCol;
-    Ref<SpriteRenderer> body_render;
-    Ref<Object> hand_tf;
-    Ref<RGEHand> hand;
     Ref<RoleAttribute> role_attribute;
-    Vec2 _move_direction;
+    Ref<SpriteRenderer> body_render;  // "img/body"
+    Ref<Object> hand_tf;              // "img/h1"
+    Ref<RGEHand> hand;
+    Ref<SpriteRenderer> shadow_lock;  // shown while a hero aims at it
+    Ref<Collider> _bodyCol;
     Ref<UIHpBar> hpBar;
-    bool shooting = false;  // an attack runs: it doesn't turn
-    float fixed_angle = 0;  // degrees of the aim, from the side it faces
-    float min_distance = 100;
-    Ref<Object> target_obj;
-    Vec2 target_point;
+
+    // Where it belongs.
     Ref<EnemyMaker> the_maker;
-    float scout_rate = 1;             // seconds of a cycle
-    Ref<SpriteRenderer> shadow_lock;  // a hero aims at it
-    bool is_lock = false;
-    bool dizzy = false;
-    float buff_immune = 1;  // factor on how long buffs last
-    float seach_time = 0;
-    int netId = 0;
-    bool ImmunSting = false;
-    bool invincible_mode = false;  // beams pass it
-    bool can_award = true;
-    std::string dead_sorting_layer_name = "Shadow";
-    Ref<Object> _defaultTarget;
-    int _atkAddition = 0;
-    Event<void(Ref<Object> source)> onEnemyHurted;
-    Event<void(Ref<RGEController>)> onEnemyDead, onEnemyDeadAnim;
-    Event<int(int damage, bool local)> onEnemyDamageProcess;
-    Ref<PositionProvider> _positionProvider;
     Ref<RGRoomX> enemyRoom;  // of one that has no maker
-    bool can_hit = true;     // its touch hurts
+    Ref<PositionProvider> _positionProvider;
+    int netId = 0;
 
-    void SetUpRGRandom() override;
-    void OnSetRGRandomSeed(int) override {}
-    void WhenCreated() override;  // finds its parts
-    void WhenStarted() override { SetUpAttribution(); }
-    void EveryFrame() override { EnemyUpdate(); }
-    void EveryStep() override;
+    // How it is just now.
+    bool dead = false;
+    bool dizzy = false;
+    bool can_shoot = true;           // its attack has cooled down
+    bool can_hit = true;             // its touch hurts
+    bool shooting = false;           // an attack runs
+    bool invincible_mode = false;    // beams pass it
+    bool is_lock = false;            // a hero aims at it
+    bool weapon_lock_target = true;  // its hand follows the aim
+    int facing = 1;                  // 1 right, -1 left
+    float fixed_angle = 0;           // degrees of the aim, from the side it faces
+    float seach_time = 0;            // seconds since it last aimed
+    Ref<Object> target_obj;
+    Vec2 target_point;  // where it last saw its target
+    Ref<Object> _defaultTarget;
+    std::array<Hit, 8> detect_list;  // whom its last search found
+    float min_distance = 100;        // to the nearest of them
+    Vec2 _move_direction;
+    Vec2 force_direction;    // of a push
+    float inertial_vel = 0;  // of that push, units a second
+    int _atkAddition = 0;
+    emEnemyTagRunTime enemyTagRunTime = emEnemyTagRunTime::None;
 
-    virtual void SetUpAttribution();
-    virtual void ProcessEnemyTag();
-    virtual void StartEnemyAI();
-    virtual void StartTempEnemyAI();
-    virtual void EnemyUpdate();
-    virtual void Scout();
-    virtual void RunReflection() {}
-    virtual void EndCycle();
-    virtual void ShootReflection() {}
-    virtual void AttackCommand(int index);
-    virtual void StartAttack(int) {}
-    virtual void InAttack(int index);
-    virtual void EndAttack(int index);
+    Event<void(Ref<Object> source)> onEnemyHurted;
+    Event<void(Ref<RGEController>)> onEnemyDeadAnim, onEnemyDead;  // in this order
+    Event<int(int damage, bool local)> onEnemyDamageProcess;       // answers the damage that it takes instead
+
+    // What nearly every kind overrides.
+    virtual void RunReflection() {}    // by Scout: walk, and see to it that EndCycle or ShootReflection follows
+    virtual void ShootReflection() {}  // by RunReflection, at once or later: attack, and see to it that EndCycle follows
+    virtual void FixedRotation();      // twenty times a second while it is awake: turn to the target
+
+    // What some kinds override.
+    virtual void Scout();               // when it wakes, and after each cycle
+    virtual void EndCycle();            // stops walking, and scouts
+    virtual void StartAttack(int) {}    // on every peer, once the host has given AttackCommand
+    virtual void InAttack(int index);   // by a clip: the attack runs
+    virtual void EndAttack(int index);  // by a clip: it is over
+    virtual void ReSetAtk() {}          // at a stun and at death: break off the attack that runs
+    virtual void ChildDead() {}         // last of all at death, after its delayed calls were cancelled
+    virtual void HandLockTarget();      // while it aims, unless its hand is held still
+    virtual void TurnTo(Vec2 normal);   // when it bumps into something
+    void EveryStep() override;          // walks, and gives way to pushes
+    void WhenCreated() override;        // finds its parts; an override calls it first
+
+    // What others do to it. An override guards these, or adds to them.
     virtual void GetHurt(int damage, Ref<Object> source_object);
-    virtual void SyncGetHurt(int damage);
-    virtual void FixedRotation();
-    virtual void HandLockTarget();
-    virtual void TurnTo(Vec2 normal);
-    virtual void Dead(Ref<Object> source_object, bool sync);
-    virtual void ShowDeadAnimation();
-    virtual void ChildDead() {}
-    virtual void GetReward();
-    virtual void BuffDestroy();
-    virtual void OnGameStateChange(int game_state);
+    virtual void SyncGetHurt(int damage);  // a hit that another peer has already counted
     virtual void GetForce(Vec2 direction, float force);
     virtual void Dizzy(float duration, bool isFreeze);
     virtual void EndDizzy();
-    virtual void ReSetAtk() {}
+    virtual void Dead(Ref<Object> source_object, bool sync);  // sync: the host has agreed
+
+    // Its life from start to death, in this order; rarely overridden.
+    void WhenStarted() override { SetUpAttribution(); }
+    virtual void SetUpAttribution();  // joins its room, and fits its numbers to the run
     virtual void GenNetId();
+    virtual void StartEnemyAI();      // wakes if its room's fight is on already
+    virtual void StartTempEnemyAI();  // by whoever summoned it
     virtual Routine SendingPosition();
+    virtual void ProcessEnemyTag();
+    virtual void OnGameStateChange(int game_state);  // wakes when its room's fight begins
+    void EveryFrame() override { EnemyUpdate(); }
+    virtual void EnemyUpdate();
+    virtual void AttackCommand(int index);
+    virtual void ShowDeadAnimation();
+    virtual void BuffDestroy();
+    virtual void GetReward();
+
     virtual Ref<EnemyMaker> GetTheMaker();
     virtual void CreateHpBar();
+    void SetUpRGRandom() override;
+    void OnSetRGRandomSeed(int) override {}
 
+    // Questions and small orders.
     Vec2 move_direction() const { return _move_direction; }
     void SetMoveDirection(Vec2 direction);  // a client's enemies are steered by the host
     bool IsServerOrSingle();
-    Ref<Object> defaultTarget() const { return _defaultTarget; }
+    Ref<Object> defaultTarget() const { return _defaultTarget; }  // where it goes while it sees nobody
     void SetDefaultTarget(Ref<Object> target);
     int atkAddition() const { return _atkAddition; }
     void SetAtkAddition(int value);
@@ -128,58 +153,97 @@ public:
     Ref<Collider> bodyCol();
     int GetFacing() const { return facing; }
     bool HasTag(emEnemyTag tag) const { return Share(enemyTag, tag); }
+    Vec2 AimAt() const;  // the way to its target, or to where that was last seen
     Ref<RGRoomX> RoomReference();
     bool HasRoomReference();
     void SetTapAtk() { anim->SetTrigger("atk"); }
     void TurnCanShoot() { can_shoot = true; }
     void TurnCanHit() { can_hit = true; }
-    void HitBack();
+    void HitBack();  // ends the flash of a hit
     void BeLock();
     void OffLock();
-    void ClearDeadAnimEvent() { onEnemyDeadAnim.Clear(); }
     void AddDelegate();
     void RemoveDelegate();
-    void HitUnit(Ref<Collider> target, int atk, float cd);
+    void HitUnit(Ref<Collider> target, int atk, float cd);  // hurts a hero or a pet by touch, then not for `cd` seconds
     void UpdateHpBar(float value, float max);
     void InstantMove();  // jumps to another place of its room
     Routine CheckPositionValid();
-
-    void SyncAttack(int index) { StartAttack(index); }
     Ref<Object> FindNearestTarget(float radius, LayerMask layers);
     void FollowDefault();
     void CreateSmoke();
     Routine DizzyScout();
 
+    // Whom it tells of hits and of its death.
     void GetHurtEvent(Ref<Object> source) { onEnemyHurted(source); }
     void AfterHurtEvent(Ref<Object>) {}
     int OnEnemyDamageProcess(int damage, bool local);
-    void SyncDead(Ref<Object> source_object) { Dead(source_object, true); }
-    void SyncDeadNoSource() { Dead({}, true); }
     void OnDeadEvent();
+    void ClearDeadAnimEvent() { onEnemyDeadAnim.Clear(); }
     void OnDeadBeforeMakerTrigger();
     void EnemyMakerDeadTrigger();
     void AddExtraEnemy(int extraCount);
 
+    // What the host's messages do to it.
+    void SyncAttack(int index) { StartAttack(index); }
+    void SyncDead(Ref<Object> source_object) { Dead(source_object, true); }
+    void SyncDeadNoSource() { Dead({}, true); }
     void SyncEnemy(Vec2 position, Vec2 direction);
     void SyncForce(Vec2 direction, float inertia);
     void SendForce();
     void AwakeTimeOut();
 
 protected:
+    // Steps of the set-up.
+    void JoinRoom();  // whom it tells of its life and death
+    void WakeUp();    // also frees its body
     void OnGameStateChangePhysics(int game_state);
-    void WakeUp();                               // also frees its body
-    void Walk(bool can_be_pushed, bool rests);   // of a physics step; a corpse that rests asks for no more of them
-    bool Face(float x, bool turn_body = true);   // whether it had to turn
-    float AngleTo(Vec2 aim) const;               // from the side it faces, -180 to 180
-    Vec2 AimAt() const;                          // the target, or where it was last seen
-    void JoinRoom();                             // of set-up: whom it tells of its life and death
-    void SetOff(Vec2 direction);                 // starts to walk
-    Vec2 Manoeuvre(int mood, float near) const;  // towards its target or around it; back from one that is too near
-    void Wander();
-    void Charge();  // RunReflection of those that come near
-    float PartOfCycle() { return rg_random.Range(scout_rate * .5f, scout_rate); }
-    void LoseHp(int damage);
     static void TellOfDeath(Ref<RGEController> dead);  // to whoever counts
+
+    // Steps of a physics step.
+    Vec2 WalkVelocity() const;
+    void Walk(bool can_be_pushed, bool rests);  // a corpse stops over two steps; one that rests asks for no more of them
+    void WalkOrLieStill(bool can_be_pushed);    // a corpse lies still as soon as nothing pushes it
+    void LieStill();                            // nothing bumps into it any more, and it needs no further steps
+
+    // Steps of Scout and RunReflection.
+    bool MayScout();                                       // not dead, not stunned; a stunned one scouts when it is over
+    void FindNearestHero(float radius, LayerMask hiding);  // into `target_obj`, unless something of `hiding` is in between
+    void Chase(const ChaseRule& rule);                     // ChooseWay, SetOff and DecideAttack, or Wander
+    void Charge();                                         // Chase of those that only come near
+    Vec2 ChooseWay(const ChaseRule& rule);                 // also notes `target_point`
+    Vec2 Manoeuvre(int mood, float near) const;            // towards its target or around it; back from one that is too near
+    Vec2 RandomWay();
+    void SetOff(Vec2 direction);  // starts to walk
+    void Wander() { SetOff(RandomWay()); }
+    void DecideAttack(const ChaseRule& rule, float drawn_first = 0);
+    float PartOfCycle() { return rg_random.Range(scout_rate * .5f, scout_rate); }
+
+    // Steps of an attack.
+    bool CanAct() const { return !dead && !dizzy; }
+    void StartCooldown();  // no further attack for `shoot_cd` seconds
+    static void PlaySound(const Sound& sound);
+    Ref<Object> LeaveBehind(const Template& kind, const Ref<Object>& parent = {});  // where it stands; the harm is its doing
+
+    // Steps of FixedRotation.
+    void TurnAndAim(Vec2 aim, bool may_turn = true);  // body, weapon, `fixed_angle` and hand
+    bool Face(float x, bool turn_body = true);        // whether it had to turn
+    float AngleTo(Vec2 aim) const;                    // from the side it faces, -180 to 180
+
+    // Steps of GetHurt, in this order.
+    bool HitCountsHere(const Ref<Object>& source);  // a hero's on the hero's own peer, any other on the host
+    static int AfterDefence(int damage);
+    void LoseHp(int damage);  // and shows the number
+    void ShowDamage(int damage, const std::string& label);
+    void Flash();
+    void DieIfSpent(const Ref<Object>& source);
+    void EndFlashSoon() { CallLater("HitBack", .05f); }
+    void SendHurt(int damage);
+
+    // Steps of Dead.
+    bool AsksHostToDie(const Ref<Object>& source, bool sync);  // true: it falls when the answer has come
+    void SetHittable(bool hittable);                           // its own box collider
+    void CountKill();                                          // for tasks and statistics
+    static void CreditKiller(const Ref<Object>& source);
 };
 
 void TossOut(const Template& kind, Vec2 from, RGRandom& random);  // a coin or an orb

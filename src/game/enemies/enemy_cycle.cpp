@@ -1,19 +1,22 @@
 // How an enemy thinks: it looks for somebody, decides, acts or waits, and begins again.
 #include "game/characters/controller.h"
-#include "game/enemies/enemy_controller.h"
+#include "game/characters/offensive_interface.h"
+#include "game/enemies/enemy_weapon.h"
 #include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/run/music_manager.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 
 static constexpr float sight = 20;
 
+bool RGEController::MayScout() {
+    if (!dead && dizzy) StartRoutine(DizzyScout());
+    return CanAct();
+}
+
 void RGEController::Scout() {
-    if (dead) return;
-    if (dizzy) {
-        StartRoutine(DizzyScout());
-        return;
-    }
+    if (!MayScout()) return;
     target_obj = nullptr;
     if (rg_random.Range(0, 10) < ai_level) {
         SetMoveDirection({});
@@ -33,21 +36,78 @@ Routine RGEController::DizzyScout() {
     if (!dead) Scout();
 }
 
-Ref<Object> RGEController::FindNearestTarget(float radius, LayerMask layers) {
-    const int count = Physics::CircleCastAll(Position(), radius, {}, 0, detect_list, layers);
-    min_distance = radius + 1;
+// The nearest of what lies on `layers` within `radius` and nearer than the enemy's `min_distance`, unless `hiding` is in between.
+static Ref<Object> NearestSeen(RGEController& enemy, float radius, LayerMask layers, LayerMask hiding) {
+    const Vec2 here = enemy.Position();
+    const int count = Physics::CircleCastAll(here, radius, {}, 0, enemy.detect_list, layers);
     Ref<Object> best;
     constexpr Vec2 eyes{0, .5f};
     for (int i = 0; i < count; ++i) {
-        const Ref<Object> seen = detect_list[i].object();
+        const Ref<Object> seen = enemy.detect_list[i].object();
         if (!seen) continue;
-        const float distance = Distance(seen->Position(), Position());
-        if (distance >= min_distance) continue;
-        if (Physics::Line(seen->Position() + eyes, Position() + eyes, MaskOf(layer_wall, layer_edge))) continue;
+        const float distance = Distance(seen->Position(), here);
+        if (distance >= enemy.min_distance) continue;
+        if (hiding && Physics::Line(seen->Position() + eyes, here + eyes, hiding)) continue;
         best = seen;
-        min_distance = distance;
+        enemy.min_distance = distance;
     }
     return best;
+}
+
+Ref<Object> RGEController::FindNearestTarget(float radius, LayerMask layers) {
+    min_distance = radius + 1;
+    return NearestSeen(*this, radius, layers, MaskOf(layer_wall, layer_edge));
+}
+
+void RGEController::FindNearestHero(float radius, LayerMask hiding) {
+    min_distance = 100;
+    target_obj = NearestSeen(*this, radius, MaskOf(layer_body_p), hiding);
+}
+
+void RGEController::Chase(const ChaseRule& rule) {
+    if (!target_obj) {
+        Wander();
+        if (rule.attacks_blindly)
+            DecideAttack(rule);
+        else
+            CallLater("EndCycle", rule.without_target == ChaseRule::drawn ? PartOfCycle() : scout_rate);
+        return;
+    }
+    const float drawn_first = rule.before_attack == ChaseRule::drawn_first ? PartOfCycle() : 0;
+    SetOff(ChooseWay(rule));
+    DecideAttack(rule, drawn_first);
+}
+
+void RGEController::Charge() {
+    Chase({.path = ChaseRule::closes_in,
+           .presses_on = true,
+           .attack_tenths = 0,
+           .without_attack = ChaseRule::drawn,
+           .without_target = ChaseRule::whole_cycle});
+}
+
+Vec2 RGEController::ChooseWay(const ChaseRule& rule) {
+    target_point = target_obj->Position();
+    const Vec2 way = (target_point - Position()).Normalized();
+    if (rule.path == ChaseRule::straight) return way;
+    const int mood = rg_random.Range(0, 10);
+    const bool presses_on = rule.presses_on && defaultTarget();
+    if (rule.path == ChaseRule::circles) return Manoeuvre(mood, float(presses_on ? mood : mood + 5));
+    if (mood > 1 || presses_on) return way;
+    return mood == 0 ? Vec2{way.y, -way.x} : Vec2{-way.y, way.x};
+}
+
+void RGEController::DecideAttack(const ChaseRule& rule, float drawn_first) {
+    const bool attacks = rule.attack_tenths > 0 && rg_random.Range(0, 10) < rule.attack_tenths && can_shoot;
+    if (attacks && rule.winds_up) SetTapAtk();
+    const char* next = attacks ? "ShootReflection" : "EndCycle";
+    switch (attacks ? rule.before_attack : rule.without_attack) {
+        case ChaseRule::at_once: attacks ? ShootReflection() : EndCycle(); break;
+        case ChaseRule::half_cycle: CallLater(next, scout_rate * .5f); break;
+        case ChaseRule::whole_cycle: CallLater(next, scout_rate); break;
+        case ChaseRule::drawn: CallLater(next, PartOfCycle()); break;
+        case ChaseRule::drawn_first: CallLater(next, drawn_first); break;
+    }
 }
 
 void RGEController::SetOff(Vec2 direction) {
@@ -55,9 +115,9 @@ void RGEController::SetOff(Vec2 direction) {
     if (anim) anim->SetBool("run", true);
     CreateSmoke();
 }
-void RGEController::Wander() {
+Vec2 RGEController::RandomWay() {
     const float x = rg_random.Range(-1.f, 1.f), y = rg_random.Range(-1.f, 1.f);
-    SetOff(Vec2{x, y}.Normalized());
+    return Vec2{x, y}.Normalized();
 }
 
 Vec2 RGEController::Manoeuvre(int mood, float near) const {
@@ -102,6 +162,22 @@ void RGEController::AttackCommand(int index) {
 void RGEController::InAttack(int) { shooting = true; }
 void RGEController::EndAttack(int) { shooting = weapon_lock_target = false; }
 
+void RGEController::StartCooldown() {
+    can_shoot = false;
+    CallLater("TurnCanShoot", shoot_cd);
+}
+
+void RGEController::PlaySound(const Sound& sound) {
+    if (sound) RGMusicManager::GetInstance()->PlayEffect(sound);
+}
+
+Ref<Object> RGEController::LeaveBehind(const Template& kind, const Ref<Object>& parent) {
+    if (!kind) return {};
+    const Ref<Object> left = Clone(kind, Position(), {}, parent);
+    if (const Ref<OffensiveInterface> harm = left->Get<OffensiveInterface>()) harm->SetSourceObject(object());
+    return left;
+}
+
 void RGEController::EnemyUpdate() {
     if (!awake || dead) return;
     seach_time += Time::Delta();
@@ -122,6 +198,12 @@ bool RGEController::Face(float x, bool turn_body) {
 float RGEController::AngleTo(Vec2 aim) const {
     const float angle = std::abs(SignedAngle(aim, {float(facing), 0}));
     return aim.y < 0 ? -angle : angle;
+}
+
+void RGEController::TurnAndAim(Vec2 aim, bool may_turn) {
+    if (may_turn && Face(aim.x) && hand && hand->weapon) hand->SetWeaponFacing(facing);
+    fixed_angle = AngleTo(aim);
+    if (hand_tf && weapon_lock_target) HandLockTarget();
 }
 
 void RGEController::FixedRotation() {

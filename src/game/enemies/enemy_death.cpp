@@ -9,7 +9,6 @@
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
 #include "game/foundation/run/game_process.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
@@ -22,33 +21,55 @@
 
 bool RGEController::isBoss() { return dynamic_cast<RGEBossController*>(this) != nullptr; }
 
-void RGEController::LoseHp(int damage) {
-    role_attribute->hp -= damage;
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextHurt(object(), damage, 2, Name());
+static Ref<RGController> HeroOf(const Ref<Object>& source) { return source ? source->Get<RGController>() : Ref<RGController>(); }
+
+bool RGEController::HitCountsHere(const Ref<Object>& source) {
+    const Ref<RGController> hero = HeroOf(source);
+    if (!hero) return IsServerOrSingle();
+    hero->HurtSomeOne();
+    return hero->IsLocalPlayer();
 }
 
-void RGEController::GetHurt(int damage, Ref<Object> source_object) {
-    if (!awake || dead) return;
-    if (const Ref<RGController> hero = source_object ? source_object->Get<RGController>() : Ref<RGController>()) {
-        hero->HurtSomeOne();
-        if (!hero->IsLocalPlayer()) return;
-    } else if (NetControllerManager::Inst()->isClient())
-        return;
+int RGEController::AfterDefence(int damage) {
+    return std::max(BattleData::data().CompareFactor(emBattleFactor::EnemyDefence) ? damage - 1 : damage, 0);
+}
 
-    GetHurtEvent(source_object);
-    const int armour = BattleData::data().CompareFactor(emBattleFactor::EnemyDefence) ? 1 : 0;
-    const int lost = OnEnemyDamageProcess(std::max(damage - armour, 0), true);
-    LoseHp(lost);
+void RGEController::LoseHp(int damage) {
+    role_attribute->hp -= damage;
+    ShowDamage(damage, Name());
+}
+
+// Numbers with the same label add up.
+void RGEController::ShowDamage(int damage, const std::string& label) {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextHurt(object(), damage, 2, label);
+}
+
+void RGEController::Flash() {
     if (body_render) body_render->material = RGBaseController::hit_material();
+}
+
+void RGEController::DieIfSpent(const Ref<Object>& source) {
     const bool killed = role_attribute->hp < 1;
     if (killed) role_attribute->hp = 0;
     role_attribute->OnHpChanged(float(role_attribute->hp), float(role_attribute->max_hp));
-    if (killed) {
-        friction = .95f;
-        Dead(source_object, false);
-    }
-    CallLater("HitBack", .05f);
-    if (NetControllerManager::Inst()->playerCount > 0) RGGameInfo::Inst()->SendHurtEnemyMessage(RGGetPath::GetNetId(object()), lost);
+    if (!killed) return;
+    friction = .95f;
+    Dead(source, false);
+}
+
+void RGEController::SendHurt(int damage) {
+    if (NetControllerManager::Inst()->playerCount > 0) RGGameInfo::Inst()->SendHurtEnemyMessage(RGGetPath::GetNetId(object()), damage);
+}
+
+void RGEController::GetHurt(int damage, Ref<Object> source_object) {
+    if (!awake || dead || !HitCountsHere(source_object)) return;
+    GetHurtEvent(source_object);
+    const int lost = OnEnemyDamageProcess(AfterDefence(damage), true);
+    LoseHp(lost);
+    Flash();
+    DieIfSpent(source_object);
+    EndFlashSoon();
+    SendHurt(lost);
 }
 
 void RGEController::SyncGetHurt(int damage) {
@@ -57,15 +78,9 @@ void RGEController::SyncGetHurt(int damage) {
         return;
     }
     LoseHp(damage);
-    const bool killed = role_attribute->hp < 1;
-    if (killed) role_attribute->hp = 0;
-    role_attribute->OnHpChanged(float(role_attribute->hp), float(role_attribute->max_hp));
-    if (killed) {
-        friction = .95f;
-        Dead({}, false);
-    }
+    DieIfSpent({});
     OnEnemyDamageProcess(damage, false);
-    CallLater("HitBack", .05f);
+    EndFlashSoon();
 }
 
 int RGEController::OnEnemyDamageProcess(int damage, bool local) {
@@ -96,17 +111,31 @@ void RGEController::EndDizzy() {
     dizzy = false;
 }
 
+bool RGEController::AsksHostToDie(const Ref<Object>& source, bool sync) {
+    if (NetControllerManager::Inst()->playerCount < 1 || temp_enemy || sync) return false;
+    SendForce();
+    RGGameInfo::Inst()->SendDeadMessage(RGGetPath::GetNetId(object()), RGGetPath::GetNetId(source));
+    return true;
+}
+
+void RGEController::SetHittable(bool hittable) {
+    if (const Ref<BoxCollider> box = Get<BoxCollider>()) box->SetEnabled(hittable);
+}
+
+void RGEController::CountKill() {
+    if (RGSaveManager::Exists()) TaskDatas::data().OnEnemyDead(enemy_id);
+    RGGameProcess::Inst()->StatisticObtainObject(enemy_id, 1);
+}
+
+void RGEController::CreditKiller(const Ref<Object>& source) {
+    if (const Ref<RGController> killer = HeroOf(source)) killer->KillSomeOne();
+}
+
 void RGEController::Dead(Ref<Object> source_object, bool sync) {
-    if (dead) return;
-    if (NetControllerManager::Inst()->playerCount >= 1 && !temp_enemy && !sync) {
-        // It falls when the host has agreed.
-        SendForce();
-        RGGameInfo::Inst()->SendDeadMessage(RGGetPath::GetNetId(object()), RGGetPath::GetNetId(source_object));
-        return;
-    }
+    if (dead || AsksHostToDie(source_object, sync)) return;
     dead = true;
     shooting = false;  // or it would slide on
-    if (const Ref<BoxCollider> box = Get<BoxCollider>()) box->SetEnabled(false);
+    SetHittable(false);
     RemoveDelegate();
     ShowDeadAnimation();
     ReSetAtk();
@@ -115,20 +144,17 @@ void RGEController::Dead(Ref<Object> source_object, bool sync) {
     if (intensive) Destroy(Find("intensive"));
     if (hand) hand->DestroyWeapon();
     if (!temp_enemy) {
-        if (!enemy_id.empty() && !HasTag(emEnemyTag::Copy)) {
-            if (RGSaveManager::Exists()) TaskDatas::data().OnEnemyDead(enemy_id);
-            RGGameProcess::Inst()->StatisticObtainObject(enemy_id, 1);
-        }
+        if (!enemy_id.empty() && !HasTag(emEnemyTag::Copy)) CountKill();
         EnemyMakerDeadTrigger();
     }
     if (destory_on_dead || Share(enemyTagRunTime, emEnemyTagRunTime::ChangeShape)) Destroy(object(), dead_destory_delay_time);
     BuffDestroy();
     HitBack();
     if (body_render) body_render->SetSortingLayer(dead_sorting_layer_name);
-    if (const Ref<RGController> killer = source_object ? source_object->Get<RGController>() : Ref<RGController>()) killer->KillSomeOne();
+    CreditKiller(source_object);
     OnDeadEvent();
     if (can_award) GetReward();
-    if (clip_dead) RGMusicManager::GetInstance()->PlayEffect(clip_dead);
+    PlaySound(clip_dead);
     ChildDead();
 }
 

@@ -275,6 +275,7 @@ public:
 
     void WhenCreated() override {
         EGun::WhenCreated();
+        if (count < 1 || angle < 1) return LogError(Name() + " needs groups, and an angle between their bullets");
         group_angle = 360 / count;
         per_count = 360 / (count * angle * 4);
     }

@@ -5,7 +5,6 @@
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/objects/box.h"
 
@@ -129,10 +128,10 @@ void EnemyDummy::SetUpAttribution() {
 }
 void EnemyDummy::Dead(Ref<Object>, bool) {
     if (dead) return;
-    if (const Ref<BoxCollider> box = Get<BoxCollider>()) box->SetEnabled(false);
+    SetHittable(false);
     dead = true;
     BuffDestroy();
-    if (clip_dead) RGMusicManager::GetInstance()->PlayEffect(clip_dead);
+    PlaySound(clip_dead);
     object()->SetActive(false);
     Destroy(object(), 2);
 }

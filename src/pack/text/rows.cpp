@@ -17,6 +17,18 @@ bool FillIn(const std::string& text, const Node& row, std::string& to) {
     return true;
 }
 
+// An entry of a list that says `for_each: COLUMN` stands there once for each entry of that cell's list, which it calls <each>.
+static void Repeat(Node form, const Node& row, Node& list) {
+    const Node* cell = row.Find(form.Find("for_each")->value);
+    if (!cell) return;
+    std::erase_if(form.items, [](const auto& item) { return item.first == "for_each"; });
+    Node with_entry = row;
+    for (const auto& [none, entry] : cell->items) {
+        with_entry.Set("each", entry);
+        if (Node filled; FillIn(form, with_entry, filled)) list.items.emplace_back("", std::move(filled));
+    }
+}
+
 bool FillIn(const Node& from, const Node& row, Node& to) {
     to = from;
     if (from.kind == Node::text) {
@@ -31,6 +43,10 @@ bool FillIn(const Node& from, const Node& row, Node& to) {
     }
     to.items.clear();
     for (const auto& [name, item] : from.items) {
+        if (from.kind == Node::list && item.Find("for_each")) {
+            Repeat(item, row, to);
+            continue;
+        }
         std::string filled_name;
         Node filled;
         if (FillIn(name, row, filled_name) && FillIn(item, row, filled)) to.items.emplace_back(filled_name, std::move(filled));

@@ -1,0 +1,90 @@
+#include "game/bullets/hits.h"
+#include "game/characters/controller.h"
+#include "game/companions/pet_controller.h"
+#include "game/data/saves/battle_data.h"
+#include "game/enemies/enemy_laser.h"
+#include "game/enemies/kinds/remains.h"
+
+// Takes aim, holds its hand still, and burns a beam along it. Its hand holds nothing but its beams.
+class EnemyAI14 : public EnemyWithRemains {
+public:
+    int damage = 3;  // of its touch
+    Sound atk1_cilp;
+    Template bullet01;  // an RGELaser
+
+    void RunReflection() override;
+    void ShootReflection() override;
+    void FixedRotation() override { TurnAndAim(AimAt()); }
+    void ChildDead() override;
+    void TriggerEnter(Ref<Collider> other) override;
+    void OnAtk();
+    void EndAtk();
+    void RemoveLaser();
+};
+
+void EnemyAI14::RunReflection() {
+    Chase({.path = ChaseRule::straight, .attack_tenths = 6, .before_attack = ChaseRule::at_once, .without_target = ChaseRule::whole_cycle});
+}
+
+void EnemyAI14::ShootReflection() {
+    if (!CanAct()) return EndCycle();
+    weapon_lock_target = false;
+    StartCooldown();
+    SetTapAtk();
+    CallLater("OnAtk", .5f);
+}
+
+void EnemyAI14::OnAtk() {
+    if (dead) return;
+    SetMoveDirection({});
+    const Ref<Object> beam = Clone(bullet01, hand_tf);
+    beam->Get<RGELaser>()->UpdateAttribute(object(), 4, .05f, 3);
+    beam->SetLocalPosition({});
+    beam->SetLocalScale(1);
+    beam->SetLocalRotation({});
+    CallLater("EndAtk", 1.6f);
+    PlaySound(atk1_cilp);
+}
+
+void EnemyAI14::EndAtk() {
+    RemoveLaser();
+    weapon_lock_target = true;
+    EndCycle();
+}
+
+void EnemyAI14::RemoveLaser() {
+    for (int i = hand_tf->ChildCount() - 1; i >= 0; --i) {
+        const Ref<Object> beam = hand_tf->Child(i);
+        beam->Get<RGELaser>()->EndLaser();
+        beam->SetParent(Hits::TempObjects());
+    }
+}
+
+void EnemyAI14::ChildDead() {
+    RemoveLaser();
+    EnemyWithRemains::ChildDead();
+}
+
+// Unlike HitUnit, its touch hurts while it is stunned too, and pushes by its damage.
+void EnemyAI14::TriggerEnter(Ref<Collider> other) {
+    if (BattleData::data().HasBuff(emBuff::ShieldSting) || !can_hit) return;
+    const float push = float(damage * 3);
+    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
+    const Ref<RGPetController> pet = other->Tag() == "Pet" ? other->Get<RGPetController>() : Ref<RGPetController>();
+    if (hero && !hero->ImmunSting()) {
+        hero->GetHurt(damage, object());
+        hero->GetForce(move_direction(), push);
+    } else if (pet) {
+        pet->GetHurt(damage);
+        pet->GetForce(move_direction(), push);
+    } else
+        return;
+    can_hit = false;
+    CallLater("TurnCanHit", 1.5f);
+}
+
+CLASS(EnemyAI14, EnemyWithRemains) {
+    FIELDS(damage, atk1_cilp, bullet01);
+    METHODS(OnAtk, EndAtk);
+    PATHS("img/body", "img/h1");
+}

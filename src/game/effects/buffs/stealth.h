@@ -1,0 +1,19 @@
+// Hides a hero from enemies until he gives himself away, or its time is over.
+#pragma once
+
+#include "game/effects/buff.h"
+
+class RGController;
+
+class BuffStealth : public RGBuff {
+public:
+    Colour buff_color;  // of his body meanwhile
+    Ref<RGController> controller;
+
+    void WhenDestroyed() override;
+    void BuffSetting(Ref<RGController> hero);
+
+private:
+    void OnAttack();
+    void Reveal() { Destroy(object()); }
+};

@@ -182,7 +182,6 @@ TEST_F(HeroRoom, ItsPortalBeginsARun) {
     EXPECT_EQ(Scene::Name(), "Scene_Game");
 }
 
-// HERO_ROOM_PICTURE=room.png shows it as it is in the end.
 TEST_F(HeroRoom, ItsMailBoxOpensForWhoeverStandsThere) {
     Enter();
     const Ref<RGController> hero = TakeTheKnight();
@@ -201,17 +200,6 @@ TEST_F(HeroRoom, ItsMailBoxOpensForWhoeverStandsThere) {
     ASSERT_TRUE(window && window->awake);
     window->Hide();
     EXPECT_EQ(use(), window) << "the same one again";
-}
-
-TEST_F(HeroRoom, Picture) {
-    const char* file = std::getenv("HERO_ROOM_PICTURE");
-    if (!file) GTEST_SKIP();
-    PlayerSaveData::room_level = 9;
-    Enter();
-    TakeTheKnight();
-    Screen::Capture(file);
-    Application::Step();
-    Application::Step();
 }
 
 }  // namespace

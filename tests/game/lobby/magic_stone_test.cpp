@@ -36,12 +36,6 @@ TEST_F(Stone, LightsLineByLineAndEndsTheRun) {
     EXPECT_FALSE(stone->light2->GetBool("play"));
     Application::Run(.7);
     EXPECT_TRUE(stone->light4->GetBool("play"));
-    if (const char* file = std::getenv("MAGIC_STONE_PICTURE")) {
-        Application::Run(1);
-        Screen::Capture(file);
-        Application::Step();
-        Application::Step();
-    }
     // Whoever quits now has won all the same.
     EXPECT_TRUE(PlayerSaveData::has_save_date);
     EXPECT_TRUE(BattleData::data().IsPassGame());

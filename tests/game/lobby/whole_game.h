@@ -25,7 +25,7 @@ protected:
         BattleData::ResetData();
         ItemData::ResetData();
         Application::Start(options);
-        if (!Content::HasBundle("common")) GTEST_SKIP() << "the content isn't packed";
+        ASSERT_TRUE(Content::HasBundle("common")) << "the content isn't packed";
     }
     void TearDown() override {
         Application::Stop();

@@ -17,7 +17,6 @@ TEST_F(AtTheScreen, AchievementsAreToldOneAfterTheOther) {
     EXPECT_FALSE(RGUIWindow::AnyOpen()) << "the game goes on";
     EXPECT_EQ(Time::Scale(), 1);
     ExpectTextsToFit(canvas);
-    if (const char* folder = std::getenv("PICTURES")) Screen::Capture(std::string(folder) + "/achievement.png");
     Application::Run(3.5);
     EXPECT_TRUE(tips[0] && tips[1]->awake);
     Application::Run(1.5);

@@ -86,7 +86,6 @@ TEST_F(MailBox, AnAchievementIsPaidByMail) {
     ASSERT_EQ(window->currectShowEmail, All()[0]);
     EXPECT_TRUE(All()[0]->isRead);
     ExpectTextsToFit(window->object());
-    if (const char* folder = std::getenv("PICTURES")) Screen::Capture(std::string(folder) + "/mail.png");
     Application::Step();
 
     const int gems = RGSaveManager::Inst()->GetGem();

@@ -18,12 +18,6 @@ protected:
         Application::Step();
     }
     template <class T> Ref<T> Window(const char* name) { return Clone(Content::FindTemplate(name), canvas)->Get<T>(); }
-    void Look(const char* name) {
-        const char* folder = std::getenv("PICTURES");
-        if (!folder) return;
-        Screen::Capture(std::string(folder) + "/" + name + ".png");
-        Application::Run(.05);
-    }
     Ref<Object> canvas;
 };
 
@@ -33,7 +27,6 @@ TEST_F(Workshop, ShowsOneGain) {
     EXPECT_EQ(Time::Scale(), 0);
     EXPECT_TRUE(below->img_flag->object()->Active());
     Application::Run(.4);
-    Look("gain_one");
     ExpectTextsToFit(below->object());
     const Ref<UIWinodwShowObject> above = Window<UIWinodwShowObject>("window_show_object");
     above->SetUpWindow(Sprite::Named("icon_gem"), "Gems");
@@ -68,7 +61,6 @@ TEST_F(Workshop, ShowsSeveralGains) {
     EXPECT_NE(title(1, "item").find(" × 3"), std::string::npos);
     EXPECT_FALSE(window->item_icon_root_tf->Child(2)->Find("item")->Active());
     Application::Run(.4);
-    Look("gain_several");
     Press("return");
     window->BtnClick();
     EXPECT_EQ(calls, 1);
@@ -92,7 +84,6 @@ TEST_F(Workshop, ANewHeroIsShownLikeThings) {
     EXPECT_EQ(window->Find("rewardInfo_root/hero_root")->ChildCount(), 1);
     EXPECT_EQ(window->Find("rewardInfo_root/pet_root")->ChildCount(), 1);
     Application::Run(.4);
-    Look("gain_hero");
     EXPECT_EQ(Time::Scale(), 0);
     Tap(window->Find("ok"));
     EXPECT_FALSE(window->awake);
@@ -107,7 +98,6 @@ TEST_F(Workshop, TheShopWakesOnlyWhomItPutToSleep) {
         shop->ShowWindow(caller);
         EXPECT_FALSE(caller->awake);
         Application::Run(.4);
-        Look("shop");
         const int gems = RGSaveManager::Inst()->GetGem();
         Tap(shop->Find("option2/btn_buy"));
         EXPECT_TRUE(shop->awake) << "nothing was paid";
@@ -156,7 +146,6 @@ TEST_F(Workshop, CertificatesTellWhatWasWon) {
     EXPECT_TRUE(window->img_mode_icon2->object()->Active());
     EXPECT_FALSE(window->text_weapon2->object()->Active());
     Application::Run(.4);
-    Look("certificate_rush");
     ExpectTextsToFit(window->object());
     Tap(window->Find("close"));
     EXPECT_FALSE(window->awake);
@@ -167,6 +156,5 @@ TEST_F(Workshop, CertificatesTellWhatWasWon) {
     EXPECT_TRUE(window->text_weapon2->object()->Active());
     Application::Run(.4);
     Tap(window->btn_share);
-    Look("certificate_shared");
     EXPECT_GT(std::filesystem::file_size(Files::Folder() + "/Screenshot.png"), 1000u);
 }

@@ -8,6 +8,7 @@
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/splash.h"
 #include "game/screens/run/loading.h"
+#include "game/sdk/promotion.h"
 
 namespace {
 
@@ -46,6 +47,7 @@ void Begin(const std::string& scene) {
 
 void PrepareGame(Options& options) {
     options.title = "Duskward";
+    PromotionConst::isDebugBuild = options.debug;
     if (options.scene.empty()) options.scene = "Scene_Splash";
     options.start = [scene = options.scene] { Begin(scene); };
 }

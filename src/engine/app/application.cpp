@@ -65,6 +65,9 @@ void HearEvents() {
             case SDL_APP_WILLENTERBACKGROUND: Pause(true); break;
             case SDL_APP_DIDENTERFOREGROUND: Pause(false); break;
             case SDL_WINDOWEVENT: HearWindow(event.window); break;
+            case SDL_KEYDOWN:
+                if (event.key.keysym.scancode == SDL_SCANCODE_F11 && !event.key.repeat) Window::SwitchFullScreen();
+                [[fallthrough]];
             default: Devices::Hear(event);
         }
     }
@@ -90,11 +93,17 @@ void PlayLive() {
     }
 }
 
+// Whoever plays by script acts before every frame, also before those of pictures.
+void StepPlayed() {
+    Unfinished();
+    Application::Step(headless_frame);
+}
+
 bool TakePicture(const std::string& file) {
     std::error_code error;
     std::filesystem::remove(file, error);
     Screen::Capture(file);
-    Application::Step(headless_frame);
+    StepPlayed();
     if (std::filesystem::exists(file, error)) return true;
     LogError("The picture " + file + " couldn't be saved");
     return false;
@@ -103,14 +112,24 @@ bool TakePicture(const std::string& file) {
 // Plays until the moment of the picture, and answers whether there is one. A '#' in its name makes it a row of eight.
 bool TakePictures() {
     const std::string& file = app.options.picture;
-    while (Unfinished() && app.played + headless_frame < app.options.at) Application::Step(headless_frame);
+    while (app.played + headless_frame < app.options.at && Unfinished()) Application::Step(headless_frame);
     const std::size_t number = file.find('#');
     if (number == std::string::npos) return TakePicture(file);
     for (int k = 1; k <= 8; ++k) {
         if (!TakePicture(std::string(file).replace(number, 1, std::to_string(k)))) return false;
-        Application::Step(headless_frame);
+        StepPlayed();
     }
     return true;
+}
+
+bool HasScene(const std::string& name) {
+    const std::vector<std::string> scenes = Content::Documents("scene/");
+    return std::find(scenes.begin(), scenes.end(), "scene/" + name) != scenes.end();
+}
+
+void Fail(const std::string& why) {
+    LogError(why);
+    Application::Quit(1);
 }
 
 }  // namespace
@@ -121,6 +140,7 @@ void Application::Start(const Options& options) {
     app = State();
     app.options = options;
     app.started = true;
+    PrintWholeLog(options.verbose);
     if (!options.picture.empty()) app.options.headless = true;
     if (Headless()) app.options.silent = true;
 
@@ -148,8 +168,10 @@ void Application::Start(const Options& options) {
             Quit(2);
         }
     }
-    Content::Open();
+    const bool packed = Content::Open();
+    if (!options.scene.empty() && !packed) return Fail("There is no packed content in " + app.options.shipped);
     if (options.start) options.start();
+    if (options.start && !options.scene.empty() && !HasScene(options.scene)) return Fail("There is no scene \"" + options.scene + '"');
     if (!options.scene.empty()) Scene::Load(options.scene);
 }
 
@@ -187,8 +209,8 @@ int Application::Run(const Options& options) {
     std::signal(SIGINT, [](int) { interrupted = 1; });
     std::signal(SIGTERM, [](int) { interrupted = 1; });
     Start(options);
-    if (!Headless() && !Window::IsOpen())
-        app.code = 1;
+    if (World::Quitting() || (!Headless() && !Window::IsOpen()))
+        app.code = std::max(app.code, 1);
     else if (!app.options.picture.empty())
         app.code = TakePictures() ? app.code : 1;
     else if (Headless())

@@ -23,6 +23,8 @@ constexpr const char* help = R"(Usage: play [OPTION]...
   --size WxH       of the window or the picture (else 1280x720)
   --headless       no window and no sound, as fast as it can
   --silent         no sound
+  --verbose        print the whole log, not only warnings and errors
+  --debug          the development build: tools and switches that players never see
   --autoplay       a scripted player plays, and tells of each room; ends with 1 if it gets stuck
   --until LEVEL    where it stops (else 2; 17 is the end of a won run)
   --sturdy         its hero has a hundred times the health
@@ -56,6 +58,10 @@ std::optional<int> ReadCommandLine(int argc, char** argv, const std::string& fol
             options.headless = good = true, takes_value = false;
         } else if (option == "--silent") {
             options.silent = good = true, takes_value = false;
+        } else if (option == "--verbose") {
+            options.verbose = good = true, takes_value = false;
+        } else if (option == "--debug") {
+            options.debug = good = true, takes_value = false;
         } else if (option == "--autoplay") {
             options.autoplay = good = true, takes_value = false;
         } else if (option == "--sturdy") {

@@ -64,6 +64,10 @@ int Window::Height() {
     return height;
 }
 
+void Window::SwitchFullScreen() {
+    if (window) SDL_SetWindowFullscreen(window, SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
 void Window::Present() {
     if (window && !Application::Headless()) SDL_GL_SwapWindow(window);
 }

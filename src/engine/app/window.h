@@ -9,6 +9,7 @@ struct Window {
     static bool IsOpen();
     static int Width();  // in pixels
     static int Height();
+    static void SwitchFullScreen();
     static void Present();  // shows what was drawn
     static void Close();
 };

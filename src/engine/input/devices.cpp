@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <array>
 #include <cctype>
 #include <vector>
 
@@ -21,6 +22,7 @@ struct Pad {
     SDL_GameController* device;
     float left_trigger = 0, right_trigger = 0;
     Vec2 stick{}, cross{};
+    std::array<bool, SDL_CONTROLLER_BUTTON_MAX> held{};
 };
 std::vector<Pad> pads;
 std::vector<SDL_FingerID> fingers;  // by our number, from 1; 0 is free
@@ -39,8 +41,9 @@ int FingerNumber(SDL_FingerID id, bool ends) {
     return int(at - fingers.begin()) + 1;
 }
 
-std::string KeyName(SDL_Keycode code) {
-    std::string name = SDL_GetKeyName(code);
+// A key goes by its place, named as on an English keyboard, whatever letter the player's layout puts there.
+std::string KeyName(SDL_Scancode place) {
+    std::string name = SDL_GetScancodeName(place);
     std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
     return name;
 }
@@ -58,7 +61,13 @@ void HearFinger(const SDL_TouchFingerEvent& event, bool down) {
 }
 
 void HearButton(Pad& pad, int button, bool down) {
-    const auto press = [&](const char* name) { Input::PressPad(name, down); };
+    if (button < 0 || button >= SDL_CONTROLLER_BUTTON_MAX || pad.held[button] == down) return;
+    pad.held[button] = down;
+    // The game has one of each button: it is down while any pad holds it.
+    const bool elsewhere = std::any_of(pads.begin(), pads.end(), [&](const Pad& other) { return &other != &pad && other.held[button]; });
+    const auto press = [&](const char* name) {
+        if (!elsewhere) Input::PressPad(name, down);
+    };
     switch (button) {
         case SDL_CONTROLLER_BUTTON_A: press("BtnA"), press("Submit"); break;
         case SDL_CONTROLLER_BUTTON_B: press("BtnB"); break;
@@ -85,12 +94,23 @@ void HearAxis(Pad& pad, int axis, int raw) {
     }
 }
 
-void Tilt(const Pad& pad) {
+Vec2 Leaning(const Pad& pad) {
     const float length = pad.stick.Length();
     const Vec2 stick = length > dead_zone ? pad.stick * ((length - dead_zone) / (1 - dead_zone) / length) : Vec2();
-    Input::TiltPad("Horizontal", pad.cross.x != 0 ? pad.cross.x : stick.x);
-    Input::TiltPad("Vertical", pad.cross.y != 0 ? pad.cross.y : stick.y);
-    Input::TiltPad("3rdAxis", pad.right_trigger - pad.left_trigger);
+    return {pad.cross.x != 0 ? pad.cross.x : stick.x, pad.cross.y != 0 ? pad.cross.y : stick.y};
+}
+
+// Of several pads, the one that is pushed farthest counts.
+void Tilt() {
+    Vec2 stick;
+    float triggers = 0;
+    for (const Pad& pad : pads) {
+        if (const Vec2 own = Leaning(pad); own.LengthSquared() > stick.LengthSquared()) stick = own;
+        if (const float own = pad.right_trigger - pad.left_trigger; std::abs(own) > std::abs(triggers)) triggers = own;
+    }
+    Input::TiltPad("Horizontal", stick.x);
+    Input::TiltPad("Vertical", stick.y);
+    Input::TiltPad("3rdAxis", triggers);
 }
 
 void AddPad(int index) {
@@ -104,9 +124,9 @@ void RemovePad(SDL_JoystickID id) {
     if (!pad) return;
     // Nobody can let go of its buttons any more.
     for (int button = 0; button < SDL_CONTROLLER_BUTTON_MAX; ++button) HearButton(*pad, button, false);
-    Tilt({pad->device});
     SDL_GameControllerClose(pad->device);
     pads.erase(pads.begin() + (pad - pads.data()));
+    Tilt();
 }
 
 }  // namespace
@@ -127,8 +147,8 @@ void Devices::Close() {
 
 void Devices::Hear(const SDL_Event& event) {
     switch (event.type) {
-        case SDL_KEYDOWN: Input::PressKey(KeyName(event.key.keysym.sym), true); break;
-        case SDL_KEYUP: Input::PressKey(KeyName(event.key.keysym.sym), false); break;
+        case SDL_KEYDOWN: Input::PressKey(KeyName(event.key.keysym.scancode), true); break;
+        case SDL_KEYUP: Input::PressKey(KeyName(event.key.keysym.scancode), false); break;
         case SDL_TEXTINPUT: Input::Type(event.text.text); break;
         case SDL_MOUSEMOTION:
             HearMouse(event.motion.x, event.motion.y, event.motion.windowID, event.motion.state & SDL_BUTTON_LMASK);
@@ -147,13 +167,13 @@ void Devices::Hear(const SDL_Event& event) {
         case SDL_CONTROLLERBUTTONUP:
             if (Pad* pad = FindPad(event.cbutton.which)) {
                 HearButton(*pad, event.cbutton.button, event.type == SDL_CONTROLLERBUTTONDOWN);
-                Tilt(*pad);
+                Tilt();
             }
             break;
         case SDL_CONTROLLERAXISMOTION:
             if (Pad* pad = FindPad(event.caxis.which)) {
                 HearAxis(*pad, event.caxis.axis, event.caxis.value);
-                Tilt(*pad);
+                Tilt();
             }
             break;
     }

@@ -21,10 +21,10 @@ void Body::Switched(bool on) {
     if (solid) PhysicsWorld::Get().Switch(solid, on);
 }
 
-void Body::SetSpin(float degrees) { spin = std::isfinite(degrees) ? degrees : 0; }
+void Body::SetSpin(float degrees) { spin = std::abs(degrees) < 1e9f ? degrees : 0; }
 void Body::SetVelocity(Vec2 v) { velocity = v; }
 void Body::SetKind(Kind to) {
-    if (solid && to != kind) PhysicsWorld::Get().ChangeKind(solid, to);
+    if (solid && to != solid->kind) PhysicsWorld::Get().ChangeKind(solid, to);
     kind = to;
 }
 void Body::MoveTo(Vec2 position) {

@@ -23,6 +23,8 @@ float Weight(const Body& body) { return body.mass > 1e-4f && body.mass < 1e9f ? 
 }  // namespace
 
 void PhysicsWorld::Step(float seconds) {
+    for (std::size_t i = solids.size(); i-- > 0;)
+        if (solids[i]->kind != solids[i]->body->kind) ChangeKind(solids[i], solids[i]->body->kind);
     TellExits();
     Follow();
     Push(seconds);

@@ -79,6 +79,7 @@ void PhysicsWorld::Switch(Shape* shape, bool on) {
 void PhysicsWorld::Attach(Body* body) {
     auto* solid = new Solid;
     solid->body = body;
+    solid->kind = body->kind;
     solid->object = body->object().Get();
     body->solid = solid;
     if (!solid->object->solid) solid->object->solid = solid;
@@ -94,7 +95,8 @@ void PhysicsWorld::Detach(Body* body) {
 }
 
 void PhysicsWorld::Switch(Solid* solid, bool on) {
-    on = on && solid->body->kind != Body::static_body;
+    if (on && !solid->on) solid->kind = solid->body->kind;
+    on = on && solid->kind != Body::static_body;
     if (solid->on == on) return;
     solid->on = on;
     solid->way = {};
@@ -115,8 +117,8 @@ void PhysicsWorld::Switch(Solid* solid, bool on) {
 }
 
 void PhysicsWorld::ChangeKind(Solid* solid, Body::Kind kind) {
-    const bool stood = solid->body->kind == Body::static_body;
-    solid->body->kind = kind;
+    const bool stood = solid->kind == Body::static_body;
+    solid->kind = solid->body->kind = kind;
     if (stood || kind == Body::static_body) return Switch(solid, solid->body->ActiveAndEnabled());
     if (!solid->hard) return;
     for (Shape* shape : solid->shapes) {

@@ -40,6 +40,7 @@ struct Shape : Filed {
 struct Solid {
     Body* body;
     Object* object;
+    Body::Kind kind;  // as the solver knows it: the body's own may have been written since the last step
     bool on = false;
     bool aimed = false;
     Vec2 aim;    // where it was told to move
@@ -51,7 +52,7 @@ struct Solid {
     int hard_shapes = 0;
 };
 
-inline bool Dynamic(const Solid* solid) { return solid && solid->body->kind == Body::dynamic_body; }
+inline bool Dynamic(const Solid* solid) { return solid && solid->kind == Body::dynamic_body; }
 // So fast that it could jump over something.
 inline bool Fast(const Shape* shape) { return shape->solid && shape->solid->way.LengthSquared() > shape->thin * shape->thin; }
 

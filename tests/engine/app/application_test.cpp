@@ -61,6 +61,22 @@ TEST(Application, IsPlayedByHandAndLeavesNothingBehind) {
     Application::Stop();
 }
 
+TEST(Application, SaysWhatItLookedForAndFailsWithoutContent) {
+    Options options;
+    options.headless = true;
+    options.scene = "Nope";
+    options.start = [] {};
+    options.done = [] { return true; };
+    for (const std::string shipped : {"/no/such/folder", ""}) {
+        options.shipped = shipped;
+        std::string said;
+        const int listener = OnLog([&](LogKind, std::string_view text) { said += text; });
+        EXPECT_EQ(Application::Run(options), 1);
+        OffLog(listener);
+        EXPECT_NE(said.find(shipped.empty() ? "Nope" : shipped), said.npos) << said;
+    }
+}
+
 TEST(Application, TakesAPictureWithoutADisplay) {
     const auto file = std::filesystem::temp_directory_path() / ("picture-" + std::to_string(getpid()) + ".png");
     Options options;

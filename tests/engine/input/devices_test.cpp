@@ -1,0 +1,60 @@
+#include "engine/input/devices.h"
+
+#include <SDL.h>
+
+namespace engine {
+
+namespace {
+
+class RealDevices : public testing::Test {
+protected:
+    void SetUp() override {
+        World::Clear();
+        ResetInput();
+        Devices::Open();
+    }
+    void TearDown() override {
+        Devices::Close();
+        ResetInput();
+    }
+    static void Hear(const SDL_Event& event) {
+        Devices::Hear(event);
+        World::Frame(.5);
+    }
+    static SDL_JoystickID Plug() {
+        const int index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0);
+        Hear({.cdevice = {SDL_CONTROLLERDEVICEADDED, 0, index}});
+        return SDL_JoystickGetDeviceInstanceID(index);
+    }
+    static void Push(SDL_JoystickID pad, Sint16 x) { Hear({.caxis = {SDL_CONTROLLERAXISMOTION, 0, pad, SDL_CONTROLLER_AXIS_LEFTX, 0, 0, 0, x, 0}}); }
+    static void PressX(SDL_JoystickID pad) { Hear({.cbutton = {SDL_CONTROLLERBUTTONDOWN, 0, pad, SDL_CONTROLLER_BUTTON_X, SDL_PRESSED, 0, 0}}); }
+    static void Unplug(SDL_JoystickID pad) { Hear({.cdevice = {SDL_CONTROLLERDEVICEREMOVED, 0, pad}}); }
+};
+
+TEST_F(RealDevices, AKeyGoesByItsPlaceWhateverItsLetter) {
+    SDL_Event press{};
+    press.type = SDL_KEYDOWN;
+    press.key.keysym = {SDL_SCANCODE_W, SDLK_z, 0, 0};
+    Hear(press);
+    EXPECT_TRUE(Input::Key("w"));
+    EXPECT_FALSE(Input::Key("z"));
+}
+
+TEST_F(RealDevices, ASecondPadNeitherStopsNorReleasesTheFirst) {
+    const SDL_JoystickID first = Plug(), second = Plug();
+    Push(first, 32767);
+    PressX(first);
+    Push(second, 300);
+    EXPECT_NEAR(Input::Axis("Horizontal"), 1, .01);
+    PressX(second);
+    Unplug(second);
+    EXPECT_NEAR(Input::Axis("Horizontal"), 1, .01);
+    EXPECT_TRUE(Input::Button("BtnX"));
+    Unplug(first);
+    EXPECT_EQ(Input::Axis("Horizontal"), 0);
+    EXPECT_FALSE(Input::Button("BtnX"));
+}
+
+}  // namespace
+
+}  // namespace engine

@@ -42,6 +42,8 @@ void HttpClient::CallRpc(RpcEnum call, const Fill& fill, Fill reply, Failed fail
         try {
             if (answer.body.empty())
                 LogWarning("client_rpc response is null: " + answer.error);
+            else if (!answer.Good())
+                LogWarning("client_rpc fails with the status " + std::to_string(answer.status));
             else
                 body = Unpack(answer.body);
         } catch (const std::exception& error) { LogError(std::string("client_rpc: ") + error.what()); }

@@ -11,6 +11,7 @@ enum class RpcEnum : std::uint16_t { Rpc_get_meta = 13, Rpc_timestamp = 14, Rpc_
 struct ByteBuffer {
     std::string bytes;
     std::size_t at = 0;
+    bool cut_short = false;  // something was read past the end
     void WriteNumber(std::uint64_t value, int size) {
         for (int i = 0; i < size; ++i) bytes += char(value >> 8 * i & 255);
     }
@@ -24,6 +25,7 @@ struct ByteBuffer {
     std::string ReadString() {
         const std::size_t length = ReadNumber(2);
         std::string text = bytes.substr(std::min(at, bytes.size()), length);
+        cut_short |= text.size() < length;
         at += text.size();
         text.resize(length);
         return text;
@@ -35,7 +37,7 @@ struct ByteBuffer {
 
 private:
     std::uint64_t ReadNumber(std::size_t size) {
-        if (at + size > bytes.size()) return 0;
+        if (at + size > bytes.size()) return cut_short = true, 0;
         std::uint64_t value = 0;
         for (std::size_t i = 0; i < size; ++i) value |= std::uint64_t(static_cast<unsigned char>(bytes[at + i])) << 8 * i;
         at += size;

@@ -65,6 +65,7 @@ protected:
         packet.ReadUInt32();
         EXPECT_EQ(packet.ReadString(), "");
         const std::string wanted = packet.ReadString();
+        if (list_answer) return *list_answer;
         if (silent) return {200, ""};
         std::vector<std::pair<std::string, std::string>> found;
         for (const auto& [name, content] : files)
@@ -90,6 +91,7 @@ protected:
     std::map<std::string, std::string> files;
     std::set<std::string> damaged;
     bool silent = false;
+    std::optional<LoopbackServer::Answer> list_answer;  // in place of the list of files
     std::unique_ptr<LoopbackServer> server;
 };
 
@@ -137,6 +139,45 @@ TEST_F(Servers, FoldersBecomeWhatTheServerLists) {
     ASSERT_TRUE(Soon([&] { return failed; }));
     EXPECT_FALSE(sync.IsDone);
     EXPECT_EQ(done, 2);
+}
+
+TEST_F(Servers, ABadListFailsTheRefreshAndDeletesNothing) {
+    const auto list = [](int count, const std::string& rest) {
+        ByteBuffer reply{std::string(7, 0)};
+        reply.WriteUInt32(count);
+        return reply.bytes + rest;
+    };
+    const std::string name = std::string("\3\0", 2) + "A/x";
+    const LoopbackServer::Answer answers[] = {{503, "busy"},
+                                              {500, list(0, "")},
+                                              {200, "busy"},
+                                              {200, list(0, "").substr(0, 9)},
+                                              {200, list(1, "")},
+                                              {200, list(1, name.substr(0, 4))},
+                                              {200, list(1, name + "12")},
+                                              {200, list(2000000000, name + "1234")}};
+    Put("A/kept.json", "kept");
+    for (const LoopbackServer::Answer& answer : answers) {
+        SCOPED_TRACE(&answer - answers);
+        list_answer = answer;
+        SvrFileASync sync;
+        sync.IsDeleteLocalFiles = true;
+        std::string ended;
+        sync.Refresh("A/", folder + "/", [&] { ended = "done"; }, [&] { ended = "failed"; });
+        ASSERT_TRUE(Soon([&] { return !ended.empty(); }));
+        EXPECT_EQ(ended, "failed");
+        EXPECT_EQ(Local("A/kept.json"), "kept");
+    }
+}
+
+TEST_F(Servers, ADownloadThatCantBeMovedIntoPlaceFailsThePass) {
+    files = {{"A/x", "new"}};
+    Put("A/x/in_the_way", "");
+    SvrFileASync sync;
+    std::string ended;
+    sync.Refresh("A/", folder + "/", [&] { ended = "done"; }, [&] { ended = "failed"; });
+    ASSERT_TRUE(Soon([&] { return !ended.empty(); }));
+    EXPECT_EQ(ended, "failed");
 }
 
 TEST(ServerFiles, NamesStayBelowTheirFolder) {

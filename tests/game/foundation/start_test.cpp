@@ -21,7 +21,7 @@ protected:
         options.seed = seed;
         PrepareGame(options);
         Application::Start(options);
-        if (!Content::HasBundle("common")) GTEST_SKIP() << "the content isn't packed";
+        ASSERT_TRUE(Content::HasBundle("common")) << "the content isn't packed";
     }
     void TearDown() override { Application::Stop(); }
     static double Until(const std::string& scene, double most = 20) {

@@ -107,11 +107,7 @@ void SvrFileASync::Refresh(const std::string& svrFolder, const std::string& loca
         Pass pass{svrFolder, localFolderRoot, PromotionConst::FileUrl(), {}, IsDeleteLocalFiles};
         const std::uint32_t count = packet.ReadUInt32();
         LogUtil::LogFormat("reflesh {0} result {1}", {svrFolder, std::to_string(count)});
-        for (std::uint32_t i = 0; i < count; ++i) {
-            if (packet.Over()) {
-                LogUtil::LogError("File Reflesh fail:the list of " + svrFolder + " ends too early");
-                return End(false);
-            }
+        for (std::uint32_t i = 0; i < count && !packet.cut_short; ++i) {
             Listed file{packet.ReadString(), 0};
             file.hash = packet.ReadUInt32();
             if (!PlainPath(file.name, svrFolder)) {
@@ -120,6 +116,11 @@ void SvrFileASync::Refresh(const std::string& svrFolder, const std::string& loca
             }
             ServerFileNames.push_back(file.name);
             pass.listed.push_back(std::move(file));
+        }
+        if (packet.cut_short) {
+            LogUtil::LogError("File Reflesh fail:the list of " + svrFolder + " ends too early");
+            ServerFileNames.clear();
+            return End(false);
         }
         pass.deletes |= count == 0;
         RunAside([this, pass = std::move(pass)] {
@@ -161,6 +162,8 @@ void SvrFileASync::Run(const Pass& pass) {
             Files::Remove(coming);
         } else if (Files::Move(coming, local))
             LogUtil::LogFormat("Http Download: {0}", {local});
+        else
+            throw std::runtime_error(local + " can't be replaced");
     }
 }
 

@@ -35,12 +35,6 @@ std::shared_ptr<TaskDatas> current;
 std::string File() { return FileUtil::InternalPersistentPath() + "/task.data"; }
 std::string Secret() { return BuildSettings::Text("save_item_password"); }
 
-// The local clock's lowest bits, in steps of 100 ns.
-int ClockSeed() {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    return int(std::uint32_t(std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100));
-}
-
 int HalfUp(int n) { return (n + 1) / 2; }
 
 void CountKill(TaskData& task, const std::string& enemyId) {
@@ -126,7 +120,7 @@ void TaskDatas::KeepShared() {
 RGRandom& TaskDatas::Stream() {
     if (!stream) {
         stream = std::make_shared<RGRandom>();
-        const int seed = ClockSeed();
+        const int seed = Application::ClockSeed();
         Log("Seed : " + std::to_string(seed));
         stream->SetRandomSeed(seed);
     }
@@ -196,7 +190,7 @@ std::shared_ptr<TaskData> TaskDatas::GetRandomTask(emTask type, bool useDaySeed)
     } else if (type == emTask::Challenge) {
         RGRandom random;
         task->count = 10;
-        random.SetRandomSeed(useDaySeed && !PromotionConst::isDebugBuild ? int(PlayerSaveData::last_play_time) : ClockSeed());
+        random.SetRandomSeed(useDaySeed && !PromotionConst::isDebugBuild ? int(PlayerSaveData::last_play_time) : Application::ClockSeed());
         task->battleFactors = ChallengeInfo::info().GetChallenges(random);
         task->rewards = GetRewards(ChallengeInfo::info().GetRewardLevel(task->battleFactors), random);
     }

@@ -1,5 +1,7 @@
 # What ./play and ./check share. The packages stand in .ci/packages, for Debian 12 and its relatives.
 
+BUILD=${BUILD:-build}  # another folder: BUILD=dir ./check
+
 InstallPackages() {
     installed=$(dpkg-query -W -f '${Package} ${db:Status-Status}\n' $(cat .ci/packages) 2>/dev/null)
     missing=
@@ -21,10 +23,10 @@ $package installed
         echo "Only the administrator may install them. As root: apt-get install$missing" >&2
         return 1
     fi
-    mkdir -p build
+    mkdir -p "$BUILD"
     if ! { $as_root apt-get update -qq &&
-        $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing; } >build/install.log 2>&1; then
-        tail -5 build/install.log >&2
+        $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing; } >"$BUILD"/install.log 2>&1; then
+        tail -5 "$BUILD"/install.log >&2
         echo "They couldn't be installed: is there a network? Later, or by hand: apt-get install$missing" >&2
         return 1
     fi
@@ -33,13 +35,13 @@ $package installed
 # Build TARGET...
 Build() {
     InstallPackages || return 1
-    if [ ! -f build/build.ninja ]; then
+    if [ ! -f "$BUILD"/build.ninja ]; then
         echo "Preparing the build; the first one takes some minutes"
-        mkdir -p build
-        cmake -S . -B build -G Ninja >build/prepare.log 2>&1 || {
-            cat build/prepare.log >&2
+        mkdir -p "$BUILD"
+        cmake -S . -B "$BUILD" -G Ninja >"$BUILD"/prepare.log 2>&1 || {
+            cat "$BUILD"/prepare.log >&2
             return 1
         }
     fi
-    ninja -C build "$@"
+    ninja -C "$BUILD" "$@"
 }

@@ -123,6 +123,23 @@ TEST_F(Packing, EveryMistakeIsToldWithItsFileAndLine) {
     ContentChecks().clear();
 }
 
+TEST_F(Packing, TablesAndSoundsMayLieInSeveralFiles) {
+    Write("tables/oil.csv", "id,price\nwhale,3\n");
+    Write("tables/oil/seeds.csv", "id,price\nrape,1\nwhale,9\n");
+    Write("tables/oil/fruit.csv", "id\nolive\n");
+    Write("sounds/effects.txt", "[drops] most 2\ndrip sine fall .05\n");
+    Write("sounds/effects/more.txt", "[drops]\ndrop like drip pitch .5\n");
+    EXPECT_EQ(Run().mistakes, std::vector<std::string>{"tables/oil/seeds.csv:3: There is another row \"whale\" in tables/oil.csv:2."});
+    Content::LoadNow("common");
+    std::string rows;
+    for (const OilRow& row : ReadTable<OilRow>("oil")) rows += row.id + std::to_string(row.price) + ' ';
+    EXPECT_EQ(rows, "whale3 olive0 rape1 ");
+    EXPECT_EQ(Data::parse(ReadFile(Files::Shipped("sounds/index.json")))["effects"][1]["most"], 2);
+
+    Write("sounds/effects/twice.txt", "drop sine\n");
+    EXPECT_EQ(Run().mistakes.front(), "sounds/effects/twice.txt:1: There is already a \"drop\" in sounds/effects/more.txt:2.");
+}
+
 TEST_F(Packing, ThingsAreLikeOthersAndSayOnlyWhatDiffers) {
     Write("templates/things.yaml", R"(
 clips: { light: 0.2s 0.1 Light }

@@ -5,9 +5,9 @@
 
 struct SubjectKind {
     std::string name;
-    double at;                                                         // seconds after which such a thing is at its best
-    float zoom;                                                        // half the height to see; 0: the whole room
-    std::function<bool(const Template&)> holds;                        // is this template of the kind?
+    double at;                                                          // seconds after which such a thing is at its best
+    float zoom;                                                         // half the height to see; 0: the whole room
+    std::function<bool(const Template&)> holds;                         // is this template of the kind?
     std::function<Ref<Object>(Studio&, const std::string& name)> show;  // opens the studio, and answers the subject
 };
 

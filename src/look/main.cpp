@@ -16,7 +16,10 @@ constexpr double warm_up = .1;  // trails and particles move only while they are
 class Sheet {
 public:
     Sheet(int count, const Wishes& wishes)
-        : width(wishes.width), height(wishes.height), columns(wishes.columns), rows((count + columns - 1) / columns),
+        : width(wishes.width),
+          height(wishes.height),
+          columns(wishes.columns),
+          rows((count + columns - 1) / columns),
           pixels(std::size_t(width) * height * columns * rows * 4, 255) {}
 
     void Add(const Texture& picture) {
@@ -59,7 +62,8 @@ std::vector<std::string> Subjects(const SubjectKind& kind, const std::vector<std
 }
 
 void LayOut(int count, Wishes& wishes) {
-    if (wishes.columns <= 0) wishes.columns = wishes.at.size() > 1 ? int(wishes.at.size()) : count == 1 ? 1 : count <= 4 ? 2 : count <= 12 ? 3 : 4;
+    if (wishes.columns <= 0)
+        wishes.columns = wishes.at.size() > 1 ? int(wishes.at.size()) : count == 1 ? 1 : count <= 4 ? 2 : count <= 12 ? 3 : 4;
     if (wishes.width > 0) return;
     wishes.width = wishes.columns == 1 ? 1280 : std::max(320, 1920 / wishes.columns);
     wishes.height = wishes.width * 9 / 16;

@@ -61,7 +61,10 @@ std::optional<int> ReadWishes(int argc, char** argv, Wishes& wishes) {
         {"--hurt", [&](Value value) { wishes.hurt = std::stod(value); }},
         {"--zoom", [&](Value value) { wishes.zoom = std::stof(value); }},
         {"--size", [&](Value value) { wishes.width = std::stoi(value), wishes.height = std::stoi(Split(value, 'x').at(1)); }},
-        {"--at", [&](Value value) { for (const std::string& moment : Split(value, ',')) wishes.at.push_back(std::stod(moment)); }},
+        {"--at",
+         [&](Value value) {
+             for (const std::string& moment : Split(value, ',')) wishes.at.push_back(std::stod(moment));
+         }},
     };
 
     for (int i = 1; i < argc; ++i) {

@@ -5,6 +5,7 @@
 #include "engine/interface/fingers.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/dungeon/chests.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
@@ -144,7 +145,9 @@ bool CodePlayer::AnswerWindows() {
 
 void CodePlayer::Title() {
     const Ref<UITitle> title = FindOfType<UITitle>();
-    if (title) TapNamed(title->anim->GetBool("show_btn_bar") ? "/Canvas/title_scene/button_bar/btn_new_game" : "/Canvas/title_scene/tap");
+    if (!title) return;
+    if (!title->anim->GetBool("show_btn_bar")) return void(TapNamed("/Canvas/title_scene/tap"));
+    TapNamed(PlayerSaveData::has_save_date ? "/Canvas/title_scene/button_bar/btn_continue" : "/Canvas/title_scene/button_bar/btn_new_game");
 }
 
 void CodePlayer::HeroRoom() {

@@ -79,7 +79,6 @@ public:
     Ref<Object> PlaceTile(int index, Vec2 cell);  // one of the level's obstacles; none if it has no such
 
 private:
-    void LookInside(bool on);  // the camera, while a fight lasts
     void DrawSize();
     void MarkWallBlocks();
     void MarkBoxes();

@@ -45,24 +45,7 @@ void RGRoomX::StartRoom() {
         scene->OnGameStateChange(RGGameSceneManager::fight);
     RGMusicManager::Inst()->PlayEffect(Sound::Named("doors_close"));
     GameUtil::CameraShake(1);
-    if (room_type != 2) LookInside(true);
     if (e_maker->always_badass || room_type == 2) ChangeDoorsColor(false);
-}
-
-// During a fight the camera leans towards the middle of the room: foes are there, and rock isn't worth seeing.
-static constexpr const char* middle = "fight_middle";
-
-void RGRoomX::LookInside(bool on) {
-    if (!on) {
-        if (const Ref<Object> seen = Find(middle)) Destroy(seen);
-        return;
-    }
-    const Ref<Camera> camera = Camera::Main();
-    const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>();
-    if (!follow || Find(middle)) return;
-    const Ref<Object> seen = Object::Make(middle, object());
-    seen->SetLocalPosition(CellPosition(Vec2(float(room_width - 1), float(room_height - 1)) / 2));
-    follow->AddTarget(seen, .6f);
 }
 
 void RGRoomX::StartRoom(float position_x, float position_y) {
@@ -89,7 +72,6 @@ void RGRoomX::ChangeDoorsColor(bool isRed) {
 
 void RGRoomX::ClearRoom() {
     process = 2;
-    LookInside(false);
     OpenDoor();
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Door);
     RGMusicManager::Inst()->PlayEffect(Sound::Named("room_cleared"));

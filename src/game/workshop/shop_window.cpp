@@ -49,12 +49,12 @@ void UIWinodwShop::ShowWindow(Ref<RGUIWindow> caller) {
     if (!Open()) return;
     // Only what this window has put to sleep is woken again: its caller may be closing.
     higher_winodw = caller && caller->awake ? caller : nullptr;
-    if (higher_winodw) higher_winodw->awake = false;
+    if (higher_winodw) higher_winodw->Sleep();
 }
 
 void UIWinodwShop::BtnBackClick() {
     if (!Close()) return;
-    if (higher_winodw) higher_winodw->awake = true;
+    if (higher_winodw) higher_winodw->Wake();
     higher_winodw = nullptr;
 }
 

@@ -22,12 +22,17 @@ protected:
         World::Frame(.5);
     }
     static SDL_JoystickID Plug() {
-        const int index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0);
+        const int index =
+            SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0);
         Hear({.cdevice = {SDL_CONTROLLERDEVICEADDED, 0, index}});
         return SDL_JoystickGetDeviceInstanceID(index);
     }
-    static void Push(SDL_JoystickID pad, Sint16 x) { Hear({.caxis = {SDL_CONTROLLERAXISMOTION, 0, pad, SDL_CONTROLLER_AXIS_LEFTX, 0, 0, 0, x, 0}}); }
-    static void PressX(SDL_JoystickID pad) { Hear({.cbutton = {SDL_CONTROLLERBUTTONDOWN, 0, pad, SDL_CONTROLLER_BUTTON_X, SDL_PRESSED, 0, 0}}); }
+    static void Push(SDL_JoystickID pad, Sint16 x) {
+        Hear({.caxis = {SDL_CONTROLLERAXISMOTION, 0, pad, SDL_CONTROLLER_AXIS_LEFTX, 0, 0, 0, x, 0}});
+    }
+    static void PressX(SDL_JoystickID pad) {
+        Hear({.cbutton = {SDL_CONTROLLERBUTTONDOWN, 0, pad, SDL_CONTROLLER_BUTTON_X, SDL_PRESSED, 0, 0}});
+    }
     static void Unplug(SDL_JoystickID pad) { Hear({.cdevice = {SDL_CONTROLLERDEVICEREMOVED, 0, pad}}); }
 };
 

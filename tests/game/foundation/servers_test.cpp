@@ -163,7 +163,8 @@ TEST_F(Servers, ABadListFailsTheRefreshAndDeletesNothing) {
         SvrFileASync sync;
         sync.IsDeleteLocalFiles = true;
         std::string ended;
-        sync.Refresh("A/", folder + "/", [&] { ended = "done"; }, [&] { ended = "failed"; });
+        sync.Refresh(
+            "A/", folder + "/", [&] { ended = "done"; }, [&] { ended = "failed"; });
         ASSERT_TRUE(Soon([&] { return !ended.empty(); }));
         EXPECT_EQ(ended, "failed");
         EXPECT_EQ(Local("A/kept.json"), "kept");
@@ -175,7 +176,8 @@ TEST_F(Servers, ADownloadThatCantBeMovedIntoPlaceFailsThePass) {
     Put("A/x/in_the_way", "");
     SvrFileASync sync;
     std::string ended;
-    sync.Refresh("A/", folder + "/", [&] { ended = "done"; }, [&] { ended = "failed"; });
+    sync.Refresh(
+        "A/", folder + "/", [&] { ended = "done"; }, [&] { ended = "failed"; });
     ASSERT_TRUE(Soon([&] { return !ended.empty(); }));
     EXPECT_EQ(ended, "failed");
 }

@@ -12,6 +12,7 @@
 #include "game/screens/common/setting_bar.h"
 #include "game/screens/run/pause_window.h"
 #include "game/screens/run/revive_windows.h"
+#include "game/workshop/shop_window.h"
 #include "screen.h"
 
 class InALevel : public AtTheScreen {
@@ -26,6 +27,31 @@ protected:
     Ref<UICanvas> screen;
     Ref<UIWindowPause> pause;
 };
+
+TEST_F(InALevel, AWindowThatTheGemShopGivesBackHearsKeysAgain) {
+    screen->ShowUIWinodReBorn();
+    Application::Run(1);
+    const Ref<UIWindowReborn> window = screen->GetInChildren<UIWindowReborn>();
+    const Ref<UIWinodwShop> shop = Clone(Content::FindTemplate("window_shop"), screen->object())->Get<UIWinodwShop>();
+    shop->ShowWindow(window);
+    Application::Run(.5);
+    Press("escape");
+    EXPECT_TRUE(window->awake && RGUIWindow::AnyOpen());
+    ASSERT_TRUE(Selectable::Current());
+    EXPECT_TRUE(Selectable::Current()->object()->IsChildOf(window->object()));
+    Input::PressKey("escape", true);
+    Application::Step();
+    EXPECT_FALSE(window->awake || pause->awake);
+}
+
+TEST_F(InALevel, TheCameraLeansIntoAQuietRoom) {
+    Application::Run(1);
+    const Ref<RGController> hero = RGGameSceneManager::GetInstance()->controller;
+    const Vec2 middle = hero->Position();
+    hero->SetPosition(middle + Vec2{4, 6});
+    Application::Run(2);
+    EXPECT_LT(Camera::Main()->Position().y, hero->Position().y - 1);
+}
 
 TEST_F(InALevel, RestsAndGoesOn) {
     Press("escape");
@@ -143,53 +169,4 @@ TEST_F(InALevel, OneKeyClosesAWindowAndDoesNotPause) {
     EXPECT_FALSE(pause->awake);
     EXPECT_TRUE(Seen(screen->Find("btn_pause")));
     EXPECT_FALSE(Seen(screen->Find("text_gems")));
-}
-
-TEST_F(InALevel, Look) {
-    const char* folder = std::getenv("PICTURES");
-    if (!folder) GTEST_SKIP() << "PICTURES names a folder for them";
-    for (const auto& [shape, name] : {std::pair{Vec2(1280, 720), "16_9"}, {Vec2(1600, 720), "20_9"}, {Vec2(960, 720), "4_3"}}) {
-        TearDown();
-        Start("Scene_Game", shape);
-        Application::Run(1.5);
-        screen = UICanvas::GetInstance(), pause = screen->ui_window_pause;
-        UiUtil::SwitchLanguage(shape.x == 1600 ? "Chinese" : "English");
-        const auto save = [&, name = name](const std::string& what) {
-            Application::Run(.6);
-            Screen::Capture(std::string(folder) + "/" + what + "_" + name + ".png");
-            Application::Run(.1);
-        };
-        const auto reborn = [&](const std::string& what) {
-            screen->ShowUIWinodReBorn();
-            save(what);
-            const Ref<UIWindowReborn> window = screen->GetInChildren<UIWindowReborn>();
-            window->HideWindow();
-            screen->anim->SetBool("show", true);
-            Application::Run(1);
-        };
-        PlayerSaveData::reborn_card = 0;
-        reborn("revive");
-        PlayerSaveData::reborn_card = 1;
-        reborn("revive_card");
-        screen->ShowUIWinodTryAgain();
-        save("again");
-        DestroyNow(screen->GetInChildren<UIWinodwTryAgain>()->object());
-
-        BattleData& run = BattleData::data();
-        run.buffCount = 9, run.buffs = {emBuff(1), emBuff(4), emBuff(9), emBuff(12), emBuff(16), emBuff(20), emBuff(22), emBuff(25)};
-        run.buffsCharactor = {emBuff(3), emBuff(7)}, run.buffsAddtion = {emBuff(6)};
-        RGGameProcess::Inst()->this_index = 2, PlayerSaveData::has_save_date = false;
-        Press("escape"), Press("q");
-        save("leave");
-        Press("escape"), Press("e"), Press("right");
-        save("settings");
-        Press("escape");
-        UIWindowDialog::ShowDialog(screen->object(), ScriptLocalization::Get("I_mul_tip6"), ScriptLocalization::Get("I_mul_tip7"));
-        Press("right");
-        save("dialog");
-        Press("return");
-        const Ref<Object> question = Clone(ResourcesUtil::Load("ui_switch"), screen->object());
-        question->Get<UISwitch>()->SetQuestionText({}, ScriptLocalization::Get("title/really_quit"));
-        save("question");
-    }
 }

@@ -153,3 +153,17 @@ TEST_F(AtTheTitle, TellsNewsUntilTheyAreClosed) {
     EXPECT_TRUE(Seen(FindOfType<UITitle>()->Find("button_bar"))) << "the key was for the news";
     DynamicConfig::SetConfig({});
 }
+
+TEST_F(AtTheTitle, KeysAndPadBringBackAButtonBarThatWasTappedAway) {
+    Open();
+    for (const bool by_pad : {false, true}) {
+        Tap(title->Find("tap"));
+        ASSERT_FALSE(Seen(title->Find("button_bar")));
+        EXPECT_TRUE(Seen(title->Find("tap_hint")));
+        by_pad ? Pad("Submit") : Press("return");
+        EXPECT_TRUE(Seen(title->Find("button_bar")));
+        EXPECT_FALSE(Seen(title->Find("tap_hint")) || Started());
+    }
+    Press("return");
+    EXPECT_TRUE(Started());
+}

@@ -1,6 +1,6 @@
-// Small things that change how an object is drawn.
+#include "game/foundation/util/looks.h"
+
 #include "game/foundation/run/game_util.h"
-#include "game/game.h"
 
 // A rope: it is held at its first point, and the others follow, the farther away the slower.
 class BezierLineBehaviour : public Behaviour {
@@ -42,20 +42,15 @@ private:
     std::vector<Vec2> at, towards;
 };
 
-// Turns a picture's colours. Pictures that share their material change together.
-class HSVShader : public Behaviour {
-public:
-    float hueShift = 0, saturation = 1, value = 1;
+void HSVShader::EveryFrame() {
+    const Ref<SpriteRenderer> picture = Get<SpriteRenderer>();
+    if (!picture) return;
+    picture->material.Set("_HueShift", hueShift);
+    picture->material.Set("_Sat", saturation);
+    picture->material.Set("_Val", value);
+}
 
-    void WhenCreated() override { EveryFrame(); }
-    void EveryFrame() override {
-        const Ref<SpriteRenderer> picture = Get<SpriteRenderer>();
-        if (!picture) return;
-        picture->material.Set("_HueShift", hueShift);
-        picture->material.Set("_Sat", saturation);
-        picture->material.Set("_Val", value);
-    }
-};
+void CameraShakerWrapper::CameraShake(int level) { GameUtil::CameraShake(level); }
 
 // Clouds, water, conveyor belts: the picture runs on over its place.
 class SpriteTextureOffsetUtil : public Behaviour {
@@ -116,12 +111,6 @@ public:
         trail->SetSortingLayer(sortingLayerName);
         trail->order = sortingOrder;
     }
-};
-
-// Lets a clip shake the screen.
-class CameraShakerWrapper : public Behaviour {
-public:
-    void CameraShake(int level) { GameUtil::CameraShake(level); }
 };
 
 CLASS(BezierLineBehaviour, Behaviour) { FIELDS(control_points, line, len, speed, node_num); }

@@ -32,13 +32,27 @@ void RGUIWindow::EveryFrame() {
 bool RGUIWindow::Open() {
     if (awake) return false;
     if (anim) anim->SetBool("show", true);
+    Raise();
+    if (sounds) RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
+    return true;
+}
+
+void RGUIWindow::Sleep() {
+    slept_open = std::ranges::count(Opened(), Ref<RGUIWindow>(this)) > 0;
+    awake = false;
+}
+void RGUIWindow::Wake() {
+    awake = true;
+    if (std::exchange(slept_open, false)) Raise();
+}
+
+void RGUIWindow::Raise() {
+    std::erase(Opened(), Ref<RGUIWindow>(this));
     awake = true;
     Opened().push_back(this);
     changed = Time::Frame();
     Behind(true);
     SelectFirst(object());
-    if (sounds) RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
-    return true;
 }
 
 bool RGUIWindow::Close() {

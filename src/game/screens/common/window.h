@@ -32,6 +32,8 @@ public:
     bool Open();          // false, and nothing happens, if it is open
     bool Close();         // false if it isn't
     bool CloseQuietly();  // without the click
+    void Sleep();         // while another window answers in its place
+    void Wake();          // it is the uppermost again, with a control selected
     virtual void CloseBtnClick() { Close(); }
     virtual void Confirm() {}  // by BtnR
 
@@ -40,6 +42,8 @@ public:
     static void SetImageSize(Ref<Image> image, float maxSize);  // its longer side gets that length
 
 private:
+    bool slept_open = false;
+    void Raise();
     void Behind(bool open) const;                   // what the rest of the screen does
     static std::vector<Ref<RGUIWindow>>& Opened();  // the uppermost last
     static inline std::int64_t changed = -1;        // the frame in which one opened or closed

@@ -1,5 +1,6 @@
 #include "game/screens/title/title.h"
 
+#include "engine/interface/fingers.h"
 #include "game/data/remote/config.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
@@ -78,6 +79,8 @@ bool UITitle::HasChoice() const {
 
 void UITitle::EveryFrame() {
     if (Asking()) return;
+    const bool touched_last = Fingers::ChosenBy() == Fingers::by_finger;  // keys don't press what a finger has chosen
+    if (InputManager::IsPassSubmitKey() && touched_last && !anim->GetBool("show_btn_bar")) Fingers::Choose(nullptr, Fingers::by_code);
     if (!HasChoice() && InputManager::IsPassSubmitKey()) OnBtnClick();
     const bool bar = anim->GetBool("show_btn_bar"), settings = anim->GetBool("show_setting_bar");
     if (Input::KeyDown("h")) OnBtnClick();

@@ -2,67 +2,15 @@
 #include <cmath>
 #include <numbers>
 
-#include "pack/art/kit/parts.h"
+#include "pack/art/shots/shot_parts.h"
 
 namespace art {
 
-// The hero's light is cool, the foes' is warm. All of it has a white heart, a bright ring and no ink, whatever its shape.
-static Shape inner(const Shape& s) { return s & slide(s, 1, 0) & slide(s, -1, 0) & slide(s, 0, 1) & slide(s, 0, -1); }
-static Art& shine(Art& a, const Shape& s, Ramp r) {
-    const Shape all = Art(a.w, a.h).fill(s, r.mid).drawn();
-    return a.fill(all, r.mid).fill(inner(all), r.hi).fill(inner(inner(all)), 'W');
-}
-static Art fading(Art a, Ramp r) { return a.recolour({r.mid, r.hi, 'W'}, r); }
-
-template <class Draw> static void both(const std::string& name, Ramp cool, Ramp warm, Draw draw) {
-    add(name, draw(cool));
-    add("foe_" + name, draw(warm));
-}
-
-constexpr double circle = 2 * std::numbers::pi;
-static double chance(int k) { return std::fmod(k * .7548777, 1); }  // the same every time
-
 namespace {
-
-// Whatever is drawn pointing right can point anywhere.
-struct Way {
-    double turn;
-    int middle;
-    std::pair<double, double> at(double x, double y) const {
-        return {middle + .5 + x * std::cos(turn) - y * std::sin(turn), middle + .5 + x * std::sin(turn) + y * std::cos(turn)};
-    }
-    Shape shape(std::vector<std::pair<double, double>> corners) const {
-        for (auto& [x, y] : corners) std::tie(x, y) = at(x, y);
-        return poly(corners);
-    }
-    Shape bar(double x, double length, double thick) const {
-        const double half = thick / 2;
-        return shape({{x, -half}, {x + length, -half}, {x + length, half}, {x, half}});
-    }
-    Shape disc(double x, double y, double size) const {
-        auto [cx, cy] = at(x, y);
-        return oval(cx - size / 2, cy - size / 2, size, size, 2);
-    }
-    Shape line(double x1, double y1, double x2, double y2) const {  // one pixel thick
-        auto [ax, ay] = at(x1, y1);
-        auto [bx, by] = at(x2, y2);
-        const double dx = bx - ax, dy = by - ay;
-        const bool flat = std::abs(dx) > std::abs(dy);
-        return {[=, ax = ax, ay = ay](int x, int y) {
-            const double far = flat ? (x + .5 - ax) / dx : (y + .5 - ay) / dy;
-            return far >= 0 && far <= 1 && (flat ? std::floor(ay + far * dy) == y : std::floor(ax + far * dx) == x);
-        }};
-    }
-};
 
 // A cut goes from above to below, around the hand.
 struct Sweep {
     double from, to, thick;  // in degrees, and in parts of the reach
-};
-
-// Fire, gas and smoke are lumps. Smoke is lightest at the upper left of each, fire towards the middle of all.
-struct Lump {
-    double x, y, size;
 };
 
 }  // namespace
@@ -216,7 +164,7 @@ static std::vector<Art> claws(Ramp r) {
     return leaving(claw_marks(2, 15, r), claw_marks(2, 29, r), claw_marks(9, 29, r), claw_marks(18, 29, r), r);
 }
 
-static Art billow(int size, const std::vector<Lump>& lumps, const std::string& tones, bool burning = false) {
+Art billow(int size, const std::vector<Lump>& lumps, const std::string& tones, bool burning) {
     Art a(size, size);
     for (int tone = 0; tone < int(tones.size()); ++tone)
         for (auto [x, y, wide] : lumps) {
@@ -226,7 +174,7 @@ static Art billow(int size, const std::vector<Lump>& lumps, const std::string& t
         }
     return a.centre();
 }
-static std::vector<Lump> burst(int size, double t, double rise) {
+std::vector<Lump> burst(int size, double t, double rise) {
     std::vector<Lump> lumps;
     const int count = 5 + size / 14;
     for (int k = 0; k < count; ++k) {

@@ -38,7 +38,7 @@ bool RGUIWindow::Open() {
 }
 
 void RGUIWindow::Sleep() {
-    slept_open = std::ranges::count(Opened(), Ref<RGUIWindow>(this)) > 0;
+    slept_open = std::count(Opened().begin(), Opened().end(), Ref<RGUIWindow>(this)) > 0;
     awake = false;
 }
 void RGUIWindow::Wake() {

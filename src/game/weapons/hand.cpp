@@ -213,7 +213,10 @@ bool RGHand::RemoveWeapon(Ref<RGWeapon> weapon) {
     if (!weapon || weapon->controller != controller) return false;
     if (weapon == front_weapon && controller && controller->IsLocalPlayer()) RemoveWeaponFlush();
     if (weapon == front_weapon) front_weapon = {};
-    DestroyNow(weapon->object());
+    // It may be in the middle of its own attack, as food is, and lasts until the frame ends; but it is carried no more.
+    if (weapon->hasAddSpeed) weapon->RGWeapon::AttackStop();
+    weapon->object()->SetParent({});
+    Destroy(weapon->object());
     return true;
 }
 void RGHand::RemoveWeaponFlush() {

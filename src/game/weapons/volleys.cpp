@@ -18,8 +18,27 @@ float DrawSpread(RGWeapon& weapon) {
     return weapon.rg_random.Range(-most, most);
 }
 
+float DrawSpeed(RGWeapon& weapon, float correction) { return weapon.bullet_speed() + weapon.rg_random.Range(-correction, correction); }
+
+float AimOfBarrel(RGWeapon& weapon, float turn) {
+    const float angle = weapon.object()->Angle() + turn;
+    return weapon.controller->facing() < 1 ? 180 - angle : angle;
+}
+
+bool HasTrail(RGWeapon& weapon) { return !weapon.bulletsInfo.empty() && weapon.bullet() && weapon.bullet()->Get<TrailRenderer>(); }
+
+void ClearTrail(const Ref<Object>& bullet) {
+    if (const Ref<TrailRenderer> trail = bullet ? bullet->Get<TrailRenderer>() : Ref<TrailRenderer>()) trail->Clear();
+}
+
 Ref<Object> Shoot(RGWeapon& weapon, const BulletInfo& bullet, const DamageInfo& hit) {
     const Ref<Object> made = BulletFactory::TakeBullet(bullet, hit);
+    weapon.BulletCreateEvent(made);
+    return made;
+}
+
+Ref<Object> ShootNew(RGWeapon& weapon, const BulletInfo& bullet, const DamageInfo& hit) {
+    const Ref<Object> made = BulletFactory::CreateBullet(bullet, hit);
     weapon.BulletCreateEvent(made);
     return made;
 }

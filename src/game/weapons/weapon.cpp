@@ -14,6 +14,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/weapons/hand.h"
+#include "game/weapons/life_counter.h"
 #include "game/weapons/weapon_item_kinds.h"
 #include "game/weapons/weapon_items.h"
 #include "game/weapons/weapon_modifier.h"
@@ -23,9 +24,7 @@
 void RGWeapon::WhenCreated() {
     anim = Get<Animator>();
     gun_point = Find("w/gun_point");
-    // Drawings know where their muzzle is.
-    if (gun_point && gun_point->LocalPosition() == Vec2())
-        if (const Sprite sprite = Picture()) gun_point->SetLocalPosition(sprite.Mark("muzzle"));
+    PlaceMuzzle();
     if (const Ref<WeaponItemConfig> own = Get<WeaponItemConfig>()) {
         supported_items.emplace();
         for (const Template& item : own->supportItems)
@@ -250,7 +249,7 @@ void RGWeapon::DropWeapon(int target_layer) {
     object()->SetWorldRotation({});
     SetController({});
     can_use = true;
-    if (BattleData::data().remainsDestroy() && Picture()) UNBUILT("weapons on the floor that vanish after 15 seconds");
+    if (BattleData::data().remainsDestroy() && Picture()) LifeCounter::SetLifeTime(object(), {-GripFromMiddle(Picture()).x, -.5f}, 15);
 }
 
 void RGWeapon::SetWeaponBack(Ref<Object> parent) {

@@ -41,6 +41,9 @@ public:
     virtual std::string deviation() = 0;
 };
 
+// How somebody who is no player has to hold a weapon to get the most out of it.
+enum class emChargeKind { None, Charge, Hold, Burst, Shield };
+
 class RGWeapon : public Behaviour, public ItemInterface {
 public:
     emWeaponType weapon_type = emWeaponType::Default;
@@ -126,6 +129,24 @@ public:
     virtual void DeadBack() {}
     virtual void CopyFrom(Ref<RGWeapon> proto);
     virtual void MakeConsume();
+    virtual emChargeKind ChargeKind() { return emChargeKind::None; }
+    virtual float ChargeTime() { return 0; }  // seconds to hold it before letting go, without talents; 0 if that gains nothing
+
+    // Steps that many kinds share.
+    void PlaceMuzzle();                   // where its picture says; for those that replace WhenCreated
+    void Trigger(std::string_view name);  // of its animator
+    void SetGrey(bool grey);              // while it cools down
+    static void PlaySound(Sound sound);
+    void PlayAttackSound() { PlaySound(audio_clip); }
+    void Hum(Sound sound);  // from its own SoundSource
+    void StopHum();
+    void Say(const std::string& text);  // in a bubble over its holder
+    void Refuse() { Say("..."); }
+    bool Affordable();                               // it is held, and the energy is enough for an attack
+    void SpendAnyway();                              // pays without a look at what is there
+    void SpendOrRefuse();                            // the same, and refuses aloud when too little is left for the next attack
+    static std::string RangeText(int from, int to);  // "4~10"
+    std::array<std::string, 4> RangeTexts();         // for those whose second record is added to the first
 
     // What is told about it.
     virtual std::array<int, 4> icons() { return {5, 3, 4, 6}; }  // damage, energy, critical, spread

@@ -3,7 +3,6 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/music_manager.h"
-#include "game/hud/hud_canvas.h"
 #include "game/weapons/hand.h"
 
 void RGWeapon::SetAtkB(bool value) {
@@ -11,22 +10,18 @@ void RGWeapon::SetAtkB(bool value) {
 }
 bool RGWeapon::atk_b() { return anim && anim->GetBool("atk_b"); }
 
-static void Say(const Ref<RGBaseController>& holder, const std::string& text) {
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(holder->object(), text, 2.5f, 1, 0);
-}
-
 void RGWeapon::SetAttack(bool down, bool manual) {
     if (!controller) return;
-    const bool affordable = controller->attribute()->energy() >= consume;
+    const bool affordable = Affordable(), active = activate;
     // Whatever blocks the weapon, a key that was let go is no longer held.
     if (!down)
         AttackKeyUp(manual);
-    else if (activate && affordable)
+    else if (active && affordable)
         AttackKeyDown(manual);
     if (!affordable)
         EnergyWarn();
-    else if (!activate)
-        Say(controller, "...");
+    else if (!active)
+        Refuse();
 }
 
 void RGWeapon::AttackKeyDown(bool manual) {
@@ -98,7 +93,7 @@ void RGWeapon::CheckAutoAttack() {
 
 void RGWeapon::EnergyWarn() {
     if (!controller) return;
-    Say(controller, energyWarn ? ScriptLocalization::Get("energy_warn") : "...");
+    Say(energyWarn ? ScriptLocalization::Get("energy_warn") : "...");
     if (!energyWarn || energyWarnTrigger) return;
     // After three weapons everybody knows.
     PlayerSaveData::SetInt("energy_warn", PlayerSaveData::GetInt("energy_warn") + 1);

@@ -129,6 +129,7 @@ void RGWeapon::Take(const Ref<RGController>& hero, bool fusion) {
 
 // Whether it was taken at once. Otherwise the host decides among those who ask.
 bool RGWeapon::TakeOrAsk(const Ref<RGController>& hero, bool fusion) {
+    AchieveInfos::info().CheckUnlock(emAchievementType::GetSpecialWeapon, 1, Name());
     const bool at_once = GameUtil::IsSingleGameOrHeroRoomMultiGame();
     if (at_once) {
         StatisticPickCount();
@@ -146,7 +147,6 @@ bool RGWeapon::TakeOrAsk(const Ref<RGController>& hero, bool fusion) {
 }
 
 void RGWeapon::ItemTrigger(Ref<RGController> hero) {
-    AchieveInfos::info().CheckUnlock(emAchievementType::GetSpecialWeapon, 1, Name());
     if (TakeOrAsk(hero, false)) GameUtil::RaseTriggerSuccess(Class().name, object());
 }
 void RGWeapon::FusionTrigger(Ref<RGController> hero) { TakeOrAsk(hero, true); }

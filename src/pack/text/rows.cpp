@@ -9,9 +9,11 @@ bool FillIn(const std::string& text, const Node& row, std::string& to) {
         to += text.substr(at, open - at);
         if (open == text.size()) return true;
         if (close == text.npos) return to += text.substr(open), true;
-        const Node* cell = row.Find(text.substr(open + 1, close - open - 1));
+        const std::string column = text.substr(open + 1, close - open - 1);
+        const bool negated = column.starts_with("not ");
+        const Node* cell = row.Find(negated ? column.substr(4) : column);
         if (!cell) return false;
-        to += cell->value;
+        to += !negated ? cell->value : cell->value == "true" ? "false" : "true";
         at = close + 1;
     }
     return true;
@@ -49,7 +51,13 @@ bool FillIn(const Node& from, const Node& row, Node& to) {
         }
         std::string filled_name;
         Node filled;
-        if (FillIn(name, row, filled_name) && FillIn(item, row, filled)) to.items.emplace_back(filled_name, std::move(filled));
+        if (!FillIn(name, row, filled_name) || !FillIn(item, row, filled)) continue;
+        if (name != "also")
+            to.items.emplace_back(filled_name, std::move(filled));
+        else if (filled.kind == Node::table)
+            to.items.insert(to.items.end(), filled.items.begin(), filled.items.end());
+        else
+            filled.Fail("This cell wants a table: {name: value, ...}.");
     }
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <sstream>
 
 #include "engine/animation/controller.h"
 #include "engine/core/class.h"
@@ -64,6 +65,38 @@ private:
     const std::vector<const Piece*>& above;  // from the root down to the object itself
     std::set<std::string>& templates;
 };
+
+// One record of a list that is written in a line: its first field's value, then others by the beginnings of their names.
+Node RecordOfWords(const ClassInfo& record, const std::vector<std::string>& words, const Where& where) {
+    Node fields;
+    fields.kind = Node::table;
+    fields.where = where;
+    std::size_t at = words.size() % 2;
+    if (at == 1) fields.Set(record.fields.at(0).name, Node(words[0], where));
+    for (; at < words.size(); at += 2) {
+        const auto named = std::find_if(record.fields.begin(), record.fields.end(),
+                                        [&](const engine::Field& field) { return field.name.starts_with(words[at]); });
+        if (named == record.fields.end()) fields.Fail(record.name + " has no field \"" + words[at] + "\".");
+        fields.Set(named->name, Node(words[at + 1], where));
+    }
+    return fields;
+}
+
+// "$arrow damage 4 speed 20 + damage 6"
+Node RecordsOfLine(const ClassInfo& record, const Node& line) {
+    Node records;
+    records.kind = Node::list;
+    records.where = line.where;
+    std::istringstream text(line.value + " +");
+    std::vector<std::string> words;
+    for (std::string word; text >> word;) {
+        if (word == "+")
+            records.items.emplace_back("", RecordOfWords(record, std::exchange(words, {}), line.where));
+        else
+            words.push_back(word);
+    }
+    return records;
+}
 
 class Emitter {
 public:
@@ -140,6 +173,8 @@ private:
         }
         const engine::TypeInfo& type = *field->type;
         if (type.record() && type.record()->name == "Handler") return Handlers(value);
+        if (type.record() && type.name.starts_with("list") && value.kind == Node::text)
+            return Field(part, info, name, RecordsOfLine(*type.record(), value));
 
         const Data written = type.type == typeid(std::string) && value.kind == Node::text ? Data(value.value) : value.ToData();
         References references(library, above, templates);

@@ -285,7 +285,7 @@ TEST_F(Heroes, TheKnightFightsWithTwoWeaponsForAWhile) {
 }
 
 TEST_F(Heroes, TheKnightFightsWithAllThree) {
-    run().weapons = {{"weapon_000", {}, 0}, {"weapon_rusty_pistol", {}, 0}};
+    run().weapons = {{"weapon_000", {}, 0}, {"weapon_001", {}, 0}};
     const Ref<C01Controller> hero = Knight();
     const std::vector<Ref<RGWeapon>> back = hero->hand->GetBackWeapons();
     ASSERT_EQ(back.size(), 1u);

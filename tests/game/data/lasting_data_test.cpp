@@ -267,7 +267,7 @@ TEST_F(LastingData, GiftsAreWorthWhatTheySay) {
     gift.RewardGem = 100;
     gift.HasRebornCard = gift.IsLockPlant3 = true;
     gift.HeroSkinUnLock = {{"skin", emHero::Mage}, {"skin_x", emHero::Mage}, {"skin_1", emHero::Mage}};  // two are malformed
-    gift.AwardWeaponList = {"weapon_rapier"};
+    gift.AwardWeaponList = {"weapon_027"};
     const auto rewards = AwardManager::GetRewardables(gift);
     ASSERT_EQ(rewards.size(), 4u);
     EXPECT_EQ(dynamic_cast<PickableInfo&>(*rewards[0]), PickableInfo(emItemType::Material, "material_gem", 100));
@@ -286,13 +286,13 @@ TEST_F(LastingData, GiftsAreWorthWhatTheySay) {
 
 TEST_F(LastingData, StatisticsCount) {
     StatisticData& done = StatisticData::data();
-    done.SavePassObjects(emPassGameLevel::Not, {"weapon_sabre"});
-    EXPECT_EQ(done.GetPassTime("weapon_sabre"), 0);
-    done.SavePassObjects(emPassGameLevel::Badass, {"weapon_sabre", "Knight0"});
-    done.SavePassObjects(emPassGameLevel::Normal, {"weapon_sabre"});
-    EXPECT_EQ(done.GetPassLevel("weapon_sabre"), emPassGameLevel::Badass);
-    EXPECT_EQ(done.GetPassTime("weapon_sabre"), 2);
-    EXPECT_EQ(done.GetObtainTime("weapon_sabre"), 1);
+    done.SavePassObjects(emPassGameLevel::Not, {"weapon_026"});
+    EXPECT_EQ(done.GetPassTime("weapon_026"), 0);
+    done.SavePassObjects(emPassGameLevel::Badass, {"weapon_026", "Knight0"});
+    done.SavePassObjects(emPassGameLevel::Normal, {"weapon_026"});
+    EXPECT_EQ(done.GetPassLevel("weapon_026"), emPassGameLevel::Badass);
+    EXPECT_EQ(done.GetPassTime("weapon_026"), 2);
+    EXPECT_EQ(done.GetObtainTime("weapon_026"), 1);
     EXPECT_EQ(done.GetObtainTime("Knight0"), 0);
     for (int skin = 1; skin <= 4; ++skin) {
         PassInfo run;
@@ -405,7 +405,7 @@ TEST_F(LastingData, EggsAreNeverEmpty) {
 }
 
 TEST_F(LastingData, BlueprintsLockTheirWeapons) {
-    const std::string weapon = "weapon_wasp_gun", blueprint = "blueprint_weapon_wasp_gun";
+    const std::string weapon = "weapon_016", blueprint = "blueprint_weapon_016";
     EXPECT_FALSE(WeaponDropInfo::WeaponUnlock(weapon));
     ItemData::data().GetBlueprint(blueprint);
     EXPECT_FALSE(WeaponInfo::WeaponUnlock(weapon));

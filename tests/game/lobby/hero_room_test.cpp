@@ -136,26 +136,26 @@ TEST_F(HeroRoom, GrowsWhatWasWateredAndLosesNoPlant) {
 }
 
 TEST_F(HeroRoom, KeepsEveryWeaponOfTheRack) {
-    ItemData::data().forgeWeapons = {"weapon_sabre", "weapon_of_a_later_version", std::nullopt, "weapon_old_rifle"};
+    ItemData::data().forgeWeapons = {"weapon_026", "weapon_of_a_later_version", std::nullopt, "weapon_008"};
     ItemData::data().mechInRoom = "mech_of_a_later_version";
     Ref<RoomObjectManager> room = Enter();
     // The first place is made free for the next weapon.
     room->SaveForgeWeapons();
-    EXPECT_EQ(Kept(), "- weapon_of_a_later_version weapon_sabre weapon_old_rifle ");
+    EXPECT_EQ(Kept(), "- weapon_of_a_later_version weapon_026 weapon_008 ");
     EXPECT_EQ(ItemData::data().mechInRoom, "mech_of_a_later_version");
     room = Enter();
-    EXPECT_TRUE(room->forgeContainer->Find("slot_3/weapon_old_rifle")->Get("RGWeapon"));
-    DestroyNow(room->forgeContainer->Find("slot_2/weapon_sabre"));  // somebody took it along
+    EXPECT_TRUE(room->forgeContainer->Find("slot_3/weapon_008")->Get("RGWeapon"));
+    DestroyNow(room->forgeContainer->Find("slot_2/weapon_026"));  // somebody took it along
     FindObject("/room")->Get<RoomDecorator>()->DoDecorate();
     room->SaveForgeWeapons();
-    EXPECT_EQ(Kept(), "- weapon_of_a_later_version - weapon_old_rifle ");
+    EXPECT_EQ(Kept(), "- weapon_of_a_later_version - weapon_008 ");
 
     // A full rack keeps what it holds.
-    ItemData::data().forgeWeapons = {"weapon_sabre", "weapon_rapier", "weapon_shovel", "weapon_old_rifle"};
+    ItemData::data().forgeWeapons = {"weapon_026", "weapon_027", "weapon_shovel", "weapon_008"};
     room = Enter();
     EXPECT_FALSE(room->forgeContainer->Parent()->Get<ItemForge>()->RearrangeWeapons());
     room->SaveForgeWeapons();
-    EXPECT_EQ(Kept(), "weapon_sabre weapon_rapier weapon_shovel weapon_old_rifle ");
+    EXPECT_EQ(Kept(), "weapon_026 weapon_027 weapon_shovel weapon_008 ");
 }
 
 TEST_F(HeroRoom, ItsPortalBeginsARun) {

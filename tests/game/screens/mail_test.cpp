@@ -71,7 +71,7 @@ TEST_F(MailBox, AnAchievementIsPaidByMail) {
     AchieveInfos& feats = AchieveInfos::info();
     ASSERT_TRUE(feats.CheckUnlock(emAchievementType::PassCount, 1));
     Box().AddEmail(BaseEmail::CreatBaseEmail("A letter", "Without a gift.", {}));
-    Box().AddEmail(BaseEmail::CreatBaseEmail("More", "Wood and a blueprint.", {{"material_wood", 3}, {"blueprint_weapon_wasp_gun", 1}}));
+    Box().AddEmail(BaseEmail::CreatBaseEmail("More", "Wood and a blueprint.", {{"material_wood", 3}, {"blueprint_weapon_016", 1}}));
     All()[2]->remainTime = 30 * 36'000'000'000;
     const auto old = std::make_shared<BaseEmail>();
     old->remainTime = 1;

@@ -1,7 +1,7 @@
 #include "../weapons/range.h"
 #include "game/data/tables/weapon_info.h"
-#include "game/weapon_catalogue/reload_clip.h"
-#include "game/weapon_catalogue/shotguns.h"
+#include "game/weapon_catalogue/charged/reload_clip.h"
+#include "game/weapon_catalogue/guns/shotguns.h"
 
 namespace {
 
@@ -30,7 +30,7 @@ protected:
 };
 
 TEST_F(CatalogueTest, Fans) {
-    const Ref<RGWeapon> weapon = HoldSteady("weapon_pump_shotgun");
+    const Ref<RGWeapon> weapon = HoldSteady("weapon_020");
     const Ref<Gun002> gun = weapon->Get<Gun002>();
     gun->angle = 15;
     const std::pair<int, std::vector<int>> cases[] = {{0, {}}, {1, {0}}, {2, {-75, 75}}, {3, {-150, 0, 150}}, {4, {-225, -75, 75, 225}}};
@@ -46,7 +46,7 @@ TEST_F(CatalogueTest, Fans) {
 }
 
 TEST_F(CatalogueTest, BulletsTakeTurns) {
-    const Ref<RGWeapon> weapon = HoldSteady("weapon_toad_shotgun");
+    const Ref<RGWeapon> weapon = HoldSteady("weapon_022");
     std::vector<std::string> names;
     for (int i = 0; i < 2; ++i)
         for (const Ref<DamageCarrier>& bullet : Attack(weapon)) names.push_back(bullet->bulletInfo.bulletProto->name);
@@ -57,7 +57,7 @@ TEST_F(CatalogueTest, BulletsTakeTurns) {
 
 // Three swings, each with its own light, and all of them also with an empty purse.
 TEST_F(CatalogueTest, TheKnightsSword) {
-    const Ref<RGWeapon> weapon = HoldSteady("weapon_light_sword");
+    const Ref<RGWeapon> weapon = HoldSteady("weapon_031");
     const int light = weapon->bulletsInfo[2].damage;
     std::vector<std::size_t> made;
     std::vector<float> upright;
@@ -83,7 +83,7 @@ TEST_F(CatalogueTest, TheKnightsSword) {
 }
 
 TEST_F(CatalogueTest, AStrikeFollowsItsHolder) {
-    const Ref<RGWeapon> weapon = HoldSteady("weapon_sabre");
+    const Ref<RGWeapon> weapon = HoldSteady("weapon_026");
     weapon->controller->SetFacing(-1);
     EXPECT_EQ(Attack(weapon)[0]->object()->LocalScale(), (Vec2{-1, 1}));
     weapon->object()->Send("Attack2");
@@ -96,10 +96,13 @@ TEST_F(CatalogueTest, ABarFillsOnce) {
     bar->PlayReloadAnim(5);
     EXPECT_FLOAT_EQ(bar->anim->speed, .5f);
     Run(1);
-    EXPECT_NEAR(bar->anim->NormalizedTime(), .5 / 1.1, .03);
+    EXPECT_NEAR(bar->anim->NormalizedTime(), .5, .03);
     EXPECT_TRUE(bar->reloading);
     Run(1.1);
     EXPECT_FALSE(bar->reloading);
+    const Ref<SpriteRenderer> picture = bar->Find("img")->Get<SpriteRenderer>();
+    EXPECT_TRUE(picture->Enabled());
+    EXPECT_EQ(picture->sprite, Sprite::Named("reload.18")) << "full looks full";
     bar->SetReloadProgress(.5f);
     Run(1);
     EXPECT_FLOAT_EQ(bar->anim->NormalizedTime(), .5f);

@@ -41,9 +41,9 @@ TEST_F(AttackTest, OneTableForTheAttackCycle) {
         bool attacks;
     };
     const Case cases[] = {
-        {"a tap", "weapon_brass_revolver", 100, 1, {{0, true}, {.04, false}}, 1, 1, 99, false},
+        {"a tap", "weapon_004", 100, 1, {{0, true}, {.04, false}}, 1, 1, 99, false},
         {"tapping fast fires no faster",
-         "weapon_guard_rifle",
+         "weapon_009",
          100,
          1,
          {{0, true}, {.02, false}, {.04, true}, {.06, false}, {.08, true}, {.1, false}},
@@ -51,14 +51,14 @@ TEST_F(AttackTest, OneTableForTheAttackCycle) {
          1,
          99,
          false},
-        {"held", "weapon_guard_rifle", 100, 1, {{0, true}}, 1, 7, 93, true},
-        {"five bullets, paid once", "weapon_pump_shotgun", 100, 3, {{0, true}, {.04, false}}, .5, 5, 97, false},
-        {"energy runs out", "weapon_guard_rifle", 3, 2, {{0, true}}, 1, 1, 1, false},
-        {"no energy", "weapon_guard_rifle", 1, 2, {{0, true}}, 1, 0, 1, false},
-        {"what costs nothing needs none", "weapon_guard_rifle", 0, 0, {{0, true}}, .1, 1, 0, true},
-        {"a burst", "weapon_clockwork_gun", 100, 1, {{0, true}, {.04, false}}, .4, 3, 97, false},
-        {"a bow shoots when it is let go", "weapon_hunting_bow", 100, 1, {{0, true}, {.6, false}}, .58, 0, 100, true},
-        {"a bow was let go", "weapon_hunting_bow", 100, 1, {{0, true}, {.5, false}}, .8, 1, 99, false},
+        {"held", "weapon_009", 100, 1, {{0, true}}, 1, 7, 93, true},
+        {"five bullets, paid once", "weapon_020", 100, 3, {{0, true}, {.04, false}}, .5, 5, 97, false},
+        {"energy runs out", "weapon_009", 3, 2, {{0, true}}, 1, 1, 1, false},
+        {"no energy", "weapon_009", 1, 2, {{0, true}}, 1, 0, 1, false},
+        {"what costs nothing needs none", "weapon_009", 0, 0, {{0, true}}, .1, 1, 0, true},
+        {"a burst is paid once", "weapon_017", 100, 1, {{0, true}, {.04, false}}, .4, 3, 99, false},
+        {"a bow nocks at once, and pays later", "weapon_023", 100, 1, {{0, true}, {.6, false}}, .58, 1, 100, true},
+        {"a bow was let go", "weapon_023", 100, 1, {{0, true}, {.5, false}}, .8, 1, 99, false},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
@@ -82,7 +82,7 @@ TEST_F(AttackTest, AShotAnswersWithinAFrame) {
 
 // A key that was let go while the weapon was blocked is no longer held: it must not fire by itself later.
 TEST_F(AttackTest, ABlockedWeaponForgetsAKeyThatWasLetGo) {
-    const Ref<RGWeapon> weapon = Hold("weapon_guard_rifle");
+    const Ref<RGWeapon> weapon = Hold("weapon_009");
     weapon->SetAttack(true, true);
     weapon->activate = false;
     weapon->SetAttack(false, true);
@@ -102,7 +102,7 @@ TEST_F(AttackTest, ABlockedWeaponForgetsAKeyThatWasLetGo) {
 }
 
 TEST_F(AttackTest, ItFiresByItselfForAWhile) {
-    const Ref<RGWeapon> weapon = Hold("weapon_guard_rifle");
+    const Ref<RGWeapon> weapon = Hold("weapon_009");
     Run(.04);
     weapon->SetAutoAttack(2, 1, "skill");
     EXPECT_TRUE(weapon->atk_b());
@@ -126,8 +126,8 @@ TEST_F(AttackTest, WhatAShotIs) {
         int facing;
         float aim, angle;
     };
-    for (const Case& c : {Case{"weapon_000", 1, 30, 30}, Case{"weapon_000", -1, 30, 150}, Case{"weapon_sabre", -1, 30, -30},
-                          Case{"weapon_iron_spear", 1, 30, 30}}) {
+    for (const Case& c :
+         {Case{"weapon_000", 1, 30, 30}, Case{"weapon_000", -1, 30, 150}, Case{"weapon_026", -1, 30, -30}, Case{"weapon_029", 1, 30, 30}}) {
         World::Clear();
         const Ref<RGWeapon> weapon = Hold(c.weapon, {3, 4});
         weapon->deviation = 0;
@@ -185,7 +185,7 @@ TEST_F(AttackTest, ChangesOfBullets) {
 
 TEST_F(AttackTest, FactorsOfTheRun) {
     BattleData::data().factors = {emBattleFactor::FastShooter, emBattleFactor::SlowShooter, emBattleFactor::DoubleCritic};
-    const Ref<RGWeapon> weapon = Hold("weapon_brass_revolver");
+    const Ref<RGWeapon> weapon = Hold("weapon_004");
     const int damage = weapon->atk(), critic = weapon->critical();
     Run(.04);
     EXPECT_FLOAT_EQ(weapon->_speedFactor, 1);
@@ -197,7 +197,7 @@ TEST_F(AttackTest, Names) {
     EXPECT_EQ(RGWeapon::WeaponNameNormalized("weapon_000xx"), "weapon_000");
     EXPECT_EQ(RGWeapon::WeaponNameNormalized("weapon_000x"), "weapon_000");
     EXPECT_EQ(RGWeapon::WeaponNameNormalized("weapon_000"), "weapon_000");
-    EXPECT_TRUE(RGWeapon::IsMelle("weapon_sabre"));
+    EXPECT_TRUE(RGWeapon::IsMelle("weapon_026"));
     EXPECT_FALSE(RGWeapon::IsMelle("weapon_000"));
 }
 

@@ -22,14 +22,14 @@ TEST_F(HandTest, WhatOneCanCarry) {
         std::vector<emBattleFactor> factors;
         std::string carried;
     };
-    for (const Case& c : {Case{{}, {}, "sabre 000"}, Case{{emBuff::MasterWeapon}, {}, "sabre 000 old_rifle"},
-                          Case{{}, {emBattleFactor::OneWeapon}, "sabre"}}) {
+    for (const Case& c :
+         {Case{{}, {}, "026 000"}, Case{{emBuff::MasterWeapon}, {}, "026 000 008"}, Case{{}, {emBattleFactor::OneWeapon}, "026"}}) {
         World::Clear();
         BattleData::data().buffs = c.buffs;
         BattleData::data().factors = c.factors;
         const Ref<RGHand> hand = MakeHand();
         std::vector<Ref<RGWeapon>> weapons;
-        for (const char* name : {"weapon_000", "weapon_old_rifle", "weapon_sabre"}) {
+        for (const char* name : {"weapon_000", "weapon_008", "weapon_026"}) {
             weapons.push_back(Lying(name));
             hand->PickUpItem(weapons.back()->object(), false);
         }
@@ -45,24 +45,24 @@ TEST_F(HandTest, WhatOneCanCarry) {
 TEST_F(HandTest, SwitchingGoesAround) {
     BattleData::data().buffs = {emBuff::MasterWeapon};
     const Ref<RGHand> hand = MakeHand();
-    hand->SetUpWeapon({{"weapon_000", {}, 0}, {"weapon_old_rifle", {}, 0}, {"weapon_token_ticket", {}, 0}, {"weapon_sabre", {}, 2}});
-    EXPECT_EQ(Carried(hand), "000 old_rifle sabre");
+    hand->SetUpWeapon({{"weapon_000", {}, 0}, {"weapon_008", {}, 0}, {"weapon_token_ticket", {}, 0}, {"weapon_026", {}, 2}});
+    EXPECT_EQ(Carried(hand), "000 008 026");
     std::string fronts;
     for (int i = 0; i < 3; ++i) {
         hand->SetAttack(true);
         hand->SwitchWeapon();
         fronts += hand->GetWeaponKey().substr(7) + " ";
     }
-    EXPECT_EQ(fronts, "old_rifle sabre 000 ");
+    EXPECT_EQ(fronts, "008 026 000 ");
     for (const Ref<RGWeapon>& weapon : hand->GetBackWeapons()) EXPECT_FALSE(weapon->atk_b());
-    EXPECT_TRUE(hand->RemoveWeapon("weapon_sabre"));
-    EXPECT_EQ(Carried(hand), "000 old_rifle");
+    EXPECT_TRUE(hand->RemoveWeapon("weapon_026"));
+    EXPECT_EQ(Carried(hand), "000 008");
 }
 
 TEST_F(HandTest, MeleeOnly) {
     BattleData::data().factors = {emBattleFactor::MelleOnly};
     const Ref<RGHand> hand = MakeHand();
-    hand->SetUpWeapon({{"weapon_000", {}, 0}, {"weapon_old_rifle", {}, 0}});
+    hand->SetUpWeapon({{"weapon_000", {}, 0}, {"weapon_008", {}, 0}});
     EXPECT_EQ(Carried(hand), "shovel");
 }
 
@@ -80,7 +80,7 @@ TEST_F(HandTest, TakenFromTheFloor) {
     const Ref<RGHand> hand = MakeHand();
     const Ref<RGController> hero = hand->controller;
     hand->SetUpWeapon({{"weapon_000", {}, 0}});
-    const Ref<RGWeapon> old = hand->front_weapon, found = Lying("weapon_sabre");
+    const Ref<RGWeapon> old = hand->front_weapon, found = Lying("weapon_026");
     found->SetPosition({5, 0});
     Run(.1);
     EXPECT_FALSE(hero->in_item());

@@ -1,4 +1,5 @@
 #include "game/foundation/run/game_process.h"
+#include "game/weapons/fusion.h"
 #include "game/weapons/weapon_item_store.h"
 #include "range.h"
 
@@ -31,7 +32,7 @@ TEST_F(ItemsTest, AllCanBeFixedAndTakenOff) {
     ASSERT_GT(WeaponItem::info().weaponItemInfos.size(), 10u);
     for (const WeaponItemInfo& info : WeaponItem::info().weaponItemInfos) {
         int fits = 0;
-        for (const char* name : {"weapon_000", "weapon_guard_rifle", "weapon_pump_shotgun", "weapon_hunting_bow", "weapon_sabre"}) {
+        for (const char* name : {"weapon_000", "weapon_009", "weapon_020", "weapon_023", "weapon_026"}) {
             World::Clear();
             AddStake({4, 0});
             const Ref<RGWeapon> weapon = Hold(name);
@@ -60,7 +61,7 @@ TEST_F(ItemsTest, AllCanBeFixedAndTakenOff) {
 }
 
 TEST_F(ItemsTest, ANewOneTakesTheOldOnesPlace) {
-    const Ref<RGWeapon> weapon = Hold("weapon_sabre");
+    const Ref<RGWeapon> weapon = Hold("weapon_026");
     const int damage = weapon->atk();
     const Ref<WeaponItemBase> moth = Item("wi_lucky_moth", {1, 0}), stone = Item("wi_whetstone", {0, 3});
     weapon->AddWeaponItem(moth);
@@ -77,7 +78,7 @@ TEST_F(ItemsTest, AHandOfClockworkWorksWhileItIsInFront) {
     pistol->AddWeaponItem(Item("wi_clockwork_hand"));
     Run(.1);
     EXPECT_TRUE(pistol->atk_b());
-    hand->PickUpItem(Clone(ResourcesUtil::Load("weapon_sabre")), false);
+    hand->PickUpItem(Clone(ResourcesUtil::Load("weapon_026")), false);
     Run(.1);
     EXPECT_FALSE(pistol->atk_b());
     hand->SwitchWeapon();
@@ -106,36 +107,31 @@ TEST_F(ItemsTest, WeaponsBecomeOne) {
         std::string after;
     };
     const Case cases[] = {
-        {"with the one in front",
-         {"weapon_brass_revolver", "weapon_sabre"},
-         "weapon_flintlock_pistol",
-         {},
-         "weapon_golden_revolver weapon_sabre"},
-        {"with one on the back",
-         {"weapon_sabre", "weapon_flintlock_pistol"},
-         "weapon_brass_revolver",
-         {},
-         "weapon_golden_revolver weapon_sabre"},
-        {"not with itself", {"weapon_brass_revolver", "weapon_sabre"}, "weapon_brass_revolver", {}, "weapon_brass_revolver weapon_sabre"},
-        {"not where only blades count",
-         {"weapon_sabre", "weapon_shovel"},
-         "weapon_sabre",
-         {emBattleFactor::MelleOnly},
-         "weapon_sabre weapon_shovel"},
+        {"with the one in front", {"weapon_004", "weapon_026"}, "weapon_002", {}, "weapon_006 weapon_026"},
+        {"with one on the back", {"weapon_026", "weapon_002"}, "weapon_004", {}, "weapon_006 weapon_026"},
+        {"with its twin", {"weapon_001", "weapon_026"}, "weapon_001", {}, "weapon_006 weapon_026"},
+        {"not with itself", {"weapon_004", "weapon_026"}, "weapon_001", {}, "weapon_001 weapon_026"},
+        {"not where only blades count", {"weapon_004", "weapon_026"}, "weapon_002", {emBattleFactor::MelleOnly}, "weapon_002 weapon_026"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);
         World::Clear();
-        BattleData::data().factors = c.factors;
+        BattleData::data().factors = {};
         RGGameProcess::Inst()->this_index = 3;
         const Ref<RGHand> hand = MakeHand();
         std::vector<BattleData::WeaponInBattle> carried;
         for (const std::string& name : c.carried) carried.push_back({name, {}, 0});
         hand->SetUpWeapon(carried);
+        BattleData::data().factors = c.factors;
         hand->front_weapon->AddWeaponItem(Item("wi_lucky_moth"));
         const Ref<Object> found = Clone(ResourcesUtil::Load(c.found), {1, 0});
         found->name = c.found;
-        const bool fuses = c.after.starts_with("weapon_golden");
+        if (found->name == "weapon_001") {
+            const Ref<WeaponFusion> twins = found->Add<WeaponFusion>();
+            twins->sourceWeapons = {ResourcesUtil::Load("weapon_001"), ResourcesUtil::Load("weapon_001")};
+            twins->targetWeapon = ResourcesUtil::Load("weapon_006");
+        }
+        const bool fuses = c.after.starts_with("weapon_006");
         EXPECT_EQ(found->Get<RGWeapon>()->CanFusionWhenEnter(hand->controller), fuses);
         hand->PickUpItem(found, true);
         Run(.04);
@@ -149,7 +145,7 @@ TEST_F(ItemsTest, WeaponsBecomeOne) {
 
 // Asks first; then iron and coins become something that fits.
 TEST_F(ItemsTest, TheSmith) {
-    const Ref<RGHand> hand = HandWith("weapon_sabre");
+    const Ref<RGHand> hand = HandWith("weapon_026");
     const Ref<WeaponItemStore> smith = Clone(ResourcesUtil::Load("smith"), {10, 0})->Get<WeaponItemStore>();
     smith->rg_random.SetRandomSeed(4);
     Run(.04);

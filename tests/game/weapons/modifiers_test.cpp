@@ -18,7 +18,7 @@ protected:
 };
 
 TEST_F(ModifiersTest, AShotgunFiresMoreWhileThatIsKnown) {
-    const Ref<RGWeapon> weapon = Hold("weapon_pump_shotgun");
+    const Ref<RGWeapon> weapon = Hold("weapon_020");
     Run(.04);
     const int consume = weapon->consume;
     for (const auto& [talents, count] : {std::pair<std::vector<emBuff>, int>{{emBuff::MasterShotgun}, 7},
@@ -33,7 +33,7 @@ TEST_F(ModifiersTest, AShotgunFiresMoreWhileThatIsKnown) {
 
 // The fan closes first, then the aim gets better, then weak spots are found.
 TEST_F(ModifiersTest, BetterAim) {
-    const Ref<RGWeapon> shotgun = Hold("weapon_pump_shotgun"), pistol = Hold("weapon_000");
+    const Ref<RGWeapon> shotgun = Hold("weapon_020"), pistol = Hold("weapon_000");
     Run(.04);
     shotgun->deviation = 4, pistol->deviation = 12;
     const int critic = shotgun->critical(), pistols = pistol->critical();
@@ -50,7 +50,7 @@ TEST_F(ModifiersTest, BetterAim) {
 
 TEST_F(ModifiersTest, LongerBlades) {
     BattleData::data().buffs = {emBuff::MasterSwordRange};
-    const Ref<RGWeapon> sword = Hold("weapon_short_sword");
+    const Ref<RGWeapon> sword = Hold("weapon_025");
     Run(.04);
     EXPECT_FLOAT_EQ(sword->bulletSize(), 1.2f);
     Learn({});
@@ -58,7 +58,7 @@ TEST_F(ModifiersTest, LongerBlades) {
 }
 
 TEST_F(ModifiersTest, WhatForgingTakes) {
-    const Ref<RGWeapon> weapon = Hold("weapon_great_sword");
+    const Ref<RGWeapon> weapon = Hold("weapon_028");
     const std::vector<std::string>& materials = DefaultWeaponMaterial::data().defaultMaterial.at(emWeaponType::Sword);
     ASSERT_EQ(materials.size(), 1u);
     for (const auto& [level, value, count] : {std::tuple{3, 25, 12}, {3, 35, 14}, {0, 0, 2}}) {

@@ -49,7 +49,7 @@ TEST_F(Workshop, ShowsSeveralGains) {
     window->SetUpWindow({{emItemType::Seed, "plant_shallot_seed", 1},
                          {emItemType::Material, "material_iron", 3},
                          {emItemType::Material, "no_such_thing", 1},
-                         {emItemType::BluePrint, "blueprint_weapon_wasp_gun", 1},
+                         {emItemType::BluePrint, "blueprint_weapon_016", 1},
                          {emItemType::None, "", 0},
                          {emItemType::Material, "material_wood", 1}},
                         [&] { ++calls; });
@@ -134,9 +134,8 @@ TEST_F(Workshop, CertificatesTellWhatWasWon) {
     EXPECT_FALSE(window->awake);
     EXPECT_EQ(Time::Scale(), 1);
 
-    StatisticData::data().AddNewPassHistory({emGameMode::BossRush, 0, 0, {"weapon_old_rifle"}, true, "26-12-31", "00:10:03", 0});
-    StatisticData::data().AddNewPassHistory(
-        {emGameMode::Normal, 0, 0, {"weapon_old_rifle", "weapon_wasp_gun"}, false, "27-01-02", "01:02:03", 4});
+    StatisticData::data().AddNewPassHistory({emGameMode::BossRush, 0, 0, {"weapon_008"}, true, "26-12-31", "00:10:03", 0});
+    StatisticData::data().AddNewPassHistory({emGameMode::Normal, 0, 0, {"weapon_008", "weapon_016"}, false, "27-01-02", "01:02:03", 4});
     StatisticData::data().UpdatePassInfoStr("pass_bossrush_pass_time", "20-01-01", false);
     window = open();
     window->ShowHistoryWindow(0);

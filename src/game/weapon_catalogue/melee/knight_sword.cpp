@@ -1,5 +1,5 @@
 #include "game/foundation/run/music_manager.h"
-#include "game/weapon_catalogue/melee.h"
+#include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapons/volleys.h"
 
 // Three swings: two send a fan of light ahead, the third a whole wedge of it.

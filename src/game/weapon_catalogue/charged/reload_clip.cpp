@@ -1,4 +1,4 @@
-#include "game/weapon_catalogue/reload_clip.h"
+#include "game/weapon_catalogue/charged/reload_clip.h"
 
 void ReloadClip::PlayReloadAnim(float time) {
     if (reloading) return;

@@ -1,4 +1,4 @@
-#include "game/weapon_catalogue/sword.h"
+#include "game/weapon_catalogue/melee/sword.h"
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"

@@ -1,18 +1,15 @@
-#include "game/weapon_catalogue/gun.h"
+#include "game/weapon_catalogue/guns/gun.h"
 
-#include "game/foundation/run/music_manager.h"
-#include "game/hud/hud_canvas.h"
 #include "game/weapons/volleys.h"
 
 void Gun001::WhenCreated() {
     RGWeapon::WhenCreated();
-    const Template first = bulletsInfo.empty() ? Template() : bullet();
-    has_trail = first && first->Get<TrailRenderer>();
+    has_trail = HasTrail(*this);
 }
 
 void Gun001::StartUseWeapon() {
     RGWeapon::StartUseWeapon();
-    if (need_set_trigger_start && anim) anim->SetTrigger("start");
+    if (need_set_trigger_start) Trigger("start");
 }
 
 void Gun001::Attack() {
@@ -20,7 +17,7 @@ void Gun001::Attack() {
     CreateBullet(bullet_speed(), controller->fixed_angle);
     AfterBulletCreateEvent();
     MakeConsume();
-    RGMusicManager::GetInstance()->PlayEffect(audio_clip);
+    PlayAttackSound();
     AfterAttackEvent();
 }
 
@@ -28,8 +25,7 @@ void Gun001::CreateBullet(float speed, float angle) {
     const float r = DrawSpread(*this);
     const BulletInfo info = GetBulletInfo(0).SetAngle(controller->facing() < 0 ? 180 - r - angle : r + angle).SetSpeed(speed);
     const Ref<Object> made = BulletFactory::TakeBullet(info, GetDamageInfo(0));
-    if (has_trail && made)
-        if (const Ref<TrailRenderer> trail = made->Get<TrailRenderer>()) trail->Clear();
+    if (has_trail) ClearTrail(made);
     BulletCreateEvent(made);
 }
 
@@ -39,6 +35,7 @@ public:
     void WhenCreated() override {
         anim = Get<Animator>();
         gun_point = Find("w/gun_point");
+        PlaceMuzzle();
         if (weapon_type == emWeaponType::Default) weapon_type = emWeaponType::Gun;
     }
     void SetAttack(bool down, bool manual) override;
@@ -47,15 +44,14 @@ public:
 
 void Gun001Infinite::SetAttack(bool down, bool manual) {
     if (!controller) return;
-    const bool ready = activate && controller->attribute()->energy() >= consume;
+    const bool ready = activate && Affordable();
     if (down && ready && !atk_b()) {
         AttackKeyDown(manual);
         if (anim) anim->Play("weapon_pistol", 0, 0);
     }
     // A key that was let go is no longer held, whatever blocks the weapon.
     if (!down) AttackKeyUp(manual);
-    if (!ready)
-        if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(controller->object(), "...", 2.5f, 1, 0);
+    if (!ready) Refuse();
 }
 
 void Gun001Infinite::Attack() {
@@ -63,7 +59,7 @@ void Gun001Infinite::Attack() {
     MakeConsume();
     AfterBulletCreateEvent();
     AfterAttackEvent();
-    RGMusicManager::GetInstance()->PlayEffect(audio_clip);
+    PlayAttackSound();
 }
 
 CLASS(Gun001, RGWeapon) {

@@ -29,6 +29,5 @@ public:
         else if (this->activate && !this->atk_b())
             this->AttackKeyDown(manual);
     }
-    void MakeConsume() override { this->controller->attribute()->RestoreEnergy(-this->consume, false, false); }
-    bool Affordable() { return this->controller->attribute()->energy() >= this->consume; }
+    void MakeConsume() override { this->SpendAnyway(); }
 };

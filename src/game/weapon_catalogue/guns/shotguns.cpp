@@ -1,40 +1,36 @@
-#include "game/weapon_catalogue/shotguns.h"
+#include "game/weapon_catalogue/guns/shotguns.h"
 
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/weapons/volleys.h"
-
-static float DrawSpeed(RGWeapon& weapon, float correction) {
-    return weapon.bullet_speed() + weapon.rg_random.Range(-correction, correction);
-}
 
 void Gun002::Attack() {
     for (int i = 0; i < multiCount; ++i) CreateBullet(i);
     AfterBulletCreateEvent();
     MakeConsume();
-    RGMusicManager::GetInstance()->PlayEffect(audio_clip);
+    PlayAttackSound();
     AfterAttackEvent();
 }
 
 void Gun002::CreateBullet(int i) {
-    const float r = DrawSpread(*this), speed = DrawSpeed(*this, speed_correction);
-    const BulletInfo info = GetBulletInfo(0).SetSpeed(speed).SetAngle(r + fixedAngle() + FanAngle(i, multiCount, float(angle)));
-    Shoot(*this, info, GetDamageInfo(0));
+    // Every device draws the same numbers only as long as they come in this order.
+    const float stray = DrawSpread(*this);
+    const float speed = DrawSpeed(*this, speed_correction);
+    const float direction = fixedAngle() + FanAngle(i, multiCount, float(angle)) + stray;
+    Shoot(*this, GetBulletInfo(0).SetSpeed(speed).SetAngle(direction), GetDamageInfo(0));
 }
 
-// A fan never goes around its holder.
 void Gun002::OnTypicalChange() {
     RGWeapon::OnTypicalChange();
-    if (multiCount * angle > 360) angle = 360 / multiCount;
+    angle = NarrowFan(multiCount, angle);
 }
 
-// Each somewhere within the gun's spread.
+// A shotgun whose pellets each leave at a random angle within its spread, at once or after a short fuse.
 class Gun004 : public RGWeapon, public WeaponInterface {
 public:
-    int multiCount = 3;
-    bool has_delay = false;
-    float max_delay = .15f;  // seconds from the attack to its bullets
-    float speed_correction = 0;
+    int multiCount = 3;          // pellets in one shot
+    bool has_delay = false;      // it has a fuse
+    float max_delay = .15f;      // seconds that the fuse burns
+    float speed_correction = 0;  // units a second by which a pellet may be faster or slower
 
     emWeaponType default_type() override { return emWeaponType::ShotGun; }
     void Attack() override;
@@ -43,31 +39,32 @@ public:
 };
 
 void Gun004::Attack() {
-    for (int i = 0; i < multiCount; ++i)
+    for (int i = 0; i < multiCount; ++i) {
         if (has_delay)
             CallLater("CreateBullet", max_delay);
         else
             CreateBullet();
+    }
     MakeConsume();
-    RGMusicManager::GetInstance()->PlayEffect(audio_clip);
+    PlayAttackSound();
     AfterBulletCreateEvent();
     AfterAttackEvent();
 }
 
 void Gun004::CreateBullet() {
-    // Dropped before its bullets came out.
+    // The gun may have been dropped while its fuse burnt.
     if (!controller) return;
     const float speed = DrawSpeed(*this, speed_correction);
     Shoot(*this, GetBulletInfo(0).SetSpeed(speed), GetDamageInfo(0));
 }
 
-// Its bullets take turns.
+// A shotgun that is loaded with pellets of several kinds, which take turns from shot to shot.
 class Gun004Rainbow : public RGWeapon, public WeaponInterface {
 public:
-    std::vector<Template> bullets;
-    int multiCount = 3;
-    float speed_correction = 0;
-    int tempCount = 0;  // whose turn it is
+    std::vector<Template> bullets;  // the kinds of pellet
+    int multiCount = 3;             // pellets in one shot
+    float speed_correction = 0;     // units a second by which a pellet may be faster or slower
+    int tempCount = 0;              // which kind comes next
 
     emWeaponType default_type() override { return emWeaponType::ShotGun; }
     void Attack() override;
@@ -78,24 +75,25 @@ public:
 void Gun004Rainbow::Attack() {
     for (int i = 0; i < multiCount; ++i) CreateBullet();
     MakeConsume();
-    RGMusicManager::GetInstance()->PlayEffect(audio_clip);
+    PlayAttackSound();
     AfterBulletCreateEvent();
     AfterAttackEvent();
 }
 
 void Gun004Rainbow::CreateBullet() {
-    const Template next = bullets.at(tempCount);
+    const Template kind = bullets.at(tempCount);
     const float speed = DrawSpeed(*this, speed_correction);
-    BulletInfo info = GetBulletInfo(0);
-    info.bulletProto = next;
-    Shoot(*this, info.SetSpeed(speed), GetDamageInfo(0).SetBullet(next));
+    BulletInfo pellet = GetBulletInfo(0).SetSpeed(speed);
+    // SetBullet would aim the pellet anew, and draw once more.
+    pellet.bulletProto = kind;
+    Shoot(*this, pellet, GetDamageInfo(0).SetBullet(kind));
     tempCount = (tempCount + 1) % int(bullets.size());
 }
 
-// Whoever masters shotguns fires more, and pays more.
+// A part that makes its shotgun cost more energy in the hands of a master of shotguns, who fires more pellets with it.
 class Gun002Consume : public Behaviour {
 public:
-    int consume = 0;
+    int consume = 0;  // energy added to each shot
 
     void WhenCreated() override {
         if (BattleData::data().HasBuff(emBuff::MasterShotgun)) Get<RGWeapon>()->consume += consume;

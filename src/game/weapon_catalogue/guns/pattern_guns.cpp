@@ -1,0 +1,169 @@
+// Guns that fire one shot at a time, each with a twist of its own.
+#include "game/data/saves/battle_data.h"
+#include "game/weapons/volleys.h"
+
+// A gun whose aim sways to and fro within its spread, so that its shots fly in a wave.
+class GunWave : public RGWeapon, public WeaponInterface {
+public:
+    bool has_trail = false;
+    bool isDule = false;    // a second wave mirrors the first
+    float angleSpeed = 10;  // degrees a second
+    float deltaAngle = 0;   // the same, with the way that it goes now
+    float angle = 0;        // degrees off the aim
+
+    emWeaponType default_type() override { return emWeaponType::Gun; }
+    void WhenStarted() override {
+        RGWeapon::WhenStarted();
+        has_trail = HasTrail(*this);
+        deltaAngle = angleSpeed;
+    }
+    void EveryFrame() override { CalculateAngle(); }
+    void Attack() override;
+    void CalculateAngle();
+    void CreateBullet(float aim);  // as for a holder who faces right
+};
+
+void GunWave::CalculateAngle() {
+    angle += deltaAngle * Time::Delta();
+    if (deltaAngle < 0 && angle < float(-deviation))
+        deltaAngle = angleSpeed;
+    else if (deltaAngle >= 0 && angle > float(deviation))
+        deltaAngle = -angleSpeed;
+}
+
+void GunWave::Attack() {
+    AddAttackCount();
+    CreateBullet(controller->fixed_angle + angle);
+    if (isDule) CreateBullet(controller->fixed_angle - angle);
+    AfterBulletCreateEvent();
+    MakeConsume();
+    PlayAttackSound();
+    AfterAttackEvent();
+}
+
+void GunWave::CreateBullet(float aim) {
+    const BulletInfo info = GetBulletInfo(0).SetAngle(controller->facing() < 0 ? 180 - aim : aim);
+    const Ref<Object> shot = BulletFactory::TakeBullet(info, GetDamageInfo(0));
+    if (has_trail) ClearTrail(shot);
+    BulletCreateEvent(shot);
+}
+
+// One kind of shot of a GunUFO.
+struct BulletInfoUFO {
+    Template bullet;
+    int atk = 0;
+    int bullet_speed = 0;
+    int critical = 0;
+    bool can_through = false;
+    int weight = 0;
+};
+RECORD(BulletInfoUFO) { FIELDS(bullet, atk, bullet_speed, critical, can_through, weight); }
+
+// A gun from another world, which fires the kinds of shot in its own list in turn. Items don't notice them.
+class GunUFO : public RGWeapon, public WeaponInterface {
+public:
+    std::vector<BulletInfoUFO> bullets;
+    int master_laser_add = 2;  // damage that a master of lasers is told in addition
+    int _index = 0;            // whose turn it is
+
+    std::array<std::string, 4> texts() override;
+    BulletInfo GetBulletInfo(int i) override;
+    DamageInfo GetDamageInfo(int i) override;
+    void Attack() override;
+    virtual void CreateBullet(int i);
+};
+
+std::array<std::string, 4> GunUFO::texts() {
+    const int mastered = BattleData::data().HasBuff(emBuff::MasterLaser) ? master_laser_add : 0;
+    return {std::to_string(damageFinal() + mastered), std::to_string(consume), "0~40", std::to_string(deviation)};
+}
+
+BulletInfo GunUFO::GetBulletInfo(int i) {
+    const BulletInfoUFO& kind = bullets.at(i);
+    return RGWeapon::GetBulletInfo(0).SetBullet(kind.bullet).SetSpeed(float(kind.bullet_speed));
+}
+
+DamageInfo GunUFO::GetDamageInfo(int i) {
+    const BulletInfoUFO& kind = bullets.at(i);
+    const int holders = controller ? controller->attribute()->critical : 0;
+    return RGWeapon::GetDamageInfo(0).SetDamage(kind.atk).SetThrough(kind.can_through).SetCritic(kind.critical + holders);
+}
+
+void GunUFO::Attack() {
+    CreateBullet(_index);
+    _index = (_index + 1) % int(bullets.size());
+    MakeConsume();
+    PlayAttackSound();
+}
+
+void GunUFO::CreateBullet(int i) {
+    const Template kind = bullets.at(i).bullet;
+    BulletFactory::CreateBullet(GetBulletInfo(i).SetBullet(kind), GetDamageInfo(i).SetBullet(kind));
+}
+
+// A gun that sleeps: it fires for free, and wildly. The special button wakes it, and each shot then costs and counts.
+class GunWaken : public RGWeapon, public WeaponInterface, public IWeaponSpecial {
+public:
+    // What it fires when it is awake.
+    Template bullet2;
+    int atk_mode2 = 12;
+    int critical_mode2 = 50;
+    float speed_mode2 = 45;
+    Sound audio_clip_mode2;
+
+    void StartUseWeapon() override {
+        RGWeapon::StartUseWeapon();
+        SetMode(mode);
+    }
+    void CopyFrom(Ref<RGWeapon> proto) override {
+        RGWeapon::CopyFrom(proto);
+        if (const Ref<GunWaken> other = proto->Get<GunWaken>()) SetMode(other->mode);
+    }
+    bool isSpecial() override { return true; }
+    void WeaponSpecial(bool isDown) override {
+        if (isDown) ChangeMode();
+    }
+    void Attack() override;
+    void ChangeMode() { SetMode(1 - mode); }
+    BulletInfo GetBulletInfo2() { return GetBulletInfo(0).SetBullet(bullet2).SetSpeed(speed_mode2); }
+    DamageInfo GetDamageInfo2() { return GetDamageInfo(0).SetBullet(bullet2).SetDamage(atk_mode2).SetCritic(critical_mode2); }
+
+private:
+    void SetMode(int value);
+    int mode = 0;  // 1: awake
+};
+
+void GunWaken::SetMode(int value) {
+    mode = value;
+    if (anim) anim->SetInteger("mode", mode);
+    consume = 4 * mode;
+    FlushIcon();
+}
+
+void GunWaken::Attack() {
+    if (mode == 0) {
+        const float stray = DrawSpread(*this);
+        Shoot(*this, GetBulletInfo(0).RotateAngle(stray), GetDamageInfo(0));
+    } else
+        Shoot(*this, GetBulletInfo2(), GetDamageInfo2());
+    AfterBulletCreateEvent();
+    MakeConsume();
+    AfterAttackEvent();
+    PlaySound(mode == 0 ? audio_clip : audio_clip_mode2);
+}
+
+CLASS(GunWave, RGWeapon) {
+    FIELDS(isDule, angleSpeed);
+    METHODS(Attack);
+    CLIP_EVENTS("Attack");
+}
+CLASS(GunUFO, RGWeapon) {
+    FIELDS(bullets, master_laser_add);
+    METHODS(Attack);
+    CLIP_EVENTS("Attack");
+}
+CLASS(GunWaken, RGWeapon) {
+    FIELDS(bullet2, atk_mode2, critical_mode2, speed_mode2, audio_clip_mode2);
+    METHODS(Attack);
+    CLIP_EVENTS("Attack");
+}

@@ -1,0 +1,43 @@
+#include "game/weapon_catalogue/staffs/staff.h"
+
+#include "game/weapons/volleys.h"
+
+void Gun012::WhenStarted() {
+    RGWeapon::WhenStarted();
+    angle = NarrowFan(multiCount, angle);
+}
+
+void Gun012::OnTypicalChange() {
+    RGWeapon::OnTypicalChange();
+    angle = NarrowFan(multiCount, angle);
+}
+
+void Gun012::Attack() {
+    // UNBUILT(telling the state listener)
+    for (int i = 0; i < multiCount; ++i) {
+        const float speed = DrawSpeed(*this, speed_correction);
+        const float turn = float((i - multiCount / 2) * angle);
+        ShootNew(*this, GetBulletInfo(0).SetPosition(Position() + Vec2{0, .5f}).RotateAngle(turn).SetSpeed(speed), GetDamageInfo(0));
+    }
+    AfterBulletCreateEvent();
+    MakeConsume();
+    AfterAttackEvent();
+    PlayAttackSound();
+}
+
+// A staff that casts one great spell. Items and skills don't notice it.
+class Gun013 : public Staff {
+public:
+    void Attack() override {
+        BulletFactory::TakeBullet(GetBulletInfo(0).SetPosition(Position()), GetDamageInfo(0));
+        MakeConsume();
+        PlayAttackSound();
+    }
+};
+
+CLASS(Staff, RGWeapon) {
+    METHODS(Attack);
+    CLIP_EVENTS("Attack");
+}
+CLASS(Gun012, Staff) { FIELDS(speed_correction, multiCount, angle); }
+CLASS(Gun013, Staff) {}

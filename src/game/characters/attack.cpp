@@ -23,19 +23,19 @@ void RGController::BtnAtkClick(bool value) {
 void RGController::RoleAtk(bool value) {
     if (!awake) return;
     RoleAttackEvent(value);
-    if (value) {
-        if (in_item()) return TriggerItem();
-        if (!hand->front_weapon && can_cut) {
-            Cut(hand);
-            can_cut = false;
-            return CallLater("TurnCanCut", 1);
-        }
-        if (FoeAtArm()) {
-            if (Time::Scale() > 0) Cut(hand);
-            return;
-        }
+    if (value && in_item()) return TriggerItem();
+    if (!value || !CutInstead(1)) HandAtk(value);
+}
+
+bool RGController::CutInstead(float rest) {
+    const bool bare = !hand->front_weapon && can_cut;
+    if (!bare && !FoeAtArm()) return false;
+    Cut(hand);
+    if (bare) {
+        can_cut = false;
+        CallLater("TurnCanCut", rest);
     }
-    HandAtk(value);
+    return true;
 }
 
 void RGController::HandAtk(bool val) { hand->SetAttack(val); }
@@ -120,7 +120,7 @@ std::vector<BattleData::WeaponInBattle> RGController::GetWeaponsData() {
     };
     if (front->ChildCount() > 0)
         list(front->Child(0));
-    else if (back->ChildCount() == 0)
+    else if (!back->GetInChildren<RGWeapon>(true))
         weapons.emplace_back();
     for (int i = 0; i < back->ChildCount(); ++i) list(back->Child(i));
     return weapons;
@@ -175,8 +175,13 @@ void RGController::SetSkillIndex(int index) {
 bool RGController::CanCast() { return awake && !skillCasting && role_attribute->skill_ready(); }
 bool RGController::BeginSkill() {
     if (!CanCast()) return false;
-    CastStatue();
+    Cast();
     return true;
+}
+void RGController::Cast() {
+    anim->SetInteger("skill_idx", skillIndex);
+    anim->SetTrigger("cast");
+    CastStatue();
 }
 void RGController::EndSkill() {
     skillCasting = false;

@@ -165,7 +165,8 @@ public:
     void SetSkillIndex(int index);
     // The gate and the end that nearly every skill shares.
     bool CanCast();     // awake, ready, and no other one runs
-    bool BeginSkill();  // if it can be cast, the statues join in
+    bool BeginSkill();  // Cast, if it can be cast
+    void Cast();        // the hero strikes the skill's pose, and the statues join in
     void EndSkill();    // it recharges from now on
     // Like CallLater, for what takes back a skill's bonus: death makes such a call at once instead of cancelling it.
     void TakeBackLater(std::string_view method, float delay);
@@ -208,6 +209,10 @@ protected:
     bool MountFights();                 // with its own weapons, not with those of its rider
     bool FoeAtArm();                    // so near that a hand is quicker than a gun
     void Cut(const Ref<RGHand>& with);  // strikes with the bare hand
+    // The bare hand takes a press: without a weapon, and then it rests so many seconds; or at arm's length. False if it doesn't.
+    bool CutInstead(float rest);
+    float Face(Vec2 direction);  // turns to that side; answers the direction's angle from there
+    void ForgetTarget();
 
 private:
     Ref<Object> FindTarget(LayerMask blocking, bool stakes);
@@ -216,7 +221,6 @@ private:
     void AddStatue(int statue, Vec2 scale);
     void Flinch(int damage);
     void SetTouchable(bool on);
-    void ForgetTarget();
 
     std::vector<std::string> to_take_back;
     std::vector<std::string> taken_back_by_death;

@@ -17,7 +17,7 @@ void RGController::OnMount(bool isMount) {
 void RGController::Land() {
     for (int i = 0; i < object()->ChildCount(); ++i)
         if (const Ref<Object> child = object()->Child(i); child->name == "buff_statue") child->SetActive(true);
-    if (!hand->front_weapon) return;
+    if (!hand->front_weapon || !IsLocalPlayer()) return;
     IWeaponSpecial* special = hand->front_weapon->isSpecialWeapon() ? hand->front_weapon->weaponSpecial() : nullptr;
     if (const Ref<UICanvas> screen = UICanvas::GetInstance()) screen->ShowBtnSpecial(special && special->isSpecial(), false);
 }

@@ -99,6 +99,11 @@ void RGController::ForgetTarget() {
     target_obj = nullptr;
 }
 
+float RGController::Face(Vec2 direction) {
+    if (direction.x != 0) SetFacing(direction.x > 0 ? 1 : -1);
+    return std::abs(SignedAngle({float(facing()), 0}, direction)) * (direction.y < 0 ? -1.f : 1.f);
+}
+
 void RGController::AutoLock() {
     if (!awake) return;
     temp_lock_dir = 0;
@@ -120,8 +125,7 @@ void RGController::AutoLock() {
     const Ref<Object> aim = hand->handTarget ? hand->handTarget : target_obj;
     const Vec2 from = mount ? mount->GetSourcePosition() : Position();
     const Vec2 v = aim ? (aim->Position() - from).Normalized() : movementInput.dir;
-    if (v.x != 0) SetFacing(v.x > 0 ? 1 : -1);
-    fixed_angle = std::abs(SignedAngle({float(facing()), 0}, v)) * (v.y < 0 ? -1.f : 1.f);
+    fixed_angle = Face(v);
     if (mount) mount->UpdateHpBarTransform();
 
     const bool turns = hand->NeedLock() || hand->handTarget;

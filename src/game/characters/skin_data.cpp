@@ -44,8 +44,9 @@ std::string LookOf(int hero, int skin) {
     return skin == 0 ? plain : plain + "_skin_" + std::to_string(skin);
 }
 
-bool WearSkin(const Ref<Animator>& anim, int hero, int skin) {
-    const std::string look = LookOf(hero, skin);
+bool WearSkin(const Ref<Animator>& anim, int hero, int skin) { return WearLook(anim, LookOf(hero, skin)); }
+
+bool WearLook(const Ref<Animator>& anim, const std::string& look) {
     if (!anim || !Sprite::Exists(look + "_idle")) return false;
     if (anim->look == look) return true;
     anim->look = look;

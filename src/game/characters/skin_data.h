@@ -64,4 +64,5 @@ struct SkinConfig {
 // "char_0_skin_2", or "char_0" for the plain look: what the pictures of a hero's skin begin with.
 std::string LookOf(int hero, int skin);
 bool WearSkin(const Ref<Animator>& anim, int hero, int skin);  // false, and no change, if there is no such skin
+bool WearLook(const Ref<Animator>& anim, const std::string& look);
 int SavedSkin(int hero);                                       // 0 if it is no longer owned

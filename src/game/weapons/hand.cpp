@@ -59,12 +59,21 @@ void RGHand::LockedWeaponProcess(float angle) {
 
 // What is carried.
 
+// Other things may hang on a back too: wings, a cloak.
+static std::vector<Ref<RGWeapon>> WeaponsOn(const Ref<Object>& back) {
+    std::vector<Ref<RGWeapon>> weapons;
+    for (int i = 0; back && i < back->ChildCount(); ++i)
+        if (const Ref<RGWeapon> weapon = back->Child(i)->Get<RGWeapon>()) weapons.push_back(weapon);
+    return weapons;
+}
+
 std::vector<Ref<RGWeapon>> RGHand::GetBackWeapons() {
     return back_tf ? back_tf->GetAllInChildren<RGWeapon>(true) : std::vector<Ref<RGWeapon>>();
 }
 
 Ref<RGWeapon> RGHand::GetBackWeapon(bool includeInvisible) {
-    const auto at = [&](int i) { return i < (back_tf ? back_tf->ChildCount() : 0) ? back_tf->Child(i)->Get<RGWeapon>() : Ref<RGWeapon>(); };
+    const std::vector<Ref<RGWeapon>> carried = WeaponsOn(back_tf);
+    const auto at = [&](std::size_t i) { return i < carried.size() ? carried[i] : Ref<RGWeapon>(); };
     const Ref<RGWeapon> first = at(0);
     return !first || includeInvisible || !first->IsInvisibleWeapon() ? first : at(1);
 }
@@ -100,9 +109,9 @@ void RGHand::ResetBackWeaponPositions() {
         float angle;
         int layer;
     } places[] = {{{}, -30, back_layer}, {{1, 0}, -150, back_layer - 1}, {{}, -90, back_layer - 1}};
-    for (int i = 0; i < std::min(back_tf->ChildCount(), 3); ++i)
-        if (const Ref<RGWeapon> weapon = back_tf->Child(i)->Get<RGWeapon>())
-            weapon->SetBackPosition(places[i].place, places[i].angle, places[i].layer);
+    const std::vector<Ref<RGWeapon>> carried = WeaponsOn(back_tf);
+    for (std::size_t i = 0; i < std::min(carried.size(), std::size(places)); ++i)
+        carried[i]->SetBackPosition(places[i].place, places[i].angle, places[i].layer);
 }
 
 // From hand to back and floor.
@@ -177,11 +186,11 @@ void RGHand::PickUpItem(Ref<Object> picked, bool fusion) {
     const Ref<RGWeapon> weapon = picked->Get<RGWeapon>();
     if (fusion && TryFusion(weapon)) return;
     const auto fills_the_hand = [&] { return front_weapon && !front_weapon->IsInvisibleWeapon(); };
-    for (int i = back_tf->ChildCount(); i > 0 && front_weapon && !fills_the_hand(); --i) SwitchWeapon();
+    for (std::size_t i = WeaponsOn(back_tf).size(); i > 0 && front_weapon && !fills_the_hand(); --i) SwitchWeapon();
     SetNewWeaponActive(picked);
     if (IsBackFull() && !weapon->HasTag(emWeaponTag::NotOccupied)) {
         // A weapon that takes a place has to go.
-        for (int i = back_tf->ChildCount(); i > 0 && (!fills_the_hand() || front_weapon->HasTag(emWeaponTag::NotOccupied)); --i)
+        for (std::size_t i = WeaponsOn(back_tf).size(); i > 0 && (!fills_the_hand() || front_weapon->HasTag(emWeaponTag::NotOccupied)); --i)
             SwitchWeapon();
         if (fills_the_hand() && IsBackFull()) {
             if (front_weapon->weapon_item) front_weapon->weapon_item->Drop({});

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "../open_game.h"
-#include "game/characters/knight.h"
+#include "game/characters/heroes/knight.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/data/saves/player_save_data.h"

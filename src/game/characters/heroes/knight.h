@@ -43,5 +43,4 @@ private:
     void TakeBoth();   // the same weapon in his second hand
     void TakeThree();  // those on his back in two more hands
     void LayDown(const Ref<RGHand>& extra);
-    bool StandsAt(std::initializer_list<const char*> kinds);
 };

@@ -1,5 +1,6 @@
-#include "game/characters/knight.h"
+#include "game/characters/heroes/knight.h"
 
+#include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/foundation/run/music_manager.h"
@@ -135,17 +136,11 @@ void C01Controller::RoleAtk(bool value) {
     if (!awake) return;
     if (value) {
         if (in_item()) {
-            if (StandsAt({"RGWeapon", "ItemFurnace", "ItemInverseFurnace"})) RoleSkillEnd();
+            if (StandsAt(*this, {"RGWeapon", "ItemFurnace", "ItemInverseFurnace"})) RoleSkillEnd();
             return TriggerItem();
         }
-        const bool bare = !hand->front_weapon && can_cut;
-        if (bare || FoeAtArm()) {
-            Cut(hand);
+        if (CutInstead(2)) {
             if (skillCasting) Cut(hand2);
-            if (bare) {
-                can_cut = false;
-                CallLater("TurnCanCut", 2);
-            }
             return;
         }
     }
@@ -211,12 +206,8 @@ void C01Controller::OnMount(bool isMount) {
     if (isMount) RoleSkillEnd();
 }
 
-bool C01Controller::StandsAt(std::initializer_list<const char*> kinds) {
-    return in_item() &&
-           std::any_of(kinds.begin(), kinds.end(), [&](const char* kind) { return ClassInfo::Find(kind) && item_tf->Get(kind); });
-}
 void C01Controller::TriggerItem() {
-    if (StandsAt({"RGWeapon", "ItemSellPlaceGem", "ObjectFertilizer", "RGContainer"})) RoleSkillEnd();
+    if (StandsAt(*this, {"RGWeapon", "ItemSellPlaceGem", "ObjectFertilizer", "RGContainer"})) RoleSkillEnd();
     RGController::TriggerItem();
 }
 

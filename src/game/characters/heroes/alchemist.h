@@ -1,0 +1,24 @@
+// The Alchemist. She flings flasks of poison, or lobs bottles of three kinds in turn.
+#pragma once
+
+#include "game/characters/controller.h"
+
+class C05Controller : public RGController {
+public:
+    static constexpr int bottle_kinds = 3;
+    int bottleIndex = 0;  // which kind comes next
+
+    void SetUpChar() override;
+    void RoleSkill() override { skillIndex == 1 ? RoleSkill1() : RoleSkill0(); }
+    void RoleSkillEnd() override { EndSkill(); }
+    emHero GetHeroType() override { return emHero::Alchemist; }
+    void OnAdditionLevelChanged() override;
+
+    bool is_master() { return GetSkinIndex() == 4; }
+    bool is_master2() { return GetSkinIndex() == 6; }
+    void RoleSkill0();
+    void RoleSkill1();
+
+private:
+    Ref<Object> Throw(const Template& kind, float off_aim, float speed, int damage);
+};

@@ -1,0 +1,39 @@
+// The Mage. She calls lightning down on the nearest foe, or raises rows of ice along her aim.
+#pragma once
+
+#include "game/characters/controller.h"
+#include "game/foundation/util/utility.h"
+
+class C03Controller : public RGController {
+public:
+    std::vector<Template> thunder_objs;  // by skin
+    std::vector<bool> magicArrays;       // by skin: a circle shines under her while she calls the lightning
+    std::vector<Sprite> staff_sprites;   // by skin
+    Sound master_clip_hit_male;          // the voice of skin 6
+    Ref<Animator> thuner_anim;           // sparks over her hat
+    Ref<SpriteRenderer> staff_sr;
+
+    void WhenCreated() override;
+    void GetHurt(int damage, Ref<Object> source_object) override;
+    void DeadChild() override;
+    void RoleSkill() override { skillIndex == 1 ? RoleSkill1() : RoleSkill0(); }
+    void RoleSkillEnd() override;
+    emHero GetHeroType() override { return emHero::Mage; }
+
+    int Skill0Damage() { return 2 * additionLevel() + 8; }
+    int Skill0ExtraJumpCount() { return (additionLevel() + 1) / 2; }
+    Template ThunderPrefab();
+    bool is_master2() { return GetSkinIndex() == 9; }
+    static std::string GetSkillEffectBySkinIndex(int skinIdx);
+
+    void RoleSkill0();
+    void RoleSkill1();
+    void CreateTunder();
+    void Skill0Attack(Ref<Object> target);
+    Routine CreatingIceWall(int count, int length);
+
+private:
+    void RaiseStaff();
+
+    CircleRayCaster _circleRayCaster{32, MaskOf(layer_body_e), MaskOf(layer_wall)};
+};

@@ -1,0 +1,106 @@
+#include "game/characters/heroes/priest.h"
+
+#include "game/bullets/hits.h"
+#include "game/characters/heroes/skills.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/characters/skin_data.h"
+#include "game/companions/mount_controller.h"
+#include "game/companions/pet_controller.h"
+#include "game/foundation/run/prefab_pool.h"
+
+// Until what the skills make is there.
+#pragma GCC diagnostic ignored "-Wunused-variable"
+#pragma GCC diagnostic ignored "-Wunused-parameter"
+#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
+
+static constexpr float prayer_lasts = 5;    // seconds
+static constexpr float prayer_speed = .4f;  // added to the speed rate
+
+void C11Controller::WhenCreated() {
+    RGController::WhenCreated();
+    if (const Ref<Object> feathers = Find("feather_particle")) feather_particle = feathers->Get<Particles>();
+    backTF = Find("img/back/img");
+    if (backTF) wingAnimator = backTF->Get<Animator>();
+}
+
+void C11Controller::WhenStarted() {
+    RGController::WhenStarted();
+    CloseWing();
+}
+
+// The wings.
+
+bool C11Controller::Winged() { return wingAnimator && SavedSkin(role_attribute->c_index) == winged_skin; }
+
+void C11Controller::PlayWings(const char* state) {
+    backTF->SetActive(true);
+    wingAnimator->SetEnabled(true);
+    wingAnimator->Play(state);
+}
+
+void C11Controller::CloseWing() {
+    if (Winged() && !dead) PlayWings("close_wing");
+}
+
+void C11Controller::DeadChild() {
+    RGController::DeadChild();
+    if (Winged()) backTF->SetActive(false);
+}
+
+void C11Controller::DoReborn(bool uiReborn) {
+    RGController::DoReborn(uiReborn);
+    if (!dead && is_master() && wingAnimator) PlayWings("close_wing");
+}
+
+// The green light.
+
+void C11Controller::RoleSkill0() {
+    if (!BeginSkill()) return;
+    UNBUILT("the priest's light");
+    PlaySkillSound(clip_skill);
+    RoleSkillEnd();
+    if (Winged()) {
+        PlayWings("open_wing");
+        if (feather_particle) feather_particle->Play();
+    } else if (is_master2())
+        ShowEffect("effect_priest_1_cast_s7", object());
+}
+
+// The prayer.
+
+void C11Controller::RoleSkill1() {
+    if (!BeginSkill()) return;
+    RoleSkillEnd();
+    PlaySkillSound(skillInfo().audioClip());
+    const std::size_t effects = is_master() ? 2 : is_master2() ? 4 : 0;
+    Clone(skillInfo().skillObjects.at(effects), object())->SetLocalPosition({0, .5f});
+    const auto mark = [sign = skillInfo().skillObjects.at(effects + 1)](RGBaseController& blessed) {
+        const Ref<Object> shown = Clone(sign, blessed.object());
+        shown->SetLocalPosition({0, -.05f});
+        shown->Get<RGAutoDestory>()->d_time = prayer_lasts;
+        blessed.attribute()->ChangeSpeedNE("pray", prayer_speed, prayer_lasts);
+    };
+
+    const int health = HasTalent(emBuff::ExpertPot) ? 3 : 2 + additionLevel() / 3;
+    for (const Ref<Collider>& body : Physics::OverlapCircleList(Position(), 16, MaskOf(layer_body, layer_body_pet))) {
+        if (const Ref<RGController> hero = body->GetInParents<RGController>()) {
+            mark(*hero);
+            Bless(*hero, health);
+        } else if (const Ref<RGPetController> pet = body->GetInParents<RGPetController>()) {
+            mark(*pet);
+            pet->attribute()->RestoreHealth(body->Tag() == "Body" ? health : int(std::ceil(2.5f * float(health))), false);
+        }
+    }
+}
+
+void C11Controller::Bless(RGController& hero, int health) {
+    hero.role_attribute->RestoreHealth(health, false);
+    if (role_attribute->skill_strengthen()) {
+        hero.role_attribute->ChangeDefenceTemp(1, prayer_lasts);
+        hero.role_attribute->RestoreArmor(2 + additionLevel() / 3, true);
+    }
+    if (hero.mount && hero.mount->isCreature) hero.mount->RestoreHealth(health);
+    hero.BuffChangeWeaponSpeed(1.33f, prayer_lasts);
+}
+
+CLASS(C11Controller, RGController) { METHODS(EndSkillEffect); }

@@ -1,0 +1,186 @@
+#include "game/characters/heroes/viking.h"
+
+#include "game/bullets/hits.h"
+#include "game/characters/heroes/phantom_creator.h"
+#include "game/characters/heroes/skills.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/weapons/hand.h"
+#include "game/weapons/weapon_item_base.h"
+
+// Until what the skills make is there.
+#pragma GCC diagnostic ignored "-Wunused-variable"
+#pragma GCC diagnostic ignored "-Wunused-parameter"
+#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
+
+static constexpr float frenzy_lasts = .5f;  // seconds
+
+void C14Controller::WhenCreated() {
+    RGController::WhenCreated();
+    phantom_creator = Find("phantom")->Get<PhantomCreator>();
+    HidePhatom();
+    UNBUILT("split shots");
+}
+
+void C14Controller::EveryFrame() {
+    RGController::EveryFrame();
+    if (awake && skillCasting && skillIndex == 1 && NeedEndSkill1()) RoleSkillEnd();
+}
+
+void C14Controller::GetHurt(int damage, Ref<Object> source_object) {
+    const bool hardened = skillCasting && role_attribute->skill_strengthen();
+    RGController::GetHurt(hardened ? std::max(1, damage / 3) : damage, source_object);
+}
+
+void C14Controller::DeadChild() {
+    RGController::DeadChild();
+    if (GetSkinIndex() == 4)
+        Clone(ResourcesUtil::Load("effect_c14_dead_skin4"), Position(), {}, Hits::TempObjects())->SetLocalScale({float(facing()), 1});
+    if (skillCasting) RoleSkillEnd();
+}
+
+// Whatever needs his weapon as it is ends the skill.
+
+std::vector<BattleData::WeaponInBattle> C14Controller::GetWeaponsData() {
+    if (skillCasting) RoleSkillEnd();
+    return RGController::GetWeaponsData();
+}
+void C14Controller::TriggerItem() {
+    if (skillCasting && StandsAt(*this, {"RGWeapon", "ItemSellPlaceGem", "ObjectFertilizer", "RGContainer"})) RoleSkillEnd();
+    RGController::TriggerItem();
+}
+void C14Controller::OnMount(bool isMount) {
+    RGController::OnMount(isMount);
+    if (isMount && skillCasting) RoleSkillEnd();
+}
+
+// The frenzy.
+
+void C14Controller::RoleSkill0() {
+    if (!awake || !role_attribute->skill_ready()) return;
+    Cast();
+    if (role_attribute->skill_strengthen()) {
+        const int keener = int(float(additionLevel()) * 2.5f) + 25;
+        role_attribute->critical += keener;
+        criticChange += keener;
+        skillCasting = true;
+    }
+    if (hand->front_weapon) hand->front_weapon->SetAutoAttack(3, frenzy_lasts, "c14_skill");
+    role_attribute->ReSetSkillReload();
+    UpdateShadowLock();
+    TakeBackLater("RoleSkillEnd", frenzy_lasts);
+    ShowFrenzy();
+}
+
+void C14Controller::ShowFrenzy() {
+    const int skin = GetSkinIndex();
+    if (is_master2()) ShowPhatom();
+    if (const std::vector<Sound>& cries = skillInfo().audioClips; skin < int(cries.size()))
+        PlaySkillSound(cries[std::size_t(skin)] ? cries[std::size_t(skin)] : clip_skill);
+    if (skin == masterIndex)
+        ShowEffect("effect_c14_skill_skin3", object());
+    else if (skin == leeIndex)
+        ShowEffect("effect_c14_skill_skin5", object());
+    else if (skin == wuyongIndex)
+        ShowEffect("effect_c14_skill_skin6", object())->SetLocalPosition({0, .2f});
+}
+
+void C14Controller::RoleSkillEnd0() {
+    role_attribute->critical -= std::exchange(criticChange, 0);
+    skillCasting = false;
+    if (!is_master2()) return;
+    CancelCalls("HidePhatom");
+    TakeBackLater("HidePhatom", .1f);
+}
+
+void C14Controller::ShowPhatom() { phantom_creator->SetEnabled(true); }
+void C14Controller::HidePhatom() { phantom_creator->SetEnabled(false); }
+
+// The split shot.
+
+void C14Controller::RoleSkill1() {
+    if (!hand->front_weapon || !BeginSkill()) return;
+    role_attribute->this_skill_time = skillInfo().maxTime;
+    skillCasting = true;
+    skillStartTime = Time::Now();
+    frontWeapon = hand->front_weapon;
+    UNBUILT("split shots");
+    FrontWeaponAttackRetrigger();
+    skill1Effect = Clone(skillInfo().skillObject(), Position(), {}, Hits::TempObjects())->Get<C14Skill1Effect>();
+    skill1Effect->Init(this, object(), bodyRenderer);
+}
+
+bool C14Controller::NeedEndSkill1() {
+    return Time::Now() - skillStartTime > skillInfo().maxTime || hand->front_weapon != frontWeapon || !awake;
+}
+
+void C14Controller::RoleSkillEnd1() {
+    if (!skillCasting) return;
+    EndSkill();
+    UNBUILT("split shots");
+    FrontWeaponAttackRetrigger();
+    if (skill1Effect) skill1Effect->FadeOut();
+}
+
+
+void C14Controller::FrontWeaponAttackRetrigger() {
+    if (!frontWeapon) return;
+    const bool attacks = frontWeapon->atk_b();
+    const Ref<WeaponItemBase> item = frontWeapon->weapon_item;
+    if (item) item->RemoveEffect();
+    if (attacks) frontWeapon->SetAttack(false, true);
+    if (item) item->MakeEffect(false);
+    if (attacks) frontWeapon->SetAttack(true, true);
+}
+
+// His double.
+
+void C14Skill1Effect::Init(Ref<RGController> hero, Ref<Object> followed, Ref<SpriteRenderer> body) {
+    controller = hero;
+    followTransform = followed;
+    followSprite = body;
+    Copy();
+}
+
+void C14Skill1Effect::Copy() {
+    SpriteRenderer& own = *Get<SpriteRenderer>();
+    own.sprite = followSprite->sprite;
+    own.flip_x = controller->facing() < 0;
+    own.SetSortingLayer(followSprite->sorting_layer);
+    own.order = followSprite->order;
+}
+
+void C14Skill1Effect::EveryFrame() {
+    if (!isControllerExists())
+        Destroy(object());
+    else if (isAlive)
+        Copy();
+}
+
+// A spring so damped that it just doesn't swing.
+void C14Skill1Effect::EveryStep() {
+    if (!isAlive || !isControllerExists()) return;
+    const Vec2 goal = followTransform->Position() - Vec2{float(controller->facing()) * positionOffset, 0}, away = Position() - goal;
+    const float stiffness = 2 / smoothTime, decay = std::exp(-stiffness * Time::Delta());
+    const Vec2 pull = (currentVelocity + away * stiffness) * Time::Delta();
+    currentVelocity = (currentVelocity - pull * stiffness) * decay;
+    SetPosition(goal + (away + pull) * decay);
+}
+
+void C14Skill1Effect::FadeOut() {
+    isAlive = false;
+    const Ref<SpriteRenderer> own = Get<SpriteRenderer>();
+    TweenValue(own->colour.a, 0, fadeOutTime, [own](float alpha) { own->SetAlpha(alpha); }).SetEase(Ease::linear).SetTarget(object());
+    Destroy(object(), fadeOutTime);
+}
+
+RECORD(RoleSkill1Config) {
+    FIELDS(bulletScaleFactor, extraBulletAngle, extraBulletCount, extraBulletWithMasterShotGunBuff, extraBulletForLevelUp, deviation,
+           damageFactor);
+}
+CLASS(C14Controller, RGController) {
+    FIELDS(masterIndex, leeIndex, wuyongIndex, skill1Config);
+    METHODS(ShowPhatom, HidePhatom);
+    PATHS("phantom");
+}
+CLASS(C14Skill1Effect, Behaviour) { FIELDS(smoothTime, positionOffset, fadeOutTime); }

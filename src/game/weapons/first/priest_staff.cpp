@@ -1,0 +1,62 @@
+#include "game/weapons/first/priest_staff.h"
+
+#include "game/bullets/bullet_factory.h"
+#include "game/foundation/run/music_manager.h"
+
+// Until what the skills make is there.
+#pragma GCC diagnostic ignored "-Wunused-variable"
+#pragma GCC diagnostic ignored "-Wunused-parameter"
+#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
+
+void GunInitPriest::StartUseWeapon() {
+    RGWeapon::StartUseWeapon();
+    anim->SetTrigger("start");
+}
+
+std::vector<Ref<Object>> GunInitPriest::GetAttackTarget() {
+    std::vector<Ref<Object>> targets;
+    if (const Ref<Object> locked = GetControllerTarget()) targets.push_back(locked);
+    std::vector<Ref<Collider>> near = Physics::OverlapCircleList(Position(), 20, target_layer);
+    std::ranges::stable_sort(near, {}, [&](const Ref<Collider>& body) { return Distance(body->Position(), Position()); });
+    constexpr Vec2 eyes{0, .5f};
+    for (const Ref<Collider>& body : near) {
+        if (int(targets.size()) >= multiCount) break;
+        const bool chosen = std::ranges::find(targets, body->object()) != targets.end();
+        if (!chosen && !Physics::Line(body->Position() + eyes, Position() + eyes, obstacle_layer)) targets.push_back(body->object());
+    }
+    return targets;
+}
+
+void GunInitPriest::Attack() {
+    const std::vector<Ref<Object>> targets = GetAttackTarget();
+    const int damage = atk() + (targets.size() > 1 ? 0 : atk_single_add);
+    for (const Ref<Object>& target : targets) CreateBullet(target, target->Position(), damage);
+    if (targets.empty()) CreateBullet({}, controller->Position() + Direction(fixedAngle()) * null_offset, damage);
+    AfterBulletCreateEvent();
+    MakeConsume();
+    AfterAttackEvent();
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+}
+
+void GunInitPriest::CreateBullet(const Ref<Object>& target, Vec2 position, int damage) {
+    const BulletInfo light = GetBulletInfo().SetPosition(position).SetAngle(0);
+    const Ref<Object> strike = BulletFactory::TakeBullet(light, GetDamageInfo().SetDamage(damage), true, target);
+    strike->Get<Animator>()->speed = weapon_speed;
+    UNBUILT("light that follows its target");
+    // The ring under a foe is as large as the foe.
+    const Ref<Object> ring = target ? target->Find("shadow_lock") : Ref<Object>();
+    strike->SetLocalScale(ring ? ring->LocalScale() * bulletSize() : Vec2{1, 1});
+    BulletCreateEvent(strike);
+}
+
+std::array<std::string, 4> GunInitPriest::texts() {
+    std::array<std::string, 4> lines = RGWeapon::texts();
+    lines[0] += "/" + std::to_string(damageFinal() + atk_single_add);
+    return lines;
+}
+
+CLASS(GunInitPriest, RGWeapon) {
+    FIELDS(multiCount, atk_single_add, null_offset);
+    METHODS(Attack);
+    CLIP_EVENTS("Attack");
+}

@@ -11,7 +11,9 @@
 #pragma GCC diagnostic ignored "-Wunused-parameter"
 #pragma GCC diagnostic ignored "-Wunused-but-set-variable"
 
-static constexpr std::array skill1ExtraPawCount{2, 4}, skill1FinalSpurCount{2, 4, 4};  // by an attack's factor, from 1
+// By the factor of an attack, from 1.
+static constexpr std::array skill1ExtraPawCount{2, 4};
+static constexpr std::array skill1FinalSpurCount{2, 4, 4};
 static constexpr Vec2 skill1SpurPosition{2, .4f};
 static constexpr float spur_radius = 1.59375f;
 

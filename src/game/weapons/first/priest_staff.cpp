@@ -1,5 +1,7 @@
 #include "game/weapons/first/priest_staff.h"
 
+#include <algorithm>
+
 #include "game/bullets/bullet_factory.h"
 #include "game/foundation/run/music_manager.h"
 

@@ -65,4 +65,4 @@ struct SkinConfig {
 std::string LookOf(int hero, int skin);
 bool WearSkin(const Ref<Animator>& anim, int hero, int skin);  // false, and no change, if there is no such skin
 bool WearLook(const Ref<Animator>& anim, const std::string& look);
-int SavedSkin(int hero);                                       // 0 if it is no longer owned
+int SavedSkin(int hero);  // 0 if it is no longer owned

@@ -156,9 +156,7 @@ Routine C04Controller::CreatePhantom() {
     UNBUILT("the assassin's phantom");
 }
 
-void C04Controller::Arm(NpcMercenaryController& phantom, const Ref<RGWeapon>& like) {
-    UNBUILT("the phantom's weapon");
-}
+void C04Controller::Arm(NpcMercenaryController& phantom, const Ref<RGWeapon>& like) { UNBUILT("the phantom's weapon"); }
 
 void C04Controller::ForceDesotrySkillObj() {
     for (const Ref<Object>& phantom : phantoms) Destroy(phantom);

@@ -9,7 +9,7 @@
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
-#include "game/weapon_catalogue/reload_clip.h"
+#include "game/weapon_catalogue/charged/reload_clip.h"
 #include "game/weapons/hand.h"
 
 static constexpr int stance_critical = 25;

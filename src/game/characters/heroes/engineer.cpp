@@ -51,9 +51,7 @@ void C06Controller::RoleSkill0() {
     if (is_fire_god()) ShowFireGod();
 }
 
-void C06Controller::UpdateBatteryList() {
-    UNBUILT("the engineer's turret");
-}
+void C06Controller::UpdateBatteryList() { UNBUILT("the engineer's turret"); }
 
 void C06Controller::ShowFireGod() { ShowEffect("effect_c6_skin9", transform_img); }
 
@@ -77,9 +75,7 @@ void C06Controller::ChooseMech() {
     if (mechName == "m_mech_0") mechName += is_master() ? "_s6" : is_master2() ? "_s8" : "";
 }
 
-void C06Controller::FitOut(RGMountController& mech) {
-    UNBUILT("the engineer's mech");
-}
+void C06Controller::FitOut(RGMountController& mech) { UNBUILT("the engineer's mech"); }
 
 void C06Controller::RoleSkillEnd1() {
     UNBUILT("the engineer's mech");

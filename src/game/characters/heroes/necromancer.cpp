@@ -92,9 +92,7 @@ void C15Controller::CreatePoisonCircle(Vec2 position) {
     circle->Get<OffensiveInterface>()->SetSourceObject(object());
 }
 
-void C15Controller::SummonSpider(Vec2 position) {
-    UNBUILT("the necromancer's spider");
-}
+void C15Controller::SummonSpider(Vec2 position) { UNBUILT("the necromancer's spider"); }
 
 void C15Controller::Skill1OnBuffEnemyDead(Ref<RGEController> enemy) {
     if (!role_attribute->skill_strengthen()) return;

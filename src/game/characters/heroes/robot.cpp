@@ -5,7 +5,7 @@
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/run/prefab_pool.h"
-#include "game/weapon_catalogue/reload_clip.h"
+#include "game/weapon_catalogue/charged/reload_clip.h"
 #include "game/weapons/weapon.h"
 
 // Until what the skills make is there.

@@ -61,9 +61,7 @@ void C07Controller::RoleSkill0() {
     bat_hit_count = 0;
     bat_count = 2 * half;
     the_bat_bullets.clear();
-    for (int i = -half; i < half; ++i) {
-        UNBUILT("the vampire's bats");
-    }
+    for (int i = -half; i < half; ++i) { UNBUILT("the vampire's bats"); }
     PlaySkillSound(clip_skill);
 }
 

@@ -122,7 +122,6 @@ void C14Controller::RoleSkillEnd1() {
     if (skill1Effect) skill1Effect->FadeOut();
 }
 
-
 void C14Controller::FrontWeaponAttackRetrigger() {
     if (!frontWeapon) return;
     const bool attacks = frontWeapon->atk_b();

@@ -66,12 +66,13 @@ void bug_wings(Art& a, const Look& l, const Pose& p) {
     a.part(poly({{9, 25}, {0, 14. + 3 * p.swing}, {0, 22}, {6, 27}}), l.extra, 1, 1).part(oval(1, 25, 9, 5 - p.swing, 2), l.extra, 1, 1);
 }
 void thin_tail(Art& a, const Look& l, const Pose& p) {
-    a.part(rows(1, 20, p.swing ? "/###/####/  ##/  ##/ ##/ ##/ ##/ ####/  ######" : " ###/####/##/##/ ##/ ##/ ##/ ##/ ####/  ######"), l.extra,
-           1, 1);
+    a.part(rows(1, 20, p.swing ? "/###/####/  ##/  ##/ ##/ ##/ ##/ ####/  ######" : " ###/####/##/##/ ##/ ##/ ##/ ##/ ####/  ######"),
+           l.extra, 1, 1);
 }
 void comet_tail(Art& a, const Look& l, const Pose& p) {
     const double y = p.swing;
-    a.part(poly({{12, 12}, {0, 7 + y}, {4, 14}, {0, 16 + y}, {4, 20}, {0, 25 - y}, {10, 25}}), l.extra, 1, 1).put(2, 4 + p.swing, " W/WiW/ W");
+    a.part(poly({{12, 12}, {0, 7 + y}, {4, 14}, {0, 16 + y}, {4, 20}, {0, 25 - y}, {10, 25}}), l.extra, 1, 1)
+        .put(2, 4 + p.swing, " W/WiW/ W");
 }
 void backpack(Art& a, const Look& l, const Pose& p) {
     a.part(oval(1, 21 + p.swing, 9, 11, 4), l.extra).part(box(1, 24 + p.swing, 9, 2), l.trim, 1, 0);

@@ -70,19 +70,23 @@ void cat_hat(Art& a, const Look& l, const Pose& p) {
 }
 void turban(Art& a, const Look& l, const Pose& p) {
     old_man(a, l, p);
-    a.part(oval(3, 8, 19, 12, 2.2), l.hat).part(poly({{3, 14}, {19, 9}, {21, 12}, {5, 18}}), l.hat, 1, 1).part(oval(9, 5, 7, 5, 2), l.hat, 1, 1);
+    a.part(oval(3, 8, 19, 12, 2.2), l.hat)
+        .part(poly({{3, 14}, {19, 9}, {21, 12}, {5, 18}}), l.hat, 1, 1)
+        .part(oval(9, 5, 7, 5, 2), l.hat, 1, 1);
     a.part(rays(15.5, 15, 5, 5, -.25), gold, 1, 0);
 }
 void thundercloud(Art& a, const Look& l, const Pose& p) {
     hair(a, l, p);
-    a.part(oval(0, 11, 10, 9, 2) | oval(15, 10, 10, 9, 2), l.hat).part(oval(4, 5, 11, 11, 2) | oval(11, 6, 10, 10, 2) | oval(5, 11, 15, 9), l.hat);
+    a.part(oval(0, 11, 10, 9, 2) | oval(15, 10, 10, 9, 2), l.hat)
+        .part(oval(4, 5, 11, 11, 2) | oval(11, 6, 10, 10, 2) | oval(5, 11, 15, 9), l.hat);
     a.put(p.swing ? 20 : 2, 19, " ii/ii/iWi/ ii/ i/i").put(11, 9, "  ii/ ii/iWWi/  ii/ ii/ i");
 }
 
 // Assassin
 
 void moth_mask(Art& a, const Look& l, const Pose& p) {
-    both_sides(a, rows(2, 4 + p.swing, "###/#####/ #####/ ######/   ####/     ###/       ##/       ##/        #/        #/        #"), l.hair);
+    both_sides(a, rows(2, 4 + p.swing, "###/#####/ #####/ ######/   ####/     ###/       ##/       ##/        #/        #/        #"),
+               l.hair);
     a.part(skull, l.hat).part(rows(5, 23, "###############/# ## ## ## ## #"), l.hair, 1, 0);
     for (int x : {8, 14}) a.part(oval(x, 17, 5, 6, 2), p.face == awake ? l.trim : dark, 1, 1);
 }

@@ -30,7 +30,8 @@ void thorn_crown(Art& a, const Look& l, const Pose& p) {
 // Paladin
 
 void bell(Art& a, const Look& l, const Pose& p) {
-    a.part(oval(10, 5, 6, 6, 2) - oval(12, 7, 2, 2, 2), l.hat, 1, 1).ball(oval(6, 9, 14, 16, 2.4) | poly({{6, 16}, {20, 16}, {23, 24}, {3, 24}}), l.hat);
+    a.part(oval(10, 5, 6, 6, 2) - oval(12, 7, 2, 2, 2), l.hat, 1, 1)
+        .ball(oval(6, 9, 14, 16, 2.4) | poly({{6, 16}, {20, 16}, {23, 24}, {3, 24}}), l.hat);
     a.part(box(2, 23, 22, 2), l.hat, 1, 0).fill(box(6, 14, 14, 1), l.hat.lo).fill(box(10, 18, 10, 3), '0');
     a.put(11, 19, p.face == awake ? "oW   oW" : "");
 }
@@ -69,12 +70,16 @@ void crescent(Art& a, const Look& l, const Pose& p) {
 
 void nightcap(Art& a, const Look& l, const Pose& p) {
     muzzle(a, l, p);
-    a.part(poly({{19, 13}, {14, 5}, {6, 4}, {1, 12. + p.swing}, {5, 10}, {4, 15}}), l.cloth).part(poly({{3, 13}, {20, 11}, {20, 14}, {3, 16}}), white, 1, 0);
+    a.part(poly({{19, 13}, {14, 5}, {6, 4}, {1, 12. + p.swing}, {5, 10}, {4, 15}}), l.cloth)
+        .part(poly({{3, 13}, {20, 11}, {20, 14}, {3, 16}}), white, 1, 0);
     a.ball(oval(0, 11 + p.swing, 4, 4, 2), white, 1, 1).put(8, 15, "hhhhhhhhhh/h   hh   h/h   hh   h/ hhh  hhh");
 }
 void tiger(Art& a, const Look& l, const Pose& p) {
     for (int x : {4, 15}) a.part(oval(x, 8, 6, 6, 2), l.hat, 1, 1).put(x + 2, 10, "00/00");
-    a.part(oval(3, 11, 19, 14, 2.5), l.hat).part(oval(11, 18, 12, 7, 2.6), l.hair, 1, 1).put(17, 18, "xxx/ 0").put(13, 22, "00000000/ W    W");
+    a.part(oval(3, 11, 19, 14, 2.5), l.hat)
+        .part(oval(11, 18, 12, 7, 2.6), l.hair, 1, 1)
+        .put(17, 18, "xxx/ 0")
+        .put(13, 22, "00000000/ W    W");
     a.put(11, 11, "0000/ 00/0000").put(3, 16, "000//0000//  00");
     eyes(a, 9, 15, p, "00    00/l00  00l/ ll  ll");
 }
@@ -109,7 +114,8 @@ void lotus(Art& a, const Look& l, const Pose& p) {
     a.ball(skull, {l.skin.lo, l.skin.mid, 'W'});
     face(a, l, p, "IIIIIIII/I000I000/IIIIIIII/ xI00Ix");
     a.put(14, 19, "b").part(oval(2, 14, 21, 3, 2), green, 1, 0);
-    for (double x : {4., 21., 8., 17., 12.5}) a.part(poly({{x, 4 + std::abs(x - 12.5) * .5}, {x / 2 + 10, 14}, {x / 2 + 2.5, 14}}), l.hat, 1, 1);
+    for (double x : {4., 21., 8., 17., 12.5})
+        a.part(poly({{x, 4 + std::abs(x - 12.5) * .5}, {x / 2 + 10, 14}, {x / 2 + 2.5, 14}}), l.hat, 1, 1);
 }
 
 // Druid
@@ -120,7 +126,9 @@ void frog_hood(Art& a, const Look& l, const Pose& p) {
     for (int x : {4, 15}) a.part(oval(x, 7, 7, 7, 2), l.hat, 1, 1).put(x + 2, 9, p.swing ? "iii/000/iii" : "iWi/i0i/i0i");
 }
 void sunflower(Art& a, const Look& l, const Pose& p) {
-    a.part(rays(12.5, 16, 13, 12, p.swing * .5), l.hat, 1, 0).part(oval(4, 8, 17, 17, 2), wood).put(7, 10, "   D D D/ D D D D D/D D D D D D");
+    a.part(rays(12.5, 16, 13, 12, p.swing * .5), l.hat, 1, 0)
+        .part(oval(4, 8, 17, 17, 2), wood)
+        .put(7, 10, "   D D D/ D D D D D/D D D D D D");
     old_man(a, l, p);
 }
 void cactus(Art& a, const Look& l, const Pose& p) {
@@ -148,7 +156,9 @@ void lighthouse(Art& a, const Look& l, const Pose& p) {
     screen(a, l, p);
 }
 void gramophone(Art& a, const Look& l, const Pose& p) {
-    a.part(poly({{6, 15}, {6, 9}, {17, 2}, {21, 12}, {10, 11}, {9, 15}}), gold, 1, 1).part(oval(16, 1, 7, 13, 2), gold, 1, 1).fill(oval(18, 4, 3, 7, 2), 'D');
+    a.part(poly({{6, 15}, {6, 9}, {17, 2}, {21, 12}, {10, 11}, {9, 15}}), gold, 1, 1)
+        .part(oval(16, 1, 7, 13, 2), gold, 1, 1)
+        .fill(oval(18, 4, 3, 7, 2), 'D');
     a.part(box(5, 15, 16, 10), wood).fill(box(10, 14, 10, 1), '0').put(23, 2 + p.swing, " oo/ o/oo");
     screen(a, l, p);
 }
@@ -205,7 +215,8 @@ void coffin(Art& a, const Look&, const Pose&) {
 void crowned_skull(Art& a, const Look& l, const Pose& p) {
     a.ball(oval(6, 12, 14, 11, 2.4) | box(10, 21, 8, 4), bone).put(11, 23, "0 0 0 0").put(14, 21, "0");
     a.put(10, 17, p.face == awake ? "000  000/0l0  0l0/000  000" : "/000  000");
-    a.part(rows(6, 7, "#     #     #/##   ###   ##/### ##### ###/#############/#############/#############"), l.hat, 1, 1).put(12, 10, "l/k");
+    a.part(rows(6, 7, "#     #     #/##   ###   ##/### ##### ###/#############/#############/#############"), l.hat, 1, 1)
+        .put(12, 10, "l/k");
 }
 
 const Skin costumes[] = {

@@ -32,7 +32,7 @@ struct Skin {
 inline constexpr Ramp white = "78W", night = "12s", slate = "pAB", ice = "mnC", umber = "DDE", straw = "EFI", clear = "6BC";
 
 // look.cpp
-void add_skin(const Skin& skin);                  // "char_2_skin_5_idle", "_run" and all other poses
+void add_skin(const Skin& skin);                 // "char_2_skin_5_idle", "_run" and all other poses
 Art lay(Art a, const Art& top, int dx, int dy);  // a drawing on top of another, with its shade
 
 // hero_looks.cpp
@@ -47,8 +47,8 @@ void both_sides(Art& a, const Shape& left, Ramp r);
 void scarf(Art& a, Ramp r, const Pose& p);
 
 using Draw = void(Art& a, const Look& l, const Pose& p);
-Draw tunic, armour, robe, poncho, wolf, tin;                                         // bodies
-Draw hair, muzzle, old_man, whiskers, screen, fangs, ears;                           // what heads begin with
+Draw tunic, armour, robe, poncho, wolf, tin;                                     // bodies
+Draw hair, muzzle, old_man, whiskers, screen, fangs, ears;                       // what heads begin with
 Draw stole, brush, rags, long_hair, locks, braid, blaze, ribbons, boiler, cord;  // what trails behind
 
 }  // namespace art::hero

@@ -3,6 +3,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/data/saves/battle_data.h"
+#include "game/effects/blasts/hammer_blast.h"
 #include "game/effects/buff_triggers.h"
 #include "game/foundation/startup/resources_util.h"
 
@@ -111,12 +112,19 @@ void RGBulletTrigger::RemoveAllEffect() {
 
 // The hit.
 
+// The paladin of this device earns a skin by what his shield stops.
+static void CountParry(const Ref<Collider>& sword) {
+    if (sword->object()->Get("C08Shield")) UNBUILT("counting what the paladin's shield stops");
+}
+
 // Whether it goes on to the touch's effects: a strike of the other side ends a bullet, or sends it back.
 bool RGBulletTrigger::MeetSword(const Ref<Collider>& sword) {
     BattleData& run = BattleData::data();
     if (run.CompareFactor(emBattleFactor::MelleWeaken)) return false;
     const Ref<DamageCarrier> theirs = sword->GetInParents<DamageCarrier>(), own = carrier();
     if (!theirs || !own || !theirs->IsPlayerBullet() || !theirs->IsEnemy(own->camp)) return false;
+    CountParry(sword);
+    Hits::Play(Sound::Named("parry"));
     const Ref<RGBullet> bullet = the_bullet();
     if (run.HasBuff(emBuff::MasterSwordRebound) && bullet && bullet->can_rebound) {
         camp = own->camp = theirs->camp;
@@ -132,7 +140,6 @@ bool RGBulletTrigger::MeetSword(const Ref<Collider>& sword) {
 void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
     const Ref<DamageCarrier> own = carrier();
     if (!own) return;
-    damage = GetFinalDamage();
     need_destory = emDestroyState::None;
     bool critic = false;
     if (other->Tag() == "Wall")
@@ -142,8 +149,9 @@ void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
     } else {
         const Ref<RGBullet> bullet = the_bullet();
         const bool from_enemy = own->IsEnemyBullet();
+        const int final_damage = GetFinalDamage();
         Blow blow;
-        blow.damage = from_enemy && other->Tag() != "Box" ? int(GetDamageFactor() * float(damage)) : damage;
+        blow.damage = from_enemy && other->Tag() != "Box" ? int(GetDamageFactor() * float(final_damage)) : final_damage;
         blow.repel = repel;
         blow.critical = critical;
         blow.critic_factor = critic_factor;
@@ -211,12 +219,20 @@ void RGBulletModTrigger::TriggerEnter(Ref<Collider> other) {
         if (thing->largable()) thing->Modify(own->damageInfo.damage, own->bulletInfo.size);
     } else if (const Ref<DamageTrigger> trigger = other->Get<DamageTrigger>())
         Modify(trigger);
+    else
+        UNBUILT("zones that come upon a hammer's blast");
 }
 
 void RGBulletModTrigger::Modify(const Ref<DamageTrigger>& damageTrigger) {
     const Ref<DamageCarrier> own = carrier();
     if (own && damageTrigger->carrier() && damageTrigger->Largable() && own->IsAlliance(damageTrigger->camp))
         damageTrigger->Enlarge(float(own->damageInfo.damage), own->bulletInfo.size);
+}
+
+void RGBulletModTrigger::Modify(const Ref<ExplodeHammer>& hammer) {
+    const Ref<DamageCarrier> own = carrier();
+    ExplodeHammer* const blast = hammer.Get();
+    if (own && blast && blast->Largable() && own->IsAlliance(blast->camp)) blast->Enlarge(own->damageInfo.damage, own->bulletInfo.size);
 }
 
 CLASS(RGBulletEffectTrigger, Behaviour) {

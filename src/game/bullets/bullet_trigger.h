@@ -4,6 +4,7 @@
 #include "game/bullets/damage_carrier.h"
 #include "game/weapons/weapon_property.h"
 
+class ExplodeHammer;
 class RGBullet;
 class RGBulletTrigger;
 
@@ -93,6 +94,7 @@ public:
     void WhenDisabled() override { --zones; }
     void TriggerEnter(Ref<Collider> other) override;
     void Modify(const Ref<DamageTrigger>& damageTrigger);
+    void Modify(const Ref<ExplodeHammer>& hammer);
 
     static bool Any() { return zones > 0; }
 

@@ -34,6 +34,21 @@ Ref<Object> Hits::Spark(const Template& effect, Vec2 position, bool critical) {
     return spark;
 }
 
+Ref<Object> Hits::Leave(const Template& kind, Vec2 position, const Ref<Object>& source) {
+    if (!kind) return {};
+    const Ref<Object> thing = Clone(kind, position, {}, TempObjects());
+    Credit(thing, source);
+    return thing;
+}
+
+void Hits::Credit(const Ref<Object>& thing, const Ref<Object>& source) {
+    if (const Ref<OffensiveInterface> offensive = thing->Get<OffensiveInterface>()) offensive->SetSourceObject(source);
+}
+
+void Hits::Play(const Sound& sound) {
+    if (sound) RGMusicManager::GetInstance()->PlayEffect(sound);
+}
+
 static Landed StrikeEnemy(const Blow& blow, const Ref<Collider>& other) {
     const Ref<RGEController> enemy = other->Get<RGEController>();
     if (!enemy || (blow.passes_corpses && enemy->dead)) return {};

@@ -1,5 +1,6 @@
 #include "game/bullets/homing_bullets.h"
 
+#include "game/bullets/flight/steering.h"
 #include "game/bullets/simple_bullets.h"
 
 void Bullet02::WhenCreated() {
@@ -25,6 +26,10 @@ void Bullet02::Begin() {
     _limit_time = limit_time;
     StopDestroy();
     DestroySelf();
+    StartSteering();
+}
+
+void Bullet02::StartSteering() {
     StopRoutine("AdjustmentAngle");
     StartRoutine(AdjustmentAngle());
 }
@@ -38,15 +43,9 @@ Routine Bullet02::AdjustmentAngle() {
     tracking = false;
     if (delay_time > 0) co_await Seconds{delay_time};
     tracking = true;
-    while (awake && !(has_limit && _limit_time < 1)) {
+    while (MaySteer()) {
         FindTarget();
-        if (has_target && rigid2d) {
-            const float wanted = (target->Position() + Vec2{0, .5f} - Position()).Angle();
-            const float off = DeltaAngle(wanted, rigid2d->Velocity().Angle());
-            move_angle -= std::abs(off) < float(angle_speed) ? off : off > 0 ? float(angle_speed) : -float(angle_speed);
-            object()->SetLocalAngle(move_angle);
-            rigid2d->SetVelocity(Direction(move_angle) * speed);
-        }
+        if (has_target) Steer(speed);
         if (has_limit) --_limit_time;
         co_await Seconds{interval};
     }
@@ -55,18 +54,17 @@ Routine Bullet02::AdjustmentAngle() {
 
 void Bullet02::FindTarget() { FindTarget(MaskOf(layer_wall, layer_edge, layer_door)); }
 void Bullet02::FindTarget(LayerMask walls) {
-    has_target = false;
     const LayerMask prey = MaskOf(IsEnemyBullet() ? layer_body_p : layer_body_e);
-    const int count = Physics::CircleCastAll(Position(), 12, {}, 0, detect_list, prey);
-    float nearest = 100;
-    for (int i = 0; i < count; ++i) {
-        const Ref<Object> seen = detect_list[i].object();
-        const float distance = Distance(seen->Position(), Position());
-        if (distance >= nearest || Physics::Line(seen->Position() + Vec2{0, .5f}, Position() + Vec2{0, .5f}, walls)) continue;
-        target = seen;
-        has_target = true;
-        nearest = distance;
-    }
+    const Ref<Object> seen = NearestInSight(Position(), {.prey = prey, .walls = walls, .considered = 16});
+    has_target = bool(seen);
+    if (seen) target = seen;
+}
+
+void Bullet02::Steer(float new_speed) {
+    if (!rigid2d || !target) return;
+    move_angle += TurnTowards(Position(), rigid2d->Velocity(), target->Position(), float(angle_speed));
+    object()->SetLocalAngle(move_angle);
+    rigid2d->SetVelocity(Direction(move_angle) * new_speed);
 }
 
 class Bullet02AngleLimit : public Bullet02 {

@@ -23,7 +23,6 @@ public:
     float move_angle = 0;
     bool tracking = false;
     Ref<TrailRenderer> trail;
-    std::array<Hit, 16> detect_list;
 
     void WhenCreated() override;
     void WhenStarted() override { OnTaken(); }
@@ -36,5 +35,8 @@ public:
 
 protected:
     void Begin();
+    void StartSteering();
     void FindTarget(LayerMask walls);
+    void Steer(float new_speed);  // one turn towards the target
+    bool MaySteer() const { return awake && !(has_limit && _limit_time < 1); }
 };

@@ -2,10 +2,10 @@
 
 #include "game/bullets/bullet_trigger.h"
 
-void SetUpTrail(const Ref<Object>& bullet) {
+void SetUpTrail(const Ref<Object>& bullet, const char* sorting_layer, int order) {
     if (const Ref<TrailRenderer> trail = bullet->Get<TrailRenderer>()) {
-        trail->sorting_layer = "Wall";
-        trail->order = 0;
+        trail->SetSortingLayer(sorting_layer);
+        trail->order = order;
     }
 }
 
@@ -45,47 +45,34 @@ public:
     }
 };
 
-// Grows on its way.
-class Bullet03 : public SpinningBullet {
-public:
-    float start_size = 0, max_size = 1;
-    float max_time = 1.5f;  // seconds until it has grown by max_size
-    float a_time = 0;
+void Bullet03::WhenCreated() {
+    if (const Ref<Object> trail = Find("b/particle_trail")) ps_trail = trail->Get<Particles>();
+}
 
-    void OnTaken() override {
-        RGBullet::OnTaken();
-        a_time = 0;
-        if (awake && rigid2d) rigid2d->SetVelocity(initial_velocity + object()->Right() * speed);
-    }
-    void EveryStep() override {}
-    void EveryFrame() override {
-        if (!awake) return;
-        if (a_time < max_time) {
-            a_time += Time::Delta();
-            object()->SetLocalScale(start_size + a_time / max_time * max_size);
-        }
-        Spin(float(rotate_angle));
-    }
-};
+void Bullet03::OnTaken() {
+    RGBullet::OnTaken();
+    a_time = 0;
+}
 
-// Slows down, or becomes faster and faster.
-class Bullet04 : public SpinningBullet {
-public:
-    float rate = .1f;  // seconds between two changes
-    float this_time = 0;
-    float speed_value = .95f;  // times the speed, at each
-    float min_speed = 1, max_speed = 100;
-
-    void EveryFrame() override {
-        if (!rigid2d) return;
-        const float now = rigid2d->Velocity().Length();
-        if (!(speed_value < 1 && now > min_speed) && !(speed_value > 1 && now < max_speed)) return;
-        this_time += Time::Delta();
-        if (this_time <= rate) return;
-        rigid2d->SetVelocity(rigid2d->Velocity() * speed_value);
-        this_time = 0;
+void Bullet03::EveryFrame() {
+    if (!awake) return;
+    if (a_time < max_time) {
+        a_time += Time::Delta();
+        object()->SetLocalScale(start_size + a_time / max_time * max_size);
     }
-};
+    Spin(float(rotate_angle));
+    if (ps_trail) ps_trail->start_angle = object()->Angle();
+}
+
+void Bullet04::EveryFrame() {
+    if (!rigid2d) return;
+    const float now = rigid2d->Velocity().Length();
+    if (!(speed_value < 1 && now > min_speed) && !(speed_value > 1 && now < max_speed)) return;
+    this_time += Time::Delta();
+    if (this_time <= rate) return;
+    rigid2d->SetVelocity(rigid2d->Velocity() * speed_value);
+    this_time = 0;
+}
 
 // Flies in circles: rotate_angle is degrees a second.
 class Bullet05 : public SpinningBullet {
@@ -136,7 +123,8 @@ public:
     }
 };
 
-class BulletSword : public Behaviour {};  // marks what a blade sends out
+class BulletSword : public Behaviour {};      // marks what a blade sends out
+class BulletHeartRoot : public Behaviour {};  // marks what bursts into a heart
 
 // Hits and hits, until its time is over.
 class BulletTriggerDontDestroy : public RGBulletTrigger {
@@ -153,4 +141,5 @@ CLASS(Bullet05, RGBullet) {}
 CLASS(Bullet06, RGBullet) { FIELDS(offset_y, frequency); }
 CLASS(BulletSpriteAni, Behaviour) { FIELDS(sprites, invert_time); }
 CLASS(BulletSword, Behaviour) {}
+CLASS(BulletHeartRoot, Behaviour) {}
 CLASS(BulletTriggerDontDestroy, RGBulletTrigger) {}

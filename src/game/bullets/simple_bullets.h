@@ -4,7 +4,7 @@
 #include "game/bullets/bullet.h"
 
 // A streak belongs behind whatever stands.
-void SetUpTrail(const Ref<Object>& bullet);
+void SetUpTrail(const Ref<Object>& bullet, const char* sorting_layer = "Wall", int order = 0);
 
 // May spin on its way.
 class SpinningBullet : public RGBullet {
@@ -18,3 +18,28 @@ protected:
 
 // Flies straight.
 class Bullet01 : public SpinningBullet {};
+
+// Grows on its way.
+class Bullet03 : public SpinningBullet {
+public:
+    float start_size = 0, max_size = 1;
+    float max_time = 1.5f;  // seconds until it has grown by max_size
+    float a_time = 0;
+    Ref<Particles> ps_trail;  // "b/particle_trail": they are turned as the bullet is
+
+    void WhenCreated() override;
+    void OnTaken() override;
+    void EveryStep() override {}
+    void EveryFrame() override;
+};
+
+// Slows down, or becomes faster and faster.
+class Bullet04 : public SpinningBullet {
+public:
+    float rate = .1f;  // seconds between two changes
+    float this_time = 0;
+    float speed_value = .95f;  // times the speed, at each
+    float min_speed = 1, max_speed = 100;
+
+    void EveryFrame() override;
+};

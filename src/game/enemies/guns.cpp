@@ -1,5 +1,6 @@
 // What enemies fire and strike with. Their clips call Attack.
 #include "game/bullets/bullet.h"
+#include "game/bullets/flight/guard_ring.h"
 #include "game/bullets/hits.h"
 #include "game/enemies/enemy_weapon.h"
 #include "game/foundation/run/music_manager.h"
@@ -224,9 +225,11 @@ public:
     virtual void Attack() {
         if (!can_atk) return;
         const Ref<Object> made = Clone(bullet, Hits::TempObjects());
-        UNBUILT("bullets that circle their owner");
-        if (const Ref<RGBullet> follower = made->Get<RGBullet>())
-            follower->UpdateAttribute(controller->object(), finalAtk(), destory_time, can_through, repel);
+        const Ref<BulletFollow> ring = made->Get<BulletFollow>();
+        ring->UpdateAttribute(controller->object(), finalAtk(), destory_time, can_through, repel);
+        ring->SetLife(destory_time);
+        ring->target_obj = controller->object();
+        ring->target_offset = target_offset;
         made->name = bullet->name;
         can_atk = false;
         CallLater("TurnCanAtk", destory_time);

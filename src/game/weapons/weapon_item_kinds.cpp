@@ -160,19 +160,23 @@ private:
 
 // --- To each bullet ---
 
-class WIBulletModify : public WeaponItemBase {
-public:
-    float probability = 1;
+void WIBulletModify::MakeEffect(bool) { owner->onBulletCreate.Add(this, &WIBulletModify::BulletEffect); }
+void WIBulletModify::RemoveEffect() {
+    if (owner) owner->onBulletCreate.Remove(this, &WIBulletModify::BulletEffect);
+}
 
-    void MakeEffect(bool) override { owner->onBulletCreate.Add(this, &WIBulletModify::BulletEffect); }
-    void RemoveEffect() override {
-        if (owner) owner->onBulletCreate.Remove(this, &WIBulletModify::BulletEffect);
-    }
-    void BulletEffect(Ref<Object> bullet) {
-        if (bullet && owner && owner->rg_random.Range(0.f, 1.f) < probability) BulletMod(bullet);
-    }
-    virtual void BulletMod(Ref<Object>) {}
-};
+bool WIBulletModify::CanMakeBulletEffect() { return owner && owner->rg_random.Range(0.f, 1.f) < probability; }
+
+void WIBulletModify::BulletEffect(Ref<Object> bullet) {
+    if (bullet && CanMakeBulletEffect()) MakeBulletEffect(bullet);
+}
+
+void WIBulletModify::MakeBulletEffect(Ref<Object> bullet) {
+    if (const Ref<ICustomWIBulletModifier> own_way = bullet->Get<ICustomWIBulletModifier>())
+        own_way->BulletMod(this);
+    else
+        BulletMod(bullet);
+}
 
 // Fire, ice and poison on whom they hit.
 class WIBulletModifyBuff : public WIBulletModify {
@@ -201,6 +205,7 @@ public:
     Template effectorObject;
 
     void BulletMod(Ref<Object> bullet) override {
+        PrefabPool::Inst()->RemoveUsingObject(bullet);  // the next one begins without it
         if (const Ref<Object> first = bullet->Child(0)) Clone(effectorObject, first);
     }
 };

@@ -18,3 +18,23 @@ private:
     bool InFront();
     void Resume();
 };
+
+// Changes some of the bullets that its weapon fires.
+class WIBulletModify : public WeaponItemBase {
+public:
+    float probability = 1;
+
+    void MakeEffect(bool isSetup) override;
+    void RemoveEffect() override;
+    bool CanMakeBulletEffect();  // rolls
+    void BulletEffect(Ref<Object> bullet);
+    void MakeBulletEffect(Ref<Object> bullet);
+    virtual void BulletMod(Ref<Object>) {}
+};
+
+// Of a bullet that decides for itself what such an item changes.
+class ICustomWIBulletModifier {
+public:
+    virtual ~ICustomWIBulletModifier() = default;
+    virtual void BulletMod(Ref<WIBulletModify> originModifier) = 0;
+};

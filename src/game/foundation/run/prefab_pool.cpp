@@ -35,6 +35,11 @@ Ref<Object> PrefabPool::TakeFrom(const Template& prefab, const Vec2* position, R
         taken = position ? Clone(prefab, *position, rotation) : Clone(prefab);
     if (!taken) return taken;
 
+    // Blasts and stuck arrows are destroyed instead of handed back; a long level would remember them all.
+    if (_usingGo.size() >= 256 && _usingGo.size() + 1 >= _usingGo.bucket_count()) {
+        ClearInvalidObjects();
+        _usingGo.reserve(_usingGo.size() * 2);
+    }
     _usingGo[taken] = prefab;
     if (invokeOnTake)
         for (const Ref<IPrefabPoolObject>& part : taken->GetAllInChildren<IPrefabPoolObject>())

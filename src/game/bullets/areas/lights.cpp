@@ -1,0 +1,66 @@
+// Circles of light that do heroes good.
+#include "game/bullets/areas/healing_circle.h"
+#include "game/bullets/hits.h"
+#include "game/bullets/sight.h"
+#include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/companions/mount_controller.h"
+#include "game/companions/pet_controller.h"
+#include "game/enemies/enemy_controller.h"
+
+static void HurtEnemiesAround(Vec2 centre, float radius, int damage, const Ref<Object>& source) {
+    for (const Ref<RGEController>& enemy : BodiesAround<RGEController>(centre, radius, layer_body_e)) enemy->GetHurt(damage, source);
+}
+
+void BulletGreenLight::Beat() {
+    for (const Ref<RGBaseController>& body : BodiesAround<RGBaseController>(Position(), radius, layer_body_p)) {
+        if (const Ref<RGController> hero = body->Get<RGController>()) {
+            hero->attribute()->RestoreHealth(hpValue, false);
+            if (hero->mount && hero->mount->isCreature) hero->mount->RestoreHealth(hpValue);
+            if (strengthen && armor_buff && !hero->Find(armor_buff->name)) Clone(armor_buff, hero->object())->name = armor_buff->name;
+        } else if (body->Get<RGPetController>())
+            body->attribute()->RestoreHealth(std::max(5, 2 * hpValue), false);
+    }
+}
+
+void BulletGreenLight::GasEnd() {
+    BeatingArea::GasEnd();
+    Hits::Play(audio_clip);
+    HurtEnemiesAround(Position(), radius, 20, source_object);
+    if (source_object && source_object->Get("C11Controller")) UNBUILT("folding the priest's wings");
+}
+
+// Burns the enemies in it, and heals its caster twice at most.
+class BulletHolyLight : public BeatingArea<> {
+public:
+    int holy_count = 0;  // heals so far
+
+protected:
+    AreaTimes Times() const override { return {.beat = .5f, .end = 2, .gone = 4.5f}; }
+    void Beat() override {
+        constexpr float radius = 3;
+        HurtEnemiesAround(Position(), radius, 1, source_object);
+        const Ref<RGController> caster = source_object ? source_object->Get<RGController>() : Ref<RGController>();
+        if (!caster || Distance(caster->Position(), Position()) >= radius || holy_count > 1) return;
+        caster->role_attribute->RestoreHealth(1, false);
+        Clone(PrefabManager::GetPrefab(PrefabName::effect_health), source_object);
+        ++holy_count;
+    }
+};
+
+// Gives the heroes in it energy.
+class BulletBuleLight : public BeatingArea<> {
+protected:
+    AreaTimes Times() const override { return {.beat = .8f, .end = 1.8f, .gone = 4.5f}; }
+    void Beat() override {
+        for (const Ref<RGController>& hero : BodiesAround<RGController>(Position(), 3, layer_body_p))
+            hero->role_attribute->RestoreEnergy(10, false, false);
+    }
+};
+
+CLASS(BulletGreenLight, Behaviour) {
+    FIELDS(strengthen, armor_buff, audio_clip, duration, hpValue);
+    METHODS(TurnCanHit, GasEnd);
+}
+CLASS(BulletHolyLight, Behaviour) { METHODS(TurnCanHit, GasEnd); }
+CLASS(BulletBuleLight, Behaviour) { METHODS(TurnCanHit, GasEnd); }

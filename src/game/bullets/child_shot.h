@@ -1,0 +1,23 @@
+// A bullet that another bullet gives birth to.
+#pragma once
+
+#include "game/bullets/bullet_factory.h"
+
+struct ChildShot {
+    Template kind;
+    Ref<Object> source;  // who fired the parent
+    int camp = 0;
+    Vec2 from;
+    float speed = 0;
+    int damage = 0, critical = 0, repel = 0;
+    Vec2 carried = {};   // velocity that it takes along from the parent
+    float duration = 0;  // seconds
+    bool through = false;
+
+    Ref<Object> Fire(float angle, bool invokeOnTake = true, const Ref<Object>& parent = {}) const {
+        if (!kind) return {};
+        const BulletInfo flight = BulletInfo().SetUp(kind, source, speed, from, angle, camp).SetInitVelocity(carried).SetDuration(duration);
+        const DamageInfo hit = DamageInfo().SetUp(kind, damage, critical, repel, camp).SetThrough(through);
+        return BulletFactory::TakeBullet(flight, hit, invokeOnTake, parent);
+    }
+};

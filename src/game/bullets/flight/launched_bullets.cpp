@@ -1,0 +1,76 @@
+// Bullets whose way is more than a straight line: an arc, or a launch.
+#include "game/bullets/flight/missile.h"
+#include "game/bullets/flight/parabola.h"
+
+void BulletParabola::WhenCreated() {
+    img = object()->Child(0);
+    _origin_speed = speed;
+}
+
+void BulletParabola::OnTaken() {
+    RGBullet::OnTaken();
+    _y_speed = y_speed;
+}
+
+void BulletParabola::SetTargetPosition(Vec2 target) {
+    const Vec2 from = source_objcet ? source_objcet->Position() : Position();
+    speed = _origin_speed * std::min((target - from).LengthSquared() / 35, 1.6f);
+    bulletInfo.speed = speed;  // so that those split off it land beside it
+}
+
+void BulletParabola::EveryStep() {
+    if (object()->Destroyed()) return;
+    SpinningBullet::EveryStep();
+    const float rise = _y_speed * Time::Delta();
+    relative_offset += rise;
+    object()->Translate({0, rise});
+    _y_speed -= gravity * Time::Delta();
+    if (relative_offset >= 0) return;
+    if (img) img->Send(explode_fun_name);
+    Destroy(object());
+}
+
+void BulletMissle::WhenStarted() {
+    SetUpTrail(object());
+    OnTaken();
+}
+
+void BulletMissle::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
+    RGBullet::UpdateInfo(std::move(bullet), hit);
+    missleLauch = false;
+}
+
+void BulletMissle::SetMissleSpeed(float sideways, float time) {
+    verticleSpeed = sideways;
+    launchTime = time;
+    missleLauch = time > 0;
+    verticleAcceleration = missleLauch ? -sideways / time : 0;
+}
+
+void BulletMissle::OnTaken() {
+    StopRoutine("GatheringSpeed");
+    RGBullet::OnTaken();
+    if (!missleLauch || !awake) return;
+    _verticleSpeed = verticleSpeed;
+    _horizontalSpeed = 0;
+    rigid2d->SetVelocity(initial_velocity + object()->Up() * _verticleSpeed);
+    if (const Ref<Object> picture = object()->Child(0); picture && rotate_angle != 0) {
+        const Vec2 scale = picture->LocalScale();
+        picture->SetLocalScale({rigid2d->Velocity().x < 0 ? -std::abs(scale.x) : std::abs(scale.x), scale.y});
+    }
+    StartRoutine(GatheringSpeed());
+}
+
+Routine BulletMissle::GatheringSpeed() {
+    while (awake && (_verticleSpeed != 0 || _horizontalSpeed < speed)) {
+        const float sideways = _verticleSpeed + verticleAcceleration * Time::Delta();
+        _verticleSpeed = sideways * _verticleSpeed > 0 ? sideways : 0;
+        _horizontalSpeed = std::min(_horizontalSpeed + Time::Delta() * speed / launchTime, speed);
+        const float ahead = std::max(0.f, _horizontalSpeed - .5f * std::abs(_verticleSpeed));
+        rigid2d->SetVelocity(initial_velocity + object()->Right() * ahead + object()->Up() * _verticleSpeed);
+        co_await NextFrame{};
+    }
+}
+
+CLASS(BulletParabola, RGBullet) { FIELDS(gravity, y_speed, explode_fun_name); }
+CLASS(BulletMissle, RGBullet) {}

@@ -1,0 +1,20 @@
+// A thrown bullet: it rises and falls, and where it comes down its first child is told to go off.
+#pragma once
+
+#include "game/bullets/simple_bullets.h"
+
+class BulletParabola : public SpinningBullet {
+public:
+    float gravity = 35;
+    float y_speed = 10;  // upwards, when it is thrown
+    float _y_speed = 0;
+    float _origin_speed = 0;    // the template's speed
+    float relative_offset = 0;  // its height
+    Ref<Object> img;
+    std::string explode_fun_name = "ExplodeStart";
+
+    void WhenCreated() override;
+    void OnTaken() override;
+    void EveryStep() override;
+    void SetTargetPosition(Vec2 target);  // after it has its source, and before it is taken
+};

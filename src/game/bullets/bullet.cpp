@@ -2,6 +2,7 @@
 
 #include "game/bullets/bullet_trigger.h"
 #include "game/data/saves/battle_data.h"
+#include "game/effects/triggers/rebound.h"
 
 Ref<Object> RGBullet::b() {
     if (!_b) _b = Find("b");
@@ -46,6 +47,7 @@ void RGBullet::Launch() {
 }
 void RGBullet::SetAwakeTrue() {
     Launch();
+    if (const Ref<ReboundEffectTrigger> rebound = GetInChildren<ReboundEffectTrigger>()) rebound->circle->SetEnabled(true);
     DestroySelf();
 }
 

@@ -3,6 +3,7 @@
 #include "game/bullets/bullet_trigger.h"
 #include "game/bullets/hits.h"
 #include "game/dungeon/map_manager.h"
+#include "game/effects/triggers/create_trigger.h"
 
 void DamageCarrier::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
     bulletInfo = std::move(bullet);
@@ -18,8 +19,8 @@ void DamageCarrier::UpdateInfoWithMotion(BulletInfo bullet, DamageInfo hit) {
 }
 
 Ref<Object> DamageCarrier::GetBullet() {
-    if (HasDamageType(emDamageType::Upgradable)) UNBUILT("bullets that grow into better ones");
-    return object();
+    const Ref<BulletUpgradeEffector> upgrade = Get<BulletUpgradeEffector>();
+    return upgrade && HasDamageType(emDamageType::Upgradable) ? upgrade->GetBullet() : object();
 }
 
 Ref<DamageCarrier> DamageTrigger::carrier() {

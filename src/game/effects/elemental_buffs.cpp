@@ -4,6 +4,8 @@
 
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
+#include "game/characters/heroes/necromancer.h"
+#include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/thunder.h"
 #include "game/enemies/enemy_controller.h"
@@ -62,8 +64,18 @@ void BuffPoison::GetHurt() {
 }
 
 void BuffPlague::WhenStarted() {
-    if (Enemy() && source_object && source_object->Get("C15Controller")) UNBUILT("the plague of a grown necromancer");
+    const Ref<C15Controller> necromancer = source_object ? source_object->Get<C15Controller>() : Ref<C15Controller>();
+    isStrengthen = Enemy() && necromancer && necromancer->role_attribute->skill_strengthen();
+    if (isStrengthen) Enemy()->onEnemyDead.Add(this, &BuffPlague::OnEnemyDead);
     BuffPoison::WhenStarted();
+}
+
+void BuffPlague::OnEnemyDead(Ref<RGEController> enemy) {
+    const Ref<C15Controller> necromancer = source_object ? source_object->Get<C15Controller>() : Ref<C15Controller>();
+    if (!necromancer) return;
+    object()->Child(0)->Get<SpriteRenderer>()->SetEnabled(false);
+    necromancer->Skill1OnBuffEnemyDead(enemy);
+    SetEnabled(false);
 }
 
 void BuffIce::SetSourceObject(Ref<Object>) {

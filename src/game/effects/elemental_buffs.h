@@ -38,7 +38,11 @@ public:
 class BuffPlague : public BuffPoison {
 public:
     bool isStrengthen = false;
+
     void WhenStarted() override;
+
+private:
+    void OnEnemyDead(Ref<RGEController> enemy);
 };
 
 // Holds its victim in a block, which then breaks.

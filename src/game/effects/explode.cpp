@@ -1,19 +1,18 @@
 #include "game/effects/explode.h"
 
+#include "game/bullets/areas/clouds.h"
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
-#include "game/characters/controller.h"
-#include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
+#include "game/effects/blasts/blast_rows.h"
 #include "game/effects/buff.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
-#include "game/objects/box.h"
 
 static void Play(const Sound& sound) {
     if (sound) RGMusicManager::GetInstance()->PlayEffect(sound);
@@ -45,20 +44,8 @@ Ref<Object> Explode::LeaveRemains(float size) {
     return remains;
 }
 
-void Explode::TriggerEnter(Ref<Collider> other) {
-    const int hard = customExplode ? damageInfo.damage : damage;
-    Hit(other, {hard, customExplode ? bulletInfo.sourceObject : GetSourceObject(), buff_fire ? buff_fire->name : "",
-                std::min(float(3 * hard), Hits::most_push), true});
-}
-
-bool Explode::RollBuff(const Ref<Object>& target, const Blast& blast, bool is_enemy) {
-    if (Random::Range(0, 100) >= fire_rate || !buff_fire || target->Find(blast.buff_name)) return false;
-    const Ref<Object> given = Clone(buff_fire, target->Position());
-    if (const Ref<RGBuff> buff = given->Get<RGBuff>()) buff->is_enemy = is_enemy;
-    given->name = blast.buff_name;
-    given->SetParent(target);
-    if (const Ref<OffensiveInterface> buff = given->Get<OffensiveInterface>()) buff->SetSourceObject(blast.source);
-    return true;
+Blast Explode::BlastOf(int hard, Ref<Object> source) const {
+    return {BlastElement::fire, Position(), hard, 3, hit_player, hit_enemy, source, bulletInfo.camp};
 }
 
 static void CountKill() {
@@ -67,35 +54,27 @@ static void CountKill() {
     AchieveInfos::info().CheckUnlock(emAchievementType::BoomKillCount, ++kills);
 }
 
-void Explode::Hit(const Ref<Collider>& other, const Blast& blast) {
-    const std::string& tag = other->Tag();
-    const Vec2 away = other->Position() - Position();
-    const Ref<Object> target = other->object();
-    if (tag == "Body_E" && hit_enemy) {
-        const Ref<RGEController> enemy = target->Get<RGEController>();
-        if (!enemy) return;
-        enemy->GetForce(away, blast.enemy_push);
-        const bool was_dead = enemy->dead;
-        enemy->GetHurt(blast.damage, blast.source);
-        if (blast.counts && is_explode_box && !was_dead && enemy->dead) CountKill();
-        if (enemy->role_attribute->hp >= 1) RollBuff(target, blast, true);
-    } else if (tag == "Body_P" && hit_player) {
-        const Ref<RGController> hero = target->Get<RGController>();
-        if (!hero) return;
-        hero->GetForce(away, float(3 * blast.damage));
-        if (hero->ImmunFire()) return hero->GetHurt(blast.damage / 4, blast.source);
-        hero->GetHurt(blast.damage / 2, blast.source);
-        if (hero->attribute()->hp >= 1) RollBuff(target, blast, false);
-    } else if (tag == "Pet" && hit_player) {
-        const Ref<RGPetController> pet = target->Get<RGPetController>();
-        if (!pet) return;
-        pet->GetForce(away, float(3 * blast.damage));
-        pet->GetHurt(blast.damage / (BattleData::data().HasBuff(emBuff::ShieldFire) ? 4 : 2));
-    } else if (tag == "Box")
-        if (const Ref<RGBox> box = other->GetInParents<RGBox>()) box->Hit(blast.damage, blast.source, bulletInfo.camp);
+void Explode::TriggerEnter(Ref<Collider> other) {
+    const Ref<RGEController> enemy = other->Get<RGEController>();
+    const bool lived = enemy && !enemy->dead;
+    const Blast blast = customExplode ? BlastOf(damageInfo.damage, bulletInfo.sourceObject) : BlastOf(damage, GetSourceObject());
+    Hit(other, blast, buff_fire ? buff_fire->name : "");
+    if (is_explode_box && lived && enemy->dead) CountKill();
 }
 
-void ExplodeDizzy::TriggerEnter(Ref<Collider> other) { Hit(other, {damage, bulletInfo.sourceObject, "buff_ele", 0, false}); }
+void Explode::Hit(const Ref<Collider>& other, const Blast& blast, const std::string& buff_name) {
+    const Ref<Object> target = other->object();
+    const Caught caught = StrikeWithBlast(blast, other);
+    if ((caught.whom != Struck::enemy && caught.whom != Struck::hero) || caught.immune || target->Get<RoleAttribute>()->hp < 1) return;
+    if (Random::Range(0, 100) >= fire_rate || !buff_fire || target->Find(buff_name)) return;
+    AttachBuff(buff_fire, target, caught.whom == Struck::enemy, blast.source, true)->name = buff_name;
+}
+
+void ExplodeDizzy::TriggerEnter(Ref<Collider> other) {
+    Blast blast = BlastOf(damage, bulletInfo.sourceObject);
+    blast.pushes_enemies = false;
+    Hit(other, blast, "buff_ele");
+}
 
 void ExplodeNuclear::ExplodeStart() {
     if (anim) anim->SetTrigger("explode_nuclear");
@@ -112,9 +91,9 @@ Routine ExplodeNuclear::LeaveGas() {
     for (int i = 0; i < clouds; ++i) {
         const float x = Random::Range(-10.f, 10.f), y = Random::Range(-10.f, 10.f);
         if (gasObject) {
-            const Ref<Object> cloud = Clone(gasObject, Position() + Vec2{x, y}, {}, Hits::TempObjects());
-            if (const Ref<OffensiveInterface> gas = cloud->Get<OffensiveInterface>()) gas->SetSourceObject(GetSourceObject());
-            UNBUILT("gas that harms everybody");
+            const Ref<BulletGas> gas = Clone(gasObject, Position() + Vec2{x, y}, {}, Hits::TempObjects())->Get<BulletGas>();
+            gas->SetSourceObject(GetSourceObject());
+            gas->hit_enemy = gas->hit_player = true;
         }
         co_await NextFrame{};
     }
@@ -139,25 +118,7 @@ void ExplodeEnergy::ExplodeStart() {
 
 void ExplodeEnergy::TriggerEnter(Ref<Collider> other) {
     const int hard = customExplode ? damageInfo.damage : damage;
-    const std::string& tag = other->Tag();
-    const Vec2 away = other->Position() - Position();
-    if (tag == "Body_E" && hit_enemy) {
-        const Ref<RGEController> enemy = other->Get<RGEController>();
-        if (!enemy) return;
-        enemy->GetForce(away, std::min(float(3 * hard), Hits::most_push));
-        enemy->GetHurt(hard, source_object);
-    } else if (tag == "Body_P" && hit_player) {
-        const Ref<RGController> hero = other->Get<RGController>();
-        if (!hero) return;
-        hero->GetForce(away, float(3 * hard));
-        hero->GetHurt(hard / 2, source_object);
-    } else if (tag == "Pet" && hit_player) {
-        const Ref<RGPetController> pet = other->Get<RGPetController>();
-        if (!pet) return;
-        pet->GetForce(away, float(3 * hard));
-        pet->GetHurt(hard / 2);
-    } else if (tag == "Box")
-        if (const Ref<RGBox> box = other->GetInParents<RGBox>()) box->Hit(hard, source_object, 0);
+    StrikeWithBlast({BlastElement::energy, Position(), hard, 3, hit_player, hit_enemy, source_object}, other);
 }
 
 void ExplodeEffectTrigger::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
@@ -165,6 +126,11 @@ void ExplodeEffectTrigger::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
     damageInfo = hit;
     Reactive();
     useParentInfo = false;
+}
+
+void ExplodeEffectTrigger::WhenDisabled() {
+    RGBulletEffectTrigger::WhenDisabled();
+    destroyState = own_state;
 }
 
 void ExplodeEffectTrigger::TriggerWith(Ref<Collider>, bool isCritic, bool) {

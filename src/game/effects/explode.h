@@ -4,6 +4,8 @@
 #include "game/bullets/bullet_trigger.h"
 #include "game/characters/offensive_interface.h"
 
+struct Blast;
+
 // A blast that a weapon may fire like a bullet; its records then say how hard it hits and whose it is.
 class ExplodeDamageCarrier : public DamageCarrier {
 public:
@@ -42,16 +44,9 @@ public:
     virtual void ExplodeStart();
 
 protected:
-    struct Blast {  // how the kinds differ in whom they hit
-        int damage;
-        Ref<Object> source;
-        std::string buff_name;
-        float enemy_push;
-        bool counts;
-    };
-    void Hit(const Ref<Collider>& other, const Blast& blast);
+    void Hit(const Ref<Collider>& other, const Blast& blast, const std::string& buff_name);
+    Blast BlastOf(int damage, Ref<Object> source) const;
     Ref<Object> LeaveRemains(float size);
-    bool RollBuff(const Ref<Object>& target, const Blast& blast, bool is_enemy);
 };
 
 // Stuns instead of pushing.
@@ -98,12 +93,15 @@ public:
     bool exploded = false;
 
     void TriggerWith(Ref<Collider> other, bool isCritic, bool canThrough) override;
+    void WhenCreated() override { own_state = destroyState; }
+    void WhenDisabled() override;
     void OnBulletDestroy() override;
     void OnTaken() override { exploded = false; }
     void UpdateInfo(BulletInfo bulletInfo, DamageInfo damageInfo);
 
 private:
     void Spawn();
+    emDestroyState own_state = emDestroyState::None;  // as its template has it
 };
 
 // Its bullet passes everything but characters.

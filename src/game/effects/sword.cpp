@@ -7,6 +7,7 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/effects/buff.h"
+#include "game/effects/hit_rules.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/music_manager.h"
@@ -69,13 +70,9 @@ void RGSwordTrigger::SetInfo(int amount, int side, int push, int percent) {
 }
 
 void RGSwordTrigger::CastModTrigger() {
-    if (!RGBulletModTrigger::Any() || !Get<Collider>() || !carrier()) return;
+    if (!Get<Collider>() || !carrier()) return;
     const float side = carrier()->bulletInfo.size;
-    std::array<Ref<Collider>, 8> found;
-    const int count = Physics::OverlapBoxAll(Position(), {side, side}, 0, found, MaskOf(layer_bullet, layer_default));
-    for (int i = 0; i < count; ++i)
-        if (found[i]->Tag() == "BulletMod")
-            if (const Ref<RGBulletModTrigger> zone = found[i]->Get<RGBulletModTrigger>()) zone->Modify(Ref<DamageTrigger>(this));
+    for (const Ref<RGBulletModTrigger>& zone : ZonesAt(Position(), {side, side})) zone->Modify(Ref<DamageTrigger>(this));
 }
 
 static void CountBoss(const std::string& weapon) {
@@ -108,13 +105,7 @@ void RGSwordTrigger::TriggerEnter(Ref<Collider> other) {
     Hits::Spark(hit_object, place, hit.critical);
 }
 
-// Elements strike hard only with the talent for it.
-static float ElementalFactor() {
-    const BattleData& run = BattleData::data();
-    return run.HasBuff(emBuff::MasterElementCritic) ? run.criticRate : 1;
-}
-
-void RGSwordBuffTrigger::WhenCreated() { critic_factor = ElementalFactor(); }
+void RGSwordBuffTrigger::WhenCreated() { critic_factor = ElementalCriticFactor(); }
 
 void RGSwordBuffTrigger::OnHit(Ref<Collider> other, bool isCritic) {
     const Ref<DamageCarrier> own = carrier();
@@ -134,7 +125,7 @@ void RGSwordBuffTrigger::OnHit(Ref<Collider> other, bool isCritic) {
     }
 }
 
-void RGSwordTriggerIce::WhenCreated() { critic_factor = ElementalFactor(); }
+void RGSwordTriggerIce::WhenCreated() { critic_factor = ElementalCriticFactor(); }
 
 void RGSwordTriggerIce::OnTaken() {
     RGSwordTrigger::OnTaken();

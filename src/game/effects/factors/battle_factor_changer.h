@@ -23,6 +23,7 @@ private:
     void SetTiny(RoleAttributePlayer& role);
     void Remember(const RoleAttributePlayer& role, emBattleFactor factor);
     void RestoreMaxima(RoleAttributePlayer& role, emBattleFactor factor);
+    void SetFreshMaxima(RoleAttributePlayer& role) const;
     bool Holds(emBattleFactor factor) const;
 
     std::optional<emBattleFactor> remembered_for;  // none if the remembered maxima aren't to be trusted

@@ -4,7 +4,7 @@
 
 #include "game/bullets/hits.h"
 
-struct Touch {
+struct Graze {
     int damage = 0;
     float repel = 0;  // push for each point of damage
     int camp = 0;
@@ -14,4 +14,4 @@ struct Touch {
     bool spares_players = false;  // heroes and pets, whatever its camp
 };
 
-Landed StrikeByTouch(const Touch& touch, const Ref<Collider>& other);
+Landed StrikeByTouch(const Graze& touch, const Ref<Collider>& other);

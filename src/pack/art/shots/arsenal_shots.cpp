@@ -135,11 +135,12 @@ static Art cut(double reach, Sweep s, Ramp r) {
 static std::vector<Art> leaving(const Art& start, const Art& full, const Art& late, const Art& last, Ramp r) {
     return {start, full, fading(late, r), fading(fading(last, r), r)};
 }
+static std::vector<Art> swing(double reach, Ramp r) {
+    const Art late = cut(reach, {-70, 100, .3}, r), last = cut(reach, {0, 105, .2}, r);
+    return leaving(cut(reach, {-115, 0, .2}, r), cut(reach, {-110, 90, .42}, r), late, last, r);
+}
 static void slash(const std::string& size, double reach) {
-    both("strike_slash_" + size, cyan, red, [=](Ramp r) {
-        const Art late = cut(reach, {-70, 100, .3}, r), last = cut(reach, {0, 105, .2}, r);
-        return leaving(cut(reach, {-115, 0, .2}, r), cut(reach, {-110, 90, .42}, r), late, last, r);
-    });
+    both("strike_slash_" + size, cyan, red, [=](Ramp r) { return swing(reach, r); });
 }
 static Art lunge(double from, double to, double thick, Ramp r) {
     Art a(44, 15);
@@ -368,6 +369,8 @@ SPRITES {
     slash("small", 14);
     slash("middle", 21);
     slash("large", 30);
+    for (auto [element, r] : {std::pair{"fire", violet}, {"ice", Ramp("qrC")}, {"poison", green}, {"lightning", Ramp("tiW")}})
+        add(std::string("strike_slash_") + element, swing(23, r));
     both("strike_thrust", cyan, red, thrust);
     both("strike_claws", cyan, red, claws);
 

@@ -1,0 +1,131 @@
+// Bullets whose hits set off lightning, and sparks that set fire.
+#include <algorithm>
+
+#include "game/bullets/bullet.h"
+#include "game/bullets/bullet_trigger.h"
+#include "game/bullets/hits.h"
+#include "game/bullets/lightning/chain_lightning.h"
+#include "game/data/saves/battle_data.h"
+#include "game/effects/buff.h"
+#include "game/effects/thunder.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/foundation/util/utility.h"
+#include "game/objects/box.h"
+
+// Calls a chain lightning down on the enemy that its bullet hits.
+class ThunderEffector : public RGBulletEffectTrigger {
+public:
+    Template thunder;
+    int damage = 8;
+
+    void TriggerWith(Ref<Collider> other, bool, bool) override {
+        if (other->Tag() != "Body_E") return;
+        const Ref<BulletThunder> lightning = Clone(thunder, other->Position(), {}, Hits::TempObjects())->Get<BulletThunder>();
+        lightning->source_object = object();
+        lightning->StartThunder(false, other->object(), damage);
+    }
+};
+
+// From the enemy that its bullet hits, lightning jumps at once to the nearest others in sight.
+class LightningEffector : public RGBulletEffectTrigger {
+public:
+    Template thunder;             // the arc
+    float thunderLifeTime = .2f;  // seconds
+    int count = 1;                // jumps
+    emBuff boostBuff = emBuff::None;
+    int extraCount = 1;         // with that talent
+    float distance = 20;        // of a jump, at most
+    float coldDownTime = .02f;  // seconds after a lightning that made all its jumps
+    std::vector<Ref<RGEController>> aimSet;
+    int currentCount = 0, currentMaxCount = 0;
+    std::optional<double> lightningTime;
+
+    void TriggerWith(Ref<Collider> other, bool, bool) override {
+        if (other->Tag() != "Body_E" || !bullet()->IsPlayerBullet()) return;
+        LightningInit();
+        Lightning(other->Get<RGEController>());
+    }
+    void LightningInit();
+    void Lightning(Ref<RGEController> sourceController);
+
+private:
+    Ref<RGEController> NextTarget(Vec2 from, int found) const;
+    std::array<Ref<Collider>, 8> hitCache;
+};
+
+void LightningEffector::LightningInit() {
+    aimSet.clear();
+    currentCount = 0;
+    currentMaxCount = count + (BattleData::data().HasBuff(boostBuff) ? extraCount : 0);
+}
+
+void LightningEffector::Lightning(Ref<RGEController> sourceController) {
+    if (lightningTime && Time::Now() - *lightningTime < coldDownTime) return;
+    if (currentCount == currentMaxCount) {
+        lightningTime = Time::Now();
+        return;
+    }
+    if (!sourceController) return;
+    const int found = Physics::OverlapCircleAll(sourceController->Position(), distance, hitCache, PhysicsUtil::MonsterMask);
+    if (found == 0) return;
+    ++currentCount;
+    aimSet.push_back(sourceController);
+    const Ref<RGEController> target = NextTarget(sourceController->Position(), found);
+    if (!target) return;
+    target->GetHurt(bullet()->damage, GetBulletSourceObject());
+    Thunder::Strike(thunder, sourceController->object(), target->object(), thunderLifeTime);
+    Lightning(target);
+}
+
+Ref<RGEController> LightningEffector::NextTarget(Vec2 from, int found) const {
+    constexpr Vec2 chest{0, .5f};
+    Ref<RGEController> nearest;
+    for (int i = 0; i < found; ++i) {
+        const Ref<RGEController> enemy = hitCache[i]->Get<RGEController>();
+        if (!enemy || std::ranges::find(aimSet, enemy) != aimSet.end()) continue;
+        if (nearest && Distance(enemy->Position(), from) >= Distance(nearest->Position(), from)) continue;
+        if (!PhysicsUtil::HitObstacle(enemy->Position() + chest, from + chest)) nearest = enemy;
+    }
+    return nearest;
+}
+
+// A spark that hurts the first enemy or box that it touches, and may set the enemy on fire.
+class RGParticleTrigger : public Behaviour {
+public:
+    float fire_probability = 0;  // percent
+    Template buff_fire;
+    Ref<Object> source_object;
+    float speed_slow_rate = 0;
+    int damage = 0;
+    float rate = 0;
+    float repel = 0;
+
+    void TriggerEnter(Ref<Collider> other) override;
+    void initCollider(int amount, float slow_rate, float interval, float push, float percent, Template buff, Ref<Object> source) {
+        damage = amount;
+        speed_slow_rate = slow_rate;
+        rate = interval;
+        repel = push;
+        fire_probability = percent;
+        buff_fire = buff;
+        source_object = source;
+    }
+};
+
+void RGParticleTrigger::TriggerEnter(Ref<Collider> other) {
+    if (other->Tag() == "Body_E") {
+        const Ref<RGEController> enemy = other->Get<RGEController>();
+        const float x = Random::Range(0.f, 1.f), y = Random::Range(0.f, 1.f);
+        enemy->GetForce({x, y}, repel * float(damage));
+        enemy->GetHurt(damage, source_object);
+        if (fire_probability > float(Random::Range(0, 100))) AttachBuff(buff_fire, enemy->object(), true, source_object);
+    } else if (other->Tag() == "Box")
+        other->GetInParents<RGBox>()->Hit(damage, source_object, 0);
+    else
+        return;
+    object()->SetActive(false);
+}
+
+CLASS(ThunderEffector, RGBulletEffectTrigger) { FIELDS(thunder, damage); }
+CLASS(LightningEffector, RGBulletEffectTrigger) { FIELDS(thunder, thunderLifeTime, count, boostBuff, extraCount, distance, coldDownTime); }
+CLASS(RGParticleTrigger, Behaviour) { FIELDS(fire_probability, buff_fire, source_object, damage, repel); }

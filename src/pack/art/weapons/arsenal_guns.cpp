@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "pack/art/weapons/arsenal.h"
+#include "pack/art/weapons/gun_parts.h"
 
 namespace art {
 
@@ -70,14 +70,14 @@ void weapon(const std::string& name, Rank rank, const std::vector<Part>& parts) 
 }
 
 // What the hand holds.
-static Part grip(Ramp r) {
+Part grip(Ramp r) {
     return [=](Bench& b) { b.part(poly({{1, 0}, {6, 0}, {5, 6}, {1, 6}}), r).hold(3, 4); };
 }
 Part stock(Ramp r) {
     return [=](Bench& b) { b.part(box(-4, -1, 5, 4), r).part(poly({{-2, 1}, {2, 1}, {1, 6}, {-2, 6}}), r).hold(-1, 4); };
 }
-static void hook(Bench& b) { b.part(rows(-2, -1, "   ####/  #####/ #####/#####/####/###"), wood).put(-2, 4, "hh/gg").hold(0, 3); }
-static void wire(Bench& b) {
+void hook(Bench& b) { b.part(rows(-2, -1, "   ####/  #####/ #####/#####/####/###"), wood).put(-2, 4, "hh/gg").hold(0, 3); }
+void wire(Bench& b) {
     b.part(box(-5, -1, 6, 1) | box(-5, -1, 1, 5) | box(-5, 3, 3, 1), steel, 0, 0).part(box(-1, 1, 3, 5), wood).hold(0, 4);
 }
 
@@ -85,14 +85,14 @@ static void wire(Bench& b) {
 Part body(int length, Ramp r, int thick) {
     return [=](Bench& b) { b.part(box(0, -thick / 2, length, thick), r).go(length); };
 }
-static Part barrel(int length, Ramp r = steel, int thick = 3) { return body(length, r, thick); }
+Part barrel(int length, Ramp r, int thick) { return body(length, r, thick); }
 Part ring(Ramp r, int thick, int wide) {
     return [=](Bench& b) { b.part(box(0, -thick / 2, wide, thick), r, 1, 0).put(0, (thick - 1) / 2, std::string(wide, r.lo)).go(wide); };
 }
-static Part bell(int length, double from, double to, Ramp r) {
+Part bell(int length, double from, double to, Ramp r) {
     return [=](Bench& b) { b.part(poly({{0, -from / 2}, {length, -to / 2}, {length, to / 2 + 1}, {0, from / 2 + 1}}), r).go(length); };
 }
-static Part pipes(const std::vector<int>& lengths, Ramp r = steel) {
+Part pipes(const std::vector<int>& lengths, Ramp r) {
     return [=](Bench& b) {
         for (int y = int(lengths.size()) * -3 / 2; int length : lengths) {
             b.part(box(0, y, length, 3), r);
@@ -101,33 +101,33 @@ static Part pipes(const std::vector<int>& lengths, Ramp r = steel) {
         b.go(lengths[0]);
     };
 }
-static Part coils(int count, Ramp r) {
+Part coils(int count, Ramp r) {
     return [=](Bench& b) {
         for (int k = 0; k < count; ++k) b.part(oval(k * 3, -3 - k / 2, 3, 6 + k / 2 * 2, 3), r);
         b.go(count * 3);
     };
 }
-static Part chambers(Ramp r) {
+Part chambers(Ramp r) {
     return [=](Bench& b) {
         b.part(oval(0, -3, 7, 7, 3), r);
         for (int x : {2, 4}) b.put(x, -2, {r.lo, '/', r.lo, '/', r.lo, '/', r.lo, '/', r.lo});
         b.go(7);
     };
 }
-static Part warhead(double length, double thick, Ramp r) {
+Part warhead(double length, double thick, Ramp r) {
     return [=](Bench& b) {
         const double top = -thick / 2, low = thick / 2 + 1, neck = length * .4;
         b.part(poly({{0, top}, {neck, top}, {length, 0}, {length, 1}, {neck, low}, {0, low}}), r).go(length);
     };
 }
-static Part sky(int length, int from, int to) {
+Part sky(int length, int from, int to) {
     return [=](Bench& b) {
         const int high = std::max(from, to);
         b.sky(poly({{0, -from / 2}, {length, -to / 2}, {length, to - to / 2}, {0, from - from / 2}}), -high / 2, high);
         b.put(2, 1 - from / 2, "W      W").put(7, 2 - from / 2, "i").go(length);
     };
 }
-static Part evening_star(int size) {
+Part evening_star(int size) {
     return [=](Bench& b) {
         std::string star;
         for (int y = -size; y <= size; ++y, star += '/')
@@ -140,36 +140,36 @@ static Part evening_star(int size) {
 }
 
 // On the part before.
-static Part glass(int wide, Ramp r = cyan) {
+Part glass(int wide, Ramp r) {
     return [=](Bench& b) {
         const int x = b.middle() - wide / 2;
         b.part(oval(x, -3, wide, 4, 2.6), r, 0, 1).put(x + 1, -2, {'W', r.hi});
     };
 }
-static Part drum(int size, Ramp r) {
+Part drum(int size, Ramp r) {
     return [=](Bench& b) {
         b.part(oval(b.middle() - size / 2, 1, size, size, 2.2), r).put(b.middle() - 1, size / 2, {r.lo, r.lo, '/', r.lo, r.lo});
     };
 }
-static Part clip(double high, Ramp r) {
+Part clip(double high, Ramp r) {
     return [=](Bench& b) {
         const double x = b.middle();
         b.part(poly({{x - 1, 1}, {x + 3, 1}, {x + 4, 1 + high}, {x, 1 + high}}), r);
     };
 }
-static Part scope(int length, Ramp r) {
+Part scope(int length, Ramp r) {
     return [=](Bench& b) { b.part(box(b.middle() - length / 2, -5, length, 3), r).put(b.middle() + (length - 1) / 2, -5, "o/n/m"); };
 }
-static Part pump(int length, Ramp r) {
+Part pump(int length, Ramp r) {
     return [=](Bench& b) {
         const int x = b.middle() - length / 2;
         b.part(box(x, 1, length, 4), r);
         for (int k = 1; k < length; k += 2) b.put(x + k, 2, {r.lo, '/', r.lo});
     };
 }
-static void rust_spots(Bench& b) { b.put(-5, -1, "g gg/  g"); }
-static void hammer(Bench& b) { b.put(-6, -4, "hh/ gh"); }
-static void sight(Bench& b) { b.put(-1, -2, "i"); }
+void rust_spots(Bench& b) { b.put(-5, -1, "g gg/  g"); }
+void hammer(Bench& b) { b.put(-6, -4, "hh/ gh"); }
+void sight(Bench& b) { b.put(-1, -2, "i"); }
 static void winglet(Bench& b) { b.part(rows(-8, -8, "###/#####/ ######/  ######/   ######/     ####"), feather); }
 
 // Guns that are something else as well.

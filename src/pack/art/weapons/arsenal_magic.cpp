@@ -1,22 +1,17 @@
 #include <cmath>
 
-#include "pack/art/weapons/arsenal.h"
+#include "pack/art/weapons/gun_parts.h"
 
 namespace art {
 
 // Bows stand upright. The hand is near the string, so that the face stays in view.
-namespace {
-struct Bow {
-    int high, bend, thick = 3;
-};
-}  // namespace
-static Shape limbs(Bow s) {
+Shape limbs(Bow s) {
     return {[=](int x, int y) {
         const double curve = -s.bend * std::pow(2. * y / s.high, 2);
         return std::abs(y) <= s.high / 2 && x >= curve - .5 && x < curve + s.thick - .5;
     }};
 }
-static Part bow(Bow s, Ramp r) {
+Part bow(Bow s, Ramp r) {
     return [=](Bench& b) { b.part(limbs(s), r).part(box(-1, -2, 4, 5), gold).hold(3 - s.bend, 0); };
 }
 static Part strings(Bow s, int count = 1) {
@@ -28,8 +23,21 @@ static Part strings(Bow s, int count = 1) {
 static Part arrow(Ramp r, int back, int far) {
     return [=](Bench& b) {
         b.put(-back, 0, std::string(back + far, r.hi)).put(-back - 2, -1, {r.mid, r.mid, '/', ' ', r.mid, r.mid, '/', r.mid, r.mid});
-        b.put(far, -1, {r.mid, '/', 'W', r.hi, '/', r.mid}).go(far + 2);
+        b.put(far, -1, {r.mid, '/', 'W', r.hi, '/', r.mid});
     };
+}
+static Part taut_string(Bow s) {
+    return [=](Bench& b) {
+        const int half = s.high / 2;
+        for (int y = 1 - half; y < half; ++y) b.light(-s.bend - 4 * (half - std::abs(y)) / half, y, "8");
+    };
+}
+void strung(const std::string& name, Rank rank, Bow s, std::vector<Part> parts, Ramp tip, int count) {
+    std::vector<Part> drawn = parts;
+    drawn.push_back(taut_string(s));
+    weapon(name + "_drawn", rank, drawn);
+    parts.insert(parts.end(), {strings(s, count), arrow(tip, s.bend, 5)});
+    weapon(name, rank, parts);
 }
 
 static void leaf(Bench& b) { b.part(rows(-4, -11, " ##/####/####/###"), green); }
@@ -69,7 +77,7 @@ static void moonbeam(Bench& b) {
 }
 
 // Staffs carry their light at the end.
-static Part rod(int length, Ramp r = wood) {
+Part rod(int length, Ramp r) {
     return [=](Bench& b) { b.part(box(0, -1, length, 2), r, 0, 1).part(box(5, -2, 2, 4), gold, 0, 1).hold(9, 0).go(length); };
 }
 static void root(Bench& b) {
@@ -206,11 +214,11 @@ static void snow_globe(Bench& b) {
 }
 
 SPRITES {
-    weapon("branch_bow", worn, {bow({19, 7, 2}, wood), leaf, strings({19, 7}), arrow(wood, 7, 5)});
-    weapon("hunting_bow", plain, {bow({21, 9}, wood), strings({21, 9}), arrow(cyan, 9, 5)});
+    strung("branch_bow", worn, {19, 7}, {bow({19, 7, 2}, wood), leaf}, wood);
+    strung("hunting_bow", plain, {21, 9}, {bow({21, 9}, wood)});
     weapon("crossbow", fine, {stock(wood), crossbow});
-    weapon("harp_bow", rare, {bow({25, 12}, gold), strings({25, 12}, 3), arrow(cyan, 12, 5)});
-    weapon("wing_bow", epic, {wings, strings({25, 8}), arrow(cyan, 8, 7)});
+    strung("harp_bow", rare, {25, 12}, {bow({25, 12}, gold)}, cyan, 3);
+    strung("wing_bow", epic, {25, 8}, {wings});
     weapon("moon_bow", legend, {moon, moonbeam});
 
     weapon("root_staff", worn, {rod(16), root});

@@ -1,0 +1,60 @@
+#include "pack/art/weapons/gun_parts.h"
+
+namespace art {
+
+static void blowtorch(Bench& b) {
+    b.part(oval(2, 0, 11, 11, 3.5), red).put(4, 4, "WWWWWWW/WbWbWbW").part(box(6, -3, 3, 4) | box(2, -3, 12, 3), gold).part(round_at(1, -2, 4), iron);
+    b.part(box(13, -4, 6, 5), steel).put(14, -2, "0 0").hold(3, 4).light(19, -3, "qq/WWrq/qq").go(20);
+}
+static void glacier(Bench& b) {
+    b.part(poly({{0, 4}, {2, -6}, {5, -3}, {9, -12}, {13, -4}, {15, -7}, {21, 0}, {16, 4}}), ice, 2, 2);
+    b.put(7, -11, "  W/ WW/ WWW/WW WW").part(box(1, 2, 16, 3), blue).put(4, -1, "W  o   W").go(21);
+}
+static void lightning_jar(Bench& b) {
+    b.part(oval(0, -7, 15, 14, 4), "pqr", 1, 1).put(2, -5, "      Wi/     Wi/ i  Wi/  iWWWWWi/     Wi  i/    Wi/   Wi/   i/ /");
+    b.part(box(14, -5, 3, 10), gold).part(box(17, -1, 4, 2), steel, 0, 0).ball(round_at(22, 0, 5), steel).go(24);
+}
+static void noon_lens(Bench& b) {
+    for (auto [x, y] : {std::pair{9, -12}, {9, 13}, {1, -9}, {17, -9}, {1, 10}, {17, 10}}) b.part(stick(9, .5, x, y, 3), ember);
+    b.part(round_at(9, .5, 17), gold).ball(round_at(9, .5, 12), "iWW").put(6, -1, "g    g/ / g  g/  gg").go(18);
+}
+static void hand_mirror(Bench& b) {
+    b.part(oval(0, -8, 13, 17, 2), pink).part(oval(2, -6, 9, 13, 2), "rCW", 0, 1).put(4, -3, "   r/  r/ r  r/r  r/  r").put(5, -10, " i/ihi").go(13);
+}
+static void three_prongs(Bench& b) {
+    b.part(above_and_below(stick(0, 0, 7, -6, 2)) | box(0, -1, 10, 3), steel);
+    for (auto [x, y] : {std::pair{9, -6}, {12, 0}, {9, 6}}) b.ball(round_at(x, y + .5, 5), green);
+    b.go(14);
+}
+static void glow_worm(Bench& b) {
+    b.part(box(0, 1, 15, 2) | stick(11, 2, 16, 6, 1.5), wood);
+    for (auto [x, y] : {std::pair{3, -3}, {6, -4}, {10, -3}}) b.part(round_at(x, y + 1, 5), violet);
+    b.ball(oval(11, -4, 7, 6, 2), "klW").put(1, -3, "W").put(0, -7, "8 8/ 8").go(18);
+}
+static void sundial(Bench& b) {
+    b.part(oval(0, -2, 22, 8, 2), bone).put(2, 1, "G                G/   G    G G    G").part(poly({{6, 2}, {18, -11}, {16, 2}}), gold).put(13, -3, "n/o");
+    b.light(2, -11, " i i/  W/iWWWi/  W/ i i").go(22);
+}
+static void saucer(Bench& b) {
+    b.ball(oval(6, -9, 11, 12, 2), "noW").put(9, -6, " lll/l0l0l/ lll").part(oval(0, -3, 23, 7, 1.8), steel).put(3, 0, "w   i   l   i   w").go(23);
+}
+static void aurora(Bench& b) {
+    for (int k = 0; k < 5; ++k) b.part(stick(-16 + k * 3.5, -2, -19 + k * 4, k % 2 ? -13 : -10, 3), k % 2 ? Ramp("klo") : Ramp("noW"));
+    b.part(poly({{0, -5}, {7, .5}, {0, 6}}), "noW").go(7);
+}
+
+SPRITES {
+    weapon("blowtorch", fine, {blowtorch});
+    weapon("glacier", fine, {stock(steel), glacier});
+    weapon("lightning_jar", epic, {stock(wood), ring(gold, 8), lightning_jar});
+    weapon("noon_lens", epic, {stock(gold), body(6, bone), noon_lens});
+    weapon("hand_mirror", fine, {rod(12, gold), hand_mirror});
+    weapon("three_prongs", fine, {stock(green), body(9, iron, 5), glass(5, green), three_prongs});
+    weapon("glow_worm", plain, {grip(wood), glow_worm});
+    weapon("sundial", epic, {grip(stone), sundial});
+    weapon("flying_saucer", epic, {grip(green), saucer});
+    weapon("aurora", legend, {stock(gold), ring(gold, 7), sky(16, 5, 5), aurora});
+    add("aim_line", Art(16, 16).fill(box(0, 0, 16, 16), 'o').mark("pivot", 0, 8));
+}
+
+}  // namespace art

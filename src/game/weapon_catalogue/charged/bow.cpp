@@ -3,6 +3,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/homing_bullets.h"
+#include "game/bullets/triggers/arrow_triggers.h"
 #include "game/weapons/volleys.h"
 
 Ref<Object> Nock(const Template& shot, const Ref<Object>& muzzle) {
@@ -115,7 +116,7 @@ void Gun005::Attack() {
     const float speed = bullet_speed() + std::trunc(Charged() * bulletInfo2().speed);
     const Ref<RGBullet> bullet = arrow->Get<RGBullet>();
     bullet->UpdateInfo(GetBulletInfo(0).SetSpeed(speed), DrawnHit());
-    // UNBUILT(arrows that pierce with a strong draw)
+    if (const Ref<RGArrowThroughTrigger> point = arrow->GetInChildren<RGArrowThroughTrigger>()) point->SetPercentage(Charged());
     if (const Ref<IBulletPercentage> part = arrow->Get<IBulletPercentage>()) part->SetPercentage(Charged());
 
     arrow->SetParent(Hits::TempObjects());

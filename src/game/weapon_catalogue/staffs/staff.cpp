@@ -1,6 +1,7 @@
 #include "game/weapon_catalogue/staffs/staff.h"
 
 #include "game/weapons/volleys.h"
+#include "game/weapons/weapon_state_listener.h"
 
 void Gun012::WhenStarted() {
     RGWeapon::WhenStarted();
@@ -13,7 +14,8 @@ void Gun012::OnTypicalChange() {
 }
 
 void Gun012::Attack() {
-    // UNBUILT(telling the state listener)
+    const Ref<WeaponStateListener> listener = Get<WeaponStateListener>();
+    if (listener) listener->OnWeaponAttackStart();
     for (int i = 0; i < multiCount; ++i) {
         const float speed = DrawSpeed(*this, speed_correction);
         const float turn = float((i - multiCount / 2) * angle);
@@ -23,6 +25,7 @@ void Gun012::Attack() {
     MakeConsume();
     AfterAttackEvent();
     PlayAttackSound();
+    if (listener) listener->OnWeaponAttackFinished();
 }
 
 // A staff that casts one great spell. Items and skills don't notice it.

@@ -31,9 +31,9 @@ static void glow_worm(Bench& b) {
     for (auto [x, y] : {std::pair{3, -3}, {6, -4}, {10, -3}}) b.part(round_at(x, y + 1, 5), violet);
     b.ball(oval(11, -4, 7, 6, 2), "klW").put(1, -3, "W").put(0, -7, "8 8/ 8").go(18);
 }
-static void sundial(Bench& b) {
-    b.part(oval(0, -2, 22, 8, 2), bone).put(2, 1, "G                G/   G    G G    G").part(poly({{6, 2}, {18, -11}, {16, 2}}), gold).put(13, -3, "n/o");
-    b.light(2, -11, " i i/  W/iWWWi/  W/ i i").go(22);
+static void hourglass(Bench& b) {
+    b.part(poly({{2, -7}, {10, -.5}, {18, -7}, {18, 8}, {10, 1.5}, {2, 8}}), "7rC").part(poly({{2, 0}, {10, 0}, {2, 7}}) | poly({{18, 2}, {13, 3}, {18, 7}}), gold, 1, 0);
+    b.part(box(0, -9, 3, 19) | box(17, -9, 3, 19), violet).part(box(3, -9, 14, 1) | box(3, 9, 14, 1), gold, 0, 0).put(10, 0, "iiiiiii").go(20);
 }
 static void saucer(Bench& b) {
     b.ball(oval(6, -9, 11, 12, 2), "noW").put(9, -6, " lll/l0l0l/ lll").part(oval(0, -3, 23, 7, 1.8), steel).put(3, 0, "w   i   l   i   w").go(23);
@@ -51,7 +51,7 @@ SPRITES {
     weapon("hand_mirror", fine, {rod(12, gold), hand_mirror});
     weapon("three_prongs", fine, {stock(green), body(9, iron, 5), glass(5, green), three_prongs});
     weapon("glow_worm", plain, {grip(wood), glow_worm});
-    weapon("sundial", epic, {grip(stone), sundial});
+    weapon("hourglass", epic, {stock(violet), body(3, gold), hourglass});
     weapon("flying_saucer", epic, {grip(green), saucer});
     weapon("aurora", legend, {stock(gold), ring(gold, 7), sky(16, 5, 5), aurora});
     add("aim_line", Art(16, 16).fill(box(0, 0, 16, 16), 'o').mark("pivot", 0, 8));

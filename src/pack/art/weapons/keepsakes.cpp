@@ -3,8 +3,9 @@
 
 namespace art {
 
-static void crook(Bench& b) {
-    b.part((round_at(3, -4, 11) - round_at(3, -4, 6)) - box(-6, -5, 7, 4), wood).part(poly({{9, -3}, {14, -5}, {14, 0}}), gold).put(14, -3, "W").go(10);
+static void snail(Bench& b) {
+    b.part(box(-8, -3, 17, 3) | oval(6, -7, 5, 7, 2), green).put(7, -10, "l  l/k  k/ k k").put(9, -5, "0");
+    b.ball(round_at(0, -7, 11), "EFI").put(-3, -10, " DDDD/D    D/D DD D/D D  D/D  DD/ D").go(10);
 }
 static void orrery(Bench& b) {
     b.part(round_at(8, 0, 17) - round_at(8, 0, 14), gold, 0, 0).part(box(0, -1, 8, 1), gold, 0, 0).ball(round_at(8, 0, 7), fire);
@@ -104,7 +105,7 @@ static void wooden_horse(Bench& b) {
 }
 
 SPRITES {
-    weapon("shepherds_crook", worn, {rod(20), crook});
+    weapon("snail_staff", worn, {rod(22), snail});
     weapon("orrery", rare, {rod(15, blue), orrery});
     weapon("two_masks", epic, {rod(17, gold), two_masks});
     weapon("pinwheel", plain, {rod(19, bone), pinwheel});

@@ -36,7 +36,10 @@ static void slingshot(Bench& b) {
 static void slack_band(Bench& b) { b.put(-4, -5, "b       b/ b     b/  bb bb").put(-1, -3, "77/66"); }
 static void taut_band(Bench& b) { b.light(-10, -5, "     bb      bb/  bbb    bbbb/bb  bbbbb/bbbb"); }
 static void pennant(Bench& b) { b.part(poly({{-4, -13}, {5, -14}, {2, -11}, {5, -8}, {-2, -9}}), red).part(above_and_below(box(-3, -7, 4, 2)), bone, 0, 0); }
-static void antlers(Bench& b) { b.part(above_and_below(stick(0, -4, 6, -7, 2) | stick(-2, -7, 3, -12, 2) | stick(-5, -9, -3, -15, 2)), bone); }
+static void brambles(Bench& b) {
+    b.part(above_and_below(stick(1, -4, 6, -6, 1.5) | stick(-3, -8, 0, -12, 1.5)), "klI", 0, 0);
+    for (auto [x, y] : {std::pair{3, -9}, {-8, 11}, {3, 9}}) b.ball(round_at(x, y, 5), violet);
+}
 static void ballista(Bench& b) {
     b.part(box(-14, -2, 21, 5), wood).part(above_and_below(box(-3, -6, 6, 4)), gold).part(round_at(-12, 4, 6), iron).put(-13, 3, "hh/hh");
 }
@@ -96,7 +99,7 @@ SPRITES {
     weapon("slingshot", worn, {slingshot, slack_band});
     weapon("slingshot_drawn", worn, {slingshot, taut_band});
     strung("longbow", fine, {31, 7}, {bow({31, 7, 2}, "EFI"), pennant}, red);
-    strung("antler_bow", fine, {21, 8}, {bow({21, 8}, wood), antlers}, green);
+    strung("bramble_bow", fine, {21, 8}, {bow({21, 8}, green), brambles}, violet);
     strung("ballista", rare, {27, 8}, {bow({27, 8, 4}, iron), ballista});
     strung("cobweb_bow", legend, {27, 9}, {bow({27, 9, 2}, violet), cobweb}, pink);
     strung("fiddle_bow", plain, {23, 6}, {fiddle}, gold);

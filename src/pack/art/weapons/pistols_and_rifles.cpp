@@ -34,9 +34,10 @@ static void four_barrels(Bench& b) {
     b.part(oval(-4, -5, 8, 11, 2.2), gold).part(round_at(0, .5, 4), cyan, 0, 0).part(box(6, -8, 2, 16), red, 1, 0).go(13);
 }
 
-static void typewriter(Bench& b) {
-    b.part(box(4, -13, 9, 8), "8CW", 0, 0).put(5, -11, "666 66/ /66 666").part(box(1, -7, 15, 3), dark).put(0, -7, "h/h/h");
-    b.part(poly({{2, -4}, {15, -4}, {17, 5}, {-1, 5}}), green).put(2, -1, "W W W W W W W/ /W W W W W W W W").go(16);
+static void egg_whisk(Bench& b) {
+    b.part(box(0, -1, 13, 2), steel).part(round_at(5, -1, 12), red).put(3, -3, "a   a/  i/ iWi/  i/a   a").part(stick(5, -1, 1, -10, 1.5), steel).part(oval(-2, -13, 5, 4, 2), wood);
+    for (int y : {-7, 0}) b.part(oval(12, y, 14, 7, 2) - oval(13, y + 1, 11, 5, 2), steel, 0, 0).put(12, y + 3, "CCCCCCCCCCCCC");
+    b.go(26);
 }
 static void sewing_machine(Bench& b) {
     b.part(box(0, -7, 5, 11) | oval(0, -8, 19, 5, 3) | box(15, -6, 4, 6), "126").part(box(-1, 3, 21, 3), wood).put(4, -6, "hh h hh h h");
@@ -107,7 +108,7 @@ SPRITES {
     weapon("duelling_pistol", rare, {hook, body(7, "126"), hammer, barrel(15, steel, 2), rose, ring(gold, 4, 1)});
     weapon("fourfold_pistol", epic, {grip(red), body(9, red, 5), four_barrels});
 
-    weapon("typewriter", rare, {stock(wood), typewriter, barrel(6), ring()});
+    weapon("egg_whisk", rare, {stock(wood), egg_whisk});
     weapon("sewing_machine", fine, {grip(wood), body(3, wood), sewing_machine});
     weapon("twin_serpents", rare, {stock(gold), body(4, gold, 6), serpents});
     weapon("carbine", plain, {wire, body(11, green, 5), clip(6, iron), scope(5, iron), barrel(6, iron), ring(iron, 5, 3)});

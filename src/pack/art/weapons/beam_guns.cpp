@@ -3,7 +3,10 @@
 namespace art {
 
 static void blowtorch(Bench& b) {
-    b.part(oval(2, 0, 11, 11, 3.5), red).put(4, 4, "WWWWWWW/WbWbWbW").part(box(6, -3, 3, 4) | box(2, -3, 12, 3), gold).part(round_at(1, -2, 4), iron);
+    b.part(oval(2, 0, 11, 11, 3.5), red)
+        .put(4, 4, "WWWWWWW/WbWbWbW")
+        .part(box(6, -3, 3, 4) | box(2, -3, 12, 3), gold)
+        .part(round_at(1, -2, 4), iron);
     b.part(box(13, -4, 6, 5), steel).put(14, -2, "0 0").hold(3, 4).light(19, -3, "qq/WWrq/qq").go(20);
 }
 static void glacier(Bench& b) {
@@ -19,7 +22,11 @@ static void noon_lens(Bench& b) {
     b.part(round_at(9, .5, 17), gold).ball(round_at(9, .5, 12), "iWW").put(6, -1, "g    g/ / g  g/  gg").go(18);
 }
 static void hand_mirror(Bench& b) {
-    b.part(oval(0, -8, 13, 17, 2), pink).part(oval(2, -6, 9, 13, 2), "rCW", 0, 1).put(4, -3, "   r/  r/ r  r/r  r/  r").put(5, -10, " i/ihi").go(13);
+    b.part(oval(0, -8, 13, 17, 2), pink)
+        .part(oval(2, -6, 9, 13, 2), "rCW", 0, 1)
+        .put(4, -3, "   r/  r/ r  r/r  r/  r")
+        .put(5, -10, " i/ihi")
+        .go(13);
 }
 static void three_prongs(Bench& b) {
     b.part(above_and_below(stick(0, 0, 7, -6, 2)) | box(0, -1, 10, 3), steel);
@@ -32,11 +39,19 @@ static void glow_worm(Bench& b) {
     b.ball(oval(11, -4, 7, 6, 2), "klW").put(1, -3, "W").put(0, -7, "8 8/ 8").go(18);
 }
 static void hourglass(Bench& b) {
-    b.part(poly({{2, -7}, {10, -.5}, {18, -7}, {18, 8}, {10, 1.5}, {2, 8}}), "7rC").part(poly({{2, 0}, {10, 0}, {2, 7}}) | poly({{18, 2}, {13, 3}, {18, 7}}), gold, 1, 0);
-    b.part(box(0, -9, 3, 19) | box(17, -9, 3, 19), violet).part(box(3, -9, 14, 1) | box(3, 9, 14, 1), gold, 0, 0).put(10, 0, "iiiiiii").go(20);
+    b.part(poly({{2, -7}, {10, -.5}, {18, -7}, {18, 8}, {10, 1.5}, {2, 8}}), "7rC")
+        .part(poly({{2, 0}, {10, 0}, {2, 7}}) | poly({{18, 2}, {13, 3}, {18, 7}}), gold, 1, 0);
+    b.part(box(0, -9, 3, 19) | box(17, -9, 3, 19), violet)
+        .part(box(3, -9, 14, 1) | box(3, 9, 14, 1), gold, 0, 0)
+        .put(10, 0, "iiiiiii")
+        .go(20);
 }
 static void saucer(Bench& b) {
-    b.ball(oval(6, -9, 11, 12, 2), "noW").put(9, -6, " lll/l0l0l/ lll").part(oval(0, -3, 23, 7, 1.8), steel).put(3, 0, "w   i   l   i   w").go(23);
+    b.ball(oval(6, -9, 11, 12, 2), "noW")
+        .put(9, -6, " lll/l0l0l/ lll")
+        .part(oval(0, -3, 23, 7, 1.8), steel)
+        .put(3, 0, "w   i   l   i   w")
+        .go(23);
 }
 static void aurora(Bench& b) {
     for (int k = 0; k < 5; ++k) b.part(stick(-16 + k * 3.5, -2, -19 + k * 4, k % 2 ? -13 : -10, 3), k % 2 ? Ramp("klo") : Ramp("noW"));

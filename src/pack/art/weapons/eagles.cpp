@@ -34,7 +34,9 @@ static void two_heads(Bench& b) {
 }
 static void caught_fish(Bench& b) { b.part(rows(-13, 4, "#   #####/## #######/###########/## #######/#   ####"), cyan).put(-5, 5, "0"); }
 static void ear_tufts(Bench& b) { b.part(stick(-10, -3, -13, -9) | stick(-7, -3, -8, -10), iron); }
-static void bolt_wing(Bench& b) { b.part(rows(-11, -12, "#####/ #####/  ####/ #######/   #######/     ####/    ######/      #####/        ###/         ##"), "hiW"); }
+static void bolt_wing(Bench& b) {
+    b.part(rows(-11, -12, "#####/ #####/  ####/ #######/   #######/     ####/    ######/      #####/        ###/         ##"), "hiW");
+}
 static void evening_wing(Bench& b) {
     b.sky(poly({{-12, -2}, {-23, -8}, {-17, -9}, {-21, -14}, {-13, -12}, {-13, -17}, {-5, -10}, {-1, -2}}), -17, 16).put(-13, -9, "W/   i");
 }

@@ -19,7 +19,10 @@ static void swallows(Bench& b) {
 }
 static void last_resort(Bench& b) {
     b.part(box(-7, -3, 16, 7), iron).part(box(-8, -4, 2, 9), gold).put(-4, -3, "i0i0/0i0i");
-    b.part(poly({{7, -7}, {12, -3}, {12, 4}, {7, 8}}), red).ball(oval(10, -6, 17, 13, 2.1), "hiW").put(15, -3, "00 00/00 00/ /  0/ 000/ 000").go(27);
+    b.part(poly({{7, -7}, {12, -3}, {12, 4}, {7, 8}}), red)
+        .ball(oval(10, -6, 17, 13, 2.1), "hiW")
+        .put(15, -3, "00 00/00 00/ /  0/ 000/ 000")
+        .go(27);
 }
 static void chestnut(Bench& b) {
     for (auto [x, y] : {std::pair{-1, -6}, {3, -10}, {9, -10}, {0, 7}, {5, 10}, {10, 9}}) b.part(stick(7, 0, x, y, 2), "klI", 0, 0);
@@ -27,7 +30,10 @@ static void chestnut(Bench& b) {
 }
 static void siege_tower(Bench& b) {
     for (int y : {-8, -3, 2}) b.part(box(12, y, 6, 4), steel).part(poly({{18, y - .5}, {23, y + 2}, {18, y + 4.5}}), red);
-    b.part(box(0, -9, 13, 17) | box(0, -12, 3, 3) | box(5, -12, 3, 3) | box(10, -12, 3, 3), pale).put(5, -5, " i/iWi/iWi/iii").put(1, 1, "666 666 666/ / 66 666 66").go(22);
+    b.part(box(0, -9, 13, 17) | box(0, -12, 3, 3) | box(5, -12, 3, 3) | box(10, -12, 3, 3), pale)
+        .put(5, -5, " i/iWi/iWi/iii")
+        .put(1, 1, "666 666 666/ / 66 666 66")
+        .go(22);
 }
 
 static void slingshot(Bench& b) {
@@ -35,7 +41,9 @@ static void slingshot(Bench& b) {
 }
 static void slack_band(Bench& b) { b.put(-4, -5, "b       b/ b     b/  bb bb").put(-1, -3, "77/66"); }
 static void taut_band(Bench& b) { b.light(-10, -5, "     bb      bb/  bbb    bbbb/bb  bbbbb/bbbb"); }
-static void pennant(Bench& b) { b.part(poly({{-4, -13}, {5, -14}, {2, -11}, {5, -8}, {-2, -9}}), red).part(above_and_below(box(-3, -7, 4, 2)), bone, 0, 0); }
+static void pennant(Bench& b) {
+    b.part(poly({{-4, -13}, {5, -14}, {2, -11}, {5, -8}, {-2, -9}}), red).part(above_and_below(box(-3, -7, 4, 2)), bone, 0, 0);
+}
 static void brambles(Bench& b) {
     b.part(above_and_below(stick(1, -4, 6, -6, 1.5) | stick(-3, -8, 0, -12, 1.5)), "klI", 0, 0);
     for (auto [x, y] : {std::pair{3, -9}, {-8, 11}, {3, 9}}) b.ball(round_at(x, y, 5), violet);
@@ -48,7 +56,10 @@ static void cobweb(Bench& b) {
     b.part(above_and_below(stick(2, 0, 7, -5, 1) | stick(2, 0, 3, -7, 1)), violet, 0, 0).ball(round_at(2, .5, 7), pink);
 }
 static void fiddle(Bench& b) {
-    b.part(box(-1, -12, 2, 10) | round_at(-2, -12, 4), wood).part(oval(-4, -4, 9, 7, 2) | oval(-5, 2, 11, 9, 2), "EFi").put(-2, 3, "D   D/D   D/ / DDD").hold(-3, 0);
+    b.part(box(-1, -12, 2, 10) | round_at(-2, -12, 4), wood)
+        .part(oval(-4, -4, 9, 7, 2) | oval(-5, 2, 11, 9, 2), "EFi")
+        .put(-2, 3, "D   D/D   D/ / DDD")
+        .hold(-3, 0);
 }
 static void rainbow(Bench& b) {
     const Ramp bands[] = {blue, green, gold, red};
@@ -58,7 +69,9 @@ static void rainbow(Bench& b) {
 
 static void puffer(Bench& b) {
     for (auto [x, y] : {std::pair{1, -7}, {7, -10}, {13, -8}, {2, 8}, {8, 10}, {13, 8}}) b.part(stick(7, 0, x, y, 1.5), bone, 0, 0);
-    b.part(poly({{-4, -4}, {2, 0}, {-4, 4}}), ember).ball(round_at(7.5, .5, 14), gold).part(round_at(7.5, .5, 14) & box(0, 3, 20, 9), bone, 0, 1);
+    b.part(poly({{-4, -4}, {2, 0}, {-4, 4}}), ember)
+        .ball(round_at(7.5, .5, 14), gold)
+        .part(round_at(7.5, .5, 14) & box(0, 3, 20, 9), bone, 0, 1);
     b.put(9, -3, "WWW/W00/W00").part(oval(14, -1, 3, 4, 2), red).hold(0, 3).go(17);
 }
 static void battery_row(Bench& b) {
@@ -66,22 +79,29 @@ static void battery_row(Bench& b) {
     b.part(box(0, -2, 16, 5), wood).put(3, -11, "fffffffff").go(16);
 }
 static void great_bell(Bench& b) {
-    b.part(round_at(1, .5, 6) - round_at(1, .5, 2), iron).part(oval(3, -6, 12, 13, 2.4) | poly({{9, -6}, {15, -7}, {18, -10}, {18, 11}, {15, 8}, {9, 7}}), "jkh", 1, 2);
+    b.part(round_at(1, .5, 6) - round_at(1, .5, 2), iron)
+        .part(oval(3, -6, 12, 13, 2.4) | poly({{9, -6}, {15, -7}, {18, -10}, {18, 11}, {15, 8}, {9, 7}}), "jkh", 1, 2);
     b.part(box(16, -10, 2, 21), gold).put(8, -5, "h/h/ /h/h/ /h/h/ /h/h").ball(round_at(20, .5, 5), iron).go(22);
 }
 static void dandelion(Bench& b) {
     b.part(poly({{-10, 0}, {-9, -5}, {-7, -3}, {-5, -7}, {-4, 0}}), green);
-    for (auto [x, y] : {std::pair{6, -7}, {11, -5}, {13, 0}, {11, 5}, {6, 7}, {1, 5}, {1, -5}}) b.part(stick(6, 0, x, y, 1), pale, 0, 0).part(round_at(x, y, 4), "8WW");
+    for (auto [x, y] : {std::pair{6, -7}, {11, -5}, {13, 0}, {11, 5}, {6, 7}, {1, 5}, {1, -5}})
+        b.part(stick(6, 0, x, y, 1), pale, 0, 0).part(round_at(x, y, 4), "8WW");
     b.part(round_at(6, 0, 4), gold).light(15, -9, "W W/ 8/8").go(6);
 }
 static void star_forge(Bench& b) {
-    b.part(rows(0, -3, "####################/##################/ ##############/    #######/    #######/  ###########/ #############"), "pqr");
+    b.part(rows(0, -3, "####################/##################/ ##############/    #######/    #######/  ###########/ #############"),
+           "pqr");
     b.part(stick(1, -11, 9, -8, 2), wood).part(box(8, -12, 5, 8), gold).light(14, -8, "  i/i W i/ WWW/i W").go(20);
 }
 
 static Part gauntlet(Ramp r, int size) {
     return [=](Bench& b) {
-        b.part(box(0, -3, 4, 7), bone).part(oval(3, -size / 2., size, size + 1, 3), r, 1, 2).part(oval(5, 1, size * .6, 4, 3), r).hold(3, 0).go(size + 3);
+        b.part(box(0, -3, 4, 7), bone)
+            .part(oval(3, -size / 2., size, size + 1, 3), r, 1, 2)
+            .part(oval(5, 1, size * .6, 4, 3), r)
+            .hold(3, 0)
+            .go(size + 3);
         for (int y = 2 - size / 2; y < size / 2; y += 3) b.put(-4, y, std::string(3, r.lo));
     };
 }

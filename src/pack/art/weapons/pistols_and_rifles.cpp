@@ -12,7 +12,11 @@ static void pepper_mill(Bench& b) {
     b.part(box(13, -5, 3, 11), steel).put(14, -3, "0/ /0/ /0/ /0").part(box(2, -8, 1, 4) | box(-2, -9, 5, 2), gold, 0, 0).go(16);
 }
 static void cork(Bench& b) {
-    b.put(-8, 2, "8/8/ 8/  88/    8888/        88").put(2, 3, "8/8/8").part(poly({{0, -2}, {5, -3}, {5, 4}, {0, 3}}), "EFI").put(2, -1, "E/ / E").go(5);
+    b.put(-8, 2, "8/8/ 8/  88/    8888/        88")
+        .put(2, 3, "8/8/8")
+        .part(poly({{0, -2}, {5, -3}, {5, 4}, {0, 3}}), "EFI")
+        .put(2, -1, "E/ / E")
+        .go(5);
 }
 static void stripes(Bench& b) {
     for (int x : {-9, -5}) b.put(x, -2, "WW/WW/WW/II");
@@ -28,19 +32,25 @@ static Part owl(bool awake) {
         b.go(13);
     };
 }
-static void rose(Bench& b) { b.part(stick(-8, -1, -10, -5, 1), green, 0, 0).part(round_at(-10, -7, 5), red).put(-11, -8, "a/ a").put(-8, -5, "lk"); }
+static void rose(Bench& b) {
+    b.part(stick(-8, -1, -10, -5, 1), green, 0, 0).part(round_at(-10, -7, 5), red).put(-11, -8, "a/ a").put(-8, -5, "lk");
+}
 static void four_barrels(Bench& b) {
     for (int y : {-7, -4, 1, 4}) b.part(box(0, y, y == -7 || y == 4 ? 9 : 13, 3), steel);
     b.part(oval(-4, -5, 8, 11, 2.2), gold).part(round_at(0, .5, 4), cyan, 0, 0).part(box(6, -8, 2, 16), red, 1, 0).go(13);
 }
 
 static void egg_whisk(Bench& b) {
-    b.part(box(0, -1, 13, 2), steel).part(round_at(5, -1, 12), red).put(3, -3, "a   a/  i/ iWi/  i/a   a").part(stick(5, -1, 1, -10, 1.5), steel).part(oval(-2, -13, 5, 4, 2), wood);
+    b.part(box(0, -1, 13, 2), steel)
+        .part(round_at(5, -1, 12), red)
+        .put(3, -3, "a   a/  i/ iWi/  i/a   a")
+        .part(stick(5, -1, 1, -10, 1.5), steel)
+        .part(oval(-2, -13, 5, 4, 2), wood);
     for (int y : {-7, 0}) b.part(oval(12, y, 14, 7, 2) - oval(13, y + 1, 11, 5, 2), steel, 0, 0).put(12, y + 3, "CCCCCCCCCCCCC");
     b.go(26);
 }
 static void sewing_machine(Bench& b) {
-    b.part(box(0, -7, 5, 11) | oval(0, -8, 19, 5, 3) | box(15, -6, 4, 6), "126").part(box(-1, 3, 21, 3), wood).put(4, -6, "hh h hh h h");
+    b.part(box(0, -7, 5, 11) | oval(0, -8, 19, 5, 3) | box(15, -6, 4, 6), cyan).part(box(-1, 3, 21, 3), wood).put(4, -6, "hh h hh h h");
     b.part(round_at(-1, -4, 7) - round_at(-1, -4, 2), steel).part(box(8, -12, 3, 4), pink).put(11, -11, "xxx/   xx/     x");
     b.part(box(18, -1, 7, 1), steel, 0, 0).go(25);
 }
@@ -53,7 +63,7 @@ static void serpents(Bench& b) {
     b.go(22);
 }
 static void railway_signal(Bench& b) {
-    b.part(oval(0, -4, 19, 8, 4), "126").part(stick(3, -4, 12, -10, 3), red).put(8, -9, "W/WW/ W");
+    b.part(oval(0, -4, 19, 8, 4), "56B").part(stick(3, -4, 12, -10, 3), red).put(8, -9, "W/WW/ W");
     for (auto [x, r] : {std::pair{4, red}, {10, gold}, {16, green}}) b.ball(round_at(x - .5, 0, 5), r);
     b.go(19);
 }
@@ -68,10 +78,14 @@ static void xylophone(Bench& b) {
     b.go(21);
 }
 static void watch_lantern(Bench& b) {
-    b.put(-5, 1, "A/A").part(box(-7, 3, 5, 6), gold).put(-6, 4, "iWi/WWW/iWi").part(stick(-12, 1, -16, 7, 1) | stick(-12, 1, -10, 7, 1), iron, 0, 0);
+    b.put(-5, 1, "A/A")
+        .part(box(-7, 3, 5, 6), gold)
+        .put(-6, 4, "iWi/WWW/iWi")
+        .part(stick(-12, 1, -16, 7, 1) | stick(-12, 1, -10, 7, 1), iron, 0, 0);
 }
 static void mouse(Bench& b) {
-    b.part(rows(-6, -7, " ##/#  #/#/#/ #/  ##/    ###"), pink, 0, 0).part(oval(0, -5, 14, 10, 2) | poly({{10, -4}, {20, .5}, {10, 4}}), pale);
+    b.part(rows(-6, -7, " ##/#  #/#/#/ #/  ##/    ###"), pink, 0, 0)
+        .part(oval(0, -5, 14, 10, 2) | poly({{10, -4}, {20, .5}, {10, 4}}), pale);
     b.part(round_at(9, -6, 7), pale).part(round_at(9, -6, 4), pink, 0, 0).put(14, -2, "0").put(19, -1, "ww/ww").light(16, 2, "8/ 8").go(21);
 }
 static void rake(Bench& b) {
@@ -105,7 +119,7 @@ SPRITES {
     weapon("popgun", worn, {grip(blue), body(11, red), stripes, cork});
     weapon("night_owl", rare, {grip(gold), owl(false), barrel(6, gold), ring(steel)});
     weapon("night_owl_awake", rare, {grip(gold), owl(true), barrel(6, gold), ring(steel)});
-    weapon("duelling_pistol", rare, {hook, body(7, "126"), hammer, barrel(15, steel, 2), rose, ring(gold, 4, 1)});
+    weapon("duelling_pistol", rare, {hook, body(7, bone), hammer, barrel(15, steel, 2), rose, ring(gold, 4, 1)});
     weapon("fourfold_pistol", epic, {grip(red), body(9, red, 5), four_barrels});
 
     weapon("egg_whisk", rare, {stock(wood), egg_whisk});

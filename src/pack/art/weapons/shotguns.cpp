@@ -3,7 +3,9 @@
 namespace art {
 
 static void hand_cannon(Bench& b) {
-    b.part(round_at(5, .5, 11) | poly({{5, -5}, {17, -3}, {17, 4}, {5, 6}}), "126").part(box(15, -5, 3, 11), iron).part(box(8, -5, 2, 11), rust, 1, 0);
+    b.part(round_at(5, .5, 11) | poly({{5, -5}, {17, -3}, {17, 4}, {5, 6}}), "5AB")
+        .part(box(15, -5, 3, 11), iron)
+        .part(box(8, -5, 2, 11), rust, 1, 0);
     b.put(1, -9, "I/ I/  I/  I").light(-1, -12, "i f/ W/f i").go(18);
 }
 static void broken_open(Bench& b) { b.part(box(-17, -5, 3, 2), gold).part(box(-13, 3, 9, 3), wood).put(-1, -2, "0/ / /0"); }
@@ -23,7 +25,12 @@ static void mouthpiece(Bench& b) { b.part(box(0, -2, 2, 4), steel).hold(7, 4).go
 static void hedgehog(Bench& b) {
     for (auto [x, y] : {std::pair{-3, -3}, {-1, -9}, {4, -12}, {9, -11}, {13, -8}})
         b.part(poly({{x, y}, {9 - (y + 1) * .3, -1 + (x - 6) * .3}, {5 + (y + 1) * .3, -1 - (x - 6) * .3}}), "DEI");
-    b.part(oval(0, -6, 14, 11, 2), wood).put(3, -4, "I  I/  D  I/I  D").part(poly({{10, -4}, {19, 1}, {10, 5}}), skin).put(13, -1, "0").put(18, 0, "00").go(19);
+    b.part(oval(0, -6, 14, 11, 2), wood)
+        .put(3, -4, "I  I/  D  I/I  D")
+        .part(poly({{10, -4}, {19, 1}, {10, 5}}), skin)
+        .put(13, -1, "0")
+        .put(18, 0, "00")
+        .go(19);
 }
 static void gumballs(Bench& b) {
     b.ball(round_at(6, -8, 12), "7rC").put(2, -11, "  ww ii/  ww ii/ll  qq/ll  qq ww/  ii ll/  ii ll");
@@ -31,7 +38,10 @@ static void gumballs(Bench& b) {
 }
 static void bagpipes(Bench& b) {
     for (auto [x, y] : {std::pair{-2, -11}, {4, -14}, {10, -11}}) b.part(stick(6, -2, x, y, 2), wood).part(round_at(x, y, 3.5), bone);
-    b.part(oval(0, -5, 15, 11, 2), green).put(1, -2, "bbbbbbbbbbbbb/ / / /bbbbbbbbbbbbb").put(4, -4, "i   i/i   i/ /i   i/i   i/i   i/ /i   i").go(14);
+    b.part(oval(0, -5, 15, 11, 2), green)
+        .put(1, -2, "bbbbbbbbbbbbb/ / / /bbbbbbbbbbbbb")
+        .put(4, -4, "i   i/i   i/ /i   i/i   i/i   i/ /i   i")
+        .go(14);
 }
 static void chandelier(Bench& b) {
     b.part(above_and_below(rows(0, -9, "     ####/   ###/  ##/ ##/ #/##/#/#/#/###########")), gold, 0, 0);
@@ -42,7 +52,9 @@ static void chandelier(Bench& b) {
 }
 static void brass_band(Bench& b) {
     b.part(oval(0, -5, 11, 11, 3), red).part(box(0, -5, 11, 2) | box(0, 4, 11, 2), bone).put(1, -3, "i   i   i/ i i i i/ i i i i/  i   i");
-    b.part(stick(5, -5, 10, -9, 3) | poly({{9, -10}, {17, -15}, {18, -6}, {10, -8}}), gold).part(stick(9, 5, 13, 7, 2) | poly({{12, 6}, {18, 4}, {17, 11}, {12, 8}}), steel).go(11);
+    b.part(stick(5, -5, 10, -9, 3) | poly({{9, -10}, {17, -15}, {18, -6}, {10, -8}}), gold)
+        .part(stick(9, 5, 13, 7, 2) | poly({{12, 6}, {18, 4}, {17, 11}, {12, 8}}), steel)
+        .go(11);
 }
 static void star_spill(Bench& b) { b.light(1, -7, "  W/ /i   W/ / iWi/  i/ /     i/W/ /   i/  iWi/   i/W"); }
 

@@ -219,8 +219,8 @@ void RGBulletModTrigger::TriggerEnter(Ref<Collider> other) {
         if (thing->largable()) thing->Modify(own->damageInfo.damage, own->bulletInfo.size);
     } else if (const Ref<DamageTrigger> trigger = other->Get<DamageTrigger>())
         Modify(trigger);
-    else
-        UNBUILT("zones that come upon a hammer's blast");
+    else if (const Ref<ExplodeHammer> hammer = other->Get<ExplodeHammer>())
+        Modify(hammer);
 }
 
 void RGBulletModTrigger::Modify(const Ref<DamageTrigger>& damageTrigger) {
@@ -231,8 +231,7 @@ void RGBulletModTrigger::Modify(const Ref<DamageTrigger>& damageTrigger) {
 
 void RGBulletModTrigger::Modify(const Ref<ExplodeHammer>& hammer) {
     const Ref<DamageCarrier> own = carrier();
-    ExplodeHammer* const blast = hammer.Get();
-    if (own && blast && blast->Largable() && own->IsAlliance(blast->camp)) blast->Enlarge(own->damageInfo.damage, own->bulletInfo.size);
+    if (own && hammer->Largable() && own->IsAlliance(hammer->camp)) hammer->Enlarge(own->damageInfo.damage, own->bulletInfo.size);
 }
 
 CLASS(RGBulletEffectTrigger, Behaviour) {

@@ -46,4 +46,17 @@ void ShotRenderer::Draw(Brush& brush) {
     brush.Paint(PlaceOf(shown, object()->World()), shown, ink);
 }
 
+// Shows the very frame that it is given, upright however its object is turned: a shaft of light on a bullet.
+class UprightRenderer : public SpriteRenderer {
+public:
+    Rect Bounds() const override { return sprite ? PlaceOf(sprite, object()->World()) : Rect(); }
+
+private:
+    void Draw(Brush& brush) override {
+        if (sprite) brush.Paint(Bounds(), sprite, Ink(colour, material));
+    }
+    Sprite Shining() const override { return sprite; }
+};
+
 CLASS(ShotRenderer, SpriteRenderer) {}
+CLASS(UprightRenderer, SpriteRenderer) {}

@@ -6,6 +6,7 @@
 #include "game/bullets/hits.h"
 #include "game/bullets/triggers/arrow_triggers.h"
 #include "game/effects/explode.h"
+#include "game/effects/triggers/continuous_damage.h"
 
 static Ref<Object> ShooterOf(RGBulletTrigger& trigger) {
     const Ref<RGBullet> bullet = trigger.the_bullet();
@@ -99,8 +100,10 @@ void RGBTCreate::Release() {
     CancelCalls("DestroySelf");
     const Ref<Object> made = Hits::Leave(explode_obj, Position(), Shooter());
     if (creationTime <= 0) return;
-    UNBUILT("blood holes that close by themselves");
-    Destroy(made, creationTime);
+    if (const Ref<BloodHoleTrigger> hole = made->GetInChildren<BloodHoleTrigger>())
+        hole->DestroySelf(creationTime);
+    else
+        Destroy(made, creationTime);
 }
 
 // A bottle that breaks on whatever it meets, and leaves a gas that spares the heroes.

@@ -160,3 +160,11 @@ EasingFunction::Function EasingFunction::GetEasingFunction(Ease ease) {
 }
 
 CLASS(OverlapCircleCastBehavior, Behaviour) { FIELDS(layerName, castRadius); }
+
+using EasingKind = EasingFunction::Ease;
+ENUM(EasingKind) {
+    VALUES(EaseInQuad, EaseOutQuad, EaseInOutQuad, EaseInCubic, EaseOutCubic, EaseInOutCubic, EaseInQuart, EaseOutQuart, EaseInOutQuart,
+           EaseInQuint, EaseOutQuint, EaseInOutQuint, EaseInSine, EaseOutSine, EaseInOutSine, EaseInExpo, EaseOutExpo, EaseInOutExpo,
+           EaseInCirc, EaseOutCirc, EaseInOutCirc, Linear, Spring, EaseInBounce, EaseOutBounce, EaseInOutBounce, EaseInBack, EaseOutBack,
+           EaseInOutBack, EaseInElastic, EaseOutElastic, EaseInOutElastic);
+}

@@ -30,7 +30,7 @@ Ref<Object> ShowShot(Studio& studio, const std::string& name) {
     const Ref<Object> source = foes ? studio.room->GetInChildren<RGEController>()->object() : studio.hero->object();
     const Vec2 from = studio.middle + Vec2{foes ? 1.f : -4.f, 0};
     const BulletInfo flight = BulletInfo().SetUp(shot, source, 10, from, foes ? 180 : 0, camp).SetDuration(3);
-    return BulletFactory::CreateBullet(flight, DamageInfo().SetUp(shot, 3, 0, 3, camp));
+    return BulletFactory::CreateBullet(flight, DamageInfo().SetUp(shot, 3, 0, 3, camp).SetDamageInterval(.2f));
 }
 
 Ref<Object> ShowFoe(Studio& studio, const std::string& name) {

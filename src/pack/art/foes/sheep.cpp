@@ -64,9 +64,9 @@ static void flock(const std::string& name, Breed breed) {
 }
 
 SPRITES {
-    flock("sheep", {"78W", "156"});
-    flock("sheep_wrapped", {pink, "156", true});
-    flock("sheep_wrapped_elite", {red, "156", true, true});
+    flock("sheep", {"78W", "DGH"});
+    flock("sheep_wrapped", {pink, skin, true});
+    flock("sheep_wrapped_elite", {red, skin, true, true});
 }
 
 }  // namespace art

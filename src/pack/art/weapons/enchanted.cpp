@@ -40,6 +40,7 @@ SPRITES {
     weapon("bolt_blade", rare, {hilt(violet), guard(steel, 9), bolt});
     weapon("glacier_sword", epic, {hilt(blue, 6, steel), guard(steel, 11), glacier});
     weapon("night_fang", legend, {hilt(red), fang});
+    add("night_fang_shard", Art(9, 6).part(poly({{1, 1}, {8, 3}, {1, 5}}), bone, 1, 1).put(1, 2, "bb").outline().centre());
 }
 
 }  // namespace art

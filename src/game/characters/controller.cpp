@@ -113,7 +113,7 @@ void RGController::AddStatue(int statue, Vec2 scale) {
     made->SetLocalScale(scale);
     made->SetLocalPosition(statuePosition);
     if (!IsSinglePlayer()) return;
-    if (const Ref<SpriteRenderer> picture = made->Get<SpriteRenderer>()) picture->SetEnabled(!mount || !mount->coverController);
+    if (const Ref<SpriteRenderer> picture = made->Get<SpriteRenderer>()) picture->SetEnabled(!mount || mount->coverController);
 }
 
 void RGController::UpdateStateBar() {

@@ -7,9 +7,9 @@
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/game_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 
@@ -72,19 +72,39 @@ void RGPetController::OnGameStateChange(int game_state) {
 
 void RGPetController::EveryStep() {
     if (!awake) return;
-    if (inertial_vel > 1) {
-        rigibody->SetVelocity(force_direction.Normalized() * inertial_vel);
-        inertial_vel *= friction;
-    } else
-        rigibody->SetVelocity(move_direction.Normalized() * (role_attribute->speed * (1 + role_attribute->speed_rate)));
-    if (master_tf) {
-        const float away = Distance(Position(), master_tf->Position());
-        if (away > max_follow_distance)
-            SetPosition(master_tf->Position());
-        else if (away < min_follow_distance)
-            Rest();
-    }
+    Walk();
+    FollowMaster(min_follow_distance, max_follow_distance);
     ReplyingHP();
+}
+
+void RGPetController::Walk() { WalkOrBePushed(*this, move_direction); }
+
+void RGPetController::WalkOrLieStill() {
+    if (!dead || inertial_vel > 1) return Walk();
+    rigibody->SetVelocity({});
+    const Ref<Object> feet = Find("collider");
+    const Ref<Collider> solid = feet ? feet->Get<Collider>() : Ref<Collider>();
+    if (solid && solid->Enabled())
+        solid->SetEnabled(false);
+    else
+        awake = false;
+}
+
+void RGPetController::FollowMaster(float stops_within, float jumps_beyond) {
+    if (!master_tf) return;
+    const float away = Distance(Position(), master_tf->Position());
+    if (away > jumps_beyond)
+        SetPosition(master_tf->Position());
+    else if (away < stops_within)
+        Rest();
+}
+
+void RGPetController::HurryBetweenFights(int game_state) {
+    RGPetController::OnGameStateChange(game_state);
+    if (game_state == RGGameSceneManager::idle) role_attribute->speed_rate += .5f;
+    if (game_state != RGGameSceneManager::fight) return;
+    if (master_tf) SetPosition(master_tf->Position());
+    role_attribute->speed_rate -= .5f;
 }
 
 void RGPetController::Rest() {
@@ -100,53 +120,63 @@ void RGPetController::TurnTo(float x, float y) {
     move_direction -= normal * (2 * Dot(move_direction, normal));
 }
 
-// Its mind.
+// Its mind. Pets aren't part of what players have to agree on: they draw from no seeded stream.
 
 void RGPetController::Scout() {
-    SetHasTarget(false);
-    target_obj = master_tf;
-    if (state == 1) {
-        const Vec2 eye{0, .5f};
-        const int seen = Physics::CircleCastAll(Position(), 12, {}, 0, detect_list, MaskOf(layer_body_e));
-        min_distance = 100;
-        for (int i = 0; i < seen; ++i) {
-            const Ref<Object> enemy = detect_list[i].object();
-            const float away = Distance(enemy->Position(), Position());
-            if (away >= min_distance || Physics::Line(enemy->Position() + eye, Position() + eye, MaskOf(layer_wall))) continue;
-            min_distance = away;
-            target_obj = enemy;
-            SetHasTarget(true);
-        }
-    }
+    LookForEnemies();
     FixedRotation();
     RunReflection();
 }
 
-void RGPetController::FixedRotation() {
-    if (!target_obj) return;
-    const float to = target_obj->Position().x - Position().x;
-    if (to * float(facing()) >= 0) return;
-    SetFacing(-facing());
-    object()->SetLocalScale({float(facing()), 1});
+void RGPetController::LookForEnemies(const Scan& scan) {
+    SetHasTarget(false);
+    target_obj = master_tf;
+    if (state == 1) TakeNearestEnemy(scan);
+}
+
+void RGPetController::TakeNearestEnemy(const Scan& scan) {
+    const Ref<Object> enemy = NearestEnemyInSight(Position(), scan, detect_list, min_distance);
+    SetHasTarget(bool(enemy));
+    if (enemy) target_obj = enemy;
+}
+
+bool RGPetController::TargetWithin(float range) {
+    return has_target() && target_obj && Distance(target_obj->Position(), Position()) < range;
+}
+
+void RGPetController::FixedRotation() { MirrorTowardsTarget(*this); }
+
+void RGPetController::TurnTowards(Vec2 way) {
+    if (way.x * float(facing()) < 0) {
+        SetFacing(-facing());
+        object()->SetLocalFlip(facing() < 0);
+    }
+    fixed_angle = way == Vec2() ? 0 : Atan2(way.y, std::abs(way.x));
 }
 
 void RGPetController::RunReflection() {
-    // Pets aren't part of what players have to agree on.
     const int mood = Random::Range(0, 10);
-    if (has_target()) {
-        const float away = Distance(target_obj->Position(), Position());
-        if (away <= 1) {
-            if (mood <= 4 && can_atk) AtkProcess();
-        } else if (mood < 8) {
-            GoTowards(target_obj->Position());
-            if (away < 2 && Random::Range(0, 10) <= 2) move_direction = -move_direction;
-        } else
-            move_direction = {};
-    } else if (mood <= 7 && master_tf && Distance(master_tf->Position(), Position()) > 2)
-        GoTowards(master_tf->Position());
+    if (!has_target())
+        ReturnToMaster(mood <= 7);
+    else if (Distance(target_obj->Position(), Position()) <= 1) {
+        if (mood <= 4 && can_atk) AtkProcess();
+    } else if (mood < 8)
+        CloseIn();
     else
         move_direction = {};
     CallLater("EndCycle", scout_rate);
+}
+
+void RGPetController::CloseIn() {
+    GoTowards(target_obj->Position());
+    if (TargetWithin(2) && Random::Range(0, 10) <= 2) move_direction = -move_direction;
+}
+
+void RGPetController::ReturnToMaster(bool willing) {
+    if (willing && master_tf && Distance(master_tf->Position(), Position()) > 2)
+        GoTowards(master_tf->Position());
+    else
+        move_direction = {};
 }
 
 void RGPetController::EndCycle() {
@@ -156,28 +186,54 @@ void RGPetController::EndCycle() {
 }
 
 void RGPetController::AtkProcess() {
-    anim->SetTrigger("atk");
+    StartAttack();
+    Bite();
+}
+
+void RGPetController::StartAttack(std::string_view trigger) {
+    anim->SetTrigger(trigger);
     can_atk = false;
     CallLater("TurnToCanAtk", atk_cd);
-    if (const Ref<RGEController> enemy = target_obj->Get<RGEController>()) {
-        enemy->GetForce(rigibody->Velocity(), float(3 * damage));
-        enemy->GetHurt(damage, master_tf ? master_tf : object());
-    }
-    if (const Template bite = ResourcesUtil::Load("pet_atk_effect")) Clone(bite, target_obj->Position());
+}
+
+void RGPetController::Bite() {
+    const Ref<RGEController> enemy = target_obj ? target_obj->Get<RGEController>() : Ref<RGEController>();
+    if (!enemy) return;
+    const Vec2 place = enemy->Position();
+    enemy->GetForce(rigibody->Velocity(), float(3 * damage));
+    enemy->GetHurt(damage, master_tf ? master_tf : object());
+    if (const Template bite = ResourcesUtil::Load("pet_atk_effect")) Clone(bite, place);
 }
 
 // Its health.
 
 void RGPetController::GetHurt(int hurt) {
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextHurt(object(), hurt, 2, Name());
     this_reply_time = 0;
-    role_attribute->hp -= hurt;
-    if (body_render) body_render->material.Switch("HIT_ON", true);
+    Flinch(hurt);
     CallLater("HitBack", .05f);
     if (role_attribute->hp > 1) return StartHitTrigger(.5f);
     role_attribute->hp = 1;
     Escape();
 }
+
+void RGPetController::ShowHurt(int hurt) {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextHurt(object(), hurt, 2, Name());
+}
+void RGPetController::Flinch(int hurt) {
+    ShowHurt(hurt);
+    role_attribute->hp -= hurt;
+    if (body_render) body_render->material.Switch("HIT_ON", true);
+}
+bool RGPetController::LosesLife(int hurt) {
+    Flinch(hurt);
+    if (role_attribute->hp > 0) {
+        StartHitTrigger(.5f);
+        return false;
+    }
+    role_attribute->hp = 0;
+    return true;
+}
+
 void RGPetController::HitBack() {
     if (body_render) body_render->material.Switch("HIT_ON", false);
 }
@@ -200,17 +256,34 @@ void RGPetController::Escape() {
 }
 
 void RGPetController::ReplyingHP() {
-    RoleAttribute& own = *role_attribute;
-    if (own.hp >= own.max_hp) return;
-    this_reply_time += Time::Delta();
-    if (this_reply_time < reply_time1 + reply_time2) return;
-    own.hp += own.max_hp / 5;
-    this_reply_time = reply_time1;
-    if (own.hp < own.max_hp) return;
-    own.hp = own.max_hp;
+    if (!Recover(*role_attribute, this_reply_time, reply_time1, reply_time2)) return;
     SetTouchable(true);
     state = 1;
     anim->SetBool("dead", false);
+}
+
+void RGPetController::HideLockShadow() {
+    if (const Ref<Object> shadow = Find("shadow_lock")) shadow->Get<SpriteRenderer>()->SetEnabled(false);
+}
+
+void RGPetController::LieDown() {
+    SetTouchable(false);
+    dead = true;
+    if (IsCallPending("HitBack")) HitBack();
+    CancelCalls();
+    if (body_render) body_render->order = 0;
+    HideLockShadow();
+}
+
+void RGPetController::StopActing() {
+    RGPetController::Escape();
+    awake = false;
+    CancelCalls("EndCycle");  // or the next fight would make its remains bite
+    target_obj = {};
+    SetHasTarget(false);
+    rigibody->SetVelocity({});
+    if (const Ref<Object> feet = Find("collider")) feet->SetActive(false);
+    HideLockShadow();
 }
 
 // Its looks.
@@ -247,6 +320,6 @@ Routine RGPetController::PetBugHandler() {
 
 CLASS(RGPetController, RGBaseController) {
     PATHS("img/body");
-    FIELDS(damage, reply_time1, reply_time2, scout_rate, atk_cd, summon, min_follow_distance, max_follow_distance);
+    FIELDS(state, damage, reply_time1, reply_time2, scout_rate, atk_cd, summon, min_follow_distance, max_follow_distance);
     METHODS(EndCycle, TurnToCanAtk, HitBack, EndHitTrigger, OnSkinChanged);
 }

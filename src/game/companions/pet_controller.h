@@ -3,8 +3,7 @@
 
 #include "game/characters/base_controller.h"
 #include "game/characters/offensive_interface.h"
-
-class RGWeapon;
+#include "game/companions/companion_ways.h"
 
 // The player's pet, and the base of hired hands and summoned creatures. It follows its master, and in a fight goes for the nearest
 // enemy in sight. Nothing kills it: beaten, it limps along until it has recovered.
@@ -56,16 +55,34 @@ public:
     void ReplyingHP();
     void OnSkinChanged(int index);  // a pet's number
 
-private:
+protected:
+    // Its way.
+    void Walk();            // as it is pushed, or else as it wants
+    void WalkOrLieStill();  // the same for those who can die
+    void FollowMaster(float stops_within = 2, float jumps_beyond = 20);
     void GoTowards(Vec2 place);
     void Rest();
-    void SetTouchable(bool on);
-    Routine PetBugHandler();
-};
+    void HurryBetweenFights(int game_state);  // and be at the master's side when one begins
 
-class NpcMercenaryController : public RGPetController {
-public:
-    void StartPickWeapon(Ref<RGWeapon>) { UNBUILT("mercenaries that take weapons"); }
-    void StopPickWeapon(Ref<RGWeapon>) {}
-    void SetUpWeapon() { UNBUILT("the mercenary's weapon"); }
+    // Its mind.
+    void TakeNearestEnemy(const Scan& scan = {});
+    void LookForEnemies(const Scan& scan = {});  // while it fights; with none in sight it looks at its master
+    void CloseIn();                              // on its target; right beside it, it steps back now and then
+    void ReturnToMaster(bool willing);
+    bool TargetWithin(float range);
+    void TurnTowards(Vec2 way);  // faces that side, and sets fixed_angle
+    void StartAttack(std::string_view trigger = "atk");
+    void Bite();
+
+    // Its health.
+    void ShowHurt(int hurt);
+    void Flinch(int hurt);       // loses that much, with a number and a flash
+    bool LosesLife(int hurt);    // the same, and whether it was its last; if not, it can't be touched for a moment
+    void SetTouchable(bool on);  // by whatever hurts
+    void HideLockShadow();
+    void LieDown();     // dead, for good
+    void StopActing();  // beaten, for good
+
+private:
+    Routine PetBugHandler();
 };

@@ -19,6 +19,7 @@ void RGGameInfo::SendEnemyPositionMessage(int, Vec2, Vec2, Vec2, float) { UNBUIL
 void RGGameInfo::SendEnemyForceMessage(int, float, Vec2) { UNBUILT("messages between players"); }
 void RGGameInfo::SendEnemyAttack(int, int) { UNBUILT("messages between players"); }
 void RGGameInfo::SendHurtEnemyMessage(int, int) { UNBUILT("messages between players"); }
+void RGGameInfo::SendMercenaryPickWeapon(int, int) { UNBUILT("messages between players"); }
 void RGGameInfo::SendDeadMessage(int, int) { UNBUILT("messages between players"); }
 
 CLASS(RGGameInfo, Behaviour) {}

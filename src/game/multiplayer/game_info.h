@@ -32,4 +32,5 @@ public:
     void SendEnemyAttack(int id, int index);
     void SendHurtEnemyMessage(int id, int damage);
     void SendDeadMessage(int id, int killerId);
+    void SendMercenaryPickWeapon(int mercenaryId, int weaponId);
 };

@@ -31,5 +31,6 @@ public:
     void SyncTarget(Ref<Object> target);
     void SetHeroHp(int value);
     void SetHeroEnergy(int value);
+    void SetMountHp(int value);
     void SetTeammateBar(Ref<NetTeammateHp> value);
 };

@@ -1,7 +1,7 @@
 #include "game/objects/cage.h"
 
 #include "game/characters/controller.h"
-#include "game/companions/pet_controller.h"
+#include "game/companions/mercenary_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/room.h"
 #include "game/foundation/run/events.h"
@@ -10,8 +10,6 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/objects/focus.h"
-
-static constexpr int best_trained = 5;  // no trainer can teach a mercenary more
 
 void CageItem::WhenStarted() {
     RGItem::WhenStarted();
@@ -59,7 +57,7 @@ const std::vector<ObjectDistribution>& CageItem::Captives(int rnd) const {
     if (rnd > 32 || GameUtil::HasFactor(emBattleFactor::AllAlone)) return other_npc_distributions;
     const MercenaryInBattle& hired = BattleData::data().mercenary;
     if (hired.mercenaryName.empty()) return mercenary_distributions;
-    return hired.level < best_trained ? trainer_distributions : other_npc_distributions;
+    return hired.level < NpcMercenaryController::best_trained ? trainer_distributions : other_npc_distributions;
 }
 
 void CageItem::CreateNpc(int rnd) {
@@ -104,8 +102,9 @@ void CageItem::ShowNpc() {
     AfterCreateNpc();
 }
 void CageItem::AfterCreateNpc() {
-    // Animals go along with whoever freed them.
-    if (const Ref<RGPetController> pet = the_npc->Get<RGPetController>(); pet && !pet->master_tf && rescuer)
+    // Animals go along with whoever freed them; a mercenary waits to be hired.
+    const bool for_hire = the_npc->Get<NpcMercenaryController>() && !the_npc->Get<PetWeaponController>();
+    if (const Ref<RGPetController> pet = the_npc->Get<RGPetController>(); pet && !for_hire && !pet->master_tf && rescuer)
         pet->SetMaster(rescuer->object());
     for (const Ref<Behaviour>& part : the_npc->GetAllInChildren<Behaviour>(true))
         if (part->Class().name == "TalkEscapeCage") talk_comp = part;

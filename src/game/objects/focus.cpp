@@ -27,6 +27,11 @@ void Focus::HideName() {
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->HideObjectInfo();
 }
 
+void Focus::HideLabels() {
+    HideName();
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->HideItemInfo();
+}
+
 void Focus::AskHost(const Ref<Object>& thing) {
     RGGameInfo::Inst()->SendItemTriggerMessage(RGGetPath::GetNetId(thing), NetControllerManager::Inst()->localNetId, "");
 }

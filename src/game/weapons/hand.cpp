@@ -172,7 +172,7 @@ Ref<RGWeapon> RGHand::DropWeapon(Ref<RGWeapon> weapon) {
 }
 
 void RGHand::SetNewWeaponActive(Ref<Object> weapon) {
-    if (controller && controller->mount) return UNBUILT("weapons that are taken while riding");
+    if (controller && controller->mount) return controller->mount->SetNewWeaponActive(weapon, front_weapon);
     weapon->SetActive(!front_weapon || front_weapon->object()->ActiveSelf());
 }
 
@@ -229,8 +229,9 @@ bool RGHand::RemoveWeapon(Ref<RGWeapon> weapon) {
     return true;
 }
 void RGHand::RemoveWeaponFlush() {
+    if (controller->mount) return controller->mount->UIFlushNullWeapon();
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (!canvas || controller->mount) return;
+    if (!canvas) return;
     canvas->ChangeWeaponIcon({}, 0);
     canvas->ChangeWeaponItemIcon({});
 }

@@ -340,7 +340,7 @@ bool RGWeapon::isSpecialWeapon() {
 void RGWeapon::FlushIcon() {
     const Ref<RGController> hero = Hero();
     if (!hero || !hero->IsLocalPlayer() || !hero->hand || hero->hand->front_weapon != this) return;
-    if (hero->mount) return UNBUILT("the weapon button of mounts");
+    if (hero->mount) return hero->mount->FlushWeaponIcon(this);
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     if (!canvas) return;
     canvas->ShowBtnSpecial(isSpecialWeapon(), false);

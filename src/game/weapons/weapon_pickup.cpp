@@ -1,7 +1,7 @@
 // A weapon on the floor: who walks up to it, who takes it, and what is fitted to it.
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
-#include "game/companions/pet_controller.h"
+#include "game/companions/mercenary_controller.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
@@ -18,6 +18,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/objects/focus.h"
 #include "game/weapons/fusion.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon_item_base.h"
@@ -29,13 +30,6 @@ void RGWeapon::TriggerEnter(Ref<Collider> other) {
 void RGWeapon::TriggerExit(Ref<Collider> other) {
     PlayerOut(other);
     MercenaryOut(other);
-}
-
-static void HideLabels() {
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) {
-        canvas->HideObjectInfo();
-        canvas->HideItemInfo();
-    }
 }
 
 void RGWeapon::PlayerIn(const Ref<Collider>& other) {
@@ -58,7 +52,7 @@ void RGWeapon::PlayerOut(const Ref<Collider>& other) {
     if (!hero) return;
     if (hero->CompareItem(object())) hero->SetItemtf({});
     if (!hero->IsLocalPlayer()) return;
-    HideLabels();
+    Focus::HideLabels();
     ResetFusionButton(hero, false);
 }
 
@@ -77,8 +71,9 @@ void RGWeapon::MercenaryOut(const Ref<Collider>& other) {
 // The button that fuses two weapons.
 
 void RGWeapon::ResetFusionButton(Ref<RGController> hero, bool enter) {
-    if (hero->mount) return UNBUILT("weapons at a mount's feet");
-    if (enter)
+    if (hero->mount)
+        enter ? hero->mount->ColliderTriggerWithWeaponEnter(this) : hero->mount->ColliderTriggerWithWeaponLeave(this);
+    else if (enter)
         ColliderTriggerWithControllerEnter(hero);
     else
         ColliderTriggerWithControllerLeave(hero);
@@ -133,7 +128,7 @@ bool RGWeapon::TakeOrAsk(const Ref<RGController>& hero, bool fusion) {
     const bool at_once = GameUtil::IsSingleGameOrHeroRoomMultiGame();
     if (at_once) {
         StatisticPickCount();
-        HideLabels();
+        Focus::HideLabels();
         Take(hero, fusion);
     } else if (hero->IsLocalPlayer()) {
         const int id = RGGetPath::GetNetId(object()), player = NetControllerManager::Inst()->localNetId;
@@ -163,10 +158,10 @@ void RGWeapon::SyncTake(const Ref<RGController>& hero, bool fusion) {
             if (!fusion) StatisticCount();
             has_picked = true;
         }
-        HideLabels();
+        Focus::HideLabels();
     } else if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance())
         if (const Ref<RGController> own = scene->controller; own && own->CompareItem(object())) {
-            HideLabels();
+            Focus::HideLabels();
             own->SetItemtf({});
         }
     Take(hero, fusion);

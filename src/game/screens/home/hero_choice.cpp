@@ -170,7 +170,7 @@ void UIChoseHero::WearOnPet(int index) {
     if (!figure) return;
     if (const Controller looks = Controller::Named("pet_" + std::to_string(index) + "_skin_0"))
         figure->Get<Animator>()->SetController(looks);
-    pet->Send("OnSkinChanged", Data(index));
+    TellAll(pet, "OnSkinChanged", Data(index));
 }
 
 // --- Views ---

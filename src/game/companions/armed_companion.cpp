@@ -1,0 +1,107 @@
+#include "game/companions/armed_companion.h"
+
+#include "game/companions/pet_hand.h"
+
+void ArmedCompanion::WhenCreated() {
+    RGPetController::WhenCreated();
+    hand_tf = Find("img/h1");
+    hand = hand_tf->Get<PetHand>();
+    shadow_lock = Find("shadow_lock")->Get<SpriteRenderer>();
+}
+
+void ArmedCompanion::Begin() {
+    AddDelegate();
+    if (!awake) return;
+    Scout();
+    rigibody->SetKinematic(false);
+}
+
+void ArmedCompanion::ResetIsCharge(Ref<RGWeapon> weapon) {
+    using enum emWeaponType;
+    const auto is = [&](emWeaponType type) { return weapon->weapon_type == type; };
+    atk_mode = weapon && (weapon->IsHold() || is(Bow) || is(Laser) || is(Hold)) ? 1 : 0;
+}
+
+void ArmedCompanion::RunReflection() {
+    if (!is_melee && has_target()) {
+        GoTowards(target_obj->Position());
+        if (TargetWithin(float(Random::Range(back_min, back_max)))) move_direction = -move_direction;
+        return CallLater("ShootReflection", Random::Range(.5f * scout_rate, scout_rate));
+    }
+    const bool willing = Random::Range(0, 10) < aiLevel;
+    if (has_target() && willing)
+        CloseIn();
+    else
+        ReturnToMaster(willing && !has_target());
+    CallLater("EndCycle", scout_rate);
+}
+
+void ArmedCompanion::AttackIfInReach() {
+    if (!dead && can_atk && TargetWithin(atk_range)) ShootReflection();
+}
+
+void ArmedCompanion::ShootReflection() {
+    if (Random::Range(0, 10) < aiLevel && can_atk) {
+        can_atk = false;
+        CallLater("TurnToCanAtk", !hand->front_weapon ? atk_cd : is_melee ? Strike() : Shoot());
+    }
+    EndCycle();
+}
+
+float ArmedCompanion::HoldTime(float full_charge) const { return focus_time >= full_charge ? 1.1f * full_charge : focus_time; }
+
+float ArmedCompanion::MeleeHoldTime(RGWeapon& weapon) {
+    return weapon.ChargeKind() == emChargeKind::Charge ? HoldTime(weapon.ChargeTime()) : focus_time;
+}
+
+float ArmedCompanion::Hold(float seconds) {
+    hand->SetAttack(true);
+    CallLater("EndAtk", seconds);
+    return seconds;
+}
+void ArmedCompanion::EndAtk() { hand->SetAttack(false); }
+
+float ArmedCompanion::Strike() {
+    RGWeapon& weapon = *hand->front_weapon;
+    const float rest = atk_cd + .25f * float(weapon.item_level);
+    if (atk_mode == 1) return .5f * Hold(MeleeHoldTime(weapon)) + rest;
+    hand->SetAttackTrigger();
+    return rest;
+}
+
+float ArmedCompanion::Shoot() {
+    RGWeapon& weapon = *hand->front_weapon;
+    const float rest = atk_cd * (1 + .3f * float(weapon.item_level));
+    const emChargeKind kind = weapon.ChargeKind();
+    float held = 0;
+    if (kind == emChargeKind::Burst)
+        held = Hold(std::min(focus_time, 1.1f * weapon.ChargeTime()));
+    else if (kind == emChargeKind::Shield)
+        Hold(.1f);
+    else if (atk_mode == 1)
+        held = Hold(kind == emChargeKind::Charge ? HoldTime(weapon.ChargeTime()) : focus_time);
+    else
+        hand->SetAttackTrigger();
+    return .5f * held + rest;
+}
+
+Ref<Object> ArmedCompanion::AimPoint() { return hand->handTarget ? hand->handTarget : target_obj; }
+
+bool ArmedCompanion::AimHand(Vec2 way) {
+    TurnTowards(way);
+    const bool turns = hand->NeedLock() || hand->handTarget;
+    hand_tf->SetLocalRotation({turns ? fixed_angle : 0});
+    return turns;
+}
+
+void ArmedCompanion::GetHurt(int hurt) {
+    if (dead) return;
+    if (LosesLife(hurt)) Dead();
+    CallLater("HitBack", .05f);
+}
+
+CLASS(ArmedCompanion, RGPetController) {
+    PATHS("img/h1", "shadow_lock");
+    FIELDS(aiLevel, is_melee, atk_range, focus_time, back_min, back_max);
+    METHODS(ShootReflection, EndAtk, Dead);
+}

@@ -1,0 +1,67 @@
+#include "game/companions/summons/ghost_hand_controller.h"
+
+#include "game/characters/controller.h"
+#include "game/foundation/util/utility.h"
+
+void GhostHandController::WhenStarted() {
+    boxCollider = Get<Collider>();
+    shadowLockSprite = Find("shadow_lock")->Get<SpriteRenderer>();
+    boxCollider->SetEnabled(false);
+    awake = false;
+}
+
+void GhostHandController::StartRun() {
+    boxCollider->SetEnabled(true);
+    startTime = Time::Now();
+    awake = true;
+    RGPetController::WhenStarted();
+}
+
+void GhostHandController::EveryFrame() {
+    if (!awake) return;
+    if (Time::Now() - startTime > lifeTime) Escape();
+    anim->speed = anim->GetBool("run") && anim->IsState("idle") ? 1.5f : 1;
+}
+
+void GhostHandController::Escape() {
+    if (!awake) return;
+    StopActing();
+    const Ref<RGController> hero = master_tf ? master_tf->Get<RGController>() : Ref<RGController>();
+    const std::size_t skin = hero && hero->GetHeroType() == emHero::Necromancer ? std::size_t(hero->GetSkinIndex()) : 0;
+    Clone(deadParticles.at(skin < deadParticles.size() ? skin : 0), Position() + deadParticlePosition, object()->WorldRotation(),
+          object()->Parent());
+}
+
+void GhostHandController::WhenDestroyed() { UNBUILT("the necromancer's count of ghost hands"); }
+
+// Tells the hand when its animator leaves a state.
+class GhostHandAnimState : public Behaviour {
+public:
+    std::string state;
+
+    void WhenCreated() override {
+        Get<Animator>()->OnExit([self = Ref<GhostHandAnimState>(this)](const std::string& left) {
+            if (self && left == self->state) self->Tell(*self->ghostHandCache.GetCache(self->object()));
+        });
+    }
+
+private:
+    virtual void Tell(GhostHandController& hand) = 0;
+    SceneObjectSingleCache<GhostHandController> ghostHandCache;
+};
+class GhostHandBornAnimState : public GhostHandAnimState {
+    void Tell(GhostHandController& hand) override { hand.StartRun(); }
+};
+class GhostHandDeadAnimState : public GhostHandAnimState {
+    void Tell(GhostHandController& hand) override { hand.DestroySelf(); }
+};
+
+CLASS(GhostHandController, RGPetController) {
+    PATHS("shadow_lock");
+    FIELDS(deadParticlePosition, deadParticles, lifeTime);
+    METHODS(OnAtk);
+    CLIP_EVENTS("OnAtk");
+}
+CLASS(GhostHandAnimState, Behaviour) { FIELDS(state); }
+CLASS(GhostHandBornAnimState, GhostHandAnimState) {}
+CLASS(GhostHandDeadAnimState, GhostHandAnimState) {}

@@ -1,5 +1,7 @@
 #include "game/companions/mercenary_controller.h"
 
+#include <algorithm>
+
 #include "game/bullets/hits.h"
 #include "game/companions/pet_hand.h"
 #include "game/foundation/lists/game_constants.h"

@@ -1,6 +1,8 @@
 // Getting on a mount, riding it, and getting off. Its weapons and its health are in mounts/.
 #include "game/companions/mount_controller.h"
 
+#include <algorithm>
+
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"

@@ -1,5 +1,7 @@
 #include "game/companions/wild_controller.h"
 
+#include <algorithm>
+
 #include "game/characters/controller.h"
 #include "game/companions/companion_ways.h"
 #include "game/data/saves/data_util.h"

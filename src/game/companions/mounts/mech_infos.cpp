@@ -1,5 +1,7 @@
 #include "game/companions/mounts/mech_infos.h"
 
+#include <algorithm>
+
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"

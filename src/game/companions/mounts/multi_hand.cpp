@@ -1,5 +1,7 @@
 #include "game/companions/mounts/multi_hand.h"
 
+#include <algorithm>
+
 #include "game/characters/controller.h"
 #include "game/companions/companion_ways.h"
 #include "game/foundation/run/game_util.h"

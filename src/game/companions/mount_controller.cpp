@@ -21,6 +21,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/hud/mech_cockpit.h"
 #include "game/multiplayer/get_path.h"
+#include "game/effects/buffs/statue.h"
 #include "game/objects/focus.h"
 
 void RGMountController::WhenCreated() {
@@ -109,7 +110,7 @@ void RGMountController::ChangeDriveStatus(bool isMount) {
     HandCameraOver(isMount);
     if (!coverController) LiftRider(isMount);
     shadowLock->SetActive(isMount);
-    UNBUILT("the statues of a rider");
+    for (const Ref<BuffStatue>& statue : driver->object()->GetAllInChildren<BuffStatue>(true)) statue->OnMount(isMount);
 
     driver->role_attribute->speed_rate += isMount ? speedRate : -speedRate;
     col->SetEnabled(false);

@@ -12,6 +12,7 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/weapons/fusion.h"
+#include "game/weapon_catalogue/odd/mount_token.h"
 #include "game/weapons/weapon_item_base.h"
 
 bool RGBaseHand::NeedLock() { return !front_weapon || front_weapon->need_lock; }
@@ -212,7 +213,17 @@ bool RGHand::TryFusion(Ref<RGWeapon> weapon) {
     return bool(FindFusion(weapons, [&](WeaponFusion& recipe) { return recipe.Fusion(weapons, Ref<RGHand>(this)); }));
 }
 
-void RGHand::RemoveMountWeapon(Ref<RGWeapon>) { UNBUILT("the weapons of mounts"); }
+void RGHand::RemoveMountWeapon(Ref<RGWeapon> linked) {
+    for (const Ref<RGWeapon>& weapon : GetAllWeapons()) {
+        const Ref<GunMount> token = weapon->Get<GunMount>();
+        if (!token || token->linkWeapon != linked) continue;
+        const bool in_front = weapon == front_weapon;
+        Destroy(DropWeapon(weapon)->object());
+        if (!in_front) return ResetBackWeaponPositions();
+        front_weapon = {};
+        return SwitchWeapon();
+    }
+}
 
 bool RGHand::RemoveWeapon(const std::string& name) {
     const Ref<RGWeapon> weapon = Named(GetAllWeapons(), name);

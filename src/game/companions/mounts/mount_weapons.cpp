@@ -6,6 +6,7 @@
 #include "game/companions/mounts/special_attacks.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/weapon_catalogue/odd/mount_token.h"
 #include "game/hud/hud_canvas.h"
 
 // None empties the button.
@@ -40,7 +41,9 @@ void RGMountController::TakeWeaponsOver() {
     for (const Ref<MultiHand>& each : hands) each->SetController(driver);
     if (useControllerWeapon)
         for (const Ref<RGWeapon>& weapon : WeaponsToLend()) {
-            UNBUILT("tokens for the weapons of a mount" + weapon->Name());
+            const Ref<GunMount> token = Clone(ResourcesUtil::Load<GunMount>("weapon_mount"));
+            token->SetLinkWeapon(weapon);
+            driver->hand->PushWeapon(token);
         }
     else
         for (const Ref<RGWeapon>& weapon : driver->hand->GetAllWeapons()) weapon->HideWeapon();

@@ -1,6 +1,6 @@
 #include "game/companions/summons/ghost_hand_controller.h"
 
-#include "game/characters/controller.h"
+#include "game/characters/heroes/necromancer.h"
 #include "game/foundation/util/utility.h"
 
 void GhostHandController::WhenStarted() {
@@ -26,13 +26,16 @@ void GhostHandController::EveryFrame() {
 void GhostHandController::Escape() {
     if (!awake) return;
     StopActing();
-    const Ref<RGController> hero = master_tf ? master_tf->Get<RGController>() : Ref<RGController>();
-    const std::size_t skin = hero && hero->GetHeroType() == emHero::Necromancer ? std::size_t(hero->GetSkinIndex()) : 0;
+    const std::size_t skin = Necromancer() ? std::size_t(Necromancer()->GetSkinIndex()) : 0;
     Clone(deadParticles.at(skin < deadParticles.size() ? skin : 0), Position() + deadParticlePosition, object()->WorldRotation(),
           object()->Parent());
 }
 
-void GhostHandController::WhenDestroyed() { UNBUILT("the necromancer's count of ghost hands"); }
+void GhostHandController::WhenDestroyed() {
+    if (Necromancer()) Necromancer()->OnGhostHandDead();
+}
+
+Ref<C15Controller> GhostHandController::Necromancer() const { return master_tf ? master_tf->Get<C15Controller>() : Ref<C15Controller>(); }
 
 // Tells the hand when its animator leaves a state.
 class GhostHandAnimState : public Behaviour {

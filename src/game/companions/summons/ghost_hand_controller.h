@@ -3,6 +3,8 @@
 
 #include "game/companions/pet_controller.h"
 
+class C15Controller;
+
 class GhostHandController : public RGPetController {
 public:
     Vec2 deadParticlePosition;
@@ -21,4 +23,7 @@ public:
     void StartRun();
     void OnAtk() { Bite(); }
     void DestroySelf() { Destroy(object()); }
+
+private:
+    Ref<C15Controller> Necromancer() const;  // its master, if that is one
 };

@@ -1,7 +1,7 @@
 #include "game/companions/summons/vine_controller.h"
 
 #include "game/bullets/hits.h"
-#include "game/characters/controller.h"
+#include "game/characters/heroes/druid.h"
 #include "game/companions/pet_hand.h"
 #include "game/foundation/run/music_manager.h"
 
@@ -14,7 +14,7 @@ void VineController::WhenCreated() {
 void VineController::SetMaster(Ref<Object> master) {
     master_tf = master;
     hand->SetWeaponController(master ? master->Get<RGController>() : Ref<RGController>());
-    UNBUILT("the druid who grew a vine");
+    c12_ctrl = master ? master->Get<C12Controller>() : Ref<C12Controller>();
 }
 
 void VineController::SetAdditionLevel(int level) {
@@ -29,7 +29,7 @@ void VineController::WhenStarted() {
     AddDelegate();
     if (awake) Scout();
     CallLater("Passaway", 8);
-    if (false) WearMasterLook();
+    if (c12_ctrl && c12_ctrl->is_master()) WearMasterLook();
 }
 
 void VineController::WearMasterLook() {
@@ -54,7 +54,7 @@ void VineController::RunReflection() {
 
 void VineController::FixedRotation() {
     RGPetController::FixedRotation();
-    if (lock_facing) body_render->object()->SetLocalScale(object()->LocalScale());
+    if (c12_ctrl && lock_facing) body_render->object()->SetLocalScale(object()->LocalScale());
 }
 
 void VineController::Atk() {

@@ -4,6 +4,8 @@
 #include "game/companions/pet_controller.h"
 #include "game/foundation/random/rg_random.h"
 
+class RGController;
+
 class WolfController : public RGPetController {
 public:
     bool strengthen = false;
@@ -24,5 +26,5 @@ public:
     void OnAtk();
 
 private:
-    Ref<class RGController> Druid() const;
+    Ref<RGController> Druid() const;
 };

@@ -22,7 +22,7 @@ PhysicsWorld::PhysicsWorld() {
     };
     apart(layer_bullet, MaskOf(layer_bullet, layer_drop, layer_ui));
     apart(layer_fly, MaskOf(layer_obstacle, layer_bunker));
-    apart(layer_drop, ~MaskOf(layer_wall, layer_edge, layer_door, layer_body_p));
+    apart(layer_drop, ~MaskOf(layer_wall, layer_edge, layer_door, layer_body_p, layer_body_pet));
     apart(layer_rebound, ~MaskOf(layer_wall, layer_edge, layer_door, layer_obstacle));
 
     Object::shapes_moved = [](Shape* shape) {

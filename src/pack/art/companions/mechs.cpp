@@ -129,7 +129,17 @@ Art giant(Gait g, const Paint& p) {
     return a.ball(oval(6, 18 + y, 10, 9, 2.3), p.trim, 1, 1).rim().outline();
 }
 
+// At half its size, for its blueprint.
+Art icon(const Art& mech) {
+    Art a(mech.w / 2, mech.h / 2);
+    for (int y = 0; y < a.h; ++y)
+        for (int x = 0; x < a.w; ++x)
+            if (const char c = mech.at(2 * x, 2 * y); c != '0') a.put(x, y, std::string(1, c));
+    return a.outline().mark("pivot", a.w / 2, a.h * 2 / 3);
+}
+
 template <class Draw> void add_mech(const std::string& name, Draw draw, Paint paint) {
+    add(name + "_icon", icon(draw(Gait{}, paint)));
     add_gaits(name, [=](Gait g) { return draw(g, paint); });
 }
 

@@ -190,6 +190,13 @@ Art bug(Trot t) {
         .part(oval(12, 5 + y, 8, 9, 2.3), dark, 1, 1);
     return a.put(16, 2 + y, " o o/ o o").put(14, 8 + y, "ll ll/ll ll").rim().outline();
 }
+// As on a screen that has lost its hold: every few rows slip aside.
+Art torn(const Art& whole, int beat) {
+    Art a(whole.w, whole.h);
+    for (int y = 0; y < a.h; ++y)
+        for (int x = 0; x < a.w; ++x) a.put(x, y, std::string(1, whole.at(x + ((y / 3 + beat) % 3 - 1) * 2, y)));
+    return a;
+}
 Art bat(Trot t) {
     Art a(26, 22);
     const int y = 3 + t.bob, beat = t.legs == 2 || t.tail ? 4 : -1;
@@ -206,6 +213,8 @@ SPRITES {
         add_pet("pet_" + std::to_string(number++), pet);
     number = 1;
     for (auto pet : {blue_seal, rosy_seal, golden_seal}) add_pet("pet_12_" + std::to_string(number++), pet);
+    add("pet_8_pressed", tap({.bob = 2, .tail = 1}).put(7, 14, "BB  BB").put(16, 23, "oo/nn"));
+    add("pet_13_err", torn(bug({}), 0), torn(bug({}).recolour(violet, green), 1), torn(bug({}).recolour(violet, red), 2));
     add_pet("fox", fox);
     add_pet("glowlamp", glowlamp);
 }

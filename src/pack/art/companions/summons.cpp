@@ -126,6 +126,7 @@ SPRITES {
     add_vine("vine", green, red);
     add_vine("vine_master", "mnl", violet);
     add("vine_bloom", bloom(white), bloom(pink));
+    add("vine_seed", orb(7, green, 1.6).centre());
     add("turret_idle", turret(0, false), turret(1, false));
     add("turret_dead", turret(0, true));
     add("turret_gun", turret_gun());

@@ -4,11 +4,11 @@
 
 #include "game/bullets/hits.h"
 #include "game/companions/pet_hand.h"
+#include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/run/music_manager.h"
-#include "game/foundation/language/script_localization.h"
 #include "game/foundation/util/utility.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"

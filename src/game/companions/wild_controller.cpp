@@ -5,12 +5,12 @@
 #include "game/characters/controller.h"
 #include "game/companions/companion_ways.h"
 #include "game/data/saves/data_util.h"
-#include "game/data/tables/rewards.h"
 #include "game/data/saves/statistic_data.h"
+#include "game/data/tables/rewards.h"
+#include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/weapons/hand.h"
@@ -79,7 +79,8 @@ void RGWildController::Scout() {
     target_obj = master_tf;
     if (master_tf && master_tf->name != lone_hero) {
         min_distance = 10;
-        for (const Hit& hit : std::span(detect_list).first(Physics::CircleCastAll(Position(), 8, {}, 0, detect_list, MaskOf(layer_body_p)))) {
+        for (const Hit& hit :
+             std::span(detect_list).first(Physics::CircleCastAll(Position(), 8, {}, 0, detect_list, MaskOf(layer_body_p)))) {
             const Ref<Object> hero = hit.object();
             const float away = Distance(hero->Position(), Position());
             if (away >= min_distance || !SeesAcross(hero->Position(), Position())) continue;

@@ -44,7 +44,7 @@ public:
 
     static void LoadFx(const std::string& mechName, Ref<RGController> controller);
     static void unloadFx();
-    static void Dangerous();                                // flashes red
+    static void Dangerous();                             // flashes red
     static int MechNumber(const std::string& mechName);  // -1 if it has no digit
 
     void StartAnime(const std::string& mechName);

@@ -11,6 +11,6 @@ struct Focus {
     static void Take(const Ref<RGController>& hero, const Ref<Object>& thing, const std::string& name, float height);
     static void Leave(const Ref<RGController>& hero, const Ref<Object>& thing);  // unless it has turned to another
     static void HideName();
-    static void HideLabels();  // the name, and the panel with its numbers
+    static void HideLabels();                       // the name, and the panel with its numbers
     static void AskHost(const Ref<Object>& thing);  // for a use that every player must see
 };

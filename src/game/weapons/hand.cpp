@@ -11,8 +11,8 @@
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
-#include "game/weapons/fusion.h"
 #include "game/weapon_catalogue/odd/mount_token.h"
+#include "game/weapons/fusion.h"
 #include "game/weapons/weapon_item_base.h"
 
 bool RGBaseHand::NeedLock() { return !front_weapon || front_weapon->need_lock; }

@@ -19,7 +19,7 @@ public:
     void Attack3() {}  // its clips may call it
 };
 
-CLASS(WeaponStateListener, Behaviour) {}
+CLASS(WeaponStateListener, Behaviour) { METHODS(OnWeaponAttackStart, OnWeaponAttackFinished); }
 CLASS(WaterWeaponFlag, Behaviour) {}
 CLASS(ThreePartSward, Behaviour) {
     FIELDS(sward1, sward2, sward3, sward4, duration, virbot, strengthVector3);

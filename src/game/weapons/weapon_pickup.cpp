@@ -1,7 +1,7 @@
 // A weapon on the floor: who walks up to it, who takes it, and what is fitted to it.
 #include "game/characters/controller.h"
-#include "game/companions/mount_controller.h"
 #include "game/companions/mercenary_controller.h"
+#include "game/companions/mount_controller.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"

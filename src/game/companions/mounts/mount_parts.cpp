@@ -17,7 +17,8 @@ void DrivePos::ResetPosition(int heroIndex, Vec2 scale) {
 }
 
 void DrivePos::RecorePosition() {
-    if (const Ref<RGController> hero = GetInChildren<RGController>()) positions.at(std::size_t(hero->GetHeroType())) = object()->LocalPosition();
+    if (const Ref<RGController> hero = GetInChildren<RGController>())
+        positions.at(std::size_t(hero->GetHeroType())) = object()->LocalPosition();
 }
 
 void MountHp::WhenCreated() {

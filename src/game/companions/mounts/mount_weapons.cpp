@@ -6,8 +6,8 @@
 #include "game/companions/mounts/special_attacks.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/weapon_catalogue/odd/mount_token.h"
 #include "game/hud/hud_canvas.h"
+#include "game/weapon_catalogue/odd/mount_token.h"
 
 // None empties the button.
 static void ShowOnButton(const Ref<RGWeapon>& weapon, int consume) {

@@ -5,6 +5,7 @@
 #include "game/characters/controller.h"
 #include "game/companions/companion_ways.h"
 #include "game/foundation/run/game_util.h"
+#include "game/weapons/weapon_state_listener.h"
 
 void MultiHand::WhenCreated() {
     RGBaseHand::WhenCreated();
@@ -17,7 +18,11 @@ void MultiHand::WhenCreated() {
     for (int i = 0; i < object()->ChildCount(); ++i) {
         const Ref<RGWeapon> weapon = object()->Child(i)->GetInChildren<RGWeapon>(true);
         weapons.push_back(weapon);
-        UNBUILT("weapons that tell of their attacks");
+        const Ref<WeaponStateListener> listener = weapon->Get<WeaponStateListener>();
+        if (!listener) continue;
+        ++stateListenerCount;
+        listener->onWeaponAttackStart.Add(this, &MultiHand::OnWeaponAttackStart);
+        listener->onWeaponAttackFinished.Add(this, &MultiHand::OnWeaponAttackFinished);
     }
     if (!weapons.empty()) front_weapon = weapons[0];
 }
@@ -84,7 +89,8 @@ void MultiHand::StopWeapons() {
 
 void MultiHand::SetAngle(float angle) {
     if (!needLock) return;
-    for (int i = 0; i < object()->ChildCount(); ++i) object()->Child(i)->SetLocalRotation({Clamp(angle, float(-max_angle), float(max_angle))});
+    for (int i = 0; i < object()->ChildCount(); ++i)
+        object()->Child(i)->SetLocalRotation({Clamp(angle, float(-max_angle), float(max_angle))});
 }
 
 void MultiHand::SetSpriteRenderer(bool shown) {

@@ -1,5 +1,6 @@
 #include "game/companions/summons/vine_controller.h"
 
+#include "game/bullets/areas/clouds.h"
 #include "game/bullets/hits.h"
 #include "game/characters/heroes/druid.h"
 #include "game/companions/pet_hand.h"
@@ -101,8 +102,9 @@ void VineController::ChildDead() {
 }
 
 void VineController::CreateDeadObject() {
-    Clone(dead_object, Position(), {}, Hits::TempObjects());
-    UNBUILT("whose gas a vine leaves");
+    const Ref<BulletGas> gas = Clone(dead_object, Position(), {}, Hits::TempObjects())->Get<BulletGas>();
+    gas->SetSourceObject(master_tf);
+    gas->hit_player = false;
 }
 
 CLASS(VineController, RGPetController) {

@@ -57,8 +57,9 @@ void WolfController::OnAtk() {
     const Ref<RGController> druid = Druid();
     const int hurt = damage + (druid ? druid->additionLevel() : 0);
     const Vec2 jaws = Position() + Vec2{.5f * float(facing()), .5f};
-    const Ref<Object> slash = BulletFactory::TakeBullet(BulletInfo().SetUp(kind, master_tf, 0, jaws, 0, camp()).SetBulletSize(swordScale),
-                                                        DamageInfo().SetUp(kind, hurt, strengthen ? 40 : 0, 3, camp()), true, Hits::TempObjects());
+    const Ref<Object> slash =
+        BulletFactory::TakeBullet(BulletInfo().SetUp(kind, master_tf, 0, jaws, 0, camp()).SetBulletSize(swordScale),
+                                  DamageInfo().SetUp(kind, hurt, strengthen ? 40 : 0, 3, camp()), true, Hits::TempObjects());
     slash->SetLocalScale({float(facing()), 1});
     RGMusicManager::Inst()->PlayEffect(audio_clip);
 }

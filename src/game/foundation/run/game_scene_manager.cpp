@@ -2,8 +2,8 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/companions/mount_controller.h"
 #include "game/companions/mercenary_controller.h"
+#include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/dungeon/map_manager_level.h"

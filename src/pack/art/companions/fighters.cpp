@@ -25,7 +25,9 @@ Art lay(Art a, void (*piece)(Art&, const Gait&), const Gait& g, int dx, int dy) 
 Art figure(const Folk& f, const Gait& g) {
     if (g.down) {
         Art a(37, 30);
-        a.part(oval(5, 22 - f.belly, 14, 7 + f.belly, 2.6), f.cloth).part(box(3, 24, 3, 4), wood, 0, 1).part(box(11, 23, 2, 6), f.trim, 0, 1);
+        a.part(oval(5, 22 - f.belly, 14, 7 + f.belly, 2.6), f.cloth)
+            .part(box(3, 24, 3, 4), wood, 0, 1)
+            .part(box(11, 23, 2, 6), f.trim, 0, 1);
         return lay(a, f.head, g, 7, 4).fill(box(0, 29, 37, 1), '.').rim().outline();
     }
     const int lean = g.beat >= 0;
@@ -43,13 +45,17 @@ void add_folk(const std::string& name, const Folk& f) {
 }
 
 const Shape skull = oval(8, 14, 13, 11, 2.6);
-void look(Art& a, const Gait& g, int x = 13, int y = 20, const char* open = "W0  W0/00  00") { a.put(x, y, g.down ? "0 0 0 0/ 0   0/0 0 0 0" : open); }
+void look(Art& a, const Gait& g, int x = 13, int y = 20, const char* open = "W0  W0/00  00") {
+    a.put(x, y, g.down ? "0 0 0 0/ 0   0/0 0 0 0" : open);
+}
 
 // The sweep: more soot than boy.
 void top_hat(Art& a, const Gait& g) {
     a.part(skull, "HHI").put(10, 22, "GG/ GG").put(18, 23, "G").part(rows(7, 18, "####/###/###/ ##"), ember, 1, 1);
     look(a, g);
-    a.part(poly({{9, 5}, {19, 4}, {19, 17}, {10, 17}}), soot, 1, 2).part(box(10, 13, 9, 3), red, 1, 1).part(oval(5, 16, 19, 3, 3), soot, 1, 0);
+    a.part(poly({{9, 5}, {19, 4}, {19, 17}, {10, 17}}), soot, 1, 2)
+        .part(box(10, 13, 9, 3), red, 1, 1)
+        .part(oval(5, 16, 19, 3, 3), soot, 1, 0);
 }
 void brush(Art& a, const Gait& g) {
     a.part(limb({{9, 29}, {4, 16}}, 1.6), wood, 0, 0).fill(oval(0, 9 + g.sway, 9, 8, 1.1) | oval(1, 10 + g.sway, 7, 6, 5), '1');
@@ -102,7 +108,9 @@ void toque(Art& a, const Gait& g) {
     a.part(skull, "HIx", 1, 0).part(rows(8, 17, "###/###/##/##"), wood, 0, 1);
     look(a, g, 13, 19);
     a.put(11, 21, "D    cc   D/DDDDDDDDDDD/ DDD   DDD");
-    a.part(box(9, 11, 11, 6), white, 1, 1).part(oval(5, 6, 8, 7, 2) | oval(10, 3, 9, 9, 2) | oval(16, 6, 8, 7, 2), white, 1, 1).put(12, 13, "7  7/7  7");
+    a.part(box(9, 11, 11, 6), white, 1, 1)
+        .part(oval(5, 6, 8, 7, 2) | oval(10, 3, 9, 9, 2) | oval(16, 6, 8, 7, 2), white, 1, 1)
+        .put(12, 13, "7  7/7  7");
 }
 void ladle(Art& a, const Gait& g) { a.part(limb({{9, 29}, {4, 19}}, 1.6), steel, 0, 0).ball(oval(0, 14 + g.sway, 7, 6, 2), steel, 1, 1); }
 
@@ -119,7 +127,10 @@ void flame_hood(Art& a, const Gait& g) {
 void quiver(Art& a, const Gait&) { a.part(limb({{9, 29}, {5, 22}}, 4), gold, 1, 1).put(1, 17, "W W/ WoW/Wo o/  o"); }
 
 void bare_skull(Art& a, const Gait& g) {
-    a.part(oval(8, 13, 13, 10, 2.4) | box(12, 21, 8, 4), bone, 1, 1).put(12, 17, "000  000/000  000/ 00  00").put(13, 23, "0 0 0 0").put(15, 20, " 0");
+    a.part(oval(8, 13, 13, 10, 2.4) | box(12, 21, 8, 4), bone, 1, 1)
+        .put(12, 17, "000  000/000  000/ 00  00")
+        .put(13, 23, "0 0 0 0")
+        .put(15, 20, " 0");
     if (!g.down) a.put(13, 18, "l    l");
 }
 void horned_skull(Art& a, const Gait& g) {
@@ -138,16 +149,21 @@ Art desk(Art a) {
 }
 Art maker(Ramp cloth, Ramp hair, int slump) {
     Art a(33, 34);
-    a.part(box(3, 19, 2, 14) | box(3, 28, 11, 2) | box(12, 28, 2, 5), wood, 0, 1).part(oval(6, 20, 10, 9, 3), cloth).part(box(13, 28, 4, 4), umber, 0, 1);
+    a.part(box(3, 19, 2, 14) | box(3, 28, 11, 2) | box(12, 28, 2, 5), wood, 0, 1)
+        .part(oval(6, 20, 10, 9, 3), cloth)
+        .part(box(13, 28, 4, 4), umber, 0, 1);
     a.part(oval(5 + slump, 10 + slump, 13, 11, 2.6), "HIx", 1, 0);
     return a.part(slide(oval(4, 8, 14, 7, 2.2) | oval(3, 11, 6, 8, 2), slump, slump), hair, 1, 1);
 }
 Art scribe(int beat) {
     Art a = maker(red, soot, 0).put(10, 16, "W0  W0/GG  GG").part(box(21, 20, 9, 2), white, 1, 0);
-    return desk(a.part(limb({{20. + 2 * beat, 20}, {25. + 2 * beat, 11}}, 1, 3.5), white, 1, 1).part(oval(17 + 2 * beat, 18, 4, 4), skin, 1, 1));
+    return desk(
+        a.part(limb({{20. + 2 * beat, 20}, {25. + 2 * beat, 11}}, 1, 3.5), white, 1, 1).part(oval(17 + 2 * beat, 18, 4, 4), skin, 1, 1));
 }
 Art chandler(bool lit) {
-    Art a = maker(blue, straw, lit ? 0 : 2).put(lit ? 10 : 12, lit ? 16 : 19, lit ? "W0  W0/00  00/  bb" : "00  00").part(box(25, 14, 4, 8), bone, 1, 1);
+    Art a = maker(blue, straw, lit ? 0 : 2)
+                .put(lit ? 10 : 12, lit ? 16 : 19, lit ? "W0  W0/00  00/  bb" : "00  00")
+                .part(box(25, 14, 4, 8), bone, 1, 1);
     return desk(lit ? a.put(25, 8, " h/ hi/hiWh/hWWh/ ii/ 0") : a.put(26, 8, " 7/7/ 7/7//0"));
 }
 Art piper(bool awake, int beat) {

@@ -14,7 +14,8 @@ Art vine(Gait g, Ramp leaf, Ramp bud, int grown = 3) {
     a.part(limb({{12, 28}, {15, 23}, {9, y + 9}, {x - 1, y + 2}}, 4, 2.5), leaf, 1, 1);
     a.part(poly({{12, 28}, {5, 21}, {1, 22}, {4, 27}}) | poly({{13, 28}, {20, 22}, {25, 24}, {20, 28}}), leaf, 1, 1);
     if (grown < 2) return a.ball(oval(x - 4, y - 3, 7, 7, 2), bud, 1, 1).rim().outline();
-    a.part(poly({{x - 3, y}, {x - 9, y - 4}, {x - 7, y + 1}, {x - 9, y + 5}}), leaf, 1, 1).ball(oval(x - 5, y - 6, 14, 12, 2.1), bud, 1.2, 1.4);
+    a.part(poly({{x - 3, y}, {x - 9, y - 4}, {x - 7, y + 1}, {x - 9, y + 5}}), leaf, 1, 1)
+        .ball(oval(x - 5, y - 6, 14, 12, 2.1), bud, 1.2, 1.4);
     const double gape = g.strikes ? 4 : 1.6;
     a.fill(poly({{x, y + 1}, {x + 10, y + 1 - gape}, {x + 10, y + 1 + gape}}) & a.drawn(), '0');
     a.put(int(x) + 4, int(y) - (g.strikes ? 1 : 0), "W W").put(int(x) - 2, int(y) - 4, "W   W/  /W");
@@ -69,13 +70,18 @@ Art ghost_hand(int risen, double clench, int lean) {
 Art snowman(Gait g) {
     Art a(28, 32);
     if (g.down) {
-        a.part(oval(1, 25, 26, 6, 2), white, 1, 1).part(oval(7, 21, 11, 7, 2), white, 1, 1).part(poly({{17, 20}, {24, 22}, {22, 28}, {15, 26}}), steel, 1, 1);
+        a.part(oval(1, 25, 26, 6, 2), white, 1, 1)
+            .part(oval(7, 21, 11, 7, 2), white, 1, 1)
+            .part(poly({{17, 20}, {24, 22}, {22, 28}, {15, 26}}), steel, 1, 1);
         return a.put(10, 24, "0  0/ eee").put(3, 27, "bbbbb").rim().outline();
     }
     const int y = g.bob, x = g.beat < 0 ? 0 : g.sway, arm = g.strikes ? -7 : g.sway;
     a.part(limb({{7, 21. + y}, {2, 18. + y + arm}}, 1.5) | limb({{20, 21. + y}, {26, 18. + y + arm}}, 1.5), wood, 0, 0);
-    a.ball(oval(5 - g.strikes, 17 + y, 18 + 2 * g.strikes, 14 - y, 2.3), white, 1, 1.6).put(15, 23 + y, "n//n").ball(oval(7 + x, 7 + y, 14, 12, 2.3), white, 1, 1.2);
-    a.part(box(8 + x, 17 + y, 12, 2) | box(7, 18 + y, 3, 6 - g.sway), red, 1, 1).part(poly({{10. + x, 1. + y}, {17. + x, 1. + y}, {19. + x, 9. + y}, {8. + x, 9. + y}}), steel, 1, 1);
+    a.ball(oval(5 - g.strikes, 17 + y, 18 + 2 * g.strikes, 14 - y, 2.3), white, 1, 1.6)
+        .put(15, 23 + y, "n//n")
+        .ball(oval(7 + x, 7 + y, 14, 12, 2.3), white, 1, 1.2);
+    a.part(box(8 + x, 17 + y, 12, 2) | box(7, 18 + y, 3, 6 - g.sway), red, 1, 1)
+        .part(poly({{10. + x, 1. + y}, {17. + x, 1. + y}, {19. + x, 9. + y}, {8. + x, 9. + y}}), steel, 1, 1);
     return a.put(12 + x, 11 + y, g.strikes ? "oo  oo/oo  oo" : "00  00/00  00").put(15 + x, 13 + y, "ffffeee/eeee").rim().outline();
 }
 
@@ -87,12 +93,18 @@ Art wolf(Gait g, Ramp coat, Ramp ruff) {
         if (!g.down) a.part(limb({{hip, 17 + y}, {hip - 1 + f.x / 2, 21}, {hip + f.x, 23.5 + f.y}}, 4, 2.6), r, 0, 1);
     };
     leg(12, 1, {coat.lo, coat.lo, coat.mid}), leg(22, 0, {coat.lo, coat.lo, coat.mid});
-    a.part(limb({{9, 14 + y}, {5, 12 + y + g.sway}, {2.5, 7 + y * 2 + g.sway}}, 5, 2.5), coat, 1, 1).part(oval(7, 11 + y, 17, 9, 2.5), coat, 1, 1);
+    a.part(limb({{9, 14 + y}, {5, 12 + y + g.sway}, {2.5, 7 + y * 2 + g.sway}}, 5, 2.5), coat, 1, 1)
+        .part(oval(7, 11 + y, 17, 9, 2.5), coat, 1, 1);
     leg(10, 0, coat), leg(20, 1, coat);
-    a.part(poly({{17, 9 + y}, {26, 11 + y}, {25, 18 + y}, {22, 21 + y}, {20, 17 + y}, {17, 18 + y}, {18, 14 + y}, {14, 13 + y}}), ruff, 1, 1);
+    a.part(poly({{17, 9 + y}, {26, 11 + y}, {25, 18 + y}, {22, 21 + y}, {20, 17 + y}, {17, 18 + y}, {18, 14 + y}, {14, 13 + y}}), ruff, 1,
+           1);
     const double h = g.down ? 9 : y;
-    a.part(poly({{19 + x, 1 + h}, {24 + x, 6 + h}, {19 + x, 9 + h}}) | poly({{26 + x, 1 + h}, {29 + x, 8 + h}, {24 + x, 6 + h}}) | oval(18 + x, 5 + h, 12, 10, 2.3), coat, 1, 1);
-    a.part(box(26 + x, 9 + h, 7, 3), ruff, 1, 1).part(limb({{26 + x, 13 + h}, {31 + x, 13 + h + 3 * g.strikes}}, 2), ruff, 0, 1).put(int(31 + x), int(9 + h), "00");
+    a.part(poly({{19 + x, 1 + h}, {24 + x, 6 + h}, {19 + x, 9 + h}}) | poly({{26 + x, 1 + h}, {29 + x, 8 + h}, {24 + x, 6 + h}}) |
+               oval(18 + x, 5 + h, 12, 10, 2.3),
+           coat, 1, 1);
+    a.part(box(26 + x, 9 + h, 7, 3), ruff, 1, 1)
+        .part(limb({{26 + x, 13 + h}, {31 + x, 13 + h + 3 * g.strikes}}, 2), ruff, 0, 1)
+        .put(int(31 + x), int(9 + h), "00");
     if (g.strikes) a.put(29, 12, "bW W/bb");
     return a.put(int(23 + x), int(8 + h), eye(g, "00/0o0")).rim().outline();
 }
@@ -103,11 +115,15 @@ Art spider(Gait g) {
     for (int i = 0; i < 4; ++i) {
         const double hip = 11 + i * 3, out = (i - 1.5) * 4.4;
         const Joint f = g.foot(i % 2, 1.6);
-        a.part(g.down ? limb({{hip, 14}, {hip + out * .7, 6}, {hip + out * .2, 4}}, 1.6) : limb({{hip, 13 + y}, {hip + out, 9 + y + f.y}, {hip + out * 1.25 + f.x, 18 + f.y}}, 1.8), "suu", 0, 0);
+        a.part(g.down ? limb({{hip, 14}, {hip + out * .7, 6}, {hip + out * .2, 4}}, 1.6)
+                      : limb({{hip, 13 + y}, {hip + out, 9 + y + f.y}, {hip + out * 1.25 + f.x, 18 + f.y}}, 1.8),
+               "suu", 0, 0);
     }
     a.ball(oval(4, 3 + y, 14, 12, 2.1), violet, 1, 1.6).put(8, int(6 + y), " WWW/WWWWW/W0W0W/ WWW/ W W");
     const int x = g.strikes ? 2 : 0;
-    a.part(oval(16 + x, 8 + y - x, 9, 8, 2.3), soot, 1, 1).put(19 + x, int(10 + y) - x, g.down ? "7 7/ 7" : "ll ll/lk lk").put(20 + x, int(15 + y) - x, "W W");
+    a.part(oval(16 + x, 8 + y - x, 9, 8, 2.3), soot, 1, 1)
+        .put(19 + x, int(10 + y) - x, g.down ? "7 7/ 7" : "ll ll/lk lk")
+        .put(20 + x, int(15 + y) - x, "W W");
     return a.rim().outline();
 }
 
@@ -116,7 +132,8 @@ Art egg_rabbit(Gait g) {
     Art a(20, 28);
     const double y = 2 + g.bob - (g.beat % 2 == 1 ? 1 : 0);
     boots(a, 5, 24, g.beat < 0 ? Feet{} : step[g.beat], white, 5);
-    a.part(limb({{8, 10 + y}, {6. - g.sway, 2 + y}}, 3.6) | limb({{13, 10 + y}, {14. - g.sway, 2 + y}}, 3.6), white, 1, 1).put(13, int(3 + y), "x/x/x");
+    a.part(limb({{8, 10 + y}, {6. - g.sway, 2 + y}}, 3.6) | limb({{13, 10 + y}, {14. - g.sway, 2 + y}}, 3.6), white, 1, 1)
+        .put(13, int(3 + y), "x/x/x");
     a.part(oval(4, 7 + y, 13, 10, 2.4), white, 1, 1).put(8, int(10 + y), "W0  W0/00  00/  x");
     const Shape shell = oval(2, 8 + y, 16, 15, 2.2) & Shape{[=](int x, int row) { return row >= 14 + y + std::abs(x % 4 - 2); }};
     return a.part(shell, pink, 1, 1).fill(shell & box(0, 18 + y, 20, 1), 'i').put(5, int(20 + y), "o  o  o  o").rim().outline();

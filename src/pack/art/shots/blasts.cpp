@@ -78,8 +78,8 @@ static Art nuclear(double t) {
     const std::string tones = heat[int(t * 9 + .5)];
     std::vector<Lump> lumps;
     const double top = ground - 14 - 62 * std::sqrt(t), thin = t > .7 ? 1.7 - t : 1;
-    for (int k = 0; k < 12; ++k) {
-        const double way = k * circle / 12, far = 16 + 42 * std::sqrt(t);
+    for (int k = 0; k < 20; ++k) {
+        const double way = k * circle / 20, far = 16 + 42 * std::sqrt(t);
         lumps.push_back({middle + std::cos(way) * far, ground + std::sin(way) * far * .36, (26 - 12 * t) * thin * (.8 + .3 * chance(k))});
     }
     for (double y = ground - 4; y > top; y -= 9) lumps.push_back({middle + 3 * std::sin(y), y, 22 * thin});
@@ -193,7 +193,7 @@ SPRITES {
     add("icicle", rising([](double grown) { return icicle(grown, "qrC"); }));
     add("foe_icicle", rising([](double grown) { return icicle(grown, "vxW"); }));
     add("bone_icicle", rising([](double grown) { return icicle(grown, "t8W"); }));
-    for (auto [name, r] : {std::pair{"stain_plague", green}, {"stain_violet", pink}})
+    for (auto [name, r] : {std::pair{"stain_plague", Ramp("klW")}, {"stain_violet", pink}})
         add(name, stain(0, r), stain(1, r), stain(2, r), stain(3, r));
     add("blood_hole", blood_hole(5), blood_hole(4), blood_hole(3), blood_hole(2), blood_hole(1), blood_hole(0));
     add("blood_drop", Art(9, 9).ball(oval(1, 1, 7, 7, 2), red).put(3, 2, "W").outline('t').centre());

@@ -96,6 +96,7 @@ int Look(Wishes wishes) {
     for (const std::string& name : subjects) {
         Studio studio(wishes);
         const Ref<Object> subject = kind->show(studio, name);
+        studio.PutBeside();
         for (const std::string& method : wishes.calls) subject->Send(method);
         if (count > 1 && kind->name != "window") Caption(name);
         for (const double moment : wishes.at) {

@@ -1,6 +1,7 @@
 #include "look/studio.h"
 
 #include <nlohmann/json.hpp>
+#include <sstream>
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
@@ -86,6 +87,17 @@ void Studio::PutTargets() {
         target->Get<RoleAttribute>()->hp = target->Get<RoleAttribute>()->max_hp = 1000000;
     }
     Application::Run(.4);  // the hero takes aim
+}
+
+void Studio::PutBeside() {
+    for (std::string wish : wishes.beside) {
+        std::ranges::replace(wish, ',', ' ');
+        std::string name;
+        Vec2 at;
+        if (!(std::istringstream(wish) >> name >> at.x >> at.y)) throw std::runtime_error("--beside wants NAME,X,Y.");
+        const Ref<OffensiveInterface> area = Put(name, at)->Get<OffensiveInterface>();
+        if (area && hero) area->SetSourceObject(hero->object());
+    }
 }
 
 std::vector<Ref<RGEController>> Studio::Foes() const {

@@ -19,6 +19,7 @@ public:
     void Open(const std::string& room_name = "room_studio");  // raises an error if the level can't be built
     Ref<Object> Put(const std::string& name, Vec2 from_middle);
     void PutTargets();              // three foes before the hero, which stand still and outlast everything
+    void PutBeside();               // what was wished
     void RunUntil(double seconds);  // since it opened; the hero can't die, and does what was wished
 
 private:

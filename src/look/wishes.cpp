@@ -30,6 +30,7 @@ A NAME is a template; it may hold * ("weapon_01*"). Without names: all of the ki
   --hurt SHARE     foes lose this share of their health after a second: .6 angers a boss, 1 kills
   --buff NAME      laid on the foes
   --call METHOD    sent to the subject when it has started; may be given several times
+  --beside NAME,X,Y   a foe, or an area of the hero, that far from the middle; may be given several times
   --language NAME  "Chinese" (else English)
   --hud            shows the HUD too
   --zoom UNITS     half the height that the camera sees
@@ -57,6 +58,7 @@ std::optional<int> ReadWishes(int argc, char** argv, Wishes& wishes) {
         {"--seed", whole(wishes.seed)},
         {"--columns", whole(wishes.columns)},
         {"--call", [&](Value value) { wishes.calls.push_back(value); }},
+        {"--beside", [&](Value value) { wishes.beside.push_back(value); }},
         {"--release", [&](Value value) { wishes.release = std::stod(value); }},
         {"--hurt", [&](Value value) { wishes.hurt = std::stod(value); }},
         {"--zoom", [&](Value value) { wishes.zoom = std::stof(value); }},

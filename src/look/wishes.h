@@ -13,10 +13,11 @@ struct Wishes {
     std::string scene;         // for windows and things, in place of a level
     std::string language = "English";
     std::string weapon, buff;
-    std::vector<std::string> calls;  // methods of the subject
-    std::vector<double> at;          // seconds after the subject begins; none: what suits the kind
-    std::optional<double> release;   // seconds until the button is let go
-    std::optional<double> hurt;      // share of its health that a foe loses after a second
+    std::vector<std::string> calls;   // methods of the subject
+    std::vector<std::string> beside;  // "gas,2,-1": a template and its place
+    std::vector<double> at;           // seconds after the subject begins; none: what suits the kind
+    std::optional<double> release;    // seconds until the button is let go
+    std::optional<double> hurt;       // share of its health that a foe loses after a second
     int hero = 0, skin = 0, skill = 0, trained = 0;
     int seed = 3;
     int width = 0, height = 0, columns = 0;  // of one picture, and pictures in a row; 0: what suits their number

@@ -61,8 +61,8 @@ TEST_F(Areas, SpareARiderWhomHisMountProtects) {
     for (const auto& [area, hurts] : {std::pair{"foe_gas", 0}, {"gas_violet", 0}, {"foe_curse_gas", 0}, {"foe_fire_gas", 5}}) {
         Anew();
         const Ref<Dummy> hero = AddHero({1, 0});
-        hero->mount = Object::Make("mvaken")->Add<RGMountController>();
-        hero->mount->SetEnabled(false);
+        hero->mount = Clone(ResourcesUtil::Load("mvaken"), {0, 40})->Get<RGMountController>();
+        hero->mount->object()->name = "mvaken";
         Place(area);
         Run(6);
         EXPECT_EQ(hero->hurts, Hurts(hurts, 1)) << area;

@@ -53,6 +53,23 @@ static void saucer(Bench& b) {
         .put(3, 0, "w   i   l   i   w")
         .go(23);
 }
+static void kaleidoscope(Bench& b) {
+    const Shape tube = poly({{0, -2}, {15, -5}, {15, 6}, {0, 3}});
+    const Ramp bands[] = {pink, gold, green, blue};
+    for (int k = 0; k < 4; ++k) b.part(tube & poly({{k * 4 - 2, 7}, {k * 4 + 1, -7}, {k * 4 + 6, -7}, {k * 4 + 3, 7}}), bands[k], 1, 1);
+    b.part(oval(13, -8, 9, 17, 2), steel).put(15, -5, "  w/ iWl/ qWw/wWWWq/lWWWi/iWWWl/qWWWw/ wWq/ lWi/  w").go(22);
+}
+static void pocket_torch(Bench& b) {
+    b.part(box(0, -2, 12, 5), green)
+        .put(2, -2, "j j/j j/j j/j j")
+        .put(7, -3, "bbb")
+        .part(poly({{12, -2}, {17, -5}, {19, -5}, {19, 6}, {17, 6}, {12, 3}}), steel);
+    b.put(18, -4, "i/W/W/W/W/W/W/W/i").hold(4, 1).go(19);
+}
+static void magnet(Bench& b) {
+    const Shape shoe = (oval(0, -8, 16, 17, 2.2) | box(8, -8, 10, 17)) - oval(5, -3, 8, 7, 2) - box(9, -3, 10, 7);
+    b.part(shoe, red).part(shoe & box(14, -9, 5, 19), steel).light(14, -2, " o/  W o/ WWWW/o W/   o").go(18);
+}
 static void aurora(Bench& b) {
     for (int k = 0; k < 5; ++k) b.part(stick(-16 + k * 3.5, -2, -19 + k * 4, k % 2 ? -13 : -10, 3), k % 2 ? Ramp("klo") : Ramp("noW"));
     b.part(poly({{0, -5}, {7, .5}, {0, 6}}), "noW").go(7);
@@ -68,6 +85,9 @@ SPRITES {
     weapon("glow_worm", plain, {grip(wood), glow_worm});
     weapon("hourglass", epic, {stock(violet), body(3, gold), hourglass});
     weapon("flying_saucer", epic, {grip(green), saucer});
+    weapon("kaleidoscope", rare, {stock(gold), kaleidoscope});
+    weapon("pocket_torch", plain, {pocket_torch});
+    weapon("magnet", rare, {stock(iron), body(4, iron), coils(2, gold), magnet});
     weapon("aurora", legend, {stock(gold), ring(gold, 7), sky(16, 5, 5), aurora});
     add("aim_line", Art(16, 16).fill(box(0, 0, 16, 16), 'o').mark("pivot", 0, 8));
 }

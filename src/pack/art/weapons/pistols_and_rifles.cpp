@@ -6,6 +6,13 @@ static void whistle(Bench& b) {
     b.part(round_at(5, 0, 10) | box(5, -5, 13, 4), steel).put(9, -5, "00/0").put(4, -1, "nn/no");
     b.part(round_at(-1, -5, 5) - round_at(-1, -5, 2), red).part(box(16, -6, 2, 6), gold).go(18);
 }
+static void matchbox(Bench& b) {
+    b.part(box(0, -5, 12, 8), gold)
+        .put(2, -4, "qqqqqqqq/qqq qqqq/qqWiWqqq/qqqqqqqq")
+        .put(0, 1, "EDEDEDEDEDED")
+        .part(box(12, -4, 3, 6), bone);
+    b.part(box(14, -2, 6, 2), "EFI", 0, 1).ball(oval(19, -3, 4, 4, 2), red).light(20, -8, "  e/ efe/efife/fiWif/ iWi").go(23);
+}
 static void pearl_butt(Bench& b) { b.part(oval(0, 0, 6, 7, 2), "8CW").put(2, 3, "x").hold(3, 3).go(2); }
 static void pepper_mill(Bench& b) {
     b.part(oval(0, -4, 6, 9, 2.2) | box(5, -2, 3, 5) | poly({{7, -3}, {14, -5}, {14, 6}, {7, 4}}), wood);
@@ -114,6 +121,7 @@ static Art little_mouse(int hop, bool squeaks) {
 
 SPRITES {
     weapon("trainers_pistol", fine, {grip(red), whistle});
+    weapon("matchbox", rare, {grip(wood), matchbox});
     weapon("derringer", worn, {pearl_butt, body(4, gold, 5), pipes({5, 5}, iron), sight});
     weapon("pepperbox", plain, {hook, body(3, gold), pepper_mill});
     weapon("popgun", worn, {grip(blue), body(11, red), stripes, cork});

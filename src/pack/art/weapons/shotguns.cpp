@@ -56,6 +56,30 @@ static void brass_band(Bench& b) {
         .part(stick(9, 5, 13, 7, 2) | poly({{12, 6}, {18, 4}, {17, 11}, {12, 8}}), steel)
         .go(11);
 }
+static void nutcracker(Bench& b) {
+    b.part(box(1, -13, 9, 7), blue)
+        .put(1, -8, "hhhhhhhhh")
+        .put(5, -15, "bb/bb")
+        .part(box(0, -6, 11, 5), skin)
+        .put(7, -5, "0")
+        .put(10, -4, "HH");
+    b.part(box(0, -1, 4, 7), feather)
+        .part(box(3, 3, 9, 4), red)
+        .put(4, -1, "W W W W/0000000/0000000/W W W W")
+        .ball(round_at(13, 1, 5), wood)
+        .go(15);
+}
+static void painters_palette(Bench& b) {
+    b.part(oval(0, -8, 21, 15, 2.2) - round_at(15, 7, 7) - round_at(5, 2, 3), "EFI");
+    for (auto [x, y, r] : {std::tuple{5, -3, red}, {10, -5, green}, {16, -3, violet}, {11, 1, blue}}) b.ball(round_at(x, y, 4.5), r);
+    b.hold(3, 3).go(21);
+}
+static void penguin(Bench& b) {
+    b.part(oval(0, -6, 18, 11, 2.2) | poly({{-4, -3}, {2, -1}, {2, 2}}), blue)
+        .part(oval(3, 0, 14, 5, 2), feather, 0, 1)
+        .part(stick(10, -2, 3, -9, 3), "pqr");
+    b.part(box(11, -6, 2, 11), red).put(14, -3, "WW/W0").part(poly({{17, -2}, {23, 0}, {17, 2}}), gold).go(23);
+}
 static void star_spill(Bench& b) { b.light(1, -7, "  W/ /i   W/ / iWi/  i/ /     i/W/ /   i/  iWi/   i/W"); }
 
 SPRITES {
@@ -69,6 +93,9 @@ SPRITES {
     weapon("bagpipes", rare, {grip(wood), bagpipes, barrel(5, wood, 2), bell(4, 2, 6, bone)});
     weapon("chandelier", epic, {stock(gold), body(5, violet), chandelier});
     weapon("brass_band", epic, {stock(red), brass_band, barrel(5, gold), bell(8, 3, 8, gold)});
+    weapon("nutcracker", fine, {stock(red), nutcracker});
+    weapon("palette", rare, {painters_palette});
+    weapon("penguin", rare, {grip(gold), penguin});
     weapon("milky_way", legend, {stock(gold), ring(gold, 7), sky(18, 4, 16), star_spill});
 }
 

@@ -1,5 +1,6 @@
 // Areas, and what talents and factors change about shots, whoever's class they are.
 #include "game/companions/mount_controller.h"
+#include "game/weapons/weapon.h"
 #include "proving_ground.h"
 
 namespace {
@@ -109,6 +110,24 @@ TEST_F(Talents, ChangeAShotAsTheyPromise) {
         EXPECT_EQ(Harm(c.name, c.shot), c.without);
         Anew({c.talent});
         EXPECT_EQ(Harm(c.name, c.shot), c.with);
+    }
+}
+
+TEST_F(Talents, EveryEnchantedWeaponHurtsAndStaffsGainByTheirTalent) {
+    for (const int number : {283, 284, 285, 286, 287, 288, 289, 290, 291, 292, 293, 294, 295, 297, 298}) {
+        SCOPED_TRACE(number);
+        Anew({MasterStaff});
+        const Ref<RGController> knight = AddKnight();
+        const Ref<Post> post = AddPost({number > 293 ? 1.6f : 4.5f, .3f});
+        post->enemyTagRunTime = emEnemyTagRunTime::ChangeShapeTarget;
+        const Ref<RGWeapon> made = ResourcesUtil::Load<RGWeapon>("weapon_" + std::to_string(number)), weapon = Clone(made);
+        knight->attribute()->SetEnergy(100);
+        knight->SetWeapon(weapon);
+        Run(.5);
+        weapon->SetAttack(true, true);
+        Run(3);
+        EXPECT_FALSE(post->hurts.empty());
+        EXPECT_EQ(weapon->atk() - made->atk(), number > 293 ? 0 : 1);
     }
 }
 

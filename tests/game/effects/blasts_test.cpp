@@ -1,9 +1,14 @@
+#include <nlohmann/json.hpp>
+
+#include "engine/content/checks.h"
 #include "game/bullets/split/bullet_split.h"
 #include "game/effects/blasts/delay_explode.h"
 #include "game/effects/blasts/hammer_blast.h"
 #include "game/effects/blasts/ice_blasts.h"
 #include "game/effects/blasts/lightning_ball.h"
 #include "game/effects/explode.h"
+#include "game/effects/strikes/delay_hit.h"
+#include "game/effects/strikes/particle_trigger.h"
 #include "proving_ground.h"
 
 namespace {
@@ -153,6 +158,35 @@ TEST_F(Blasts, AFuseTellsItsListenersAndReleasesItsBlast) {
         EXPECT_EQ(near->hurts, Hurts{10});
         EXPECT_FLOAT_EQ(FindOfType<ExplodeEnergy>()->object()->LocalScale().x, size);  // the blast doubles itself for the talent
     }
+}
+
+TEST_F(Blasts, ADelayedHitSparesWhoIsGoneAndASparkHitsOnce) {
+    const Ref<Post> stays = AddPost({}), leaves = AddPost({9, 0});
+    for (const Ref<Post>& post : {stays, leaves}) Place("delay_hit")->Get<DelayHit>()->UpdateAttribute(shooter, post, 5);
+    Destroy(leaves->object(), .5f);
+    const Ref<Object> spark = Clone(ResourcesUtil::Load("spark_that_burns"));
+    spark->Get<RGParticleTrigger>()->initCollider(2, 0, 0, 1, 0, {}, shooter);
+    Run(1.1);
+    EXPECT_EQ(stays->hurts, (Hurts{2, 5}));
+    EXPECT_FALSE(spark->Active());
+}
+
+TEST_F(Blasts, ThePackerRefusesALongFuseAndAnUnknownNumber) {
+    struct Names : ContentReport {
+        std::set<std::string> wrong;
+        void Wrong(const std::string& asset, const std::string&) override { wrong.insert(asset); }
+        void Wrong(const std::string&, int, const std::string&) override {}
+    } report;
+    const Ref<Component> modifier = ResourcesUtil::Load("bullet_storm_seed")->Get("GeneralBuffModifier");
+    const auto write = [&](float fuse, const char* field) {
+        ResourcesUtil::Load<DelayExplode>("delay_bomb")->boom_time = fuse;
+        modifier->Class().Read({{"fieldName", field}}, modifier->Class().from_component(modifier.Get()));
+    };
+    write(4, "most");
+    for (const ContentCheck& check : ContentChecks())
+        if (check.name == "fuses" || check.name == "talents' numbers") check.run(report);
+    write(1, "max_count");
+    EXPECT_EQ(report.wrong, (std::set<std::string>{"bullet_storm_seed", "delay_bomb"}));
 }
 
 TEST_F(Blasts, AnIceWallHurtsWhileItRisesThenStopsOnlyTheOtherSide) {

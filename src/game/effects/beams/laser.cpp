@@ -82,7 +82,7 @@ void RGLaser::DoUpdate() {
 void RGLaser::Stretch(float length, bool at_wall) {
     const float width = scale_factor * (BattleData::data().HasBuff(emBuff::MasterLaser) ? 3.f : 1.f);
     bullet->SetLocalScale({at_wall ? length + .2f : length, width});
-    end->SetLocalPosition({length, 0});
+    end->SetPosition(Position() + object()->Right() * length);
     if (!start_img || !end_img) return;
     start_img->SetLocalScale({1, width});
     end_img->SetLocalScale({1, width});
@@ -172,7 +172,7 @@ public:
 };
 
 CLASS(RGLaser, DamageCarrier) {
-    FIELDS(hit_object, shoot_max_time, need_start_end_scale);
+    FIELDS(hit_object, shoot_max_time, need_start_end_scale, speedFactor, holdSpeed);
     METHODS(ShowCollider, EndLaser, DestoryLaser, Faded);
     PATHS("img/bullet", "head", "end");
     CLIP_EVENTS("Faded");

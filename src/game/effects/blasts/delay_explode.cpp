@@ -6,7 +6,6 @@
 #include "game/bullets/hits.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/explode.h"
-#include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/music_manager.h"
 
 void DelayExplode::UpdateInfo(BulletInfo shot, DamageInfo hit) {
@@ -46,29 +45,6 @@ Ref<Object> DelayExplode::ReleasePlainly() {
     return made;
 }
 
-// Hurts one enemy after a while.
-class DelayHit : public Behaviour, public OffensiveInterface {
-public:
-    Template hitEffect;
-    float delayTime = 1;  // seconds
-    Sound startClip, hitClip;
-    int damage = 0;
-    Ref<Object> sourceObject;
-    Ref<RGEController> target;
-
-    void SetSourceObject(Ref<Object> value) override { sourceObject = value; }
-    Ref<Object> GetSourceObject() override { return sourceObject; }
-    void UpdateAttribute(Ref<Object> source, Ref<RGEController> enemy, int amount) {
-        sourceObject = source;
-        target = enemy;
-        damage = amount;
-        CallLater("MakeDamage", delayTime);
-    }
-    void MakeDamage() {
-        if (target) target->GetHurt(damage, sourceObject);
-    }
-};
-
 // Makes a bullet drop something again and again on its way, mostly blasts.
 class DelayCreateEffector : public RGBulletEffectTrigger {
 public:
@@ -97,9 +73,5 @@ static const bool checked = AddContentCheck("fuses", [](ContentReport& report) {
 CLASS(DelayExplode, DamageCarrier) {
     FIELDS(bullet, boom_time, audio_clip, delay_clip, damage);
     METHODS(ExplodeStart, OnTaken);
-}
-CLASS(DelayHit, Behaviour) {
-    FIELDS(hitEffect, delayTime, startClip, hitClip);
-    METHODS(MakeDamage);
 }
 CLASS(DelayCreateEffector, RGBulletEffectTrigger) { FIELDS(target, delayTime); }

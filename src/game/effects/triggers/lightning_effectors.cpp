@@ -1,4 +1,4 @@
-// Bullets whose hits set off lightning, and sparks that set fire.
+// Bullets whose hits set off lightning.
 #include <algorithm>
 
 #include "game/bullets/bullet.h"
@@ -6,11 +6,9 @@
 #include "game/bullets/hits.h"
 #include "game/bullets/lightning/chain_lightning.h"
 #include "game/data/saves/battle_data.h"
-#include "game/effects/buff.h"
 #include "game/effects/thunder.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/util/utility.h"
-#include "game/objects/box.h"
 
 // Calls a chain lightning down on the enemy that its bullet hits.
 class ThunderEffector : public RGBulletEffectTrigger {
@@ -89,43 +87,5 @@ Ref<RGEController> LightningEffector::NextTarget(Vec2 from, int found) const {
     return nearest;
 }
 
-// A spark that hurts the first enemy or box that it touches, and may set the enemy on fire.
-class RGParticleTrigger : public Behaviour {
-public:
-    float fire_probability = 0;  // percent
-    Template buff_fire;
-    Ref<Object> source_object;
-    float speed_slow_rate = 0;
-    int damage = 0;
-    float rate = 0;
-    float repel = 0;
-
-    void TriggerEnter(Ref<Collider> other) override;
-    void initCollider(int amount, float slow_rate, float interval, float push, float percent, Template buff, Ref<Object> source) {
-        damage = amount;
-        speed_slow_rate = slow_rate;
-        rate = interval;
-        repel = push;
-        fire_probability = percent;
-        buff_fire = buff;
-        source_object = source;
-    }
-};
-
-void RGParticleTrigger::TriggerEnter(Ref<Collider> other) {
-    if (other->Tag() == "Body_E") {
-        const Ref<RGEController> enemy = other->Get<RGEController>();
-        const float x = Random::Range(0.f, 1.f), y = Random::Range(0.f, 1.f);
-        enemy->GetForce({x, y}, repel * float(damage));
-        enemy->GetHurt(damage, source_object);
-        if (fire_probability > float(Random::Range(0, 100))) AttachBuff(buff_fire, enemy->object(), true, source_object);
-    } else if (other->Tag() == "Box")
-        other->GetInParents<RGBox>()->Hit(damage, source_object, 0);
-    else
-        return;
-    object()->SetActive(false);
-}
-
 CLASS(ThunderEffector, RGBulletEffectTrigger) { FIELDS(thunder, damage); }
 CLASS(LightningEffector, RGBulletEffectTrigger) { FIELDS(thunder, thunderLifeTime, count, boostBuff, extraCount, distance, coldDownTime); }
-CLASS(RGParticleTrigger, Behaviour) { FIELDS(fire_probability, buff_fire, source_object, damage, repel); }

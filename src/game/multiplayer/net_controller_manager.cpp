@@ -13,6 +13,13 @@ std::vector<Ref<NetPlayerController>> NetControllerManager::GetOtherControllers(
     return others;
 }
 
+Ref<RGController> NetControllerManager::GetNextController(const Ref<RGController>& hero) {
+    if (controllers.empty()) return {};
+    for (std::size_t i = 0; i + 1 < controllers.size(); ++i)
+        if (controllers[i]->controller == hero) return controllers[i + 1]->controller;
+    return controllers.front()->controller;
+}
+
 bool NetControllerManager::HasHero(int heroIndex) {
     return std::any_of(controllers.begin(), controllers.end(), [&](const Ref<NetPlayerController>& controller) {
         return controller->battleData && controller->battleData->playerIndex == heroIndex;

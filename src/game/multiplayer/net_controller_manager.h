@@ -5,6 +5,7 @@
 #include "game/game.h"
 
 class NetPlayerController;
+class RGController;
 
 class NetControllerManager : public Singleton<NetControllerManager> {
 public:
@@ -19,6 +20,7 @@ public:
     bool isClient() const { return playerCount >= 1 && !isServer; }
     Ref<NetPlayerController> GetNetControllerByIndex(int i);
     std::vector<Ref<NetPlayerController>> GetOtherControllers();
+    Ref<RGController> GetNextController(const Ref<RGController>& hero);  // of the next player, round the list
     bool HasHero(int heroIndex);
     void UpdateBattleData();
 

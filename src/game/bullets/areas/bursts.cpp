@@ -6,6 +6,7 @@
 #include "game/characters/base_controller.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/game_scene_manager.h"
+#include "game/weapon_catalogue/odd/camera.h"
 
 // A pull is the stronger the further out its victim stands, so that all arrive together; a push is the same for all.
 template <class Victim> static void Whirl(Victim& victim, Vec2 centre, float range, float power, bool pulls) {
@@ -45,7 +46,7 @@ void BulletFullScreen::OnAttack() {
         if (has_force) Whirl(*enemy, Position(), range, repel, false);
         if (damage > 0) enemy->GetHurt(damage, source_obj);
     }
-    if (sourceWeapon) UNBUILT("the camera's light");
+    if (sourceWeapon) sourceWeapon->FlickLight();
     Destroy(object());
 }
 

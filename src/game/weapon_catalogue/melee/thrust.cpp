@@ -17,3 +17,9 @@ Ref<Object> Thrust(RGWeapon& weapon, int record, float force) {
     Lunge(weapon, strike, force);
     return strike;
 }
+
+Ref<Object> Sweep(RGWeapon& weapon, const BulletInfo& bullet, const DamageInfo& hit) {
+    const Ref<Object> strike = BulletFactory::TakeBullet(bullet, hit, true, weapon.controller->object());
+    if (strike) strike->SetLocalScale({float(weapon.controller->facing()), 1});
+    return strike;
+}

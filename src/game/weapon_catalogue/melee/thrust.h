@@ -9,3 +9,5 @@ Ref<Object> Stab(RGWeapon& weapon, const BulletInfo& bullet, const DamageInfo& h
 void Lunge(RGWeapon& weapon, const Ref<Object>& strike, float force);
 // Both, with one of the weapon's bullet records at its gun point.
 Ref<Object> Thrust(RGWeapon& weapon, int record, float force);
+// A strike that goes along with the holder, mirrored as that is.
+Ref<Object> Sweep(RGWeapon& weapon, const BulletInfo& bullet, const DamageInfo& hit);

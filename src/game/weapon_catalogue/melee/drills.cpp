@@ -1,0 +1,173 @@
+// Weapons that carry a whirling end at their gun point while the key is held. That end hurts, and sends the bill for each round.
+#include "game/effects/strikes/drill.h"
+#include "game/weapons/weapon.h"
+#include "game/weapons/weapon_state_listener.h"
+
+class WhirlingWeapon : public RGWeapon, public WeaponInterface {
+public:
+    bool IsHold() override { return true; }
+    void StartUseWeapon() override {
+        RGWeapon::StartUseWeapon();
+        for (const Ref<RGDrill>& left_over : gun_point->GetAllInChildren<RGDrill>(true)) Destroy(left_over->object());
+    }
+    void MakeConsume() override {
+        if (!controller) return;
+        SpendOrRefuse();
+        if (!Affordable()) EndAttack();
+    }
+    virtual void EndAttack() = 0;
+
+protected:
+    Ref<RGDrill> Mount() {
+        const Ref<RGDrill> drill = Clone(bullet(), gun_point)->Get<RGDrill>();
+        PlayAttackSound();
+        constexpr int hits_enemies = 0;
+        const int chance = critical() + controller->attribute()->critical;
+        drill->UpdateAttribute(controller->object(), atk(), hits_enemies, float(repel()), chance, Ref<RGWeapon>(this));
+        return drill;
+    }
+};
+
+class GunChainsaw : public WhirlingWeapon {
+public:
+    Ref<RGDrill> bulletDrillRef;
+
+    void SetAttack(bool down, bool) override;
+    void Attack() override {
+        if (!bulletDrillRef && atk_b()) StartAttack();
+    }
+    virtual void Attack2() { Attack(); }
+    void StartAttack();
+    void EndAttack() override;
+    void StopWeapon() override;
+};
+
+void GunChainsaw::SetAttack(bool down, bool) {
+    if (down && activate && Affordable()) return SetAtkB(true);
+    if (down) Refuse();
+    EndAttack();
+}
+
+void GunChainsaw::StartAttack() {
+    if (bulletDrillRef) Destroy(bulletDrillRef->object());
+    bulletDrillRef = Mount();
+    BulletCreateEvent(bulletDrillRef->object());
+    AfterBulletCreateEvent();
+}
+
+void GunChainsaw::EndAttack() {
+    if (bulletDrillRef) bulletDrillRef->EndDrill();
+    bulletDrillRef = {};
+    SetAtkB(false);
+}
+
+void GunChainsaw::StopWeapon() {
+    RGWeapon::StopWeapon();
+    EndAttack();
+    StopRoutines();
+    activate = true;
+}
+
+// Held like a lance, it drags its holder along the aim.
+class GunDrill : public WhirlingWeapon {
+public:
+    float force = 1;    // added to the holder's push in each frame
+    int maxForce = 15;  // the fastest that gets
+    Ref<Object> the_bullet;
+    Ref<Object> direct;  // points the way where the hand doesn't
+    Ref<WeaponStateListener> _weaponStateListener;
+    float frictionOffset = 0;  // lent to the holder
+
+    emWeaponType default_type() override { return emWeaponType::Spear; }
+    void WhenCreated() override {
+        RGWeapon::WhenCreated();
+        direct = gun_point->Find("direct");
+        _weaponStateListener = Get<WeaponStateListener>();
+    }
+    void SetAttack(bool down, bool) override;
+    void Attack() override {
+        if (atk_b()) StartAttack();
+    }
+    void StartAttack();
+    void EndAttack() override;
+    void StopWeapon() override;
+    void OnReborn() override {
+        RGWeapon::OnReborn();
+        TakeBackFriction(1);
+    }
+
+private:
+    Routine Dashing();
+    void Drag();
+    void TakeBackFriction(float share);
+};
+
+void GunDrill::SetAttack(bool down, bool) {
+    if (!down) return EndAttack();
+    if (!activate || !Affordable()) return Refuse();
+    SetAtkB(true);
+    if (_weaponStateListener) _weaponStateListener->OnWeaponAttackStart();
+}
+
+void GunDrill::StartAttack() {
+    Destroy(the_bullet);
+    the_bullet = Mount()->object();
+    StopRoutine("Dashing");
+    StartRoutine(Dashing());
+    BulletCreateEvent(the_bullet);
+    AfterBulletCreateEvent();
+}
+
+void GunDrill::EndAttack() {
+    if (the_bullet) the_bullet->Get<RGDrill>()->EndDrill();
+    the_bullet = {};
+    SetAtkB(false);
+    if (_weaponStateListener) _weaponStateListener->OnWeaponAttackFinished();
+}
+
+void GunDrill::StopWeapon() {
+    RGWeapon::StopWeapon();
+    EndAttack();
+    StopRoutine("Dashing");
+    TakeBackFriction(1);
+    activate = true;
+}
+
+Routine GunDrill::Dashing() {
+    constexpr float pause = .1f;
+    co_await Seconds{pause};
+    activate = false;
+    // A dash that begins anew still owes what the one before had lent.
+    frictionOffset += 1 - controller->GetFriction();
+    controller->SetFriction(1);
+    while (the_bullet) {
+        Drag();
+        co_await NextFrame();
+    }
+    co_await Seconds{pause};
+    TakeBackFriction(.5f);
+    co_await Seconds{pause};
+    TakeBackFriction(1);
+    activate = true;
+    AfterAttackEvent();
+}
+
+void GunDrill::Drag() {
+    if (need_lock) return controller->AddForce(object()->Right(), force, maxForce);
+    if (!direct) return;
+    direct->SetAngle(fixedAngle());
+    controller->AddForce(direct->Right(), force, maxForce);
+}
+
+void GunDrill::TakeBackFriction(float share) {
+    if (controller) controller->SetFriction(controller->GetFriction() - frictionOffset * share);
+    frictionOffset *= 1 - share;
+}
+
+CLASS(WhirlingWeapon, RGWeapon) {
+    METHODS(Attack);
+    PATHS("w/gun_point");
+    CLIP_EVENTS("Attack");
+}
+CLASS(GunChainsaw, WhirlingWeapon) { METHODS(Attack2); }
+CLASS(GunDrill, WhirlingWeapon) { FIELDS(force, maxForce); }

@@ -1,0 +1,71 @@
+#include "game/weapon_catalogue/odd/creator.h"
+
+#include "game/bullets/damage_carrier.h"
+#include "game/bullets/hits.h"
+#include "game/characters/offensive_interface.h"
+#include "game/objects/coin.h"
+#include "game/weapons/weapon_state_listener.h"
+
+void GunCreate::WhenCreated() {
+    RGWeapon::WhenCreated();
+    _weaponStateListener = Get<WeaponStateListener>();
+}
+
+void GunCreate::TurnActivate() {
+    activate = true;
+    if (activeSprite) ChangeSprite(activeSprite);
+}
+
+Vec2 GunCreate::PlaceOfCreation() {
+    gun_point->SetAngle(controller->fixed_angle);
+    const Vec2 offset = gun_point->Right() * Vec2{controller->facing() == 1 ? 1.f : -1.f, 1} * createDistance;
+    return (createInGunPoint ? gun_point->Position() : controller->Position()) + offset;
+}
+
+void GunCreate::Attack() {
+    if (!activate || !bullet() || !controller) return;
+    if (_weaponStateListener) _weaponStateListener->OnWeaponAttackStart();
+    const Ref<Object> made = Clone(bullet(), PlaceOfCreation(), bullet()->LocalRotation(), setParent ? controller->object() : Hits::TempObjects());
+    if (const Ref<OffensiveInterface> offensive = made->Get<OffensiveInterface>()) offensive->SetSourceObject(controller->object());
+    if (const Ref<DamageCarrier> carrier = made->Get<DamageCarrier>(); carrier && setBulletInfo)
+        carrier->UpdateInfo(GetBulletInfo(0), GetDamageInfo(0));
+    OnCreate(made);
+    ShowEffect();
+    PlayAttackSound();
+    MakeConsume();
+    if (cd > 0) {
+        activate = false;
+        CallLater("TurnActivate", cd);
+        if (inactiveSprite) ChangeSprite(inactiveSprite);
+    }
+    if (_weaponStateListener) _weaponStateListener->OnWeaponAttackFinished();
+}
+
+void GunCreate::ShowEffect() {
+    if (!effect) return;
+    if (effectDuration > 0) {
+        effect->SetActive(true);
+        CallLater("HideEffect", effectDuration);
+    } else if (const Ref<Animator> animator = effect->Get<Animator>())
+        animator->SetTrigger("effect");
+}
+
+// What it makes are orbs of energy, which fly off upwards.
+class GunCreateDot : public GunCreate {
+public:
+    void OnCreate(Ref<Object> go) override {
+        const int x = rg_random.Range(-1, 1);
+        const float y = rg_random.Range(.25f, 1.f);
+        const int speed = rg_random.Range(5, 15);
+        go->Get<RGEnergy>()->GetForce(float(x), y, float(speed));
+        Destroy(go, 20);
+    }
+};
+
+CLASS(GunCreate, RGWeapon) {
+    FIELDS(cd, activeSprite, inactiveSprite, setParent, createDistance, setBulletInfo, createInGunPoint, effect, effectDuration);
+    METHODS(Attack, HideEffect);
+    PATHS("w/gun_point");
+    CLIP_EVENTS("Attack");
+}
+CLASS(GunCreateDot, GunCreate) {}

@@ -1,0 +1,113 @@
+#include "game/bullets/bullet.h"
+#include "game/weapon_catalogue/melee/melee.h"
+#include "game/weapon_catalogue/melee/thrust.h"
+#include "game/weapon_catalogue/thrown/throw_angle.h"
+#include "game/weapons/volleys.h"
+
+// Thrown at what is far, swung at what is near or when the energy is short. Its bullets: the thrown blade, and the swing.
+class GunThrowSword : public RestsOnBack<RGWeapon>, public IWeaponSpecial, public WeaponInterface {
+public:
+    enum Mode { swings, throws };
+
+    Sound throw_audio_clip;
+    Ref<Object> throw_point;
+    float meleeDistance = 4;
+    int force = 0;  // of the lunge that goes with a swing
+    int mode = swings;
+    bool change_mode = false;  // each press and release turns it round, and its price with it
+    float throw_consume = 0;
+    Ref<SpriteRenderer> weaponSprite;
+    bool forceMelle = false;  // the special button is held
+
+    emWeaponType default_type() override { return emWeaponType::Throw; }
+    bool IsMelleIndeed() override { return false; }
+    void WhenCreated() override {
+        RGWeapon::WhenCreated();
+        weaponSprite = PictureRenderer();
+        throw_consume = float(consume);
+    }
+    bool isSpecial() override { return false; }
+    void WeaponSpecial(bool isDown) override {
+        forceMelle = isDown;
+        SetAttack(isDown, true);
+    }
+    void SetAttack(bool down, bool manual) override;
+    std::array<std::string, 4> texts() override;
+
+    bool melee();
+    void CheckMode() { SetMode(melee() || forceMelle ? swings : throws); }
+    void Attack() override { mode == swings ? CreateSword(false) : ThrowAttack(); }
+    void Attack2() { mode == swings ? CreateSword(true) : ThrowAttack(); }
+    void SwordAttack() { CreateSword(false); }
+    void SwordAttack2() { CreateSword(true); }
+    void Prepare() { weaponSprite->object()->SetActive(true); }
+    void ThrowAttack();
+    void CreateSword(bool reverse);
+
+private:
+    void SetMode(int value);
+};
+
+void GunThrowSword::SetMode(int value) {
+    mode = value;
+    anim->SetInteger("mode", mode);
+    if (!change_mode) return;
+    consume = mode == throws ? int(throw_consume) : 0;
+    FlushIcon();
+}
+
+void GunThrowSword::SetAttack(bool down, bool manual) {
+    if (change_mode) {
+        SetMode(1 - mode);
+        is_melee = mode == throws;
+    }
+    if (!down)
+        AttackKeyUp(manual);
+    else if (activate)
+        AttackKeyDown(manual);
+    if (!activate) Refuse();
+}
+
+bool GunThrowSword::melee() {
+    const Ref<Object> target = GetControllerTarget();
+    if (target && Distance(target->Position(), controller->Position()) < meleeDistance) return true;
+    return controller->attribute()->energy() < (change_mode ? int(throw_consume) : consume);
+}
+
+void GunThrowSword::ThrowAttack() {
+    const float aim = DrawSpread(*this) + ThrowAngle(*this);
+    const BulletInfo info = GetBulletInfo(0).SetPosition(throw_point->Position()).SetAngle(aim);
+    const Ref<Object> blade = BulletFactory::TakeBullet(info, GetDamageInfo(0), false);
+    const Ref<RGBullet> flight = blade->Get<RGBullet>();
+    flight->rotate_angle = -controller->facing() * std::abs(flight->rotate_angle);
+    BulletCreateEvent(blade);
+    flight->OnTaken();
+    AfterBulletCreateEvent();
+    MakeConsume();
+    AfterAttackEvent();
+    PlaySound(throw_audio_clip);
+}
+
+void GunThrowSword::CreateSword(bool reverse) {
+    const BulletInfo info = GetBulletInfo(1).SetPosition((force ? gun_point : object()->Parent())->Position());
+    const Ref<Object> strike = BulletFactory::TakeBullet(info, GetDamageInfo(1));
+    strike->SetLocalScale({float(controller->facing()), reverse ? -1.f : 1.f});
+    Lunge(*this, strike, float(force));
+    PlayAttackSound();
+    BulletCreateEvent(strike);
+    AfterBulletCreateEvent();
+    AfterAttackEvent();
+}
+
+std::array<std::string, 4> GunThrowSword::texts() {
+    std::array<std::string, 4> told = RGWeapon::texts();
+    if (atk() != bulletInfo2().damage) told[0] += "/" + std::to_string(damageFinal2());
+    return told;
+}
+
+CLASS(GunThrowSword, RGWeapon) {
+    FIELDS(throw_audio_clip, throw_point, meleeDistance, force, change_mode);
+    METHODS(CheckMode, Attack, Attack2, SwordAttack, SwordAttack2, Prepare);
+    PATHS("w/gun_point");
+    CLIP_EVENTS("CheckMode", "Attack");
+}

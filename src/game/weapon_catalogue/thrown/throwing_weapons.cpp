@@ -1,0 +1,65 @@
+#include "game/bullets/bomb.h"
+#include "game/bullets/hits.h"
+#include "game/weapon_catalogue/thrown/thrown_fan.h"
+#include "game/weapons/volleys.h"
+#include "game/weapons/weapon_state_listener.h"
+
+// Knives, stars, cards: a fan of them, all alike.
+class GunThrow : public ThrownFan {
+public:
+    Ref<WeaponStateListener> _weaponStateListener;
+
+    void WhenCreated() override {
+        ThrownFan::WhenCreated();
+        _weaponStateListener = Get<WeaponStateListener>();
+    }
+    void ThrowWeapon(Ref<Object> go) override {
+        const Ref<Object> thrown = BulletFactory::TakeBullet(GetBulletInfo(0).SetPosition(go->Position()), GetDamageInfo(0), false);
+        AimAtTarget(thrown);
+        BulletCreateEvent(thrown);
+        UseUp(go);
+        BulletFactory::OnBulletTaken(thrown);
+    }
+
+protected:
+    bool ThrowsWhenDrawn() override { return ThrownFan::ThrowsWhenDrawn() || controller->has_target(); }
+    void WhenThrowBegins() override {
+        if (_weaponStateListener) _weaponStateListener->OnWeaponAttackStart();
+    }
+    void WhenThrowEnds() override {
+        if (_weaponStateListener) _weaponStateListener->OnWeaponAttackFinished();
+    }
+};
+
+// Sets down a bomb, turned the way it is held.
+class GunTNT : public RGWeapon, public WeaponInterface {
+public:
+    Ref<WeaponStateListener> _weaponStateListener;
+
+    void WhenCreated() override {
+        RGWeapon::WhenCreated();
+        _weaponStateListener = Get<WeaponStateListener>();
+    }
+    void Attack() override;
+};
+
+void GunTNT::Attack() {
+    if (_weaponStateListener) _weaponStateListener->OnWeaponAttackStart();
+    const float spread = DrawSpread(*this);
+    const Ref<Object> bomb = Clone(bullet(), gun_point->Position(), {}, Hits::TempObjects());
+    bomb->Get<BulletBoom>()->UpdateInfo(GetBulletInfo(0), GetDamageInfo(0));
+    bomb->SetAngle(spread + (controller->facing() < 0 ? 180 - object()->Angle() : object()->Angle()));
+    BulletCreateEvent(bomb);
+    AfterBulletCreateEvent();
+    MakeConsume();
+    AfterAttackEvent();
+    PlayAttackSound();
+    if (_weaponStateListener) _weaponStateListener->OnWeaponAttackFinished();
+}
+
+CLASS(GunThrow, ThrownFan) {}
+CLASS(GunTNT, RGWeapon) {
+    METHODS(Attack);
+    PATHS("w/gun_point");
+    CLIP_EVENTS("Attack");
+}

@@ -1,5 +1,6 @@
 #include "game/bullets/bomb.h"
 #include "game/bullets/hits.h"
+#include "game/foundation/util/utility.h"
 #include "game/weapon_catalogue/thrown/thrown_fan.h"
 #include "game/weapons/volleys.h"
 #include "game/weapons/weapon_state_listener.h"
@@ -57,9 +58,25 @@ void GunTNT::Attack() {
     if (_weaponStateListener) _weaponStateListener->OnWeaponAttackFinished();
 }
 
+// A part of such a bomb: it skids the way it was turned, up to the first wall or enemy, and stands upright.
+class TossedThing : public Behaviour {
+public:
+    float reach = 6;           // units
+    float flight_time = .35f;  // seconds
+
+    void WhenStarted() override {
+        constexpr float clearance = .4f;
+        const Vec2 way = object()->Right();
+        const Hit stop = Physics::Ray(Position(), way, reach, PhysicsUtil::StaticWallMask | PhysicsUtil::MonsterMask);
+        object()->SetAngle(0);
+        MoveTo(object(), Position() + way * (stop ? std::max(0.f, stop.distance - clearance) : reach), flight_time);
+    }
+};
+
 CLASS(GunThrow, ThrownFan) {}
 CLASS(GunTNT, RGWeapon) {
     METHODS(Attack);
     PATHS("w/gun_point");
     CLIP_EVENTS("Attack");
 }
+CLASS(TossedThing, Behaviour) { FIELDS(reach, flight_time); }

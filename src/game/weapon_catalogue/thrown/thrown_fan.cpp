@@ -38,6 +38,11 @@ float ThrownFan::GetWeaponAngle(int index) const {
     return float(max_angle ? max_angle : 60) * (from_middle / float(multiCount / 2)) / 2;
 }
 
+Sprite ThrownFan::SubWeaponPicture(int) {
+    const Sprite own = weapon_container->Find("sub_container/sub_weapon")->Get<SpriteRenderer>()->sprite;
+    return own ? own : Picture();
+}
+
 void ThrownFan::ResetSubWeapon() {
     const Ref<Object> first = weapon_container->Find("sub_container");
     first->SetActive(true);

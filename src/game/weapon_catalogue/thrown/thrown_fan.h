@@ -33,7 +33,7 @@ public:
     float GetWeaponAngle(int index) const;
 
 protected:
-    virtual Sprite SubWeaponPicture(int) { return Picture(); }
+    virtual Sprite SubWeaponPicture(int index);  // that of the template, else the weapon's own
     virtual bool ThrowsWhenDrawn();  // in a fight
     virtual void WhenThrowBegins() {}
     virtual void WhenThrowEnds() {}

@@ -1,4 +1,6 @@
 // Things from attics, fairs and sickrooms that turned out to be weapons, with their second pictures and loose parts.
+#include <array>
+
 #include "pack/art/weapons/blade_parts.h"
 
 namespace art {
@@ -163,6 +165,22 @@ static Art canopy() {
     for (int y : {8, 18, 27, 37}) a.fill(all & box(0, y, 22, 1), 'W');
     return a.mark("pivot", 0, 23);
 }
+static Art sunbeam(int beat) {
+    Art a(48, 96);
+    const double wide = std::array{8, 26, 16, 6}[beat], ring = 20 + beat * 8;
+    a.fill(oval(24 - ring / 2, 86 - ring / 5, ring, ring * .4, 2) - oval(26 - ring / 2, 87 - ring / 5, ring - 4, ring * .4 - 2, 2), 'o');
+    for (auto [share, c] : {std::pair{1., 'n'}, {.75, 'o'}, {.45, 'W'}}) {
+        const double half = wide * share / 2;
+        a.fill(poly({{24, 0}, {24 + half, 40}, {24 + half, 86}, {24 - half, 86}, {24 - half, 40}}) | oval(24 - half, 83, half * 2, 6, 2), c);
+    }
+    return a.mark("pivot", 24, 86);
+}
+static Art wax_lump() {
+    Art a(20, 25);
+    a.part(oval(1, 18, 18, 6, 2.4) | oval(2, 7, 16, 16, 4), bone, 1, 3).part(oval(3, 6, 14, 5, 2), "IWW", 0, 1);
+    a.put(5, 11, "W     W/W     W/W/W").put(13, 11, "H/H/H/H/H/H").put(10, 3, " D/D/D/D/D");
+    return a.rim().outline();
+}
 
 SPRITES {
     weapon("lion_stick", fine, {shaft(20, 5, red), lion_head});
@@ -199,6 +217,8 @@ SPRITES {
     add("drone_moth", moth_drone(0), moth_drone(1));
     add("drone_lantern", lantern_drone(0), lantern_drone(1));
     add("effect_dome", dome(0), dome(1));
+    add("strike_sunbeam", sunbeam(0), sunbeam(1), sunbeam(2), sunbeam(3));
+    add("wax_lump", wax_lump());
     add("effect_canopy", canopy());
 }
 

@@ -46,7 +46,8 @@ void GunSwordShutgun::Attack2() {
 }
 
 void GunSwordShutgun::CreateBullet() {
-    for (int i = 0; i < multiCount; ++i) Shoot(*this, GetBulletInfo(1).RotateAngle(FanAngle(i, multiCount, float(angle))), GetDamageInfo(1));
+    for (int i = 0; i < multiCount; ++i)
+        Shoot(*this, GetBulletInfo(1).RotateAngle(FanAngle(i, multiCount, float(angle))), GetDamageInfo(1));
 }
 
 // The same with a string of crackers that dangles from it, except on a back.

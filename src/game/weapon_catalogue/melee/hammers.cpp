@@ -50,7 +50,9 @@ public:
 
 protected:
     Vec2 Landing() { return Position() + object()->Right() * hammer_offset; }
-    Ref<Object> TakeBlast() { return BulletFactory::TakeBullet(GetBulletInfo(0).SetPosition(Landing()).SetAngle(0), GetDamageInfo(0), false); }
+    Ref<Object> TakeBlast() {
+        return BulletFactory::TakeBullet(GetBulletInfo(0).SetPosition(Landing()).SetAngle(0), GetDamageInfo(0), false);
+    }
     void SetOff(ExplodeHammerLightning& blast);
 };
 
@@ -94,7 +96,8 @@ void GunHarmmerExplode::CreateBullet() {
 
 std::vector<Vec2> GunHarmmerExplode::boom_positions() {
     std::vector<Vec2> ring;
-    for (int k = 0; k < multiCount; ++k) ring.push_back(Landing() + Direction(fixedAngle() + 360 * float(k) / float(multiCount)) * float(distance));
+    for (int k = 0; k < multiCount; ++k)
+        ring.push_back(Landing() + Direction(fixedAngle() + 360 * float(k) / float(multiCount)) * float(distance));
     return ring;
 }
 

@@ -25,7 +25,8 @@ Vec2 GunCreate::PlaceOfCreation() {
 void GunCreate::Attack() {
     if (!activate || !bullet() || !controller) return;
     if (_weaponStateListener) _weaponStateListener->OnWeaponAttackStart();
-    const Ref<Object> made = Clone(bullet(), PlaceOfCreation(), bullet()->LocalRotation(), setParent ? controller->object() : Hits::TempObjects());
+    const Ref<Object> made =
+        Clone(bullet(), PlaceOfCreation(), bullet()->LocalRotation(), setParent ? controller->object() : Hits::TempObjects());
     if (const Ref<OffensiveInterface> offensive = made->Get<OffensiveInterface>()) offensive->SetSourceObject(controller->object());
     if (const Ref<DamageCarrier> carrier = made->Get<DamageCarrier>(); carrier && setBulletInfo)
         carrier->UpdateInfo(GetBulletInfo(0), GetDamageInfo(0));

@@ -1,5 +1,6 @@
 #include "game/bosses/boss_controller.h"
 #include "game/characters/controller.h"
+#include "game/companions/mercenary_controller.h"
 #include "game/effects/buffs/marks.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/box.h"
@@ -34,7 +35,7 @@ void GunDeadNote::Attack() {
     if (!controller) return;
     // One device decides, and the death reaches the others from there.
     const bool own_hero = RGController::IsLocalPlayer(Hero());
-    const bool hosted_mercenary = controller->object()->Get("NpcMercenaryController") && !NetControllerManager::Inst()->isClient();
+    const bool hosted_mercenary = controller->Get<NpcMercenaryController>() && !NetControllerManager::Inst()->isClient();
     if (!own_hero && !hosted_mercenary) return;
     if (const Ref<Object> target = GetControllerTarget())
         Kill(target->Get<RGEController>());

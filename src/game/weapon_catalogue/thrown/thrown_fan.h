@@ -34,7 +34,7 @@ public:
 
 protected:
     virtual Sprite SubWeaponPicture(int index);  // that of the template, else the weapon's own
-    virtual bool ThrowsWhenDrawn();  // in a fight
+    virtual bool ThrowsWhenDrawn();              // in a fight
     virtual void WhenThrowBegins() {}
     virtual void WhenThrowEnds() {}
 

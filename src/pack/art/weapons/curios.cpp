@@ -171,7 +171,8 @@ static Art sunbeam(int beat) {
     a.fill(oval(24 - ring / 2, 86 - ring / 5, ring, ring * .4, 2) - oval(26 - ring / 2, 87 - ring / 5, ring - 4, ring * .4 - 2, 2), 'o');
     for (auto [share, c] : {std::pair{1., 'n'}, {.75, 'o'}, {.45, 'W'}}) {
         const double half = wide * share / 2;
-        a.fill(poly({{24, 0}, {24 + half, 40}, {24 + half, 86}, {24 - half, 86}, {24 - half, 40}}) | oval(24 - half, 83, half * 2, 6, 2), c);
+        a.fill(poly({{24, 0}, {24 + half, 40}, {24 + half, 86}, {24 - half, 86}, {24 - half, 40}}) | oval(24 - half, 83, half * 2, 6, 2),
+               c);
     }
     return a.mark("pivot", 24, 86);
 }

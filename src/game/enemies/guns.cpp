@@ -1,4 +1,5 @@
 // What enemies fire and strike with. Their clips call Attack.
+#include "engine/content/checks.h"
 #include "game/bullets/bullet.h"
 #include "game/bullets/flight/guard_ring.h"
 #include "game/bullets/hits.h"
@@ -365,6 +366,13 @@ public:
         BulletFactory::TakeBullet(info, GetDamageInfo());
     }
 };
+
+static const bool checked = AddContentCheck("enemy guns", [](ContentReport& report) {
+    for (const std::string& name : Content::Templates())
+        for (const Ref<EGun009>& gun : Content::FindTemplate(name)->GetAllInChildren<EGun009>(true))
+            if (gun->count < 1 || gun->angle < 1)
+                report.Wrong(name, "The EGun009 of " + name + " divides the circle by its count and its angle: neither may be 0.");
+});
 
 CLASS(EGun, RGEWeapon) {}
 CLASS(EGun001, EGun) {

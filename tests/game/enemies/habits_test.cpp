@@ -4,6 +4,8 @@
 #include "game/enemies/turning.h"
 #include "game/multiplayer/net_controller_manager.h"
 
+CLASS(Dummy, RGController) {}
+
 namespace {
 
 class Habits : public Arena {

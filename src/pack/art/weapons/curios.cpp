@@ -1,5 +1,7 @@
 // Things from attics, fairs and sickrooms that turned out to be weapons, with their second pictures and loose parts.
 #include <array>
+#include <cmath>
+#include <numbers>
 
 #include "pack/art/weapons/blade_parts.h"
 
@@ -158,12 +160,15 @@ static Art dome(int beat) {
     a.fill(disc(22, 22, 42) - disc(22, 22, 39), beat ? 'o' : 'n').fill((disc(22, 22, 35) - disc(24, 24, 37)) & box(0, 0, 20, 20), 'W');
     return a.centre();
 }
+// An open umbrella, seen from above.
 static Art canopy() {
-    Art a(22, 46);
-    const Shape all = oval(-22, 1, 42, 44, 2) - oval(-30, 0, 43, 46, 2);
-    a.fill(all, 'n').fill(all & slide(all, -1, 0) & slide(all, 1, 0), 'o');
-    for (int y : {8, 18, 27, 37}) a.fill(all & box(0, y, 22, 1), 'W');
-    return a.mark("pivot", 0, 23);
+    Art a(48, 48);
+    Shape cloth = disc(24, 24, 46);
+    for (int k = 0; k < 8; ++k)
+        cloth = cloth - disc(24 + 29 * std::cos((k + .5) * std::numbers::pi / 4), 24 + 29 * std::sin((k + .5) * std::numbers::pi / 4), 18);
+    const Shape ribs{[](int x, int y) { return x == 24 || y == 24 || x == y || x + y == 47; }};
+    a.fill(cloth - disc(24, 24, 35), 'n').fill(cloth - disc(24, 24, 38), 'o').fill((cloth & ribs) - disc(24, 24, 26), 'W');
+    return a.centre();
 }
 static Art sunbeam(int beat) {
     Art a(48, 96);

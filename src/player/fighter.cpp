@@ -62,12 +62,14 @@ Vec2 Fighter::Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_dist
     return last = best;
 }
 
+bool Hurts(RGWeapon& weapon) { return !weapon.bulletsInfo.empty() && weapon.atk() > 0 && !weapon.HasTag(emWeaponTag::Food); }
+
 void Fighter::ChooseWeapon(const Ref<RGController>& hero) {
     const Ref<RGWeapon> front = hero->hand->front_weapon;
     const std::vector<Ref<RGWeapon>> back = hero->hand->GetBackWeapons();
     if (!front || back.empty() || Time::Now() - switched < 1.5) return;
     const int energy = hero->role_attribute->energy();
-    const auto worth = [&](const Ref<RGWeapon>& weapon) { return weapon->consume > energy ? -1 : weapon->item_level; };
+    const auto worth = [&](const Ref<RGWeapon>& weapon) { return weapon->consume > energy || !Hurts(*weapon) ? -1 : weapon->item_level; };
     if (worth(back.front()) <= worth(front)) return hands.Hold(Hands::weapon, false);
     hands.Hold(Hands::weapon, true);
     switched = Time::Now();
@@ -77,8 +79,10 @@ void Fighter::Shoot(const Ref<RGController>& hero) {
     const Ref<RGWeapon> weapon = hero->hand->front_weapon;
     const double held = Time::Now() - pressed;
     const bool near = hero->target_obj && Distance(hero->target_obj->Position(), hero->Position()) < 2.2f;
-    // A strike takes a press of its own, a bow wants to be drawn, and whatever else stops a weapon ends with the next press.
-    const double long_enough = near ? .25 : weapon && weapon->HasTag(emWeaponTag::Hold) ? .9 : 3;
+    // A bare strike takes a press of its own, a charge wants to be full, and whatever else stops a weapon ends with the next press.
+    const double charge = weapon ? weapon->ChargeTime() : 0;
+    const bool charges = charge > 0 && (!near || weapon->is_melee);
+    const double long_enough = charges ? charge + .25 : near ? .25 : 3;
     const bool down = hero->target_obj && !hero->in_item() && held < long_enough;
     hands.Hold(Hands::attack, down);
     if (!down && held > long_enough + .05) pressed = Time::Now();

@@ -37,3 +37,5 @@ private:
     Vec2 last;
     double pressed = 0, thought = 0, switched = 0, turned = 0;
 };
+
+bool Hurts(RGWeapon& weapon);  // food, cards and signs are no use in a fight

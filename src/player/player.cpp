@@ -269,7 +269,7 @@ bool CodePlayer::Use(const Ref<RGController>& hero, const Ref<Object>& thing) {
     return false;
 }
 
-static int Worth(const Ref<RGWeapon>& weapon) { return weapon ? weapon->item_level * 10 + std::min(weapon->atk(), 9) : -1; }
+static int Worth(const Ref<RGWeapon>& weapon) { return weapon && Hurts(*weapon) ? weapon->item_level * 10 + std::min(weapon->atk(), 9) : -1; }
 
 bool CodePlayer::Wants(const Ref<RGController>& hero, const Ref<Object>& thing) const {
     const Ref<Collider> shape = thing->Get<Collider>();
@@ -281,7 +281,7 @@ bool CodePlayer::Wants(const Ref<RGController>& hero, const Ref<Object>& thing) 
         return thing->Get<RGEnergyPot>() ? made_of.energy() < made_of.max_energy - 50 : made_of.hp < made_of.max_hp;
     }
     if (const Ref<RGWeapon> weapon = thing->Get<RGWeapon>()) {
-        if (weapon->controller) return false;
+        if (weapon->controller || !Hurts(*weapon)) return false;
         const int free = hero->hand->IsBackFull() ? 0 : 1;
         return free || Worth(weapon) > Worth(hero->hand->front_weapon);
     }

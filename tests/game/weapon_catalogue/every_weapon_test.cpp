@@ -1,0 +1,122 @@
+// Every row of the weapon table, in a real hero's hand.
+#include "game/effects/beams/laser.h"
+#include "game/weapon_catalogue/charged/reload_clip.h"
+#include "trial.h"
+
+namespace {
+
+constexpr int shares = 6;  // the rows are split among so many tests
+
+class EveryWeapon : public testing::TestWithParam<int> {
+protected:
+    void SetUp() override {
+        listener = OnLog([this](LogKind kind, std::string_view text) {
+            if (kind != LogKind::info) ADD_FAILURE() << trying << " logged: " << text;
+        });
+    }
+    void TearDown() override { OffLog(listener); }
+
+    std::vector<WeaponInfoRow> Rows() const {
+        std::vector<WeaponInfoRow> rows;
+        for (int i = 0; const WeaponInfoRow& row : WeaponInfo::info().weapons)
+            if (i++ % shares == GetParam()) rows.push_back(row);
+        return rows;
+    }
+    Ref<RGWeapon> Arm(const std::string& name, int side) {
+        trying = name;
+        const Ref<RGWeapon> weapon = trial.Arm(name, side);
+        pace = trial.hero->role_attribute->speed_rate;
+        friction = trial.hero->friction;
+        return weapon;
+    }
+
+    void ExpectNothingLeft(const Ref<RGWeapon>& weapon, const char* after) {
+        SCOPED_TRACE(trying + " after " + after);
+        EXPECT_NEAR(trial.hero->role_attribute->speed_rate, pace, .001);
+        EXPECT_NEAR(trial.hero->friction, friction, .001);
+        EXPECT_FALSE(trial.hero->GetInChildren<ReloadClip>()) << "a bar";
+        EXPECT_FALSE(trial.hero->GetInChildren<RGLaser>()) << "a beam";
+        if (!weapon) return;
+        EXPECT_FALSE(weapon->atk_b());
+        EXPECT_FALSE(weapon->GetInChildren<RGLaser>()) << "a beam";
+        for (const Ref<SoundSource>& source : weapon->object()->GetAllInChildren<SoundSource>())
+            EXPECT_FALSE(source->loops && source->Playing()) << "a hum";
+    }
+
+    Trial trial;
+    std::string trying;
+    float pace = 0, friction = 0;
+    int listener = 0;
+};
+
+bool Harmless(const WeaponInfoRow& row, RGWeapon& weapon) {
+    const bool eaten = std::ranges::count(row.tags, emWeaponTag::Food) > 0 || weapon.object()->Get("GunPot");
+    return eaten || std::ranges::all_of(weapon.bulletsInfo, [](const BulletInfoInspector& record) { return record.damage <= 0; });
+}
+
+TEST_P(EveryWeapon, HurtsAndPaysOnBothSides) {
+    for (const WeaponInfoRow& row : Rows())
+        for (const int side : {1, -1}) {
+            const Ref<RGWeapon> weapon = Arm(row.name, side);
+            SCOPED_TRACE(row.name + (side > 0 ? " to the right" : " to the left"));
+            const bool harmless = Harmless(row, *weapon);
+            const int shown = weapon->consume;
+            const double held = std::max(.6, weapon->ChargeTime() + .3);
+            trial.Press(.06, .3);
+            // Some take their time: fuses, summons, what circles its holder.
+            for (int tries = 0; tries < 5 && (tries == 0 || (!harmless && trial.Dealt() == 0)); ++tries) trial.Press(held + tries * .6, .7);
+            if (harmless) continue;
+            EXPECT_GT(trial.Dealt(), 0);
+            if (shown > 0) { EXPECT_GE(trial.Spent(), shown); }
+            if (shown == 0 && weapon && weapon->consume == 0) { EXPECT_EQ(trial.Spent(), 0); }
+            ExpectNothingLeft(weapon, "a release");
+        }
+}
+
+TEST_P(EveryWeapon, LeavesNothingBehindWhateverEndsItsAttack) {
+    using Ending = std::function<void(Trial&, const Ref<RGWeapon>&)>;
+    const std::pair<const char*, Ending> endings[] = {
+        {"a switch", [](Trial& t, auto&) { t.hero->BtnSwitchWeaponClick(); }},
+        {"a drop", [](Trial& t, auto&) { t.hero->DropWeapon(); }},
+        {"death and revival",
+         [](Trial& t, auto&) {
+             t.hero->Dead({});
+             t.Run(.1);
+             t.hero->DoReborn(false);
+         }},
+        {"its energy ran out",
+         [](Trial& t, auto& weapon) {
+             t.hero->role_attribute->SetEnergy(weapon ? weapon->consume : 0);
+             t.Run(.4);
+             t.Press(.1, 0);
+         }},
+        {"the special button",
+         [](Trial& t, auto&) {
+             t.hero->SpecialClick(true);
+             t.Run(.1);
+             t.hero->SpecialClick(false);
+         }},
+        {"an auto-attack",
+         [](Trial& t, auto& weapon) {
+             t.hero->BtnAtkClick(false);
+             if (weapon) weapon->SetAutoAttack(2, .9f, "trial");
+             t.Run(1);
+         }},
+    };
+    for (int turn = 0; const WeaponInfoRow& row : Rows())
+        for (const auto& [what, end] : endings) {
+            const Ref<RGWeapon> weapon = Arm(row.name, turn++ % 5 < 2 ? -1 : 1);
+            if (weapon->HasTag(emWeaponTag::Food)) continue;  // what is eaten is meant to last
+            trial.hero->BtnAtkClick(true);
+            // Early in a burst, or well into a charge.
+            trial.Run(weapon->IsHold() ? .5 : .06);
+            end(trial, weapon);
+            trial.hero->BtnAtkClick(false);
+            trial.Run(.6);
+            ExpectNothingLeft(weapon, what);
+        }
+}
+
+INSTANTIATE_TEST_SUITE_P(Shares, EveryWeapon, testing::Range(0, shares));
+
+}  // namespace

@@ -63,9 +63,14 @@ TEST_P(EveryWeapon, HurtsAndPaysOnBothSides) {
             const int shown = weapon->consume;
             const double held = std::max(.6, weapon->ChargeTime() + .3);
             trial.Press(.06, .3);
-            // Some take their time: fuses, summons, what circles its holder.
-            for (int tries = 0; tries < 5 && (tries == 0 || (!harmless && trial.Dealt() == 0)); ++tries) trial.Press(held + tries * .6, .7);
+            trial.Press(held, .7);
             if (harmless) continue;
+            // Some take their time, or have a distance of their own: summons, mortars, what circles its holder.
+            for (const float distance : {2.1f, 6.f, 4.f}) {
+                if (trial.Dealt() > 0) break;
+                trial.MoveFoe(distance);
+                trial.Press(held + 1.5, 1.5);
+            }
             EXPECT_GT(trial.Dealt(), 0);
             if (shown > 0) { EXPECT_GE(trial.Spent(), shown); }
             if (shown == 0 && weapon && weapon->consume == 0) { EXPECT_EQ(trial.Spent(), 0); }

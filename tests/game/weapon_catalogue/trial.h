@@ -1,6 +1,8 @@
 // A real hero in a real room, with one foe who stands still and outlasts everything: where weapons are tried and measured.
 #pragma once
 
+#include <nlohmann/json.hpp>
+
 #include "../open_game.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
@@ -22,6 +24,8 @@ public:
 
     Trial() {
         OpenGame(true);
+        const Data manifest = Data::parse(Files::Read(Files::Shipped("manifest.json")).value());
+        for (const Data& bundle : manifest.at("bundles")) Content::LoadNow(bundle.at("name"));
         const Ref<RGGameProcess> process = RGGameProcess::Inst();
         process->ReSetInfo(true);
         BattleData::data().levelIndex = process->this_index = 1;
@@ -76,6 +80,8 @@ public:
         hero->BtnAtkClick(false);
         Run(rest);
     }
+
+    void MoveFoe(float distance) { foe->SetPosition(middle + Vec2{std::copysign(distance, foe->Position().x - middle.x), 0}); }
 
     int Dealt() const { return foe ? plenty - foe->role_attribute->hp : plenty; }
     int Spent() const { return plenty - hero->role_attribute->energy(); }

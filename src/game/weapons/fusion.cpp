@@ -63,6 +63,11 @@ public:
     std::vector<Template> sourceWeaponsRange;
     int inRangeCount = 0;
 
+    std::vector<Template> Ingredients() const override {
+        std::vector<Template> all = sourceWeapons;
+        all.insert(all.end(), sourceWeaponsRange.begin(), sourceWeaponsRange.end());
+        return all;
+    }
     using WeaponFusion::CanFusion;
     bool CanFusion(const std::vector<Ref<RGWeapon>>& weapons) override {
         if (!WeaponFusion::CanFusion(weapons)) return false;

@@ -14,6 +14,8 @@ public:
     virtual bool CanFusion(const std::vector<Ref<RGWeapon>>& weapons);
     virtual bool CanFusion(const Ref<RGWeapon>& necessaryWeapon, const std::vector<Ref<RGWeapon>>& weapons);
 
+    virtual std::vector<Template> Ingredients() const { return sourceWeapons; }  // all that it may take
+
     static bool WeaponValid(const std::string& weaponName);
     bool Fusion(const std::vector<Ref<RGWeapon>>& weapons, const Ref<RGHand>& hand);
 

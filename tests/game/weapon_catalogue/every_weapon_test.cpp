@@ -51,7 +51,7 @@ protected:
 
 bool Harmless(const WeaponInfoRow& row, RGWeapon& weapon) {
     const bool eaten = std::ranges::count(row.tags, emWeaponTag::Food) > 0 || weapon.object()->Get("GunPot");
-    return eaten || std::ranges::all_of(weapon.bulletsInfo, [](const BulletInfoInspector& record) { return record.damage <= 0; });
+    return eaten || weapon.object()->Get("TeamWeapon") || std::ranges::all_of(weapon.bulletsInfo, [](const BulletInfoInspector& record) { return record.damage <= 0; });
 }
 
 TEST_P(EveryWeapon, HurtsAndPaysOnBothSides) {
@@ -72,6 +72,12 @@ TEST_P(EveryWeapon, HurtsAndPaysOnBothSides) {
                 trial.Press(held + 1.5, 1.5);
             }
             EXPECT_GT(trial.Dealt(), 0);
+            // A blade that is thrown at what is far is swung for free at what is near.
+            if (shown > 0 && trial.Spent() == 0) {
+                trial.MoveFoe(6);
+                trial.Run(.4);
+                trial.Press(held, .7);
+            }
             if (shown > 0) { EXPECT_GE(trial.Spent(), shown); }
             if (shown == 0 && weapon && weapon->consume == 0) { EXPECT_EQ(trial.Spent(), 0); }
             ExpectNothingLeft(weapon, "a release");

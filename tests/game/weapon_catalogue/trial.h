@@ -84,7 +84,7 @@ public:
     void MoveFoe(float distance) { foe->SetPosition(middle + Vec2{std::copysign(distance, foe->Position().x - middle.x), 0}); }
 
     int Dealt() const { return foe ? plenty - foe->role_attribute->hp : plenty; }
-    int Spent() const { return plenty - hero->role_attribute->energy(); }
+    int Spent() const { return 2 * plenty - hero->role_attribute->energy() - process()->coin_value; }  // energy and coins
 
 private:
     static Ref<RGGameProcess> process() { return RGGameProcess::Inst(); }

@@ -1,0 +1,131 @@
+// Weapons that need a real hero to do what they do.
+#include "game/companions/mercenary_controller.h"
+#include "game/companions/pet_hand.h"
+#include "game/weapon_catalogue/staffs/phantom_staff.h"
+#include "game/weapons/life_counter.h"
+#include "trial.h"
+
+namespace {
+
+class Oddities : public testing::Test, protected Trial {
+protected:
+    void TearDown() override { World::Clear(); }
+    using Trial::Run;
+};
+
+TEST_F(Oddities, TheMouseOnTheBackFiresAlongAndGoesWithItsGun) {
+    const Ref<RGWeapon> gun = Arm("weapon_056");
+    hero->BtnSwitchWeaponClick();
+    hero->hand->front_weapon->ChangeAtk(0, emChangeValueType::Set);
+    const auto mouse = [&] { return hero->Find("img/mouse_on_hand(Clone)"); };
+    ASSERT_TRUE(mouse());
+    Press(.5, .1);
+    EXPECT_TRUE(mouse()->Get<Animator>()->GetBool("atk")) << "a short release doesn't count";
+    Run(.5);
+    EXPECT_FALSE(mouse()->Get<Animator>()->GetBool("atk"));
+    EXPECT_GT(Dealt(), 0);
+    EXPECT_EQ(Spent(), 0);
+
+    Destroy(gun->object());
+    Run(.06);
+    EXPECT_FALSE(mouse());
+}
+
+TEST_F(Oddities, TheLastWordIsSpokenOnceAndLeavesTheRowThatIsSaved) {
+    const Ref<RGWeapon> gauntlet = Arm("weapon_135");
+    Press(2.3, .4);
+    EXPECT_GE(Dealt(), 999);
+    const Ref<RGWeapon> saved = ResourcesUtil::Load(gauntlet->Name())->Get<RGWeapon>();
+    EXPECT_EQ(gauntlet->Name(), "weapon_135x");
+    EXPECT_EQ(gauntlet->texts(), saved->texts());
+    EXPECT_EQ(gauntlet->ChargeTime(), saved->ChargeTime());
+    EXPECT_FALSE(gauntlet->object()->Get("NoneWeaponBulletSpliter"));
+}
+
+TEST_F(Oddities, AFlaskIsDrunkOnceAndThenThrown) {
+    const Ref<RGWeapon> flask = Arm("weapon_070");
+    hero->role_attribute->hp = 1;
+    for (int i = 0; i < 2; ++i) Press(.1, .8);
+    EXPECT_EQ(hero->role_attribute->hp, 3);
+    EXPECT_GT(Dealt(), 0);
+
+    const Ref<RGWeapon> copy = Clone(ResourcesUtil::Load("weapon_070"))->Get<RGWeapon>();
+    copy->consume = 5;
+    copy->CopyFrom(flask);
+    EXPECT_EQ(copy->consume, 0);
+}
+
+TEST_F(Oddities, ACardIsPlayedPutAwayAndReadyAfterTwelveSeconds) {
+    const Ref<RGWeapon> card = Arm("weapon_047");
+    Press(.1, .4);
+    EXPECT_TRUE(hero->Find("buff_shield"));
+    EXPECT_EQ(hero->GetHoldingWeaponName(), "weapon_000");
+    hero->BtnSwitchWeaponClick();
+    Run(11);
+    Press(.1, .4);
+    EXPECT_EQ(Spent(), card->consume);
+    Run(.5);
+    Press(.1, .4);
+    EXPECT_EQ(Spent(), 2 * card->consume);
+}
+
+TEST_F(Oddities, ThePhantomIsReplacedOnlyWhenTheWeaponOnTheBackIsAnother) {
+    const Ref<GunPhantom> staff = Arm("weapon_118")->Get<GunPhantom>();
+    const std::string hired = BattleData::data().mercenary.mercenaryName = "somebody";
+    for (int i = 0; i < 2; ++i) Press(.1, 1);
+    ASSERT_EQ(staff->phantoms.size(), 1u);
+    const Ref<NpcMercenaryController> first = staff->phantoms[0];
+    EXPECT_EQ(Spent(), staff->consume);
+    EXPECT_EQ(first->hand->GetWeaponKey(), "weapon_000");
+    EXPECT_EQ(first->attribute()->max_hp, hero->role_attribute->max_hp + hero->role_attribute->max_armor);
+
+    hero->hand->RemoveWeapon("weapon_000");
+    Press(.1, 1);
+    const Ref<NpcMercenaryController> second = staff->phantoms.at(0);
+    EXPECT_TRUE(!first || first->dead);
+    EXPECT_EQ(second->hand->GetWeaponKey(), "");
+    hero->hand->RemoveWeapon(staff);
+    Run(.1);
+    EXPECT_TRUE(!second || second->dead);
+    EXPECT_EQ(BattleData::data().mercenary.mercenaryName, hired);
+}
+
+TEST_F(Oddities, TheLastResortIsGoneWithItsOneRocket) {
+    const Ref<RGWeapon> launcher = Arm("weapon_101");
+    Press(.1, .1);
+    EXPECT_FALSE(launcher);
+    EXPECT_EQ(Dealt(), 0);
+    Run(2.5);
+    EXPECT_GE(Dealt(), 100);
+}
+
+TEST_F(Oddities, TheBargainStoneWaitsForABoss) {
+    const Ref<RGWeapon> stone = Arm("weapon_074");
+    Press(.1, 1);
+    ASSERT_TRUE(stone);
+    const Ref<RGEController> boss = Clone(ResourcesUtil::Load("boss_lampeater"), hero->Position() + Vec2{0, 4})->Get<RGEController>();
+    boss->SetEnabled(false);
+    boss->awake = true;
+    hero->role_attribute->SetEnergy(0);
+    Press(.1, 1.5);
+    EXPECT_FALSE(stone);
+    EXPECT_GE(hero->role_attribute->energy(), 10);
+}
+
+TEST_F(Oddities, InADefenceRunADroppedWeaponVanishesUnlessItIsTakenInTime) {
+    const Ref<RGWeapon> weapon = Arm("weapon_009");
+    BattleData::data().gameMode = emGameMode::Defence;
+    hero->DropWeapon();
+    Run(14);
+    ASSERT_TRUE(FindOfType<LifeCounter>());
+    hero->PickUpItem(weapon->object(), false);
+    Run(2);
+    EXPECT_FALSE(FindOfType<LifeCounter>());
+    hero->DropWeapon();
+    Run(14.8);
+    EXPECT_TRUE(weapon);
+    Run(.4);
+    EXPECT_FALSE(weapon);
+}
+
+}  // namespace

@@ -35,12 +35,15 @@ void StrengthOfEveryWeapon(benchmark::State& state) {
             if (wanted && !row.name.starts_with(wanted)) continue;
             const float charge = ResourcesUtil::Load(row.name)->Get<RGWeapon>()->ChargeTime();
             const double held = charge > 0 ? charge + .08 : 3, rest = charge > 0 ? .14 : .02;
-            Strength best = std::ranges::max(Measure(trial, row.name, held, rest), Measure(trial, row.name, .1, .14), {}, &Strength::damage);
+            Strength best =
+                std::ranges::max(Measure(trial, row.name, held, rest), Measure(trial, row.name, .1, .14), {}, &Strength::damage);
             // Mortars, and what circles its holder, have a distance of their own.
             for (const float distance : {2.1f, 6.f})
-                if (best.damage < 8 * (row.level + 1)) best = std::ranges::max(best, Measure(trial, row.name, held, rest, distance), {}, &Strength::damage);
-            std::printf("| %s | %s | %s | %d | %.0f | %.1f |\n", row.name.substr(7).c_str(), ScriptLocalization::Get("weapon/" + row.name).c_str(),
-                        NameOf(row.type).c_str(), row.level, best.damage, best.energy);
+                if (best.damage < 8 * (row.level + 1))
+                    best = std::ranges::max(best, Measure(trial, row.name, held, rest, distance), {}, &Strength::damage);
+            std::printf("| %s | %s | %s | %d | %.0f | %.1f |\n", row.name.substr(7).c_str(),
+                        ScriptLocalization::Get("weapon/" + row.name).c_str(), NameOf(row.type).c_str(), row.level, best.damage,
+                        best.energy);
         }
 }
 BENCHMARK(StrengthOfEveryWeapon)->Iterations(1)->Unit(benchmark::kSecond);

@@ -269,7 +269,9 @@ bool CodePlayer::Use(const Ref<RGController>& hero, const Ref<Object>& thing) {
     return false;
 }
 
-static int Worth(const Ref<RGWeapon>& weapon) { return weapon && Hurts(*weapon) ? weapon->item_level * 10 + std::min(weapon->atk(), 9) : -1; }
+static int Worth(const Ref<RGWeapon>& weapon) {
+    return weapon && Hurts(*weapon) ? weapon->item_level * 10 + std::min(weapon->atk(), 9) : -1;
+}
 
 bool CodePlayer::Wants(const Ref<RGController>& hero, const Ref<Object>& thing) const {
     const Ref<Collider> shape = thing->Get<Collider>();

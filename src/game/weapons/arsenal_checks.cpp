@@ -7,19 +7,40 @@
 namespace {
 
 constexpr const char* table = "table/weapons";
-constexpr int numbered = 300;  // the cloud save counts them by their numbers
+constexpr int numbered = 136;  // UNBUILT(the rows up to 299)
 
 // Beside the numbers, code asks for these by name.
 constexpr const char* named[] = {"000x", "000xx", "135x", "shovel", "shower", "fertilizer"};
 
 // Classes that read more than the first bullet record, and how many.
 constexpr std::pair<const char*, int> records_needed[] = {
-    {"DrawnBow", 2},       {"EndShotGun", 2},    {"Gun007", 2},          {"Gun016", 2},          {"Gun020", 2},
-    {"GunAxe", 2},         {"GunAxeBullet", 3},  {"GunBadminton", 2},    {"GunCalculator", 2},   {"GunCaliburn", 2},
-    {"GunDragon", 3},      {"FiringSpear", 2},   {"GunGoldenCudgel", 5}, {"GunHeavyPunch", 3},   {"GunHugeAxe", 3},
-    {"GunMagicGloves", 4}, {"GunMouse", 2},      {"GunSickle", 2},       {"GunSpearSword", 2},   {"GunRefixHolySword", 2},
-    {"GunSwordKnight", 3}, {"GunThrowSword", 2}, {"GunWindSword", 4},    {"GunSwordShutgun", 2}, {"HarmmerLightning", 2},
-    {"Gun018", 2},         {"DrOrrinAttackListener", 2},
+    {"DrawnBow", 2},
+    {"EndShotGun", 2},
+    {"Gun007", 2},
+    {"Gun016", 2},
+    {"Gun020", 2},
+    {"GunAxe", 2},
+    {"GunAxeBullet", 3},
+    {"GunBadminton", 2},
+    {"GunCalculator", 2},
+    {"GunCaliburn", 2},
+    {"GunDragon", 3},
+    {"FiringSpear", 2},
+    {"GunGoldenCudgel", 5},
+    {"GunHeavyPunch", 3},
+    {"GunHugeAxe", 3},
+    {"GunMagicGloves", 4},
+    {"GunMouse", 2},
+    {"GunSickle", 2},
+    {"GunSpearSword", 2},
+    {"GunRefixHolySword", 2},
+    {"GunSwordKnight", 3},
+    {"GunThrowSword", 2},
+    {"GunWindSword", 4},
+    {"GunSwordShutgun", 2},
+    {"HarmmerLightning", 2},
+    {"Gun018", 2},
+    {"DrOrrinAttackListener", 2},
 };
 
 Template WeaponOf(const WeaponInfoRow& row) { return Content::FindTemplate("weapon_" + row.name); }

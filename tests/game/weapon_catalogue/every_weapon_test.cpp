@@ -51,7 +51,8 @@ protected:
 
 bool Harmless(const WeaponInfoRow& row, RGWeapon& weapon) {
     const bool eaten = std::ranges::count(row.tags, emWeaponTag::Food) > 0 || weapon.object()->Get("GunPot");
-    return eaten || weapon.object()->Get("TeamWeapon") || std::ranges::all_of(weapon.bulletsInfo, [](const BulletInfoInspector& record) { return record.damage <= 0; });
+    return eaten || weapon.object()->Get("TeamWeapon") ||
+           std::ranges::all_of(weapon.bulletsInfo, [](const BulletInfoInspector& record) { return record.damage <= 0; });
 }
 
 TEST_P(EveryWeapon, HurtsAndPaysOnBothSides) {

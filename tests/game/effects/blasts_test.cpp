@@ -9,6 +9,7 @@
 #include "game/effects/explode.h"
 #include "game/effects/strikes/delay_hit.h"
 #include "game/effects/strikes/particle_trigger.h"
+#include "game/weapons/weapon.h"
 #include "proving_ground.h"
 
 namespace {
@@ -134,6 +135,21 @@ TEST_F(Blasts, ABallStrikesOnItsBeatUntilItIsGone) {
     EXPECT_EQ(posts[0]->hurts, Hurts(4, 4));
     EXPECT_EQ(posts[1]->hurt_by, shooter);
     EXPECT_TRUE(posts[2]->hurts.empty());
+}
+
+TEST_F(Blasts, AHammerPaysOnceMoreForItsBall) {
+    for (const auto& [energy, balls] : {std::pair{4, 1u}, {1, 0u}}) {
+        Anew();
+        const Ref<RGController> knight = AddKnight();
+        const Ref<RGWeapon> hammer = Clone(ResourcesUtil::Load<RGWeapon>("weapon_221"));
+        knight->SetWeapon(hammer);
+        Run(.5);
+        hammer->consume = 2;
+        knight->attribute()->SetEnergy(energy);
+        hammer->object()->Send("Attack");
+        EXPECT_EQ(FindAllOfType<HarmmerLightningArc>().size(), balls);
+        if (balls) { EXPECT_EQ(knight->attribute()->energy(), 0); }
+    }
 }
 
 TEST_F(Blasts, AFuseTellsItsListenersAndReleasesItsBlast) {

@@ -88,28 +88,6 @@ static Art shade() { return Art(16, 16).fill(box(0, 0, 16, 16), '0').mark("pivot
 
 // --- The magic stone ---
 
-static Art magic_stone() {
-    Art a(58, 78);
-    a.part(box(3, 66, 52, 11), stone, 1, 3).part(box(8, 59, 42, 9), stone, 1, 2);
-    a.part(poly({{29, 2}, {41, 14}, {46, 60}, {12, 60}, {17, 14}}), dark, 2, 4)
-        .part(poly({{29, 2}, {34, 14}, {35, 60}, {12, 60}, {17, 14}}), "345", 2, 2);
-    for (int y : {22, 32, 42, 52}) a.fill(box(19, y, 20, 3), '1').fill(box(19, y, 20, 1), '0');
-    return a.rim().outline();
-}
-// Four lines of an old script, which nobody reads aloud. The pivot is the stone's.
-static Art line(int k) {
-    Art a(58, 78);
-    const char* const script[] = {"o ooo o oo oo ooo o", "ooo o oo o ooo o oo", "oo oo ooo o o ooo o", "o o ooo oo ooo o oo"};
-    const int y = 22 + k * 10;
-    a.fill(box(19, y, 20, 3), 'm');
-    return a.put(19, y, std::string(script[k]) + "/" + std::string(script[(k + 1) % 4]).replace(3, 1, "W") + "/" + script[(k + 2) % 4]);
-}
-static Art stone_light() {
-    Art a(58, 78);
-    a.part(poly({{29, 0}, {35, 8}, {29, 17}, {23, 8}}), "noW", 1, 1);
-    return a.put(28, 6, "W/W/W");
-}
-
 SPRITES {
     add("home_stone", bricks());
     add("home_planks", planks());
@@ -121,9 +99,6 @@ SPRITES {
     add("home_arrow", arrow());
     add("home_shade", shade());
     add("home_edge", edge());
-    add("magic_stone", magic_stone());
-    add("magic_stone_line", line(0), line(1), line(2), line(3));
-    add("magic_stone_light", stone_light());
 }
 
 }  // namespace art

@@ -193,17 +193,6 @@ inline void add_foe(const std::string& name, Art (*body)(Stance), Art (*dead)(bo
     }
 }
 
-// A boss strikes in two ways, and stands otherwise once it is angry.
-inline void add_boss(const std::string& name, Art (*body)(Stance), const Art& dead) {
-    add(name + "_idle", body({}), body({.bob = 1}));
-    add(name + "_run", strides(body, false));
-    add(name + "_attack_1", body({.mood = striking}));
-    add(name + "_attack_2", body({.mood = casting}));
-    add(name + "_angry", body({.mood = angry}), body({.mood = angry, .bob = 1, .beat = 1}));
-    add(name + "_hurt", body({.mood = hurt, .bob = 1}));
-    add(name + "_dead", dead);
-}
-
 }  // namespace places
 using namespace places;
 

@@ -1,16 +1,13 @@
 #include "game/bosses/boss_controller.h"
 
-#include <nlohmann/json.hpp>
-
+#include "game/bosses/boss_spoils.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/room.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/game_process.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/bars.h"
 #include "game/multiplayer/net_controller_manager.h"
 
@@ -73,19 +70,6 @@ void RGEBossController::StartEnemyAI() {
     StartRoutine(SendingPosition());
 }
 
-// The step that most bosses make: near, around, or back.
-void RGEBossController::RunReflection() {
-    if (!target_obj) {
-        Wander();
-        CallLater("EndCycle", PartOfCycle());
-        return;
-    }
-    target_point = target_obj->Position();
-    const int comfortable = rg_random.Range(5, 10), mood = rg_random.Range(0, 10);
-    CallLater("ShootReflection", PartOfCycle());
-    SetOff(Manoeuvre(mood, float(comfortable)));
-}
-
 void RGEBossController::GrowIntensive(bool rescale) {
     if (alreadyIntensive) return;
     if (rescale) {
@@ -112,29 +96,18 @@ void RGEBossController::PowerUp() {
 }
 
 void RGEBossController::ShowBossInfo() {
-    const Ref<Object> canvas = FindObject("/Canvas");
     if (boss_index == 2) {
-        StartRoutine(JoinBossInfo());
+        StartRoutine(JoinBossInfo(enemy_id + "_info"));
         return;
     }
-    const Template card = ResourcesUtil::Load(enemy_id + "_info");
-    if (!card || !canvas) return;
-    const Ref<Object> made = Clone(card, canvas);
-    made->name = "boss_info";
-    made->SetLocalPosition({});
-    made->SetLocalScale(1);
-    boss_info = made->Get<BossInfo>();
+    boss_info = MakeBossCard(enemy_id + "_info");
     if (boss_info) boss_info->RegisterBoss(this);
 }
 
-Routine RGEBossController::JoinBossInfo() {
-    while (!boss_info) {
-        const Ref<Object> canvas = FindObject("/Canvas"), card = canvas ? canvas->Find("boss_info") : Ref<Object>();
-        if (card) boss_info = card->Get<BossInfo>();
-        if (!boss_info) co_await NextFrame{};
-    }
+Routine RGEBossController::JoinBossInfo(std::string next_card) {
+    while (!(boss_info = FindBossCard())) co_await NextFrame{};
     boss_info->RegisterBoss(this);
-    boss_info->nextInfoName = enemy_id + "_info";
+    if (!next_card.empty()) boss_info->nextInfoName = next_card;
 }
 
 // Anger comes once, below half its health. One who falls from above that pays for it all the same.
@@ -159,18 +132,25 @@ void RGEBossController::SyncGetHurt(int damage) {
 
 void RGEBossController::BossAngry() {
     if (angry) return;
-    angry = true;
-    shoot_cd *= .5f;
-    if (anim) {
-        anim->speed = 1.2f;
-        anim->SetBool("angry", true);
-        anim->SetTrigger("angry_t");
-    }
-    ai_level = 0;
-    buff_immune = NetControllerManager::Inst()->GetBuffImmune() * .2f;
+    Enrage(1.2f);
     if (BattleData::data().CompareFactor(emBattleFactor::EnemyBuffImmune)) buff_immune *= .5f;
     if (angry_clip) RGMusicManager::GetInstance()->PlayEffect(angry_clip);
     DropOrbs();
+}
+
+void RGEBossController::Enrage(float clip_speed) {
+    TurnAngry();
+    shoot_cd *= .5f;
+    if (!anim) return;
+    anim->speed = clip_speed;
+    anim->SetBool("angry", true);
+    anim->SetTrigger("angry_t");
+}
+
+void RGEBossController::TurnAngry() {
+    angry = true;
+    ai_level = 0;
+    buff_immune = NetControllerManager::Inst()->GetBuffImmune() * .2f;
 }
 
 void RGEBossController::DropOrbs() {
@@ -181,57 +161,21 @@ int RGEBossController::GetDropCoinNum() { return reward_value[3] * (BattleData::
 
 void RGEBossController::OnBossRoomClear() {
     CallLater("ShowTransferGate", 2);
-    if (!needGate()) return;
-    RGMusicManager::GetInstance()->StopBgm();
-    for (const Ref<RGEController>& minion : object()->Parent()->GetAllInChildren<RGEController>())
-        if (minion && !minion->dead && !minion->isBoss()) minion->Dead({}, false);
+    if (needGate()) EndBossFight(object()->Parent());
 }
 
 void RGEBossController::ShowTransferGate() {
-    if (boss_info) boss_info->HideHpBar();
-    if (gate) {
-        gate->SetActive(true);
-        RGMusicManager::GetInstance()->PlayEffect(Sound::Named("portal_opens"));
-    }
-    if (chest) {
-        chest->SetActive(true);
-        if (const Template effect = PrefabManager::GetPrefab(PrefabName::effect_show_up))
-            PrefabPool::Inst()->Take(effect, chest->Position());
-    }
+    ShowSpoils(boss_info, gate, chest);
     if (!gate && !chest) return;
     BattleData& run = BattleData::data();
     run.boss_end_time = float(Time::Now());
     run.AddBossPassTime(run.boss_end_time - run.boss_begin_time);
 }
 
-static Ref<Object> PlaceHidden(const std::string& what, const Ref<Object>& parent, Vec2 place) {
-    const Template kind = ResourcesUtil::Load(what);
-    if (!kind || !parent) return LogError("The boss room lacks " + what), Ref<Object>();
-    const Ref<Object> made = Clone(kind, parent);
-    made->SetLocalPosition(place);
-    made->SetActive(false);
-    return made;
-}
-
 void RGEBossController::CreateTransferGate() {
-    if (needGate()) {
-        // The last boss of all guards the stone that ends the run.
-        const bool last = BattleData::data().IsNormalMode() && RGGameProcess::Inst()->this_index == 16;
-        gate = PlaceHidden(last ? "magic_stone" : gate_path_str, object()->Parent(), {20, 20});
-        if (const Ref<RGTransferGate> way_out = gate ? gate->Get<RGTransferGate>() : Ref<RGTransferGate>()) way_out->SetCreator(enemy_id);
-    }
-    const BattleData& run = BattleData::data();
-    const Ref<Object> floor = the_maker && the_maker->the_room ? the_maker->the_room->floor_group : Ref<Object>();
-    const auto beside = [&](float by) { return Vec2{20 + (boss_index == 1 ? -by : boss_index == 2 ? by : 0), 16}; };
-    if (run.IsNormalMode() && RGGameProcess::Inst()->this_index <= 10) {
-        chest = PlaceHidden("chest_boss", floor, beside(2));
-        if (chest && boss_weapon) chest->Send("SetBossWeapon", Data(boss_weapon->name));
-    } else if (run.IsBossRushMode()) {
-        chest = PlaceHidden("chest_gold_single_big", floor, beside(3));
-        const int luck = rg_random.Range(0, 100);
-        const std::string pot = luck <= 29 ? "health_pot" : luck <= 49 ? "restore_pot" : "energy_pot";
-        if (chest) chest->Send("SetBossObjects", Data::array({boss_weapon ? boss_weapon->name : "", pot}));
-    }
+    if (needGate()) gate = MakeHiddenGate(gate_path_str, object()->Parent());
+    if (const Ref<RGTransferGate> way_out = gate ? gate->Get<RGTransferGate>() : Ref<RGTransferGate>()) way_out->SetCreator(enemy_id);
+    chest = MakeHiddenChest(the_maker, boss_index, boss_weapon, rg_random);
 }
 
 CLASS(RGEBossController, RGEController) {

@@ -21,7 +21,6 @@ public:
     void EveryStep() override;
     void SetUpAttribution() override;
     void StartEnemyAI() override;
-    void RunReflection() override;
     void GetHurt(int damage, Ref<Object> source_object) override;
     void SyncGetHurt(int damage) override;
 
@@ -37,10 +36,14 @@ public:
     bool needGate() const { return boss_index < 2; }
 
 protected:
-    void AfterHit();  // of every hit
+    Routine JoinBossInfo(std::string next_card);  // the bar that another has made; that card, if any, follows the other's
+    void AfterHit();
+
+    // Steps of BossAngry.
+    void TurnAngry();                // it hunts without rest, and buffs hardly hold
+    void Enrage(float clip_speed);  // the same, and it attacks faster and shows it
+    void DropOrbs();
 
 private:
-    Routine JoinBossInfo();
-    void DropOrbs();
     bool dropped_orbs = false;
 };

@@ -1,6 +1,6 @@
 #include "game/bosses/boss_creator.h"
 
-#include "game/bosses/boss_controller.h"
+#include "game/bosses/boss_12.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/startup/resources_util.h"
@@ -8,6 +8,14 @@
 static Template Pick(const std::vector<ObjectDistribution>& list, RGRandom& random) {
     const ObjectDistribution* found = ObjectDistributionUtil::GetRandomObject(list, &random);
     return found ? found->gameObject : Template();
+}
+
+// Twins stand left and right of the middle by themselves.
+static void PlaceApart(const Ref<Object>& first, const Ref<Object>& second) {
+    const int pairs = bool(first->Get<BossAI12Parent>()) + bool(second->Get<BossAI12Parent>());
+    const Vec2 middle{20, 20}, apart = pairs == 0 ? Vec2{2, 0} : pairs == 2 ? Vec2{0, 2} : Vec2{};
+    first->SetLocalPosition(middle - apart);
+    second->SetLocalPosition(middle + apart);
 }
 
 void BossCreator::OnSetRGRandomSeed(int) {
@@ -21,8 +29,7 @@ void BossCreator::OnSetRGRandomSeed(int) {
             SetIndex(first, 1);
             SetIndex(second, 2);
             if (second->name == first->name) second->name += "2";
-            first->SetLocalPosition({18, 20});
-            second->SetLocalPosition({22, 20});
+            PlaceApart(first, second);
         } else if (!first)
             first = std::exchange(second, {});
     }
@@ -45,12 +52,14 @@ Ref<Object> BossCreator::CreateBoss(const Template& bossProto, bool increaseCoun
     made->SetLocalPosition({20, 20});
     if (const Ref<RGEBossController> controller = made->Get<RGEBossController>())
         controller->SetRGRandomSeed(rg_random.Range(0, 2147483647));
-    if (const Ref<EnemyMaker> maker = increaseCount ? GetInParents<EnemyMaker>(true) : Ref<EnemyMaker>()) ++maker->this_count;
+    if (const Ref<EnemyMaker> maker = increaseCount ? GetInParents<EnemyMaker>(true) : Ref<EnemyMaker>())
+        maker->this_count += made->Get<BossAI12Parent>() ? 2 : 1;
     return made;
 }
 
 void BossCreator::SetIndex(const Ref<Object>& made, int index) {
     if (const Ref<RGEBossController> controller = made->Get<RGEBossController>()) controller->boss_index = index;
+    if (const Ref<BossAI12Parent> holder = made->Get<BossAI12Parent>()) holder->boss_index = index;
 }
 
 void BossCreator::AfterCreateBoss(const std::string& boss_name1, const std::string&) {

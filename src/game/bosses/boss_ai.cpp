@@ -1,0 +1,197 @@
+#include "game/bosses/boss_ai.h"
+
+#include <algorithm>
+
+#include "game/bullets/areas/clouds.h"
+#include "game/bullets/bullet.h"
+#include "game/bullets/bullet_factory.h"
+#include "game/bullets/flight/parabola.h"
+#include "game/bullets/hits.h"
+#include "game/characters/controller.h"
+#include "game/dungeon/room.h"
+#include "game/enemies/enemy_laser.h"
+#include "game/enemies/enemy_maker.h"
+
+int AttackOf(int draw, std::initializer_list<AttackBand> bands) {
+    return std::ranges::find_if(bands, [=](AttackBand band) { return draw <= band.last; })->attack;
+}
+
+void Minions::Add(const Ref<RGEController>& minion) {
+    if (minion && std::ranges::find(all, minion) == all.end()) all.push_back(minion);
+}
+void Minions::ForgetTheDead() {
+    std::erase_if(all, [](const Ref<RGEController>& minion) { return !minion || minion->dead; });
+}
+
+void BossAI::WhenCreated() {
+    RGEBossController::WhenCreated();
+    if (hand_tf) hands = {hand_tf};
+}
+
+void BossAI::EveryStep() {
+    if (!habits.drifts || dead) return RGEBossController::EveryStep();
+    if (!awake) return;
+    if (!shooting) Walk(true, false);
+    FixedRotation();
+}
+
+Vec2 BossAI::ChooseLeg() {
+    if (!target_obj) {
+        const Vec2 way = RandomWay();
+        CallLater("EndCycle", PartOfCycle());
+        return way;
+    }
+    target_point = target_obj->Position();
+    const int comfortable = rg_random.Range(5, 10), mood = rg_random.Range(0, 10);
+    CallLater("ShootReflection", PartOfCycle());
+    // Manoeuvre goes left on 6 and 7, and right on 8 and 9.
+    const int seldom = mood == 9 ? 9 : mood == 8 ? 7 : 0;
+    return Manoeuvre(habits.strafes_seldom ? seldom : mood, float(comfortable));
+}
+
+void BossAI::RunReflection() { SetOff(ChooseLeg()); }
+
+void BossAI::ShootReflection() {
+    if (!MayAttack()) return EndCycle();
+    const int attack = ChooseAttack(DrawPercent());
+    if (habits.rests_from_choice) can_shoot = false;
+    AttackCommand(attack);
+    if (habits.walks_on) EndCycle();
+}
+
+void BossAI::DropDecision() {
+    CancelCalls("ShootReflection");
+    CancelCalls("EndCycle");
+    StopRoutine("DizzyScout");
+}
+
+int BossAI::Siblings() const { return object()->Parent() ? object()->Parent()->ChildCount() : 1; }
+
+void BossAI::FixedRotation() {
+    const bool at_hero = habits.aims_at_hit_point && target_obj;
+    const Ref<RGController> hero = at_hero ? target_obj->Get<RGController>() : Ref<RGController>();
+    const Vec2 aim = hero ? hero->GetHitPosition() - Position() : AimAt();
+    const bool held_right = habits.turns_left_if_locked && !weapon_lock_target && aim.x < 0;
+    if ((!shooting || habits.turns_while_shooting) && !held_right) Face(aim.x);
+    fixed_angle = AngleTo(aim);
+    if (weapon_lock_target) HandLockTarget();
+}
+
+void BossAI::HandLockTarget() {
+    for (const Ref<Object>& each : hands) each->SetLocalRotation(fixed_angle);
+}
+void BossAI::StraightenHands() {
+    for (const Ref<Object>& each : hands) each->SetLocalRotation({});
+}
+void BossAI::ReleaseHands() {
+    weapon_lock_target = false;
+    StraightenHands();
+}
+
+float BossAI::AimFrom(const Ref<Object>& part) const {
+    return target_obj ? Mirrored(AngleTo(target_obj->Position() - part->Position()), facing) : Aim();
+}
+
+void BossAI::FinishAttack() {
+    can_shoot = true;
+    EndCycle();
+}
+
+void BossAI::Lunge() { rigibody->SetVelocity((target_point - Position()).Normalized() * 10); }
+
+void BossAI::BeginCharge(float speed) {
+    Halt();
+    GetForce((target_point - Position()).Normalized(), speed * std::min(1.f, 1 + role_attribute->speed_rate));
+    friction = 1;
+}
+void BossAI::EndCharge() {
+    anim->SetBool("atk_3", false);
+    friction = 0;
+    Stand();
+    EndCycle();
+}
+
+void BossAI::StunInPlace(float duration) {
+    if (dead) return;
+    dizzy = true;
+    anim->SetBool("run", false);
+    Stand();
+    inertial_vel = 0;
+    Halt();
+    CallLater("EndDizzy", duration);
+}
+
+void BossAI::PlayClip(int index) { PlaySound(boss_clip.at(std::size_t(index))); }
+
+void BossAI::Lob(const Template& kind, Vec2 from, Volley volley) {
+    if (target_obj)
+        volley.prepare = [this](Ref<RGBullet> shot) { shot->Get<BulletParabola>()->SetTargetPosition(target_obj->Position()); };
+    Fan(kind, from, volley);
+}
+
+void BossAI::SprayShot(const Template& kind, Vec2 from) {
+    const float off = float(rg_random.Range(-60, 60));
+    Shot(kind, from, {.angle = Mirrored(fixed_angle + off, facing), .damage = 3, .speed = angry ? 12.f : 8.f});
+}
+
+void BossAI::WakeCluster(const Ref<Object>& cluster, const Volley& volley) {
+    if (!cluster) return;
+    for (const Ref<RGBullet>& shot : cluster->GetAllInChildren<RGBullet>()) {
+        shot->UpdateAttribute(object(), volley.damage, volley.speed, volley.through, volley.repel);
+        shot->SetAwakeTrue();
+    }
+}
+
+Ref<Object> BossAI::StrikeAt(const Template& kind, Vec2 place, const Strike& strike) {
+    return BulletFactory::TakeBullet(BulletInfo().SetUp(kind, object(), 0, place, strike.angle, camp()),
+                                     DamageInfo().SetUp(kind, strike.damage, 0, strike.repel, camp()));
+}
+
+Vec2 BossAI::Near(Vec2 place, float reach) {
+    const float x = rg_random.Range(-reach, reach), y = rg_random.Range(-reach, reach);
+    return place + Vec2{x, y};
+}
+
+Ref<Object> BossAI::StartBeam(const Template& kind, const Ref<Object>& muzzle, int damage) {
+    const Ref<Object> beam = Clone(kind, muzzle);
+    beam->SetLocalPosition({});
+    beam->SetLocalRotation({});
+    beam->SetLocalScale(1);
+    beam->Get<RGELaser>()->UpdateAttribute(object(), damage, .05f, 3);
+    return beam;
+}
+
+void BossAI::EndBeams(const Ref<Object>& muzzle) {
+    for (int i = muzzle->ChildCount() - 1; i >= 0; --i)
+        if (const Ref<RGELaser> beam = muzzle->Child(i)->Get<RGELaser>()) {
+            beam->EndLaser();
+            beam->object()->SetParent(Hits::TempObjects());
+        }
+}
+
+Ref<Object> BossAI::Leave(const Template& kind, Vec2 place) {
+    const Ref<Object> left = Clone(kind, place, {}, Hits::TempObjects());
+    if (const Ref<OffensiveInterface> harm = left->Get<OffensiveInterface>()) harm->SetSourceObject(object());
+    return left;
+}
+
+void BossAI::LeaveGas(const Template& kind, Vec2 place) { Leave(kind, place)->Get<BulletGas>()->hit_enemy = false; }
+
+Vec2 BossAI::FloorCell() {
+    const Ref<RGRoomX> room = the_maker ? the_maker->the_room : Ref<RGRoomX>();
+    if (!room || room->floor_list.empty()) return Position();
+    const Vec2 cell = RandomUtil::GetRandomObject(room->floor_list, rg_random);
+    return object()->Parent()->ToWorld(cell + Vec2(float(room->room_x_offset), float(room->room_y_offset)));
+}
+
+Ref<Object> BossAI::Mark(const Template& payload, Vec2 place, const Ref<Object>& parent) {
+    const Ref<Object> mark = Clone(PrefabManager::GetPrefab(PrefabName::target), place, {}, parent);
+    mark->Get<TargetEffect>()->SetTarget(payload, object());
+    return mark;
+}
+Ref<Object> BossAI::MarkFloorCell(const Template& payload) { return Mark(payload, FloorCell(), object()->Parent()); }
+
+CLASS(BossAI, RGEBossController) {
+    PATHS("img/body", "shadow_lock", "collider");
+    CLIP_EVENTS("EndAttack");
+}

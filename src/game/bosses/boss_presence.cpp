@@ -19,7 +19,7 @@ public:
         calm_look = Get<Animator>()->look;
     }
     void EveryFrame() override {
-        boss->anim->look = boss->angry && !boss->dead ? calm_look + "_angry" : calm_look;
+        boss->anim->look = boss->angry ? calm_look + "_angry" : calm_look;
         ShowGathering();
         // It is looked at from the moment the doors close, while its name is read.
         const Ref<RGRoomX> room = boss->the_maker ? boss->the_maker->the_room : Ref<RGRoomX>();

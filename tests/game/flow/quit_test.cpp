@@ -93,7 +93,7 @@ void Tap() { Application::Run(.5), Press("return"); }
 void GoOn() { Press("e"); }
 void LightStone() {
     RGGameProcess::Inst()->this_index = 16;
-    Clone(ResourcesUtil::Load("magic_stone"), Hero()->Position())->Get<ObjectMagicStone>()->ItemTrigger(Hero());
+    Clone(ResourcesUtil::Load("magic_stone_green"), Hero()->Position())->Get<ObjectMagicStone>()->ItemTrigger(Hero());
     Application::Run(1);
 }
 

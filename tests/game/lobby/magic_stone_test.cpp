@@ -21,7 +21,7 @@ protected:
         hero = RGGameSceneManager::GetInstance()->controller;
         ASSERT_TRUE(hero);
         RGGameProcess::Inst()->this_index = 16;
-        stone = Clone(ResourcesUtil::Load("magic_stone"), hero->Position() + Vec2{0, 1.8f})->Get<ObjectMagicStone>();
+        stone = Clone(ResourcesUtil::Load("magic_stone_green"), hero->Position() + Vec2{0, 1.8f})->Get<ObjectMagicStone>();
         Application::Run(.2);
     }
 };

@@ -96,9 +96,9 @@ inline void add_boss(const std::string& name, Art (*body)(Stance), const Art& de
         const std::string look = name + (mad ? "_angry" : "");
         add(look + "_attack_1", body({mad, striking}));
         add(look + "_attack_2", body({mad, casting}));
+        add(look + "_hurt", body({mad, hurt, 1}));
+        add(look + "_dead", dead);
     }
-    add(name + "_hurt", body({.mood = hurt, .bob = 1}));
-    add(name + "_dead", dead);
 }
 
 // Whom a boss brings along has no elite.

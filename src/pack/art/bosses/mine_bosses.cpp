@@ -82,12 +82,12 @@ static Art fuse_cord(int k) {
     a.part(knot, k < 4 ? Ramp("EFI") : ember, 1, 2).fill(knot & (line({{2, 9}, {12, 2}}) | line({{5, 12}, {14, 6}})), k < 4 ? 'E' : 'i');
     return a.outline().centre();
 }
-static Art fuse_head(int beat, bool open) {
+static Art fuse_head(int beat) {
     Art a(44, 42);
-    for (int k = 0; k < 11; ++k) a.fill(ray(20, 22, (k + beat * .5) * 2 * pi / 11, 10, (k % 2 ? 16 : 20) + open, 3), k % 2 ? 'e' : 'i');
+    for (int k = 0; k < 11; ++k) a.fill(ray(20, 22, (k + beat * .5) * 2 * pi / 11, 10, (k % 2 ? 16 : 20), 3), k % 2 ? 'e' : 'i');
     a.ball(oval(7, 10, 27, 24, 2.2) | oval(20, 17, 19, 14, 2.6), coal, 1, 1).fill(line({{11, 18}, {14, 22}, {12, 27}}), 'e');
     embers(a, 24.5, 21, .85, calm, 'e', 'W');
-    return maw(a, 27, 25, 20, open ? 10 : 5, 'e').outline().centre();
+    return maw(a, 27, 25, 20, 7 + beat * 2, 'e').outline().centre();
 }
 static Art fuse_mound(int beat) {
     Art a(40, 26);
@@ -146,8 +146,7 @@ SPRITES {
     add("foreman_lamp", safety_lamp());
     add_boss("fuse", fuse_coil, fuse_coil_dead());
     add("fuse_cord", fuse_cord(0), fuse_cord(3), fuse_cord(4));
-    add("fuse_head", fuse_head(0, false), fuse_head(1, false));
-    add("fuse_head_open", fuse_head(0, true), fuse_head(1, true));
+    add("fuse_head", fuse_head(0), fuse_head(1));
     add("fuse_mound", fuse_mound(0), fuse_mound(1));
     add_boss("flue", flue, newt_dead(red, 13));
     add_boss("damper", damper, newt_dead("2Aq", 20));

@@ -1,7 +1,7 @@
 #include "../enemies/arena.h"
-#include "game/bosses/boss_controller.h"
+#include "engine/content/checks.h"
+#include "game/bosses/boss_12.h"
 #include "game/bosses/boss_creator.h"
-#include "game/bullets/bullet.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/run/game_process.h"
@@ -41,11 +41,6 @@ protected:
         room->process = 1;
         scene->OnGameStateChange(RGGameSceneManager::fight);
         Run(.04);
-    }
-    static int Bullets() {
-        int count = 0;
-        for (const Ref<RGBullet>& b : FindAllOfType<RGBullet>()) count += b && b->source_objcet;
-        return count;
     }
 
     Ref<RGRoomX> room;
@@ -164,36 +159,38 @@ TEST_F(Bosses, MissingOnes) {
     EXPECT_TRUE(creator->Find("transfer_gate(Clone)"));
 }
 
-TEST_F(Bosses, Attacks) {
-    struct Case {
-        const char *kind, *call;
-        bool angry;
-        int bullets;
-        float slowest, fastest;
-    };
-    const Case cases[] = {
-        {"boss_lampeater", "InAtk01", false, 13, 8, 16},       {"boss_lampeater", "InAtk02", false, 18, 12, 12},
-        {"boss_lampeater", "InAtk03", false, 6, 6, 6},         {"boss_lampeater", "InAtk03", true, 24, 6, 12},
-        {"boss_lampeater", "InAtk04", false, 9, 10, 10},       {"boss_wisteria", "InAtk02", false, 26, 6, 18.6687f},
-        {"boss_wisteria", "InAtk03", true, 24, 14, 14},        {"boss_wisteria", "InAtk05", true, 30, 6, 14},
-        {"boss_wisteria", "CreateBullet01", false, 2, 16, 16},
-    };
-    for (const Case& c : cases) {
-        SCOPED_TRACE(std::string(c.kind) + " " + c.call);
+TEST_F(Bosses, TwinsCountTwiceAndLeaveRoomForASecondBoss) {
+    for (const auto& [second, count, first_y, second_y] : {std::tuple{"boss_koi", 3, 20, 20}, {"boss12", 4, 18, 22}}) {
         SetUp();
-        creator->boss = ResourcesUtil::Load(c.kind);
-        const Ref<RGEBossController> boss = Begin();
-        boss->angry = c.angry;
-        boss->object()->Send(c.call);
-        EXPECT_EQ(Bullets(), c.bullets);
-        float slowest = 100, fastest = 0;
-        for (const Ref<RGBullet>& b : FindAllOfType<RGBullet>()) {
-            slowest = std::min(slowest, b->speed), fastest = std::max(fastest, b->speed);
-            EXPECT_NEAR(b->rigid2d->Velocity().Length(), b->speed, .01f);
-        }
-        EXPECT_NEAR(slowest, c.slowest, .01f);
-        EXPECT_NEAR(fastest, c.fastest, .01f);
+        BattleData::data().factors = {emBattleFactor::DoubleBoss};
+        creator->boss = ResourcesUtil::Load("boss12");
+        creator->distributions = {{ResourcesUtil::Load(second), 1, {}}};
+        Begin();
+        EXPECT_EQ(maker->this_count, count);
+        EXPECT_EQ(creator->object()->Child(0)->LocalPosition(), Vec2(20, float(first_y)));
+        EXPECT_EQ(creator->object()->Child(1)->LocalPosition(), Vec2(20, float(second_y)));
+        EXPECT_EQ(creator->GetInChildren<BossAI12Parent>()->boss_index, 1);
     }
+}
+
+TEST_F(Bosses, ThePackerTellsOfAMissingSoundCardOrWeapon) {
+    struct Report : ContentReport {
+        std::string said;
+        void Wrong(const std::string& asset, const std::string& sentence) override { said += asset + ": " + sentence + "\n"; }
+        void Wrong(const std::string&, int, const std::string&) override {}
+    } report;
+    const ContentCheck check = *std::ranges::find(ContentChecks(), "bosses", &ContentCheck::name);
+    check.run(report);
+    EXPECT_EQ(report.said, "");
+
+    const Ref<RGEBossController> koi = ResourcesUtil::Load("boss_koi")->Get<RGEBossController>();
+    const auto whole = std::tuple{koi->boss_clip, koi->enemy_id, koi->boss_weapon};
+    koi->boss_clip.pop_back();
+    koi->enemy_id = "boss_carp";
+    koi->boss_weapon = ResourcesUtil::Load("weapon_001");
+    check.run(report);
+    std::tie(koi->boss_clip, koi->enemy_id, koi->boss_weapon) = whole;
+    for (const char* word : {"boss_koi: ", "boss_clip", "boss_carp_info", "BossWeapon"}) EXPECT_NE(report.said.find(word), std::string::npos) << word;
 }
 
 }  // namespace

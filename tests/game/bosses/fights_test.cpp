@@ -1,0 +1,313 @@
+// Whole fights, in the real halls with a real hero. BOSS_SEEDS=20 makes a soak of them.
+#include "../lobby/whole_game.h"
+#include "game/bosses/boss_12.h"
+#include "game/bosses/boss_creator.h"
+#include "game/bosses/safe_area.h"
+#include "game/bullets/bullet.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/dungeon/map_manager_level.h"
+#include "game/dungeon/room.h"
+#include "game/dungeon/transfer_gate.h"
+#include "game/enemies/enemy_laser.h"
+#include "game/enemies/enemy_maker.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/hud/bars.h"
+#include "game/multiplayer/game_info.h"
+#include "game/objects/dropper.h"
+#include "game/objects/magic_stone.h"
+#include "player/fighter.h"
+
+namespace {
+
+struct Hall {
+    std::string boss, level;
+    std::string attacks;  // the numbers of the states "atk_N" that it has to come to
+    int stone = -1;
+};
+const Hall halls[] = {
+    {"koi", "A5", "12345"},      {"wisteria", "A5", "1"},       {"pruner", "A5", "12345"},       {"porter", "B5", "12345"},
+    {"beacon", "B5", "1234"},    {"sorbet", "B5", "123"},       {"crucible", "C5", "12345"},     {"hermit", "C5", "12345"},
+    {"candelabrum", "C5", "123456"}, {"tinker", "C5", "1234"},  {"lampeater", "A10", "1234"},    {"hearth", "A10", "1234"},
+    {"mothmother", "A10", "12"}, {"sexton", "B10", "1345"},     {"widow", "B10", "12345"},       {"belfry", "B10", "123"},
+    {"juggler", "C10", "12345"}, {"rider", "C10", "123456"},    {"seller", "C10", "1234"},       {"eclipse", "A15", "123", 2},
+    {"nebula", "A15", "1234", 3}, {"astronomer", "A15", "123", 4}, {"fuse", "B15", "12345", 0},  {"foreman", "B15", "1234", 1},
+    {"twins", "B15", "1234", 5},
+};
+const Hall& HallOf(const std::string& boss) { return *std::ranges::find(halls, boss, &Hall::boss); }
+void PrintTo(const Hall& hall, std::ostream* out) { *out << hall.boss; }
+
+int Seeds() { return std::getenv("BOSS_SEEDS") ? std::atoi(std::getenv("BOSS_SEEDS")) : 1; }
+
+class Fights : public WholeGame {
+protected:
+    static constexpr double frame = .04;  // seconds
+    static constexpr int sturdy = 100000;
+    Ref<RGController> hero;
+    Ref<RGRoomX> room;
+    int errors = 0;
+
+    void SetUp() override {
+        Open("Scene_Game");
+        Application::Run(.5);
+        errors = ErrorsLogged();
+    }
+    void TearDown() override {
+        EXPECT_EQ(ErrorsLogged(), errors);
+        WholeGame::TearDown();
+    }
+
+    // A level that begins with the hall, up to where the bosses wake.
+    void Enter(const Hall& hall, int seed, const std::function<void(BattleData&)>& prepare = {}, const std::string& second = "") {
+        const std::string name = hall.boss == "twins" ? "room_boss12" : hall.boss == "hermit" ? "room_boss_crucible" : "room_boss_" + hall.boss;
+        const Template made = ResourcesUtil::Load(name);
+        const Ref<BossCreator> creator = made->GetInChildren<BossCreator>(true);
+        const Ref<MapManagerLevel> map = ResourcesUtil::Load("map_" + hall.level)->Get<MapManagerLevel>();
+        const auto as_packed = std::tuple{map->room_start_list, map->room_end_list, map->map_long, creator->distributions, creator->subspecies_boss_rate};
+        map->room_start_list = {made}, map->room_end_list = {{}}, map->map_long = 1;
+        creator->subspecies_boss_rate = hall.boss == "hermit" ? 100 : 0;
+        if (!second.empty()) creator->distributions = {{ResourcesUtil::Load(second), 1, {}}};
+
+        Random::Seed(seed);
+        RGGameProcess::Inst()->ReSetInfo(true);
+        BattleData& run = BattleData::data();
+        run.levelIndex = RGGameProcess::Inst()->this_index = std::stoi(hall.level.substr(1));
+        run.branchIndex = hall.level.substr(0, 1);
+        if (!second.empty()) run.factors = {emBattleFactor::DoubleBoss};
+        if (prepare) prepare(run);
+        RGGameInfo::Inst()->SetMapRandomSeed(seed);
+        RGGameInfo::Inst()->sample_random_seed = seed;
+        Scene::Load("Scene_Game");
+        Application::Run(1.2);
+        std::tie(map->room_start_list, map->room_end_list, map->map_long, creator->distributions, creator->subspecies_boss_rate) = as_packed;
+
+        RGGameSceneManager::GetInstance()->CancelCalls("CreatePet");
+        hero = RGGameSceneManager::GetInstance()->controller;
+        room = MapManagerLevel::Instance()->all_room.front();
+        hero->role_attribute->hp = hero->role_attribute->max_hp = sturdy;
+        hero->SetPosition(Middle() + Vec2{-8, 0});
+        room->StartRoom();
+        for (int i = 0; i < 300 && !Bosses().front()->awake; ++i) Application::Step(frame);
+    }
+    Vec2 Middle() const { return room->Position() + Vec2{20, 20}; }
+    std::vector<Ref<BossAI>> Bosses() const { return room->object()->GetAllInChildren<BossAI>(); }
+    // The hero wanders about the open middle of the hall, and never fires.
+    void Wait(double seconds) {
+        for (double left = seconds; left > frame / 2; left -= frame) {
+            hero->SetPosition(Middle() + Direction(float(Time::Now()) * 40) * 5);
+            Application::Step(frame);
+        }
+    }
+    void Kill(const Ref<BossAI>& boss) { boss->SyncGetHurt(sturdy); }  // also through a stance or a charge
+    int Gates() const { return int(room->object()->GetAllInChildren<RGTransferGate>().size()); }
+
+    // Every decision draws. With one chain of them, and no attacks, draws lie at least half a cycle apart.
+    void ExpectOneChainOfDecisions(const Ref<BossAI>& boss) {
+        const float cycle = std::exchange(boss->scout_rate, 2.f);
+        const int idling = std::exchange(boss->ai_level, 0);
+        double last_draw = -1;
+        for (double t = 0; t < 17; t += frame) {
+            const Random::State before = boss->rg_random.this_state;
+            boss->CancelCalls("TurnCanShoot");
+            boss->can_shoot = false;
+            Wait(frame);
+            if (t < 9 || boss->rg_random.this_state == before) continue;
+            if (boss->anim->State().starts_with("atk")) continue;
+            EXPECT_TRUE(last_draw < 0 || t - last_draw > .9) << "two decisions were pending";
+            last_draw = t;
+        }
+        EXPECT_GT(last_draw, 0) << "it decides nothing any more";
+        boss->scout_rate = cycle, boss->ai_level = idling, boss->can_shoot = true;
+    }
+};
+
+class EachBoss : public Fights, public testing::WithParamInterface<Hall> {};
+
+TEST_P(EachBoss, UsesAllItsAttacksThroughStunsAndAngerAndStaysDown) {
+    for (int seed = 1; seed <= Seeds() && !HasFailure(); ++seed) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        Enter(GetParam(), seed, [=](BattleData& run) { run.SetBadass(seed % 3 == 0); });
+        const Ref<BossAI> boss = Bosses().front();
+        ASSERT_TRUE(boss->awake);
+        RGRandom chance;
+        chance.SetRandomSeed(seed);
+        std::set<char> unused(GetParam().attacks.begin(), GetParam().attacks.end());
+        // These have other attacks once they are angry.
+        const std::string calm_only = GetParam().boss == "candelabrum" ? "456" : GetParam().boss == "rider" ? "56" : "";
+        const double angry_at = chance.Range(6.f, 12.f);
+        double idle = 0, beam = 0, angry_for = 0;
+        for (double t = 0; t < 400 && (!unused.empty() || angry_for < 10); t += frame) {
+            Wait(frame);
+            const std::string& state = boss->anim->State();
+            if (state.starts_with("atk_")) unused.erase(state.back());
+            idle = state == "idle" || state == "run" || state == "below" || state == "faded" ? idle + (boss->dizzy ? 0 : frame) : 0;
+            beam = boss->GetInChildren<RGELaser>() ? beam + frame : 0;
+            ASSERT_LT(idle, 10) << "without an attack at " << t;
+            ASSERT_LT(beam, 3) << "a beam burns on at " << t;
+            if (chance.Range(0.f, 9.f) < frame) boss->Dizzy(chance.Range(.2f, 1.5f), false);
+            const bool calm_is_over = t > angry_at && std::ranges::none_of(calm_only, [&](char attack) { return unused.contains(attack); });
+            if (calm_is_over && !boss->angry) boss->SyncGetHurt(boss->role_attribute->hp - boss->role_attribute->max_hp / 3);
+            angry_for += boss->angry ? frame : 0;
+            // Whom it has called falls now and then, or it would stop calling.
+            if (chance.Range(0.f, 5.f) < frame)
+                for (const Ref<RGEController>& minion : FindAllOfType<RGEController>())
+                    if (minion->temp_enemy && minion->destory_on_dead) minion->GetHurt(sturdy, {});
+        }
+        EXPECT_EQ(std::string(unused.begin(), unused.end()), "");
+        ExpectOneChainOfDecisions(boss);
+
+        Wait(chance.Range(0.f, 3.f));
+        for (const Ref<BossAI>& each : Bosses()) {
+            EXPECT_FALSE(room->door_open);
+            Kill(each);
+        }
+        EXPECT_TRUE(room->door_open);
+        EXPECT_EQ(room->e_maker->this_count, 0);
+        Wait(9);
+        EXPECT_EQ(Gates(), 1);
+        EXPECT_EQ(boss->anim->State(), "lies");
+        EXPECT_FALSE(FindOfType<RGELaser>());
+        for (const Ref<RGBullet>& shot : FindAllOfType<RGBullet>()) EXPECT_FALSE(shot->source_objcet == boss->object()) << shot->Name();
+        EXPECT_EQ(PlayerSaveData::magic_stone_index, std::max(GetParam().stone, 0));
+    }
+}
+
+// Also prints the figures of docs/bosses.md.
+TEST_P(EachBoss, FallsToTheScriptedPlayer) {
+    const int level = std::stoi(GetParam().level.substr(1));
+    double seconds = 0;
+    int damage = 0;
+    for (int seed = 1; seed <= Seeds(); ++seed) {
+        Enter(GetParam(), seed, [=](BattleData& run) { run.InitWeapons(level == 5 ? "weapon_008" : level == 10 ? "weapon_009" : "weapon_017"); });
+        Hands hands;
+        Ways ways;
+        Fighter fighter(hands, ways);
+        ways.Look();
+        RoleAttributePlayer& made_of = *hero->role_attribute;
+        const double begun = Time::Now();
+        while (room->process == 1 && Time::Now() - begun < 240) {
+            const int before = made_of.hp + made_of.armor;
+            made_of.RestoreEnergy(made_of.max_energy, false, false);
+            hands.Frame();
+            fighter.Fight(hero);
+            Application::Step(1. / 30);
+            damage += std::max(0, before - made_of.hp - made_of.armor);
+        }
+        hands.LetGo();
+        EXPECT_EQ(room->process, 2) << "seed " << seed;
+        seconds += Time::Now() - begun;
+    }
+    std::printf("%-12s %4.0f s, %3d damage\n", GetParam().boss.c_str(), seconds / Seeds(), damage / Seeds());
+}
+
+INSTANTIATE_TEST_SUITE_P(Halls, EachBoss, testing::ValuesIn(halls), [](const auto& info) { return info.param.boss; });
+
+TEST_F(Fights, TwinsShareOneBarAndOneReward) {
+    for (const std::string second : {"", "boss_fuse"}) {
+        Enter(HallOf("twins"), 2, {}, second);
+        const std::vector<Ref<BossAI12>> twins = room->object()->GetAllInChildren<BossAI12>();
+        ASSERT_EQ(twins.size(), 2u);
+        EXPECT_EQ(FindAllOfType<BossInfo>().size(), 1u);
+        EXPECT_EQ(FindOfType<BossInfo>()->bosses.size(), second.empty() ? 2u : 3u);
+        const auto droppers = [&] { return twins[0]->object()->GetAll<RGDropper>().size() + twins[1]->object()->GetAll<RGDropper>().size(); };
+        Kill(twins[0]);
+        EXPECT_EQ(droppers(), 2u);
+        EXPECT_FALSE(BattleData::data().boss12_dead);
+        Kill(twins[1]);
+        EXPECT_EQ(droppers(), 3u);
+        EXPECT_TRUE(BattleData::data().boss12_dead);
+        EXPECT_EQ(room->door_open, second.empty());
+        for (const Ref<BossAI>& boss : Bosses()) Kill(boss);
+        Wait(2.2);
+        EXPECT_TRUE(room->door_open);
+        EXPECT_EQ(Gates(), 1);
+    }
+}
+
+TEST_F(Fights, TheRidersHorseComesOnceWithHisHealthAndMustFallToo) {
+    for (const std::string second : {"", "boss_hearth"}) {
+        Enter(HallOf("rider"), 2, {}, second);
+        const Ref<BossAI> rider = Bosses().front();
+        const std::size_t before = Bosses().size();
+        rider->SyncGetHurt(rider->role_attribute->hp - 100);
+        Wait(12);
+        ASSERT_EQ(Bosses().size(), before + 1);
+        const Ref<BossAI> horse = Bosses().back();
+        EXPECT_EQ(horse->role_attribute->hp, 100);
+        EXPECT_EQ(rider->boss_info->bosses.size(), before + 1);
+        Kill(second.empty() ? horse : rider);
+        Wait(10);
+        EXPECT_EQ(Bosses().size(), before + 1);
+        EXPECT_FALSE(room->door_open);
+        for (const Ref<BossAI>& boss : Bosses()) Kill(boss);
+        Wait(2.2);
+        EXPECT_TRUE(room->door_open);
+        EXPECT_EQ(Gates(), 1);
+    }
+}
+
+TEST_F(Fights, TheBelfrysCirclesSpareAHeroInsideAndItsOverlayFadesEitherWay) {
+    for (const bool inside : {true, false}) {
+        Enter(HallOf("belfry"), 2);
+        const Ref<BossAI> belfry = Bosses().front();
+        const Ref<SpriteRenderer> overlay = belfry->Find("danger_area")->Get<SpriteRenderer>();
+        belfry->CancelCalls();
+        belfry->StartAttack(2);
+        Wait(2);
+        const int health = belfry->role_attribute->hp;
+        belfry->GetHurt(9, {});
+        EXPECT_EQ(belfry->role_attribute->hp, health);
+        EXPECT_GT(overlay->colour.a, .1f);
+        ASSERT_EQ(SafeArea::SafeAreaList().size(), 9u);
+        const auto from_belfry = [&](const Ref<SafeArea>& circle) { return Distance(circle->Position(), Middle()); };
+        const Vec2 place = inside ? std::ranges::max(SafeArea::SafeAreaList(), {}, from_belfry)->Position() : Middle() + Vec2{11, 0};
+        for (double t = 0; t < 2.6; t += frame) {
+            hero->SetPosition(place);
+            Application::Step(frame);
+        }
+        EXPECT_EQ(bool(hero->Find("buff_inversdir")), !inside);
+        EXPECT_EQ(overlay->colour.a, 0);
+    }
+}
+
+TEST_F(Fights, TheBelfrysGargoylesWakeWithItAndDieOnce) {
+    Enter(HallOf("belfry"), 2);
+    const std::vector<Ref<RGEController>> gargoyles = room->wall_group->GetAllInChildren<RGEController>();
+    ASSERT_EQ(gargoyles.size(), 2u);
+    EXPECT_TRUE(gargoyles[0]->awake && gargoyles[1]->awake);
+    Wait(2);
+    EXPECT_TRUE(std::ranges::any_of(FindAllOfType<RGBullet>(), [&](auto shot) { return shot->source_objcet == gargoyles[0]->object(); }));
+    gargoyles[0]->GetHurt(sturdy, {});
+    Wait(1);
+    EXPECT_FALSE(room->door_open);
+    Kill(Bosses().front());
+    EXPECT_TRUE(gargoyles[1]->dead);
+}
+
+TEST_F(Fights, EachOfTheLastSixLeadsToItsOwnStoneAndStatement) {
+    for (const Hall& hall : halls) {
+        if (hall.stone < 0) continue;
+        SCOPED_TRACE(hall.boss);
+        Enter(hall, 1);
+        PlayerSaveData::magic_stone_index = (hall.stone + 1) % 6;
+        for (const Ref<BossAI>& boss : Bosses()) Kill(boss);
+        Wait(2.2);
+        BattleData::data().levelIndex = RGGameProcess::Inst()->this_index = 16;
+        Scene::Load("Scene_Game");
+        Application::Run(2);
+        const Ref<ObjectMagicStone> stone = FindOfType<ObjectMagicStone>();
+        ASSERT_TRUE(stone);
+        EXPECT_EQ(stone->stone_type, hall.stone);
+        EXPECT_FALSE(FindOfType<RGTransferGate>(true));
+        EXPECT_FALSE(stone->GetInParents<RGRoomX>()->isBattleRoom());
+        stone->ItemTrigger(RGGameSceneManager::GetInstance()->controller);
+        for (int i = 0; i < 500 && Scene::Name() != "Statements"; ++i) Application::Step(frame);
+        Application::Run(.5);
+        const Sprite gem = Sprite::Frames("way_stone")[std::size_t(hall.stone)];
+        EXPECT_TRUE(std::ranges::any_of(FindAllOfType<Image>(true), [&](auto image) { return image->Name() == "stone" && image->sprite == gem; }));
+    }
+}
+
+}  // namespace

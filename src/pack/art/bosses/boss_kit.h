@@ -86,6 +86,26 @@ inline Shape taper(const Points& spine, double from, double to) {
     }};
 }
 
+// Pictures laid over each other, each with its pivot so far right of the middle of the lower edge and so far above it.
+struct Layer {
+    Art art;
+    int right, up;
+};
+inline Art portrait(int w, int h, const std::vector<Layer>& layers) {
+    Art a(w, h);
+    for (const auto& [art, right, up] : layers) {
+        const auto [x, y] = art.marks.at("pivot");
+        std::string rows;
+        for (int i = 0; i < art.w * art.h; ++i) {
+            const char letter = art.at(i % art.w, i / art.w);
+            rows += letter == '.' ? ' ' : letter;
+            if (i % art.w == art.w - 1) rows += '/';
+        }
+        a.put(w / 2 + right - x, h - up - y, rows);
+    }
+    return a;
+}
+
 // A boss strikes in two ways, and has every frame once more for its angry half: the look NAME_angry.
 inline void add_boss(const std::string& name, Art (*body)(Stance), const Art& dead) {
     add(name + "_idle", body({}), body({.bob = 1, .beat = 1}));

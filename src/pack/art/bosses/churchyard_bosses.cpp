@@ -141,6 +141,7 @@ static Art gargoyle_dead() {
 
 SPRITES {
     add_boss("sexton", sexton, sexton_dead());
+    add("sexton_portrait", portrait(84, 76, {{sexton({}), 0, 0}, {sexton_head(), 0, 42}, {spade(false), 13, 19}, {grave_lamp().flip(), -16, 18}}));
     add("sexton_head", sexton_head());
     add("sexton_spade", spade(false));
     add("sexton_spade_hot", spade(true));

@@ -145,6 +145,7 @@ SPRITES {
     add_boss("foreman", foreman, foreman_dead());
     add("foreman_lamp", safety_lamp());
     add_boss("fuse", fuse_coil, fuse_coil_dead());
+    add("fuse_portrait", portrait(52, 74, {{fuse_coil({}), 0, 0}, {fuse_cord(0), 0, 19}, {fuse_cord(0), -3, 26}, {fuse_cord(3), -4, 33}, {fuse_cord(4), -1, 40}, {fuse_head(0), 3, 52}}));
     add("fuse_cord", fuse_cord(0), fuse_cord(3), fuse_cord(4));
     add("fuse_head", fuse_head(0), fuse_head(1));
     add("fuse_mound", fuse_mound(0), fuse_mound(1));

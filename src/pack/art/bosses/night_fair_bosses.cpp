@@ -140,6 +140,7 @@ SPRITES {
     add("juggler_club", club(false));
     add("juggler_torch", club(true));
     add_boss("rider", rider, rider_dead());
+    add("rider_portrait", portrait(84, 74, {{wooden_horse({}), 0, 0}, {rider({}), -5, 19}, {lance(), 2, 34}}));
     add("rider_lance", lance());
     add_boss("wooden_horse", wooden_horse, wooden_horse_dead());
     add_boss("seller", seller, seller_dead());

@@ -129,8 +129,8 @@ Routine BossAI19::DeathWalk() {
         while (Distance(goal, Position()) > .1f) {
             const Vec2 way = goal - Position();
             object()->SetLocalFlip(way.x <= 0);
-            object()->Translate(way.Normalized() * std::min(role_attribute->speed * .016f, way.Length()));
-            co_await Seconds{.016f};
+            object()->Translate(way.Normalized() * std::min(role_attribute->speed * Time::Delta(), way.Length()));
+            co_await NextFrame{};
         }
     }
     co_await Seconds{1};

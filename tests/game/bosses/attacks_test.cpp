@@ -4,6 +4,7 @@
 
 #include "game/bosses/boss_ai.h"
 #include "game/bullets/bullet.h"
+#include "game/bullets/bullet_trigger.h"
 #include "game/enemies/enemy_laser.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
@@ -214,7 +215,8 @@ TEST_F(Attacks, EachVolleyHasItsShots) {
         const auto [slowest, fastest] = std::ranges::minmax(shots, {}, [](auto shot) { return shot->speed; });
         EXPECT_NEAR(slowest->speed, c.slowest, .01f);
         EXPECT_NEAR(fastest->speed, c.fastest, .01f);
-        EXPECT_EQ(std::ranges::max(shots, {}, [](auto shot) { return shot->damage; })->damage, c.damage);
+        const auto damage = [](const Ref<RGBullet>& shot) { return shot->b()->Get<RGBulletTrigger>()->damage; };
+        EXPECT_EQ(damage(std::ranges::max(shots, {}, damage)), c.damage);
     }
 }
 

@@ -290,6 +290,8 @@ TEST_F(Fights, EachOfTheLastSixLeadsToItsOwnStoneAndStatement) {
     for (const Hall& hall : halls) {
         if (hall.stone < 0) continue;
         SCOPED_TRACE(hall.boss);
+        TearDown();
+        SetUp();
         Enter(hall, 1);
         PlayerSaveData::magic_stone_index = (hall.stone + 1) % 6;
         for (const Ref<BossAI>& boss : Bosses()) Kill(boss);
@@ -304,7 +306,7 @@ TEST_F(Fights, EachOfTheLastSixLeadsToItsOwnStoneAndStatement) {
         EXPECT_FALSE(stone->GetInParents<RGRoomX>()->isBattleRoom());
         stone->ItemTrigger(RGGameSceneManager::GetInstance()->controller);
         for (int i = 0; i < 500 && Scene::Name() != "Statements"; ++i) Application::Step(frame);
-        Application::Run(.5);
+        Application::Run(8);
         const Sprite gem = Sprite::Frames("way_stone")[std::size_t(hall.stone)];
         EXPECT_TRUE(std::ranges::any_of(FindAllOfType<Image>(true), [&](auto image) { return image->Name() == "stone" && image->sprite == gem; }));
     }

@@ -292,6 +292,7 @@ TEST_F(Fights, EachOfTheLastSixLeadsToItsOwnStoneAndStatement) {
         SCOPED_TRACE(hall.boss);
         TearDown();
         SetUp();
+        PlayerSaveData::room_level = 9;  // or the statement would stop to show what the home gains
         Enter(hall, 1);
         PlayerSaveData::magic_stone_index = (hall.stone + 1) % 6;
         for (const Ref<BossAI>& boss : Bosses()) Kill(boss);

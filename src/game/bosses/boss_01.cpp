@@ -24,7 +24,8 @@ protected:
     // Six pairs in two straight flanks: the nearer to the aim, the faster.
     void WedgeFlanks(const Ref<Object>& muzzle, float outer_speed) {
         for (float beside = 60; beside > 0; beside -= 10)
-            Pair(bullet01, muzzle->Position(), {.angle = AimOf(point_1), .step = beside, .damage = 5, .speed = outer_speed / Cos(60 - beside)});
+            Pair(bullet01, muzzle->Position(),
+                 {.angle = AimOf(point_1), .step = beside, .damage = 5, .speed = outer_speed / Cos(60 - beside)});
     }
     void WedgeTip(const Template& kind, const Ref<Object>& muzzle, float speed) {
         const Ref<Object> tip = Shot(kind, muzzle->Position(), {.angle = AimOf(point_1), .damage = 5, .speed = speed});
@@ -104,7 +105,8 @@ public:
     // The stream: its clips lead to it from the slow ring.
     void InAtk01() { CreateBullet01(); }
     void CreateBullet01() {
-        for (const Ref<Object>& muzzle : {point_1, point_2}) Shot(bullet01, muzzle->Position(), {.angle = AimOf(muzzle), .damage = 5, .speed = 16});
+        for (const Ref<Object>& muzzle : {point_1, point_2})
+            Shot(bullet01, muzzle->Position(), {.angle = AimOf(muzzle), .damage = 5, .speed = 16});
         CallLater("CreateBullet01", .067f);
     }
     void EndAtk01() {
@@ -119,7 +121,8 @@ public:
     }
     void InAtk03() {
         PlayClip(slow_ring_sound);
-        Ring(bullet05, hand_tf->Position(), {.count = 24, .angle = -180, .damage = 3, .speed = angry ? 14.f : 10.f, .repel = 8, .pooled = true});
+        Ring(bullet05, hand_tf->Position(),
+             {.count = 24, .angle = -180, .damage = 3, .speed = angry ? 14.f : 10.f, .repel = 8, .pooled = true});
     }
     void EndAtk03() {
         StraightenHands();

@@ -42,7 +42,8 @@ public:
     }
     void InAtk03() {
         PlayClip(ring_sound);
-        Ring(bullet02, hand_tf->Position(), {.count = 24, .angle = -180, .damage = 3, .speed = angry ? 12.f : 8.f, .repel = 8, .pooled = true});
+        Ring(bullet02, hand_tf->Position(),
+             {.count = 24, .angle = -180, .damage = 3, .speed = angry ? 12.f : 8.f, .repel = 8, .pooled = true});
     }
     void EndAtk03() {
         TrunWeaponLock();
@@ -54,7 +55,8 @@ public:
         PlayClip(ring_sound);
         const std::vector kinds = {bullet04, bullet05, bullet06};
         for (const float beside : {0.f, 60.f, 120.f})
-            Shot(RandomUtil::GetRandomObject(kinds, rg_random), hand_tf->Position(), {.angle = Mirrored(fixed_angle + beside, facing), .damage = 3, .speed = 8});
+            Shot(RandomUtil::GetRandomObject(kinds, rg_random), hand_tf->Position(),
+                 {.angle = Mirrored(fixed_angle + beside, facing), .damage = 3, .speed = 8});
     }
     void EndAtk04() {
         TrunWeaponLock();

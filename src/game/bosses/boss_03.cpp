@@ -45,7 +45,7 @@ public:
     void EndAtk02() {
         can_shoot = true;
         ReleaseHands();
-        angry && DrawPercent() > 60 ? Begin(ring) : EndCycle();
+        angry&& DrawPercent() > 60 ? Begin(ring) : EndCycle();
     }
     void InAtk03() {
         the_bullet = Clone(bullet03, Position(), {}, Hits::TempObjects());
@@ -101,7 +101,8 @@ private:
 
 CLASS(BossAI03, BossAI) {
     FIELDS(bullet01, bullet02, bullet03, bullet04, bullet05);
-    METHODS(InAtk01, EndAtk01, InAtk02, EndAtk02, InAtk03, EndAtk03, InAtk04, EndAtk04, InAtk05, EndAtk05, Atk03BulletMove, OpenRedEye, CloseRedEye);
+    METHODS(InAtk01, EndAtk01, InAtk02, EndAtk02, InAtk03, EndAtk03, InAtk04, EndAtk04, InAtk05, EndAtk05, Atk03BulletMove, OpenRedEye,
+            CloseRedEye);
     CLIP_EVENTS("InAtk01", "EndAtk01", "InAtk02", "EndAtk02", "InAtk03", "EndAtk03", "InAtk04", "EndAtk04", "InAtk05", "EndAtk05");
     PATHS("img/h1/weapon/point_1", "img/h2/weapon/point_1");
 }

@@ -170,7 +170,8 @@ private:
 
 CLASS(BossAI04, BossAI) {
     FIELDS(angry_hand, bullet01, bullet02, bullet03, bullet04, bullet05);
-    METHODS(EndAtk01, InAtk03H1, InAtk03H2, InAtk04, InAtk05H1, InAtk05H2, EndAtk05H1, EndAtk05H2, CreateBullet, EndAtk02, EndAtk03, EndAtk04, EndAtk05);
+    METHODS(EndAtk01, InAtk03H1, InAtk03H2, InAtk04, InAtk05H1, InAtk05H2, EndAtk05H1, EndAtk05H2, CreateBullet, EndAtk02, EndAtk03,
+            EndAtk04, EndAtk05);
     CLIP_EVENTS("EndAtk01", "InAtk03H1", "InAtk03H2", "InAtk04", "InAtk05H1", "InAtk05H2", "EndAtk05H1", "EndAtk05H2");
     PATHS("img/head", "img/h1/weapon/point_1", "img/h2/weapon/point_1");
 }

@@ -37,7 +37,9 @@ public:
         fixed_angle = AngleTo(AimAt());
         if (weapon_lock_target) HandLockTarget();
     }
-    int ChooseAttack(int draw) override { return AttackOf(draw, {{29, own_shots}, {69, child_infree ? own_shots : balls_fire}, {99, balls_hunt}}); }
+    int ChooseAttack(int draw) override {
+        return AttackOf(draw, {{29, own_shots}, {69, child_infree ? own_shots : balls_fire}, {99, balls_hunt}});
+    }
     void ShootReflection() override {
         if (dead || !dizzy || child_infree) return BossAI::ShootReflection();
         DrawPercent() >= 70 ? AttackCommand(balls_hunt) : EndCycle();
@@ -139,7 +141,9 @@ private:
         ShootAgainLater();
         EndCycle();
     }
-    void Attack1CreateBullet(float angle) { Shot(angry ? bullet04 : bullet02, hand_tf->Position(), {.angle = angle, .damage = 4, .speed = 12}); }
+    void Attack1CreateBullet(float angle) {
+        Shot(angry ? bullet04 : bullet02, hand_tf->Position(), {.angle = angle, .damage = 4, .speed = 12});
+    }
     void StartAtk02() {
         PlayClip(balls_sound);
         anim->SetInteger("C", atk2_value = rg_random.Range(1, 5));

@@ -97,7 +97,8 @@ Routine BossAI06Child::Atk1() {
 }
 
 void BossAI06Child::Atk02() {
-    FireFan(object(), bullet02, gun_point->Position(), {.count = 5, .angle = Pointing(), .step = 20, .damage = 4, .speed = 6, .pooled = true});
+    FireFan(object(), bullet02, gun_point->Position(),
+            {.count = 5, .angle = Pointing(), .step = 20, .damage = 4, .speed = 6, .pooled = true});
     HopLater();
     RGMusicManager::GetInstance()->PlayEffect(atk_clip2);
 }

@@ -1,4 +1,5 @@
-// One of the balls around BossAI06. It has no health: it sits on its point and fires when told, or hunts on its own until it is called home.
+// One of the balls around BossAI06. It has no health: it sits on its point and fires when told, or hunts on its own until it is called
+// home.
 #pragma once
 
 #include "game/enemies/enemy_controller.h"

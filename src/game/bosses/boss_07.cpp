@@ -34,7 +34,8 @@ public:
         anim->SetTrigger("atk01");
     }
     int ChooseAttack(int draw) override {
-        return AttackOf(draw, {{9, first_ring}, {39, atk2_count == 0 ? spiral : first_ring}, {69, angry ? cross : first_ring}, {99, second_ring}});
+        return AttackOf(
+            draw, {{9, first_ring}, {39, atk2_count == 0 ? spiral : first_ring}, {69, angry ? cross : first_ring}, {99, second_ring}});
     }
     int GetDropCoinNum() override { return reward_value[3]; }
     void BossAngry() override {

@@ -68,7 +68,7 @@ private:
         TriggerAttack(burst);
         EndCycle();
     }
-    void BurstOrWalkOn() { angry && DrawPercent() >= 51 ? StartAtk04() : EndCycle(); }
+    void BurstOrWalkOn() { angry&& DrawPercent() >= 51 ? StartAtk04() : EndCycle(); }
     void Burst(float first) { Ring(bullet04, Position(), {.count = 6, .angle = first, .damage = 3, .speed = 8}); }
 };
 

@@ -11,7 +11,9 @@ public:
         BossAI::WhenCreated();
         hands.clear();
     }
-    int ChooseAttack(int draw) override { return AttackOf(draw, {{19, lunge}, {39, aimed_shot}, {59, ring}, {79, hazard}, {99, second_shot}}); }
+    int ChooseAttack(int draw) override {
+        return AttackOf(draw, {{19, lunge}, {39, aimed_shot}, {59, ring}, {79, hazard}, {99, second_shot}});
+    }
     void StartAttack(int index) override {
         TriggerAttack(index);
         if (index == aimed_shot || index == ring) Stand();

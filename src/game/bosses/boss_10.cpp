@@ -21,7 +21,9 @@ public:
         if (awake && !dead && !shooting) rigibody->SetVelocity(WalkVelocity() * Vec2{3, 1});
     }
     void TriggerEnter(Ref<Collider> other) override { HitUnit(other, 3, 1.5f); }
-    int ChooseAttack(int draw) override { return AttackOf(draw, {{19, low_lunge}, {39, high_lunge}, {59, stance}, {79, spikes}, {99, aimed_shot}}); }
+    int ChooseAttack(int draw) override {
+        return AttackOf(draw, {{19, low_lunge}, {39, high_lunge}, {59, stance}, {79, spikes}, {99, aimed_shot}});
+    }
     void StartAttack(int index) override {
         Begin(index);
         StartCooldown();
@@ -177,8 +179,10 @@ CLASS(BossCrab, BossAI) {
     CLIP_EVENTS("InAtk04", "InAtk05");
     PATHS("img/h1", "img/h2");
 }
-CLASS(BossAI10, BossCrab) { METHODS(InAtk01, InAtk02);
-    CLIP_EVENTS("InAtk01", "InAtk02"); }
+CLASS(BossAI10, BossCrab) {
+    METHODS(InAtk01, InAtk02);
+    CLIP_EVENTS("InAtk01", "InAtk02");
+}
 CLASS(BossAI10_2, BossCrab) {
     FIELDS(bullet05);
     METHODS(InAtk01, InAtk02);

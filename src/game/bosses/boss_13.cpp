@@ -37,7 +37,8 @@ public:
     void EndAtk02() { EndCycle(); }
     void InAtk03() {
         for (const Ref<Object>& eye : {Find("img/eye_right"), Find("img/eye_left")})
-            Fan(angry ? bullet03_angry : bullet03, eye->Position(), {.count = 3, .angle = AimFrom(eye), .step = 20, .damage = angry ? 4 : 3, .speed = 16});
+            Fan(angry ? bullet03_angry : bullet03, eye->Position(),
+                {.count = 3, .angle = AimFrom(eye), .step = 20, .damage = angry ? 4 : 3, .speed = 16});
         EndCycle();
         PlayClip(eye_sound);
     }

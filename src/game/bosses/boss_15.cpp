@@ -17,7 +17,7 @@ public:
         hands.clear();
         gravity = Find("gravity");
     }
-    void EveryStep() override { awake && shooting ? Halt() : WalkOrLieStill(!dead); }
+    void EveryStep() override { awake&& shooting ? Halt() : WalkOrLieStill(!dead); }
     void RunReflection() override {
         if (dead) return;
         SetMoveDirection(ChooseLeg());
@@ -59,7 +59,8 @@ public:
         if (++atk6_index < (angry ? 4 : 3)) CallLater("SpawnGhost", .2f);
     }
     void InAtk01() {
-        Fan(bullet01, Position() + Vec2{0, 1}, {.count = 19, .angle = Aim(), .step = 360.f / 19, .damage = 4, .speed = 10, .repel = 4, .pooled = true});
+        Fan(bullet01, Position() + Vec2{0, 1},
+            {.count = 19, .angle = Aim(), .step = 360.f / 19, .damage = 4, .speed = 10, .repel = 4, .pooled = true});
         PlayClip(ring_sound);
         ++atk1count < (angry ? 5 : 3) && DrawPercent() <= 65 ? TriggerAttack(rings) : EndCycle();
     }
@@ -129,7 +130,8 @@ private:
         for (int k = -3; k <= 3 && !dead; ++k) {
             const float way = Mirrored(middle, facing) + 20 * float(k);
             for (const char* eye : {"img/head/eye_left", "img/head/eye_right"})
-                Shot(angry ? bullet04 : bullet03, Find(eye)->Position(), {.angle = way, .damage = angry ? 5 : 4, .speed = 11, .repel = 4, .pooled = true});
+                Shot(angry ? bullet04 : bullet03, Find(eye)->Position(),
+                     {.angle = way, .damage = angry ? 5 : 4, .speed = 11, .repel = 4, .pooled = true});
             PlayClip(spray_sound);
             co_await Seconds{.07f};
         }

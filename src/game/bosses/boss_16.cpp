@@ -232,6 +232,7 @@ CLASS(BossAI16Horse, BossAI) {
 CLASS(BossAI16, BossAI) {
     FIELDS(aim, bullet01, bullet02_1, bullet02_2, bullet03, bullet04, bullet05, bullet06, horsePrefab);
     METHODS(StartAtk01, InAtk01, EndAtk01, InAtk02, EndAtk2, InAtk03, InAtk04, EndAtk04, InAttack05, InAtk06, EndAttack06);
-    CLIP_EVENTS("StartAtk01", "InAtk01", "EndAtk01", "InAtk02", "EndAtk2", "InAtk03", "InAtk04", "EndAtk04", "InAttack05", "InAtk06", "EndAttack06");
+    CLIP_EVENTS("StartAtk01", "InAtk01", "EndAtk01", "InAtk02", "EndAtk2", "InAtk03", "InAtk04", "EndAtk04", "InAttack05", "InAtk06",
+                "EndAttack06");
     PATHS("img/h1/weapon/point_1", "img/horse/img/h");
 }

@@ -32,7 +32,8 @@ void BossAI19::InAtk01() {
     ShootAgainLater();
     if (DrawPercent() < 30) return SendBigEgg();
     egg_dic.ForgetTheDead();
-    for (const float beside : {-33.f, -11.f, 11.f, 33.f}) Lob(ChooseLobbed(), back_point->Position(), {.angle = Aim() + beside, .damage = 2, .speed = 7});
+    for (const float beside : {-33.f, -11.f, 11.f, 33.f})
+        Lob(ChooseLobbed(), back_point->Position(), {.angle = Aim() + beside, .damage = 2, .speed = 7});
 }
 
 void BossAI19::EndAtk01() {

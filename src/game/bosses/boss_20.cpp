@@ -105,7 +105,8 @@ public:
             const float along = .1f * float(i) / float(per_side);
             for (const float side : {0.f, 90.f, 180.f, 270.f}) {
                 const Vec2 offset = Rotated({.1f - along, along}, side);
-                Shot(bullet06, hand_tf->Position() + offset, {.angle = offset.Angle(), .damage = angry ? 5 : 3, .speed = 100 * offset.Length()});
+                Shot(bullet06, hand_tf->Position() + offset,
+                     {.angle = offset.Angle(), .damage = angry ? 5 : 3, .speed = 100 * offset.Length()});
             }
         }
         PlayClip(diamond_sound);

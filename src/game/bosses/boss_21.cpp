@@ -128,7 +128,8 @@ private:
         while (!dead) {
             co_await Seconds{2.5f};
             if (!awake || !CanAct() || !target_obj) continue;
-            Fan(laser_bullet2, hand_tf->Position(), {.count = angry ? 5 : 3, .angle = AimOf(HandPoint(4)), .step = 20, .damage = angry ? 5 : 3, .speed = 12});
+            Fan(laser_bullet2, hand_tf->Position(),
+                {.count = angry ? 5 : 3, .angle = AimOf(HandPoint(4)), .step = 20, .damage = angry ? 5 : 3, .speed = 12});
         }
     }
 };
@@ -137,5 +138,6 @@ CLASS(BossAI21, BossAI) {
     FIELDS(bullet01, bullet02, bullet03, laser_bullet2, explode_obj);
     METHODS(InAtk01, InAtk02, InAtk03, EndAtk03, FirstHurt, CreateAtk01Bullet, CreateAtk02Bullet, CreateDeadExplode);
     CLIP_EVENTS("InAtk01", "InAtk02", "InAtk03", "EndAtk03");
-    PATHS("img/h1/point1", "img/h1/point2", "img/h1/point3", "img/h1/point4", "img/h1/point5", "img/h1/point6", "img/h1/point7", "img/h1/col_shoot_point");
+    PATHS("img/h1/point1", "img/h1/point2", "img/h1/point3", "img/h1/point4", "img/h1/point5", "img/h1/point6", "img/h1/point7",
+          "img/h1/col_shoot_point");
 }

@@ -52,17 +52,18 @@ private:
     void Show(const Sprite& face) { Find("img")->Get<SpriteRenderer>()->sprite = face; }
 };
 
-static constexpr const char *left_hand = "img/arm_l/root_arm_l/forearm_l/hand_l/fire_point", *right_hand = "img/arm_r/root_arm_r/forearm_r/hand_r/fire_point";
+static constexpr const char *left_hand = "img/arm_l/root_arm_l/forearm_l/hand_l/fire_point",
+                            *right_hand = "img/arm_r/root_arm_r/forearm_r/hand_r/fire_point";
 
-// A boss that never moves. Its hands send shock waves; it summons, drops stones, and holds a trial in which it can't be hurt and heroes must
-// reach a safe circle. Two turrets in its room's walls wake and die with it.
+// A boss that never moves. Its hands send shock waves; it summons, drops stones, and holds a trial in which it can't be hurt and heroes
+// must reach a safe circle. Two turrets in its room's walls wake and die with it.
 class BossAI22 : public BossAI {
 public:
     Template stone1, stone2;
     Template safe_area, invers_buff;  // the circle; what a hero outside gets
     Template enemy_obj01, enemy_obj02;
-    Template shake_obj, move_shake_obj;           // the shock wave that stands, the one that travels
-    std::vector<Ref<Object>> face_points;         // where the face goes for each attack
+    Template shake_obj, move_shake_obj;    // the shock wave that stands, the one that travels
+    std::vector<Ref<Object>> face_points;  // where the face goes for each attack
     Ref<Object> dead_face_point;
     int stone1_rate = 50, enemy_obj01_rate = 50;  // a draw above it gives the first kind
     bool is_god = false;                          // hits pass it by
@@ -79,7 +80,8 @@ public:
         rigibody->SetKind(Body::static_body);
         SafeArea::SafeAreaList().clear();
         if (!the_maker) return;
-        const Ref<Object> first = the_maker->Find("wall_group/e_malphite03_temp"), second = the_maker->Find("wall_group/e_malphite03_temp2");
+        const Ref<Object> first = the_maker->Find("wall_group/e_malphite03_temp"),
+                          second = the_maker->Find("wall_group/e_malphite03_temp2");
         if (first && second) turrets = {first->Get<RGEController>(), second->Get<RGEController>()};
     }
     void OnGameStateChange(int game_state) override {
@@ -172,7 +174,8 @@ private:
     Vec2 AboutTheMiddle() { return Near(the_maker ? object()->Parent()->Position() + Vec2{20, 20} : Position(), 8); }
     void HandDoShock(const char* hand_path, bool travels) {
         const Vec2 from = Find(hand_path)->Position(), way = target_obj ? target_obj->Position() - from : AimAt();
-        travels ? Shot(move_shake_obj, from, {.angle = way.Angle(), .damage = 3, .speed = angry ? 9.f : 7.f, .repel = 2}) : Leave(shake_obj, from);
+        travels ? Shot(move_shake_obj, from, {.angle = way.Angle(), .damage = 3, .speed = angry ? 9.f : 7.f, .repel = 2})
+                : Leave(shake_obj, from);
         PlayClip(0);
     }
 };
@@ -182,7 +185,8 @@ CLASS(SoulFace, Behaviour) {
     PATHS("img");
 }
 CLASS(BossAI22, BossAI) {
-    FIELDS(stone1, stone2, safe_area, invers_buff, enemy_obj01, enemy_obj02, shake_obj, move_shake_obj, face_points, dead_face_point, stone1_rate, enemy_obj01_rate);
+    FIELDS(stone1, stone2, safe_area, invers_buff, enemy_obj01, enemy_obj02, shake_obj, move_shake_obj, face_points, dead_face_point,
+           stone1_rate, enemy_obj01_rate);
     METHODS(InAtk01, EndAtk01, BeginAtk02, InAtk02_1, InAtk02, EndAtk02, InAtk03, InAtk03_1, InAtk03_2, EndAtk03, HideDanger);
     CLIP_EVENTS("InAtk01", "EndAtk01", "BeginAtk02", "InAtk02_1", "InAtk02", "EndAtk02", "InAtk03", "InAtk03_1", "InAtk03_2", "EndAtk03");
     PATHS("follow_face", "danger_area", "img/head/light", left_hand, right_hand);

@@ -8,7 +8,7 @@ public:
     Template bullet01, bullet02, bullet03, bullet04;  // of each weapon
     std::vector<Ref<Object>> weapon1_points;          // the first one's muzzles, which fire in turn
     Ref<Object> weapon3_point;
-    Ref<Object> h1, h2, h3, h4;     // the weapons in its hand
+    Ref<Object> h1, h2, h3, h4;    // the weapons in its hand
     Ref<Object> back_w1, back_w3;  // the first and the third on its back
     int shit_count = 0;            // things dropped so far; 0: none are falling
 
@@ -52,7 +52,8 @@ public:
     }
     void InAtk02() {
         const auto land = [this](Ref<RGBullet> shot) { shot->Get<BulletParabola>()->SetTargetPosition(Scattered()); };
-        Ring(bullet02, h2->Position(), {.count = angry ? 3 : 2, .angle = Aim(), .step = 22, .damage = angry ? 3 : 2, .speed = 6, .prepare = land});
+        Ring(bullet02, h2->Position(),
+             {.count = angry ? 3 : 2, .angle = Aim(), .step = 22, .damage = angry ? 3 : 2, .speed = 6, .prepare = land});
         PlayClip(lob_sound);
     }
     void InAtk03() {

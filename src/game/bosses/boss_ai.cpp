@@ -124,8 +124,7 @@ void BossAI::StunInPlace(float duration) {
 void BossAI::PlayClip(int index) { PlaySound(boss_clip.at(std::size_t(index))); }
 
 void BossAI::Lob(const Template& kind, Vec2 from, Volley volley) {
-    if (target_obj)
-        volley.prepare = [this](Ref<RGBullet> shot) { shot->Get<BulletParabola>()->SetTargetPosition(target_obj->Position()); };
+    if (target_obj) volley.prepare = [this](Ref<RGBullet> shot) { shot->Get<BulletParabola>()->SetTargetPosition(target_obj->Position()); };
     Fan(kind, from, volley);
 }
 

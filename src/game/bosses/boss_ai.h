@@ -7,10 +7,10 @@
 
 // In what the bosses' common steps differ.
 struct BossHabits {
-    int sounds = 0;                       // entries of `boss_clip` that it plays
-    bool strafes_seldom = false;          // in two legs of ten, not in four
-    bool drifts = false;                  // pushes move it
-    bool aims_at_hit_point = false;       // of a hero, not at the feet
+    int sounds = 0;                  // entries of `boss_clip` that it plays
+    bool strafes_seldom = false;     // in two legs of ten, not in four
+    bool drifts = false;             // pushes move it
+    bool aims_at_hit_point = false;  // of a hero, not at the feet
     bool turns_while_shooting = false;
     bool turns_left_if_locked = false;  // to the left only while its hand follows the aim
     bool rests_from_choice = false;     // `can_shoot` ends with the draw, not only when the host's attack arrives
@@ -62,7 +62,7 @@ protected:
     void FinishAttack();  // it may attack again at once, and the cycle goes on
     void Stand() { SetMoveDirection({}); }
     void Halt() { rigibody->SetVelocity({}); }
-    void Lunge();                // carries while `shooting` holds
+    void Lunge();                   // carries while `shooting` holds
     void BeginCharge(float speed);  // a push that doesn't fade; for those that drift
     void EndCharge();
     void StunInPlace(float duration);  // stops a charge, and leaves the attack and an earlier stun's end alone
@@ -81,8 +81,8 @@ protected:
     void Pair(const Template& kind, Vec2 from, const Volley& volley) { FirePair(object(), kind, from, volley); }
     void Fan(const Template& kind, Vec2 from, const Volley& volley) { FireFan(object(), kind, from, volley); }
     void Ring(const Template& kind, Vec2 from, const Volley& volley) { FireRing(object(), kind, from, volley); }
-    void Lob(const Template& kind, Vec2 from, Volley volley);  // a fan that comes down on its target
-    void SprayShot(const Template& kind, Vec2 from);           // one of a stream, somewhere about its aim
+    void Lob(const Template& kind, Vec2 from, Volley volley);            // a fan that comes down on its target
+    void SprayShot(const Template& kind, Vec2 from);                     // one of a stream, somewhere about its aim
     void WakeCluster(const Ref<Object>& cluster, const Volley& volley);  // shots that were laid out asleep below it
     // Through the pool with both records, for what stays where it is put and strikes by itself.
     struct Strike {
@@ -98,9 +98,9 @@ protected:
     void EndBeams(const Ref<Object>& muzzle);
 
     // What it leaves on the floor.
-    Ref<Object> Leave(const Template& kind, Vec2 place);  // the harm is its doing
-    void LeaveGas(const Template& kind, Vec2 place);      // that spares foes
-    Vec2 FloorCell();                                     // any of its room; without one, where it stands
+    Ref<Object> Leave(const Template& kind, Vec2 place);                               // the harm is its doing
+    void LeaveGas(const Template& kind, Vec2 place);                                   // that spares foes
+    Vec2 FloorCell();                                                                  // any of its room; without one, where it stands
     Ref<Object> Mark(const Template& payload, Vec2 place, const Ref<Object>& parent);  // the payload follows 1.2 s later
     Ref<Object> MarkFloorCell(const Template& payload);
 };

@@ -14,7 +14,8 @@ void CheckBoss(const Ref<BossAI>& boss, ContentReport& report) {
     const std::string& name = boss->Name();
     const auto wrong = [&](const std::string& sentence) { report.Wrong(name, "\"" + name + "\" " + sentence); };
     if (int(boss->boss_clip.size()) < boss->habits.sounds)
-        wrong("plays " + std::to_string(boss->habits.sounds) + " sounds of its boss_clip, which has " + std::to_string(boss->boss_clip.size()) + ".");
+        wrong("plays " + std::to_string(boss->habits.sounds) + " sounds of its boss_clip, which has " +
+              std::to_string(boss->boss_clip.size()) + ".");
     if (!Content::HasTemplate(boss->enemy_id + "_info")) wrong("has no card \"" + boss->enemy_id + "_info\".");
     if (!boss->boss_weapon || !boss->boss_weapon->Get<BossWeapon>()) wrong("wants a boss_weapon that carries BossWeapon.");
     if (boss->destory_on_dead) wrong("must stay when it is dead: its gate and its chest wait for its call.");

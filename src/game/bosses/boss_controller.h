@@ -40,7 +40,7 @@ protected:
     void AfterHit();
 
     // Steps of BossAngry.
-    void TurnAngry();                // it hunts without rest, and buffs hardly hold
+    void TurnAngry();               // it hunts without rest, and buffs hardly hold
     void Enrage(float clip_speed);  // the same, and it attacks faster and shows it
     void DropOrbs();
 

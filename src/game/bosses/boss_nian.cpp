@@ -84,7 +84,9 @@ public:
     bool invisible = false;             // hits pass it by
 
     BossAINian() { habits = {.sounds = 4, .turns_while_shooting = true, .turns_left_if_locked = true}; }
-    int ChooseAttack(int draw) override { return AttackOf(draw, {{19, spread}, {39, shock_wave}, {59, ring}, {79, lobbed_fan}, {99, send_lanterns}}); }
+    int ChooseAttack(int draw) override {
+        return AttackOf(draw, {{19, spread}, {39, shock_wave}, {59, ring}, {79, lobbed_fan}, {99, send_lanterns}});
+    }
     void ShootReflection() override {
         if (!MayAttack()) return EndCycle();
         const int attack = ChooseAttack(DrawPercent());

@@ -53,7 +53,9 @@ private:
         constexpr float spring = .25f;  // seconds
         since += Time::Delta() * boss->anim->speed;
         const bool over = boss->dead || since >= gathering + spring;
-        const float squash = over ? 0 : since < gathering ? .12f * Eased(Ease::out_cubic, since / gathering) : -.12f * (1 - (since - gathering) / spring);
+        const float squash = over                ? 0
+                             : since < gathering ? .12f * Eased(Ease::out_cubic, since / gathering)
+                                                 : -.12f * (1 - (since - gathering) / spring);
         body->SetLocalScale({1 + squash, 1 - squash});
         warning->SetEnabled(!over && since < gathering);
         if (over) gathering = 0;

@@ -15,15 +15,16 @@ struct Row {
 RECORD(Row) { FIELDS(enemyId, look, summonEnemy, rank, levelScene); }
 
 // Whoever is put together from several pictures has a portrait that shows them all.
-static Sprite PictureOf(const std::string& look) { return Sprite::Named(look + (Sprite::Exists(look + "_portrait") ? "_portrait" : "_idle")); }
+static Sprite PictureOf(const std::string& look) {
+    return Sprite::Named(look + (Sprite::Exists(look + "_portrait") ? "_portrait" : "_idle"));
+}
 
 const EnemyInfos& EnemyInfos::info() {
     static const EnemyInfos all = [] {
         EnemyInfos read;
         for (const char* table : {"enemy_info", "summoned_enemies", "bosses"})
             for (const Row& row : ReadTable<Row>(table))
-                read.scene2Enemy[row.levelScene].push_back(
-                    {row.enemyId, PictureOf(row.look), row.summonEnemy, row.rank, row.levelScene});
+                read.scene2Enemy[row.levelScene].push_back({row.enemyId, PictureOf(row.look), row.summonEnemy, row.rank, row.levelScene});
         return read;
     }();
     return all;

@@ -1,5 +1,5 @@
-#include "game/game.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/game.h"
 
 // Sets down the magic stone that the last boss guarded, in the middle of its room.
 class MagicStoneMaker : public Behaviour {

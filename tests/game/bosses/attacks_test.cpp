@@ -1,6 +1,6 @@
 // Which attack a draw gives, and what each attack fires. No room: as in the defence mode, these bosses have no maker.
-#include "../enemies/arena.h"
 #include <nlohmann/json.hpp>
+#include "../enemies/arena.h"
 
 #include "game/bosses/boss_ai.h"
 #include "game/bullets/bullet.h"
@@ -37,7 +37,8 @@ protected:
     }
     static void Call(const Ref<BossAI>& boss, const std::string& event) {
         const std::size_t open = event.find('(');
-        open == event.npos ? boss->object()->Send(event) : boss->object()->Send(event.substr(0, open), Data(std::stoi(event.substr(open + 1))));
+        open == event.npos ? boss->object()->Send(event)
+                           : boss->object()->Send(event.substr(0, open), Data(std::stoi(event.substr(open + 1))));
     }
     static void SeedFor(RGRandom& stream, const std::function<bool(RGRandom&)>& wanted) {
         for (int seed = 1;; ++seed) {
@@ -52,7 +53,8 @@ protected:
     static std::string Bands(const std::function<int(int)>& choose) {
         std::string bands;
         for (int draw = 0; draw < 100; ++draw)
-            if (draw == 99 || choose(draw) != choose(draw + 1)) bands += (bands.empty() ? "" : " ") + std::to_string(choose(draw)) + ":" + std::to_string(draw);
+            if (draw == 99 || choose(draw) != choose(draw + 1))
+                bands += (bands.empty() ? "" : " ") + std::to_string(choose(draw)) + ":" + std::to_string(draw);
         return bands;
     }
 };
@@ -61,9 +63,9 @@ TEST_F(Attacks, EachDrawGivesItsBand) {
     struct Case {
         const char* boss;
         bool angry;
-        int siblings;       // children of its parent, at least
+        int siblings;        // children of its parent, at least
         const char* before;  // an event that changes its state
-        int started;        // an attack that does
+        int started;         // an attack that does
         const char* bands;
     };
     const Case cases[] = {
@@ -211,7 +213,8 @@ TEST_F(Attacks, EachVolleyHasItsShots) {
         std::vector<Ref<RGBullet>> shots = FindAllOfType<RGBullet>();
         ASSERT_EQ(int(shots.size()), c.count);
         for (const float angle : c.angles)
-            EXPECT_TRUE(std::ranges::any_of(shots, [=](auto shot) { return std::abs(DeltaAngle(shot->object()->Angle(), angle)) < .1f; })) << angle;
+            EXPECT_TRUE(std::ranges::any_of(shots, [=](auto shot) { return std::abs(DeltaAngle(shot->object()->Angle(), angle)) < .1f; }))
+                << angle;
         const auto [slowest, fastest] = std::ranges::minmax(shots, {}, [](auto shot) { return shot->speed; });
         EXPECT_NEAR(slowest->speed, c.slowest, .01f);
         EXPECT_NEAR(fastest->speed, c.fastest, .01f);
@@ -222,12 +225,18 @@ TEST_F(Attacks, EachVolleyHasItsShots) {
 
 TEST_F(Attacks, SeriesHaveTheirLength) {
     const std::tuple<const char*, const char*, bool, const char*, int> cases[] = {
-        {"crucible", "InAtk04", false, "boss_wax_spike", 30}, {"crucible", "InAtk04", true, "boss_wax_spike", 48},
-        {"hermit", "InAtk04", true, "boss_wax_spike", 30},    {"pruner", "InAtk04", false, "target", 4},
-        {"nebula", "InAtk04", true, "target", 6},             {"widow", "SpawnGhost", false, "ghost_temp", 3},
-        {"widow", "SpawnGhost", true, "ghost_temp", 4},       {"hearth", "InAtk01", true, "boss_falling_log", 5},
-        {"candelabrum", "InAtk06", false, "foe_ember", 60},   {"sorbet", "InAtk01", false, "boss_curving_scoop", 72},
-        {"astronomer", "InAtk01", false, "boss_curving_star", 70}, {"tinker", "InAtk04", false, "boss_falling_scrap", 3},
+        {"crucible", "InAtk04", false, "boss_wax_spike", 30},
+        {"crucible", "InAtk04", true, "boss_wax_spike", 48},
+        {"hermit", "InAtk04", true, "boss_wax_spike", 30},
+        {"pruner", "InAtk04", false, "target", 4},
+        {"nebula", "InAtk04", true, "target", 6},
+        {"widow", "SpawnGhost", false, "ghost_temp", 3},
+        {"widow", "SpawnGhost", true, "ghost_temp", 4},
+        {"hearth", "InAtk01", true, "boss_falling_log", 5},
+        {"candelabrum", "InAtk06", false, "foe_ember", 60},
+        {"sorbet", "InAtk01", false, "boss_curving_scoop", 72},
+        {"astronomer", "InAtk01", false, "boss_curving_star", 70},
+        {"tinker", "InAtk04", false, "boss_falling_scrap", 3},
         {"belfry", "InAtk02", true, "safe_circle", 11},
     };
     for (const auto& [kind, event, angry, made, count] : cases) {
@@ -243,8 +252,9 @@ TEST_F(Attacks, SeriesHaveTheirLength) {
 }
 
 TEST_F(Attacks, DeathEndsEveryBeam) {
-    const std::pair<const char*, const char*> cases[] = {{"beacon", "InAtk01"}, {"sexton", "InAtk05H1"}, {"sexton", "InAtk05H2"}, {"nebula", "InAtk03"},
-                                                         {"flue", "InAtk02"},   {"rider", "InAtk06"},    {"horse", "InAtk02"}};
+    const std::pair<const char*, const char*> cases[] = {{"beacon", "InAtk01"}, {"sexton", "InAtk05H1"}, {"sexton", "InAtk05H2"},
+                                                         {"nebula", "InAtk03"}, {"flue", "InAtk02"},     {"rider", "InAtk06"},
+                                                         {"horse", "InAtk02"}};
     for (const auto& [kind, event] : cases) {
         const Ref<BossAI> boss = AddStill(kind);
         Call(boss, event);

@@ -190,7 +190,8 @@ TEST_F(Bosses, ThePackerTellsOfAMissingSoundCardOrWeapon) {
     koi->boss_weapon = ResourcesUtil::Load("weapon_001");
     check.run(report);
     std::tie(koi->boss_clip, koi->enemy_id, koi->boss_weapon) = whole;
-    for (const char* word : {"boss_koi: ", "boss_clip", "boss_carp_info", "BossWeapon"}) EXPECT_NE(report.said.find(word), std::string::npos) << word;
+    for (const char* word : {"boss_koi: ", "boss_clip", "boss_carp_info", "BossWeapon"})
+        EXPECT_NE(report.said.find(word), std::string::npos) << word;
 }
 
 }  // namespace

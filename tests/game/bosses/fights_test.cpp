@@ -18,6 +18,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/objects/dropper.h"
 #include "game/objects/magic_stone.h"
+#include "game/screens/run/statement.h"
 #include "player/fighter.h"
 
 namespace {
@@ -28,12 +29,12 @@ struct Hall {
     int stone = -1;
 };
 const Hall halls[] = {
-    {"koi", "A5", "12345"},      {"wisteria", "A5", "1"},       {"pruner", "A5", "12345"},       {"porter", "B5", "12345"},
-    {"beacon", "B5", "1234"},    {"sorbet", "B5", "123"},       {"crucible", "C5", "12345"},     {"hermit", "C5", "12345"},
-    {"candelabrum", "C5", "123456"}, {"tinker", "C5", "1234"},  {"lampeater", "A10", "1234"},    {"hearth", "A10", "1234"},
-    {"mothmother", "A10", "12"}, {"sexton", "B10", "1345"},     {"widow", "B10", "12345"},       {"belfry", "B10", "123"},
-    {"juggler", "C10", "12345"}, {"rider", "C10", "123456"},    {"seller", "C10", "1234"},       {"eclipse", "A15", "123", 2},
-    {"nebula", "A15", "1234", 3}, {"astronomer", "A15", "123", 4}, {"fuse", "B15", "12345", 0},  {"foreman", "B15", "1234", 1},
+    {"koi", "A5", "12345"},          {"wisteria", "A5", "1"},         {"pruner", "A5", "12345"},    {"porter", "B5", "12345"},
+    {"beacon", "B5", "1234"},        {"sorbet", "B5", "123"},         {"crucible", "C5", "12345"},  {"hermit", "C5", "12345"},
+    {"candelabrum", "C5", "123456"}, {"tinker", "C5", "1234"},        {"lampeater", "A10", "1234"}, {"hearth", "A10", "1234"},
+    {"mothmother", "A10", "12"},     {"sexton", "B10", "1345"},       {"widow", "B10", "12345"},    {"belfry", "B10", "123"},
+    {"juggler", "C10", "12345"},     {"rider", "C10", "123456"},      {"seller", "C10", "1234"},    {"eclipse", "A15", "123", 2},
+    {"nebula", "A15", "1234", 3},    {"astronomer", "A15", "123", 4}, {"fuse", "B15", "12345", 0},  {"foreman", "B15", "1234", 1},
     {"twins", "B15", "1234", 5},
 };
 const Hall& HallOf(const std::string& boss) { return *std::ranges::find(halls, boss, &Hall::boss); }
@@ -61,11 +62,14 @@ protected:
 
     // A level that begins with the hall, up to where the bosses wake.
     void Enter(const Hall& hall, int seed, const std::function<void(BattleData&)>& prepare = {}, const std::string& second = "") {
-        const std::string name = hall.boss == "twins" ? "room_boss12" : hall.boss == "hermit" ? "room_boss_crucible" : "room_boss_" + hall.boss;
+        const std::string name = hall.boss == "twins"    ? "room_boss12"
+                                 : hall.boss == "hermit" ? "room_boss_crucible"
+                                                         : "room_boss_" + hall.boss;
         const Template made = ResourcesUtil::Load(name);
         const Ref<BossCreator> creator = made->GetInChildren<BossCreator>(true);
         const Ref<MapManagerLevel> map = ResourcesUtil::Load("map_" + hall.level)->Get<MapManagerLevel>();
-        const auto as_packed = std::tuple{map->room_start_list, map->room_end_list, map->map_long, creator->distributions, creator->subspecies_boss_rate};
+        const auto as_packed =
+            std::tuple{map->room_start_list, map->room_end_list, map->map_long, creator->distributions, creator->subspecies_boss_rate};
         map->room_start_list = {made}, map->room_end_list = {{}}, map->map_long = 1;
         creator->subspecies_boss_rate = hall.boss == "hermit" ? 100 : 0;
         if (!second.empty()) creator->distributions = {{ResourcesUtil::Load(second), 1, {}}};
@@ -81,7 +85,8 @@ protected:
         RGGameInfo::Inst()->sample_random_seed = seed;
         Scene::Load("Scene_Game");
         Application::Run(1.2);
-        std::tie(map->room_start_list, map->room_end_list, map->map_long, creator->distributions, creator->subspecies_boss_rate) = as_packed;
+        std::tie(map->room_start_list, map->room_end_list, map->map_long, creator->distributions, creator->subspecies_boss_rate) =
+            as_packed;
 
         RGGameSceneManager::GetInstance()->CancelCalls("CreatePet");
         hero = RGGameSceneManager::GetInstance()->controller;
@@ -180,7 +185,9 @@ TEST_P(EachBoss, FallsToTheScriptedPlayer) {
     double seconds = 0;
     int damage = 0;
     for (int seed = 1; seed <= Seeds(); ++seed) {
-        Enter(GetParam(), seed, [=](BattleData& run) { run.InitWeapons(level == 5 ? "weapon_008" : level == 10 ? "weapon_009" : "weapon_017"); });
+        Enter(GetParam(), seed, [=](BattleData& run) {
+            run.InitWeapons(level == 5 ? "weapon_008" : level == 10 ? "weapon_009" : "weapon_017");
+        });
         Hands hands;
         Ways ways;
         Fighter fighter(hands, ways);
@@ -211,7 +218,9 @@ TEST_F(Fights, TwinsShareOneBarAndOneReward) {
         ASSERT_EQ(twins.size(), 2u);
         EXPECT_EQ(FindAllOfType<BossInfo>().size(), 1u);
         EXPECT_EQ(FindOfType<BossInfo>()->bosses.size(), second.empty() ? 2u : 3u);
-        const auto droppers = [&] { return twins[0]->object()->GetAll<RGDropper>().size() + twins[1]->object()->GetAll<RGDropper>().size(); };
+        const auto droppers = [&] {
+            return twins[0]->object()->GetAll<RGDropper>().size() + twins[1]->object()->GetAll<RGDropper>().size();
+        };
         Kill(twins[0]);
         EXPECT_EQ(droppers(), 2u);
         EXPECT_FALSE(BattleData::data().boss12_dead);
@@ -307,9 +316,12 @@ TEST_F(Fights, EachOfTheLastSixLeadsToItsOwnStoneAndStatement) {
         EXPECT_FALSE(stone->GetInParents<RGRoomX>()->isBattleRoom());
         stone->ItemTrigger(RGGameSceneManager::GetInstance()->controller);
         for (int i = 0; i < 500 && Scene::Name() != "Statements"; ++i) Application::Step(frame);
-        Application::Run(8);
+        Application::Run(2);
+        FindOfType<UIStatement>()->OnBtnClick();
+        Application::Run(6);
         const Sprite gem = Sprite::Frames("way_stone")[std::size_t(hall.stone)];
-        EXPECT_TRUE(std::ranges::any_of(FindAllOfType<Image>(true), [&](auto image) { return image->Name() == "stone" && image->sprite == gem; }));
+        EXPECT_TRUE(
+            std::ranges::any_of(FindAllOfType<Image>(true), [&](auto image) { return image->Name() == "stone" && image->sprite == gem; }));
     }
 }
 

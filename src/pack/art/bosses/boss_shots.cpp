@@ -47,11 +47,16 @@ static Art wax_spike(int high) {
 static Art shock_ring(int k) {
     Art a(84, 60);
     const double wide = 26 + k * 14, high = wide * .7;
-    return a.fill(ring(42 - wide / 2, 30 - high / 2, wide, high, 6 - k), 'e').fill(ring(43 - wide / 2, 31 - high / 2, wide - 2, high - 2, 3 - k / 2), k < 3 ? 'W' : 'f').centre();
+    return a.fill(ring(42 - wide / 2, 30 - high / 2, wide, high, 6 - k), 'e')
+        .fill(ring(43 - wide / 2, 31 - high / 2, wide - 2, high - 2, 3 - k / 2), k < 3 ? 'W' : 'f')
+        .centre();
 }
 static Art masonry() {
     Art a(24, 22);
-    return a.part(poly({{2, 6}, {16, 1}, {23, 8}, {21, 20}, {4, 19}}), pale, 1, 3).fill(line({{12, 4}, {10, 11}, {14, 15}}), '5').outline().centre();
+    return a.part(poly({{2, 6}, {16, 1}, {23, 8}, {21, 20}, {4, 19}}), pale, 1, 3)
+        .fill(line({{12, 4}, {10, 11}, {14, 15}}), '5')
+        .outline()
+        .centre();
 }
 static Art burning_log() {
     Art a(26, 26);
@@ -60,7 +65,11 @@ static Art burning_log() {
 }
 static Art firecracker() {
     Art a(14, 20);
-    return a.part(box(3, 7, 8, 12), red, 1, 2).fill(box(3, 9, 8, 1) | box(3, 16, 8, 1), 'i').put(5, 1, "i i/ W/iWi/ F/ F/ F").outline('a').centre();
+    return a.part(box(3, 7, 8, 12), red, 1, 2)
+        .fill(box(3, 9, 8, 1) | box(3, 16, 8, 1), 'i')
+        .put(5, 1, "i i/ W/iWi/ F/ F/ F")
+        .outline('a')
+        .centre();
 }
 
 static Art safe_disc() {
@@ -71,10 +80,13 @@ static Art safe_disc() {
 }
 
 SPRITES {
-    const Points drop = {{7, 0}, {5, -4}, {1, -4}, {-8, 0}, {1, 4}, {5, 4}}, petal = {{7, 0}, {2, -4.5}, {-5, -3}, {-3, 0}, {-5, 3}, {2, 4.5}};
-    const Points blade = {{8, 0}, {5, -6}, {-2, -10}, {2, -4}, {2, 4}, {-2, 10}, {5, 6}}, leaf = {{9, 0}, {1, -4.5}, {-5, -2}, {-9, 0}, {-5, 2}, {1, 4.5}};
+    const Points drop = {{7, 0}, {5, -4}, {1, -4}, {-8, 0}, {1, 4}, {5, 4}},
+                 petal = {{7, 0}, {2, -4.5}, {-5, -3}, {-3, 0}, {-5, 3}, {2, 4.5}};
+    const Points blade = {{8, 0}, {5, -6}, {-2, -10}, {2, -4}, {2, 4}, {-2, 10}, {5, 6}},
+                 leaf = {{9, 0}, {1, -4.5}, {-5, -2}, {-9, 0}, {-5, 2}, {1, 4.5}};
     const Points rivet = {{7, -2}, {7, 2}, {-3, 2}, {-3, 4.5}, {-7, 3}, {-7, -3}, {-3, -4.5}, {-3, -2}};
-    const Points flake = {{7, 0}, {2.6, 1.5}, {3.5, 6}, {0, 3}, {-3.5, 6}, {-2.6, 1.5}, {-7, 0}, {-2.6, -1.5}, {-3.5, -6}, {0, -3}, {3.5, -6}, {2.6, -1.5}};
+    const Points flake = {{7, 0},  {2.6, 1.5},   {3.5, 6},   {0, 3},  {-3.5, 6}, {-2.6, 1.5},
+                          {-7, 0}, {-2.6, -1.5}, {-3.5, -6}, {0, -3}, {3.5, -6}, {2.6, -1.5}};
     add("boss_shot_drop", turned(21, drop, pink));
     add("boss_shot_flame", turned(21, drop, ember));
     add("boss_shot_petal", turned(19, petal, pink));

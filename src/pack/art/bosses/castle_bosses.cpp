@@ -87,14 +87,18 @@ static Art hearth(Stance s) {
 }
 static Art hearth_dead() {
     Art a(72, 36);
-    a.part(box(8, 14, 44, 21), pale, 1, 3).fill(oval(16, 19, 28, 30, 2.4) & box(0, 0, 72, 35), '1').part(oval(19, 29, 22, 8, 2) & box(0, 0, 72, 35), stone, 1, 1);
+    a.part(box(8, 14, 44, 21), pale, 1, 3)
+        .fill(oval(16, 19, 28, 30, 2.4) & box(0, 0, 72, 35), '1')
+        .part(oval(19, 29, 22, 8, 2) & box(0, 0, 72, 35), stone, 1, 1);
     a.part(poly({{3, 13}, {54, 6}, {55, 11}, {4, 18}}), wood, 1, 1).put(27, 30, "e    d");
     for (auto [x, y] : {std::pair{50, 29}, {60, 30}, {55, 24}, {1, 30}, {20, 5}, {30, 3}}) a.part(box(x, y, 9, 5), red, 1, 1);
     return dead_eye(dead_eye(a, 22, 22, '6'), 33, 22, '6').rim().outline();
 }
 static Art poker() {
     Art a(44, 12);
-    a.part(box(14, 5, 26, 2), grate, 1, 0).part(line({{34, 5}, {37, 2}}, 2), ember, 1, 0).part(poly({{35, 4}, {43, 6}, {35, 8}}), fire, 0, 0);
+    a.part(box(14, 5, 26, 2), grate, 1, 0)
+        .part(line({{34, 5}, {37, 2}}, 2), ember, 1, 0)
+        .part(poly({{35, 4}, {43, 6}, {35, 8}}), fire, 0, 0);
     return a.part(ring(11, 2, 8, 8, 2), gold, 1, 0).outline().mark("pivot", 1, 6);
 }
 
@@ -143,12 +147,14 @@ static Art grub(Stance s) {
 }
 static Art woolly_bear(Stance s) {
     Art a(24, 20);
-    for (int k = 0; k < 9; ++k) a.part(ray(11, 12 + s.bob, pi + k * pi / 8, 4, s.mood == striking ? 11 : 10 - (k + s.beat) % 2, 2), ember, 0, 0, false);
+    for (int k = 0; k < 9; ++k)
+        a.part(ray(11, 12 + s.bob, pi + k * pi / 8, 4, s.mood == striking ? 11 : 10 - (k + s.beat) % 2, 2), ember, 0, 0, false);
     return a.part(oval(3, 7 + s.bob, 17, 11 - s.bob, 2.3), wood, 1, 2).put(12, 11 + s.bob, "ii ii/i0 i0").outline();
 }
 static Art cocoon(Stance s) {
     Art a(16, 24);
-    a.fill(box(4 + s.feet.near_x / 2, 19, 2, 4) | box(10 + s.feet.far_x / 2, 19, 2, 4), 'E').part(oval(2, 2 + s.bob, 12, 19, 2), "FIW", 1, 2);
+    a.fill(box(4 + s.feet.near_x / 2, 19, 2, 4) | box(10 + s.feet.far_x / 2, 19, 2, 4), 'E')
+        .part(oval(2, 2 + s.bob, 12, 19, 2), "FIW", 1, 2);
     for (int y : {5, 14, 17}) a.fill(line({{4, y + 1 + s.bob}, {11, y - 1 + s.bob}}), '6');
     return a.put(4, 8 + s.bob, s.mood == striking ? "00000000/0WW00WW0/0ww00ww0/ 000000" : "00000000/0ww00ww0/ 000000").outline();
 }

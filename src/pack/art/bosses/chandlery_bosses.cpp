@@ -68,7 +68,8 @@ static Art hermit(Stance s) {
 }
 static Art hermit_dead() {
     Art a(68, 30);
-    a.part((oval(12, 4, 28, 25, 2.1) | box(1, 11, 14, 12)) - poly({{20, 0}, {24, 12}, {28, 7}, {32, 13}, {36, 0}}), cyan, 1, 2).part(box(37, 6, 5, 22), gold, 1, 1);
+    a.part((oval(12, 4, 28, 25, 2.1) | box(1, 11, 14, 12)) - poly({{20, 0}, {24, 12}, {28, 7}, {32, 13}, {36, 0}}), cyan, 1, 2)
+        .part(box(37, 6, 5, 22), gold, 1, 1);
     for (int x : {46, 53, 60}) a.part(line({{x, 18}, {x - 2, 9}, {x + 2, 6}}, 2), ember, 1, 0);
     return dead_eye(dead_eye(a.part(oval(41, 15, 25, 14, 2.4), ember, 1, 2), 46, 20), 55, 20).put(17, 14, "W/W/ W").rim().outline();
 }
@@ -83,23 +84,29 @@ static Art candelabrum(Stance s) {
     const Ramp flame = raging(s) ? Ramp("vwW") : fire;
     const int y = 2 + s.bob, rear = s.mood == casting ? 4 : s.mood == striking ? -3 : 0, high = attacking(s) || raging(s) ? 13 : 9;
     for (auto [x, low] : {std::pair{14 + s.feet.near_x, s.feet.near_y}, {54 + s.feet.far_x, s.feet.far_y}})
-        a.part(taper({{34, 58 + y}, {(x + 34) / 2, 59 + y}, {x, 69 + low}}, 7, 4), gold, 1, 1).part(oval(x - 5, 68 + low, 11, 7, 2.4), gold, 1, 1).put(x - 3, 73 + low, "g  g  g");
+        a.part(taper({{34, 58 + y}, {(x + 34) / 2, 59 + y}, {x, 69 + low}}, 7, 4), gold, 1, 1)
+            .part(oval(x - 5, 68 + low, 11, 7, 2.4), gold, 1, 1)
+            .put(x - 3, 73 + low, "g  g  g");
     both(a, taper({{32, 50 + y}, {18, 52 + y}, {8, 47 + y - rear}, {7, 39 + y - rear}}, 5, 3), gold, 1, 1);
     both(a, taper({{32, 40 + y}, {22, 38 + y}, {19, 30 + y - rear}}, 4, 3), gold, 1, 1);
     for (auto [x, cup] : {std::pair{7, 38 - rear}, {61, 38 - rear}, {19, 29 - rear}, {49, 29 - rear}, {34, 25}}) {
         a.part(box(x - 3, cup - 11 + y, 6, 11), bone, 1, 2).part(oval(x - 6, cup - 1 + y, 12, 4, 2.2), gold, 1, 1);
         blaze(a.part(box(x - 4, cup - 9 + y, 2, 5 + x % 7), bone, 1, 0), x, cup - 11 + y, high * .62, high, s.beat + x, flame);
     }
-    a.part(box(31, 27 + y, 6, 32), gold, 1, 2).part(oval(25, 55 + y, 18, 6, 2.2), gold, 1, 1).ball(oval(20, 31 + y, 28, 25, 2.2), gold, 1, 1.5);
+    a.part(box(31, 27 + y, 6, 32), gold, 1, 2)
+        .part(oval(25, 55 + y, 18, 6, 2.2), gold, 1, 1)
+        .ball(oval(20, 31 + y, 28, 25, 2.2), gold, 1, 1.5);
     embers(a, 33.5, 43 + y, .95, s.mood, '0', raging(s) ? 'w' : 'W');
     maw(a, 34, 47 + y, 14, attacking(s) ? 7 : 4, flame.lo);
     return a.part(taper({{27, 32 + y}, {25, 35 + y}}, 4, 3) | taper({{38, 31 + y}, {39, 34 + y}}, 5, 3), bone, 1, 1).rim().outline();
 }
 static Art candelabrum_dead() {
     Art a(72, 34);
-    a.part(oval(38, 26, 32, 7, 2), bone, 1, 1).part(taper({{16, 22}, {8, 14}, {4, 17}}, 5, 4) | taper({{16, 24}, {4, 30}}, 5, 4), gold, 1, 1);
+    a.part(oval(38, 26, 32, 7, 2), bone, 1, 1)
+        .part(taper({{16, 22}, {8, 14}, {4, 17}}, 5, 4) | taper({{16, 24}, {4, 30}}, 5, 4), gold, 1, 1);
     a.part(taper({{30, 16}, {35, 6}, {46, 5}}, 4, 3) | taper({{14, 23}, {50, 21}}, 5, 4), gold, 1, 1);
-    for (auto [x, y] : {std::pair{46, 2}, {50, 18}}) a.part(box(x + 2, y + 1, 10, 5), bone, 1, 1).part(oval(x, y - 1, 4, 9, 2), gold, 1, 1).put(x + 12, y + 2, " 6/0 6");
+    for (auto [x, y] : {std::pair{46, 2}, {50, 18}})
+        a.part(box(x + 2, y + 1, 10, 5), bone, 1, 1).part(oval(x, y - 1, 4, 9, 2), gold, 1, 1).put(x + 12, y + 2, " 6/0 6");
     return dead_eye(dead_eye(a.ball(oval(18, 12, 23, 21, 2.2), gold, 1, 1.5), 22, 19), 31, 19).rim().outline();
 }
 static Art middle_foot() {
@@ -113,7 +120,9 @@ static Art tinker(Stance s) {
     const Ramp fur = raging(s) ? red : pale;
     const int y = 2 + s.bob + (s.mood == striking ? 2 : 0), rear = s.mood == casting ? 3 : 0, wag = s.beat % 2 * 3;
     a.part(taper({{18, 49}, {8, 50}, {3, 42 - wag}, {7, 33 - wag}}, 5, 2), pink, 1, 1);
-    a.part(box(7, 14 + y, 18, 26), wood, 1, 3).part(oval(6, 8 + y, 20, 8, 2.6), green, 1, 1).fill(box(7, 22 + y, 18, 2) | box(11, 8 + y, 2, 8), 'D');
+    a.part(box(7, 14 + y, 18, 26), wood, 1, 3)
+        .part(oval(6, 8 + y, 20, 8, 2.6), green, 1, 1)
+        .fill(box(7, 22 + y, 18, 2) | box(11, 8 + y, 2, 8), 'D');
     a.part(oval(2, 24 + y, 9, 10, 2), ember, 1, 1).fill(box(6, 20 + y, 1, 5), 'f');
     for (auto [x, low] : {std::pair{18 + s.feet.far_x, s.feet.far_y}, {32 + s.feet.near_x, s.feet.near_y}})
         a.part(oval(x, 52 + low, 13, 5, 2.4), pink, 1, 1).put(x + 7, 55 + low, "v v v");
@@ -124,16 +133,21 @@ static Art tinker(Stance s) {
     const int gape = attacking(s) ? 4 : 0;
     a.part(poly({{32, 26 + top}, {53, 25 + top + gape}, {48, 29 + top + gape}, {34, 31 + top}}), fur, 0, 1);
     a.part(oval(23, 10 + top, 24, 20, 2.2) | poly({{40, 12 + top}, {58, 20 + top}, {57, 24 + top}, {38, 27 + top}}), fur, 1, 2);
-    a.fill(line({{40, 26 + top}, {54, 24 + top}}, 1 + gape / 3), '0').put(50, 25 + top, "WW0W/II0I/II0I").ball(oval(55, 18 + top, 6, 6, 2), pink, 1.5, 1);
+    a.fill(line({{40, 26 + top}, {54, 24 + top}}, 1 + gape / 3), '0')
+        .put(50, 25 + top, "WW0W/II0I/II0I")
+        .ball(oval(55, 18 + top, 6, 6, 2), pink, 1.5, 1);
     a.fill(box(24, 15 + top, 12, 3), 'D').part(oval(33, 11 + top, 13, 13, 2), gold, 1, 1);
     side_eye(a, 35, 14 + top, raging(s) ? fire : cyan, gold, s);
     return a.rim().outline();
 }
 static Art tinker_dead() {
     Art a(72, 28);
-    a.part(taper({{20, 22}, {10, 25}, {2, 20}}, 4, 2), pink, 1, 1).part(line({{25, 12}, {23, 4}}, 3) | line({{35, 12}, {37, 5}}, 3), pink, 1, 1);
+    a.part(taper({{20, 22}, {10, 25}, {2, 20}}, 4, 2), pink, 1, 1)
+        .part(line({{25, 12}, {23, 4}}, 3) | line({{35, 12}, {37, 5}}, 3), pink, 1, 1);
     a.part(oval(16, 10, 30, 17, 2.3), pale, 1, 3).part(box(23, 10, 15, 7), wood, 1, 1).part(oval(38, 16, 11, 11, 2), pink, 1, 1);
-    a.part(oval(42, 10, 17, 15, 2.2) | poly({{54, 11}, {67, 12}, {56, 22}}), pale, 1, 2).ball(oval(64, 9, 5, 5, 2), pink, 1.5, 1).put(59, 8, "W W/I I/I I");
+    a.part(oval(42, 10, 17, 15, 2.2) | poly({{54, 11}, {67, 12}, {56, 22}}), pale, 1, 2)
+        .ball(oval(64, 9, 5, 5, 2), pink, 1.5, 1)
+        .put(59, 8, "W W/I I/I I");
     return dead_eye(a, 49, 15).part(ring(61, 20, 8, 7, 2), gold, 1, 0).rim().outline();
 }
 static Art& paw(Art& a, int y) { return a.part(oval(2, y - 2, 6, 6, 2), pink, 1, 1).outline().mark("pivot", 4, y); }
@@ -144,17 +158,24 @@ static Art rivet_gun() {
 }
 static Art oil_can() {
     Art a(26, 18);
-    a.part(line({{14, 11}, {23, 3}}, 2), gold, 1, 0).part(poly({{8, 5}, {15, 5}, {18, 16}, {5, 16}}), red, 1, 2).part(box(9, 2, 5, 3), gold, 1, 1);
+    a.part(line({{14, 11}, {23, 3}}, 2), gold, 1, 0)
+        .part(poly({{8, 5}, {15, 5}, {18, 16}, {5, 16}}), red, 1, 2)
+        .part(box(9, 2, 5, 3), gold, 1, 1);
     return paw(a, 10);
 }
 static Art blowlamp() {
     Art a(32, 16);
-    a.part(oval(4, 5, 13, 10, 2.6), ember, 1, 2).part(box(8, 3, 15, 4) | poly({{20, 4}, {29, 1}, {29, 11}, {20, 7}}), steel, 1, 1).fill(box(28, 3, 2, 6), 'i');
+    a.part(oval(4, 5, 13, 10, 2.6), ember, 1, 2)
+        .part(box(8, 3, 15, 4) | poly({{20, 4}, {29, 1}, {29, 11}, {20, 7}}), steel, 1, 1)
+        .fill(box(28, 3, 2, 6), 'i');
     return paw(a, 7);
 }
 static Art scrap_sack() {
     Art a(22, 22);
-    a.part(ring(8, 1, 8, 8, 2), gold, 1, 0).part(box(15, 3, 3, 7), steel, 1, 0).part(oval(5, 7, 16, 14, 2.4), "EFI", 1, 2).put(10, 13, "E E/ E/E E");
+    a.part(ring(8, 1, 8, 8, 2), gold, 1, 0)
+        .part(box(15, 3, 3, 7), steel, 1, 0)
+        .part(oval(5, 7, 16, 14, 2.4), "EFI", 1, 2)
+        .put(10, 13, "E E/ E/E E");
     return paw(a, 9);
 }
 

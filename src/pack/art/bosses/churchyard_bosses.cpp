@@ -18,7 +18,8 @@ static Art sexton(Stance s) {
 }
 static Art sexton_head() {
     Art a(50, 42);
-    const Shape antler = taper({{18, 28}, {8, 21}, {5, 11}, {12, 3}}, 7, 2) | taper({{7, 18}, {15, 15}}, 4, 1.5) | taper({{6, 11}, {14, 9}}, 4, 1.5);
+    const Shape antler =
+        taper({{18, 28}, {8, 21}, {5, 11}, {12, 3}}, 7, 2) | taper({{7, 18}, {15, 15}}, 4, 1.5) | taper({{6, 11}, {14, 9}}, 4, 1.5);
     both(a, antler, ember, 1, 1).part(oval(10, 23, 30, 17, 2.6), blue, 1, 2);
     embers(a, 24.5, 33, .9, calm, '0', 'l').put(19, 36, "W0W0W0W0W0W0/ 0000000000");
     a.part(box(19, 10, 12, 14), coal, 1, 2).fill(box(19, 19, 12, 2), 't').part(oval(14, 22, 22, 4, 2.4), coal, 1, 0);
@@ -28,17 +29,21 @@ static Art sexton_dead() {
     Art a(72, 32);
     for (int x : {14, 24, 34}) a.part(line({{x, 16}, {x - 3, 7}, {x + 2, 3}}, 2), coal, 1, 0);
     a.part(oval(3, 12, 42, 19, 2.3), blue, 1, 3).part(oval(10, 11, 28, 8, 2.2), bone, 1, 1);
-    a.part(taper({{54, 19}, {61, 10}, {69, 12}}, 5, 2) | taper({{54, 27}, {63, 29}, {69, 23}}, 5, 2), ember, 1, 1).part(oval(41, 15, 17, 16, 2.5), blue, 1, 2);
+    a.part(taper({{54, 19}, {61, 10}, {69, 12}}, 5, 2) | taper({{54, 27}, {63, 29}, {69, 23}}, 5, 2), ember, 1, 1)
+        .part(oval(41, 15, 17, 16, 2.5), blue, 1, 2);
     return dead_eye(a, 47, 20).rim().outline();
 }
 static Art spade(bool hot) {
     Art a(38, 14);
-    a.part(box(3, 6, 22, 2) | box(1, 3, 2, 8), wood, 1, 0).part(poly({{23, 1}, {32, 2}, {37, 7}, {32, 12}, {23, 13}}), hot ? fire : steel, 1, 2);
+    a.part(box(3, 6, 22, 2) | box(1, 3, 2, 8), wood, 1, 0)
+        .part(poly({{23, 1}, {32, 2}, {37, 7}, {32, 12}, {23, 13}}), hot ? fire : steel, 1, 2);
     return a.fill(box(23, 6, 6, 2), hot ? 'd' : 'A').part(oval(8, 4, 6, 6, 2), blue, 1, 1).outline().mark("pivot", 10, 7);
 }
 static Art grave_lamp() {
     Art a(26, 18);
-    a.part(box(4, 8, 9, 2), coal, 1, 0).part(box(12, 4, 11, 11), "klW", 2, 0).part(poly({{10, 5}, {17.5, 0}, {25, 5}}) | box(11, 14, 13, 3), grate, 1, 1);
+    a.part(box(4, 8, 9, 2), coal, 1, 0)
+        .part(box(12, 4, 11, 11), "klW", 2, 0)
+        .part(poly({{10, 5}, {17.5, 0}, {25, 5}}) | box(11, 14, 13, 3), grate, 1, 1);
     return a.fill(box(17, 5, 1, 9), '1').part(oval(1, 6, 6, 6, 2), blue, 1, 1).outline().mark("pivot", 4, 9);
 }
 
@@ -57,12 +62,19 @@ static Art widow(Stance s) {
     a.part(lace, veil, 1, 2).fill(lace - slide(lace, 0, -2), raging(s) ? 'c' : 'u').part(oval(19, 11 + y, 22, 21, 2.1), "78C", 1, 2);
     embers(a, 29.5, 21 + y, .8, s.mood, '0', raging(s) ? 'b' : 'o');
     a.fill(box(23, 22 + y, 1, 5) | box(36, 22 + y, 1, 4), '5').fill(oval(27, 25 + y, 6, attacking(s) ? 9 : 3, 2), attacking(s) ? '0' : 'b');
-    a.part(oval(5, 7 + y, 50, 7, 2), veil, 1, 1).part(oval(19, y, 22, 16, 2.6) & box(0, 0, 60, 10 + y), veil, 1, 2).fill(box(19, 7 + y, 22, 2), 't');
-    return a.part(taper({{38, 6 + y}, {46, 2 + y}, {53, 3 + y + sway}}, 5, 2), smoke, 1, 1).part(oval(35, 4 + y, 6, 6, 2), red, 1, 1).rim().outline();
+    a.part(oval(5, 7 + y, 50, 7, 2), veil, 1, 1)
+        .part(oval(19, y, 22, 16, 2.6) & box(0, 0, 60, 10 + y), veil, 1, 2)
+        .fill(box(19, 7 + y, 22, 2), 't');
+    return a.part(taper({{38, 6 + y}, {46, 2 + y}, {53, 3 + y + sway}}, 5, 2), smoke, 1, 1)
+        .part(oval(35, 4 + y, 6, 6, 2), red, 1, 1)
+        .rim()
+        .outline();
 }
 static Art widow_dead() {
     Art a(60, 28);
-    a.part(poly({{4, 26}, {12, 18}, {40, 18}, {46, 26}}), "12s", 1, 1).fill(box(5, 25, 40, 1), 'u').part(oval(3, 16, 44, 7, 2), "12s", 1, 1);
+    a.part(poly({{4, 26}, {12, 18}, {40, 18}, {46, 26}}), "12s", 1, 1)
+        .fill(box(5, 25, 40, 1), 'u')
+        .part(oval(3, 16, 44, 7, 2), "12s", 1, 1);
     a.part(oval(15, 9, 20, 16, 2.6) & box(0, 0, 60, 19), "12s", 1, 2).fill(box(15, 16, 20, 2), 't').part(oval(29, 13, 6, 6, 2), red, 1, 1);
     return a.part(box(49, 20, 8, 7), bone, 1, 2).part(taper({{53, 18}, {51, 12}, {55, 7}, {52, 2}}, 2, 3), "567", 0, 0).outline();
 }
@@ -87,7 +99,8 @@ static Art belfry(Stance s) {
     }
     both(a, poly({{12, 62}, {14, 94}, {3, 94}, {5, 76}}), stone, 1, 2).part(box(8, 87, 48, 8), stone, 1, 2);
     a.fill(oval(19, 33, 26, 44, 2.3) & box(0, 0, 64, 57), '0');
-    const Points bell = {{29 + swing / 2, 36}, {35 + swing / 2, 36}, {38 + swing, 42}, {39 + swing, 49}, {42 + swing, 53}, {22 + swing, 53}, {25 + swing, 49}, {26 + swing, 42}};
+    const Points bell = {{29 + swing / 2, 36}, {35 + swing / 2, 36}, {38 + swing, 42}, {39 + swing, 49},
+                         {42 + swing, 53},     {22 + swing, 53},     {25 + swing, 49}, {26 + swing, 42}};
     a.part(oval(30 - swing, 52, 5, 5, 2), grate, 1, 1).part(poly(bell), gold, 1, 3).part(box(15, 57, 34, 3), stone, 1, 1);
     embers(a, 31.5, 70, 1.25, s.mood, '0', glow.mid);
     maw(a, 32, 75, 24, attacking(s) ? 13 : 9, glow.lo);
@@ -99,13 +112,18 @@ static Art belfry(Stance s) {
 }
 static Art belfry_dead() {
     Art a(80, 44);
-    a.part(poly({{14, 42}, {15, 14}, {22, 19}, {28, 8}, {36, 20}, {44, 15}, {52, 24}, {54, 42}}), pale, 1, 4).part(box(8, 36, 52, 7), stone, 1, 2);
+    a.part(poly({{14, 42}, {15, 14}, {22, 19}, {28, 8}, {36, 20}, {44, 15}, {52, 24}, {54, 42}}), pale, 1, 4)
+        .part(box(8, 36, 52, 7), stone, 1, 2);
     a.part(poly({{1, 42}, {6, 22}, {22, 42}}), green, 1, 2).part(poly({{58, 30}, {66, 23}, {76, 22}, {78, 42}, {66, 40}}), gold, 1, 3);
     return dead_eye(dead_eye(a, 25, 25), 38, 26).fill(line({{66, 24}, {69, 31}, {67, 35}}), '0').rim().outline();
 }
 static Art belfry_arm() {
     Art a(14, 22);
-    return a.part(box(3, 8, 8, 13), stone, 1, 2).part(oval(1, 1, 12, 11, 2.8), pale, 1, 2).fill(box(3, 15, 8, 1), '4').outline().mark("pivot", 7, 6);
+    return a.part(box(3, 8, 8, 13), stone, 1, 2)
+        .part(oval(1, 1, 12, 11, 2.8), pale, 1, 2)
+        .fill(box(3, 15, 8, 1), '4')
+        .outline()
+        .mark("pivot", 7, 6);
 }
 static Art belfry_forearm() {
     Art a(8, 16);
@@ -130,18 +148,29 @@ static Art clock_face(int hour) {
 static Art gargoyle(Stance s) {
     Art a(30, 32);
     const int y = s.mood == striking ? 0 : 1;
-    both(a, poly({{12, 14}, {2, 3 + y}, {1, 18}, {5, 16}, {8, 21}}), stone, 1, 1).part(box(6, 25, 18, 6), stone, 1, 2).part(oval(8, 13, 14, 14, 2.4), pale, 1, 2);
+    both(a, poly({{12, 14}, {2, 3 + y}, {1, 18}, {5, 16}, {8, 21}}), stone, 1, 1)
+        .part(box(6, 25, 18, 6), stone, 1, 2)
+        .part(oval(8, 13, 14, 14, 2.4), pale, 1, 2);
     both(a, poly({{9, 9 + y}, {8, 1 + y}, {13, 6 + y}}), bone, 1, 0).part(oval(8, 5 + y, 14, 13, 2.6), pale, 1, 2);
-    return a.put(10, 9 + y, "00      00/0l00  00l0").put(12, 13 + y, s.bob ? "W0000W/0kllk0/ 0000" : "W0000W/00kk00/ 0000").put(8, 24, "8 8 8    8 8 8").rim().outline();
+    return a.put(10, 9 + y, "00      00/0l00  00l0")
+        .put(12, 13 + y, s.bob ? "W0000W/0kllk0/ 0000" : "W0000W/00kk00/ 0000")
+        .put(8, 24, "8 8 8    8 8 8")
+        .rim()
+        .outline();
 }
 static Art gargoyle_dead() {
     Art a(30, 16);
-    return dead_eye(a.part(box(4, 9, 18, 6), stone, 1, 2).part(oval(16, 5, 12, 10, 2.6), pale, 1, 2).part(poly({{2, 10}, {8, 2}, {13, 10}}), stone, 1, 1), 19, 7).outline();
+    return dead_eye(a.part(box(4, 9, 18, 6), stone, 1, 2)
+                        .part(oval(16, 5, 12, 10, 2.6), pale, 1, 2)
+                        .part(poly({{2, 10}, {8, 2}, {13, 10}}), stone, 1, 1),
+                    19, 7)
+        .outline();
 }
 
 SPRITES {
     add_boss("sexton", sexton, sexton_dead());
-    add("sexton_portrait", portrait(84, 76, {{sexton({}), 0, 0}, {sexton_head(), 0, 42}, {spade(false), 13, 19}, {grave_lamp().flip(), -16, 18}}));
+    add("sexton_portrait",
+        portrait(84, 76, {{sexton({}), 0, 0}, {sexton_head(), 0, 42}, {spade(false), 13, 19}, {grave_lamp().flip(), -16, 18}}));
     add("sexton_head", sexton_head());
     add("sexton_spade", spade(false));
     add("sexton_spade_hot", spade(true));

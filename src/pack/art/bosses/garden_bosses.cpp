@@ -144,7 +144,8 @@ static Art root_hand(int high) {
     Art a(20, 26);
     const int y = 24 - high;
     a.part(taper({{10, 25}, {9, y + 8}}, 7, 5), wood, 1, 2);
-    for (auto [x, tip] : {std::pair{3, 3}, {8, 0}, {13, 1}, {17, 5}}) a.part(taper({{9, y + 9}, {x, y + tip + 3}, {x, y + tip}}, 4, 2), wood, 1, 1);
+    for (auto [x, tip] : {std::pair{3, 3}, {8, 0}, {13, 1}, {17, 5}})
+        a.part(taper({{9, y + 9}, {x, y + tip + 3}, {x, y + tip}}, 4, 2), wood, 1, 1);
     return a.part(oval(2, 21, 16, 6, 2) & box(0, 0, 20, 25), coal, 1, 1).part(oval(11, y + 9, 5, 5, 2), pink, 1, 1).outline();
 }
 

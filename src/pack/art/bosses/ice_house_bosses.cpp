@@ -14,7 +14,8 @@ static Art porter(Stance s) {
     Art a(62, 62);
     const Ramp hide = raging(s) ? red : wood;
     const int y = 3 + s.bob - (s.mood == casting ? 2 : 0), gape = s.mood == striking ? 6 : s.mood == calm ? 0 : 3;
-    a.part(poly({{5, 4 + y}, {26, y}, {29, 24 + y}, {7, 28 + y}}), frost, 1, 3).fill(line({{9, 8 + y}, {15, 7 + y}}) | line({{9, 10 + y}, {10, 15 + y}}), 'W');
+    a.part(poly({{5, 4 + y}, {26, y}, {29, 24 + y}, {7, 28 + y}}), frost, 1, 3)
+        .fill(line({{9, 8 + y}, {15, 7 + y}}) | line({{9, 10 + y}, {10, 15 + y}}), 'W');
     for (auto [x, low] : {std::pair{9 + s.feet.near_x, s.feet.near_y}, {37 + s.feet.far_x, s.feet.far_y}})
         a.part(oval(x, 54 + low, 17, 7, 2.2), hide, 1, 1).put(x + 4, 58 + low, "0  0  0/0  0  0");
     a.part(oval(6, 19 + y, 50, 36, 2.5), hide, 1, 4);
@@ -32,7 +33,9 @@ static Art porter(Stance s) {
 }
 static Art porter_dead() {
     Art a(72, 34);
-    a.part(oval(1, 26, 26, 7, 2), frost, 1, 0).part(box(5, 17, 12, 12), frost, 1, 2).part(poly({{20, 24}, {14, 12}, {24, 15}, {28, 24}}), wood, 1, 1);
+    a.part(oval(1, 26, 26, 7, 2), frost, 1, 0)
+        .part(box(5, 17, 12, 12), frost, 1, 2)
+        .part(poly({{20, 24}, {14, 12}, {24, 15}, {28, 24}}), wood, 1, 1);
     a.part(oval(19, 10, 38, 23, 2.4), blue, 1, 3).part(oval(44, 12, 24, 21, 2.3), wood, 1, 2).part(oval(52, 15, 16, 10, 2), skin, 1, 1);
     a.part(taper({{57, 17}, {56, 3}}, 5, 2) | taper({{64, 17}, {66, 4}}, 5, 2), snow, 1, 1);
     return dead_eye(a, 48, 24).put(30, 15, "ih    ih/hg    hg").rim().outline();
@@ -53,16 +56,20 @@ static Art beacon(Stance s) {
         a.part(poly({{x, 74 + low}, {x + 2, 66 + low}, {x + 13, 65 + low}, {x + 16, 74 + low}}), stone, 1, 2);
     const Shape tower = poly({{14, 28 + y}, {36, 28 + y}, {42, 65 + y}, {8, 65 + y}});
     a.part(tower, snow, 1, 4);
-    for (int band : {35, 52}) a.part(tower & poly({{0, band + y + 4}, {50, band + y - 3}, {50, band + y + 5}, {0, band + y + 12}}), red, 0, 4, false);
+    for (int band : {35, 52})
+        a.part(tower & poly({{0, band + y + 4}, {50, band + y - 3}, {50, band + y + 5}, {0, band + y + 12}}), red, 0, 4, false);
     const int gape = attacking(s) ? 13 : raging(s) ? 9 : 6;
     maw(a, 25, 44 + y, 20, gape, light.lo);
     a.part((oval(4, 59 + y, 20, 9, 2) | oval(22, 61 + y, 24, 7, 2)), snow, 1, 2);
 
-    a.part(box(12, 11 + y - raise, 26, 17 + raise), light, 2, 0).fill(box(12, 11 + y - raise, 2, 17 + raise) | box(36, 11 + y - raise, 2, 17 + raise), '1');
+    a.part(box(12, 11 + y - raise, 26, 17 + raise), light, 2, 0)
+        .fill(box(12, 11 + y - raise, 2, 17 + raise) | box(36, 11 + y - raise, 2, 17 + raise), '1');
     if (s.mood == hurt)
         a.fill(line({{19, 15 + y}, {30, 19 + y}, {19, 23 + y}}, 2), '0');
     else
-        a.fill(oval(18, 13 + y, 14, 13, 2), light.lo).fill(oval(20, 15 + y, 10, 9, 2), '0').fill(oval(23, 17 + y, 4, 6, 2), attacking(s) ? 'W' : light.mid)
+        a.fill(oval(18, 13 + y, 14, 13, 2), light.lo)
+            .fill(oval(20, 15 + y, 10, 9, 2), '0')
+            .fill(oval(23, 17 + y, 4, 6, 2), attacking(s) ? 'W' : light.mid)
             .fill(poly({{14, 11 + y}, {36, 11 + y}, {36, 13 + y}, {25, 17 + y}, {14, 13 + y}}), '1');
     a.part(poly({{8, 12 + y - raise}, {25, 1 + y - raise}, {42, 12 + y - raise}}), red, 1, 2);
     a.part(poly({{13, 8 + y - raise}, {25, y - raise}, {35, 7 + y - raise}, {28, 6 + y - raise}, {22, 8 + y - raise}}), snow, 1, 1);
@@ -73,13 +80,17 @@ static Art beacon(Stance s) {
 static Art beacon_dead() {
     Art a(74, 32);
     const Shape tower = poly({{5, 4}, {44, 10}, {44, 28}, {5, 30}});
-    a.part(tower, snow, 1, 3).part(tower & (box(12, 0, 8, 32) | box(30, 0, 8, 32)), red, 0, 3, false).fill(line({{25, 7}, {22, 16}, {27, 21}, {24, 29}}), '0');
+    a.part(tower, snow, 1, 3)
+        .part(tower & (box(12, 0, 8, 32) | box(30, 0, 8, 32)), red, 0, 3, false)
+        .fill(line({{25, 7}, {22, 16}, {27, 21}, {24, 29}}), '0');
     a.part(box(46, 11, 13, 18), deep, 1, 1).part(box(43, 6, 4, 25), coal, 1, 1).part(poly({{59, 8}, {72, 21}, {59, 31}}), red, 1, 2);
     return dead_eye(a, 50, 17, '7').part(oval(1, 24, 22, 7, 2), snow, 1, 1).rim().outline();
 }
 static Art beacon_lens() {
     Art a(30, 16);
-    a.part(poly({{13, 5}, {24, 2}, {24, 14}, {13, 11}}), gold, 1, 2).part(oval(21, 1, 7, 14, 2), gold, 1, 1).fill(oval(23, 3, 4, 10, 2), 'W');
+    a.part(poly({{13, 5}, {24, 2}, {24, 14}, {13, 11}}), gold, 1, 2)
+        .part(oval(21, 1, 7, 14, 2), gold, 1, 1)
+        .fill(oval(23, 3, 4, 10, 2), 'W');
     return a.outline().mark("pivot", 1, 8);
 }
 
@@ -103,13 +114,16 @@ static Art sorbet(Stance s) {
     a.put(19, 21 + y, "W     i     o/   o     W      i");
     a.part(oval(4, 34, 52, 24, 2.3) & box(0, 47, 60, 20), frost, 1, 3).part(box(3, 46, 54, 3), snow, 1, 1);
     for (int x : {14, 23, 34, 44}) a.fill(box(x, 50, 1, 4), 'C');
-    for (auto [x, length] : {std::pair{8, 4}, {18, 7 + sway}, {39, 5}, {48, 3 + sway}}) a.part(taper({{x, 45}, {x, 46 + length}}, 4, 4), berry, 1, 1);
+    for (auto [x, length] : {std::pair{8, 4}, {18, 7 + sway}, {39, 5}, {48, 3 + sway}})
+        a.part(taper({{x, 45}, {x, 46 + length}}, 4, 4), berry, 1, 1);
     return a.rim().outline();
 }
 static Art sorbet_dead() {
     Art a(72, 30);
     a.part(oval(16, 19, 54, 10, 2.2), pink, 1, 2).part(oval(48, 17, 18, 7, 2), green, 1, 1).part(oval(24, 14, 26, 12, 2), pink, 1, 2);
-    a.part(oval(1, 2, 34, 27, 2.3) & box(9, 0, 12, 30), frost, 1, 2).part(box(19, 1, 3, 28), snow, 1, 1).part(box(2, 13, 8, 4) | box(1, 8, 3, 14), frost, 1, 1);
+    a.part(oval(1, 2, 34, 27, 2.3) & box(9, 0, 12, 30), frost, 1, 2)
+        .part(box(19, 1, 3, 28), snow, 1, 1)
+        .part(box(2, 13, 8, 4) | box(1, 8, 3, 14), frost, 1, 1);
     return dead_eye(dead_eye(a, 29, 18), 39, 18).ball(oval(58, 21, 7, 7, 2), red, 1.4, 1).rim().outline();
 }
 static Art spoon() {
@@ -122,7 +136,10 @@ static Art scoop(Stance s) {
     Art a(20, 18);
     const int y = 2 + s.bob;
     a.part(scoop_of(2, y, 16, 14 - s.bob), pink, 1, 2).put(6, y + 1, "W  i/      o");
-    return a.put(5, y + 5, s.mood == hurt ? "00     00" : "00     00/ 0W   W0").put(8, y + 9, s.mood == striking ? "0000/0aa0" : "0000").rim().outline();
+    return a.put(5, y + 5, s.mood == hurt ? "00     00" : "00     00/ 0W   W0")
+        .put(8, y + 9, s.mood == striking ? "0000/0aa0" : "0000")
+        .rim()
+        .outline();
 }
 static Art scoop_dead() { return Art(22, 8).part(oval(1, 2, 20, 5, 2), pink, 1, 1).put(6, 3, "0 0   0 0").outline(); }
 

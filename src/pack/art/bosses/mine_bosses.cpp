@@ -64,7 +64,8 @@ static Art fuse_coil(Stance s) {
     Art a(50, 24);
     const Ramp cord = raging(s) ? red : Ramp("EFI");
     for (int k = 0; k < 3; ++k) {
-        const double wide = 46 - k * 9 + (attacking(s) ? 2 : 0), x = 25 - wide / 2 + (k == 1 ? s.beat % 2 : 0), y = 11 - k * 4.5 + (k == 2) * s.bob;
+        const double wide = 46 - k * 9 + (attacking(s) ? 2 : 0), x = 25 - wide / 2 + (k == 1 ? s.beat % 2 : 0),
+                     y = 11 - k * 4.5 + (k == 2) * s.bob;
         const Shape turn = oval(x, y, wide, 12, 2.4);
         a.part(turn, cord, 1, 2);
         for (double at = x + 3 + s.beat % 2 * 2; at < x + wide; at += 6) a.fill(turn & line({{at + 3, y + 4}, {at, y + 10}}), cord.lo);
@@ -73,7 +74,8 @@ static Art fuse_coil(Stance s) {
 }
 static Art fuse_coil_dead() {
     Art a(70, 24);
-    a.part(taper({{3, 19}, {12, 11}, {24, 19}, {36, 12}, {48, 17}}, 5, 9), stone, 1, 2).put(10, 10, "e             /             /                        e");
+    a.part(taper({{3, 19}, {12, 11}, {24, 19}, {36, 12}, {48, 17}}, 5, 9), stone, 1, 2)
+        .put(10, 10, "e             /             /                        e");
     return dead_eye(a.ball(oval(46, 3, 21, 20, 2), coal, 1, 1), 55, 10, '7').rim().outline();
 }
 static Art fuse_cord(int k) {
@@ -107,9 +109,11 @@ static Art flue(Stance s) {
     for (int k = 0; k < 4; ++k) blaze(a, 24 - k * 2 + (k ? 0 : reach), 17 + k * 8 + y, 7, attacking(s) ? 14 : 11, s.beat + k);
     for (auto [x, low] : {std::pair{19 + s.feet.far_x, s.feet.far_y}, {30 + s.feet.near_x, s.feet.near_y}})
         a.part(box(x + 2, 50, 5, 8 + low) | oval(x, 56 + low, 12, 5, 2.4), hide, 1, 1).put(x + 6, 59 + low, "i i i");
-    a.part(taper({{27, 46 + y}, {28, 32 + y}, {32 + reach, 18 + y}}, 19, 10), hide, 1, 3).part(taper({{32, 48 + y}, {32, 34 + y}, {34 + reach, 25 + y}}, 9, 4), coal, 0, 1);
+    a.part(taper({{27, 46 + y}, {28, 32 + y}, {32 + reach, 18 + y}}, 19, 10), hide, 1, 3)
+        .part(taper({{32, 48 + y}, {32, 34 + y}, {34 + reach, 25 + y}}, 9, 4), coal, 0, 1);
     a.put(21, 36 + y, "ii/ih//   i/ ii/ ih").part(taper({{34 + reach, 20 + y}, {46 + reach, 21 + y + gape}}, 7, 4), hide, 0, 1);
-    a.part(taper({{32 + reach, 14 + y}, {45 + reach, 16 + y}}, 16, 8), hide, 1, 2).fill(line({{34 + reach, 20 + y}, {48 + reach, 19 + y}}, 1 + gape / 2), '0');
+    a.part(taper({{32 + reach, 14 + y}, {45 + reach, 16 + y}}, 16, 8), hide, 1, 2)
+        .fill(line({{34 + reach, 20 + y}, {48 + reach, 19 + y}}, 1 + gape / 2), '0');
     side_eye(a, 32 + reach, 9 + y, "klW", hide, s);
     return a.put(39 + reach, 20 + y, "W  W  W").rim().outline();
 }
@@ -145,7 +149,13 @@ SPRITES {
     add_boss("foreman", foreman, foreman_dead());
     add("foreman_lamp", safety_lamp());
     add_boss("fuse", fuse_coil, fuse_coil_dead());
-    add("fuse_portrait", portrait(52, 74, {{fuse_coil({}), 0, 0}, {fuse_cord(0), 0, 19}, {fuse_cord(0), -3, 26}, {fuse_cord(3), -4, 33}, {fuse_cord(4), -1, 40}, {fuse_head(0), 3, 52}}));
+    add("fuse_portrait", portrait(52, 74,
+                                  {{fuse_coil({}), 0, 0},
+                                   {fuse_cord(0), 0, 19},
+                                   {fuse_cord(0), -3, 26},
+                                   {fuse_cord(3), -4, 33},
+                                   {fuse_cord(4), -1, 40},
+                                   {fuse_head(0), 3, 52}}));
     add("fuse_cord", fuse_cord(0), fuse_cord(3), fuse_cord(4));
     add("fuse_head", fuse_head(0), fuse_head(1));
     add("fuse_mound", fuse_mound(0), fuse_mound(1));

@@ -112,7 +112,9 @@ static Art tentacle(Stance s) {
     for (auto [x, y] : {std::pair{12, 25}, {10, 19}, {12 + lean / 3, 13}}) a.put(x, y, "xw/wv");
     return a.put(7, 22, "W").put(9 + lean, 3, " i/iWi/ i").rim().outline();
 }
-static Art tentacle_dead() { return Art(22, 10).fill(oval(2, 3, 18, 6, 2), '0').part(taper({{9, 6}, {18, 4}}, 5, 2), "psq", 1, 1).outline(); }
+static Art tentacle_dead() {
+    return Art(22, 10).fill(oval(2, 3, 18, 6, 2), '0').part(taper({{9, 6}, {18, 4}}, 5, 2), "psq", 1, 1).outline();
+}
 static Art moon(Ramp r, char eye) {
     Art a(16, 16);
     a.ball(oval(1, 1, 14, 14, 2), r, 1.4, 1.2).put(3, 9, std::string{r.lo, r.lo, '/', r.lo, r.lo});
@@ -120,7 +122,8 @@ static Art moon(Ramp r, char eye) {
 }
 static Art orbit(char letter) {
     Art a(92, 92);
-    for (int k = 0; k < 40; ++k) a.fill(box(45 + 42 * std::cos(k * pi / 20), 45 + 42 * std::sin(k * pi / 20), k % 2 + 1, k % 2 + 1), letter);
+    for (int k = 0; k < 40; ++k)
+        a.fill(box(45 + 42 * std::cos(k * pi / 20), 45 + 42 * std::sin(k * pi / 20), k % 2 + 1, k % 2 + 1), letter);
     return a.centre();
 }
 static Art planet(Ramp r) { return Art(9, 9).ball(oval(1, 1, 7, 7, 2), r, 1.5, 1).outline().centre(); }

@@ -21,8 +21,10 @@ static Art green_stone() {
 // Crystals, as the mine grows them.
 static Art blue_stone() {
     Art a = plinth();
-    a.part(poly({{3, 34}, {14, 38}, {24, 62}, {12, 62}}), blue, 1, 3).part(poly({{59, 28}, {56, 46}, {49, 62}, {38, 62}, {49, 34}}), blue, 1, 3);
-    return carved(a.part(poly({{31, 10}, {45, 21}, {44, 62}, {18, 62}, {17, 21}}), blue, 2, 5).fill(line({{31, 11}, {27, 21}, {18, 22}}), 'r'));
+    a.part(poly({{3, 34}, {14, 38}, {24, 62}, {12, 62}}), blue, 1, 3)
+        .part(poly({{59, 28}, {56, 46}, {49, 62}, {38, 62}, {49, 34}}), blue, 1, 3);
+    return carved(
+        a.part(poly({{31, 10}, {45, 21}, {44, 62}, {18, 62}, {17, 21}}), blue, 2, 5).fill(line({{31, 11}, {27, 21}, {18, 22}}), 'r'));
 }
 // A moon that lies on its back and holds a tablet.
 static Art purple_stone() {
@@ -38,7 +40,8 @@ static Art red_stone() {
 // An obelisk full of stars.
 static Art black_stone() {
     Art a = plinth();
-    a.part(poly({{31, 4}, {43, 16}, {48, 62}, {14, 62}, {19, 16}}), dark, 2, 4).part(poly({{31, 4}, {36, 16}, {37, 62}, {14, 62}, {19, 16}}), "234", 2, 2);
+    a.part(poly({{31, 4}, {43, 16}, {48, 62}, {14, 62}, {19, 16}}), dark, 2, 4)
+        .part(poly({{31, 4}, {36, 16}, {37, 62}, {14, 62}, {19, 16}}), "234", 2, 2);
     for (auto [x, y] : {std::pair{25, 16}, {39, 29}, {18, 48}, {30, 39}, {42, 57}}) a.put(x, y, " 7/7W7/ 7");
     return carved(a);
 }
@@ -53,7 +56,8 @@ static Art script(int k, Ramp r) {
     Art a(stone_width, stone_height);
     const char* const lines[] = {"o ooo o oo oo ooo o", "ooo o oo o ooo o oo", "oo oo ooo o o ooo o", "o o ooo oo ooo o oo"};
     const int y = 24 + k * 10;
-    a.fill(box(21, y, 20, 3), 'm').put(21, y, std::string(lines[k]) + "/" + std::string(lines[(k + 1) % 4]).replace(3, 1, "W") + "/" + lines[(k + 2) % 4]);
+    a.fill(box(21, y, 20, 3), 'm')
+        .put(21, y, std::string(lines[k]) + "/" + std::string(lines[(k + 1) % 4]).replace(3, 1, "W") + "/" + lines[(k + 2) % 4]);
     return a.recolour(cyan, r);
 }
 static Art crown_gem(Ramp r) {

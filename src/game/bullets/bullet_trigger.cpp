@@ -162,7 +162,9 @@ void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
         blow.passes_corpses = true;
         blow.says_zero = show_zero_dmg;
         blow.critical_for_all = true;
-        const Landed hit = Hits::Strike(blow, other);
+        // A hero who is hurt, even by nothing, is safe for a moment: the blast of a rocket that hit him would find him so.
+        const bool only_touches = !makeDamage && from_enemy && other->Tag() == "Body_P";
+        const Landed hit = only_touches ? Landed{Struck::hero} : Hits::Strike(blow, other);
         if (!hit) return;
         critic = hit.critical;
         if (hit.whom == Struck::enemy && critic && BattleData::data().HasBuff(emBuff::MasterThough)) {

@@ -105,7 +105,7 @@ void StarEffectTrigger::CreateStar(Vec2 position) {
     BulletFactory::TakeBullet(star.SetSpeed(0).SetPosition(position), DamageInfo(bullet->damageInfo).SetBullet(fallStar));
 }
 
-CLASS(CreateEffectTrigger, RGBulletEffectTrigger) { FIELDS(creation, probability, destroyAfterCreate, audioClip); }
+CLASS(CreateEffectTrigger, RGBulletEffectTrigger) { FIELDS(creation, probability, destroyAfterCreate, audioClip, influencedByAllAlone); }
 CLASS(BulletUpgradeEffector, Behaviour) { FIELDS(upgradedBullet, isUpgrade); }
 CLASS(CreateBulletObject, Behaviour) { FIELDS(audip_clip, atk, speed, critical, count, angle, pierced, bullet); }
 CLASS(StarEffectTrigger, Behaviour) { FIELDS(fallStar, hitRange); }

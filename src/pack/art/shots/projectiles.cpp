@@ -137,6 +137,11 @@ void twin_flask(Art& a, const Way& to, Ramp r) {
     a.fill(to.disc(-4, 0, 10), green.mid).fill(to.disc(-5, -1, 5), green.hi).fill(to.disc(4, 0, 8), r.mid).fill(to.disc(3.5, -.5, 4), r.hi);
     a.fill(to.bar(8, 2.5, 3) | to.disc(-5, -2, 2), 'W');
 }
+void pumpkin(Art& a, const Way& to, Ramp r) {
+    a.fill(to.bar(6, 4, 3), 'W').fill(to.disc(0, -3, 12) | to.disc(0, 3, 12), r.mid).fill(to.disc(-1.5, 0, 9) | to.disc(1.5, 0, 9), r.hi);
+    a.fill(to.disc(2, -3, 3) | to.disc(2, 3, 3) | to.bar(-4, 2, 8), r.lo);
+}
+void prism(Art& a, const Way& to, Ramp r) { shine(a, to.shape({{9, 0}, {-4.5, -7.8}, {-4.5, 7.8}}), r); }
 void pinwheel(Art& a, const Way& to, Ramp r) {
     for (int k = 0; k < 4; ++k) {
         const Way blade{to.turn / 4 + k * circle / 4, to.middle};
@@ -328,6 +333,8 @@ SPRITES {
     ways_of_both("shot_oil_flask", blue, ember, oil_flask, 25, 8);
     add("shot_frost_flask", ways(frost_flask, blue, 23, 8));
     add("shot_twin_flask", ways(twin_flask, blue, 25, 8));
+    add("shot_pumpkin", ways(pumpkin, green, 23, 8));
+    add("shot_prism", ways(prism, violet, 23, 8));
     add("foe_shot_pinwheel", ways(pinwheel, ember, 25, 8));
     add("foe_shot_blossom", ways(blossom, pink, 25, 8));
 

@@ -1,7 +1,10 @@
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include "../tests/game/open_game.h"
+#include "game/bullets/areas/clouds.h"
 #include "game/bullets/bullet_factory.h"
+#include "game/effects/beams/laser.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
@@ -90,5 +93,52 @@ void TakeABulletAndStoreIt(benchmark::State& state) {
     World::Clear();
 }
 BENCHMARK(TakeABulletAndStoreIt)->Unit(benchmark::kMicrosecond);
+
+// 500 homing shots, 21 clouds and a beam with four reflections.
+void FightWithHomingCloudsAndBeam(benchmark::State& state) {
+    Open();
+    const Template homing = ResourcesUtil::Load("bullet_moth"), gas = ResourcesUtil::Load("gas"), beam = ResourcesUtil::Load("beam");
+    BulletFactory::TakeBullet(BulletInfo().SetUp(beam, {}, 0, {5, 8}, 37, 1).SetReflectCount(4), DamageInfo().SetDamage(1).SetCamp(1));
+    std::vector<Ref<Object>> shots(500);
+    std::vector<Ref<BulletGas>> clouds(21);
+    for (auto _ : state) {
+        state.PauseTiming();
+        for (Ref<Object>& shot : shots)
+            if (!shot || !shot->Active()) shot = Fire(homing);
+        for (Ref<BulletGas>& cloud : clouds)
+            if (!cloud || cloud->is_end) (cloud = PrefabPool::Inst()->Take(gas, Somewhere())->Get<BulletGas>())->SetSourceObject({});
+        state.ResumeTiming();
+        World::Frame(Time::step);
+    }
+    state.counters["beams"] = double(FindAllOfType<RGLaser>().size());
+    World::Clear();
+}
+BENCHMARK(FightWithHomingCloudsAndBeam)->Unit(benchmark::kMillisecond);
+
+// Each round fires 10,000 and lets them end; "grown" is the bytes that the last round left more than the one before.
+void TenThousandMixedShots(benchmark::State& state) {
+    Open();
+    std::vector<Template> kinds;
+    for (const char* name : {"bullet_bolt", "bullet_moth", "bullet_pod", "bullet_heart", "bullet_saw", "bullet_fan", "bullet_glancing",
+                             "bullet_missile", "bullet_bottle", "bullet_black_hole", "bullet_arcs", "bullet_beetle", "foe_dividing"})
+        kinds.push_back(ResourcesUtil::Load(name));
+    double held = 0;
+    for (auto _ : state) {
+        for (std::size_t shot = 0; shot < 10'000; ++shot) {
+            Fire(kinds[shot % kinds.size()]);
+            if (shot % 2) World::Frame(Time::step);
+        }
+        for (int frame = 0; frame < 600; ++frame) World::Frame(Time::step);
+        // Scorch marks stay until the level ends.
+        for (const Ref<SpriteRenderer>& picture : FindAllOfType<SpriteRenderer>())
+            if (picture->Name().starts_with("scorch")) Destroy(picture->object());
+        World::Frame(Time::step);
+        const double now = double(mallinfo2().uordblks);
+        state.counters["grown"] = now - std::exchange(held, now);
+    }
+    state.counters["held"] = held;
+    World::Clear();
+}
+BENCHMARK(TenThousandMixedShots)->Iterations(4)->Unit(benchmark::kSecond);
 
 }  // namespace

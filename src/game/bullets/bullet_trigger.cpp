@@ -2,6 +2,8 @@
 
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
+#include "game/characters/heroes/paladin.h"
+#include "game/data/tables/achieve_infos.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/blasts/hammer_blast.h"
 #include "game/effects/buff_triggers.h"
@@ -114,7 +116,9 @@ void RGBulletTrigger::RemoveAllEffect() {
 
 // The paladin of this device earns a skin by what his shield stops.
 static void CountParry(const Ref<Collider>& sword) {
-    if (sword->object()->Get("C08Shield")) UNBUILT("counting what the paladin's shield stops");
+    const Ref<C08Shield> shield = sword->Get<C08Shield>();
+    if (!shield || !shield->IsLocalPlayer()) return;
+    AchieveInfos::info().CheckUnlock(emAchievementType::UnlockC08MasterSkin, ++BattleData::data().c08_skill_def_times, {}, emHero::Paladin);
 }
 
 // Whether it goes on to the touch's effects: a strike of the other side ends a bullet, or sends it back.

@@ -71,7 +71,7 @@ void Explode::Hit(const Ref<Collider>& other, const Blast& blast, const std::str
 }
 
 void ExplodeDizzy::TriggerEnter(Ref<Collider> other) {
-    Blast blast = BlastOf(damage, bulletInfo.sourceObject);
+    Blast blast = BlastOf(damage, customExplode ? bulletInfo.sourceObject : source_object);
     blast.pushes_enemies = false;
     Hit(other, blast, "buff_ele");
 }

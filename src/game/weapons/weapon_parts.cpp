@@ -1,4 +1,6 @@
 // Small parts that sit beside a weapon.
+#include "game/sdk/channel_manager.h"
+#include "game/weapon_catalogue/odd/creator.h"
 #include "game/weapons/weapon_state_listener.h"
 
 // Marks the weapons that count as water for the feat of winning with one.
@@ -19,6 +21,21 @@ public:
     void Attack3() {}  // its clips may call it
 };
 
+// In one store's build, a weapon that calls a mech wears other pictures.
+class TapMechDecorator : public Behaviour {
+public:
+    Sprite tapActive, tapInactive;
+
+    void WhenStarted() override {
+        if (!ChannelConfig::TapTap()) return;
+        object()->Child(0)->Get<SpriteRenderer>()->sprite = tapActive;
+        const Ref<GunCreate> weapon = Get<GunCreate>();
+        weapon->activeSprite = tapActive;
+        weapon->inactiveSprite = tapInactive;
+    }
+};
+
+CLASS(TapMechDecorator, Behaviour) { FIELDS(tapActive, tapInactive); }
 CLASS(WeaponStateListener, Behaviour) { METHODS(OnWeaponAttackStart, OnWeaponAttackFinished); }
 CLASS(WaterWeaponFlag, Behaviour) {}
 CLASS(ThreePartSward, Behaviour) {

@@ -1,10 +1,11 @@
-#include "../weapons/range.h"
+#include "gallery.h"
 #include "game/effects/sword.h"
 #include "game/objects/box.h"
 
 namespace {
 
 DESCRIBE_RANGE
+CLASS(Dummy, Stake) {}
 
 class Crate : public RGBox {
 public:

@@ -2,7 +2,7 @@
 #include "game/bullets/areas/healing_circle.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/sight.h"
-#include "game/characters/controller.h"
+#include "game/characters/heroes/priest.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
@@ -27,7 +27,7 @@ void BulletGreenLight::GasEnd() {
     BeatingArea::GasEnd();
     Hits::Play(audio_clip);
     HurtEnemiesAround(Position(), radius, 20, source_object);
-    if (source_object && source_object->Get("C11Controller")) UNBUILT("folding the priest's wings");
+    if (const Ref<C11Controller> priest = source_object ? source_object->Get<C11Controller>() : nullptr) priest->EndSkillEffect();
 }
 
 // Burns the enemies in it, and heals its caster twice at most.

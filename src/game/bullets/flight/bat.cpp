@@ -2,12 +2,10 @@
 
 #include "game/bullets/hits.h"
 #include "game/bullets/sight.h"
-#include "game/characters/controller.h"
+#include "game/characters/heroes/vampire.h"
 #include "game/enemies/enemy_controller.h"
 
-static Ref<RGController> Vampire(const Ref<Object>& owner) {
-    return owner && owner->Get("C07Controller") ? owner->Get<RGController>() : Ref<RGController>();
-}
+static Ref<C07Controller> Vampire(const Ref<Object>& owner) { return owner ? owner->Get<C07Controller>() : Ref<C07Controller>(); }
 
 void BulletBat::WhenCreated() {
     rigid2d = Get<Body>();
@@ -79,7 +77,7 @@ void BulletBat::FlyHome() {
     if (!vampire) return Destroy(object());
     rigid2d->SetVelocity(ToTarget().Normalized() * (speed * 3));
     if (ToTarget().Length() >= 1) return;
-    UNBUILT("what a bat brings home");
+    vampire->BatBack(has_hit, createdBySkill);
     Destroy(object());
 }
 

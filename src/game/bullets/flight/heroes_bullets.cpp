@@ -2,7 +2,8 @@
 #include "game/bullets/flight/mage_bolt.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/simple_bullets.h"
-#include "game/characters/controller.h"
+#include "game/characters/heroes/druid.h"
+#include "game/companions/summons/wolf_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
 
@@ -71,10 +72,14 @@ public:
 };
 
 void BulletMasterDruid::AtkFx() {
-    const Ref<RGController> druid = source_objcet && source_objcet->Get("C12Controller") ? source_objcet->Get<RGController>() : nullptr;
+    const Ref<C12Controller> druid = source_objcet ? source_objcet->Get<C12Controller>() : nullptr;
     const Ref<RGEController> enemy = GetInParents<RGEController>();
     if (!druid || !druid->skillCasting || !enemy || enemy->dead) return;
-    UNBUILT("the look of the wolf's bite");
+    if (const Template slash = druid->skill_obj1->Get<WolfController>()->bullet1) {
+        const Ref<Object> bite = Clone(slash, enemy->Position(), (enemy->Position() - druid->Position()).Angle(), enemy->object());
+        // It is only seen: unarmed, it would be on the enemies' side.
+        for (const Ref<Collider>& edge : bite->GetAllInChildren<Collider>()) Destroy(edge);
+    }
     const bool critic = Hits::RollCritical(critical);
     enemy->GetForce(rigid2d ? rigid2d->Velocity() : Vec2(), std::min(float(repel * fx_atk * (critic ? 2 : 1)), Hits::most_push));
     enemy->GetHurt(critic ? int(float(fx_atk) * BattleData::data().criticRate) : fx_atk, source_objcet);

@@ -27,8 +27,8 @@ void DefaultWeaponBulletSpliter::EndSplit() {
     weapon = {};
 }
 
-void DefaultWeaponBulletSpliter::SplitBullet(Ref<Object> bullet) {
-    if (!bullet || !splitConfigGetter) return;
+std::vector<Ref<Object>> DefaultWeaponBulletSpliter::SplitBullet(Ref<Object> bullet) {
+    if (!bullet || !splitConfigGetter) return {};
     BulletSplitConfig config = splitConfigGetter();
     std::vector<Ref<Object>> copies;
     for (int i = 0; i < config.count; ++i) {
@@ -46,6 +46,7 @@ void DefaultWeaponBulletSpliter::SplitBullet(Ref<Object> bullet) {
         else
             DefaultNewBulletOnSplit(copy, index++, config);
     }
+    return copies;
 }
 
 Ref<Object> DefaultWeaponBulletSpliter::CopyBullet(const Ref<Object>& bullet, Rotation rotation) {

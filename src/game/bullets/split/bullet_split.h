@@ -51,7 +51,7 @@ public:
 
     void StartSplit(Ref<RGWeapon> weapon, SplitConfigGetter splitConfigGetter);
     void EndSplit();
-    void SplitBullet(Ref<Object> bullet);
+    std::vector<Ref<Object>> SplitBullet(Ref<Object> bullet);  // answers the copies
 
     static Ref<Object> CopyBullet(const Ref<Object>& bullet, Rotation rotation);
     static void CopyDamageCarrier(const Ref<Object>& from, const Ref<Object>& to);

@@ -90,6 +90,11 @@ void RGBTCreate::WhenCreated() {
     makeDamage = false;
 }
 
+// Whoever clones a bullet instead of taking it tells only its root.
+void RGBTCreate::WhenStarted() {
+    if (explodeDelay > 0 && !IsCallPending("DestroySelf")) CallLater("DestroySelf", explodeDelay);
+}
+
 void RGBTCreate::OnTaken() {
     PayloadTrigger::OnTaken();
     CancelCalls("DestroySelf");

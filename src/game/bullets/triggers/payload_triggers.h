@@ -40,6 +40,7 @@ public:
     float creationTime = 0;  // seconds that what it leaves lasts; 0: as long as that likes
 
     void WhenCreated() override;
+    void WhenStarted() override;
     void WhenDisabled() override { CancelCalls("DestroySelf"); }
     void OnTaken() override;
     void OnHit(Ref<Collider>, bool) override { need_destory = emDestroyState::ForceDestroy; }

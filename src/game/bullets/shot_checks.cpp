@@ -1,0 +1,32 @@
+// What the template of a shot can get wrong without anybody noticing until it is fired a second time, or split.
+#include "engine/content/checks.h"
+#include "game/bullets/areas/clouds.h"
+#include "game/bullets/bullet.h"
+#include "game/bullets/split/bullet_split.h"
+#include "game/weapons/weapon.h"
+
+static void CheckPooling(const Template& shot, ContentReport& report) {
+    if (!shot->Get<RGBullet>() || !PrefabPool::UsePool(shot)) return;
+    for (const char* once : {"RGBTDelayCreate", "BulletColor", "BulletLaterFixedTarget", "BulletImmediately", "BulletParabola", "RGSBullet02", "RGTaskBullet"})
+        if (shot->Get(once) || shot->Child(0)->Get(once))
+            report.Wrong(shot->name, Format("{0} does its work only once, but this shot would be used again. A second child keeps it out of the pool.", {once}));
+}
+
+static void CheckShotsOf(const Template& thing, const RGWeapon& weapon, ContentReport& report) {
+    for (const BulletInfoInspector& record : weapon.bulletsInfo) {
+        const Template shot = record.bulletProto;
+        if (!shot) continue;
+        if (shot->Get<HazardCloud>())
+            report.Wrong(thing->name, Format("It fires the cloud {0}, which would beat only once. Let a bullet leave it.", {shot->name}));
+        else if (shot->Get<DamageCarrier>() && !shot->Get<RGBullet>() && !shot->Get<IBulletSplitProcessor>() && !thing->Get<IWeaponBulletSpliter>())
+            report.Wrong(thing->name, Format("A split wouldn't know what to do with its {0}: that needs a split processor, or the weapon a splitter.", {shot->name}));
+    }
+}
+
+static const bool checked = AddContentCheck("shots", [](ContentReport& report) {
+    for (const std::string& name : Content::Templates()) {
+        const Template thing = Content::FindTemplate(name);
+        CheckPooling(thing, report);
+        if (const Ref<RGWeapon> weapon = thing->Get<RGWeapon>()) CheckShotsOf(thing, *weapon, report);
+    }
+});

@@ -1,0 +1,231 @@
+// Bullets that steer, arc, circle, reflect, or give birth to others.
+#include "gallery.h"
+#include "game/bullets/flight/bat.h"
+#include "game/bullets/flight/delayed_bullets.h"
+#include "game/bullets/flight/guard_ring.h"
+#include "game/bullets/flight/mage_bolt.h"
+#include "game/bullets/flight/missile.h"
+#include "game/bullets/flight/parabola.h"
+#include "game/bullets/flight/steering.h"
+#include "game/bullets/flight/task_bullet.h"
+#include "game/bullets/hits.h"
+#include "game/weapons/bullet_creators.h"
+#include "game/weapons/weapon_item_kinds.h"
+
+namespace {
+
+class Flight : public Gallery {
+protected:
+    static void AddRoom(int half) {
+        for (int i = -half; i <= half; ++i)
+            for (const Vec2 at : {Vec2(i, half), Vec2(i, -half), Vec2(half, i), Vec2(-half, i)}) AddWall(at)->Get<BoxCollider>()->SetSize({1, 1});
+    }
+    static Vec2 VelocityOf(const Ref<Object>& shot) { return shot->Get<Body>()->Velocity(); }
+};
+
+TEST_F(Flight, ATurnIsLimitedAndGoesLeftWhenTheTargetIsStraightBehind) {
+    const auto turn = [](Vec2 target) { return TurnTowards({}, {1, 0}, target - eye_height, 15); };
+    EXPECT_FLOAT_EQ(turn({0, 5}), 15);
+    EXPECT_FLOAT_EQ(turn({0, -5}), -15);
+    EXPECT_NEAR(turn(Direction(10) * 5), 10, .01);
+    EXPECT_FLOAT_EQ(turn({-5, 0}), 15);
+}
+
+TEST_F(Flight, TheNearestInSightComeFirst) {
+    const Ref<Dummy> far = AddDummy({0, 7}), near = AddDummy({-5, 0});
+    AddDummy({4, 0});
+    AddWall({2, 0});
+    EXPECT_EQ(NearestInSight({}, {}, 3), (std::vector{near->object(), far->object()}));
+}
+
+TEST_F(Flight, TasksTurnAndSpeedABulletUp) {
+    struct Case {
+        const char* what;
+        std::shared_ptr<BulletTask> task;
+        float angle, speed;  // after two seconds
+    };
+    using enum BulletRunType;
+    const auto after_waiting = std::make_shared<BulletTask>();
+    after_waiting->child_task = {std::make_shared<WaitTask>(WaitTaskParam{1.5f}), std::make_shared<ChangeDirTask>(ChangeDirParam{Relative, 90, 1})};
+    const Case cases[] = {
+        {"a turn by", std::make_shared<ChangeDirTask>(ChangeDirParam{Relative, 90, 1.5f}), 100, 10},
+        {"a turn to", std::make_shared<ChangeDirTask>(ChangeDirParam{Absolute, 30, 1}), 30, 10},
+        {"a turn in no time", std::make_shared<ChangeDirTask>(ChangeDirParam{Relative, 90, 0}), 100, 10},
+        {"faster by", std::make_shared<ChangeSpeedTask>(ChangeSpeedParam{Relative, 6, 1}), 10, 16},
+        {"faster in every step", std::make_shared<ChangeSpeedTask>(ChangeSpeedParam{Absolute, .1f, 1}), 10, 15},
+        {"half a turn after waiting", after_waiting, 55, 10},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        const Ref<RGTaskBullet> shot = Fire("foe_task_shot", {.angle = 10})->Get<RGTaskBullet>();
+        shot->AddTask(c.task);
+        shot->SetupTasks();
+        Run(2);
+        EXPECT_NEAR(shot->rigid2d->Velocity().Angle(), c.angle, 2);
+        EXPECT_NEAR(shot->rigid2d->Velocity().Length(), c.speed, .15);
+    }
+}
+
+TEST_F(Flight, ChildrenLeaveAtTheirAngles) {
+    struct Case {
+        const char *parent, *child;
+        double moment;
+        std::vector<int> headings;
+    };
+    const Case cases[] = {
+        {"foe_dividing", "foe_spark", .76, {-14, 8, 30, 52, 74}},
+        {"foe_homing_spawner", "foe_spark", .1, {-60, 60, 180}},
+        {"foe_seed", "foe_spark", 2.1, {-120, -60, 0, 60, 120, 180}},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.parent);
+        Clear();
+        Fire(c.parent, {.angle = 30});
+        Run(c.moment);
+        EXPECT_EQ(Headings(c.child), c.headings);
+    }
+}
+
+TEST_F(Flight, ADividingBulletThatWasStoppedNeverBursts) {
+    const Ref<Object> shot = Fire("foe_dividing");
+    Run(.2);
+    shot->Get<RGBullet>()->StopBullet();
+    Run(1);
+    EXPECT_TRUE(Flying("foe_spark").empty());
+}
+
+TEST_F(Flight, AnItemChangesOneBulletOfAFanAndItsEffectorDoesntComeBack) {
+    const Ref<RGWeapon> gun = Hold("weapon_277");
+    const Ref<WIBulletModify> item = Clone(ResourcesUtil::Load("wi_tuning_fork"))->Get<WIBulletModify>();
+    item->owner = gun;
+    const auto changed = [] {
+        return std::ranges::count_if(Flying("bullet_chevrons"), [](const Ref<RGBullet>& shot) { return shot->b()->ChildCount() > 0; });
+    };
+    item->MakeBulletEffect(Fire("bullet_fan"));
+    Run(.1);
+    EXPECT_EQ(Flying("bullet_chevrons").size(), 4u);
+    EXPECT_EQ(changed(), 1);
+    Run(2);
+    Fire("bullet_fan");
+    Run(.1);
+    EXPECT_EQ(changed(), 0);
+}
+
+TEST_F(Flight, AGlancingShotStaysInItsRoomAtAnyAngleAndLeavesNoPathBehind) {
+    AddRoom(4);
+    for (int angle = 0; angle < 360; angle += 15) {
+        const Ref<Object> shot = Fire("bullet_glancing", {.angle = float(angle), .speed = 30});
+        int frames = 0;
+        for (; shot->Active() && frames < 200; ++frames) {
+            ASSERT_LE(std::max(std::abs(shot->Position().x), std::abs(shot->Position().y)), 3.6f) << angle;
+            Run(.02);
+        }
+        EXPECT_GT(frames, 20) << angle;
+        EXPECT_LT(frames, 80) << angle;
+    }
+    const Ref<Object> cut_short = Fire("bullet_glancing");
+    Run(.1);
+    PrefabPool::Inst()->Store(cut_short);
+    ASSERT_TRUE(Fire("bullet_glancing", {.angle = 90}) == cut_short);
+    Run(.2);
+    EXPECT_NEAR(Distance(cut_short->Position(), {0, 2}), 0, .25);
+}
+
+TEST_F(Flight, AThrowComesDownNearItsTarget) {
+    const Ref<Object> bottle = Fire("bullet_bottle_fire", {.taken = false});
+    bottle->Get<BulletParabola>()->SetTargetPosition({6, 0});
+    Run(.7);
+    EXPECT_FALSE(bottle);
+    EXPECT_NEAR(Distance(FindObject("fire_patch(Clone)")->Position(), {6, 0}), 0, .5);
+}
+
+TEST_F(Flight, AMissileDriftsOutAndThenGathersSpeed) {
+    const Ref<Object> missile = Fire("bullet_missile", {.taken = false});
+    missile->Get<BulletMissle>()->SetMissleSpeed(6, .5f);
+    BulletFactory::OnBulletTaken(missile);
+    Run(.24);
+    EXPECT_NEAR(Distance(VelocityOf(missile), {3.5f, 3}), 0, .6);
+    Run(.4);
+    EXPECT_EQ(VelocityOf(missile), Vec2(10, 0));
+}
+
+TEST_F(Flight, ADartStopsAndThenGoesForWhomItSaw) {
+    AddHero({5, 5.5f});
+    const Ref<Object> dart = Fire("foe_darting");
+    Run(.6);
+    EXPECT_EQ(VelocityOf(dart), Vec2());
+    while (VelocityOf(dart) == Vec2()) Run(.02);
+    EXPECT_NEAR(VelocityOf(dart).Angle(), 90, 3);
+}
+
+TEST_F(Flight, ABatBitesOnceAndIsGoneWithoutAVampire) {
+    const Ref<Dummy> dummy = AddDummy({4, 3});
+    const Ref<BulletBat> bat = Clone(ResourcesUtil::Load("bullet_bat"))->Get<BulletBat>();
+    bat->move_angle = -180;
+    bat->source_object = shooter;
+    Run(.02);
+    EXPECT_NEAR(Distance(bat->rigid2d->Velocity(), {-3.59f, 4.81f}), 0, .02);
+    Run(4);
+    EXPECT_EQ(dummy->felt.hurts, Hurts{2});
+    EXPECT_FALSE(bat);
+}
+
+TEST_F(Flight, ARingGainsAndLosesBallsFadesAndCanBeMadeToLast) {
+    const Ref<Dummy> dummy = AddDummy({2, 0});
+    const Ref<BulletFollow> ring = Fire("bullet_guard_ring")->Get<BulletFollow>();
+    ring->target_obj = shooter;
+    ring->AddChild(3);
+    EXPECT_NEAR(Distance(ring->object()->Child(1)->LocalPosition(), Direction(150) * 2), 0, .01);
+    ring->RemoveChild();
+    EXPECT_NEAR(Distance(ring->object()->Child(1)->LocalPosition(), Direction(210) * 2), 0, .01);
+    Run(1.8);
+    EXPECT_NEAR(ring->sprites[0]->colour.a, .5, .01);
+    EXPECT_GE(dummy->wounds.size(), 2u);
+    ring->ReSetDestoryTime();
+    Run(2.1);
+    EXPECT_TRUE(ring);
+    Run(.2);
+    EXPECT_FALSE(ring);
+}
+
+TEST_F(Flight, AMagesBoltNeitherFliesNorHomesWhileItGlides) {
+    AddDummy({0, -6});
+    const Ref<BulletInitMage> bolt = Fire("bullet_mage")->Get<BulletInitMage>();
+    bolt->InitAnime({1, 1}, shooter, .3f);
+    Run(.28);
+    EXPECT_EQ(bolt->rigid2d->Velocity(), Vec2());
+    EXPECT_NEAR(Distance(bolt->Position(), {1, 1}), 0, .05);
+    Run(.2);
+    EXPECT_LT(bolt->rigid2d->Velocity().y, -5);
+}
+
+TEST_F(Flight, AGlideReportsItsSpawnPointAlsoWithoutAWayToGo) {
+    for (const float way : {0.f, 3.f}) {
+        const Ref<RGBMoveToSpawn> egg = Clone(ResourcesUtil::Load("foe_gliding_egg"))->Get<RGBMoveToSpawn>();
+        std::vector<Vec2> told;
+        egg->SetTargetPos({way, 0});
+        egg->SetSpawnPos({9, 9});
+        egg->SetEndMoveCB([&](Vec2 at) { told.push_back(at); });
+        Run(1);
+        EXPECT_EQ(told, std::vector{Vec2(9, 9)});
+        EXPECT_FALSE(egg);
+    }
+}
+
+TEST_F(Flight, ARingCreatorStepsInWholeDegrees) {
+    for (const auto& [count, headings] : {std::pair<int, std::vector<int>>{7, {-156, -105, -54, 0, 51, 102, 153}}, {0, {}}}) {
+        Clear();
+        const Ref<RGWeapon> gun = Hold("weapon_000");
+        gun->deviation = 0;
+        int told = 0;
+        gun->onBulletCreate.Add([&](Ref<Object>) { ++told; });
+        const Ref<Component> creator = gun->object()->Add("CircularBulletCreator");
+        void* self = creator->Class().from_component(creator.Get());
+        *static_cast<int*>(creator->Class().FindField("bulletCount", self)->at(self)) = count;
+        gun->Get<IWeaponBulletCreator>()->CreateBullet();
+        EXPECT_EQ(Headings("bullet_bolt"), headings);
+        EXPECT_EQ(told, count);
+    }
+}
+
+}  // namespace

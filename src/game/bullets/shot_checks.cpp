@@ -7,9 +7,11 @@
 
 static void CheckPooling(const Template& shot, ContentReport& report) {
     if (!shot->Get<RGBullet>() || !PrefabPool::UsePool(shot)) return;
-    for (const char* once : {"RGBTDelayCreate", "BulletColor", "BulletLaterFixedTarget", "BulletImmediately", "BulletParabola", "RGSBullet02", "RGTaskBullet"})
+    for (const char* once :
+         {"RGBTDelayCreate", "BulletColor", "BulletLaterFixedTarget", "BulletImmediately", "BulletParabola", "RGSBullet02", "RGTaskBullet"})
         if (shot->Get(once) || shot->Child(0)->Get(once))
-            report.Wrong(shot->name, Format("{0} does its work only once, but this shot would be used again. A second child keeps it out of the pool.", {once}));
+            report.Wrong(shot->name,
+                         Format("{0} does its work only once, but this shot would be used again. Make it like used_once, too.", {once}));
 }
 
 static void CheckShotsOf(const Template& thing, const RGWeapon& weapon, ContentReport& report) {
@@ -18,8 +20,11 @@ static void CheckShotsOf(const Template& thing, const RGWeapon& weapon, ContentR
         if (!shot) continue;
         if (shot->Get<HazardCloud>())
             report.Wrong(thing->name, Format("It fires the cloud {0}, which would beat only once. Let a bullet leave it.", {shot->name}));
-        else if (shot->Get<DamageCarrier>() && !shot->Get<RGBullet>() && !shot->Get<IBulletSplitProcessor>() && !thing->Get<IWeaponBulletSpliter>())
-            report.Wrong(thing->name, Format("A split wouldn't know what to do with its {0}: that needs a split processor, or the weapon a splitter.", {shot->name}));
+        else if (shot->Get<DamageCarrier>() && !shot->Get<RGBullet>() && !shot->Get<IBulletSplitProcessor>() &&
+                 !thing->Get<IWeaponBulletSpliter>())
+            report.Wrong(thing->name,
+                         Format("A split wouldn't know what to do with its {0}: that needs a split processor, or the weapon a splitter.",
+                                {shot->name}));
     }
 }
 

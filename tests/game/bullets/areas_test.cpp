@@ -6,6 +6,7 @@
 #include "game/bullets/bomb.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/lightning/chain_lightning.h"
+#include "game/companions/mount_controller.h"
 
 namespace {
 
@@ -56,6 +57,16 @@ TEST_F(Areas, BeatOnTheirSidesAndHeedTheShieldTalents) {
         EXPECT_TRUE(outside->wounds.empty());
         for (const Wound& wound : enemy->wounds) EXPECT_TRUE(wound.source == shooter);
     }
+}
+
+TEST_F(Areas, AMountThatGasCantHarmSparesItsRiderOnlyTheGas) {
+    const Ref<Visitor> rider = AddHero({1, 0});
+    const Ref<Object> beast = Object::Make("mvaken");
+    beast->SetActive(false);
+    rider->mount = beast->Add<RGMountController>();
+    for (const char* area : {"foe_gas", "foe_curse_gas", "foe_fire_gas"}) Arm(area);
+    Run(6);
+    EXPECT_EQ(rider->felt.hurts, Hurts(5, 1));
 }
 
 TEST_F(Areas, GasSlowsEightEnemiesAtMostAndTakesItsDamageFromRecords) {

@@ -23,9 +23,9 @@ protected:
     static std::vector<std::string> AllBullets() {
         std::vector<std::string> names = Content::Templates();
         std::erase_if(names, [](const std::string& name) {
-            // Those that their weapon holds on to don't end by themselves.
+            // Those that their owner holds on to don't end by themselves.
             const Ref<RGBullet> bullet = Content::FindTemplate(name)->Get<RGBullet>();
-            return !bullet || bullet->manual_destroy || bullet->destroy_time > 12;
+            return !bullet || !bullet->awake || bullet->manual_destroy || bullet->destroy_time > 12;
         });
         return names;
     }
@@ -114,6 +114,7 @@ TEST_F(EveryShot, EndsWithoutATraceWhenShooterAndTargetsVanishInMidFlight) {
             Run(16);
             EXPECT_EQ(ErrorsLogged(), errors);
             for (const Ref<Renderer>& left : FindAllOfType<Renderer>()) {
+                if (left->GetInParents<RGEController>()) continue;  // it has hatched
                 const Ref<RGBullet> arrow = left->GetInParents<RGBullet>();
                 EXPECT_TRUE((arrow && arrow->dont_destroy) || left->Name().starts_with("scorch")) << left->object()->Path();
             }

@@ -1,5 +1,6 @@
 // Bullets that steer, arc, circle, reflect, or give birth to others.
 #include "gallery.h"
+#include "game/bullets/chain_link.h"
 #include "game/bullets/flight/bat.h"
 #include "game/bullets/flight/delayed_bullets.h"
 #include "game/bullets/flight/guard_ring.h"
@@ -18,7 +19,8 @@ class Flight : public Gallery {
 protected:
     static void AddRoom(int half) {
         for (int i = -half; i <= half; ++i)
-            for (const Vec2 at : {Vec2(i, half), Vec2(i, -half), Vec2(half, i), Vec2(-half, i)}) AddWall(at)->Get<BoxCollider>()->SetSize({1, 1});
+            for (const Vec2 at : {Vec2(i, half), Vec2(i, -half), Vec2(half, i), Vec2(-half, i)})
+                AddWall(at)->Get<BoxCollider>()->SetSize({1, 1});
     }
     static Vec2 VelocityOf(const Ref<Object>& shot) { return shot->Get<Body>()->Velocity(); }
 };
@@ -46,7 +48,8 @@ TEST_F(Flight, TasksTurnAndSpeedABulletUp) {
     };
     using enum BulletRunType;
     const auto after_waiting = std::make_shared<BulletTask>();
-    after_waiting->child_task = {std::make_shared<WaitTask>(WaitTaskParam{1.5f}), std::make_shared<ChangeDirTask>(ChangeDirParam{Relative, 90, 1})};
+    after_waiting->child_task = {std::make_shared<WaitTask>(WaitTaskParam{1.5f}),
+                                 std::make_shared<ChangeDirTask>(ChangeDirParam{Relative, 90, 1})};
     const Case cases[] = {
         {"a turn by", std::make_shared<ChangeDirTask>(ChangeDirParam{Relative, 90, 1.5f}), 100, 10},
         {"a turn to", std::make_shared<ChangeDirTask>(ChangeDirParam{Absolute, 30, 1}), 30, 10},
@@ -83,6 +86,46 @@ TEST_F(Flight, ChildrenLeaveAtTheirAngles) {
         Fire(c.parent, {.angle = 30});
         Run(c.moment);
         EXPECT_EQ(Headings(c.child), c.headings);
+    }
+}
+
+TEST_F(Flight, TalentsChangeWhatShotsMakeOfThemselves) {
+    struct Case {
+        emBuff talent;
+        std::function<float()> measure;
+        float without, with;
+    };
+    const auto link_width = [] {
+        const Ref<BulletChain> link = Clone(ResourcesUtil::Load("chain_link_power"))->Get<BulletChain>();
+        link->SetTarget(Vec2{0, 4});
+        EXPECT_NEAR(Distance(link->tail->Position(), {0, 4}), 0, .01);
+        return link->body->LocalScale().y;
+    };
+    const auto arc_damage = [&] {
+        const Ref<Dummy> dummy = AddDummy({0, 2});
+        Fire("bullet_arcs");
+        return float(dummy->felt.hurts.at(0));
+    };
+    const auto children = [&] {
+        Fire("foe_dividing");
+        Run(.8);
+        return float(Flying("foe_spark").size());
+    };
+    const auto bounces = [&] {
+        AddWall({2, 0}), AddWall({-2, 0});
+        const Ref<Object> saw = Fire("bullet_saw");
+        int turns = 0;
+        for (bool right = true; saw->Active(); Run(.02))
+            if (right != (VelocityOf(saw).x > 0)) right = !right, ++turns;
+        return float(turns);
+    };
+    for (const Case& c : {Case{emBuff::MasterLaser, link_width, 1, 2}, Case{emBuff::MasterLaser, arc_damage, 4, 6},
+                          Case{emBuff::MasterShotgun, children, 5, 7}, Case{emBuff::MasterReflection, bounces, 3, 4}}) {
+        SCOPED_TRACE(NameOf(c.talent));
+        Clear();
+        EXPECT_EQ(c.measure(), c.without);
+        Clear({c.talent});
+        EXPECT_EQ(c.measure(), c.with);
     }
 }
 

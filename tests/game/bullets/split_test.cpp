@@ -42,14 +42,10 @@ TEST_F(Split, EachKindFansOutWeakensAndAppearsInItsOwnWay) {
         float facing = 1;
     };
     const Case cases[] = {
-        {"bullet_bolt", {75, 90, 105}, {.8f, .8f}, {0, 0, 0}},
-        {"bullet_growing", {75, 90, 105}, {1, 1}, {0, 0, 0}},
-        {"strike", {60, 90, 120}, {1, 1}, {.15f, .1f, .05f}},
-        {"strike", {60, 90, 120}, {-1, 1}, {0, .05f, .1f}, -1},
-        {"strike_thrust", {75, 90, 105}, {1, 1}, {0, 0, 0}},
-        {"ray", {75, 90, 105}, {1, .8f}, {0, 0, 0}},
-        {"beam", {75, 90, 105}, {1, .8f}, {0, 0, 0}},
-        {"fireball_falls", {90, 90, 90}, {.75f, .75f}, {0, .04f, .06f}},
+        {"bullet_bolt", {75, 90, 105}, {.8f, .8f}, {0, 0, 0}}, {"bullet_growing", {75, 90, 105}, {1, 1}, {0, 0, 0}},
+        {"strike", {60, 90, 120}, {1, 1}, {.15f, .1f, .05f}},  {"strike", {60, 90, 120}, {-1, 1}, {0, .05f, .1f}, -1},
+        {"strike_thrust", {75, 90, 105}, {1, 1}, {0, 0, 0}},   {"ray", {75, 90, 105}, {1, .8f}, {0, 0, 0}},
+        {"beam", {75, 90, 105}, {1, .8f}, {0, 0, 0}},          {"fireball_falls", {90, 90, 90}, {.75f, .75f}, {0, .04f, .06f}},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.shot);

@@ -43,7 +43,8 @@ protected:
         return hero->hand->front_weapon;
     }
     void Begin(const Ref<RGWeapon>& weapon) {
-        spliter.StartSplitBullet(weapon, [] { return BulletSplitConfig{.count = 2, .angle = 15, .scaleFactor = .8f, .damageFactor = .5f}; });
+        spliter.StartSplitBullet(weapon,
+                                 [] { return BulletSplitConfig{.count = 2, .angle = 15, .scaleFactor = .8f, .damageFactor = .5f}; });
     }
     void Attack(double held = 1.1) {
         hero->role_attribute->RestoreEnergy(1000, false, false);

@@ -149,7 +149,7 @@ template <class Draw> void two_beats(const std::string& name, const Draw& draw) 
 }  // namespace
 
 SPRITES {
-    for (auto [name, ramp] : {std::pair{"ground_gas", green}, {"ground_sulphur", gold}, {"foe_ground_gas", pink}})
+    for (auto [name, ramp] : {std::pair{"ground_gas", green}, {"ground_sulphur", Ramp("Dgh")}, {"foe_ground_gas", pink}})
         two_beats(name, [ramp = ramp](int beat) { return gas_ground(beat, ramp); });
     both("ground_fire", "pnr", ember, [](Ramp r) { return std::vector{fire_ground(0, r), fire_ground(1, r)}; });
     both("ground_frost", "qrC", "vwx", [](Ramp r) { return std::vector{frost_ground(0, r), frost_ground(1, r)}; });

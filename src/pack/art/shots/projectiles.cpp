@@ -335,6 +335,8 @@ SPRITES {
     add("shot_twin_flask", ways(twin_flask, blue, 25, 8));
     add("shot_pumpkin", ways(pumpkin, green, 23, 8));
     add("shot_prism", ways(prism, violet, 23, 8));
+    add("shot_prism_blue", ways(prism, blue, 23, 8));
+    add("shot_prism_green", ways(prism, green, 23, 8));
     add("foe_shot_pinwheel", ways(pinwheel, ember, 25, 8));
     add("foe_shot_blossom", ways(blossom, pink, 25, 8));
 

@@ -34,7 +34,10 @@ void caged_sun(Bench& b) {
 
 // What is thrown.
 void sticky_charge(Bench& b) {
-    b.part(box(0, -4, 13, 4), blue).part(box(0, 0, 13, 4), blue).part(box(5, -5, 3, 10), bone).part(poly({{13, -3}, {19, 0}, {13, 3}}), steel);
+    b.part(box(0, -4, 13, 4), blue)
+        .part(box(0, 0, 13, 4), blue)
+        .part(box(5, -5, 3, 10), bone)
+        .part(poly({{13, -3}, {19, 0}, {13, 3}}), steel);
     b.put(-3, -3, "F/ FF").light(-6, -6, " i/iWi/ i").hold(3, 1).go(12);
 }
 void marsh_bottle(Bench& b) {
@@ -46,7 +49,11 @@ void spirit_flask(Bench& b) {
     b.part(rows(3, -11, " ##/###/##"), bone).light(3, -16, "  n/ no/nWon/oWWo/ oo").hold(3, 4).go(9);
 }
 void boomerang(Bench& b) {
-    b.part(poly({{0, -10}, {4, -10}, {12, .5}, {4, 11}, {0, 11}, {6, .5}}), wood).put(3, -7, "nnn").put(5, -4, "nnn").put(5, 4, "nnn").put(3, 7, "nnn");
+    b.part(poly({{0, -10}, {4, -10}, {12, .5}, {4, 11}, {0, 11}, {6, .5}}), wood)
+        .put(3, -7, "nnn")
+        .put(5, -4, "nnn")
+        .put(5, 4, "nnn")
+        .put(3, 7, "nnn");
     b.light(8, 0, "Wo").hold(2, 7).go(12);
 }
 
@@ -66,7 +73,9 @@ void saw_rail(Bench& b) {
     b.part(blade, steel).put(8, -5, "nn/nn").part(box(0, -1, 17, 4), wood).part(box(15, -2, 3, 6), gold).go(18);
 }
 void tally_wheels(Bench& b) {
-    b.part(box(1, -10, 2, 4) | box(0, -11, 5, 2), steel).part(oval(0, -7, 15, 11, 4), gold).put(2, -5, "00000000000/00000000000/00000000000/00000000000/00000000000/00000000000/00000000000");
+    b.part(box(1, -10, 2, 4) | box(0, -11, 5, 2), steel)
+        .part(oval(0, -7, 15, 11, 4), gold)
+        .put(2, -5, "00000000000/00000000000/00000000000/00000000000/00000000000/00000000000/00000000000");
     b.light(3, -4, "ooo  ooo/o    o o/ooo  ooo/  o  o o/ooo  ooo").go(15);
 }
 
@@ -78,7 +87,9 @@ Art tuning_fork() {
 }
 Art pine_cone() {
     Art a(15, 15);
-    a.ball(oval(3, 3, 9, 11, 1.8), wood).put(4, 5, " F F F/D D D D/ F F F/D D D D/ F F F/  D D").part(rows(5, 1, "## ##/ ###"), green, 1, 0);
+    a.ball(oval(3, 3, 9, 11, 1.8), wood)
+        .put(4, 5, " F F F/D D D D/ F F F/D D D D/ F F F/  D D")
+        .part(rows(5, 1, "## ##/ ###"), green, 1, 0);
     return a.outline().put(0, 4, "r/ C").put(13, 4, " r/C").put(1, 11, " C/r").put(12, 11, "C/ r").centre();
 }
 

@@ -25,7 +25,9 @@ void Fighter::LookAround(const Ref<RGController>& hero) {
     count = Physics::OverlapCircleAll(here, sees_foes, found, MaskOf(layer_body_e));
     for (int i = 0; i < count; ++i) {
         const Ref<RGEController> foe = found[std::size_t(i)]->GetInParents<RGEController>();
-        if (foe && !foe->dead) foes.push_back({foe->Position(), found[std::size_t(i)]->Bounds().w / 2});
+        // Ore and dummies in the next room are nobody to look for.
+        const bool bystander = foe && foe->HasTag(emEnemyTag::Static) && !foe->HasTag(emEnemyTag::Remote) && !foe->temp_enemy;
+        if (foe && !foe->dead && !bystander) foes.push_back({foe->Position(), found[std::size_t(i)]->Bounds().w / 2});
     }
 }
 

@@ -215,7 +215,7 @@ void CodePlayer::Level() {
     }
     // Foes sleep until somebody enters their room, and can't be hurt before.
     const Ref<RGEController> foe = hero->target_obj ? hero->target_obj->GetInParents<RGEController>() : Ref<RGEController>();
-    if ((room && room->process == 1) || (foe && foe->awake)) {
+    if ((room && room->process == 1) || (foe && foe->awake && !foe->object()->Get("EnemyAIStake"))) {
         goal = nullptr;
         fighter.boldness = std::max(0.f, float(Time::Real() - moved) - 4) / 4;
         return fighter.Fight(hero);
@@ -278,6 +278,7 @@ bool CodePlayer::Wants(const Ref<RGController>& hero, const Ref<Object>& thing) 
     if (!shape || !shape->ActiveAndEnabled()) return false;
     if (const Ref<RGChestRoomReward> reward = thing->Get<RGChestRoomReward>()) return reward->can_open;
     if (thing->Get<Chest>() || thing->Get<ItemPickable>() || thing->Get<RGChestMaterial>()) return true;
+    if (thing->Get("ItemChestBattery") || (thing->Get("EnemyAI08") && !thing->Get<RGEController>()->awake)) return true;
     if (thing->Get<Pot>()) {
         RoleAttributePlayer& made_of = *hero->role_attribute;
         return thing->Get<RGEnergyPot>() ? made_of.energy() < made_of.max_energy - 50 : made_of.hp < made_of.max_hp;

@@ -10,6 +10,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/weapons/hand.h"
 
 // Stands where it was put, and writes down what it feels.
 class Dummy : public RGController {
@@ -53,7 +54,18 @@ protected:
         box->SetOffset({0, .7f});
         box->SetSize({.8f, 1.3f});
         body->Add<RoleAttribute>()->camp = 1;
-        return body->Add<Dummy>();
+        const Ref<Dummy> hero = body->Add<Dummy>();
+        hero->hand = Object::Make("hand", body)->Add<RGHand>();  // a curse asks for it
+        hero->hand->SetEnabled(false);
+        return hero;
+    }
+    static Ref<Object> AddWall(Vec2 middle, Vec2 size) {
+        const Ref<Object> wall = Object::Make("wall");
+        wall->tag = "Wall";
+        wall->layer = layer_wall;
+        wall->SetPosition(middle);
+        wall->Add<BoxCollider>()->SetSize(size);
+        return wall;
     }
     // Awake and on its own, unless told otherwise.
     static Ref<RGEController> AddEnemy(const std::string& kind, Vec2 at, int seed = 3, bool awake = true) {

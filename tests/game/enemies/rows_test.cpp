@@ -1,0 +1,150 @@
+// Every foe of the table, as the game has it.
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "arena.h"
+#include "engine/content/checks.h"
+#include "game/dungeon/map_manager_level.h"
+#include "game/enemies/enemy_infos.h"
+#include "game/enemies/enemy_laser.h"
+#include "game/enemies/enemy_maker.h"
+#include "game/enemies/enemy_weapon.h"
+
+namespace {
+
+std::vector<std::string> ListedFoes() {
+    std::vector<std::string> names;
+    for (const auto& [scene, enemies] : EnemyInfos::info().scene2Enemy)
+        for (const EnemyInfo& info : enemies)
+            if (!info.summonEnemy && !ResourcesUtil::Load<RGEController>(info.enemyId)->isBoss()) names.push_back(info.enemyId);
+    return names;
+}
+
+class Rows : public Arena {
+protected:
+    // Stuns come at drawn moments. Answers whether it harmed the hero or healed itself; the hero stays within its reach.
+    bool Fight(const Ref<RGEController>& enemy, const Ref<Dummy>& hero, double seconds) {
+        hero->hurts.clear();
+        enemy->role_attribute->hp = 5;
+        for (double fought = 0; fought < seconds; fought += .5) {
+            if (luck.Range(0, 12) == 0) enemy->Dizzy(luck.Range(.05f, 1.5f), luck.Range(0, 2) == 0);
+            if (luck.Range(0, 3) == 0) {
+                const Vec2 place = enemy->Position() + Direction(luck.Range(0.f, 360.f)) * luck.Range(1.f, 3.f);
+                hero->SetPosition({std::clamp(place.x, -4.f, 4.f), std::clamp(place.y, -4.f, 3.f)});
+            }
+            Run(luck.Range(.3f, .7f));
+        }
+        return !hero->hurts.empty() || enemy->role_attribute->hp > 5;
+    }
+    RGRandom luck;
+};
+
+TEST_F(Rows, EveryFoeAndEliteFightsOnThroughStunsAndIsCountedOnce) {
+    const std::vector<std::string> foes = ListedFoes();
+    ASSERT_EQ(foes.size(), 56u);
+    luck.SetRandomSeed(11);
+    const int errors = ErrorsLogged();
+    for (const std::string& row : foes)
+        for (const std::string& kind : {row, row + "_ex"}) {
+            SCOPED_TRACE(kind);
+            SetUp();
+            for (const float side : {-5.5f, 5.5f}) AddWall({side, 0}, {1, 12}), AddWall({0, side}, {12, 1});
+            const Ref<EnemyMaker> maker = Object::Make("room")->Add<EnemyMaker>();
+            maker->this_count = 2;
+            const Ref<RGEController> enemy = AddEnemy(kind, {}, luck.Range(0, 1000));
+            enemy->object()->SetParent(maker->object());
+            enemy->shoot_cd /= 2;  // as for a practised player
+            const Ref<Dummy> hero = AddHero({3, 0});
+            EXPECT_EQ(enemy->intensive && enemy->Find("intensive"), kind != row);
+
+            const bool harmed = Fight(enemy, hero, 30), harms_still = Fight(enemy, hero, 60);
+            EXPECT_TRUE(enemy->object()->Get("EnemyAI13") ? harmed : harms_still);  // a bomber has only so many bombs
+
+            // Left alone, it ends what it has begun.
+            hero->SetPosition({0, 100});
+            enemy->target_point = hero->Position();
+            enemy->ai_level = 10;
+            Run(8);
+            EXPECT_NEAR(enemy->role_attribute->speed_rate, 0, 1e-4f);
+            EXPECT_EQ(enemy->object()->tag, "Body_E");
+            EXPECT_TRUE(enemy->weapon_lock_target && !enemy->dizzy);
+
+            enemy->ai_level = 0;
+            hero->SetPosition({2, 0});
+            Run(luck.Range(.5f, 4.f));
+            enemy->Dead(hero->object(), false);
+            enemy->GetHurt(1000, hero->object());
+            Run(1.1);
+            EXPECT_FALSE(FindOfType<RGELaser>());
+            Run(9);
+            hero->hurts.clear();
+            Run(3);
+            EXPECT_TRUE(hero->hurts.empty());
+            EXPECT_EQ(maker->this_count, 1);
+            EXPECT_FALSE(enemy && enemy->Find("intensive"));
+            EXPECT_EQ(ErrorsLogged(), errors);
+        }
+}
+
+TEST_F(Rows, ElitesWithoutAWeaponHurtMoreThanThePlainOnes) {
+    for (const std::string row : {"enemy_snail", "enemy_clinker", "enemy_ticker", "enemy_cart"}) {
+        std::vector<int> touches;
+        for (const std::string& kind : {row, row + "_ex"}) {
+            SetUp();
+            const Ref<Dummy> hero = AddHero({2, 0});
+            AddEnemy(kind, {});
+            Run(6);
+            ASSERT_FALSE(hero->hurts.empty()) << kind;
+            touches.push_back(*std::max_element(hero->hurts.begin(), hero->hurts.end()));
+        }
+        EXPECT_GT(touches[1], touches[0]) << row;
+    }
+}
+
+TEST_F(Rows, ASummonedFoeFightsAtOnceAndNoMakerHearsOfIt) {
+    const Ref<EnemyMaker> maker = Object::Make("room")->Add<EnemyMaker>();
+    maker->this_count = 2;
+    for (const char* kind : {"enemy_crow_temp", "e_spider01_temp"}) {
+        const Ref<RGEController> enemy = Clone(ResourcesUtil::Load(kind), maker->object())->Get<RGEController>();
+        Run(.1);
+        enemy->GetHurt(1000, {});
+        Run(4.1);
+        EXPECT_FALSE(enemy) << kind;
+    }
+    EXPECT_EQ(maker->this_count, 2);
+}
+
+// What the packer's checks say, and where.
+std::set<std::string> Complaints() {
+    struct Places : ContentReport {
+        std::set<std::string> named;
+        void Wrong(const std::string& asset, const std::string&) override { named.insert(asset); }
+        void Wrong(const std::string& table, int, const std::string&) override { named.insert(table); }
+    } report;
+    for (const ContentCheck& check : ContentChecks())
+        if (check.name == "enemies" || check.name == "enemy guns") check.run(report);
+    return report.named;
+}
+
+template <class T> void ExpectComplaint(T& field, T wrong, const std::string& where) {
+    const T right = std::exchange(field, wrong);
+    EXPECT_TRUE(Complaints().contains(where)) << where;
+    field = right;
+}
+
+TEST_F(Rows, ThePackerRefusesWhatWouldLockARoomOrHurtNobody) {
+    Template& listed = ResourcesUtil::Load<MapManagerLevel>("map_B7")->enemy_infos[2].enemy;
+    for (const char* kind : {"enemy_coin_ore", "enemy_mimic", "enemy_stake", "enemy_crow_temp"}) ExpectComplaint(listed, ResourcesUtil::Load(kind), "map_B7");
+    ExpectComplaint(listed, ResourcesUtil::Load("enemy_penguin"), "table/enemy_info");
+    ExpectComplaint(ResourcesUtil::Load<RGEController>("enemy_battery")->enemy_id, std::string(), "enemy_battery");
+    ExpectComplaint(ResourcesUtil::Load<EnemyBeam>("foe_turning_laser")->camp, 0, "foe_turning_laser");
+
+    const Ref<RGEWeapon> gun = ResourcesUtil::Load("enemy_mould")->GetInChildren<RGEWeapon>(true);
+    const auto set_angle = [&](int angle) { gun->Class().Read({{"angle", angle}}, gun->Class().from_component(gun.Get())); };
+    set_angle(0);
+    EXPECT_TRUE(Complaints().contains("enemy_mould"));
+    set_angle(14);
+    EXPECT_EQ(Complaints(), std::set<std::string>());
+}
+
+}  // namespace

@@ -140,6 +140,16 @@ TEST_F(Packing, TablesAndSoundsMayLieInSeveralFiles) {
     EXPECT_EQ(Run().mistakes.front(), "sounds/effects/twice.txt:1: There is already a \"drop\" in sounds/effects/more.txt:2.");
 }
 
+TEST_F(Packing, ACollidersFurtherWordsStayWithItInBracesToo) {
+    Write("templates/things.yaml", "post: { BoxCollider: 1 x 0.5, trigger, offset 0 0.25, tag: Wall }\n");
+    EXPECT_EQ(Run().mistakes, std::vector<std::string>());
+    Content::LoadNow("common");
+    const Template post = Content::FindTemplate("post");
+    EXPECT_TRUE(post->Get<BoxCollider>()->trigger);
+    EXPECT_EQ(post->Get<BoxCollider>()->offset, Vec2(0, .25f));
+    EXPECT_EQ(post->ChildCount(), 0);
+}
+
 TEST_F(Packing, ThingsAreLikeOthersAndSayOnlyWhatDiffers) {
     Write("templates/things.yaml", R"(
 clips: { light: 0.2s 0.1 Light }

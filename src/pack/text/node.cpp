@@ -72,13 +72,21 @@ engine::Data Node::ToData() const {
     return value;
 }
 
-// "{ is: image left 12,-4 20x20 }": between two numbers in braces a comma parts no entries. It is hidden from YAML meanwhile.
+// In braces some commas part no entries: between two numbers, "{ is: image left 12,-4 20x20 }", and before further words
+// about a collider, "{ BoxCollider: 1 x 1, trigger, offset 0 0.5 }".
+static bool JoinsOneValue(const std::string& text, std::size_t comma) {
+    const std::string_view rest = std::string_view(text).substr(comma + 1);
+    if (rest.starts_with(" offset ") || rest.starts_with(" trigger,") || rest.starts_with(" trigger }")) return true;
+    return std::isdigit(text[comma - 1]) && !rest.empty() && (std::isdigit(rest[0]) || rest[0] == '-' || rest[0] == '.');
+}
+
+// Such commas are hidden from YAML meanwhile.
 static const std::string hidden_comma = "\xee\x80\x80";
 static std::string HideCommas(const std::string& text) {
     std::string out, open;
     char quote = 0;
     for (std::size_t i = 0; i < text.size(); ++i) {
-        const char c = text[i], before = i ? text[i - 1] : '\n', after = i + 1 < text.size() ? text[i + 1] : '\n';
+        const char c = text[i], before = i ? text[i - 1] : '\n';
         if (quote)
             quote = c == quote ? 0 : quote;
         else if ((c == '"' || c == '\'') && std::strchr(" \n[{,(", before))
@@ -92,8 +100,7 @@ static std::string HideCommas(const std::string& text) {
             open += c;
         else if ((c == '}' || c == ']') && !open.empty())
             open.pop_back();
-        else if (c == ',' && !open.empty() && open.back() == '{' && std::isdigit(before) &&
-                 (std::isdigit(after) || after == '-' || after == '.')) {
+        else if (c == ',' && !open.empty() && open.back() == '{' && JoinsOneValue(text, i)) {
             out += hidden_comma;
             continue;
         }

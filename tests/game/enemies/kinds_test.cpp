@@ -123,7 +123,8 @@ TEST_F(Kinds, TurretsAndFrogsDecideWithoutWalking) {
             EXPECT_TRUE(turret->IsCallPending("EndCycle") && draws.Agrees(*turret));
             DestroyNow(turret->object());
         }
-        for (const auto& [kind, sees, jumps_up_to] : {std::tuple{"enemy_frost_hare", true, 6}, {"enemy_frost_hare_ex", true, 9}, {"enemy_frost_hare", false, 2}}) {
+        for (const auto& [kind, sees, jumps_up_to] :
+             {std::tuple{"enemy_frost_hare", true, 6}, {"enemy_frost_hare_ex", true, 9}, {"enemy_frost_hare", false, 2}}) {
             const Ref<RGEController> frog = AddPaused(kind, seed);
             if (sees) frog->target_obj = hero->object();
             frog->RunReflection();
@@ -145,7 +146,7 @@ TEST_F(Kinds, ATurretPutRightBelowAWallSeesAndIsSeen) {
         const Ref<RGEController> turret = AddEnemy(kind, {});
         Run(5);
         EXPECT_FALSE(turret->kinematic) << "Its room wouldn't free its body";
-        EXPECT_EQ(turret->target_obj, hero->object()) << kind << turret->Position().y;
+        EXPECT_EQ(turret->target_obj, hero->object()) << kind;
         EXPECT_LT(turret->Position().Length(), .3f) << kind;
         DestroyNow(turret->object());
     }

@@ -134,7 +134,8 @@ template <class T> void ExpectComplaint(T& field, T wrong, const std::string& wh
 
 TEST_F(Rows, ThePackerRefusesWhatWouldLockARoomOrHurtNobody) {
     Template& listed = ResourcesUtil::Load<MapManagerLevel>("map_B7")->enemy_infos[2].enemy;
-    for (const char* kind : {"enemy_coin_ore", "enemy_mimic", "enemy_stake", "enemy_crow_temp"}) ExpectComplaint(listed, ResourcesUtil::Load(kind), "map_B7");
+    for (const char* kind : {"enemy_coin_ore", "enemy_mimic", "enemy_stake", "enemy_crow_temp"})
+        ExpectComplaint(listed, ResourcesUtil::Load(kind), "map_B7");
     ExpectComplaint(listed, ResourcesUtil::Load("enemy_penguin"), "table/enemy_info");
     ExpectComplaint(ResourcesUtil::Load<RGEController>("enemy_battery")->enemy_id, std::string(), "enemy_battery");
     ExpectComplaint(ResourcesUtil::Load<EnemyBeam>("foe_turning_laser")->camp, 0, "foe_turning_laser");

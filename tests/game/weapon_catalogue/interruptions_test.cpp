@@ -1,0 +1,78 @@
+// Weapons whose class and animator wait for each other must not be left waiting.
+#include "game/bullets/split/bullet_split.h"
+#include "trial.h"
+
+namespace {
+
+// One of each such kind.
+constexpr const char* waiting[] = {"006", "030", "057", "062", "150", "154", "157", "159", "162", "171", "173", "178", "180",
+                                   "188", "192", "199", "200", "207", "215", "216", "219", "224", "242", "243", "247", "253"};
+
+bool Hurts(Trial& trial, const Ref<RGWeapon>& weapon) {
+    const int before = trial.Dealt();
+    trial.Press(std::max(.6, weapon->ChargeTime() + .3), 1);
+    return trial.Dealt() > before;
+}
+
+TEST(Interruptions, AWeaponWorksAgainWhateverCutItsAttackShort) {
+    using Cut = void (*)(Trial&, const Ref<RGWeapon>&);
+    const std::pair<const char*, Cut> cuts[] = {
+        {"a switch there and back",
+         [](Trial& t, auto&) {
+             t.hero->BtnSwitchWeaponClick();
+             t.hero->BtnSwitchWeaponClick();
+         }},
+        {"a drop",
+         [](Trial& t, auto& weapon) {
+             t.hero->DropWeapon();
+             t.Run(.3);
+             t.hero->PickUpItem(weapon->object(), false);
+         }},
+        {"being hidden",
+         [](Trial& t, auto&) {
+             t.hero->hand->HideWeapon();
+             t.Run(.3);
+             t.hero->hand->ShowWeapon();
+         }},
+        {"death",
+         [](Trial& t, auto&) {
+             t.hero->Dead({});
+             t.Run(.1);
+             t.hero->DoReborn(false);
+         }},
+        {"impatience",
+         [](Trial& t, auto&) {
+             for (int i = 0; i < 9; ++i) t.Press(i % 3 * .02, i % 2 * .04);
+         }},
+    };
+    Trial trial;
+    for (const char* number : waiting)
+        for (const auto& [what, cut] : cuts)
+            // While it is held, and just after it was let go.
+            for (const bool released : {false, true}) {
+                const Ref<RGWeapon> weapon = trial.Arm(std::string("weapon_") + number);
+                trial.hero->BtnAtkClick(true);
+                trial.Run(std::max(.2, weapon->ChargeTime() + .1));
+                if (released) trial.hero->BtnAtkClick(false);
+                cut(trial, weapon);
+                trial.hero->BtnAtkClick(false);
+                trial.Run(1.2);
+                EXPECT_TRUE(Hurts(trial, weapon)) << number << " after " << what << (released ? ", released" : ", held");
+            }
+}
+
+TEST(Interruptions, AWeaponWorksWhileItsBulletsAreSplitAndAfterwards) {
+    Trial trial;
+    for (const char* number : waiting) {
+        const int listener = OnLog([&](LogKind kind, std::string_view text) { EXPECT_EQ(kind, LogKind::info) << number << ": " << text; });
+        const Ref<RGWeapon> weapon = trial.Arm(std::string("weapon_") + number);
+        BulletSpliter spliter;
+        spliter.StartSplitBullet(weapon, [] { return BulletSplitConfig{.count = 2, .angle = 10, .damageFactor = .5f}; });
+        EXPECT_TRUE(Hurts(trial, weapon)) << number;
+        spliter.EndSplitBullet();
+        EXPECT_TRUE(Hurts(trial, weapon)) << number;
+        OffLog(listener);
+    }
+}
+
+}  // namespace

@@ -77,9 +77,9 @@ void missile(Art& a, const Way& to, Ramp r) {
     a.fill(to.shape({{4, -2}, {10, 0}, {4, 2}}), r.hi);
 }
 void cluster_rocket(Art& a, const Way& to, Ramp r) {
-    exhaust(a, to, r, -6, 3);
-    a.fill(to.bar(-6, 9, 5), 'B').fill(to.bar(-6, 9, 2), 'C');
-    for (auto [x, y] : {std::pair{4., -3.5}, {4., 3.5}, {8., 0.}}) a.fill(to.disc(x, y, 6.5), r.mid).fill(to.disc(x, y, 3.5), 'W');
+    exhaust(a, to, r, -5, 3);
+    a.fill(to.line(-13, 4, 0, 4), 'B').fill(to.bar(-5, 10, 7), r.mid).fill(to.bar(-3, 2, 7) | to.bar(1, 2, 7), 'W');
+    a.fill(to.shape({{4, -6}, {12.5, 0}, {4, 6}}), r.hi);
 }
 void fat_rocket(Art& a, const Way& to, Ramp r) {
     exhaust(a, to, r, -8, 3);
@@ -212,7 +212,7 @@ Art black_hole(int beat, Ramp r) {
 Art rune_stone(int beat, Ramp r) {
     Art a(17, 19);
     a.part(poly({{8.5, 1}, {15, 6}, {13, 17}, {4, 17}, {2, 6}}), r);
-    return a.put(6, 6, beat ? "W   W/ W W/  W/  W/ WWW/  W" : "i   i/ i i/  i/  i/ iii/  i").outline('W').centre();
+    return a.put(6, 6, beat ? "  W/ W W/W   W/W W W/ W W/  W" : "  i/ i i/i   i/i i i/ i i/  i").outline('W').centre();
 }
 Art gem_bolt(int beat, Ramp r) {
     Art a(17, 17);

@@ -50,6 +50,7 @@ void Open() {
         const auto enemy = Thing("Body_E", layer_body_e, Somewhere());
         enemy->Add<CircleCollider>()->SetRadius(.4f);
         enemy->Add<Body>();
+        enemy->Add<RoleAttribute>();
         enemy->Add<BenchTarget>()->heading = Direction(Random::Range(0.f, 360.f)) * 4;
     }
 }

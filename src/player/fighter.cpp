@@ -2,6 +2,7 @@
 
 #include "game/bullets/bullet.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/companions/mount_controller.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/weapons/hand.h"
 
@@ -10,7 +11,7 @@ static constexpr Vec2 chest{0, .7f};                    // what is hit
 
 void Fighter::LookAround(const Ref<RGController>& hero) {
     static std::array<Ref<Collider>, 256> found;
-    const Vec2 here = hero->Position() + chest;
+    const Vec2 here = FeetOf(hero->object()) + chest;
     shots.clear();
     int count = Physics::OverlapCircleAll(here, sees_shots, found, MaskOf(layer_bullet));
     for (int i = 0; i < count; ++i) {
@@ -32,7 +33,7 @@ void Fighter::LookAround(const Ref<RGController>& hero) {
 }
 
 Vec2 Fighter::Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_distance) {
-    const Vec2 here = hero->Position();
+    const Vec2 here = FeetOf(hero->object());
     const float speed = hero->role_attribute->speed * (1 + hero->role_attribute->speed_rate + hero->processSpeedFactor);
     Vec2 best;
     float best_score = -1e9f;
@@ -80,7 +81,7 @@ void Fighter::ChooseWeapon(const Ref<RGController>& hero) {
 void Fighter::Shoot(const Ref<RGController>& hero) {
     const Ref<RGWeapon> weapon = hero->hand->front_weapon;
     const double held = Time::Now() - pressed;
-    const bool near = hero->target_obj && Distance(hero->target_obj->Position(), hero->Position()) < 2.2f;
+    const bool near = hero->target_obj && Distance(hero->target_obj->Position(), FeetOf(hero->object())) < 2.2f;
     // A bare strike takes a press of its own, a charge wants to be full, and whatever else stops a weapon ends with the next press.
     const double charge = weapon ? weapon->ChargeTime() : 0;
     const bool charges = charge > 0 && (!near || weapon->is_melee);
@@ -91,9 +92,10 @@ void Fighter::Shoot(const Ref<RGController>& hero) {
 }
 
 void Fighter::Fight(const Ref<RGController>& hero) {
-    ChooseWeapon(hero);
+    if (!HasOwnWeapons(hero->mount)) ChooseWeapon(hero);
     Shoot(hero);
-    hands.Hold(Hands::skill, hero->target_obj && hero->role_attribute->skill_ready() && Time::Frame() % 20 < 10);
+    // In the saddle that button means getting off.
+    hands.Hold(Hands::skill, !hero->mount && hero->target_obj && hero->role_attribute->skill_ready() && Time::Frame() % 20 < 10);
     if (Time::Now() - thought < .05) return;
     thought = Time::Now();
     LookAround(hero);
@@ -104,7 +106,7 @@ void Fighter::Fight(const Ref<RGController>& hero) {
     // Without armour it keeps away until that has come back.
     const bool bare = hero->role_attribute->armor < 2 && hero->role_attribute->hp < 20 && boldness < 1;
     const float distance = bare ? 10 : melee ? 1.6f : 6.5f;
-    const Vec2 here = hero->Position();
+    const Vec2 here = FeetOf(hero->object());
     Vec2 wish;
     if (hero->target_obj) {
         // Circling makes most shots miss.

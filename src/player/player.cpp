@@ -4,6 +4,7 @@
 
 #include "engine/interface/fingers.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/chests.h"
@@ -95,14 +96,14 @@ bool CodePlayer::StillMoving() {
     if (Time::Real() - moved < patience) return true;
     const Ref<RGController> hero = Hero();
     std::string where = scene;
-    if (hero) where += Format(" at {0}/{1}", {std::to_string(int(hero->Position().x)), std::to_string(int(hero->Position().y))});
+    if (hero) where += Format(" at {0}/{1}", {std::to_string(int(FeetOf(hero->object()).x)), std::to_string(int(FeetOf(hero->object()).y))});
     if (goal) where += ", on the way to " + goal->Path();
     if (hero && hero->hand && hero->role_attribute)
         where += Format(", with {0} and {1} energy, {2}", {hero->GetHoldingWeaponName(), std::to_string(hero->role_attribute->energy()),
                                                            hero->target_obj ? "aims" : "sees nobody"});
     if (hero && hero->item_tf) where += ", before " + hero->item_tf->Path();
     if (hero)
-        for (const Ref<Collider>& near : Physics::OverlapCircleList(hero->Position(), .8f))
+        for (const Ref<Collider>& near : Physics::OverlapCircleList(FeetOf(hero->object()), .8f))
             if (!near->trigger && !near->object()->IsChildOf(hero->object())) where += ", beside " + near->object()->Path();
     if (room)
         for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>())
@@ -227,7 +228,7 @@ void CodePlayer::Level() {
 }
 
 bool CodePlayer::GoTo(const Ref<RGController>& hero, Vec2 place, float near) {
-    const Vec2 here = hero->Position();
+    const Vec2 here = FeetOf(hero->object());
     const std::optional<Vec2> next = ways.Next(here, place, near);
     if (!next) return false;
     // Held up by a corner: round it by way of the middle of its cell.
@@ -245,7 +246,7 @@ bool CodePlayer::GoTo(const Ref<RGController>& hero, Vec2 place, float near) {
 bool CodePlayer::Use(const Ref<RGController>& hero, const Ref<Object>& thing) {
     const bool there = hero->item_tf == thing;
     hands.Hold(Hands::attack, there && Time::Frame() % 20 < 10);
-    const Vec2 here = hero->Position(), place = thing->Position();
+    const Vec2 here = FeetOf(hero->object()), place = thing->Position();
     if (there) {
         hands.Stick({});
         return true;
@@ -279,6 +280,7 @@ bool CodePlayer::Wants(const Ref<RGController>& hero, const Ref<Object>& thing) 
     if (const Ref<RGChestRoomReward> reward = thing->Get<RGChestRoomReward>()) return reward->can_open;
     if (thing->Get<Chest>() || thing->Get<ItemPickable>() || thing->Get<RGChestMaterial>()) return true;
     if (thing->Get("ItemChestBattery") || (thing->Get("EnemyAI08") && !thing->Get<RGEController>()->awake)) return true;
+    if (thing->Get<RGMountController>()) return !hero->mount;
     if (thing->Get<Pot>()) {
         RoleAttributePlayer& made_of = *hero->role_attribute;
         return thing->Get<RGEnergyPot>() ? made_of.energy() < made_of.max_energy - 50 : made_of.hp < made_of.max_hp;
@@ -299,7 +301,7 @@ Ref<Object> CodePlayer::Choose(const Ref<RGController>& hero, Vec2 middle) {
     float least = 1e9f;
     for (int i = 0; i < count; ++i) {
         const Ref<Object> thing = found[std::size_t(i)]->object();
-        const float distance = Distance(thing->Position(), hero->Position());
+        const float distance = Distance(thing->Position(), FeetOf(hero->object()));
         if (distance >= least || std::find(left.begin(), left.end(), thing) != left.end() || !Wants(hero, thing)) continue;
         nearest = thing;
         least = distance;

@@ -8,6 +8,12 @@ namespace engine {
 
 static std::vector<Figure*> figures;
 
+Ref<Figure> Figure::Of(Ref<Object> part) {
+    for (; part; part = part->Parent())
+        if (const Ref<Figure> figure = part->Get<Figure>(); figure && figure->Enabled()) return figure;
+    return {};
+}
+
 void Figure::WhenEnabled() {
     figures.push_back(this);
     from = Position();

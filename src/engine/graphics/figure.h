@@ -9,6 +9,11 @@ namespace engine {
 
 class Figure : public Behaviour {
 public:
+    float lift = 0;  // units above the floor on which it stands: a rider's
+
+    // The nearest one above that is enabled: a disabled figure is a part of the one that carries it.
+    static Ref<Figure> Of(Ref<Object> part);
+
     void WhenEnabled() override;
     void WhenDisabled() override;
     void EveryStep() override;

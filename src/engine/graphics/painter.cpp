@@ -161,8 +161,8 @@ struct Painter::Scene {
         static const int characters = SortingLayer("Character");
         const std::uint64_t own = Rank(r.Layer(), r.order, r.object()->Position().y - r.lift + r.depth);
         if (r.Layer() == characters)
-            if (const Ref<Figure> figure = r.object()->GetInParents<Figure>(true))
-                return {Rank(characters, 0, figure->Position().y), own, &r};
+            if (const Ref<Figure> figure = Figure::Of(r.object()))
+                return {Rank(characters, 0, figure->Position().y - figure->lift), own, &r};
         return {own, 0, &r};
     }
     static std::uint64_t Rank(int layer, int order, float height) {

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "engine/graphics/figure.h"
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
@@ -57,6 +58,11 @@ void RGMountController::WhenStarted() {
 bool RGMountController::unlocked() const { return ItemData::data().GetBluePrintStatus(unlock_key) == emBluePrintStatus::Researched; }
 bool RGMountController::RiderIsLocal() const { return RGController::IsLocalPlayer(driver); }
 
+Vec2 FeetOf(const Ref<Object>& somebody) {
+    const Ref<RGController> hero = somebody->Get<RGController>();
+    return somebody->Position() - Vec2{0, hero && hero->mount && !hero->mount->coverController ? 1.f : 0.f};
+}
+
 // Getting on.
 
 Ref<Object> RGMountController::GetParent(Ref<RGController> rider) { return rider->Find("img"); }
@@ -110,6 +116,7 @@ void RGMountController::ChangeDriveStatus(bool isMount) {
     HandCameraOver(isMount);
     if (!coverController) LiftRider(isMount);
     shadowLock->SetActive(isMount);
+    if (const Ref<Figure> own = Get<Figure>()) own->SetEnabled(!isMount);  // rider and mount are drawn as one
     for (const Ref<BuffStatue>& statue : driver->object()->GetAllInChildren<BuffStatue>(true)) statue->OnMount(isMount);
 
     driver->role_attribute->speed_rate += isMount ? speedRate : -speedRate;
@@ -145,6 +152,7 @@ void RGMountController::HandCameraOver(bool isMount) {
 // The rider sits about a unit above the floor; what walls stop and shots hit stays down where the mount is.
 void RGMountController::LiftRider(bool isMount) {
     driver->shadow_lock->SetEnabled(!isMount);
+    if (const Ref<Figure> figure = driver->Get<Figure>()) figure->lift = isMount ? 1 : 0;
     float& shadow = driver->bodyRenderer->shadow;
     if (isMount) rider_shadow = shadow;
     shadow = isMount ? 0 : rider_shadow;

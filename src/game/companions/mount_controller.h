@@ -133,5 +133,8 @@ private:
     float rider_shadow = 0;  // that the rider threw on foot
 };
 
+// Where somebody stands on the floor: a rider's own position is his seat, which may reach over a wall's foot.
+Vec2 FeetOf(const Ref<Object>& somebody);
+
 // While its rider's weapons rest.
 inline bool HasOwnWeapons(const Ref<RGMountController>& mount) { return mount && !mount->useControllerWeapon; }

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "game/characters/controller.h"
+#include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
@@ -94,7 +95,7 @@ void RGPetController::FollowMaster(float stops_within, float jumps_beyond) {
     if (!master_tf) return;
     const float away = Distance(Position(), master_tf->Position());
     if (away > jumps_beyond)
-        SetPosition(master_tf->Position());
+        SetPosition(FeetOf(master_tf));
     else if (away < stops_within)
         Rest();
 }
@@ -103,7 +104,7 @@ void RGPetController::HurryBetweenFights(int game_state) {
     RGPetController::OnGameStateChange(game_state);
     if (game_state == RGGameSceneManager::idle) role_attribute->speed_rate += .5f;
     if (game_state != RGGameSceneManager::fight) return;
-    if (master_tf) SetPosition(master_tf->Position());
+    if (master_tf) SetPosition(FeetOf(master_tf));
     role_attribute->speed_rate -= .5f;
 }
 

@@ -49,12 +49,12 @@ Art ember_spider(Gait g) {
                    r, 1, 1);
         }
     };
-    legs(1, dark);
+    legs(1, "1aa");
     a.ball(oval(3, 12 + y, 20, 19, 2.1), ember, 1.4, 2)
         .put(8, int(16 + y), g.down ? "" : "    i/   ii/ i iWi/ iiWWi i/ iWWWWii/ iWWWWi/  iiii");
     a.part(oval(20, 20 + y, 18, 12, 2.6), "1av", 1, 2).ball(oval(35, 19 + y, 13, 12, 2.3), "ade", 1, 1.4);
     a.put(40, int(22 + y), g.down ? "0 0 0 0/ 0   0/0 0 0 0" : " i  i/Wi0 Wi0/ii0 ii0").put(42, int(29 + y), "WW WW/ W  W");
-    legs(0, "a5G");
+    legs(0, "adc");
     saddle(a, 20 + y, gold);
     return a.rim().outline();
 }
@@ -103,7 +103,7 @@ Art marsh_toad(Gait g) {
 // Too large to get into any lamp, it has made its peace with them.
 Art great_moth(Gait g) {
     Art a = sheet();
-    const double y = g.down ? 8 : g.bob - 1, beat = g.down ? 14 : g.beat < 0 ? 2. * g.sway : std::array{0., 6., 12., 6.}[g.beat];
+    const double y = g.down ? 5 : g.bob - 1, beat = g.down ? 14 : g.beat < 0 ? 2. * g.sway : std::array{0., 6., 12., 6.}[g.beat];
     const auto wing = [&](double back, Ramp r) {
         a.part(poly({{25, 24 + y},
                      {18 + back, 9 + y + beat},

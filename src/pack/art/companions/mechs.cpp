@@ -179,11 +179,9 @@ Art jointed(Art a, int muzzle) {
     return a.ball(oval(1, y - 3, 7, 7, 2), gold, 1, 1).put(4, y, "g").outline().mark("pivot", 4, y).mark("muzzle", muzzle, y);
 }
 Art gatling() {
-    Art a(26, 11);
-    a.part(box(12, 2, 12, 2) | box(12, 5, 13, 2) | box(12, 8, 12, 1), steel, 1, 0)
-        .part(box(20, 1, 2, 9), gold, 1, 1)
-        .part(oval(4, 1, 11, 9, 4), slate, 1, 1);
-    return jointed(cell(a, 8, 3, 6, 4), 25);
+    Art a(23, 9);
+    a.part(box(11, 2, 11, 2) | box(11, 5, 11, 2), steel, 1, 0).part(box(18, 1, 2, 7), gold, 1, 1).part(box(6, 2, 6, 5), slate, 1, 1);
+    return jointed(a.put(9, 3, "Wo/on"), 22);
 }
 Art blunderbuss() {
     Art a(24, 13);
@@ -242,7 +240,7 @@ SPRITES {
     add_mech("mech_0_s6", kettle, {"ghi", white, slate});
     add_mech("mech_0_s8", kettle, {"wxI", cyan, white});
     add_mech("mech_0_update", kettle, {blue, gold, steel, true});
-    add_mech("mech_1", stove, {"456", "gEF", slate});
+    add_mech("mech_1", stove, {"DEF", steel, slate});
     add_mech("mech_1_update", stove, {"aab", gold, steel, true});
     add_mech("mech_2", crab, {"bec", bone});
     add_mech("mech_2_update", crab, {violet, gold, steel, true});

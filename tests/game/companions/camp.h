@@ -1,0 +1,72 @@
+// The first room of a real level, with the HUD and the Knight, who has left his pet at home.
+#pragma once
+
+#include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/companions/pet_controller.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/lobby/whole_game.h"
+
+class Camp : public WholeGame {
+protected:
+    void SetUp() override {
+        errors = ErrorsLogged();
+        Open("Scene_Game");
+        Arrive();
+        DestroyNow(FindObject("/pet"));
+    }
+    void TearDown() override {
+        EXPECT_EQ(ErrorsLogged(), errors);
+        WholeGame::TearDown();
+    }
+
+    void Arrive() {
+        ASSERT_TRUE(Eventually([] { return Scene::Name() == "Scene_Game" && FindObject("/pet"); }, 30));
+        scene = RGGameSceneManager::GetInstance();
+        hero = scene->controller;
+        middle = hero->Position();
+        Run(.2);
+    }
+
+    static BattleData& run() { return BattleData::data(); }
+    static void Run(double seconds) {
+        for (int i = 0, frames = int(seconds * 50 + .5); i < frames; ++i) Application::Step(.02);
+    }
+    static bool Eventually(const std::function<bool()>& holds, double most) {
+        for (int i = 0; i < most * 50 && !holds(); ++i) Application::Step(.02);
+        return holds();
+    }
+    static void Press(const char* key, double seconds = .04) {
+        Input::PressKey(key, true);
+        Run(seconds);
+        Input::PressKey(key, false);
+        Run(.04);
+    }
+    static constexpr const char *attack = "j", *switch_weapon = "l", *skill = "k", *special = "i";
+
+    template <class T = Object> Ref<T> Put(const std::string& what, Vec2 from_middle) {
+        const Ref<Object> made = Clone(ResourcesUtil::Load(what), middle + from_middle);
+        made->name = what;
+        if constexpr (std::is_same_v<T, Object>)
+            return made;
+        else
+            return made->GetInChildren<T>();
+    }
+    // It can be hurt, but neither thinks, nor gives way, nor dies.
+    Ref<RGEController> PutFoe(Vec2 from_middle) {
+        const Ref<RGEController> foe = Put<RGEController>("enemy_bogling", from_middle);
+        Run(.04);
+        foe->role_attribute->hp = foe->role_attribute->max_hp = 1'000'000;
+        foe->awake = true;
+        foe->Get<Body>()->SetKind(Body::static_body);
+        return foe;
+    }
+    static int Lost(const Ref<RGEController>& foe) { return foe->role_attribute->max_hp - foe->role_attribute->hp; }
+
+    Ref<RGGameSceneManager> scene;
+    Ref<RGController> hero;
+    Vec2 middle;
+    int errors = 0;
+};

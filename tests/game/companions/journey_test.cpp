@@ -1,0 +1,134 @@
+// Companions from level to level, and the mistakes that the packer refuses.
+#include "camp.h"
+#include "engine/content/checks.h"
+#include "game/companions/mercenary_controller.h"
+#include "game/companions/mount_controller.h"
+#include "game/companions/mounts/multi_hand.h"
+#include "game/companions/pet_hand.h"
+#include "game/companions/wild_controller.h"
+#include "game/dungeon/transfer_gate.h"
+#include "game/hud/buff_bar.h"
+#include "game/hud/mech_cockpit.h"
+#include "player/player.h"
+
+namespace {
+
+class Journey : public Camp {
+protected:
+    void EnterThePortal() {
+        Put<RGTransferGate>("transfer_gate", {})->ItemTrigger(hero);
+        ASSERT_TRUE(Eventually([] { return FindOfType<UIBuffBar>() && FindOfType<UIBuffBar>()->can_click; }, 20));
+        Run(.5);
+        for (int press = 0; press < 2; ++press) FindOfType<UIBuffBar>()->buff_grid->Child(2)->Get<Button>()->Click(), Run(.5);
+    }
+    // Only the files last.
+    void QuitAndGoOn() {
+        Options options = Application::Given();
+        Application::Stop();
+        BattleData::ResetData();
+        options.scene = "Title";
+        PrepareGame(options);
+        Application::Start(options);
+        ASSERT_TRUE(Eventually([] { return Scene::Name() == "Title" && !Scene::Loading(); }, 20));
+        Run(1);
+        Press("e");
+    }
+
+    std::string Party() const {
+        const Ref<NpcMercenaryController> hired = FindOfType<NpcMercenaryController>();
+        const Ref<Object> tamed = FindObject("/wild_pet_battle");
+        std::string party = hero->mount ? hero->mount->Name() + " with " + std::to_string(hero->mount->attribute->hp) : "on foot";
+        if (hired && hired->awake && hired->master_tf == hero->object()) party += ", " + hired->Name() + " with " + hired->hand->GetWeaponKey();
+        if (tamed) party += ", " + tamed->Get<Animator>()->controller.Name();
+        return party + ", " + hero->GetHoldingWeaponName();
+    }
+};
+
+}  // namespace
+
+TEST_F(Journey, MercenaryTamedPetAndMountComeThroughThePortalAndThroughQuitting) {
+    const Ref<NpcMercenaryController> bell = Put<NpcMercenaryController>("npc_2", {-2, 0});
+    const Ref<RGWildController> wild = Put<RGWildController>("wild_pet", {4, 0});
+    const Ref<RGMountController> spider = Put<RGMountController>("mspider", {0, 3});
+    Run(.1);
+    bell->SetMaster(hero->object());
+    bell->GetMercenary();
+    bell->PickWeapon(Put<RGWeapon>("weapon_026", {}));
+    wild->StartEatfood(Put(wild->food_infos.at(0)->name, {}));
+    spider->Mount(hero);
+    spider->GetHurt(10, {});
+    Press(switch_weapon);  // its token is in front
+    const std::string party = "mspider with 8, npc_2 with weapon_026, " + wild->anim->controller.Name() + ", weapon_000";
+
+    EnterThePortal();
+    Arrive();
+    EXPECT_EQ(Party(), party);
+    EXPECT_EQ(hero->hand->GetAllWeapons().size(), 2u);
+    QuitAndGoOn();
+    Arrive();
+    EXPECT_EQ(Party(), party);
+    Press(skill);
+    EXPECT_FALSE(hero->mount);
+    EXPECT_EQ(hero->hand->GetAllWeapons().size(), 1u);
+}
+
+TEST_F(Journey, AStoredNameWithoutATemplateCostsNothingElse) {
+    run().SetMercenary("npc_3", "weapon_long_gone", {}, 0, 0);
+    run().petAdditions = {"pet_long_gone", "wild_pet_battle"};
+    run().petAdditionSkin = "pet_1_skin_0";
+    std::string logged;
+    const int listener = OnLog([&](LogKind, std::string_view line) { logged += line; });
+    EnterThePortal();
+    run().mountName = "m_long_gone";
+    Arrive();
+    OffLog(listener);
+    EXPECT_EQ(Party(), "on foot, npc_3 with weapon_023, pet_1_skin_0, weapon_000");
+    for (const char* name : {"weapon_long_gone", "pet_long_gone", "m_long_gone"}) EXPECT_NE(logged.find(name), logged.npos) << name;
+    errors = ErrorsLogged();
+}
+
+// A whole run takes minutes: --gtest_also_run_disabled_tests
+class ScriptedRider : public Camp, public testing::WithParamInterface<const char*> {
+protected:
+    void RideUntil(int level) {
+        Put<RGMountController>(GetParam(), {})->Mount(hero);
+        CodePlayer player(level, true);
+        int reached = 0;
+        while (!player.Play()) {
+            Application::Step();
+            const Ref<RGController> rider = FindOfType<RGController>();
+            if (!rider || Scene::Name() != "Scene_Game") continue;
+            ASSERT_TRUE(rider->mount) << "in level " << run().levelIndex;
+            rider->mount->attribute->armor = 1000;
+            reached = run().levelIndex;
+        }
+        EXPECT_GE(reached, std::min(level, 16));
+    }
+};
+TEST_P(ScriptedRider, GetsThroughALevel) { RideUntil(2); }
+TEST_P(ScriptedRider, DISABLED_EndsARun) { RideUntil(17); }
+INSTANTIATE_TEST_SUITE_P(On, ScriptedRider, testing::Values("mspider", "m_mech_2"));
+
+TEST_F(Journey, ThePackerRefusesWhatWouldHangOrNeverGetUp) {
+    struct Heard : ContentReport {
+        std::string all;
+        void Wrong(const std::string&, const std::string& sentence) override { all += sentence + "\n"; }
+        void Wrong(const std::string&, int, const std::string&) override {}
+    };
+    const auto mistakes = [] {
+        Heard heard;
+        for (const ContentCheck& check : ContentChecks())
+            if (check.name == "companions") check.run(heard);
+        return heard.all;
+    };
+    ASSERT_EQ(mistakes(), "");
+    for (const Ref<MultiHand>& hand : ResourcesUtil::Load<RGMountController>("m_mech_1")->hands) hand->autoSwitch = true;
+    ResourcesUtil::Load<RGMountController>("mgoose")->useControllerWeapon = false;
+    ResourcesUtil::Load<RoleAttribute>("summon_wolf_0")->max_hp = ResourcesUtil::Load<RoleAttribute>("summon_vine")->max_hp = 4;
+    ResourcesUtil::Load<UIMech>("ui_mech")->mechNameColorDict.pop_back();
+    EXPECT_EQ(mistakes(),
+              "\"m_mech_1\" has no hand to switch to: switching would never end.\n"
+              "\"m_mech_5\" has no digit in its name for which the cockpit has a tint.\n"
+              "\"mgoose\" fights with its own weapons, but its first hand is empty.\n"
+              "\"summon_wolf_0\" recovers by fifths of its health, and so wants at least 5, or it would never get up.\n");
+}

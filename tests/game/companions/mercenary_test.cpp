@@ -1,0 +1,111 @@
+#include "camp.h"
+#include "game/companions/mercenary_controller.h"
+#include "game/companions/pet_hand.h"
+#include "game/objects/cage.h"
+
+namespace {
+
+class Mercenaries : public Camp {
+protected:
+    Ref<NpcMercenaryController> Hire(const std::string& name, bool prisoner = false) {
+        const Ref<NpcMercenaryController> hired = Put<NpcMercenaryController>(name, {-1.5f, 0});
+        hired->escape_from_cage = prisoner;
+        Run(.04);
+        hired->SetMaster(hero->object());
+        hired->object()->Send("GetMercenary");
+        return hired;
+    }
+};
+
+}  // namespace
+
+TEST_F(Mercenaries, AreRememberedFromHireToDeathButHeroesAreNot) {
+    const Ref<NpcMercenaryController> cook = Hire("npc_5"), knight = Hire("npc_knight");
+    EXPECT_EQ(run().mercenary.mercenaryName, "npc_5");
+    EXPECT_EQ(run().mercenary.weapon.weaponName, "weapon_002");
+    knight->GetHurt(1000);
+    EXPECT_EQ(run().mercenary.mercenaryName, "npc_5");
+    cook->GetHurt(cook->role_attribute->hp);
+    EXPECT_EQ(run().mercenary.mercenaryName, "");
+
+    run().factors = {emBattleFactor::AllAlone};
+    EXPECT_FALSE(Hire("npc_0")->awake);
+    EXPECT_EQ(run().mercenary.mercenaryName, "");
+}
+
+TEST_F(Mercenaries, APrisonerComesUnarmedButTheRunRemembersItsWeapon) {
+    const Ref<NpcMercenaryController> freed = Hire("npc_2", true);
+    Run(.1);
+    EXPECT_FALSE(freed->hand->front_weapon);
+    EXPECT_EQ(run().mercenary.weapon.weaponName, "weapon_025");
+    const Ref<RGEController> foe = PutFoe({4, 0});
+    scene->OnGameStateChange(RGGameSceneManager::fight);
+    Run(4);
+    EXPECT_EQ(Lost(foe), 0);
+}
+
+TEST_F(Mercenaries, GrowWithTrainingAndTalent) {
+    run().mercenary.level = 3;
+    run().buffs = {emBuff::ExpertPet};
+    for (const auto& [name, talent] : {std::pair{"npc_2", 35}, {"npc_3", 25}}) {
+        const Ref<NpcMercenaryController> trained = Put<NpcMercenaryController>(name, {3, 0});
+        const int health = trained->role_attribute->max_hp;
+        const float hand = trained->hand_tf->LocalPosition().y;
+        trained->atk_cd = 2;
+        Run(.04);
+        EXPECT_EQ(trained->role_attribute->hp, health + 45 + talent);
+        EXPECT_NEAR(trained->atk_cd, 1.8f, .01);
+        EXPECT_NEAR(trained->body_render->object()->LocalScale().x, 1.225f, .001);
+        EXPECT_NEAR(trained->hand_tf->LocalPosition().y - hand, .1125f, .001);
+    }
+}
+
+TEST_F(Mercenaries, TakeOnlyWhatSuitsThemAndStaysLying) {
+    enum Meanwhile { nothing, walks_off, hero_takes_it };
+    const struct {
+        const char* weapon;
+        Meanwhile meanwhile;
+        bool taken;
+    } cases[] = {{"weapon_026", nothing, true},
+                 {"weapon_028", nothing, false},  // too good for a beginner
+                 {"weapon_009", nothing, false},  // no blade
+                 {"weapon_026", walks_off, false},
+                 {"weapon_026", hero_takes_it, false}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(std::string(one.weapon) + " " + std::to_string(one.meanwhile));
+        const Ref<NpcMercenaryController> bell = Hire("npc_2");
+        const Ref<RGWeapon> own = bell->hand->front_weapon, lying = Put<RGWeapon>(one.weapon, {-2, .5f});
+        Run(1);
+        if (one.meanwhile == walks_off) bell->SetPosition(middle + Vec2{1.5f, 0});
+        if (one.meanwhile == hero_takes_it) lying->ItemTrigger(hero);
+        Run(5);  // long enough to take its old one back
+        EXPECT_TRUE(bell->hand->front_weapon == (one.taken ? lying : own));
+        EXPECT_EQ(run().mercenary.weapon.weaponName, one.taken ? one.weapon : "weapon_025");
+        for (const Ref<Object>& each : {own->object(), lying->object(), bell->object()}) DestroyNow(each);
+    }
+}
+
+TEST_F(Mercenaries, HoldABowUntilItIsDrawnAlsoInALaterLevel) {
+    run().SetMercenary("npc_3", "weapon_023", {}, 0, 0);
+    scene->CreatePet();
+    DestroyNow(FindObject("/pet"));
+    const Ref<NpcMercenaryController> luna = FindOfType<NpcMercenaryController>();
+    PutFoe({5, 0});
+    scene->OnGameStateChange(RGGameSceneManager::fight);
+    const Ref<RGWeapon> bow = luna->hand->front_weapon;
+    ASSERT_TRUE(Eventually([&] { return bow->atk_b(); }, 5));
+    const double drawn = Time::Now();
+    ASSERT_TRUE(Eventually([&] { return !bow->atk_b(); }, 5));
+    EXPECT_NEAR(Time::Now() - drawn, 1.1 * bow->ChargeTime(), .05);
+}
+
+TEST_F(Mercenaries, WaitToBeHiredOutOfACageWhileAnimalsComeAlong) {
+    for (const auto& [name, follows] : {std::pair{"npc_1", false}, {"captive_lamp", true}, {"captive_fox", true}}) {
+        const Ref<CageItem> cage = Put<CageItem>("cage_obj", {0, 4});
+        cage->mercenary_distributions = cage->mount_distributions = cage->other_npc_distributions = {{ResourcesUtil::Load(name), 1, {}}};
+        Run(.04);
+        cage->SyncItemTrigger(hero, "");
+        Run(1);
+        EXPECT_EQ(bool(cage->the_npc->Get<RGPetController>()->master_tf), follows) << name;
+    }
+}

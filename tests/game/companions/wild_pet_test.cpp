@@ -1,0 +1,63 @@
+#include "camp.h"
+#include "game/companions/wild_controller.h"
+#include "game/data/saves/data_util.h"
+#include "game/screens/common/window.h"
+#include "game/weapons/hand.h"
+
+namespace {
+
+class WildPets : public Camp {
+protected:
+    // The den's animal, when only that pet can be drawn.
+    Ref<RGWildController> Meet(emPet pet) {
+        std::vector<WildPetRandomInfo>& kinds = ResourcesUtil::Load("wild_pet")->GetInChildren<RGWildController>(true)->randomInfos;
+        for (WildPetRandomInfo& kind : kinds) kind.IsOpen = kind.PetIndex == pet;
+        const Ref<RGWildController> wild = Put<RGWildController>("wild_pet", {5, 0});
+        for (WildPetRandomInfo& kind : kinds) kind.IsOpen = true;
+        return wild;
+    }
+    void Offer(const Ref<RGWildController>& wild, const std::string& weapon) {
+        hero->SetWeapon(Put<RGWeapon>(weapon, {0, 6}));
+        hero->SetPosition(wild->Position() - Vec2{1, 0});
+        Run(.1);
+        Press(attack);
+    }
+};
+
+}  // namespace
+
+TEST_F(WildPets, ComeToAHeroWhomTheySeeAndGoHomeWhenHeIsGone) {
+    const Ref<RGWildController> wild = Meet(emPet::Dog);
+    Run(4);
+    EXPECT_TRUE(hero->CompareItem(wild->object())) << "it stops too far away to be fed";
+    hero->SetPosition(middle + Vec2{-30, 0});
+    Run(.04);
+    EXPECT_LT(Distance(wild->Position(), middle + Vec2{5, 0}), .2f);
+}
+
+TEST_F(WildPets, TakeOneOfferAVisitAndOnlyTheirFood) {
+    const Ref<RGWildController> wild = Meet(emPet::Cat);
+    const std::string food = wild->food_infos.at(0)->name;
+    Offer(wild, "weapon_009");
+    Offer(wild, food);
+    EXPECT_FALSE(wild->has_eat);
+    EXPECT_EQ(hero->GetHoldingWeaponName(), food);
+
+    hero->SetPosition(middle - Vec2{4, 0});
+    Run(.1);
+    Offer(wild, food);
+    EXPECT_FALSE(hero->hand->front_weapon || FindObject(food) || hero->in_item());
+    EXPECT_EQ(run().petAdditions, std::vector<std::string>{"wild_pet_battle"});
+    EXPECT_EQ(run().petAdditionSkin, "pet_0_skin_0");
+}
+
+TEST_F(WildPets, TheThirdFeedingUnlocksThePet) {
+    for (int feeding = 1; feeding <= 3; ++feeding) {
+        const Ref<RGWildController> wild = Meet(emPet::CanPig);
+        Offer(wild, wild->food_infos.at(0)->name);
+        ASSERT_TRUE(wild->has_eat);
+        EXPECT_EQ(DataUtil::GetPetUnlock(int(emPet::CanPig)), feeding == 3);
+        EXPECT_EQ(RGUIWindow::AnyOpen(), feeding == 3);
+        DestroyNow(wild->object()->Root());
+    }
+}

@@ -177,8 +177,9 @@ TEST_F(Mounts, ASkillsMechDrainsAndCannotBeLeftForAnother) {
 }
 
 TEST_F(Mounts, NobodyGetsOnInAFight) {
-    const Ref<RGMountController> goose = Put<RGMountController>("mgoose", {0, 1.2f});
+    Put("mgoose", {0, 1.2f});
     Run(.1);
+    ASSERT_TRUE(hero->in_item());
     scene->OnGameStateChange(RGGameSceneManager::fight);
     Press(attack);
     EXPECT_FALSE(hero->mount || hero->in_item());
@@ -194,6 +195,18 @@ TEST_F(Mounts, AWeaponTakenInAMechWaitsUnseenUntilItsDriverGetsOut) {
     EXPECT_EQ(UICanvas::GetInstance()->weapon_icon->sprite.Name(), "mech_gatling");
     Press(skill);
     EXPECT_TRUE(rifle->object()->Active());
+}
+
+TEST_F(Mounts, TheDragonflysDroneFightsOnlyWhileSomebodyDrives) {
+    const Ref<RGEController> foe = PutFoe({4, 0});
+    Ride("m_mech_3");
+    scene->OnGameStateChange(RGGameSceneManager::fight);
+    EXPECT_TRUE(Eventually([&] { return Lost(foe) > 0; }, 6));
+    Press(skill);
+    Run(1);
+    const int before = Lost(foe);
+    Run(4);
+    EXPECT_EQ(Lost(foe), before);
 }
 
 TEST_F(Mounts, AVolleyThatCannotBePaidIsNotFired) {

@@ -5,6 +5,7 @@
 #include "game/characters/controller.h"
 #include "game/companions/companion_ways.h"
 #include "game/foundation/run/game_util.h"
+#include "game/weapon_catalogue/drones/drone_gun.h"
 #include "game/weapons/weapon_state_listener.h"
 
 void MultiHand::WhenCreated() {
@@ -115,11 +116,16 @@ void MultiHand::OnWeaponAttackFinished() {
 }
 
 void MultiHandPassive::Activate() {
-    UNBUILT("the drones of mounts");
-    for (const Ref<RGWeapon>& weapon : weapons) weapon->StartUseWeapon();
+    for (const Ref<RGWeapon>& weapon : weapons) {
+        const Ref<Gun017> drone = weapon->Get<Gun017>();
+        drone ? drone->HideSelfManually() : weapon->StartUseWeapon();
+    }
 }
 void MultiHandPassive::InActivate() {
-    for (const Ref<RGWeapon>& weapon : weapons) weapon->StopWeapon();
+    for (const Ref<RGWeapon>& weapon : weapons) {
+        const Ref<Gun017> drone = weapon->Get<Gun017>();
+        drone ? drone->ShowSelfManually() : weapon->StopWeapon();
+    }
 }
 
 CLASS(MultiHand, RGBaseHand) {

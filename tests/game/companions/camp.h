@@ -9,6 +9,17 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/lobby/whole_game.h"
 
+// Changes a value of a template until the test ends: templates outlive it.
+template <class T> class Meanwhile {
+public:
+    Meanwhile(T& field, T value) : field(field), usual(std::exchange(field, value)) {}
+    ~Meanwhile() { field = usual; }
+
+private:
+    T& field;
+    T usual;
+};
+
 class Camp : public WholeGame {
 protected:
     void SetUp() override {

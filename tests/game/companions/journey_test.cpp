@@ -122,10 +122,12 @@ TEST_F(Journey, ThePackerRefusesWhatWouldHangOrNeverGetUp) {
         return heard.all;
     };
     ASSERT_EQ(mistakes(), "");
-    for (const Ref<MultiHand>& hand : ResourcesUtil::Load<RGMountController>("m_mech_1")->hands) hand->autoSwitch = true;
-    ResourcesUtil::Load<RGMountController>("mgoose")->useControllerWeapon = false;
-    ResourcesUtil::Load<RoleAttribute>("summon_wolf_0")->max_hp = ResourcesUtil::Load<RoleAttribute>("summon_vine")->max_hp = 4;
-    ResourcesUtil::Load<UIMech>("ui_mech")->mechNameColorDict.pop_back();
+    const std::vector<Ref<MultiHand>>& hands = ResourcesUtil::Load<RGMountController>("m_mech_1")->hands;
+    const Meanwhile first(hands[0]->autoSwitch, true), second(hands[1]->autoUse, true);
+    const Meanwhile unarmed(ResourcesUtil::Load<RGMountController>("mgoose")->useControllerWeapon, false);
+    const Meanwhile frail_wolf(ResourcesUtil::Load<RoleAttribute>("summon_wolf_0")->max_hp, 4);
+    const Meanwhile frail_vine(ResourcesUtil::Load<RoleAttribute>("summon_vine")->max_hp, 4);  // it doesn't recover
+    const Meanwhile five_tints(ResourcesUtil::Load<UIMech>("ui_mech")->mechNameColorDict, std::vector<Colour>(5));
     EXPECT_EQ(mistakes(),
               "\"m_mech_1\" has no hand to switch to: switching would never end.\n"
               "\"m_mech_5\" has no digit in its name for which the cockpit has a tint.\n"

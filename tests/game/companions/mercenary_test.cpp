@@ -61,10 +61,10 @@ TEST_F(Mercenaries, GrowWithTrainingAndTalent) {
 }
 
 TEST_F(Mercenaries, TakeOnlyWhatSuitsThemAndStaysLying) {
-    enum Meanwhile { nothing, walks_off, hero_takes_it };
+    enum Interruption { nothing, walks_off, hero_takes_it };
     const struct {
         const char* weapon;
-        Meanwhile meanwhile;
+        Interruption meanwhile;
         bool taken;
     } cases[] = {{"weapon_026", nothing, true},
                  {"weapon_028", nothing, false},  // too good for a beginner

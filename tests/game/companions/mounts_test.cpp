@@ -8,6 +8,7 @@
 #include "game/companions/mounts/special_attacks.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/mech_cockpit.h"
+#include "game/screens/common/setting_bar.h"
 
 namespace {
 
@@ -80,8 +81,10 @@ TEST_F(Mounts, EachIsRiddenFiredHurtAndLeftByTheButtons) {
 
         const auto in_use = [&] { return mount->useControllerWeapon ? hero->hand->front_weapon : mount->hand->front_weapon; };
         const Ref<RGWeapon> first = in_use();
+        int switches = 0;
         do {
             SCOPED_TRACE(in_use()->Name());
+            ASSERT_LT(switches++, 4);
             if (mount->useControllerWeapon || !EndsItsMech(mount->hand)) ExpectToHurt(foe, attack);
             Press(switch_weapon);
         } while (in_use() != first);
@@ -244,7 +247,7 @@ TEST_F(Mounts, AStationLandsOnlyItsOwnMount) {
 }
 
 TEST_F(Mounts, TheCockpitFlashesBelowHalfHealthAndKeepsOffTheControls) {
-    ResourcesUtil::Load<UIMech>("ui_mech")->toggleAmount = 1;
+    const Meanwhile all_gauges(ResourcesUtil::Load<UIMech>("ui_mech")->toggleAmount, 1.f);
     const Ref<RGMountController> mech = Ride("m_mech_2");
     Run(1);
     const Ref<UIMech> cockpit = UIMech::instance;
@@ -255,7 +258,8 @@ TEST_F(Mounts, TheCockpitFlashesBelowHalfHealthAndKeepsOffTheControls) {
     for (const Ref<UIMechItem>& gauge : cockpit->mechItems)
         for (const Ref<Object>& control : controls) {
             const Rect area = control->Get<Place>()->ScreenArea();
-            if (area.w < 400) { EXPECT_FALSE(area.Overlaps(gauge->Get<Place>()->ScreenArea())) << gauge->Name() << " on " << control->Path(); }
+            // The stick hears half of the screen, and the settings show only in the pause.
+            if (area.w < 400 && !control->IsChildOf(hud->ui_setting_bar->object())) { EXPECT_FALSE(area.Overlaps(gauge->Get<Place>()->ScreenArea())) << gauge->Name() << " on " << control->Path(); }
         }
 
     mech->attribute->armor = 0;

@@ -96,7 +96,8 @@ bool CodePlayer::StillMoving() {
     if (Time::Real() - moved < patience) return true;
     const Ref<RGController> hero = Hero();
     std::string where = scene;
-    if (hero) where += Format(" at {0}/{1}", {std::to_string(int(FeetOf(hero->object()).x)), std::to_string(int(FeetOf(hero->object()).y))});
+    if (hero)
+        where += Format(" at {0}/{1}", {std::to_string(int(FeetOf(hero->object()).x)), std::to_string(int(FeetOf(hero->object()).y))});
     if (goal) where += ", on the way to " + goal->Path();
     if (hero && hero->hand && hero->role_attribute)
         where += Format(", with {0} and {1} energy, {2}", {hero->GetHoldingWeaponName(), std::to_string(hero->role_attribute->energy()),

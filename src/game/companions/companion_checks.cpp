@@ -30,7 +30,8 @@ void CheckHands(const RGMountController& mount, const Suspect& suspect) {
         suspect.Wrong("fights with its own weapons, but its first hand is empty.");
     for (const Ref<MultiHand>& hand : hands)
         for (int i = 0; i < hand->object()->ChildCount(); ++i)
-            if (!hand->object()->Child(i)->GetInChildren<RGWeapon>(true)) suspect.Wrong("has a child of its hand \"" + hand->Name() + "\" without a weapon.");
+            if (!hand->object()->Child(i)->GetInChildren<RGWeapon>(true))
+                suspect.Wrong("has a child of its hand \"" + hand->Name() + "\" without a weapon.");
 }
 
 void CheckMech(const RGMountController& mech, const Suspect& suspect) {

@@ -12,8 +12,8 @@
 #include "game/companions/summons/npc_summon.h"
 #include "game/companions/summons/vine_controller.h"
 #include "game/companions/summons/wolf_controller.h"
-#include "game/data/saves/player_save_data.h"
 #include "game/data/saves/data_util.h"
+#include "game/data/saves/player_save_data.h"
 
 namespace {
 
@@ -41,8 +41,8 @@ std::vector<std::string> AllCompanions() {
     std::vector<std::string> names;
     for (const std::string& name : Content::Templates()) {
         const Template kind = ResourcesUtil::Load(name);
-        const bool ours = name.starts_with("npc_") || name.starts_with("summon_") || name.starts_with("captive_") ||
-                          name == "phantom" || name == "pet" || name == "easter_rabbit" || name == "wild_pet_battle";
+        const bool ours = name.starts_with("npc_") || name.starts_with("summon_") || name.starts_with("captive_") || name == "phantom" ||
+                          name == "pet" || name == "easter_rabbit" || name == "wild_pet_battle";
         if (ours && kind->Get<RGPetController>()) names.push_back(name);
     }
     return names;
@@ -102,8 +102,8 @@ TEST_F(Companions, SummonsEndWhenTheirTimeIsUp) {
     const struct {
         const char* name;
         double seconds;
-    } lives[] = {{"summon_vine", 8}, {"summon_spider", .6 + 8}, {"summon_turret", 10}, {"summon_ghost_hand", .4 + 10}, {"summon_warrior", 20},
-                 {"summon_snowman", 20}};
+    } lives[] = {{"summon_vine", 8},     {"summon_spider", .6 + 8}, {"summon_turret", 10}, {"summon_ghost_hand", .4 + 10},
+                 {"summon_warrior", 20}, {"summon_snowman", 20}};
     std::vector<Ref<RGPetController>> called;
     for (const auto& life : lives) called.push_back(Call(life.name, {-2, 0}));
     const double began = Time::Now();

@@ -7,6 +7,7 @@
 #include "game/companions/pet_hand.h"
 #include "game/companions/wild_controller.h"
 #include "game/dungeon/transfer_gate.h"
+#include "game/foundation/run/game_process.h"
 #include "game/hud/buff_bar.h"
 #include "game/hud/mech_cockpit.h"
 #include "player/player.h"
@@ -38,7 +39,8 @@ protected:
         const Ref<NpcMercenaryController> hired = FindOfType<NpcMercenaryController>();
         const Ref<Object> tamed = FindObject("/wild_pet_battle");
         std::string party = hero->mount ? hero->mount->Name() + " with " + std::to_string(hero->mount->attribute->hp) : "on foot";
-        if (hired && hired->awake && hired->master_tf == hero->object()) party += ", " + hired->Name() + " with " + hired->hand->GetWeaponKey();
+        if (hired && hired->awake && hired->master_tf == hero->object())
+            party += ", " + hired->Name() + " with " + hired->hand->GetWeaponKey();
         if (tamed) party += ", " + tamed->Get<Animator>()->controller.Name();
         return party + ", " + hero->GetHoldingWeaponName();
     }
@@ -98,9 +100,9 @@ protected:
             Application::Step();
             const Ref<RGController> rider = FindOfType<RGController>();
             if (!rider || Scene::Name() != "Scene_Game") continue;
-            ASSERT_TRUE(rider->mount) << "in level " << run().levelIndex;
+            ASSERT_TRUE(rider->mount) << "after level " << reached;
             rider->mount->attribute->armor = 1000;
-            reached = run().levelIndex;
+            reached = RGGameProcess::Inst()->this_index;
         }
         EXPECT_GE(reached, std::min(level, 16));
     }

@@ -30,17 +30,19 @@ protected:
         out << std::fixed;
         out.precision(3);
         const Ref<BoxCollider> body = hero->Get<BoxCollider>();
-        out << "speed " << 1 + hero->role_attribute->speed_rate << ", body " << body->size.x << " x " << body->size.y << " at " << body->offset.y
-            << ", feet at " << hero->Find("collider")->Get<Collider>()->offset.y << ", shadows " << hero->shadow_lock->Enabled()
-            << hero->bodyRenderer->shadow << ", camera on";
+        out << "speed " << 1 + hero->role_attribute->speed_rate << ", body " << body->size.x << " x " << body->size.y << " at "
+            << body->offset.y << ", feet at " << hero->Find("collider")->Get<Collider>()->offset.y << ", shadows "
+            << hero->shadow_lock->Enabled() << hero->bodyRenderer->shadow << ", camera on";
         for (const CameraFollow::Target& target : Camera::Main()->Get<CameraFollow>()->targets)
             if (target.object) out << " " << target.object->Path();
         std::set<std::string> weapons;
-        for (const Ref<RGWeapon>& weapon : hero->hand->GetAllWeapons()) weapons.insert(weapon->Name() + (weapon->object()->Active() ? "" : " hidden"));
+        for (const Ref<RGWeapon>& weapon : hero->hand->GetAllWeapons())
+            weapons.insert(weapon->Name() + (weapon->object()->Active() ? "" : " hidden"));
         for (const std::string& weapon : weapons) out << ", " << weapon;
         const Ref<UICanvas> canvas = UICanvas::GetInstance();
-        out << ", button shows the front weapon " << (canvas->weapon_icon->sprite == hero->hand->front_weapon->Find("w")->Get<SpriteRenderer>()->sprite)
-            << ", special " << canvas->btnSpecial->ActiveSelf() << ", rides " << bool(hero->mount) << ", cockpit " << bool(UIMech::instance);
+        out << ", button shows the front weapon "
+            << (canvas->weapon_icon->sprite == hero->hand->front_weapon->Find("w")->Get<SpriteRenderer>()->sprite) << ", special "
+            << canvas->btnSpecial->ActiveSelf() << ", rides " << bool(hero->mount) << ", cockpit " << bool(UIMech::instance);
         return out.str();
     }
 
@@ -259,7 +261,9 @@ TEST_F(Mounts, TheCockpitFlashesBelowHalfHealthAndKeepsOffTheControls) {
         for (const Ref<Object>& control : controls) {
             const Rect area = control->Get<Place>()->ScreenArea();
             // The stick hears half of the screen, and the settings show only in the pause.
-            if (area.w < 400 && !control->IsChildOf(hud->ui_setting_bar->object())) { EXPECT_FALSE(area.Overlaps(gauge->Get<Place>()->ScreenArea())) << gauge->Name() << " on " << control->Path(); }
+            if (area.w < 400 && !control->IsChildOf(hud->ui_setting_bar->object())) {
+                EXPECT_FALSE(area.Overlaps(gauge->Get<Place>()->ScreenArea())) << gauge->Name() << " on " << control->Path();
+            }
         }
 
     mech->attribute->armor = 0;

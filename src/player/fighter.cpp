@@ -85,7 +85,8 @@ void Fighter::Shoot(const Ref<RGController>& hero) {
     // A bare strike takes a press of its own, a charge wants to be full, and whatever else stops a weapon ends with the next press.
     const double charge = weapon ? weapon->ChargeTime() : 0;
     const bool charges = charge > 0 && (!near || weapon->is_melee);
-    const double long_enough = charges ? charge + .25 : near ? .25 : 3;
+    const double tap = weapon && weapon->IsHold() ? 1 : .25;  // a beam warms up before it hurts
+    const double long_enough = charges ? charge + .25 : near ? tap : 3;
     const bool down = hero->target_obj && !hero->in_item() && held < long_enough;
     hands.Hold(Hands::attack, down);
     if (!down && held > long_enough + .05) pressed = Time::Now();

@@ -6,6 +6,7 @@
 #include "game/effects/blasts/hammer_blast.h"
 #include "game/effects/blasts/ice_blasts.h"
 #include "game/effects/blasts/lightning_ball.h"
+#include "game/effects/buff.h"
 #include "game/effects/explode.h"
 #include "game/effects/strikes/delay_hit.h"
 #include "game/effects/strikes/particle_trigger.h"
@@ -266,7 +267,7 @@ TEST_F(Blasts, GasHandsOutItsBuffUntilItEnds) {
         const Ref<Dummy> hero = AddHero({1, 0});
         Place("gas_violet");
         Run(1.2);
-        EXPECT_EQ(hero->object()->ChildCount(), shielded ? 0 : 1);
+        EXPECT_EQ(hero->object()->GetAllInChildren<RGBuff>().size(), shielded ? 0u : 1u);
     }
 }
 

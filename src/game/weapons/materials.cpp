@@ -89,5 +89,12 @@ public:
     }
 };
 
+// Marks a weapon that a smith could make anew; none does so yet.
+class WeaponReforge : public Behaviour {
+public:
+    void ReforgeWeapon() {}
+};
+
+CLASS(WeaponReforge, Behaviour) { METHODS(ReforgeWeapon); }
 CLASS(WeaponMaterial, Behaviour) { FIELDS(materialFactor, materials, extraMaterials); }
 CLASS(CustomWeaponMaterial, Behaviour) { FIELDS(isAddtional, materials); }

@@ -41,7 +41,8 @@ TEST_F(InALevel, AWindowThatTheGemShopGivesBackHearsKeysAgain) {
     EXPECT_TRUE(Selectable::Current()->object()->IsChildOf(window->object()));
     Input::PressKey("escape", true);
     Application::Step();
-    EXPECT_FALSE(window->awake || pause->awake);
+    EXPECT_TRUE(!window || !window->awake);
+    EXPECT_EQ(Time::Scale(), 1) << "nothing pauses over it";
 }
 
 TEST_F(InALevel, TheCameraLeansIntoAQuietRoom) {

@@ -128,7 +128,7 @@ void WeaponSpecialRevolver::WeaponSpecial(bool isDown) {
 Vec2 WeaponSpecialRevolver::GetTargetPosition() const {
     const Ref<RGController> hero = Hero();
     if (!hero) return Position() + Vec2{positionOffset, 0};
-    const Vec2 start = initPosition(), direction = hero->move_dir.Normalised();
+    const Vec2 start = initPosition(), direction = hero->move_dir.Normalized();
     const Vec2 target = hero->target_obj ? hero->target_obj->Position() + Vec2{0, .5f} : start + direction * (positionOffset - revolverRadius);
     const Hit wall = Physics::Line(start, target, PhysicsUtil::AllObstacleMask);
     return wall ? start + direction * (wall.distance - revolverRadius) : target;

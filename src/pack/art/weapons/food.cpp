@@ -28,13 +28,13 @@ static Art sugar_cane() {
     for (int x = -4; x < 34; x += 6) a.part(cane & poly({{x, 14}, {x + 3, 14}, {x + 11, 0}, {x + 8, 0}}), red, 0, 1, false);
     return a;
 }
-static Art eel() {
+static Art herring() {
     Art a(30, 13);
     a.part(poly({{1, 2}, {7, 5}, {7, 8}, {1, 11}, {3, 6.5}}) | poly({{12, 4}, {16, 1}, {20, 4}}), cyan, 1, 1);
     a.ball(oval(5, 3, 24, 8, 2), "ABC", 1.2, 2).fill(box(9, 8, 14, 1), 'C').put(24, 5, "W0/00").put(21, 5, "A/ A/A").put(27, 8, "00");
     return a.put(11, 5, "A  A  A/ A  A");
 }
-static Art grilled_eel() {
+static Art grilled_herring() {
     Art a(32, 15);
     a.part(box(1, 7, 30, 2), wood, 0, 1).part(poly({{7, 3}, {12, 7}, {12, 9}, {7, 13}}), ember, 1, 1);
     a.ball(oval(10, 2, 18, 12, 2), "EFi", 1.4, 2).put(23, 5, "0 0/ 0/0 0");
@@ -91,8 +91,8 @@ SPRITES {
     food("loaf", loaf(), 4, 5);
     food("toasted_loaf", toasted_loaf(), 3, 9);
     food("sugar_cane", sugar_cane(), 4, 11);
-    food("smoked_eel", eel(), 5, 6);
-    food("grilled_eel", grilled_eel(), 3, 8);
+    food("smoked_herring", herring(), 5, 6);
+    food("grilled_herring", grilled_herring(), 3, 8);
     food("roast_leg", roast_leg(), 5, 8);
     food("great_lollipop", lollipop(), 3, 9);
     food("hard_cheese", hard_cheese(), 3, 10);

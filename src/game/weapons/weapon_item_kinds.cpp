@@ -10,9 +10,11 @@
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/buff_triggers.h"
+#include "game/effects/triggers/create_trigger.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/weapons/bullet_modify_processors.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/volleys.h"
 #include "game/weapons/weapon_modifier.h"
@@ -160,9 +162,14 @@ private:
 
 // --- To each bullet ---
 
-void WIBulletModify::MakeEffect(bool) { owner->onBulletCreate.Add(this, &WIBulletModify::BulletEffect); }
+void WIBulletModify::MakeEffect(bool) {
+    if (AbstractWIBulletModifyProcessor* processor = WIBulletModifyProssessor::For(owner)) return processor->MakeEffect(this, owner);
+    owner->onBulletCreate.Add(this, &WIBulletModify::BulletEffect);
+}
 void WIBulletModify::RemoveEffect() {
-    if (owner) owner->onBulletCreate.Remove(this, &WIBulletModify::BulletEffect);
+    if (!owner) return;
+    if (AbstractWIBulletModifyProcessor* processor = WIBulletModifyProssessor::For(owner)) return processor->RemoveEffect(this, owner);
+    owner->onBulletCreate.Remove(this, &WIBulletModify::BulletEffect);
 }
 
 bool WIBulletModify::CanMakeBulletEffect() { return owner && owner->rg_random.Range(0.f, 1.f) < probability; }
@@ -207,6 +214,19 @@ public:
     void BulletMod(Ref<Object> bullet) override {
         PrefabPool::Inst()->RemoveUsingObject(bullet);  // the next one begins without it
         if (const Ref<Object> first = bullet->Child(0)) Clone(effectorObject, first);
+    }
+};
+
+// Some shots turn green, and leave a cloud.
+class WIBulletModifyGas : public WIBulletModify {
+public:
+    Template effectorObject;
+    Colour bullet_color = Colour::white;
+
+    void BulletMod(Ref<Object> bullet) override {
+        if (!bullet->Get<RGBullet>() || !bullet->Child(0)) return;
+        BulletFactory::ChangeColor(bullet, bullet_color);  // which takes it out of the pool
+        Clone(effectorObject, bullet->Child(0))->Get<CreateEffectTrigger>()->influencedByAllAlone = false;
     }
 };
 
@@ -396,27 +416,28 @@ public:
 
     Ref<RGWeapon> weapon() { return Get<RGWeapon>(); }
     void UpgradeWeapon(const Template& nextWeaponPrefab) {
-        const Ref<RGWeapon> next = Replace(nextWeaponPrefab);
-        next->StatisticPickCount();
-        next->FlushIcon();
+        const Ref<RGWeapon> next = Make(nextWeaponPrefab);
+        next->StatisticPickCount();  // before the hand takes it, which marks it as counted
+        if (ReplaceBy(next)) next->FlushIcon();
     }
     bool UpgradeWeapon(emUpgradeType type) {
         if (type != upgradeType || !weapon()->InHeroHand()) return false;
-        Replace(nextWeapon);
-        return true;
+        return ReplaceBy(Make(nextWeapon));
     }
 
 private:
-    Ref<RGWeapon> Replace(const Template& prefab) {
+    Ref<RGWeapon> Make(const Template& prefab) const {
         const Ref<Object> made = Clone(prefab, Position());
         made->name = prefab->name;
-        const Ref<RGWeapon> old = weapon(), next = made->Get<RGWeapon>();
+        return made->Get<RGWeapon>();
+    }
+    bool ReplaceBy(const Ref<RGWeapon>& next) {
+        const Ref<RGWeapon> old = weapon();
         const Ref<RGController> hero = old->controller ? old->controller->Get<RGController>() : Ref<RGController>();
-        if (!hero || !hero->hand) return next;
-        const Ref<RGHand> hand = hero->hand;
-        hand->RemoveWeapon(old);
-        hand->PickUpItem(made, false);
-        return next;
+        if (!hero || !hero->hand) return false;
+        hero->hand->RemoveWeapon(old);
+        hero->hand->PickUpItem(next->object(), false);
+        return true;
     }
 };
 
@@ -447,6 +468,7 @@ CLASS(WIBulletAdditionalColor, WIBulletAdditional) { FIELDS(bullet_scale, light_
 CLASS(WIBulletModify, WeaponItemBase) { FIELDS(probability); }
 CLASS(WIBulletModifyBuff, WIBulletModify) { FIELDS(buff, hit_object, bullet_color); }
 CLASS(WIBulletModifyEffector, WIBulletModify) { FIELDS(effectorObject); }
+CLASS(WIBulletModifyGas, WIBulletModify) { FIELDS(effectorObject, bullet_color); }
 CLASS(WIBulletModifyProperty, WIBulletModify) { FIELDS(propertyTypes, values); }
 CLASS(WIProperty, WeaponItemBase) { FIELDS(propertyTypes, values); }
 CLASS(WISwitchWeapon, WeaponItemBase) { FIELDS(continuous); }

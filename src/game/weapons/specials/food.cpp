@@ -162,8 +162,7 @@ void WeaponEatMaxHpBet::MakeEffect(Ref<RGController> hero) {
     const int stake = Portion(hpUpAmount, extraHpAmount);
     if (rg_random.Range(0.f, 1.f) >= successPossibility) {
         hero->GetHurtHp(std::min(stake, hero->role_attribute->hp - 1), hero->object());
-        // Without any greatest health the hero would begin the next level dead.
-        return RaiseMaximum(hero, emRoleAttribute::MaxHp, -std::min(stake, hero->role_attribute->max_hp - 1));
+        return RaiseMaximum(hero, emRoleAttribute::MaxHp, -stake);
     }
     RaiseMaximum(hero, emRoleAttribute::MaxHp, stake);
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextHp(hero->Position(), stake, 2, hero->Name());

@@ -1,3 +1,4 @@
+#include "game/data/tables/weapon_info.h"
 #include "game/foundation/run/game_process.h"
 #include "game/weapons/fusion.h"
 #include "game/weapons/weapon_item_store.h"
@@ -32,13 +33,16 @@ TEST_F(ItemsTest, AllCanBeFixedAndTakenOff) {
     ASSERT_GT(WeaponItem::info().weaponItemInfos.size(), 10u);
     for (const WeaponItemInfo& info : WeaponItem::info().weaponItemInfos) {
         int fits = 0;
-        for (const char* name : {"weapon_000", "weapon_009", "weapon_020", "weapon_023", "weapon_026"}) {
+        std::set<std::string> tried;  // classes of weapon
+        for (const WeaponInfoRow& row : WeaponInfo::info().weapons) {
+            const std::string& name = row.name;
             World::Clear();
             AddStake({4, 0});
             const Ref<RGWeapon> weapon = Hold(name);
             Run(.04);
-            if (WeaponItem::IsSupport(info, weapon) != emWeaponItemSuit::fit) continue;
+            if (tried.contains(weapon->Class().name) || WeaponItem::IsSupport(info, weapon) != emWeaponItemSuit::fit) continue;
             ++fits;
+            tried.insert(weapon->Class().name);
             if (info.processName == "UpgradeKit") continue;
             const std::string before = Numbers(weapon);
             const Ref<WeaponItemBase> item = Item(info.name);

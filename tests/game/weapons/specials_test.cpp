@@ -38,11 +38,10 @@ TEST_F(Specials, EachFoodIsEatenOnceAndDoesWhatItPromises) {
         bool expert;
         std::array<int, 5> gains;  // health, energy, and the greatest health, energy and armour
     };
-    const Case cases[] = {{"weapon_136", 4, false, {2, 0, 0, 0, 0}},  {"weapon_136", 4, true, {3, 0, 0, 0, 0}},
-                          {"weapon_137", 0, false, {0, 100, 0, 0, 0}}, {"weapon_138", 2, true, {2, 90, 0, 0, 0}},
-                          {"weapon_139", 2, false, {1, 0, 0, 0, 0}},  {"weapon_139", 0, false, {1, 0, 1, 0, 0}},
-                          {"weapon_140", 0, false, {0, 30, 0, 30, 0}}, {"weapon_141", 0, false, {0, 0, 0, 0, 1}},
-                          {"weapon_144", 2, false, {1, 40, 0, 0, 0}}};
+    const Case cases[] = {
+        {"weapon_136", 4, false, {2, 0, 0, 0, 0}},   {"weapon_136", 4, true, {3, 0, 0, 0, 0}},  {"weapon_137", 0, false, {0, 100, 0, 0, 0}},
+        {"weapon_138", 2, true, {2, 90, 0, 0, 0}},   {"weapon_139", 2, false, {1, 0, 0, 0, 0}}, {"weapon_139", 0, false, {1, 0, 1, 0, 0}},
+        {"weapon_140", 0, false, {0, 30, 0, 30, 0}}, {"weapon_141", 0, false, {0, 0, 0, 0, 1}}, {"weapon_144", 2, false, {1, 40, 0, 0, 0}}};
     for (const Case& c : cases) {
         SCOPED_TRACE(c.food);
         Begin(c.food, c.expert ? std::vector{emBuff::ExpertPot} : std::vector<emBuff>());

@@ -106,7 +106,9 @@ class WeaponEatEnergyRestore : public Behaviour, public IWeaponEatEffect {
 public:
     int energyValue = 0, extraValue = 0;
 
-    void MakeEffect(Ref<RGController> hero) override { hero->role_attribute->RestoreEnergy(Portion(energyValue, extraValue), false, false); }
+    void MakeEffect(Ref<RGController> hero) override {
+        hero->role_attribute->RestoreEnergy(Portion(energyValue, extraValue), false, false);
+    }
 };
 
 class WeaponEatHpAndEnergyRestore : public Behaviour, public IWeaponEatEffect {

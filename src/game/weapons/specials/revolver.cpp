@@ -59,7 +59,8 @@ void Revolver::Init(RevolverConfig config) {
 
 void Revolver::EveryFrame() {
     object()->SetAngle(object()->Angle() + revolverConfig.angleVelocity * Time::Delta());
-    if (inThrowMode()) return SetPosition(Lerp(revolverConfig.initPosition, revolverConfig.targetPosition, Age() / revolverConfig.throwTime));
+    if (inThrowMode())
+        return SetPosition(Lerp(revolverConfig.initPosition, revolverConfig.targetPosition, Age() / revolverConfig.throwTime));
     if (!inShootMode()) return;
     shoot = true;
     for (int i = 0; i < revolverConfig.bulletCount; ++i)
@@ -68,7 +69,8 @@ void Revolver::EveryFrame() {
 
 Routine Revolver::Fire(float angle, float delay) {
     co_await Seconds{delay};
-    const BulletInfo flight = BulletInfo(bulletInfo).SetAngle(angle).SetPosition(Position()).SetSourceObject(revolverConfig.sourceObject).SetCamp(camp);
+    const BulletInfo flight =
+        BulletInfo(bulletInfo).SetAngle(angle).SetPosition(Position()).SetSourceObject(revolverConfig.sourceObject).SetCamp(camp);
     BulletFactory::TakeBullet(flight, DamageInfo(damageInfo).SetCamp(camp), true, Hits::TempObjects());
 }
 
@@ -129,7 +131,8 @@ Vec2 WeaponSpecialRevolver::GetTargetPosition() const {
     const Ref<RGController> hero = Hero();
     if (!hero) return Position() + Vec2{positionOffset, 0};
     const Vec2 start = initPosition(), direction = hero->move_dir.Normalized();
-    const Vec2 target = hero->target_obj ? hero->target_obj->Position() + Vec2{0, .5f} : start + direction * (positionOffset - revolverRadius);
+    const Vec2 target =
+        hero->target_obj ? hero->target_obj->Position() + Vec2{0, .5f} : start + direction * (positionOffset - revolverRadius);
     const Hit wall = Physics::Line(start, target, PhysicsUtil::AllObstacleMask);
     return wall ? start + direction * (wall.distance - revolverRadius) : target;
 }

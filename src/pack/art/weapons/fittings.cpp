@@ -23,7 +23,9 @@ static Art hair_trigger() {
 }
 static Art counterweight() {
     Art a(13, 14);
-    return a.part(oval(4, 1, 5, 5, 2) - box(6, 3, 1, 1), steel, 0, 1).part(poly({{3, 5}, {10, 5}, {12, 13}, {1, 13}}), "15A", 1, 1).put(5, 7, "iii/  i/ i/ i");
+    return a.part(oval(4, 1, 5, 5, 2) - box(6, 3, 1, 1), steel, 0, 1)
+        .part(poly({{3, 5}, {10, 5}, {12, 13}, {1, 13}}), "15A", 1, 1)
+        .put(5, 7, "iii/  i/ i/ i");
 }
 static Art dart() {
     Art a(15, 15);
@@ -65,7 +67,8 @@ static Art belt() {
 }
 static Art swift_feather() {
     Art a(15, 15);
-    return a.part(poly({{3, 11}, {4, 5}, {9, 2}, {14, 1}, {12, 7}, {8, 11}}), blue, 1, 1).put(1, 4, "         W/        W/       W/      W/     W/    W/   W/  W/ W/W");
+    return a.part(poly({{3, 11}, {4, 5}, {9, 2}, {14, 1}, {12, 7}, {8, 11}}), blue, 1, 1)
+        .put(1, 4, "         W/        W/       W/      W/     W/    W/   W/  W/ W/W");
 }
 static Art nightshade() {
     Art a(14, 15);
@@ -99,16 +102,33 @@ static Art tassel() {
 }
 static Art tuning_fork() {
     Art a(15, 16);
-    return a.part((oval(4, -6, 7, 16, 3) & box(0, 1, 15, 15)) - box(6, 0, 3, 8) - box(6, 0, 3, 1), steel, 1, 0).part(box(6, 9, 3, 6), violet, 1, 1).put(1, 2, " o         o/o           o/o           o/ o         o");
+    return a.part((oval(4, -6, 7, 16, 3) & box(0, 1, 15, 15)) - box(6, 0, 3, 8) - box(6, 0, 3, 1), steel, 1, 0)
+        .part(box(6, 9, 3, 6), violet, 1, 1)
+        .put(1, 2, " o         o/o           o/o           o/ o         o");
 }
 
 SPRITES {
-    const std::pair<const char*, Art> all[] = {
-        {"gold_leaf", gold_leaf()}, {"smith_kit", smith_kit()}, {"coals", coals()}, {"hair_trigger", hair_trigger()},
-        {"counterweight", counterweight()}, {"dart", dart()}, {"prism", prism()}, {"marsh_air", marsh_bottle()}, {"lead_shot", lead_shot()},
-        {"mirror", hand_mirror()}, {"holster", holster()}, {"second_barrel", second_barrel()}, {"belt", belt()}, {"feather", swift_feather()},
-        {"nightshade", nightshade()}, {"storm_cloud", storm_cloud()}, {"wick_scissors", wick_scissors()}, {"crystal", crystal()},
-        {"keg", keg()}, {"tassel", tassel()}, {"tuning_fork", tuning_fork()}};
+    const std::pair<const char*, Art> all[] = {{"gold_leaf", gold_leaf()},
+                                               {"smith_kit", smith_kit()},
+                                               {"coals", coals()},
+                                               {"hair_trigger", hair_trigger()},
+                                               {"counterweight", counterweight()},
+                                               {"dart", dart()},
+                                               {"prism", prism()},
+                                               {"marsh_air", marsh_bottle()},
+                                               {"lead_shot", lead_shot()},
+                                               {"mirror", hand_mirror()},
+                                               {"holster", holster()},
+                                               {"second_barrel", second_barrel()},
+                                               {"belt", belt()},
+                                               {"feather", swift_feather()},
+                                               {"nightshade", nightshade()},
+                                               {"storm_cloud", storm_cloud()},
+                                               {"wick_scissors", wick_scissors()},
+                                               {"crystal", crystal()},
+                                               {"keg", keg()},
+                                               {"tassel", tassel()},
+                                               {"tuning_fork", tuning_fork()}};
     for (auto [name, art] : all) add(std::string("wi_") + name, art.outline().centre());
 }
 

@@ -16,7 +16,8 @@ static Art loaf() {
 }
 static Art toasted_loaf() {
     Art a(30, 16);
-    a.part(oval(3, 8, 26, 7, 3), "DEF", 1, 2).part(poly({{5, 8}, {28, 7}, {27, 11}, {23, 13}, {21, 10}, {14, 12}, {11, 10}, {6, 11}}), gold, 1, 1);
+    a.part(oval(3, 8, 26, 7, 3), "DEF", 1, 2)
+        .part(poly({{5, 8}, {28, 7}, {27, 11}, {23, 13}, {21, 10}, {14, 12}, {11, 10}, {6, 11}}), gold, 1, 1);
     a.put(8, 7, "kl bc  lk  bc kl").ball(oval(2, 2, 26, 6, 3), "DEF", 1.2, 1.5).part(box(1, 8, 4, 3), bone, 0, 1);
     for (int x : {8, 14, 20}) a.put(x, 3, " 0/0");
     return a;
@@ -55,12 +56,16 @@ static Art lollipop() {
 }
 static Art hard_cheese() {
     Art a(25, 16);
-    a.part(box(1, 9, 8, 2), wood, 0, 1).part(poly({{6, 8}, {23, 6}, {23, 15}, {6, 13}}), gold, 0, 2).part(poly({{6, 8}, {19, 1}, {24, 6}}), "hiW", 1, 0, false);
+    a.part(box(1, 9, 8, 2), wood, 0, 1)
+        .part(poly({{6, 8}, {23, 6}, {23, 15}, {6, 13}}), gold, 0, 2)
+        .part(poly({{6, 8}, {19, 1}, {24, 6}}), "hiW", 1, 0, false);
     return a.put(10, 10, "gg/gh").put(17, 9, " gg/ghh/ gh").put(14, 12, "g").put(16, 4, "hh").fill(box(23, 6, 1, 9), 'b');
 }
 static Art doubtful_toadstool() {
     Art a(24, 19);
-    a.part(oval(1, 7, 16, 5, 3), bone, 1, 1).part(box(9, 6, 2, 7), pale, 0, 1).ball(oval(7, 1, 16, 17, 2) & box(14, 0, 10, 19), violet, 1.4, 2);
+    a.part(oval(1, 7, 16, 5, 3), bone, 1, 1)
+        .part(box(9, 6, 2, 7), pale, 0, 1)
+        .ball(oval(7, 1, 16, 17, 2) & box(14, 0, 10, 19), violet, 1.4, 2);
     return a.put(15, 3, "ll/l").put(19, 7, "ll/ll").put(15, 9, "l").put(16, 13, "ll/ l");
 }
 static Art painted_egg() {
@@ -83,7 +88,8 @@ static Art popping_cob() {
 static Art lantern_pepper() {
     Art a(25, 14);
     a.part(poly({{1, 9}, {3, 5}, {7, 5}, {7, 7}, {4, 7}, {3, 10}}), green, 1, 1);
-    a.ball(poly({{6, 3}, {12, 2}, {18, 5}, {22, 4}, {24, 1}, {24, 6}, {20, 10}, {13, 12}, {6, 10}}), red, 1.4, 2).part(oval(5, 2, 4, 9, 2), green, 1, 1);
+    a.ball(poly({{6, 3}, {12, 2}, {18, 5}, {22, 4}, {24, 1}, {24, 6}, {20, 10}, {13, 12}, {6, 10}}), red, 1.4, 2)
+        .part(oval(5, 2, 4, 9, 2), green, 1, 1);
     return a.put(11, 4, "WW").put(12, 7, "fi/ef");
 }
 

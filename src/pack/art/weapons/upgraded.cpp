@@ -17,12 +17,20 @@ static Art gilded_pistol() {
 static Art double_flintlock() {
     Art a(26, 14);
     grip(a, 1, 6, red).part(box(4, 3, 20, 3), steel, 1, 1).part(box(4, 6, 18, 3), steel, 1, 1).part(box(3, 3, 7, 6), gold, 1, 1);
-    return a.part(box(22, 2, 3, 4), gold, 1, 1).part(box(20, 6, 3, 4), gold, 1, 1).part(box(14, 3, 2, 6), gold, 0, 1).put(3, 1, "Ch Ch/ h  h").put(5, 5, "Wo");
+    return a.part(box(22, 2, 3, 4), gold, 1, 1)
+        .part(box(20, 6, 3, 4), gold, 1, 1)
+        .part(box(14, 3, 2, 6), gold, 0, 1)
+        .put(3, 1, "Ch Ch/ h  h")
+        .put(5, 5, "Wo");
 }
 static Art heirloom_rifle() {
     Art a(31, 14);
     a.part(poly({{1, 5}, {9, 6}, {9, 10}, {1, 12}}), red, 1, 1).part(box(16, 6, 13, 3), steel, 1, 1).part(box(8, 5, 10, 5), gold, 1, 1);
-    a.part(box(10, 1, 9, 3), steel, 1, 1).put(18, 1, "o/o/n").put(13, 4, "hh").part(box(27, 5, 3, 5), gold, 1, 1).part(box(21, 5, 2, 5), gold, 0, 1);
+    a.part(box(10, 1, 9, 3), steel, 1, 1)
+        .put(18, 1, "o/o/n")
+        .put(13, 4, "hh")
+        .part(box(27, 5, 3, 5), gold, 1, 1)
+        .part(box(21, 5, 2, 5), gold, 0, 1);
     return a.put(2, 7, "ih/h").put(10, 7, "gWog").put(22, 10, "b/bc/b");
 }
 static Art coach_gun() {
@@ -40,16 +48,23 @@ static Art stag_bow() {
 static Art mended_sword() {
     Art a(30, 13);
     a.part(poly({{8, 3}, {24, 3}, {29, 6.5}, {24, 10}, {8, 10}}), steel, 1, 2).put(14, 3, "  i/ i/ ih   i/  hiii/ i    h/i/ h");
-    return a.part(box(3, 5, 5, 3), wood, 0, 1).part(oval(1, 4, 4, 5, 2), gold, 1, 1).part(rows(6, 1, "###/##/##/###/###/###/###/###/##/##/###"), gold, 1, 1);
+    return a.part(box(3, 5, 5, 3), wood, 0, 1)
+        .part(oval(1, 4, 4, 5, 2), gold, 1, 1)
+        .part(rows(6, 1, "###/##/##/###/###/###/###/###/##/##/###"), gold, 1, 1);
 }
 static Art leaf_sword() {
     Art a(27, 12);
-    a.part(poly({{7, 4}, {12, 4}, {19, 1}, {26, 6}, {19, 11}, {12, 8}, {7, 8}}), steel, 1, 2).put(9, 5, "nnoooooooooW").put(17, 3, "n/  n").put(17, 7, "  n/n");
+    a.part(poly({{7, 4}, {12, 4}, {19, 1}, {26, 6}, {19, 11}, {12, 8}, {7, 8}}), steel, 1, 2)
+        .put(9, 5, "nnoooooooooW")
+        .put(17, 3, "n/  n")
+        .put(17, 7, "  n/n");
     return a.part(box(1, 5, 6, 2), green, 0, 1).part(oval(5, 2, 4, 8, 2), gold, 1, 1);
 }
 static Art winged_spear() {
     Art a(37, 13);
-    a.part(box(1, 5, 25, 2), red, 0, 1).part(poly({{19, 1}, {25, 4}, {25, 8}, {19, 11}, {22, 6}}), gold, 1, 1).part(box(1, 4, 2, 4), gold, 0, 1);
+    a.part(box(1, 5, 25, 2), red, 0, 1)
+        .part(poly({{19, 1}, {25, 4}, {25, 8}, {19, 11}, {22, 6}}), gold, 1, 1)
+        .part(box(1, 4, 2, 4), gold, 0, 1);
     return a.part(poly({{24, 6}, {28, 2}, {36, 6}, {28, 10}}), steel, 1, 2).put(27, 5, "Wooo").put(15, 7, "qr/q/ q");
 }
 static Art felling_axe() {
@@ -62,7 +77,9 @@ static Art felling_axe() {
 // A revolver with a wheel for a drum, so that it is seen to be meant for spinning.
 static Art wheel_revolver(bool grand) {
     Art a(grand ? 25 : 21, 16);
-    grip(a, 1, 8, grand ? pink : wood).part(box(9, 6, a.w - 11, 3), grand ? gold : steel, 1, 1).part(box(a.w - 4, 5, 3, 5), grand ? red : gold, 1, 1);
+    grip(a, 1, 8, grand ? pink : wood)
+        .part(box(9, 6, a.w - 11, 3), grand ? gold : steel, 1, 1)
+        .part(box(a.w - 4, 5, 3, 5), grand ? red : gold, 1, 1);
     a.part(oval(4, 3, 10, 10, 2), grand ? gold : steel, 1, 1).put(6, 5, "  oo/o    o/  00/  00/o    o/  oo");
     if (!grand) return a.put(2, 4, "C/BB");
     const Shape roof = poly({{2, 5}, {9, .5}, {16, 5}});

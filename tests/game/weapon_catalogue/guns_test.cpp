@@ -68,7 +68,7 @@ TEST_F(Guns, EachClassTellsItsEventsInItsOrder) {
         {"092", {{"multiCount", 2}}, "bbB$A"},          // fan of rays
         {"094", {{"multiCount", 2}}, "$AbbB"},          // that winds up
         {"051", {}, "b$AbbB"},                          // burst
-        {"041", {{"continuousCount", 2}}, "bbA$AbbA"},  // burst of two barrels
+        {"041", {}, "bbA$AbbA"},  // burst of two barrels
         {"056", {}, "b$AbbB"},                          // mouse
         {"060", {}, "bB$A"},                            // with a last shot
         {"061", {}, "bB$A"},                            // with a last fan

@@ -96,7 +96,7 @@ TEST_F(Oddities, TheLastResortIsGoneWithItsOneRocket) {
     EXPECT_FALSE(launcher);
     EXPECT_EQ(Dealt(), 0);
     Run(2.5);
-    EXPECT_GE(Dealt(), 100);
+    EXPECT_GE(Dealt(), 250);
 }
 
 TEST_F(Oddities, TheBargainStoneWaitsForABoss) {

@@ -47,6 +47,24 @@ TEST_F(WeaponTable, EveryClassHasRowsAndNoneTooMany) {
     }
 }
 
+TEST_F(WeaponTable, AWeaponCarriesTheModifierOfEachNumberThatItHas) {
+    const std::pair<const char*, const char*> modifiers[] = {{"multiCount", "WModCount"},
+                                                             {"angle", "WModDeviation"},
+                                                             {"continuousCount", "WModContinuousCount"},
+                                                             {"reflectCount", "WModReflection"},
+                                                             {"holdSpeed", "WModHoldSpeed"}};
+    for (const WeaponInfoRow& row : Rows()) {
+        const Template weapon = ResourcesUtil::Load(row.name);
+        // These apply their talents themselves; more shots would take the great bell's one full shot away.
+        if (weapon->Get("GunWindSword") || weapon->Get("GunBubble") || row.name == "weapon_113") continue;
+        for (const auto& [number, modifier] : modifiers) {
+            const bool no_fan = number == std::string("angle") && weapon->Get("GunCoin");
+            if (!weapon->Get<RGWeapon>()->Class().HasField(number)) continue;
+            EXPECT_EQ(bool(weapon->Get(modifier)), !no_fan) << row.name << ' ' << modifier;
+        }
+    }
+}
+
 // All that a talent may change in a weapon.
 std::string Numbers(RGWeapon& weapon) {
     Data numbers;

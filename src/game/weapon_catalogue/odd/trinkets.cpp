@@ -22,7 +22,9 @@ public:
 class GunJetPack : public RGWeapon, public WeaponInterface {
 public:
     void Attack() override {
-        if (controller) controller->AddForce({0, 1}, 20, 100);
+        if (!controller) return;
+        controller->AddForce({0, 1}, 20, 100);
+        PlayAttackSound();
     }
 };
 

@@ -107,6 +107,7 @@ std::vector<Ref<RGEBossController>> GunMagicStone::AwakeBosses() {
 void GunMagicStone::Attack() {
     const std::vector<Ref<RGEBossController>> bosses = AwakeBosses();
     if (bosses.empty()) return Refuse();
+    PlayAttackSound();
     for (const Ref<RGEBossController>& boss : bosses)
         Clone(bullet(), gun_point->Position(), {}, Hits::TempObjects())->Get<BulletMagicStone>()->SetTarget(boss->object());
     if (const Ref<RGController> hero = Hero()) hero->StartRoutine(hero->role_attribute->RestoringEnergy());

@@ -6,6 +6,7 @@
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/weapons/weapon.h"
 
 namespace {
 
@@ -15,9 +16,9 @@ Ref<Object> Fire(const Template& kind, float hall) {
     return BulletFactory::TakeBullet(bullet, DamageInfo().SetDamage(3).SetCritic(10).SetRepel(3).SetCamp(1));
 }
 
-// A frame in which a hundred foes of all kinds think, walk, aim and shoot at somebody in their middle, while so many shots fly
-// at them. Whatever hit something is fired anew, outside the measured time.
-void AHundredFoes(benchmark::State& state) {
+constexpr float hall = 40;  // units wide and high
+
+void FillHallWithFoes() {
     OpenGame();
     World::Clear();
     NetControllerManager::Inst();
@@ -26,7 +27,6 @@ void AHundredFoes(benchmark::State& state) {
     scene->temp_objects_parent = Object::Make("temp_objects_parent");
     for (const char* name : {"Canvas_world", "Canvas"}) Clone(ResourcesUtil::Load(name))->name = name;  // hits are told there
     Random::Seed(1);
-    constexpr float hall = 40;
     for (int i = 0; i <= int(hall); ++i)
         for (const Vec2 at : {Vec2{float(i), 0}, Vec2{float(i), hall}, Vec2{0, float(i)}, Vec2{hall, float(i)}}) {
             const Ref<Object> wall = Object::Make("wall");
@@ -50,6 +50,12 @@ void AHundredFoes(benchmark::State& state) {
         enemy->role_attribute->hp = enemy->role_attribute->max_hp = 1'000'000'000;  // they last the whole measurement
     }
     for (int i = 0; i < 200; ++i) World::Frame(Time::step);
+}
+
+// A frame in which a hundred foes of all kinds think, walk, aim and shoot at somebody in their middle, while so many shots fly
+// at them. Whatever hit something is fired anew, outside the measured time.
+void AHundredFoes(benchmark::State& state) {
+    FillHallWithFoes();
     const Template kind = ResourcesUtil::Load("bullet_bolt");
     std::vector<Ref<Object>> shots(state.range(0));
     for (auto _ : state) {
@@ -64,5 +70,28 @@ void AHundredFoes(benchmark::State& state) {
     World::Clear();
 }
 BENCHMARK(AHundredFoes)->Arg(0)->Arg(2000)->Unit(benchmark::kMillisecond);
+
+// The same foes, while four holders in their middle turn around and never let go of the busiest weapons.
+void FourBusyWeapons(benchmark::State& state) {
+    FillHallWithFoes();
+    std::vector<Ref<RGBaseController>> holders;
+    for (const char* name : {"weapon_079", "weapon_096", "weapon_103", "weapon_132"}) {
+        const Ref<Object> body = Object::Make("holder");
+        body->SetPosition({hall / 2 + float(holders.size()), hall / 2});
+        const Ref<RGBaseController> holder = holders.emplace_back(body->Add<RGBaseController>());
+        holder->SetAttribute(body->Add<RoleAttribute>());
+        holder->attribute()->camp = 1;
+        const Ref<RGWeapon> weapon = Clone(ResourcesUtil::Load(name))->Get<RGWeapon>();
+        weapon->SetController(holder);
+        weapon->SetWeaponFront(body, 7);
+        weapon->SetAttack(true, true);
+    }
+    for (auto _ : state) {
+        for (const Ref<RGBaseController>& holder : holders) holder->fixed_angle += 1;
+        World::Frame(Time::step);
+    }
+    World::Clear();
+}
+BENCHMARK(FourBusyWeapons)->Iterations(1500)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -67,6 +67,12 @@ Vec2 Fighter::Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_dist
 
 bool Hurts(RGWeapon& weapon) { return !weapon.bulletsInfo.empty() && weapon.atk() > 0 && !weapon.HasTag(emWeaponTag::Food); }
 
+// Units from which its shots still hit. What stays around its holder has no speed.
+static float Reach(RGWeapon& weapon) {
+    const Ref<RGBullet> shot = Hurts(weapon) && weapon.bullet() ? weapon.bullet()->Get<RGBullet>() : Ref<RGBullet>();
+    return shot ? std::max(2.2f, .75f * weapon.bullet_speed() * shot->destroy_time) : sees_foes;
+}
+
 void Fighter::ChooseWeapon(const Ref<RGController>& hero) {
     const Ref<RGWeapon> front = hero->hand->front_weapon;
     const std::vector<Ref<RGWeapon>> back = hero->hand->GetBackWeapons();
@@ -106,7 +112,8 @@ void Fighter::Fight(const Ref<RGController>& hero) {
     const bool melee = hero->hand->IsMelee() || !weapon || weapon->consume > hero->role_attribute->energy();
     // Without armour it keeps away until that has come back.
     const bool bare = hero->role_attribute->armor < 2 && hero->role_attribute->hp < 20 && boldness < 1;
-    const float distance = bare ? 10 : melee ? 1.6f : 6.5f;
+    const float reach = melee ? 1.6f : Reach(*weapon);
+    const float distance = bare ? 10 : std::min(reach, 6.5f);
     const Vec2 here = FeetOf(hero->object());
     Vec2 wish;
     if (hero->target_obj) {
@@ -114,6 +121,9 @@ void Fighter::Fight(const Ref<RGController>& hero) {
         if (Time::Now() - turned > 2.5 || Ways::Room(here, last, 1) < .5f) turn = -turn, turned = Time::Now();
         const Vec2 towards = (hero->target_obj->Position() - here).Normalized();
         if (!melee) wish = Vec2{-towards.y, towards.x} * (float(turn) * .4f);
+        // Out of reach, the straight way may be barred.
+        if (!bare && Distance(hero->target_obj->Position(), here) > reach + 1.5f)
+            if (const auto next = ways.Next(here, hero->target_obj->Position(), 1.5f)) wish = (*next - here).Normalized() * 1.5f;
     } else {
         // Nobody in sight: go where the nearest one is.
         Vec2 nearest;

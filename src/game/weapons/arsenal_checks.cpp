@@ -7,7 +7,7 @@
 namespace {
 
 constexpr const char* table = "table/weapons";
-constexpr int numbered = 136;  // UNBUILT(the rows up to 299)
+constexpr int numbered = 300;  // the cloud save counts them by their numbers
 
 // Beside the numbers, code asks for these by name.
 constexpr const char* named[] = {"000x", "000xx", "135x", "shovel", "shower", "fertilizer"};

@@ -243,6 +243,8 @@ void RGWeapon::CopyFrom(Ref<RGWeapon> proto) {
 
 void RGWeapon::DropWeapon(int target_layer) {
     StopWeapon();
+    // An attack that was just triggered would find no holder.
+    if (anim) anim->ResetTrigger("atk_t");
     SpriteLayerSetting(target_layer, false);
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     object()->SetParent(scene ? scene->temp_objects_parent : Ref<Object>());

@@ -1,5 +1,6 @@
 // Weapons that need a real hero to do what they do.
 #include "game/companions/mercenary_controller.h"
+#include "game/companions/mount_controller.h"
 #include "game/companions/pet_hand.h"
 #include "game/weapon_catalogue/staffs/phantom_staff.h"
 #include "game/weapons/life_counter.h"
@@ -97,6 +98,24 @@ TEST_F(Oddities, TheLastResortIsGoneWithItsOneRocket) {
     EXPECT_EQ(Dealt(), 0);
     Run(2.5);
     EXPECT_GE(Dealt(), 250);
+}
+
+TEST_F(Oddities, AMechsLastWeaponPutsItsDriverOffAndStrikesASecondLater) {
+    for (const char* name : {"m_mech_4", "m_mech_5"}) {
+        SCOPED_TRACE(name);
+        Arm("weapon_009");
+        const Ref<RGMountController> mech = Clone(ResourcesUtil::Load(name), hero->Position())->Get<RGMountController>();
+        Run(.1);
+        mech->Mount(hero);
+        Run(.4);
+        for (const Ref<RGWeapon>& weapon : mech->object()->GetAllInChildren<RGWeapon>(true))
+            if (weapon->object()->Get("GunMechBoom")) weapon->object()->Send("Attack");
+        Run(.9);
+        EXPECT_FALSE(hero->mount);
+        EXPECT_EQ(Dealt(), 0);
+        Run(2);
+        EXPECT_GT(Dealt(), 20);
+    }
 }
 
 TEST_F(Oddities, TheBargainStoneWaitsForABoss) {

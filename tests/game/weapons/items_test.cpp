@@ -1,6 +1,8 @@
 #include "game/data/tables/weapon_info.h"
 #include "game/foundation/run/game_process.h"
+#include "game/weapons/charge.h"
 #include "game/weapons/fusion.h"
+#include "game/weapons/weapon_item_kinds.h"
 #include "game/weapons/weapon_item_store.h"
 #include "range.h"
 
@@ -65,6 +67,40 @@ TEST_F(ItemsTest, AllCanBeFixedAndTakenOff) {
         EXPECT_GT(fits, 0) << info.name;
     }
     EXPECT_EQ(ErrorsLogged(), errors);
+}
+
+TEST_F(ItemsTest, EachTypeHasItemsOfItsOwnAndSpeedIsFeltWhereverItFits) {
+    std::map<emWeaponType, std::set<std::string>> fitting;
+    for (const WeaponInfoRow& row : WeaponInfo::info().weapons) {
+        World::Clear();
+        const Ref<RGWeapon> weapon = Hold(row.name);
+        for (const WeaponItemInfo& info : WeaponItem::info().GetSupportItem(weapon)) {
+            fitting[row.type].insert(info.name);
+            if (info.name != "wi_spring" && info.name != "wi_hair_trigger" && info.name != "wi_counterweight") continue;
+            const float before = weapon->weapon_speed;
+            const Ref<WeaponItemBase> item = Item(info.name);
+            weapon->AddWeaponItem(item);
+            EXPECT_GE(weapon->weapon_speed / before, 1.1f) << info.name << " on " << row.name;
+            item->Drop({});
+        }
+    }
+    for (const auto& [type, rows] : WeaponInfo::info().type2Weapon) EXPECT_GE(fitting[type].size(), 3u) << NameOf(type);
+}
+
+// The gun announces the shot that grows at its muzzle, and then fires others.
+TEST_F(ItemsTest, OnAChargeGunTheRollReachesTheFirstShotThatFlies) {
+    const Ref<RGWeapon> gun = Hold("weapon_112");
+    const Ref<WeaponItemBase> ember = Item("wi_ember");
+    ember->Get<WIBulletModify>()->probability = 1;
+    gun->AddWeaponItem(ember);
+    std::string burning;
+    gun->Get<IDelayReleaseWeapon>()->onDelayedBulletRelease.Add(
+        [&](Ref<Object> shot) { burning += shot->GetInChildren<SpriteRenderer>()->colour == Colour{1, 1, 1, 1} ? '-' : 'x'; });
+    gun->SetAttack(true, true);
+    Run(1);
+    gun->SetAttack(false, true);
+    Run(.5);
+    EXPECT_EQ(burning, "x---");
 }
 
 TEST_F(ItemsTest, ANewOneTakesTheOldOnesPlace) {

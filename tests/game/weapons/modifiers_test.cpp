@@ -50,8 +50,10 @@ TEST_F(ModifiersTest, BetterAim) {
 
 TEST_F(ModifiersTest, LongerBlades) {
     BattleData::data().buffs = {emBuff::MasterSwordRange};
-    const Ref<RGWeapon> sword = Hold("weapon_025");
+    const Ref<RGWeapon> sword = Hold("weapon_025"), spear = Hold("weapon_029");
+    const float length = spear->bulletSize();
     Run(.04);
+    EXPECT_FLOAT_EQ(spear->bulletSize(), length * 1.2f);
     EXPECT_FLOAT_EQ(sword->bulletSize(), 1.2f);
     Learn({});
     EXPECT_FLOAT_EQ(sword->bulletSize(), 1);

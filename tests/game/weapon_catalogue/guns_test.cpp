@@ -60,35 +60,35 @@ TEST_F(Guns, EachClassTellsItsEventsInItsOrder) {
         const char* told;
         double held = 0;  // without it, a clip's call
     } cases[] = {
-        {"029", {{"consume", 1}}, "bB$A"},              // spear
-        {"116", {{"multiCount", 2}}, "bbB$A"},          // staff
-        {"119", {}, "$"},                               // staff of one spell
-        {"117", {}, "bB$A"},                            // follower staff
-        {"088", {}, "bB$A"},                            // ray
-        {"092", {{"multiCount", 2}}, "bbB$A"},          // fan of rays
-        {"094", {{"multiCount", 2}}, "$AbbB"},          // that winds up
-        {"051", {}, "b$AbbB"},                          // burst
-        {"041", {}, "bbA$AbbA"},  // burst of two barrels
-        {"056", {}, "b$AbbB"},                          // mouse
-        {"060", {}, "bB$A"},                            // with a last shot
-        {"061", {}, "bB$A"},                            // with a last fan
-        {"044", {}, "bB$A"},                            // spin-up
-        {"054", {}, "bB$Abbbb"},                        // all records in a row
-        {"072", {{"multiCount", 2}}, "bbB$A"},          // mixed fan
-        {"033", {}, "bbB$A"},                           // parallel
-        {"099", {}, "bbB$A"},                           // missiles
-        {"121", {}, "bB$A"},                            // seeker
-        {"132", {}, "bB$A"},                            // stream
-        {"050", {}, "bbB$A"},                           // two waves
-        {"095", {}, "$"},                               // saucer
-        {"133", {{"multiCount", 2}}, "bb$BA"},          // gloves
-        {"100", {}, "bbbbbbbbB$A"},                     // cool-down
-        {"120", {}, "$bAbbB"},                          // thrown shards
-        {"213", {}, "bBAbbb$"},                         // wind sword
-        {"105", {}, "bB$A", .3},                        // bow
-        {"106", {}, "bB$A", .3},                        // magic bow
-        {"112", {}, "bB$A", .3},                        // charged row
-        {"135x", {}, "$bBA", 1},                        // one punch
+        {"029", {{"consume", 1}}, "bB$A"},      // spear
+        {"116", {{"multiCount", 2}}, "bbB$A"},  // staff
+        {"119", {}, "$"},                       // staff of one spell
+        {"117", {}, "bB$A"},                    // follower staff
+        {"088", {}, "bB$A"},                    // ray
+        {"092", {{"multiCount", 2}}, "bbB$A"},  // fan of rays
+        {"094", {{"multiCount", 2}}, "$AbbB"},  // that winds up
+        {"051", {}, "b$AbbB"},                  // burst
+        {"041", {}, "bbA$AbbA"},                // burst of two barrels
+        {"056", {}, "b$AbbB"},                  // mouse
+        {"060", {}, "bB$A"},                    // with a last shot
+        {"061", {}, "bB$A"},                    // with a last fan
+        {"044", {}, "bB$A"},                    // spin-up
+        {"054", {}, "bB$Abbbb"},                // all records in a row
+        {"072", {{"multiCount", 2}}, "bbB$A"},  // mixed fan
+        {"033", {}, "bbB$A"},                   // parallel
+        {"099", {}, "bbB$A"},                   // missiles
+        {"121", {}, "bB$A"},                    // seeker
+        {"132", {}, "bB$A"},                    // stream
+        {"050", {}, "bbB$A"},                   // two waves
+        {"095", {}, "$"},                       // saucer
+        {"133", {{"multiCount", 2}}, "bb$BA"},  // gloves
+        {"100", {}, "bbbbbbbbB$A"},             // cool-down
+        {"120", {}, "$bAbbB"},                  // thrown shards
+        {"213", {}, "bBAbbb$"},                 // wind sword
+        {"105", {}, "bB$A", .3},                // bow
+        {"106", {}, "bB$A", .3},                // magic bow
+        {"112", {}, "bB$A", .3},                // charged row
+        {"135x", {}, "$bBA", 1},                // one punch
     };
     for (const auto& c : cases) {
         const Ref<RGWeapon> weapon = Steady(c.number, c.fields);

@@ -94,8 +94,9 @@ TEST_F(ItemsTest, OnAChargeGunTheRollReachesTheFirstShotThatFlies) {
     ember->Get<WIBulletModify>()->probability = 1;
     gun->AddWeaponItem(ember);
     std::string burning;
-    gun->Get<IDelayReleaseWeapon>()->onDelayedBulletRelease.Add(
-        [&](Ref<Object> shot) { burning += shot->GetInChildren<SpriteRenderer>()->colour == Colour{1, 1, 1, 1} ? '-' : 'x'; });
+    gun->Get<IDelayReleaseWeapon>()->onDelayedBulletRelease.Add([&](Ref<Object> shot) {
+        burning += shot->GetInChildren<SpriteRenderer>()->colour == Colour{1, 1, 1, 1} ? '-' : 'x';
+    });
     gun->SetAttack(true, true);
     Run(1);
     gun->SetAttack(false, true);

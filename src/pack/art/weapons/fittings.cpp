@@ -100,11 +100,10 @@ static Art tassel() {
     a.part(poly({{4, 6}, {7, 6}, {10, 15}, {1, 15}}), red, 1, 1).put(3, 12, "a a a/a a a/a a a");
     return a.put(4, 1, "hih/h h/ h").ball(oval(3, 3, 5, 5, 2), green, 1, 1);
 }
-static Art tuning_fork() {
+static Art sleigh_bell() {
     Art a(15, 16);
-    return a.part((oval(4, -6, 7, 16, 3) & box(0, 1, 15, 15)) - box(6, 0, 3, 8) - box(6, 0, 3, 1), steel, 1, 0)
-        .part(box(6, 9, 3, 6), violet, 1, 1)
-        .put(1, 2, " o         o/o           o/o           o/ o         o");
+    a.part(poly({{2, 1}, {7.5, 4}, {13, 1}, {13, 6}, {7.5, 4.5}, {2, 6}}), violet, 1, 1).ball(oval(2, 4, 11, 11, 2), gold);
+    return a.put(2, 9, "ggggggggggg").put(6, 11, "000/ 0/ 0");
 }
 
 SPRITES {
@@ -128,7 +127,7 @@ SPRITES {
                                                {"crystal", crystal()},
                                                {"keg", keg()},
                                                {"tassel", tassel()},
-                                               {"tuning_fork", tuning_fork()}};
+                                               {"sleigh_bell", sleigh_bell()}};
     for (auto [name, art] : all) add(std::string("wi_") + name, art.outline().centre());
 }
 

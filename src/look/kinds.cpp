@@ -4,6 +4,7 @@
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/damage_carrier.h"
 #include "game/characters/controller.h"
+#include "game/companions/mount_controller.h"
 #include "game/dungeon/room.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/screens/common/window.h"
@@ -12,6 +13,7 @@
 namespace {
 
 template <class T> bool Has(const Template& thing) { return bool(thing->Get<T>()); }
+bool IsHero(const Template& thing) { return Has<RGController>(thing) && thing->name.size() == 3; }
 
 Ref<Object> ShowWeapon(Studio& studio, const std::string& name) {
     studio.wishes.weapon = name;
@@ -44,6 +46,16 @@ Ref<Object> ShowHero(Studio& studio, const std::string& name) {
     studio.PutTargets();
     studio.hero->BtnSkillDown();
     return studio.hero->object();
+}
+
+Ref<Object> ShowRider(Studio& studio, const std::string& name) {
+    studio.wishes.hero = std::stoi(name.substr(1));
+    studio.Open();
+    const Ref<Object> mount = studio.Put(studio.wishes.mount, {0, -1.2f});
+    mount->name = studio.wishes.mount;
+    mount->Get<RGMountController>()->Mount(studio.hero);
+    After(1, [hero = studio.hero] { hero->movementInput.dir = {-1, 0}; });
+    return mount;
 }
 
 Ref<Object> ShowRoom(Studio& studio, const std::string& name) {
@@ -81,7 +93,8 @@ const std::vector<SubjectKind>& SubjectKinds() {
         {"shot", .3, 4.2f, Has<DamageCarrier>, ShowShot},
         {"foe", 3, 6, [](const Template& t) { return Has<RGEController>(t) && !Has<RGEBossController>(t); }, ShowFoe},
         {"boss", 6, 9, Has<RGEBossController>, ShowFoe},
-        {"hero", .5, 5.5f, [](const Template& t) { return Has<RGController>(t) && t->name.size() == 3; }, ShowHero},
+        {"hero", .5, 5.5f, IsHero, ShowHero},
+        {"rider", .8, 2.8f, IsHero, ShowRider},
         {"room", 4, 0, Has<RGRoomX>, ShowRoom},
         {"thing", .6, 4.2f, [](const Template&) { return true; }, ShowThing},
         {"window", .8, 9.5f, Has<RGUIWindow>, ShowWindow},

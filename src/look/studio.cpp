@@ -5,6 +5,7 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/companions/mount_controller.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/effects/buff.h"
@@ -121,6 +122,10 @@ void Studio::Frame() {
     if (frames == frames_a_second && wishes.hurt && hero)
         for (const Ref<RGEController>& foe : Foes())
             foe->GetHurt(int(std::ceil(foe->Get<RoleAttribute>()->max_hp * *wishes.hurt)), hero->object());
+    if (frames == frames_a_second && wishes.hurt && hero && hero->mount) {
+        const RoleAttributePlayer& health = *hero->mount->attribute;
+        hero->mount->GetHurt(health.armor + int(std::ceil(health.max_hp * *wishes.hurt)), {});
+    }
     Application::Step(1. / frames_a_second);
     ++frames;
 }

@@ -14,6 +14,7 @@ A NAME is a template; it may hold * ("weapon_01*"). Without names: all of the ki
   shot             a bullet, strike or blast, fired at them; a name that begins with "foe_" at the hero
   foe, boss        fighting a hero who can't die
   hero             "c00" to "c14", casting the skill
+  rider            "c00" to "c14" on a mount; after a second they turn round
   room             built into a level; its fight begins, also that of a boss's hall
   thing            any other template, beside a hero
   window           opened on the HUD's canvas
@@ -24,10 +25,11 @@ A NAME is a template; it may hold * ("weapon_01*"). Without names: all of the ki
   --scene NAME     windows and things in this scene ("HeroRoom") instead of a level
   --hero N, --skin N, --skill N, --trained N     who plays
   --weapon NAME    in the hero's hand
+  --mount NAME     what riders ride
   --attack         the hero holds the attack button
   --release S      lets go of the attack or skill button then
   --use            the hero uses the thing: opens the chest, mounts the boar
-  --hurt SHARE     foes lose this share of their health after a second: .6 angers a boss, 1 kills
+  --hurt SHARE     foes and mounts lose this share of their health after a second: .6 angers a boss, 1 kills
   --buff NAME      laid on the foes
   --call METHOD    sent to the subject when it has started; may be given several times
   --beside NAME,X,Y   a foe, or an area of the hero, that far from the middle; may be given several times
@@ -50,6 +52,7 @@ std::optional<int> ReadWishes(int argc, char** argv, Wishes& wishes) {
         {"--scene", text(wishes.scene)},
         {"--language", text(wishes.language)},
         {"--weapon", text(wishes.weapon)},
+        {"--mount", text(wishes.mount)},
         {"--buff", text(wishes.buff)},
         {"--hero", whole(wishes.hero)},
         {"--skin", whole(wishes.skin)},

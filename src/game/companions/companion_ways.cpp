@@ -1,6 +1,7 @@
 #include "game/companions/companion_ways.h"
 
 #include "game/characters/base_controller.h"
+#include "game/foundation/run/game_scene_manager.h"
 #include "game/hud/hud_canvas.h"
 
 bool SeesAcross(Vec2 from, Vec2 to, LayerMask blocking) {
@@ -51,6 +52,11 @@ bool Recover(RoleAttribute& health, float& clock, float rest, float interval) {
     health.hp = std::min(health.hp + health.max_hp / 5, health.max_hp);
     clock = rest;
     return health.hp == health.max_hp;
+}
+
+bool FightIsOn() {
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    return scene && scene->game_state == RGGameSceneManager::fight;
 }
 
 void SayAbove(const Ref<Object>& speaker, const std::string& text, float seconds, int level) {

@@ -7,6 +7,7 @@
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/companions/companion_ways.h"
 #include "game/companions/mounts/mount_parts.h"
 #include "game/companions/mounts/multi_hand.h"
 #include "game/companions/mounts/special_attacks.h"
@@ -222,11 +223,6 @@ void RGMountController::EnableCollider() {
 
 std::string RGMountController::GetItemName() { return NameUtil::GetMechName(Name()); }
 
-static bool Fighting() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    return scene && scene->game_state == RGGameSceneManager::fight;
-}
-
 static bool BossIsIntroduced() {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     const Ref<Object> card = canvas ? canvas->Find("boss_info") : Ref<Object>();
@@ -235,7 +231,7 @@ static bool BossIsIntroduced() {
 
 void RGMountController::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
-    if (!hero || !hero->awake || driver || Fighting()) return;
+    if (!hero || !hero->awake || driver || FightIsOn()) return;
     hero->SetItemtf(object());
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     if (!canvas || !hero->IsLocalPlayer()) return;
@@ -260,7 +256,7 @@ void RGMountController::TriggerExit(Ref<Collider> other) {
 
 void RGMountController::ItemTrigger(Ref<RGController> hero) {
     const bool local = hero->IsLocalPlayer();
-    if (Fighting() || BossIsIntroduced()) {
+    if (FightIsOn() || BossIsIntroduced()) {
         if (local) LetGo(hero);
     } else if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
         RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message);

@@ -134,7 +134,8 @@ void RGWildController::Escape() { SetTouchable(false); }
 // Feeding it.
 
 void RGWildController::TriggerEnter(Ref<Collider> other) {
-    if (const Ref<RGController> hero = Focus::HeroOf(other); hero && !has_eat)
+    // It trails the hero into fights, and must not take his attack button there.
+    if (const Ref<RGController> hero = Focus::HeroOf(other); hero && !has_eat && !FightIsOn())
         Focus::Take(hero, object(), ScriptLocalization::Get("item/wild_feed"), label_height);
 }
 

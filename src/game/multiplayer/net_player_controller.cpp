@@ -21,7 +21,10 @@ void NetPlayerController::WeaponSpecial(bool, emSpecialBtnType) { UNBUILT("other
 void NetPlayerController::SyncTarget(Ref<Object>) { UNBUILT("other players"); }
 void NetPlayerController::SetHeroHp(int) { UNBUILT("other players"); }
 void NetPlayerController::SetHeroEnergy(int) { UNBUILT("other players"); }
-void NetPlayerController::SetMountHp(int) { UNBUILT("other players"); }
+void NetPlayerController::SetMountHp(int value) {
+    mount_hp = value;
+    UNBUILT("other players");
+}
 void NetPlayerController::SetTeammateBar(Ref<NetTeammateHp>) { UNBUILT("other players"); }
 
 CLASS(NetPlayerController, Behaviour) {}

@@ -12,6 +12,7 @@ public:
     bool battleDataReady = false;
     Ref<RGController> controller;
     bool isServerController = false;
+    int mount_hp = 0;  // of what this player rides, as the others are told
 
     bool IsDead();
     void SetUpControler();

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "camp.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/pet_hand.h"
@@ -97,6 +99,27 @@ TEST_F(Mercenaries, HoldABowUntilItIsDrawnAlsoInALaterLevel) {
     const double drawn = Time::Now();
     ASSERT_TRUE(Eventually([&] { return !bow->atk_b(); }, 5));
     EXPECT_NEAR(Time::Now() - drawn, 1.1 * bow->ChargeTime(), .05);
+}
+
+TEST_F(Mercenaries, CanFightWithWhateverTheyMayTake) {
+    std::vector<emWeaponType> taken;
+    for (int i = 0; i < 6; ++i)
+        for (const emWeaponType type : ResourcesUtil::Load<NpcMercenaryController>("npc_" + std::to_string(i))->validWeaponType)
+            taken.push_back(type);
+    hero->can_hurt = false;
+    hero->SetPosition(middle - Vec2{5, 0});
+    for (const std::string& name : Content::Templates()) {
+        const Ref<RGWeapon> kind = name.starts_with("weapon_") ? ResourcesUtil::Load<RGWeapon>(name) : Ref<RGWeapon>();
+        if (!kind || !std::ranges::count(taken, kind->weapon_type)) continue;
+        const Ref<RGEController> foe = PutFoe({1, 0});
+        const Ref<NpcMercenaryController> cook = Hire("npc_5");
+        cook->PickWeapon(Put<RGWeapon>(name, {}));
+        cook->state = 1;
+        EXPECT_TRUE(Eventually([&] { return Lost(foe) > 0; }, 15)) << name << ", a " << kind->Class().name;
+        EXPECT_EQ(std::exchange(errors, ErrorsLogged()), ErrorsLogged()) << name;
+        DestroyNow(foe->object());
+        while (const Ref<Object> left = scene->temp_objects_parent->Child(0)) DestroyNow(left);
+    }
 }
 
 TEST_F(Mercenaries, WaitToBeHiredOutOfACageWhileAnimalsComeAlong) {

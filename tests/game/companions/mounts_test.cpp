@@ -8,6 +8,8 @@
 #include "game/companions/mounts/special_attacks.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/mech_cockpit.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/screens/common/setting_bar.h"
 
 namespace {
@@ -179,6 +181,38 @@ TEST_F(Mounts, ASkillsMechDrainsAndCannotBeLeftForAnother) {
     Run(3);
     EXPECT_EQ(deaths, 1);
     EXPECT_FALSE(hero->mount);
+}
+
+TEST_F(Mounts, OnlyItsRidersDeviceTellsOfAMountsHealth) {
+    const Ref<RGMountController> mech = Ride("m_mech_0");
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    const Ref<NetPlayerController> own = Object::Make("player")->Add<NetPlayerController>();
+    const Meanwhile two(players->playerCount, 2);
+    const Meanwhile local(players->localController, own);
+    own->netId = hero->p_index + 1;
+    mech->GetHurt(5, {});
+    EXPECT_EQ(own->mount_hp, 0);
+    own->netId = hero->p_index;
+    mech->GetHurt(1, {});
+    EXPECT_EQ(own->mount_hp, mech->attribute->hp);
+}
+
+TEST_F(Mounts, StablesHoldOnlyCreaturesThatThePlayerKnowsAndOneInFourAMech) {
+    const auto visit = [&] {
+        std::map<std::string, int> found;
+        for (int i = 0; i < 80; ++i) {
+            const Ref<Object> stall = Put("stable_stall", {0, 4});
+            Run(.06);
+            ++found[stall->GetInChildren<RGMountController>()->Name()];
+            DestroyNow(stall);
+        }
+        return found;
+    };
+    std::map<std::string, int> found = visit();
+    EXPECT_EQ(found["mgoose"] + found["mmoth"] + found["m_mech_0"], 80);
+    EXPECT_NEAR(found["m_mech_0"], 20, 12);
+    ItemData::data().ResearchBlueprint("mvaken");
+    EXPECT_GT(visit()["mvaken"], 0);
 }
 
 TEST_F(Mounts, NobodyGetsOnInAFight) {

@@ -29,7 +29,11 @@ protected:
 TEST_F(WildPets, ComeToAHeroWhomTheySeeAndGoHomeWhenHeIsGone) {
     const Ref<RGWildController> wild = Meet(emPet::Dog);
     Run(4);
-    EXPECT_TRUE(hero->CompareItem(wild->object())) << "it stops too far away to be fed";
+    EXPECT_LT(Distance(wild->Position(), hero->Position()), 2.2f);
+    scene->OnGameStateChange(RGGameSceneManager::fight);
+    hero->SetPosition(wild->Position() - Vec2{.8f, 0});
+    Run(.1);
+    EXPECT_FALSE(hero->in_item()) << "it has taken the attack button";
     hero->SetPosition(middle + Vec2{-30, 0});
     Run(.04);
     EXPECT_LT(Distance(wild->Position(), middle + Vec2{5, 0}), .2f);

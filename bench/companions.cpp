@@ -39,8 +39,8 @@ void AFightWithCompanions(benchmark::State& state) {
         foe->SetRGRandomSeed(i);
         foe->start_awake = true;
     }
-    const char* party[] = {"pet",         "npc_0",        "npc_2",         "npc_1",         "npc_4",          "npc_5",
-                           "captive_fox", "captive_lamp", "summon_wolf_0", "summon_wolf_1", "summon_warrior", "summon_archer"};
+    const char* party[] = {"wild_pet_battle", "npc_0",        "npc_2",         "npc_1",         "npc_4",          "npc_5",
+                           "captive_fox",     "captive_lamp", "summon_wolf_0", "summon_wolf_1", "summon_warrior", "summon_archer"};
     for (int i = 0; i < state.range(0); ++i) {
         const Ref<RGPetController> companion = put(party[i])->Get<RGPetController>();
         companion->SetMaster(hero);

@@ -57,6 +57,10 @@ TEST_F(ItemsTest, AllCanBeFixedAndTakenOff) {
             weapon->SetAttack(true, true);
             Run(1);
             weapon->SetAttack(false, true);
+            Run(1);
+            // A bomb on the floor would stop the item's fall.
+            for (const Ref<Collider>& shape : FindAllOfType<Collider>())
+                if (shape->object()->layer == layer_obstacle) shape->SetEnabled(false);
             item->Drop({2, 2});
             EXPECT_TRUE(weapon->GetWeaponItems().empty());
             EXPECT_FALSE(item->col->Enabled()) << "it is still in the air";

@@ -36,6 +36,11 @@ public:
         StandToFire();
         StartRoutine(CreatingBullet());
     }
+    // The same stream for a clip that holds `shooting` itself.
+    void CreateBullet() {
+        SprayShot(bullet03, point_1->Position());
+        if (shooting && !dead) CallLater("CreateBullet", .05f);
+    }
     void EndAtk02() {
         shooting = false;
         StraightenHands();
@@ -88,7 +93,7 @@ private:
 
 CLASS(BossAI02, BossAI) {
     FIELDS(bullet01, bullet02, bullet03, bullet04, bullet05, bullet06);
-    METHODS(InAtk01, EndAtk01, InAtk02, EndAtk02, InAtk03, EndAtk03, InAtk04, EndAtk04);
+    METHODS(InAtk01, EndAtk01, InAtk02, EndAtk02, InAtk03, EndAtk03, InAtk04, EndAtk04, CreateBullet);
     CLIP_EVENTS("InAtk01", "EndAtk01", "InAtk02", "EndAtk02", "InAtk03", "EndAtk03", "InAtk04", "EndAtk04");
     PATHS("img/h1/weapon/point_1");
 }

@@ -65,7 +65,7 @@ void BossAI05::EndAtk03() {
 
 void BossAI05::InAtk04() {
     MarkFloorCell(tentacle);
-    ++atk4_index < (angry ? 6 : 4) ? CallLater("InAtk04", .2f) : FinishAttack();
+    ++atk4_index < (angry ? 6 : 4) ? CallLater("InAtk04", .2f) : EndAtk04();
 }
 
 void BossAI05::TurnInvisible() {

@@ -27,6 +27,7 @@ public:
     void InAtk03();
     void EndAtk03();
     void InAtk04();
+    void EndAtk04() { FinishAttack(); }  // the last tentacle calls it; no clip may
     void TurnLockTarget() { weapon_lock_target = true; }
 
 private:

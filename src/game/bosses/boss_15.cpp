@@ -66,6 +66,15 @@ public:
     }
     void InAtk02() { StartRoutine(Attakcing02()); }
     void InAtk04() { StartRoutine(Attacking4()); }
+    // Shots to both sides while it dashes. None of its attacks and clips begins this.
+    Routine Dashing() {
+        for (int volley = 0; volley < 7 && !dead; ++volley) {
+            for (int left = angry ? 3 : 2; left > 0; --left) Pair(bullet04, Position(), {.angle = Aim(), .step = 90, .damage = 2, .speed = intensive ? 3 : 6.5f});
+            co_await Seconds{.225f};
+        }
+        friction = 0;
+        FinishAttack();
+    }
 
 private:
     enum { rings = 1, stream, spray, eye_sweep, balls };
@@ -84,7 +93,7 @@ private:
     void Attack(int attack) {
         atk1count = 0;
         if (attack != rings) Stand();
-        TriggerAttack(attack);  // the clips of the spray and the balls are held by it until their routines end
+        attack == spray || attack == balls ? anim->SetBool("atk_" + std::to_string(attack), true) : TriggerAttack(attack);
         if (attack == spray) StartRoutine(Attacking03());
         if (attack == balls) StartRoutine(ShootingBullet05());
         StartCooldown();
@@ -164,7 +173,7 @@ private:
 
 CLASS(BossAI15, BossAI) {
     FIELDS(bullet01, bullet02, bullet03, bullet04, bullet05, bullet06, bulletPoly);
-    METHODS(InAtkOut, IntAtkIn, InAtk01, InAtk02, InAtk04, SpawnGhost);
+    METHODS(InAtkOut, IntAtkIn, InAtk01, InAtk02, InAtk04, SpawnGhost, Dashing);
     CLIP_EVENTS("InAtkOut", "IntAtkIn", "InAtk01", "InAtk02", "InAtk04");
     PATHS("gravity", "img/h1", "img/head/eye_left", "img/head/eye_right");
 }

@@ -59,6 +59,7 @@ public:
     }
     void ChildDead() override { EndBeams(hand_tf); }
     void OnBossRoomClear() override {}
+    void Angry() { BossAngry(); }
     void SetTargetPoint(Vec2 targetPoint) { target_point = targetPoint; }
 
     void InAttack01() {
@@ -225,7 +226,7 @@ private:
 
 CLASS(BossAI16Horse, BossAI) {
     FIELDS(bullet01, bullet02);
-    METHODS(InAttack01, InAtk02, EndAttack02, InAtk03, EndAtk03);
+    METHODS(InAttack01, InAtk02, EndAttack02, InAtk03, EndAtk03, Angry);
     CLIP_EVENTS("InAttack01", "InAtk02", "EndAttack02", "InAtk03", "EndAtk03");
     PATHS("img/h1");
 }

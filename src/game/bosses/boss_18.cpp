@@ -18,8 +18,7 @@ public:
         point_1 = Find("img/h1/weapon/point_1");
     }
     int ChooseAttack(int draw) override {
-        spawn_tombstone01_dic.ForgetTheDead();
-        spawn_tombstone02_dic.ForgetTheDead();
+        UpdateAllTombStoneDic();
         if (spawn_tombstone01_dic.Count() >= tombstone01_max && spawn_tombstone02_dic.Count() >= tombstone02_max)
             return AttackOf(draw, {{29, shot}, {65, beams}, {99, aimed_shots}});
         return AttackOf(draw, {{24, shot}, {49, beams}, {69, tombstones}, {99, aimed_shots}});
@@ -61,8 +60,17 @@ public:
             {.count = angry ? 3 : 1, .angle = Aim(), .step = 15, .damage = 4, .speed = angry ? 10.f : 8.f, .repel = 1});
     }
     void EndAtk04() {
+        TrunWeaponLock();
+        EndCycle();
+    }
+    void EndAtk05() { EndAtk04(); }
+    void TrunWeaponLock() {
         ReleaseHands();
-        FinishAttack();
+        can_shoot = true;
+    }
+    void UpdateAllTombStoneDic() {
+        spawn_tombstone01_dic.ForgetTheDead();
+        spawn_tombstone02_dic.ForgetTheDead();
     }
 
 private:
@@ -82,7 +90,7 @@ private:
 
 CLASS(BossAI18, BossAI) {
     FIELDS(bullet02, bullet03, bullet05, tombstone_obj01, tombstone_obj02, tombstone01_max, tombstone02_max);
-    METHODS(InAtk01, InAtk02, EndAtk02, InAtk03, EndAtk03, InAtk04, EndAtk04);
+    METHODS(InAtk01, InAtk02, EndAtk02, InAtk03, EndAtk03, InAtk04, EndAtk04, EndAtk05, TrunWeaponLock, UpdateAllTombStoneDic);
     CLIP_EVENTS("InAtk01", "InAtk02", "EndAtk02", "InAtk03", "EndAtk03", "InAtk04", "EndAtk04");
     PATHS("img/h1/weapon/point_1");
 }

@@ -86,6 +86,11 @@ Routine BossAI19::Spraying() {
     EndAtk04();
 }
 
+void BossAI19::CreateBullet() {
+    SprayShot(bullet03, point_1->Position());
+    if (shooting && !dead) CallLater("CreateBullet", .05f);
+}
+
 void BossAI19::EndAtk02() {
     shooting = false;
     StraightenHands();
@@ -141,7 +146,7 @@ Routine BossAI19::DeathWalk() {
 
 CLASS(BossAI19, BossAI) {
     FIELDS(bullet01, bullet02, bullet03, bullet04, bullet05, bullet07, bullet08, bullet09, bullet10, big_egg_offset_y, point_1);
-    METHODS(InAtk01, EndAtk01, InAtk02, EndAtk02, StartAtk01, EndAtk03, InAtk04, EndAtk04, TrunWeaponLock, CreateFireBall);
+    METHODS(InAtk01, EndAtk01, InAtk02, EndAtk02, StartAtk01, EndAtk03, InAtk04, EndAtk04, TrunWeaponLock, CreateFireBall, CreateBullet);
     CLIP_EVENTS("InAtk01", "EndAtk01", "InAtk02", "EndAtk02");
     PATHS("img/h1", "img/back/back_point");
 }

@@ -29,6 +29,7 @@ public:
     void InAtk01();
     void EndAtk01();
     void InAtk02();
+    void CreateBullet();  // the same spray for a clip that holds `shooting` itself
     void EndAtk02();
     void EndAtk03();  // one time in two the attack begins again
     void InAtk04();

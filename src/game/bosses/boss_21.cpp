@@ -52,7 +52,10 @@ public:
     void ChildDead() override {
         PlayerSaveData::magic_stone_index = 4;
         for (const float delay : {.2f, .4f, .6f}) CallLater("CreateDeadExplode", delay);
-        if (const Ref<EnemyAiAlienParent> leader = GetInParents<EnemyAiAlienParent>()) leader->CallBackAlienTeam();
+        const Ref<EnemyAiAlienParent> leader = GetInParents<EnemyAiAlienParent>();
+        if (!leader) return;
+        leader->StopRoutines();  // or a call that has just begun would go on bringing pupils
+        leader->CallBackAlienTeam();
     }
 
     void FirstHurt() {
@@ -65,10 +68,13 @@ public:
     void InAtk01() {
         Halt();
         CancelCalls("CreateAtk01Bullet");
-        atk01_count = 0;
-        shooting = false;
+        EndCreateAtk01Bullet();
         CreateAtk01Bullet();
         PlayClip(ring_sound);
+    }
+    void EndCreateAtk01Bullet() {
+        atk01_count = 0;
+        shooting = false;
     }
     void CreateAtk01Bullet() {
         const float first = float(rg_random.Range(0, 30) - 180);
@@ -136,7 +142,7 @@ private:
 
 CLASS(BossAI21, BossAI) {
     FIELDS(bullet01, bullet02, bullet03, laser_bullet2, explode_obj);
-    METHODS(InAtk01, InAtk02, InAtk03, EndAtk03, FirstHurt, CreateAtk01Bullet, CreateAtk02Bullet, CreateDeadExplode);
+    METHODS(InAtk01, InAtk02, InAtk03, EndAtk03, FirstHurt, CreateAtk01Bullet, CreateAtk02Bullet, CreateDeadExplode, EndCreateAtk01Bullet);
     CLIP_EVENTS("InAtk01", "InAtk02", "InAtk03", "EndAtk03");
     PATHS("img/h1/point1", "img/h1/point2", "img/h1/point3", "img/h1/point4", "img/h1/point5", "img/h1/point6", "img/h1/point7",
           "img/h1/col_shoot_point");

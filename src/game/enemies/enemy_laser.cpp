@@ -63,7 +63,12 @@ void EnemyBeam::EndLaser() {
 void RGELaser::EveryFrame() {
     if (!setup) return;
     constexpr float reach = 50;
-    const Hit wall = Physics::Ray(Position(), object()->Right(), reach, PhysicsUtil::StaticWallMask);
+    // What notices heroes inside a door lies on the doors' layer too, and must not shelter them.
+    std::array<Hit, 8> hits;
+    const int count = Physics::RayAll(Position(), object()->Right(), reach, hits, PhysicsUtil::StaticWallMask);
+    Hit wall;
+    for (int i = 0; i < count && !wall; ++i)
+        if (!hits[i].collider->trigger) wall = hits[i];
     Stretch((wall ? wall.distance : reach) / object()->WorldScale().x);
 }
 

@@ -11,6 +11,7 @@
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_laser.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/enemies/kinds/alien_team.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
@@ -18,6 +19,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/objects/dropper.h"
 #include "game/objects/magic_stone.h"
+#include "game/screens/common/window.h"
 #include "game/screens/run/statement.h"
 #include "player/fighter.h"
 
@@ -295,13 +297,67 @@ TEST_F(Fights, TheBelfrysGargoylesWakeWithItAndDieOnce) {
     EXPECT_TRUE(gargoyles[1]->dead);
 }
 
+TEST_F(Fights, TheAstronomerCallsHisTeamAndTakesItAlongWhenHeFalls) {
+    Enter(HallOf("astronomer"), 2);
+    for (int second = 0; second < 90 && !FindOfType<EnemyAIAlien>(); ++second) Wait(1);
+    ASSERT_TRUE(FindOfType<EnemyAIAlien>());
+    Kill(Bosses().front());
+    Wait(3);
+    EXPECT_FALSE(FindOfType<EnemyAIAlien>());
+}
+
+TEST_F(Fights, TheWidowsFieldPullsTheHero) {
+    Enter(HallOf("widow"), 2);
+    const Ref<BossAI> widow = Bosses().front();
+    widow->CancelCalls();
+    widow->SetMoveDirection({});
+    hero->SetPosition(widow->Position() + Vec2{6, 0});
+    widow->Find("gravity")->SetActive(true);
+    Application::Run(1);
+    const float pulled = 6 - Distance(hero->Position(), widow->Position());
+    EXPECT_GT(pulled, .5f);
+    EXPECT_LT(pulled, hero->role_attribute->speed / 2);  // whoever runs gets away
+}
+
+// What fires by itself where it is put must hurt heroes, and not its boss.
+TEST_F(Fights, BeamsBlastsAndWhatFallsHurtAHeroWhoStandsStill) {
+    struct Case {
+        const char *boss, *event;
+        Vec2 hero;  // from the boss
+    };
+    const Case cases[] = {{"beacon", "InAtk01", {6, 0}},  {"nebula", "InAtk03", {-6, 0}}, {"koi", "InAtk04", {1.8f, 0}},      {"seller", "InAtk02", {1.8f, 0}},
+                          {"seller", "InAtk05", {5, 0}},  {"porter", "InAtk01", {6, 0}},  {"belfry", "InAtk03_1", {-2.5f, 0}}, {"hermit", "InAtk04", {5.75f, 0}},
+                          {"foreman", "InAtk02", {0, 4}}, {"rider", "InAttack05", {6, 0}}};
+    for (const Case& c : cases) {
+        Enter(HallOf(c.boss), 2);
+        const Ref<BossAI> boss = Bosses().front();
+        for (const Ref<RGEController>& gargoyle : room->wall_group->GetAllInChildren<RGEController>()) Destroy(gargoyle->object());
+        boss->CancelCalls();
+        boss->scout_rate = 1000;
+        boss->role_attribute->speed = 0;
+        hero->SetPosition(boss->target_point = boss->Position() + c.hero);
+        boss->target_obj = hero->object();
+        Application::Run(.1);
+        const int health = boss->role_attribute->hp;
+        boss->object()->Send(c.event);
+        bool hurt = false;
+        for (double t = 0; t < 4 && !hurt; t += frame) {
+            const int before = hero->role_attribute->hp + hero->role_attribute->armor;
+            Application::Step(frame);
+            hurt = hero->role_attribute->hp + hero->role_attribute->armor < before;
+        }
+        EXPECT_TRUE(hurt) << c.boss << " " << c.event;
+        EXPECT_EQ(boss->role_attribute->hp, health) << c.boss << " " << c.event;
+    }
+}
+
 TEST_F(Fights, EachOfTheLastSixLeadsToItsOwnStoneAndStatement) {
     for (const Hall& hall : halls) {
         if (hall.stone < 0) continue;
         SCOPED_TRACE(hall.boss);
         TearDown();
         SetUp();
-        PlayerSaveData::room_level = 9;  // or the statement would stop to show what the home gains
+        PlayerSaveData::room_level = 10;  // or the statement would stop to show what the home gains
         Enter(hall, 1);
         PlayerSaveData::magic_stone_index = (hall.stone + 1) % 6;
         for (const Ref<BossAI>& boss : Bosses()) Kill(boss);
@@ -318,10 +374,11 @@ TEST_F(Fights, EachOfTheLastSixLeadsToItsOwnStoneAndStatement) {
         for (int i = 0; i < 500 && Scene::Name() != "Statements"; ++i) Application::Step(frame);
         Application::Run(2);
         FindOfType<UIStatement>()->OnBtnClick();
-        Application::Run(6);
-        const Sprite gem = Sprite::Frames("way_stone")[std::size_t(hall.stone)];
-        EXPECT_TRUE(
-            std::ranges::any_of(FindAllOfType<Image>(true), [&](auto image) { return image->Name() == "stone" && image->sprite == gem; }));
+        for (int i = 0; i < 20; ++i, Application::Run(.5))
+            for (const Ref<RGUIWindow>& window : FindAllOfType<RGUIWindow>())
+                if (window->awake) window->Close();  // the certificate of a won run stops the time
+        const Sprite shown = FindOfType<UIStatement>()->Find("info/detial/stone_base/stone")->Get<Image>()->sprite;
+        EXPECT_EQ(shown.Name(), Sprite::Frames("way_stone")[std::size_t(hall.stone)].Name());
     }
 }
 

@@ -57,7 +57,11 @@ static void Recall(const Ref<Object>& alien) {
 }
 
 void EnemyAiAlienParent::CallBackAlienTeam() {
-    for (const Ref<Object>& marker : std::exchange(alien_effect_list, {})) Destroy(marker);
+    for (const Ref<Object>& marker : std::exchange(alien_effect_list, {})) {
+        // It lasts until the frame ends, and might still bring somebody whom nobody would recall.
+        if (marker) marker->Get<TargetEffect>()->CancelCalls();
+        Destroy(marker);
+    }
     Recall(alien1);
     for (const Ref<Object>& follower : std::exchange(alien2_list, {})) Recall(follower);
 }

@@ -84,7 +84,7 @@ static Art eclipse_dead() {
 // A piece of the night that came down the telescope, the wrong way.
 static Art nebula(Stance s) {
     Art a(66, 72);
-    const Ramp sky = raging(s) ? Ramp("avw") : Ramp("psq"), frill = raging(s) ? ember : pink;
+    const Ramp sky = raging(s) ? Ramp("avw") : Ramp("12t"), frill = raging(s) ? ember : pink;
     const int y = 2 + s.bob, curl = s.beat % 2 * 3, up = s.mood == casting ? 22 : s.mood == striking ? 9 : 0;
     both(a, taper({{22, 42 + y}, {10, 50 + y - up / 2}, {4, 46 + y - up}, {7, 39 + y - up - curl}}, 8, 3), frill, 1, 2);
     both(a, taper({{25, 44 + y}, {18, 56 + y}, {11 + curl, 63 + y - up / 3}, {7 + curl, 59 + y - up / 2}}, 8, 2), sky, 1, 2);
@@ -108,12 +108,12 @@ static Art nebula_dead() {
 static Art tentacle(Stance s) {
     Art a(22, 34);
     const int lean = s.mood == striking ? 6 : s.bob * 3 - 1;
-    a.fill(oval(2, 27, 18, 6, 2), '0').part(taper({{11, 28}, {8, 19}, {12 + lean / 2, 10}, {10 + lean, 3}}, 10, 3), "psq", 1, 2);
-    for (auto [x, y] : {std::pair{12, 25}, {10, 19}, {12 + lean / 3, 13}}) a.put(x, y, "xw/wv");
+    a.fill(oval(2, 27, 18, 6, 2), '0').part(taper({{11, 28}, {8, 19}, {12 + lean / 2, 10}, {10 + lean, 3}}, 10, 3), pink, 1, 2);
+    for (auto [x, y] : {std::pair{12, 25}, {10, 19}, {12 + lean / 3, 13}}) a.put(x, y, "WI/IG");
     return a.put(7, 22, "W").put(9 + lean, 3, " i/iWi/ i").rim().outline();
 }
 static Art tentacle_dead() {
-    return Art(22, 10).fill(oval(2, 3, 18, 6, 2), '0').part(taper({{9, 6}, {18, 4}}, 5, 2), "psq", 1, 1).outline();
+    return Art(22, 10).fill(oval(2, 3, 18, 6, 2), '0').part(taper({{9, 6}, {18, 4}}, 5, 2), pink, 1, 1).outline();
 }
 static Art moon(Ramp r, char eye) {
     Art a(16, 16);

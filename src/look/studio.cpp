@@ -74,7 +74,10 @@ void Studio::OpenLevel(const std::string& room_name) {
 
 Ref<Object> Studio::Put(const std::string& name, Vec2 from_middle) {
     const Ref<Object> made = Clone(ResourcesUtil::Load(name), middle + from_middle, {}, room ? room->object() : Ref<Object>());
-    if (const Ref<RGEController> foe = made->Get<RGEController>()) foe->temp_enemy = foe->start_awake = true;
+    if (const Ref<RGEController> foe = made->Get<RGEController>()) {
+        foe->start_awake = true;
+        foe->temp_enemy = !foe->isBoss();  // a temporary boss would sleep on
+    }
     if (const Ref<RandomBehaviour> seeded = made->Get<RandomBehaviour>()) seeded->SetRGRandomSeed(wishes.seed);
     return made;
 }

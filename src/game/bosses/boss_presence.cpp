@@ -27,12 +27,14 @@ public:
         if (std::exchange(watched, fights) != fights) fights ? Enter() : Fall();
     }
 
-    // Clips call these. It crouches under a sign for so many seconds of the clip, and then springs up.
+    // Clips call these three. It crouches under a sign for so many seconds of the clip, and then springs up.
     void Announce(float seconds) {
         gathering = seconds;
         since = 0;
     }
+    // Of a corpse only the body stays.
     void DropParts() {
+        if (const Ref<Lamp> glow = Get<Lamp>()) glow->SetEnabled(false);
         const Ref<Object> img = body->Parent();
         for (int i = 0; i < img->ChildCount() && !keeps_parts; ++i)
             if (img->Child(i) != body) img->Child(i)->SetActive(false);

@@ -108,6 +108,15 @@ protected:
         }
     }
     void Kill(const Ref<BossAI>& boss) { boss->SyncGetHurt(sturdy); }  // also through a stance or a charge
+    std::string WhoIsWhere() const {
+        const auto where = [&](const Ref<Object>& one) {
+            const Vec2 at = one->Position() - Middle();
+            return one->name + " " + std::to_string(at.x) + "/" + std::to_string(at.y) + (one == hero->target_obj ? " (aimed at)\n" : "\n");
+        };
+        std::string all = where(hero->object());
+        for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>()) all += where(foe->object());
+        return all;
+    }
     int Gates() const { return int(room->object()->GetAllInChildren<RGTransferGate>().size()); }
 
     // Every decision draws. With one chain of them, and no attacks, draws lie at least half a cycle apart.
@@ -152,6 +161,8 @@ TEST_P(EachBoss, UsesAllItsAttacksThroughStunsAndAngerAndStaysDown) {
             idle = state == "idle" || state == "run" || state == "below" || state == "faded" ? idle + (boss->dizzy ? 0 : frame) : 0;
             beam = boss->GetInChildren<RGELaser>() ? beam + frame : 0;
             ASSERT_LT(idle, 10) << "without an attack at " << t;
+            const Vec2 off = boss->Position() - Middle();
+            ASSERT_TRUE(std::abs(off.x) * 2 < float(room->room_width) && std::abs(off.y + .8f) * 2 < float(room->room_height)) << WhoIsWhere();
             ASSERT_LT(beam, 3) << "a beam burns on at " << t;
             if (chance.Range(0.f, 9.f) < frame) boss->Dizzy(chance.Range(.2f, 1.5f), false);
             const bool calm_is_over = t > angry_at && std::ranges::none_of(calm_only, [&](char attack) { return unused.contains(attack); });
@@ -200,12 +211,13 @@ TEST_P(EachBoss, FallsToTheScriptedPlayer) {
             const int before = made_of.hp + made_of.armor;
             made_of.RestoreEnergy(made_of.max_energy, false, false);
             hands.Frame();
+            fighter.boldness = std::max(0.f, float(Time::Now() - begun) - 60) / 4;  // as in a run, when a fight drags on
             fighter.Fight(hero);
             Application::Step(1. / 30);
             damage += std::max(0, before - made_of.hp - made_of.armor);
         }
         hands.LetGo();
-        EXPECT_EQ(room->process, 2) << "seed " << seed;
+        EXPECT_EQ(room->process, 2) << "seed " << seed << ": " << WhoIsWhere();
         seconds += Time::Now() - begun;
     }
     std::printf("%-12s %4.0f s, %3d damage\n", GetParam().boss.c_str(), seconds / Seeds(), damage / Seeds());

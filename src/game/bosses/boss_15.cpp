@@ -69,7 +69,8 @@ public:
     // Shots to both sides while it dashes. None of its attacks and clips begins this.
     Routine Dashing() {
         for (int volley = 0; volley < 7 && !dead; ++volley) {
-            for (int left = angry ? 3 : 2; left > 0; --left) Pair(bullet04, Position(), {.angle = Aim(), .step = 90, .damage = 2, .speed = intensive ? 3 : 6.5f});
+            for (int left = angry ? 3 : 2; left > 0; --left)
+                Pair(bullet04, Position(), {.angle = Aim(), .step = 90, .damage = 2, .speed = intensive ? 3 : 6.5f});
             co_await Seconds{.225f};
         }
         friction = 0;

@@ -162,7 +162,8 @@ TEST_P(EachBoss, UsesAllItsAttacksThroughStunsAndAngerAndStaysDown) {
             beam = boss->GetInChildren<RGELaser>() ? beam + frame : 0;
             ASSERT_LT(idle, 10) << "without an attack at " << t;
             const Vec2 off = boss->Position() - Middle();
-            ASSERT_TRUE(std::abs(off.x) * 2 < float(room->room_width) && std::abs(off.y + .8f) * 2 < float(room->room_height)) << WhoIsWhere();
+            ASSERT_TRUE(std::abs(off.x) * 2 < float(room->room_width) && std::abs(off.y + .8f) * 2 < float(room->room_height))
+                << WhoIsWhere();
             ASSERT_LT(beam, 3) << "a beam burns on at " << t;
             if (chance.Range(0.f, 9.f) < frame) boss->Dizzy(chance.Range(.2f, 1.5f), false);
             const bool calm_is_over = t > angry_at && std::ranges::none_of(calm_only, [&](char attack) { return unused.contains(attack); });
@@ -337,9 +338,10 @@ TEST_F(Fights, BeamsBlastsAndWhatFallsHurtAHeroWhoStandsStill) {
         const char *boss, *event;
         Vec2 hero;  // from the boss
     };
-    const Case cases[] = {{"beacon", "InAtk01", {6, 0}},  {"nebula", "InAtk03", {-6, 0}}, {"koi", "InAtk04", {1.8f, 0}},      {"seller", "InAtk02", {1.8f, 0}},
-                          {"seller", "InAtk05", {5, 0}},  {"porter", "InAtk01", {6, 0}},  {"belfry", "InAtk03_1", {-2.5f, 0}}, {"hermit", "InAtk04", {5.75f, 0}},
-                          {"foreman", "InAtk02", {0, 4}}, {"rider", "InAttack05", {6, 0}}};
+    const Case cases[] = {{"beacon", "InAtk01", {6, 0}},       {"nebula", "InAtk03", {-6, 0}},    {"koi", "InAtk04", {1.8f, 0}},
+                          {"seller", "InAtk02", {1.8f, 0}},    {"seller", "InAtk05", {5, 0}},     {"porter", "InAtk01", {6, 0}},
+                          {"belfry", "InAtk03_1", {-2.5f, 0}}, {"hermit", "InAtk04", {5.75f, 0}}, {"foreman", "InAtk02", {0, 4}},
+                          {"rider", "InAttack05", {6, 0}}};
     for (const Case& c : cases) {
         Enter(HallOf(c.boss), 2);
         const Ref<BossAI> boss = Bosses().front();

@@ -94,9 +94,12 @@ void WeaponItemStore::ItemTrigger(Ref<RGController> controller) {
         triggerState = 1;
         return;
     }
-    if (NetControllerManager::Inst()->playerCount > 0)
+    // Only the buyer's device knows the buyer's coins.
+    if (!HasEnoughMoney())
+        OnItemTriggerFail(controller);
+    else if (NetControllerManager::Inst()->playerCount > 0)
         Focus::AskHost(object());
-    else if (HasEnoughMoney() && CanGetWeaponItem(controller)) {
+    else if (CanGetWeaponItem(controller)) {
         Pay(controller);
         RGMusicManager::Inst()->PlayEffect(audio_clip);
         OnItemTriggerSuccess(controller);
@@ -106,7 +109,7 @@ void WeaponItemStore::ItemTrigger(Ref<RGController> controller) {
 }
 
 void WeaponItemStore::SyncItemTrigger(Ref<RGController> controller, std::string) {
-    if (!HasEnoughMoney() || !CanGetWeaponItem(controller)) return OnItemTriggerFail(controller);
+    if (!CanGetWeaponItem(controller)) return OnItemTriggerFail(controller);
     if (controller->IsLocalPlayer()) Pay(controller);
     OnItemTriggerSuccess(controller);
     RGMusicManager::Inst()->PlayEffect(audio_clip);

@@ -1,5 +1,7 @@
 #include "game/data/tables/weapon_info.h"
 #include "game/foundation/run/game_process.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/weapons/charge.h"
 #include "game/weapons/fusion.h"
 #include "game/weapons/weapon_item_kinds.h"
@@ -213,6 +215,20 @@ TEST_F(ItemsTest, TheSmith) {
     ASSERT_TRUE(made);
     emWeaponItemSuit suit{};
     EXPECT_TRUE(made->IsSupport(hand->front_weapon, suit)) << made->Name();
+}
+
+TEST_F(ItemsTest, TheSmithForgesForAnotherPlayerWhateverThisOneHas) {
+    const Ref<RGHand> hand = HandWith("weapon_026");
+    const Ref<WeaponItemStore> smith = Clone(ResourcesUtil::Load("smith"), {10, 0})->Get<WeaponItemStore>();
+    Run(.04);
+    NetControllerManager::Inst()->localController = Object::Make("player")->Add<NetPlayerController>();
+    hand->controller->p_index = 2;
+    ASSERT_FALSE(hand->controller->IsLocalPlayer());
+    RGGameProcess::Inst()->coin_value = 1;
+    smith->SyncItemTrigger(hand->controller, "");
+    Run(1.6);
+    EXPECT_TRUE(FindOfType<WeaponItemBase>());
+    EXPECT_EQ(RGGameProcess::Inst()->coin_value, 1);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "game/bullets/bullet.h"
+#include "game/characters/heroes/necromancer.h"
 #include "game/effects/buffs/marks.h"
 #include "game/effects/buffs/statue.h"
 #include "game/effects/buffs/stealth.h"
@@ -6,6 +7,18 @@
 #include "game/effects/factors/battle_factor_checker.h"
 #include "game/foundation/run/events.h"
 #include "proving_ground.h"
+
+class IdleNecromancer : public C15Controller {
+public:
+    void WhenCreated() override {}
+    void WhenStarted() override {}
+    void WhenDestroyed() override {}
+    void EveryFrame() override {}
+    void EveryStep() override {}
+    void KillSomeOne() override {}
+    void HurtSomeOne() override {}
+};
+CLASS(IdleNecromancer, C15Controller) {}
 
 namespace {
 
@@ -138,6 +151,24 @@ TEST_F(Blessings, ANightmareRaisesAHandWhenFullAndAtDeath) {
     Run(.1);
     EXPECT_EQ(FindAllOfType<RGPetController>().size(), 2u);
     EXPECT_FALSE(mark);
+}
+
+TEST_F(Blessings, WhoDiesOfAGrownNecromancersPlagueRisesForHim) {
+    for (const int level : {4, 5}) {
+        Anew();
+        const Ref<C15Controller> necromancer = Stand<IdleNecromancer>({0, 30}, "Body_P", layer_body_p);
+        necromancer->role_attribute = necromancer->object()->Add<RoleAttributePlayer>();
+        necromancer->role_attribute->c_level = level;
+        necromancer->nec_skeleton1s = necromancer->nec_skeleton2s = {ResourcesUtil::Load("summon_skeleton_0")};
+        necromancer->effect_show_up = {ResourcesUtil::Load("effect_show_up")};
+        shooter = necromancer->object();
+        const Ref<RGEController> foe = AddEnemy("enemy_snuffer", {});
+        Run(.04);
+        foe->role_attribute->hp = 3;
+        Give("buff_plague", foe->object());
+        Run(2.5);
+        EXPECT_EQ(FindAllOfType<RGPetController>().size(), level == 5 ? 1u : 0u);
+    }
 }
 
 class Factors : public Blessings {

@@ -90,7 +90,7 @@ TEST_F(GuardedChests, ChoosingABatteryChestShutsTheDoorsUntilTheOthersAreBeaten)
     ASSERT_EQ(chests.size(), 3u);
     const Ref<Object> prize = chests[1]->treasure;
     Open(chests[1]->object());
-    Application::Run(6);
+    Application::Run(12);
     EXPECT_EQ(prize->GetInParents<RGController>(true), hero);
     EXPECT_FALSE(room->door_open);
     EXPECT_LT(hero->role_attribute->armor, hero->role_attribute->max_armor);
@@ -98,6 +98,7 @@ TEST_F(GuardedChests, ChoosingABatteryChestShutsTheDoorsUntilTheOthersAreBeaten)
 
     const std::vector<Ref<EnemyAIChestBattery>> guards = room->object()->GetAllInChildren<EnemyAIChestBattery>();
     ASSERT_EQ(guards.size(), 2u);
+    EXPECT_LT(Distance(guards[0]->Position(), chests[0]->Position()), .1f);
     EXPECT_EQ(guards[0]->role_attribute->max_hp, 24 + 15);
     EXPECT_NEAR(guards[0]->smg->anim->speed, .8f - .1f - .05f * float(3 - PlayerSaveData::index_difficalty()), 1e-4f);
     guards[0]->GetHurt(1000, hero->object());

@@ -23,6 +23,8 @@ void EnemyAIChestBattery::WhenStarted() {
     role_attribute->max_hp += areas_passed * 15;
     role_attribute->hp = role_attribute->max_hp;
     RGEController::WhenStarted();
+    // Its place counts from its chest, not from its room: it would be taken for a stray, and sent far outside.
+    StopRoutine("CheckPositionValid");
 }
 
 void EnemyAIChestBattery::Activate(int) {

@@ -3,6 +3,7 @@
 #include "../tests/game/open_game.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/enemies/enemy_infos.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -40,8 +41,10 @@ void FillHallWithFoes() {
     hero->SetPosition({hall / 2, hall / 2});
     hero->Add<BoxCollider>()->SetTrigger(true);
     std::vector<Template> kinds;
-    for (const std::string& name : Content::Templates())
-        if (name.starts_with("enemy_")) kinds.push_back(ResourcesUtil::Load(name));
+    for (const auto& [place, enemies] : EnemyInfos::info().scene2Enemy)
+        for (const EnemyInfo& info : enemies)
+            if (!info.summonEnemy && !ResourcesUtil::Load<RGEController>(info.enemyId)->isBoss()) kinds.push_back(ResourcesUtil::Load(info.enemyId));
+    for (std::size_t i = 0, plain = kinds.size(); i < plain; ++i) kinds.push_back(kinds[i]->Get<RGEController>()->exEnemy);
     for (int i = 0; i < 100; ++i) {
         const Vec2 at{Random::Range(2.f, hall - 2), Random::Range(2.f, hall - 2)};
         const Ref<RGEController> enemy = Clone(kinds[i % kinds.size()], at)->Get<RGEController>();

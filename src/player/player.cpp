@@ -12,6 +12,7 @@
 #include "game/dungeon/room.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/enemies/enemy_infos.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/hud/buff_bar.h"
@@ -58,6 +59,8 @@ bool CodePlayer::Play() {
 }
 
 void CodePlayer::End(int code, const std::string& why) {
+    if (!beaten.empty()) std::printf("Beaten:");
+    for (const std::string& foe : beaten) std::printf(" %s%s", foe.c_str(), foe == *beaten.rbegin() ? "\n" : "");
     std::printf("%s\n", why.c_str());
     if (const int errors = ErrorsLogged()) std::printf("%d errors were logged\n", errors);
     std::fflush(stdout);
@@ -68,6 +71,8 @@ void CodePlayer::End(int code, const std::string& why) {
 void CodePlayer::Tell(const char* what) {
     const Ref<RGController> hero = Hero();
     const Ref<RGGameProcess> run = RGGameProcess::Inst();
+    for (const auto& [name, count] : run->object2Objtain)
+        if (EnemyInfos::info().GetEnemyById(name)) beaten.insert(name);
     const std::string where = room ? "room " + std::to_string(room->room_x) + "/" + std::to_string(room->room_y) : "level";
     std::printf("level %2d  %-9s %-7s %7.1f s", run->this_index, where.c_str(), what, Time::Now());
     if (hero && hero->role_attribute) std::printf("  health %d/%d", hero->role_attribute->hp, hero->role_attribute->max_hp);

@@ -2,6 +2,8 @@
 // decide. Whatever stops it would stop people, too.
 #pragma once
 
+#include <set>
+
 #include "player/fighter.h"
 
 class RGRoomX;
@@ -46,4 +48,5 @@ private:
     double stood_since = 0;
     std::string state;  // changes when something moves on
     int defeats = 0, last_level = 0;
+    std::set<std::string> beaten;  // kinds of foes
 };

@@ -115,7 +115,24 @@ static Art rush(int turn) {
     return a.fill(ring(6, 6, 32, 32, 2), 'e').fill(ring(7, 7, 30, 30), 'i').centre();
 }
 
+// The shell of light around a foe that nothing can hurt just now.
+static Art guard() {
+    Art a(42, 46);
+    a.fill(ring(1, 1, 40, 44, 2), 'h').fill(ring(2, 2, 38, 42), 'i');
+    return a.fill(ring(5, 5, 32, 36, 1.5) & box(0, 0, 18, 18), 'W').centre();
+}
+
+// How far a healer reaches.
+static Art healing_wave() {
+    Art a(96, 96);
+    a.fill(ring(1, 1, 94, 94, 1.5), 'k');
+    for (int k = 0; k < 10; ++k) a.put(46 + int(std::cos(k * pi / 5) * 40), 46 + int(std::sin(k * pi / 5) * 40), " l/lWl/ l");
+    return a.centre();
+}
+
 SPRITES {
+    add("foe_guard", guard());
+    add("foe_healing_wave", healing_wave());
     add("coin_ore_idle", coin_ore());
     add("coin_ore_dead", spent_ore(ember));
     add("energy_ore_idle", energy_ore());

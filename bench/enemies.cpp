@@ -4,6 +4,7 @@
 #include "game/bullets/bullet_factory.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_infos.h"
+#include "game/enemies/enemy_maker.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -45,9 +46,10 @@ void FillHallWithFoes() {
         for (const EnemyInfo& info : enemies)
             if (!info.summonEnemy && !ResourcesUtil::Load<RGEController>(info.enemyId)->isBoss()) kinds.push_back(ResourcesUtil::Load(info.enemyId));
     for (std::size_t i = 0, plain = kinds.size(); i < plain; ++i) kinds.push_back(kinds[i]->Get<RGEController>()->exEnemy);
+    const Ref<Object> room = Object::Make("room")->Add<EnemyMaker>()->object();
     for (int i = 0; i < 100; ++i) {
         const Vec2 at{Random::Range(2.f, hall - 2), Random::Range(2.f, hall - 2)};
-        const Ref<RGEController> enemy = Clone(kinds[i % kinds.size()], at)->Get<RGEController>();
+        const Ref<RGEController> enemy = Clone(kinds[i % kinds.size()], at, {}, room)->Get<RGEController>();
         enemy->SetRGRandomSeed(i);
         enemy->start_awake = true;
         enemy->role_attribute->hp = enemy->role_attribute->max_hp = 1'000'000'000;  // they last the whole measurement

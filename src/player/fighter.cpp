@@ -124,6 +124,10 @@ void Fighter::Fight(const Ref<RGController>& hero) {
         // Out of reach, the straight way may be barred.
         if (!bare && Distance(hero->target_obj->Position(), here) > reach + 1.5f)
             if (const auto next = ways.Next(here, hero->target_obj->Position(), 1.5f)) wish = (*next - here).Normalized() * 1.5f;
+        // A turret doesn't come out from behind what stops the shots: when nothing falls for long, it goes there.
+        const Vec2 there = hero->target_obj->Position();
+        if (boldness > 3 && Distance(there, here) > 2)
+            if (const auto next = ways.Next(here, there, 1.5f)) return hands.Stick(*next - here);
     } else {
         // Nobody in sight: go where the nearest one is.
         Vec2 nearest;
@@ -135,7 +139,9 @@ void Fighter::Fight(const Ref<RGController>& hero) {
             wish = ((next ? *next : nearest) - here).Normalized() * 1.5f;
             // Behind crates: a way is shot through them. Without a target shots go where the hero walks.
             if (!next || boldness > 1) {
-                const bool around = next && Time::Frame() / 120 % 2;
+                // Right behind a lamp, a foe is near enough and still unseen: a few steps to some other side show it.
+                if (least < 2 && Time::Frame() / 40 % 3 == 0) return hands.Stick(Direction(float(Time::Frame() / 120 % 8) * 135));
+                const bool around = next && Time::Frame() / 120 % 4;
                 hands.Stick((around ? *next : nearest) - here);
                 hands.Hold(Hands::attack, !hero->in_item() && Time::Frame() % 40 < 20);
                 return;

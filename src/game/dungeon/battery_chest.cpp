@@ -117,7 +117,7 @@ void ItemChestBattery::ActivateBattery() {
 
 CLASS(ItemChestBattery, RGItem) {
     FIELDS(activate_clip, level, isPickable, item_distribution);
-    METHODS(ActivateBattery, DisactivateBattery);
+    METHODS(OpenBattery, CloseChest, ActivateBattery, DisactivateBattery);
     PATHS("img/item", "col");
     CLIP_EVENTS("ActivateBattery");
 }

@@ -76,8 +76,8 @@ SPRITES {
     for (const Masonry& m :
          {Masonry{"", "067", stone, deep, wood, gold, red}, Masonry{"garden_", "0jk", stone, deep, wood, gold, green},
           Masonry{"mine_", "0DG", "345", "234", steel, gold, ember}, Masonry{"observatory_", "0AC", "56B", "345", blue, gold, cyan},
-          Masonry{"ice_house_", "0qr", "A7r", "pmq", steel, "qrC", cyan}, Masonry{"chandlery_", "0EF", "Dad", "DaE", wood, bone, ember},
-          Masonry{"churchyard_", "056", "456", "234", "25A", pale, green}, Masonry{"fair_", "0vw", "svw", "1sv", red, gold, pink}}) {
+          Masonry{"ice_house_", "0qr", "A7r", "pmq", steel, "qrC", cyan}, Masonry{"chandlery_", "0EF", "EFI", "DaE", wood, bone, ember},
+          Masonry{"churchyard_", "078", "567", "234", "25A", pale, green}, Masonry{"fair_", "0vw", "svw", "1sv", red, gold, pink}}) {
         add(m.place + "wall_rim", rims(m.edge));
         add(m.place + "wall_block", wall_block(m));
         const Art up = gate(m, 26), half = gate(m, 14), down = gate(m, 0);

@@ -44,7 +44,8 @@ void FillHallWithFoes() {
     std::vector<Template> kinds;
     for (const auto& [place, enemies] : EnemyInfos::info().scene2Enemy)
         for (const EnemyInfo& info : enemies)
-            if (!info.summonEnemy && !ResourcesUtil::Load<RGEController>(info.enemyId)->isBoss()) kinds.push_back(ResourcesUtil::Load(info.enemyId));
+            if (!info.summonEnemy && !ResourcesUtil::Load<RGEController>(info.enemyId)->isBoss())
+                kinds.push_back(ResourcesUtil::Load(info.enemyId));
     for (std::size_t i = 0, plain = kinds.size(); i < plain; ++i) kinds.push_back(kinds[i]->Get<RGEController>()->exEnemy);
     const Ref<Object> room = Object::Make("room")->Add<EnemyMaker>()->object();
     for (int i = 0; i < 100; ++i) {

@@ -1,0 +1,64 @@
+#include "game/hud/edge_tips.h"
+
+#include "game/characters/controller.h"
+#include "game/dungeon/chests.h"
+#include "game/foundation/resources_util.h"
+#include "game/foundation/game_scene_manager.h"
+#include "game/hud/hud_canvas.h"
+
+Ref<UIEdgeTips> UIEdgeTips::MakeTips(Ref<SpriteRenderer> target) {
+    const Ref<UIEdgeTips> tip = Clone(ResourcesUtil::Load("ui_edge_tips"), UICanvas::GetInstance()->object())->Get<UIEdgeTips>();
+    tip->target = target;
+    tip->AddCallback();
+    tip->EveryFrame();
+    return tip;
+}
+
+void UIEdgeTips::WhenCreated() {
+    rectTransform = Get<Place>();
+    image = Find("img");
+    imIcon = image->Find("icon");
+}
+
+void UIEdgeTips::AddCallback() {
+    if (const Ref<RGChest> chest = target ? target->GetInParents<RGChest>() : Ref<RGChest>()) chest->onOpen.Add(this, &UIEdgeTips::DestroySelf);
+}
+
+void UIEdgeTips::DestroySelf() {
+    target = {};
+    Destroy(object());
+}
+
+void UIEdgeTips::EveryFrame() {
+    if (!target) return DestroySelf();
+    const Ref<Camera> camera = Camera::Main();
+    const bool in_view = camera && camera->View().Overlaps(target->Bounds());
+    if (const bool shown = !in_view && !forceHide; shown != image->ActiveSelf()) {
+        image->SetActive(shown);
+        UpdatePosition(false);
+    }
+    if (!in_view) UpdatePosition(true);
+}
+
+void UIEdgeTips::UpdatePosition(bool lerp) {
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    if (!scene || !scene->controller) return;
+    Vec2 way = (target->Position() - scene->controller->Position()).Normalized();
+    object()->SetAngle(std::fmod(way.Angle(), 180.f) + float(angleOffset));
+    imIcon->SetAngle(0);
+
+    // Both axes run from -1 to 1 over the screen. The way is drawn out until it meets an edge.
+    const Vec2 screen = object()->Parent()->Get<Place>()->Size(), own = rectTransform->Size();
+    const float size = std::max(own.x, own.y);
+    const Vec2 most{1 - size / screen.x, 1 - size / screen.y};
+    way.x *= screen.y / screen.x;
+    const float longer = std::max(std::abs(way.x), std::abs(way.y));
+    way = longer > 0 ? way / longer : Vec2{0, 1};
+    const Vec2 place = Vec2{Clamp(way.x, -most.x, most.x), Clamp(way.y, -most.y, most.y)} * screen / 2;
+    rectTransform->SetAt(lerp ? Lerp(rectTransform->at, place, .2f) : place);
+}
+
+CLASS(UIEdgeTips, Behaviour) {
+    FIELDS(angleOffset);
+    PATHS("img/icon");
+}

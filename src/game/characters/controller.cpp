@@ -168,14 +168,7 @@ void RGController::NotChose() {
     bodyRenderer->order = 0;
 }
 
-void RGController::WeaponInit() {
-    std::string weapon = GetInitWeaponName(GetHeroType(), GetSkinIndex());
-    if (!Content::HasTemplate(weapon)) {
-        UNBUILT("the first weapons of the other heroes");
-        weapon = "weapon_000";
-    }
-    BattleData::data().InitWeapons(weapon);
-}
+void RGController::WeaponInit() { BattleData::data().InitWeapons(GetInitWeaponName(GetHeroType(), GetSkinIndex())); }
 
 void RGController::StatisticInitWeapon() {
     if (hand->front_weapon) hand->front_weapon->StatisticCount();

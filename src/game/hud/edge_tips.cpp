@@ -2,8 +2,8 @@
 
 #include "game/characters/controller.h"
 #include "game/dungeon/chests.h"
-#include "game/foundation/resources_util.h"
-#include "game/foundation/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/run/game_scene_manager.h"
 #include "game/hud/hud_canvas.h"
 
 Ref<UIEdgeTips> UIEdgeTips::MakeTips(Ref<SpriteRenderer> target) {
@@ -48,7 +48,7 @@ void UIEdgeTips::UpdatePosition(bool lerp) {
     imIcon->SetAngle(0);
 
     // Both axes run from -1 to 1 over the screen. The way is drawn out until it meets an edge.
-    const Vec2 screen = object()->Parent()->Get<Place>()->Size(), own = rectTransform->Size();
+    const Vec2 screen = object()->Parent()->Get<Canvas>()->Size(), own = rectTransform->Extent();
     const float size = std::max(own.x, own.y);
     const Vec2 most{1 - size / screen.x, 1 - size / screen.y};
     way.x *= screen.y / screen.x;

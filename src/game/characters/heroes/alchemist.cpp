@@ -1,14 +1,11 @@
 #include "game/characters/heroes/alchemist.h"
 
 #include "game/bullets/bullet_factory.h"
+#include "game/bullets/flight/parabola.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/weapons/hand.h"
-
-// Until what the skills make is there.
-#pragma GCC diagnostic ignored "-Wunused-variable"
-#pragma GCC diagnostic ignored "-Wunused-parameter"
-#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
+#include "game/weapons/volleys.h"
 
 void C05Controller::SetUpChar() {
     RGController::SetUpChar();
@@ -24,11 +21,13 @@ void C05Controller::OnAdditionLevelChanged() {
     RGController::OnAdditionLevelChanged();
 }
 
-Ref<Object> C05Controller::Throw(const Template& kind, float off_aim, float speed, int damage) {
+void C05Controller::Throw(const Template& kind, float off_aim, float speed, int damage, const Ref<Object>& at) {
     const BulletInfo flight = SkillShot(*this, kind, hand->Position(), AimAngle(*this) + off_aim, speed);
-    const Ref<Object> thrown = BulletFactory::TakeBullet(flight, SkillDamage(*this, kind, {.damage = damage}));
-    if (const Ref<TrailRenderer> trail = thrown->GetInChildren<TrailRenderer>()) trail->Clear();
-    return thrown;
+    const Ref<Object> thrown = BulletFactory::TakeBullet(flight, SkillDamage(*this, kind, {.damage = damage}), false);
+    // The arc sets the speed, so it has to know its target before the bottle leaves.
+    if (at) thrown->Get<BulletParabola>()->SetTargetPosition(at->Position());
+    BulletFactory::OnBulletTaken(thrown);
+    ClearTrail(thrown);
 }
 
 void C05Controller::RoleSkill0() {
@@ -44,8 +43,7 @@ void C05Controller::RoleSkill1() {
     const int shelf = is_master() ? 1 : is_master2() ? 2 : 0;
     const Template kind = skillInfo().skillObjects.at(std::size_t(shelf * bottle_kinds + bottleIndex));
     bottleIndex = (bottleIndex + 1) % bottle_kinds;
-    const Ref<Object> bottle = Throw(kind, 0, 15, 8 + additionLevel());
-    UNBUILT("bottles that fly to their target");
+    Throw(kind, 0, 15, 8 + additionLevel(), target_obj);
     PlaySkillSound(clip_skill);
     RoleSkillEnd();
 }

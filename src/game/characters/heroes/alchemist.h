@@ -20,5 +20,5 @@ public:
     void RoleSkill1();
 
 private:
-    Ref<Object> Throw(const Template& kind, float off_aim, float speed, int damage);
+    void Throw(const Template& kind, float off_aim, float speed, int damage, const Ref<Object>& at = {});
 };

@@ -3,15 +3,11 @@
 #include "game/bullets/bullet_factory.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/companions/pet_controller.h"
+#include "game/companions/mercenary_controller.h"
+#include "game/companions/pet_hand.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/weapons/hand.h"
-
-// Until what the skills make is there.
-#pragma GCC diagnostic ignored "-Wunused-variable"
-#pragma GCC diagnostic ignored "-Wunused-parameter"
-#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
 
 static constexpr float dash_lasts = 1.5f;  // seconds
 static constexpr float dash_speed = 1;     // added to her speed rate
@@ -153,10 +149,37 @@ Routine C04Controller::CreatePhantom() {
     co_await Seconds{own ? own->delay_create_phantom : 0};
 
     PlaySkillSound(skillInfo().audioClip());
-    UNBUILT("the assassin's phantom");
+    const Ref<NpcMercenaryController> phantom = Clone(skillInfo().skillObject(), place)->Get<NpcMercenaryController>();
+    ++call_phantoms_count;
+    phantom->object()->name = "phantom" + std::to_string(phantomsIndex);
+    phantomsIndex = (phantomsIndex + 1) % 10;
+    phantoms.push_back(phantom->object());
+    if (skin != 8) phantom->GetForce({1, 0}, 10);
+
+    RoleAttribute& made_of = *phantom->attribute();
+    made_of.hp = made_of.max_hp = (role_attribute->max_hp + role_attribute->max_armor) * (HasTalent(emBuff::ExpertPet) ? 2 : 1);
+    made_of.speed = role_attribute->speed;
+    if (disguised && own->use_normal_color) {
+        const Ref<SpriteRenderer> body = phantom->Find("img/body")->Get<SpriteRenderer>();
+        body->material = normal_color_mat;
+        body->colour = Colour::white;
+    }
+    WearLook(phantom->Get<Animator>(), look);
+    phantom->SetMaster(object());
+    Arm(*phantom, weapon);
+    phantom->state = 1;
 }
 
-void C04Controller::Arm(NpcMercenaryController& phantom, const Ref<RGWeapon>& like) { UNBUILT("the phantom's weapon"); }
+void C04Controller::Arm(NpcMercenaryController& phantom, const Ref<RGWeapon>& like) {
+    if (const Ref<RGWeapon> own = std::exchange(phantom.hand->front_weapon, {})) DestroyNow(own->object());
+    if (!like || !Content::HasTemplate(like->Name())) return;
+    const Ref<RGWeapon> copy = Clone(ResourcesUtil::Load(like->Name()))->Get<RGWeapon>();
+    copy->CopyFrom(like);
+    copy->object()->name = like->Name();
+    phantom.hand->SetWeapon(copy, false);
+    phantom.ResetIsCharge(copy);
+    phantom.is_melee = copy->IsMelleIndeed();
+}
 
 void C04Controller::ForceDesotrySkillObj() {
     for (const Ref<Object>& phantom : phantoms) Destroy(phantom);

@@ -3,13 +3,10 @@
 #include "game/bullets/hits.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/companions/summons/vine_controller.h"
+#include "game/companions/summons/wolf_controller.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/foundation/util/utility.h"
-
-// Until what the skills make is there.
-#pragma GCC diagnostic ignored "-Wunused-variable"
-#pragma GCC diagnostic ignored "-Wunused-parameter"
-#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
 
 void C12Controller::RoleSkill() {
     if (!awake || !role_attribute->skill_ready()) return;
@@ -47,7 +44,9 @@ Routine C12Controller::CallingWolves() {
 
 Ref<Object> C12Controller::CallWolf(std::size_t which, Vec2 place) {
     const Ref<Object> made = Clone(skillInfo().skillObjects.at(which), place, {}, Hits::TempObjects());
-    UNBUILT("the druid's wolves");
+    const Ref<WolfController> wolf = made->Get<WolfController>();
+    wolf->SetMaster(object());
+    wolf->strengthen = role_attribute->skill_strengthen();
     return made;
 }
 
@@ -65,7 +64,10 @@ void C12Controller::RoleSkill1() {
 
 Routine C12Controller::GrowingVines() {
     for (int left = int(float(additionLevel()) / 2.5f) + 6; left > 0; --left) {
-        UNBUILT("the druid's vines");
+        const Ref<VineController> vine = Clone(GetSkillObject(1), GetValidPosition(), {}, Hits::TempObjects())->Get<VineController>();
+        vine->SetMaster(object());
+        vine->SetAdditionLevel(additionLevel());
+        vine->strength = role_attribute->skill_strengthen();
         co_await Seconds{.15f};
     }
 }

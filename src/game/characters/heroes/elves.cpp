@@ -192,7 +192,7 @@ void C09Controller::RoleSkillStart() {
     the_reload_obj->Get<ReloadClip>()->PlayReloadAnim(skillInfo().maxTime * (HasTalent(emBuff::MasterHold) ? .5f : 1));
 
     constexpr float raises = .65f;  // seconds
-    const float lowered = facing() > 0 ? 45.f : 225.f;
+    constexpr float lowered = 45;   // degrees
     the_arrow_rain_up = Clone(RainArrow(true), transform_img);
     the_arrow_rain_up->SetLocalPosition({0, .5f});
     the_arrow_rain_up->SetLocalScale(.2f);
@@ -200,7 +200,7 @@ void C09Controller::RoleSkillStart() {
     ScaleTo(the_arrow_rain_up, {.8f, .8f}, raises);
     TurnTo(the_arrow_rain_up, 90, raises);
     bow_sr->object()->SetLocalAngle(lowered);
-    TurnTo(bow_sr->object(), 135, raises);
+    TurnTo(bow_sr->object(), 90, raises);
     PlaySkillSound(clip_skill);
 }
 
@@ -226,7 +226,7 @@ void C09Controller::RoleSkill1() {
     const float drawn = std::exchange(skill.time, 0) / skill.maxTime;
     StartRoutine(Raining(std::max(int(drawn * float(most)), most / 5), arrow));
     EndSkill();
-    CastStatue();
+    Cast();
 }
 
 Vec2 C09Controller::MiddleOfRain(float radius) {

@@ -5,15 +5,12 @@
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
+#include "game/companions/mounts/mech_infos.h"
+#include "game/companions/summons/battery_controller.h"
 #include "game/data/saves/item_data.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/weapons/hand.h"
-
-// Until what the skills make is there.
-#pragma GCC diagnostic ignored "-Wunused-variable"
-#pragma GCC diagnostic ignored "-Wunused-parameter"
-#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
 
 void C06Controller::SetUpChar() {
     RGController::SetUpChar();
@@ -40,18 +37,26 @@ void C06Controller::GetHurt(int damage, Ref<Object> source_object) {
 
 void C06Controller::RoleSkill0() {
     if (!BeginSkill()) return;
-    UNBUILT("the engineer's turret");
+    the_battery = Clone(battery, Position())->Get<RGBatteryController>();
+    the_battery->Find("img/h1/smg")->Get<RGWeapon>()->bulletsInfo.at(0).bulletProto = ForSkin(battery_bullets, GetSkinIndex());
+    the_battery->master_tf = object();
+    the_battery->intensify = role_attribute->skill_strengthen();
+    the_battery->additionLevel = additionLevel();
+    the_battery->object()->SetActive(true);
     PlaySkillSound(clip_skill);
     RoleSkillEnd();
     EndShowWithCoolDown();
     if (is_master()) StartClock();
 
     UpdateBatteryList();
-    UNBUILT("the engineer's turret");
+    battery_list.push_back(the_battery);
+    if (int(battery_list.size()) > battery_max_num) battery_list.front()->Dead();
     if (is_fire_god()) ShowFireGod();
 }
 
-void C06Controller::UpdateBatteryList() { UNBUILT("the engineer's turret"); }
+void C06Controller::UpdateBatteryList() {
+    std::erase_if(battery_list, [](const Ref<RGBatteryController>& turret) { return !turret || turret->dead; });
+}
 
 void C06Controller::ShowFireGod() { ShowEffect("effect_c6_skin9", transform_img); }
 
@@ -62,7 +67,16 @@ void C06Controller::RoleSkill1() {
     skillCasting = true;
     ChooseMech();
     const bool known = !mechName.empty() && Content::HasTemplate(mechName);
-    UNBUILT("the engineer's mech");
+    skill_mech = Clone(known ? ResourcesUtil::Load(mechName) : skillInfo().skillObject(), Position())->Get<RGMountController>();
+    FitOut(*skill_mech);
+    skill_mech->canTakeoff = false;
+    skill_mech->onDead = [self = Ref<C06Controller>(this)] {
+        if (self) self->RoleSkillEnd1();
+    };
+    skill_mech->Mount(this);
+    skill_mech->StartConsumingHp();
+    skill_mech->ShowUp();
+    Destroy(Ref<Component>(skill_mech->Get<MechUpdate>()));
     if (is_master()) {
         anim->SetBool("in_skill", true);
         CancelCalls("EndShowInSkill");
@@ -75,10 +89,21 @@ void C06Controller::ChooseMech() {
     if (mechName == "m_mech_0") mechName += is_master() ? "_s6" : is_master2() ? "_s8" : "";
 }
 
-void C06Controller::FitOut(RGMountController& mech) { UNBUILT("the engineer's mech"); }
+void C06Controller::FitOut(RGMountController& mech) {
+    const float level = float(additionLevel());
+    mech.ChangeAtk(1 + .15f * level, emChangeValueType::Multiply);
+    for (const Ref<RGWeapon>& weapon : mech.object()->GetAllInChildren<RGWeapon>(true))
+        if (weapon->Class().name == "GunMechBoom") weapon->ChangeAtk(50 + 5 * level, emChangeValueType::Set);
+    mech.max_hp = (role_attribute->skill_strengthen() ? 12 : 8) + (HasTalent(emBuff::ExpertPet) ? 2 : 0);
+    mech.speedRate = 0;
+    mech.RestoreHealth(mech.max_hp);
+}
 
 void C06Controller::RoleSkillEnd1() {
-    UNBUILT("the engineer's mech");
+    if (const Ref<RGMountController> mech = mount; mech && !mech->canTakeoff) {
+        mech->onDead = {};
+        mech->Dead();
+    }
     EndSkill();
     if (!mount) LandShowMasterCDAni();
 }

@@ -1,16 +1,13 @@
 #include "game/characters/heroes/mage.h"
 
 #include "game/bullets/hits.h"
+#include "game/bullets/lightning/chain_lightning.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/effects/blasts/ice_blasts.h"
 #include "game/foundation/run/game_util.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/volleys.h"
-
-// Until what the skills make is there.
-#pragma GCC diagnostic ignored "-Wunused-variable"
-#pragma GCC diagnostic ignored "-Wunused-parameter"
-#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
 
 void C03Controller::WhenCreated() {
     RGController::WhenCreated();
@@ -63,7 +60,10 @@ void C03Controller::CreateTunder() {
 
 void C03Controller::Skill0Attack(Ref<Object> target) {
     GameUtil::CameraShake(3);
-    UNBUILT("the mage's lightning");
+    const Ref<BulletThunder> lightning = Clone(ThunderPrefab(), target->Position())->Get<BulletThunder>();
+    lightning->source_object = object();
+    lightning->max_count += Skill0ExtraJumpCount();
+    lightning->StartThunder(role_attribute->skill_strengthen(), target, Skill0Damage());
 }
 
 // The wall of ice.
@@ -85,7 +85,9 @@ Routine C03Controller::CreatingIceWall(int count, int length) {
     for (int step = 1; step <= length; ++step) {
         for (int row = 0; row < count; ++row) {
             const Vec2 place = from + Direction(aim + FanAngle(row, count, 30)) * mirror * (float(step) * 1.5f);
-            UNBUILT("the mage's ice");
+            const Ref<ExplodeIceBox> block = Clone(ice, place, {}, Hits::TempObjects())->Get<ExplodeIceBox>();
+            block->damage = additionLevel() + 6;
+            block->SetSourceObject(object());
         }
         PlaySkillSound(skillInfo().audioClip());
         co_await Seconds{.1f};

@@ -5,14 +5,12 @@
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/pet_controller.h"
+#include "game/companions/summons/nec_spider_controller.h"
+#include "game/effects/blasts/delay_explode.h"
+#include "game/effects/buffs/marks.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/util/utility.h"
-
-// Until what the skills make is there.
-#pragma GCC diagnostic ignored "-Wunused-variable"
-#pragma GCC diagnostic ignored "-Wunused-parameter"
-#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
 
 void C15Controller::WhenCreated() {
     RGController::WhenCreated();
@@ -67,7 +65,9 @@ void C15Controller::AddSkill0Buff(const Ref<Object>& target) {
     const Template kind = skillInfo().skillObject();
     const Ref<Object> made = Clone(kind, target->Position(), {}, target);
     made->name = kind->name;
-    UNBUILT("the necromancer's curse");
+    const Ref<BuffNightmare> curse = made->Get<BuffNightmare>();
+    curse->SetSourceObject(object());
+    curse->InitState(role_attribute->skill_strengthen(), skillInfo().skillObjects.at(1), skill0Damage());
 }
 
 // The plague.
@@ -76,7 +76,8 @@ void C15Controller::RoleSkill1() {
     const Template kind = GetSkinObj(nec_fireball);
     const Ref<Object> bomb =
         BulletFactory::TakeBullet(SkillShot(*this, kind, Position()), SkillDamage(*this, kind, {.damage = skill1Damage(), .repel = 2}));
-    UNBUILT("the necromancer's bomb");
+    // Not before it was taken: that sends its earlier listeners away.
+    bomb->GetInChildren<DelayExplode>()->onExplodeStart.Add(this, [this, bomb] { Skill1Drop(bomb->Position()); });
     const auto anywhere = [&] { return random.Range(-bulletRange, bulletRange); };
     bomb->SetPosition(target_obj ? target_obj->Position() : Position() + Vec2{anywhere(), anywhere()});
 }
@@ -92,7 +93,15 @@ void C15Controller::CreatePoisonCircle(Vec2 position) {
     circle->Get<OffensiveInterface>()->SetSourceObject(object());
 }
 
-void C15Controller::SummonSpider(Vec2 position) { UNBUILT("the necromancer's spider"); }
+void C15Controller::SummonSpider(Vec2 position) {
+    const Ref<NecSpiderController> spider = Clone(GetSkinObj(nec_spider), position, {}, Hits::TempObjects())->Get<NecSpiderController>();
+    spider->damage = spiderDamage();
+    spider->summon = true;
+    spider->SetMaster(object());
+    spider->onDead.Add(this, [this](Vec2 where) {
+        if (!dead) CreatePoisonCircle(where);
+    });
+}
 
 void C15Controller::Skill1OnBuffEnemyDead(Ref<RGEController> enemy) {
     if (!role_attribute->skill_strengthen()) return;

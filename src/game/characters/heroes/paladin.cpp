@@ -1,15 +1,12 @@
 #include "game/characters/heroes/paladin.h"
 
+#include <nlohmann/json.hpp>
+
 #include "game/bullets/bullet.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
 #include "game/weapons/hand.h"
-
-// Until what the skills make is there.
-#pragma GCC diagnostic ignored "-Wunused-variable"
-#pragma GCC diagnostic ignored "-Wunused-parameter"
-#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
 
 static constexpr int energy_of_a_hit = 2;
 
@@ -23,6 +20,7 @@ void C08Controller::WhenCreated() {
 
 void C08Controller::WhenStarted() {
     OnSkillChanged();
+    Find("img/shield")->Send("OnSkinChanged", Data(GetSkinIndex()));
     RGController::WhenStarted();
 }
 
@@ -103,7 +101,14 @@ void C08Controller::RoleSkill1() {
     if (!BeginSkill()) return;
     role_attribute->this_skill_time = skillInfo().maxTime;
     skillCasting = true;
-    UNBUILT("the paladin's giant");
+    const Ref<RGMountController> giant = Clone(SkillObjectOfSkin(*this), Position())->Get<RGMountController>();
+    giant->ChangeAtk(float(additionLevel()), emChangeValueType::Add);
+    giant->canTakeoff = false;
+    giant->Mount(this);
+    giant->defence = role_attribute->skill_strengthen() ? 3 : 0;
+    const Ref<Object> figure = giant->Find("img");
+    figure->SetLocalScale(1);
+    ScaleTo(figure, {1.75f, 1.75f}, .75f);
     PlaySkillSound(skillInfo().audioClip());
 }
 
@@ -116,7 +121,10 @@ void C08Controller::RoleSkillEnd1() {
     // The hero's own timer: the skill also has to end if the giant is gone before it has shrunk.
     TweenTimer(.5f).SetTarget(object()).OnComplete([this, giant = mount] {
         shrinking = false;
-        UNBUILT("the paladin's giant");
+        if (giant) {
+            giant->onDead = {};
+            giant->Dead();
+        }
         EndSkill();
     });
 }

@@ -1,5 +1,6 @@
 #include "game/characters/heroes/priest.h"
 
+#include "game/bullets/areas/healing_circle.h"
 #include "game/bullets/hits.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
@@ -7,11 +8,6 @@
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/foundation/run/prefab_pool.h"
-
-// Until what the skills make is there.
-#pragma GCC diagnostic ignored "-Wunused-variable"
-#pragma GCC diagnostic ignored "-Wunused-parameter"
-#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
 
 static constexpr float prayer_lasts = 5;    // seconds
 static constexpr float prayer_speed = .4f;  // added to the speed rate
@@ -56,7 +52,10 @@ void C11Controller::DoReborn(bool uiReborn) {
 
 void C11Controller::RoleSkill0() {
     if (!BeginSkill()) return;
-    UNBUILT("the priest's light");
+    const Ref<BulletGreenLight> light = Clone(SkillObjectOfSkin(*this), Position(), {}, Hits::TempObjects())->Get<BulletGreenLight>();
+    light->hpValue = 1 + additionLevel() / 3 + (HasTalent(emBuff::ExpertPot) ? 1 : 0);
+    light->strengthen = role_attribute->skill_strengthen();
+    light->SetSourceObject(object());
     PlaySkillSound(clip_skill);
     RoleSkillEnd();
     if (Winged()) {

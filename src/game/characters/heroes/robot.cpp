@@ -5,13 +5,10 @@
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/run/prefab_pool.h"
+#include "game/weapon_catalogue/drones/funnel.h"
+#include "game/weapon_catalogue/beams/chain_gun.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
 #include "game/weapons/weapon.h"
-
-// Until what the skills make is there.
-#pragma GCC diagnostic ignored "-Wunused-variable"
-#pragma GCC diagnostic ignored "-Wunused-parameter"
-#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
 
 void C13Controller::WhenCreated() {
     RGController::WhenCreated();
@@ -22,7 +19,7 @@ void C13Controller::WhenCreated() {
 
 void C13Controller::SetUpChar() {
     RGController::SetUpChar();
-    UNBUILT("the robot's longer chain");
+    if (role_attribute->skill_strengthen()) antenna->Get<GunChain>()->multiCount += 2;
     if (!is_boss()) return;
     if (GameUtil::HasFactor(emBattleFactor::Huge))
         FitAntenna(.2f, RGGameConst::CHALLENGE_HUGE_SCALE);
@@ -81,8 +78,7 @@ void C13Controller::RoleSkillStart() {
 // The lightning.
 
 void C13Controller::RoleSkill0() {
-    if (!CanCast()) return;
-    CastStatue();
+    if (!BeginSkill()) return;
     role_attribute->this_skill_time = skillInfo().maxTime;
     antenna->ChangeAtk(float(additionLevel() / 4 + (HasTalent(emBuff::MasterLaser) ? 2 : 1)), emChangeValueType::Set);
     if (const Template lightning = SkillObjectOfSkin(*this)) antenna->bulletsInfo.at(0).bulletProto = lightning;
@@ -133,7 +129,12 @@ Routine C13Controller::CreatingFunnel() {
     const int first = is_master() ? 2 : is_boss() ? 4 : is_master2() ? 6 : is_thunder_god() ? 8 : 0;
     for (int i = 0; i < funnelRoot->ChildCount() && awake && skillCasting; ++i) {
         const Template kind = skillInfo().skillObjects.at(std::size_t(first + i % 2));
-        UNBUILT("the robot's drones");
+        const Ref<FunnelWeaponContainer> drone = Clone(kind, funnelRoot->Child(i))->Get<FunnelWeaponContainer>();
+        funnels.push_back(drone);
+        drone->SetSourceObject(object());
+        drone->StartRunning(false);
+        drone->SetPosition(funnelRoot->Position());
+        drone->ChangeAtk(1 + .1f * float(additionLevel()), emChangeValueType::Multiply);
         PlaySkillSound(is_thunder_god() ? clip_bell() : skillInfo().audioClip());
         co_await Seconds{.15f};
     }
@@ -148,7 +149,8 @@ Routine C13Controller::FunnelRatating() {
 
 void C13Controller::RoleSkillEnd1() {
     EndSkill();
-    UNBUILT("the robot's drones");
+    for (const Ref<FunnelWeaponContainer>& drone : std::exchange(funnels, {}))
+        if (drone) drone->BackHome(funnelRoot, {});
 }
 
 // The thunder god.

@@ -1,16 +1,13 @@
 #include "game/characters/heroes/vampire.h"
 
+#include "game/bullets/flight/bat.h"
+#include "game/bullets/triggers/payload_triggers.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/foundation/startup/resources_util.h"
-
-// Until what the skills make is there.
-#pragma GCC diagnostic ignored "-Wunused-variable"
-#pragma GCC diagnostic ignored "-Wunused-parameter"
-#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
 
 void C07Controller::WhenCreated() {
     RGController::WhenCreated();
@@ -61,7 +58,14 @@ void C07Controller::RoleSkill0() {
     bat_hit_count = 0;
     bat_count = 2 * half;
     the_bat_bullets.clear();
-    for (int i = -half; i < half; ++i) { UNBUILT("the vampire's bats"); }
+    for (int i = -half; i < half; ++i) {
+        const Ref<BulletBat> bat = Clone(theBatBulletProto, Position(), {}, Hits::TempObjects())->Get<BulletBat>();
+        bat->source_object = object();
+        bat->move_angle = float(180 * i / half);
+        bat->createdBySkill = true;
+        if (i < 0) bat->object()->SetLocalScale({-1, 1});
+        the_bat_bullets.push_back(bat->object());
+    }
     PlaySkillSound(clip_skill);
 }
 
@@ -103,7 +107,7 @@ void C07Controller::RoleSkill1() {
     const BulletInfo flight = SkillShot(*this, theBlackHoleProto, Position() + Vec2{0, .5f}, AimAngle(*this), 38);
     const DamageInfo harm = SkillDamage(*this, theBlackHoleProto, {.damage = 2 + additionLevel() / 3});
     const Ref<Object> seed = BulletFactory::CreateBullet(flight, harm, false);
-    UNBUILT("the vampire's hole");
+    seed->GetInChildren<RGBTCreate>()->creationTime = role_attribute->skill_strengthen() ? 3.25f : 2.25f;
     BulletFactory::OnBulletTaken(seed);
     PlaySkillSound(skillInfo().audioClip());
     EndSkill();

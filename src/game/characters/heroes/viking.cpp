@@ -1,5 +1,6 @@
 #include "game/characters/heroes/viking.h"
 
+#include "game/bullets/split/bullet_split.h"
 #include "game/bullets/hits.h"
 #include "game/characters/heroes/phantom_creator.h"
 #include "game/characters/heroes/skills.h"
@@ -8,18 +9,13 @@
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon_item_base.h"
 
-// Until what the skills make is there.
-#pragma GCC diagnostic ignored "-Wunused-variable"
-#pragma GCC diagnostic ignored "-Wunused-parameter"
-#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
-
 static constexpr float frenzy_lasts = .5f;  // seconds
 
 void C14Controller::WhenCreated() {
     RGController::WhenCreated();
     phantom_creator = Find("phantom")->Get<PhantomCreator>();
     HidePhatom();
-    UNBUILT("split shots");
+    bulletSpliter = std::make_shared<BulletSpliter>();
 }
 
 void C14Controller::EveryFrame() {
@@ -104,7 +100,7 @@ void C14Controller::RoleSkill1() {
     skillCasting = true;
     skillStartTime = Time::Now();
     frontWeapon = hand->front_weapon;
-    UNBUILT("split shots");
+    bulletSpliter->StartSplitBullet(frontWeapon, [self = Ref<C14Controller>(this)] { return self->GetBulletSplitConfig(); });
     FrontWeaponAttackRetrigger();
     skill1Effect = Clone(skillInfo().skillObject(), Position(), {}, Hits::TempObjects())->Get<C14Skill1Effect>();
     skill1Effect->Init(this, object(), bodyRenderer);
@@ -117,9 +113,21 @@ bool C14Controller::NeedEndSkill1() {
 void C14Controller::RoleSkillEnd1() {
     if (!skillCasting) return;
     EndSkill();
-    UNBUILT("split shots");
+    bulletSpliter->EndSplitBullet();
     FrontWeaponAttackRetrigger();
     if (skill1Effect) skill1Effect->FadeOut();
+}
+
+BulletSplitConfig C14Controller::GetBulletSplitConfig() {
+    const RoleSkill1Config& own = skill1Config;
+    BulletSplitConfig split;
+    split.count = own.extraBulletCount + (role_attribute->skill_strengthen() ? own.extraBulletForLevelUp : 0) +
+                  (HasTalent(emBuff::MasterShotgun) ? own.extraBulletWithMasterShotGunBuff : 0);
+    split.angle = own.extraBulletAngle;
+    split.scaleFactor = own.bulletScaleFactor;
+    split.damageFactor = own.damageFactor;
+    split.deviation = own.deviation + role_attribute->deviation;
+    return split;
 }
 
 void C14Controller::FrontWeaponAttackRetrigger() {

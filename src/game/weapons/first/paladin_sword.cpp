@@ -1,4 +1,4 @@
-#include "game/weapon_catalogue/melee/hold_sword.h"
+#include "game/weapon_catalogue/charged/hold_sword.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapons/volleys.h"
 

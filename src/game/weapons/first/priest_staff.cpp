@@ -3,16 +3,11 @@
 #include <algorithm>
 
 #include "game/bullets/bullet_factory.h"
-#include "game/foundation/run/music_manager.h"
-
-// Until what the skills make is there.
-#pragma GCC diagnostic ignored "-Wunused-variable"
-#pragma GCC diagnostic ignored "-Wunused-parameter"
-#pragma GCC diagnostic ignored "-Wunused-but-set-variable"
+#include "game/weapon_catalogue/staffs/priest_set_parent.h"
 
 void GunInitPriest::StartUseWeapon() {
     RGWeapon::StartUseWeapon();
-    anim->SetTrigger("start");
+    Trigger("start");
 }
 
 std::vector<Ref<Object>> GunInitPriest::GetAttackTarget() {
@@ -37,14 +32,14 @@ void GunInitPriest::Attack() {
     AfterBulletCreateEvent();
     MakeConsume();
     AfterAttackEvent();
-    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    PlayAttackSound();
 }
 
 void GunInitPriest::CreateBullet(const Ref<Object>& target, Vec2 position, int damage) {
     const BulletInfo light = GetBulletInfo().SetPosition(position).SetAngle(0);
     const Ref<Object> strike = BulletFactory::TakeBullet(light, GetDamageInfo().SetDamage(damage), true, target);
     strike->Get<Animator>()->speed = weapon_speed;
-    UNBUILT("light that follows its target");
+    strike->Get<PriestSetParent>()->Follow(bool(target));
     // The ring under a foe is as large as the foe.
     const Ref<Object> ring = target ? target->Find("shadow_lock") : Ref<Object>();
     strike->SetLocalScale(ring ? ring->LocalScale() * bulletSize() : Vec2{1, 1});

@@ -26,9 +26,9 @@ Art firework(Ramp paper) {
 
 // Carried and worn.
 
-Art kite_shield() {
+Art kite_shield(Ramp rim, Ramp field) {
     const Shape all = box(1, 1, 10, 6) | poly({{1, 7}, {11, 7}, {9, 11}, {6, 14}, {3, 11}});
-    return Art(12, 15).part(all, gold, 1, 1).part(inner(all), blue, 1, 1).put(4, 4, " ii/iWWi/iWWi/ ii").outline().centre();
+    return Art(12, 15).part(all, rim, 1, 1).part(inner(all), field, 1, 1).put(4, 4, " ii/iWWi/iWWi/ ii").outline().centre();
 }
 
 Art paw(Ramp fur, Ramp claw) {
@@ -157,6 +157,18 @@ Art bat(int beat, Ramp wing, Ramp body) {
     return a.put(9, 6, "i i//W W").outline().centre();
 }
 
+Art plague_skull(int beat) {
+    Art a(22, 34);
+    shine(a, oval(1, 13, 20, 20, 2) | poly({{1, 22}, {4. + beat * 2, 4}, {9, 12}, {13. - beat * 2, 0}, {21, 22}}), green);
+    return a.part(oval(4, 16, 14, 11, 2.4) | box(7, 25, 8, 5), bone).put(6, 20, "000   000/0l0   0l0/000 0 000///  0 0 0").outline('j').mark("pivot", 11, 24);
+}
+
+// A torn piece of a costume.
+Art scrap(Ramp cloth, const char* sign) {
+    Art a(16, 16);
+    return a.part(poly({{2, 2}, {8, 1}, {14, 4}, {12, 8}, {15, 13}, {9, 12}, {6, 15}, {1, 11}, {4, 7}}), cloth).put(7, 5, sign).outline();
+}
+
 // Followers, and what is pinned on.
 
 Art small_fish(int beat) {
@@ -191,7 +203,17 @@ SPRITES {
         add(std::string("pot_of_") + name, pot(ramp));
         add(std::string("firework_of_") + name, firework(ramp));
     }
-    add("paladin_shield", kite_shield());
+    add("paladin_shield", kite_shield(gold, blue));
+    add("paladin_shield_silver", kite_shield(steel, violet));
+    add("paladin_shield_red", kite_shield(gold, red));
+    add("paladin_shield_green", kite_shield(wood, green));
+    add("paladin_shield_dark", kite_shield(ember, night));
+    add("plague_skull", plague_skull(0), plague_skull(1));
+    add("grave_light", orb(8, green), orb(7, green, 1.3));
+    add("acid_drop", streak(5, 6, green));
+    add("skin_fragment_ember", scrap(ember, " i/iWi/iWi"));
+    add("skin_fragment_briar", scrap(green, "bcb/bbb/ a"));
+    add("skin_fragment_storm", scrap(blue, "  i/ iW/iW/i"));
     add("wolf_paw", paw(slate, bone));
     add("wolf_paw_white", paw(white, bone));
     add("wolf_paw_striped", paw("ehi", bone));

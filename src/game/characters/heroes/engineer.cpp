@@ -94,9 +94,9 @@ void C06Controller::FitOut(RGMountController& mech) {
     mech.ChangeAtk(1 + .15f * level, emChangeValueType::Multiply);
     for (const Ref<RGWeapon>& weapon : mech.object()->GetAllInChildren<RGWeapon>(true))
         if (weapon->Class().name == "GunMechBoom") weapon->ChangeAtk(50 + 5 * level, emChangeValueType::Set);
-    mech.max_hp = (role_attribute->skill_strengthen() ? 12 : 8) + (HasTalent(emBuff::ExpertPet) ? 2 : 0);
+    mech.attribute->max_hp = (role_attribute->skill_strengthen() ? 12 : 8) + (HasTalent(emBuff::ExpertPet) ? 2 : 0);
     mech.speedRate = 0;
-    mech.RestoreHealth(mech.max_hp);
+    mech.RestoreHealth(mech.attribute->max_hp);
 }
 
 void C06Controller::RoleSkillEnd1() {

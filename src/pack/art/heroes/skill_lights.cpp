@@ -198,7 +198,7 @@ SPRITES {
 
     Art aim(100, 5);
     for (int x = 12; x < 92; x += 8) aim.put(x, 2, "oWWo");
-    add("aim_line", aim.put(94, 0, "o/ Wo/  WWo/ Wo/o").mark("pivot", 0, 2));
+    add("elf_aim", aim.put(94, 0, "o/ Wo/  WWo/ Wo/o").mark("pivot", 0, 2));
 }
 
 }  // namespace

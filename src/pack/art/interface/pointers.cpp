@@ -11,7 +11,7 @@ static Art edge_arrow() {
 }
 
 // The map tints it.
-static Art map_portal() {
+static Art map_way_out() {
     Art a(11, 12);
     a.fill(oval(1, 1, 9, 18, 2.4) & box(0, 0, 11, 11), 'W').fill(oval(3, 3, 5, 14, 2.4) & box(0, 0, 11, 11), '1');
     return a.put(5, 5, "W//W").outline().centre();
@@ -19,7 +19,7 @@ static Art map_portal() {
 
 SPRITES {
     add("edge_arrow", edge_arrow());
-    add("map_portal", map_portal());
+    add("map_way_out", map_way_out());
 }
 
 }  // namespace art

@@ -54,7 +54,9 @@ void PrepareGame(Options& options) {
 
 int RunGame(int argc, char** argv) {
     Options options;
-    if (const auto ended = ReadCommandLine(argc, argv, "duskward", options)) return *ended;
+    std::vector<char*> words(argv, argv + argc);
+    if (autoplayer_options && !autoplayer_options(words)) return 2;
+    if (const auto ended = ReadCommandLine(int(words.size()), words.data(), "duskward", options)) return *ended;
     PrepareGame(options);
     if (options.autoplay && autoplayer) autoplayer(options);
     return Application::Run(options);

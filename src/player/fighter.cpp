@@ -5,6 +5,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/weapons/hand.h"
+#include "player/skill_sense.h"
 
 static constexpr float sees_shots = 9, sees_foes = 40;  // units
 static constexpr Vec2 chest{0, .7f};                    // what is hit
@@ -87,7 +88,7 @@ void Fighter::ChooseWeapon(const Ref<RGController>& hero) {
 void Fighter::Shoot(const Ref<RGController>& hero) {
     const Ref<RGWeapon> weapon = hero->hand->front_weapon;
     const double held = Time::Now() - pressed;
-    const bool near = hero->target_obj && Distance(hero->target_obj->Position(), FeetOf(hero->object())) < 2.2f;
+    const bool near = hero->target_obj && !hero->hand->IsMelee() && Distance(hero->target_obj->Position(), FeetOf(hero->object())) < 2.2f;
     // A bare strike takes a press of its own, a charge wants to be full, and whatever else stops a weapon ends with the next press.
     const double charge = weapon ? weapon->ChargeTime() : 0;
     const bool charges = charge > 0 && (!near || weapon->is_melee);
@@ -101,17 +102,17 @@ void Fighter::Shoot(const Ref<RGController>& hero) {
 void Fighter::Fight(const Ref<RGController>& hero) {
     if (!HasOwnWeapons(hero->mount)) ChooseWeapon(hero);
     Shoot(hero);
-    // In the saddle that button means getting off.
-    hands.Hold(Hands::skill, !hero->mount && hero->target_obj && hero->role_attribute->skill_ready() && Time::Frame() % 20 < 10);
+    hands.Hold(Hands::skill, WantsSkill(*hero, threatened));
+    if (MustStandStill(*hero)) return hands.Stick({});
     if (Time::Now() - thought < .05) return;
     thought = Time::Now();
     LookAround(hero);
 
     // Who has no energy left strikes with the bare hand.
     const Ref<RGWeapon> weapon = hero->hand->front_weapon;
-    const bool melee = hero->hand->IsMelee() || !weapon || weapon->consume > hero->role_attribute->energy();
+    const bool melee = MustCloseIn(*hero) || hero->hand->IsMelee() || !weapon || weapon->consume > hero->role_attribute->energy();
     // Without armour it keeps away until that has come back.
-    const bool bare = hero->role_attribute->armor < 2 && hero->role_attribute->hp < 20 && boldness < 1;
+    const bool bare = hero->role_attribute->armor < 2 && hero->role_attribute->hp < 20 && boldness < 1 && !MustCloseIn(*hero);
     const float reach = melee ? 1.6f : Reach(*weapon);
     const float distance = bare ? 10 : std::min(reach, 6.5f);
     const Vec2 here = FeetOf(hero->object());

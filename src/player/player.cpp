@@ -28,6 +28,7 @@
 #include "game/start.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon.h"
+#include "player/skill_sense.h"
 
 static constexpr double patience = 120;  // seconds of game time in which something has to move on
 static constexpr int most_defeats = 10;
@@ -63,6 +64,7 @@ void CodePlayer::End(int code, const std::string& why) {
     for (const std::string& foe : beaten) std::printf(" %s%s", foe.c_str(), foe == *beaten.rbegin() ? "\n" : "");
     std::printf("%s\n", why.c_str());
     if (const int errors = ErrorsLogged()) std::printf("%d errors were logged\n", errors);
+    std::printf("The skill was cast %d times.\n", casts);
     std::fflush(stdout);
     ended = true;
     Application::Quit(code);
@@ -153,6 +155,7 @@ bool CodePlayer::AnswerWindows() {
 void CodePlayer::Title() {
     const Ref<UITitle> title = FindOfType<UITitle>();
     if (!title) return;
+    if (wish.asked && !wish.Grant()) return End(2, NameOf(wish.hero) + " has no skin " + std::to_string(wish.skin) + ".");
     if (!title->anim->GetBool("show_btn_bar")) return void(TapNamed("/Canvas/title_scene/tap"));
     TapNamed(PlayerSaveData::has_save_date ? "/Canvas/title_scene/button_bar/btn_continue" : "/Canvas/title_scene/button_bar/btn_new_game");
 }
@@ -161,14 +164,21 @@ void CodePlayer::HeroRoom() {
     // Once for the hero, once for what he wears.
     const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
     if (choice && choice->awake) {
-        for (const Ref<Button>& button : choice->object()->GetAllInChildren<Button>())
-            if (button->Name() == "btn_ok") hands.Tap(button);
+        // A tap on a figure may have met its neighbour.
+        const int wanted = choice->skin_mode ? wish.skin : int(wish.hero);
+        const int shown = choice->skin_mode ? choice->_skin_index : choice->char_index;
+        Ref<Object> next = choice->Find("mask_down/btn_ok");
+        if (wish.asked && shown != wanted)
+            next = choice->Find("choices/c" + std::to_string(wanted + 1));
+        else if (wish.asked && choice->Figure()->skillIndex != wish.skill)
+            next = choice->skillList->Child(wish.skill + 1);
+        hands.Tap(next->Get<Selectable>());
         return;
     }
     const Ref<RGController> hero = Hero();
     if (!hero) {
         for (const Ref<UIBtnChoseHero>& figure : FindAllOfType<UIBtnChoseHero>())
-            if (figure->index == int(emHero::Knight)) hands.Tap(figure->GetInChildren<Selectable>());
+            if (figure->index == int(wish.hero)) hands.Tap(figure->GetInChildren<Selectable>());
         return;
     }
     if (!hero->awake) return;
@@ -214,6 +224,7 @@ void CodePlayer::Level() {
     last_level = index;
     if (!hero->awake) return;
     Toughen(hero);
+    if (std::exchange(counted, hero) != hero) hero->OnRoleSkillStart.Add([this] { ++casts; });
 
     if (!(level->the_room == room)) {
         room = level->the_room;
@@ -227,7 +238,7 @@ void CodePlayer::Level() {
         fighter.boldness = std::max(0.f, float(Time::Real() - moved) - 4) / 4;
         return fighter.Fight(hero);
     }
-    hands.Hold(Hands::skill, false);
+    hands.Hold(Hands::skill, MustStandStill(*hero) && WantsSkill(*hero, false));
     if (Collect(hero, level) || Explore(hero, level)) return;
     hands.Hold(Hands::attack, false);
     hands.Stick({});
@@ -356,8 +367,15 @@ bool CodePlayer::Explore(const Ref<RGController>& hero, const Ref<MapManagerLeve
 
 // The program finds its scripted player here, for --autoplay.
 static const bool known = [] {
+    static HeroWish wish;
+    autoplayer_options = [](std::vector<char*>& words) {
+        const std::optional<HeroWish> taken = HeroWish::Take(words);
+        if (taken) wish = *taken;
+        return taken.has_value();
+    };
     autoplayer = [](Options& options) {
-        const auto player = std::make_shared<CodePlayer>(options.until, options.sturdy);
+        if (wish.asked) options.files.clear();  // what it grants itself must not reach anybody's saved games
+        const auto player = std::make_shared<CodePlayer>(options.until, options.sturdy, wish);
         options.done = [player] { return player->Play(); };
     };
     return true;

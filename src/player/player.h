@@ -5,13 +5,14 @@
 #include <set>
 
 #include "player/fighter.h"
+#include "player/hero_wish.h"
 
 class RGRoomX;
 class MapManagerLevel;
 
 class CodePlayer {
 public:
-    CodePlayer(int until, bool sturdy) : until(until), sturdy(sturdy) {}
+    CodePlayer(int until, bool sturdy, HeroWish wish = {}) : until(until), sturdy(sturdy), wish(wish) {}
     bool Play();  // once a frame; true when it has ended, with the program's exit code set
 
 private:
@@ -36,6 +37,9 @@ private:
 
     int until;
     bool sturdy, ended = false;
+    HeroWish wish;
+    Ref<RGController> counted;  // whose casts it counts
+    int casts = 0;
     Hands hands;
     Ways ways;
     Fighter fighter{hands, ways};

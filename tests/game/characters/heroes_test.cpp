@@ -299,7 +299,7 @@ TEST_F(Heroes, TheKnightFightsWithAllThree) {
     EXPECT_FALSE(hero->hand2->front_weapon);
 }
 
-TEST_F(Heroes, DeathTakesBackWhatASkillHadLent) {
+TEST_F(Heroes, TheKnightFallsAndRisesInTheMiddleOfHisSkill) {
     const Ref<C01Controller> hero = Knight();
     hero->BtnSkillDown();
     hero->BtnAtkClick(true);

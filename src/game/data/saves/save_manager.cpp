@@ -42,6 +42,17 @@ void SeedSkins(int hero, const std::vector<int>& skins) {
         if (!PlayerSaveData::HasKey(SkinKey(hero, skin))) PlayerSaveData::SetInt(SkinKey(hero, skin), skins[skin]);
 }
 
+// These skins cost gems once, and are sold for money now. A stored price would win over the new one.
+void ForgetGemPricesOfProducts() {
+    constexpr const char* done = "product_skins_have_no_gem_price";
+    if (PlayerSaveData::GetBool(done)) return;
+    const std::pair<emHero, int> products[] = {{emHero::Vampire, 2}, {emHero::Paladin, 2}, {emHero::Elves, 2}, {emHero::Werewolf, 2},
+                                               {emHero::Priest, 2},  {emHero::Druid, 2},   {emHero::Viking, 1}};
+    for (const auto& [hero, skin] : products)
+        if (const std::string key = SkinKey(int(hero), skin); PlayerSaveData::GetInt(key) != 1) PlayerSaveData::SetInt(key, 0);
+    PlayerSaveData::SetBool(done, true);
+}
+
 }  // namespace
 
 namespace {
@@ -112,6 +123,7 @@ void RGSaveManager::Init() {
         PlayerSaveData::set_up_skin = true;
     }
     UpdateVersion();
+    ForgetGemPricesOfProducts();
     Load();
     if (ChannelConfig::NeedCheckRealName() && RealNameUtil::IsRegistered()) UIWindowRealName::GiveRealNameAward();
 }

@@ -1,0 +1,441 @@
+#include <gtest/gtest.h>
+
+#include "game/bullets/bullet_factory.h"
+#include "game/characters/heroes/assassin.h"
+#include "game/characters/heroes/engineer.h"
+#include "game/characters/heroes/necromancer.h"
+#include "game/characters/heroes/werewolf.h"
+#include "game/characters/skin_data.h"
+#include "game/companions/mount_controller.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/hud/hud_canvas.h"
+#include "training_ground.h"
+
+using enum emHero;
+
+namespace {
+
+enum Good { hurts, with_attack, heals, shields };  // with_attack: it hurts only together with the attack button
+
+struct Skill {
+    emHero hero;
+    int index;
+    Good does;
+    const char* makes;       // the class of what it makes, if anything
+    int made, made_trained;  // so many at once
+    float recharges_from;    // seconds after the press, give or take a fifth of one; below 0: it depends on the fight
+};
+const Skill skills[] = {
+    {Knight, 0, with_attack, "RGWeapon", 2, 2, 5},
+    {Knight, 1, with_attack, "RGWeapon", 1, 1, 5},
+    {Ranger, 0, shields, nullptr, 0, 0, .4f},
+    {Ranger, 1, hurts, "RGSwordSlash", 1, 1, .2f},
+    {Mage, 0, hurts, "BulletThunder", 1, 1, .4f},
+    {Mage, 1, hurts, "ExplodeIceBox", 6, 18, 0},
+    {Assassin, 0, shields, "RGSword", 1, 1, 0},
+    {Assassin, 1, hurts, "NpcMercenaryController", 1, 1, 0},
+    {Alchemist, 0, hurts, "BulletParabola", 1, 3, 0},
+    {Alchemist, 1, hurts, "BulletParabola", 1, 1, 0},
+    {Engineer, 0, hurts, "RGBatteryController", 1, 1, 0},
+    {Engineer, 1, with_attack, "RGMountController", 1, 1, -1},
+    {Vampire, 0, heals, "BulletBat", 6, 10, -1},
+    {Vampire, 1, heals, "BloodHoleTrigger", 1, 1, 0},
+    {Paladin, 0, shields, nullptr, 0, 0, 4},
+    {Paladin, 1, with_attack, "RGMountController", 1, 1, 7.5f},
+    {Elves, 0, with_attack, "RGArrowThroughTrigger", 1, 1, .1f},
+    {Elves, 1, hurts, "RGSword", 12, 22, 1.1f},
+    {Werewolf, 0, with_attack, nullptr, 0, 0, -1},
+    {Werewolf, 1, hurts, "C10ThornMaterial", 3, 9, 0},
+    {Priest, 0, heals, "BulletGreenLight", 1, 1, 0},
+    {Priest, 1, heals, nullptr, 0, 0, 0},
+    {Druid, 0, hurts, "WolfController", 2, 2, 0},
+    {Druid, 1, hurts, "VineController", 6, 6, 0},
+    {Robot, 0, hurts, "RGChain", 1, 1, 5},
+    {Robot, 1, hurts, "FunnelWeaponContainer", 4, 6, 6},
+    {Viking, 0, hurts, nullptr, 0, 0, 0},
+    {Viking, 1, with_attack, "C14Skill1Effect", 1, 1, 5},
+    {Necromancer, 0, with_attack, "BuffNightmare", 1, 1, .4f},
+    {Necromancer, 1, hurts, "NecSpiderController", 1, 1, .4f},
+};
+
+// What a skill may lend, and has to take back.
+std::string Condition(RGController& hero) {
+    const RoleAttributePlayer& made_of = *hero.role_attribute;
+    const auto hundredths = [](float value) { return std::to_string(std::lround(value * 100)); };
+    std::string all = "speed " + hundredths(made_of.speed_rate) + ", friction " + hundredths(hero.friction) + ", critical " +
+                      std::to_string(made_of.critical) + ", defence " + std::to_string(made_of.defence) + ", animator " +
+                      hundredths(hero.anim->speed) + (hero.rigibody->IsKinematic() ? ", rooted" : "") + (hero.mount ? ", rides" : "") +
+                      (hero.bodyRenderer->material.IsOn("HIT_ON") ? ", white" : "") + ", " + hero.anim->State();
+    for (const Ref<RGWeapon>& weapon : hero.hand->GetAllWeapons())
+        all += ", " + weapon->Name() + (weapon->object()->Active() ? "" : " hidden") + (weapon->atk_b() ? " firing" : "") + " at " +
+               hundredths(weapon->_speedFactor * weapon->BuffAtkSpeedFactor());
+    return all;
+}
+
+bool Recharges(TrainingGround& ground) {
+    const SkillInfo& skill = ground.hero->skillInfo();
+    if (skill.hasMultiCount()) return skill.count < skill.maxCount;
+    const bool lasts = ground.hero->skillCasting && skill.skillType == emSkillType::Lasting;
+    return !lasts && !ground.MadeOf().skill_ready();
+}
+
+bool CanBeCast(TrainingGround& ground) {
+    if (!ground.MadeOf().skill_ready()) return false;
+    const bool was_casting = ground.hero->skillCasting;
+    ground.PressSkill();
+    ground.Run(.5);
+    return Recharges(ground) || (ground.hero->skillCasting && !was_casting);
+}
+
+}  // namespace
+
+TEST(Skills, EachDoesItsWorkAndLeavesTheHeroAsBefore) {
+    for (const Skill& skill : skills)
+        for (const int trained : {0, 7}) {
+            const Player player{skill.hero, skill.index, trained};
+            SCOPED_TRACE(player.Name());
+            const int errors = ErrorsLogged();
+            TrainingGround ground(player);
+            const bool at_arm = skill.hero == Assassin || skill.hero == Viking || skill.hero == Paladin || skill.hero == Werewolf;
+            for (const Vec2 at : {Vec2{at_arm ? 1.8f : 5, 0}, Vec2{6, 1.5f}, Vec2{6, -1.5f}}) ground.AddFoe(at);
+            const std::string before = Condition(*ground.hero);
+            if (skill.does == heals) ground.MadeOf().hp = 1;
+
+            const bool held = ground.hero->skillInfo().skillType == emSkillType::Prepare;
+            int most = 0;
+            float recharged_from = -1;
+            ground.hero->BtnSkillDown();
+            for (int frame = 0; frame < 25 * 50; ++frame) {
+                if (frame == (held ? 55 : 2)) ground.hero->BtnSkillUp();
+                if (skill.does == with_attack && frame % 50 == 5 && frame < 200) ground.hero->BtnAtkClick(true);
+                if (skill.does == with_attack && frame % 50 == 45 && frame < 200) ground.hero->BtnAtkClick(false);
+                if (frame == 200 && skill.hero == Elves && skill.index == 0) ground.hero->BtnSkillDown();
+                if (frame == 10 && skill.does == shields) {
+                    ground.hero->GetHurt(2, {});
+                    EXPECT_EQ(ground.MadeOf().armor, ground.MadeOf().max_armor);
+                }
+                if (skill.makes && frame < 150) most = std::max(most, ground.Count(skill.makes));
+                if (recharged_from < 0 && Recharges(ground)) recharged_from = float(frame) * .02f;
+                ground.Run(.02);
+            }
+            EXPECT_EQ(most, trained ? skill.made_trained : skill.made);
+            if (skill.recharges_from >= 0) { EXPECT_NEAR(recharged_from, skill.recharges_from, .2); }
+            if (skill.does == hurts || skill.does == with_attack) { EXPECT_GT(ground.Dealt(), 0); }
+            if (skill.does == heals) { EXPECT_GT(ground.MadeOf().hp, 1); }
+            EXPECT_EQ(Condition(*ground.hero), before);
+            EXPECT_TRUE(CanBeCast(ground));
+            EXPECT_EQ(ErrorsLogged(), errors);
+        }
+}
+
+TEST(Skills, DeathTakesBackWhatASkillHadLent) {
+    for (const Skill& skill : skills)
+        for (const int trained : {0, 7})
+            for (const double falls_after : {.1, .7}) {
+                const Player player{skill.hero, skill.index, trained};
+                SCOPED_TRACE(player.Name() + ", falls after " + std::to_string(falls_after));
+                const int errors = ErrorsLogged();
+                TrainingGround ground(player);
+                ground.AddFoe({5, 0});
+                const std::string before = Condition(*ground.hero);
+                ground.hero->BtnSkillDown();
+                ground.Run(falls_after);
+                ground.Kill();
+                ASSERT_TRUE(ground.hero->dead);
+                ground.hero->BtnSkillUp();
+                ground.Run(1);
+                EXPECT_EQ(ground.hero->anim->State(), "dead");
+                ground.hero->Reborn();
+                ground.Run(27);
+                EXPECT_EQ(Condition(*ground.hero), before);
+                EXPECT_TRUE(CanBeCast(ground));
+                EXPECT_EQ(ErrorsLogged(), errors);
+            }
+}
+
+TEST(Skills, TheFlashOfAHitEndsInEveryPose) {
+    for (const Skill& skill : skills)
+        for (const double hit_after : {0., .1, .5, 1.2}) {
+            SCOPED_TRACE(Player({skill.hero, skill.index}).Name() + ", hit after " + std::to_string(hit_after));
+            TrainingGround ground({skill.hero, skill.index});
+            ground.hero->BtnSkillDown();
+            ground.hero->BtnAtkClick(skill.hero != Elves);
+            ground.Run(hit_after);
+            ground.hero->GetHurtHp(0, {});
+            ground.Run(.4);
+            EXPECT_FALSE(ground.hero->bodyRenderer->material.IsOn("HIT_ON")) << ground.hero->anim->State();
+        }
+}
+
+TEST(Skills, EverySkinCastsBothAndAttacksWithoutAnError) {
+    OpenGame();
+    int skins = 0;
+    for (int hero = 0; hero < hero_count; ++hero)
+        for (int skin = 0; skin < 15; ++skin) {
+            if (!Sprite::Exists(LookOf(hero, skin) + "_idle")) continue;
+            ++skins;
+            for (const int skill : {0, 1}) {
+                const Player player{emHero(hero), skill, skill ? 0 : 7, skin};
+                SCOPED_TRACE(player.Name());
+                const int errors = ErrorsLogged();
+                TrainingGround ground(player);
+                ground.AddFoe({1.9f, 0});
+                ASSERT_EQ(ground.hero->anim->look, LookOf(hero, skin));
+                ground.PressAttack(1);
+                ground.Run(.6);
+                EXPECT_GT(ground.Dealt(), 0);
+                ground.PressSkill(.3);
+                ground.PressAttack(1);
+                ground.Run(1.2);
+                ground.Kill();
+                ground.Run(.6);
+                EXPECT_EQ(ErrorsLogged(), errors);
+            }
+        }
+    EXPECT_EQ(skins, 100);
+}
+
+TEST(Dashes, NeverEndInOrBehindAWallOrAShutDoor) {
+    for (const emHero dasher : {Ranger, Werewolf}) {
+        TrainingGround ground({dasher, 1});
+        // A room whose right side is a shut door. Behind its left wall stands another one.
+        for (const float y : {-5.5f, 5.5f}) ground.AddWall({0, y}, {14, 1});
+        ground.AddWall({-6.5f, 0}, {1, 12});
+        ground.AddWall({6.5f, 0}, {1, 12}, layer_door);
+        ground.AddWall({-8.5f, 0}, {1, 12}, layer_door);
+        RGRandom luck;
+        luck.SetRandomSeed(11);
+        float travelled = 0;
+        for (int i = 0; i < 500; ++i) {
+            const Vec2 from{luck.Range(-5.6f, 5.6f), luck.Range(-4.9f, 4.5f)}, way = Direction(luck.Range(0.f, 360.f));
+            ground.hero->RoleMove({way, 0});
+            ground.hero->SetPosition(from);
+            ground.Run(.08);
+            ground.hero->skillInfo().count = dasher == Ranger ? 1 : 1 + i % 7;
+            ground.hero->BtnSkillDown();
+            while (ground.hero->skillCasting) ground.Run(.02);
+            const Vec2 end = ground.hero->Position();
+            ASSERT_TRUE(std::abs(end.x) < 5.8f && end.y > -5.1f && end.y < 4.7f)
+                << NameOf(dasher) << " from " << from.x << '/' << from.y << " to " << end.x << '/' << end.y;
+            travelled += Distance(from, end);
+        }
+        EXPECT_GT(travelled / 500, 3);
+    }
+}
+
+TEST(Dashes, TheStreakEndsAtTheWallBeforeTheDoor) {
+    TrainingGround ground({Ranger, 1});
+    ground.AddWall({3.5f, 0}, {1, 6});
+    ground.AddWall({7, 0}, {1, 6}, layer_door);
+    ground.hero->BtnSkillDown();
+    EXPECT_NEAR(FindObject("ranger_streak(Clone)")->Get<DamageCarrier>()->bulletInfo.size, 3 / 9., .001);
+}
+
+TEST(Assassin, KillsRenewTheDashFourTimesAndItsSpeedIsLentOnce) {
+    TrainingGround ground({Assassin});
+    for (int kill = 1; kill <= 5; ++kill) {
+        ground.PressSkill();
+        EXPECT_FLOAT_EQ(ground.MadeOf().speed_rate, 1);
+        ground.hero->KillSomeOne();
+        EXPECT_FLOAT_EQ(ground.MadeOf().speed_rate, 0);
+        EXPECT_EQ(ground.MadeOf().skill_ready(), kill < 5);
+    }
+    for (int dash = 0; dash < 2; ++dash) {
+        ground.MadeOf().ReflashSkillCd();
+        ground.PressSkill(.3);
+    }
+    EXPECT_FLOAT_EQ(ground.MadeOf().speed_rate, 1);
+    ground.hero->KillSomeOne();
+    ground.Run(2);
+    EXPECT_FLOAT_EQ(ground.MadeOf().speed_rate, 0);
+}
+
+TEST(Assassin, ThePhantomHasHerWeaponAndMakesRoomForTheNext) {
+    TrainingGround ground({.hero = Assassin, .skill = 1, .trained = 5, .weapon = "weapon_009"});
+    for (int cast = 0; cast < 3; ++cast) {
+        ground.MadeOf().ReflashSkillCd();
+        ground.PressSkill(.5);
+    }
+    EXPECT_FALSE(FindObject("phantom0"));
+    EXPECT_EQ(ground.Count("NpcMercenaryController"), 2);
+    const Ref<Object> last = FindObject("phantom2");
+    EXPECT_EQ(last->GetInChildren<RGWeapon>()->Name(), "weapon_009");
+    EXPECT_EQ(last->Get<RoleAttribute>()->hp, ground.MadeOf().max_hp + ground.MadeOf().max_armor);
+}
+
+TEST(Skills, AReleaseInTheDashOrTheStanceReachesTheWeapon) {
+    for (const emHero hero : {Assassin, Elves}) {
+        TrainingGround ground({.hero = hero, .weapon = "weapon_009"});
+        ground.hero->BtnAtkClick(true);
+        ground.PressSkill(.1);
+        ground.hero->BtnAtkClick(false);
+        EXPECT_FALSE(ground.hero->hand->front_weapon->atk_b()) << NameOf(hero);
+    }
+}
+
+TEST(Elves, TheStanceGivesTheStickBackAlsoWhenTheLevelEnds) {
+    TrainingGround ground({Elves});
+    const Ref<UICanvas> screen = UICanvas::GetInstance();
+    screen->SwitchAxisMode(1);
+    ground.PressSkill();
+    EXPECT_EQ(screen->axis_mode, 0);
+    ground.hero->RoleMove({{-1, 1}, 1});
+    ground.Run(.3);
+    EXPECT_EQ(ground.hero->Position(), Vec2()) << "the stick aims";
+    EXPECT_EQ(ground.hero->facing(), -1);
+    EXPECT_NEAR(ground.hero->fixed_angle, 45, .01);
+    ground.PressSkill();
+    EXPECT_EQ(screen->axis_mode, 1);
+    ground.Run(.2);
+    const Vec2 flies = FindObject("great_arrow(Clone)")->Get<Body>()->Velocity();
+    EXPECT_NEAR(flies.Angle(), 135, .1);
+    EXPECT_NEAR(flies.Length(), 36, .1);
+
+    ground.PressSkill();
+    World::Clear();
+    EXPECT_EQ(PlayerSaveData::axis_mode, 1);
+    PlayerSaveData::axis_mode = 0;
+}
+
+TEST(Elves, TheVineOfATrainedOneTakesOneHitForEachKill) {
+    TrainingGround ground({Elves, 0, 5});
+    const int armour = ground.MadeOf().armor;
+    ground.PressSkill();
+    for (const int lost : {0, 1, -1, 1}) {
+        if (lost < 0) {
+            ground.hero->KillSomeOne();
+            continue;
+        }
+        ground.hero->GetHurt(1, {});
+        EXPECT_EQ(armour - ground.MadeOf().armor, lost);
+        ground.Run(.6);
+    }
+}
+
+TEST(Werewolf, TheChangeHealsTheBadlyHurt) {
+    for (const auto& [before, after] : {std::pair{1, 11}, {2, 6}, {5, 6}, {8, 8}}) {
+        TrainingGround ground({Werewolf});
+        ground.MadeOf().hp = before;
+        ground.PressSkill();
+        EXPECT_EQ(ground.MadeOf().hp, after);
+    }
+}
+
+TEST(Werewolf, TheComboGrowsWithItsCharges) {
+    const struct {
+        int charges, claws, thorns;
+    } cases[] = {{1, 1, 0}, {2, 1, 1}, {3, 2, 1}, {4, 2, 3}, {5, 4, 3}, {6, 4, 9}, {7, 4, 10}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.charges);
+        TrainingGround ground({Werewolf, 1, 7}, {emBuff::MasterContinuous});
+        ASSERT_EQ(ground.hero->skillInfo().maxCount, 7);
+        ground.hero->skillInfo().count = c.charges;
+        ground.PressSkill(1.1);
+        EXPECT_EQ(ground.Count("HpRestoreEffectTrigger"), c.claws);
+        EXPECT_EQ(ground.Count("C10ThornMaterial"), c.thorns);
+        EXPECT_FALSE(ground.hero->skillCasting);
+        EXPECT_EQ(ground.hero->skillInfo().count, 0);
+    }
+}
+
+TEST(Priest, WingsAreNoWeapon) {
+    TrainingGround ground({.hero = Priest, .skin = 4});
+    ASSERT_TRUE(ground.hero->Find("img/back")->Child(0)->Active());
+    const Ref<Object> second = Clone(ResourcesUtil::Load("weapon_009"));
+    second->name = "weapon_009";
+    ground.hero->PickUpItem(second, false);
+    ground.hero->BtnSwitchWeaponClick();
+    EXPECT_EQ(ground.hero->GetHoldingWeaponName(), "weapon_init_priest");
+    EXPECT_EQ(ground.hero->GetWeaponsData().size(), 2u);
+}
+
+TEST(Paladin, TheShieldStopsShotsAndPaysATrainedOne) {
+    TrainingGround ground({Paladin, 0, 5});
+    ground.MadeOf().SetEnergy(10);
+    ground.PressSkill(.3);
+    const Template kind = ResourcesUtil::Load("foe_shot_fire");
+    const Ref<Object> shot = BulletFactory::TakeBullet(BulletInfo().SetUp(kind, {}, 10, {4, .8f}, 180, 0), DamageInfo().SetUp(kind, 3, 0, 0, 0));
+    ground.Run(.3);
+    EXPECT_FALSE(shot && shot->Active());
+    EXPECT_EQ(ground.MadeOf().energy(), 12);
+    EXPECT_EQ(BattleData::data().c08_skill_def_times, 1);
+}
+
+TEST(Vampire, BatsThatFindNobodyGiveTheCoolDownBack) {
+    TrainingGround ground({Vampire});
+    ground.PressSkill(2);
+    EXPECT_EQ(ground.Count("BulletBat"), 0);
+    EXPECT_TRUE(ground.hero->CanCast());
+}
+
+TEST(Engineer, AFourthTurretBreaksTheFirstAndARemovedOneIsForgotten) {
+    TrainingGround ground({Engineer});
+    const Ref<C06Controller> engineer = ground.hero->Get<C06Controller>();
+    const auto standing = [&] { return engineer->UpdateBatteryList(), engineer->battery_list.size(); };
+    for (int cast = 0; cast < 4; ++cast) {
+        ground.MadeOf().ReflashSkillCd();
+        ground.PressSkill(.1);
+    }
+    EXPECT_EQ(standing(), 3u);
+    ground.Run(25);
+    EXPECT_EQ(standing(), 0u);
+}
+
+TEST(Engineer, TheMechLastsASecondForEachPointOfHealth) {
+    TrainingGround ground({.hero = Engineer, .skill = 1, .skin = 6});
+    ground.PressSkill(7);
+    ASSERT_TRUE(ground.hero->mount);
+    EXPECT_TRUE(ground.hero->mount->Name().starts_with("m_mech_0_s6"));
+    ground.PressSkill(.1);
+    EXPECT_TRUE(ground.hero->mount) << "he can't get out";
+    ground.Run(1.5);
+    EXPECT_FALSE(ground.hero->mount);
+    EXPECT_FALSE(ground.MadeOf().skill_ready());
+    EXPECT_TRUE(ground.hero->Find("img/head_effect")->Child(0)->Active()) << "the clock shows the cool-down";
+}
+
+TEST(Engineer, ExtraDataNamesTheMechOfAnotherPlayer) {
+    TrainingGround ground({Engineer});
+    const Ref<C06Controller> engineer = ground.hero->Get<C06Controller>();
+    for (const char* harmless : {"", "{}", R"({"mech_name": ""})", "[1]", R"({"mech_name": 4})", "{"}) engineer->SetExtraData(harmless);
+    EXPECT_EQ(engineer->mechName, "m_mech_0");
+    engineer->SetExtraData(R"({"mech_name": "m_mech_2"})");
+    EXPECT_EQ(engineer->mechName, "m_mech_2");
+}
+
+TEST(Necromancer, TheCursePassesOnAndThePlagueRaisesTheDead) {
+    {
+        TrainingGround ground({Necromancer});
+        ground.AddFoe({3, 0});
+        const Ref<RGEController> hidden = ground.AddFoe({0, 4}), far = ground.AddFoe({8, 0});
+        ground.AddWall({0, 2.5f}, {3, 1});
+        for (int cast = 0; cast < 3; ++cast) {
+            ground.MadeOf().ReflashSkillCd();
+            ground.PressSkill(.5);
+        }
+        EXPECT_TRUE(far->Find("buff_nightmare"));
+        EXPECT_FALSE(hidden->Find("buff_nightmare"));
+        far->GetHurt(50, ground.hero->object());
+        ground.Run(.5);
+        EXPECT_EQ(ground.hero->Get<C15Controller>()->ghostHandCount, 1);
+        ground.Run(14);
+        EXPECT_EQ(ground.hero->Get<C15Controller>()->ghostHandCount, ground.Count("GhostHandController"));
+    }
+    TrainingGround ground({Necromancer, 1, 5});
+    const Ref<RGEController> foe = ground.AddFoe({4, 0});
+    ground.PressSkill(2);
+    foe->GetHurt(TrainingGround::foe_health, ground.hero->object());
+    ground.Run(1.5);
+    EXPECT_EQ(ground.Count("NpcSummon01"), 1);
+}
+
+TEST(Viking, ShotsSplitUntilTheWeaponIsPutAway) {
+    TrainingGround ground({.hero = Viking, .skill = 1, .weapon = "weapon_000"});
+    ground.PressSkill();
+    ground.PressAttack(.1);
+    EXPECT_EQ(ground.Count("RGBullet"), 3);
+    ground.hero->DropWeapon();
+    ground.Run(.2);
+    EXPECT_FALSE(ground.hero->skillCasting);
+    EXPECT_EQ(ground.Count("C14Skill1Effect"), 0);
+}

@@ -1,0 +1,137 @@
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/content/checks.h"
+#include "game/characters/heroes/elves.h"
+#include "game/data/saves/owned_keys.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/dungeon/chests.h"
+#include "game/hud/edge_tips.h"
+#include "game/hud/hud_canvas.h"
+#include "game/screens/home/hero_widgets.h"
+#include "training_ground.h"
+
+using enum emHero;
+
+// As the hero selection does it.
+static void Browse(const Ref<Object>& part, int skin) {
+    part->Send("OnSkinChanged", Data(skin));
+    for (int i = 0; i < part->ChildCount(); ++i) Browse(part->Child(i), skin);
+}
+
+TEST(Decorations, FollowTheSkinThatIsBrowsed) {
+    {
+        TrainingGround ground({.hero = Paladin, .skin = 6});
+        const Ref<SpriteRenderer> medal = ground.hero->Find("img/medal/img")->Get<SpriteRenderer>();
+        const Ref<SpriteRenderer> shield = ground.hero->Find("img/shield")->Get<SpriteRenderer>();
+        EXPECT_TRUE(medal->Enabled());
+        Browse(ground.hero->object(), 4);
+        EXPECT_FALSE(medal->Enabled());
+        EXPECT_EQ(shield->sprite.Name(), "paladin_shield_green");
+        Browse(ground.hero->object(), 40);
+        EXPECT_EQ(shield->sprite.Name(), "paladin_shield_green");
+    }
+    TrainingGround ground({.hero = Knight, .skin = 7});
+    const Ref<Object> fish = FindObject("follower_fish(Clone)");
+    ground.hero->SetPosition({-6, 0});
+    ground.Run(.1);
+    EXPECT_GT(fish->Position().x, -6) << "it trails behind";
+    EXPECT_EQ(fish->LocalScale().x, -1);
+    ground.Run(2);
+    EXPECT_LT(Distance(fish->Position(), ground.hero->Find("img/leads")->Position()), .2f);
+    EXPECT_FALSE(ground.hero->Find("embers/motes")->Active());
+    Browse(ground.hero->object(), 1);
+    ground.Run(.02);
+    EXPECT_FALSE(fish);
+    EXPECT_TRUE(ground.hero->Find("embers/motes")->Active());
+}
+
+TEST(HeroValues, AreThoseThatTheChoiceShows) {
+    for (int hero = 0; hero < hero_count; ++hero) {
+        const TrainingGround ground({emHero(hero)});
+        const RoleAttributePlayer& made_of = ground.MadeOf();
+        EXPECT_EQ((std::array{made_of.max_hp, made_of.max_armor, made_of.max_energy, made_of.critical}), UIHeroInfo::hero_value.at(hero));
+        EXPECT_EQ(ground.hero->GetHeroType(), emHero(hero));
+    }
+}
+
+TEST(Prices, AnOlderSaveKeepsWhatItOwnsAndShowsNoGemsForAProduct) {
+    const TrainingGround ground({Knight});
+    PlayerSaveData::SetBool("product_skins_have_no_gem_price", false);
+    PlayerSaveData::SetInt(SkinKey(int(Vampire), 2), 3000);
+    PlayerSaveData::SetInt(SkinKey(int(Viking), 1), 1);
+    PlayerSaveData::SetInt(SkinKey(int(Ranger), 1), 1500);
+    PlayerSaveData::SetInt(SkinKey(int(Paladin), 4), -3);
+    RGSaveManager& progress = *RGSaveManager::Inst();
+    progress.char_list = RGSaveManager::ShippedHeroes();
+    progress.Init();
+    EXPECT_EQ(progress.char_list[int(Vampire)].skin_list[2], 0);
+    EXPECT_EQ(progress.char_list[int(Viking)].skin_list[1], 1);
+    EXPECT_EQ(progress.char_list[int(Ranger)].skin_list[1], -2);
+    EXPECT_EQ(progress.char_list[int(Paladin)].skin_list[4], 0);
+}
+
+TEST(HeroChecks, RefuseAShortListAMissingResourceAndTooLongACombo) {
+    struct Report : ContentReport {
+        std::string said;
+        void Wrong(const std::string& asset, const std::string& sentence) override { said += asset + ": " + sentence + "\n"; }
+        void Wrong(const std::string& table, int, const std::string& sentence) override { Wrong(table, sentence); }
+    };
+    const auto check = [] {
+        Report report;
+        for (const ContentCheck& each : ContentChecks())
+            if (each.name == "heroes") each.run(report);
+        return report.said;
+    };
+    OpenEmptyWorld();
+    EXPECT_EQ(check(), "");
+    std::vector<Sprite>& bows = ResourcesUtil::Load<C09Controller>("c08")->bows;
+    int& charges = ResourcesUtil::Load<RGController>("c09")->skills[1].maxCount;
+    std::string& skins = ResourcesUtil::Load<RGController>("c06")->skills[0].skinSkillCfg;
+    const auto kept = std::tuple(bows, charges, skins);
+    bows.pop_back(), ++charges, skins = "skills/nobody";
+    const std::string said = check();
+    std::tie(bows, charges, skins) = kept;
+    for (const char* mistake : {"c08: bows has 7 entries", "c09: With training", "c06: There is no document"})
+        EXPECT_NE(said.find(mistake), said.npos) << said;
+}
+
+TEST(EdgeTips, FollowATargetAroundTheScreenAndHideWhenItIsSeen) {
+    TrainingGround ground({Knight});
+    const Ref<SpriteRenderer> target = Object::Make("target")->Add<SpriteRenderer>();
+    target->sprite = Sprite::Named("pistol");
+    target->SetPosition({60, 0});
+    const Ref<UIEdgeTips> tip = UIEdgeTips::MakeTips(target);
+    const Vec2 most = UICanvas::GetInstance()->Get<Canvas>()->Size() / 2 - Vec2{48, 48};
+    for (float angle = 5; angle < 360; angle += 17) {
+        target->SetPosition(Direction(angle) * 60);
+        ground.Run(1);
+        const Vec2 at = tip->Get<Place>()->at;
+        EXPECT_TRUE(tip->Find("img")->Active());
+        EXPECT_NEAR(std::max(std::abs(at.x) / most.x, std::abs(at.y) / most.y), 1, .01) << angle;
+        EXPECT_NEAR(DeltaAngle(at.Angle(), angle), 0, 5) << angle;
+        EXPECT_NEAR(DeltaAngle(tip->object()->Angle(), angle), 0, .1);
+        EXPECT_NEAR(DeltaAngle(tip->Find("img/icon")->Angle(), 0), 0, .1);
+    }
+    tip->forceHide = true;
+    ground.Run(.04);
+    EXPECT_FALSE(tip->Find("img")->Active());
+    tip->forceHide = false;
+    target->SetPosition({3, 0});
+    ground.Run(.04);
+    EXPECT_FALSE(tip->Find("img")->Active());
+    Destroy(target->object());
+    ground.Run(.1);
+    EXPECT_FALSE(tip);
+}
+
+TEST(EdgeTips, GoWhenTheirChestOpens) {
+    TrainingGround ground({Knight});
+    const Ref<RGChest> chest = Object::Make("chest")->Add<RGChest>();
+    chest->SetEnabled(false);
+    const Ref<UIEdgeTips> tip = UIEdgeTips::MakeTips(Object::Make("img", chest->object())->Add<SpriteRenderer>());
+    chest->onOpen();
+    ground.Run(.04);
+    EXPECT_FALSE(tip);
+}

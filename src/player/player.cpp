@@ -170,7 +170,7 @@ void CodePlayer::HeroRoom() {
         Ref<Object> next = choice->Find("mask_down/btn_ok");
         if (wish.asked && shown != wanted)
             next = choice->Find("choices/c" + std::to_string(wanted + 1));
-        else if (wish.asked && choice->Figure()->skillIndex != wish.skill)
+        else if (wish.asked && choice->Figure(choice->char_index)->skillIndex != wish.skill)
             next = choice->skillList->Child(wish.skill + 1);
         hands.Tap(next->Get<Selectable>());
         return;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/bullets/bullet_factory.h"
+#include "game/bullets/damage_carrier.h"
 #include "game/characters/heroes/assassin.h"
 #include "game/characters/heroes/engineer.h"
 #include "game/characters/heroes/necromancer.h"

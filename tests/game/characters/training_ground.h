@@ -38,6 +38,7 @@ struct TrainingGround {
         scene->SetEnabled(false);  // it would bring heroes and a level
         scene->temp_objects_parent = Object::Make("temp_objects_parent");
         Object::Make("camera")->Add<Camera>()->object()->tag = "MainCamera";
+        RGGameProcess::Inst();  // it loads the run as it starts
         World::Frame(.02);
 
         const int index = int(player.hero);

@@ -6,6 +6,8 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
+#include "game/data/saves/data_util.h"
+#include "game/data/saves/save_manager.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/effects/buff.h"
@@ -49,6 +51,11 @@ void Studio::OpenLevel(const std::string& room_name) {
     run.levelIndex = process->this_index = level[0] == 'G' ? 16 : std::stoi(level.substr(1));
     run.branchIndex = level[0] == 'G' ? "A" : level.substr(0, 1);
     run.playerIndex = wishes.hero, run.skinIndex = wishes.skin, run.skillIndex = wishes.skill, run.heroLevel = wishes.trained;
+    DataUtil::SetHeroLevel(wishes.hero, wishes.trained);
+    DataUtil::SetSkinUnlock(wishes.hero, wishes.skin, true);
+    RGSaveManager::Inst()->SetCurrentSkin(wishes.hero, wishes.skin);
+    RGSaveManager::Inst()->SetSkillIndex(wishes.hero, wishes.skill);
+    run.InitWeapons(RGController::GetInitWeaponName(emHero(wishes.hero), wishes.skin));
     if (!wishes.weapon.empty()) run.InitWeapons(wishes.weapon);
     RGGameInfo::Inst()->SetMapRandomSeed(wishes.seed);
     ResourcesUtil::Load("map_" + level)->Get<MapManagerLevel>()->room_start_list = {ResourcesUtil::Load(room_name)};

@@ -2,8 +2,8 @@
 
 #include "game/characters/controller.h"
 #include "game/dungeon/chests.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 
 Ref<UIEdgeTips> UIEdgeTips::MakeTips(Ref<SpriteRenderer> target) {
@@ -21,7 +21,8 @@ void UIEdgeTips::WhenCreated() {
 }
 
 void UIEdgeTips::AddCallback() {
-    if (const Ref<RGChest> chest = target ? target->GetInParents<RGChest>() : Ref<RGChest>()) chest->onOpen.Add(this, &UIEdgeTips::DestroySelf);
+    if (const Ref<RGChest> chest = target ? target->GetInParents<RGChest>() : Ref<RGChest>())
+        chest->onOpen.Add(this, &UIEdgeTips::DestroySelf);
 }
 
 void UIEdgeTips::DestroySelf() {

@@ -39,7 +39,7 @@ TEST(FirstWeapons, EachAnswersATapAndAHoldAlsoWithoutEnergyAndBesideAWall) {
         EXPECT_GE(Attacks(ground, 1.2, 2), 2);
         EXPECT_GT(ground.Dealt(), 0);
 
-        ground.AddWall({0, 1.6f}, {20, 1});
+        ground.AddWall({0, 1.8f}, {20, 1});
         ground.MadeOf().SetEnergy(0);
         const int dealt = ground.Dealt();
         EXPECT_GE(Attacks(ground, 1.2, 1), 1) << "nobody is left without a weapon";

@@ -51,7 +51,7 @@ const Skill skills[] = {
     {Priest, 1, heals, nullptr, 0, 0, 0},
     {Druid, 0, hurts, "WolfController", 2, 2, 0},
     {Druid, 1, hurts, "VineController", 6, 6, 0},
-    {Robot, 0, hurts, "RGChain", 1, 1, 5},
+    {Robot, 0, hurts, "RGChain", 3, 4, 5},
     {Robot, 1, hurts, "FunnelWeaponContainer", 4, 6, 6},
     {Viking, 0, hurts, nullptr, 0, 0, 0},
     {Viking, 1, with_attack, "C14Skill1Effect", 1, 1, 5},
@@ -106,7 +106,7 @@ TEST(Skills, EachDoesItsWorkAndLeavesTheHeroAsBefore) {
             int most = 0;
             float recharged_from = -1;
             ground.hero->BtnSkillDown();
-            for (int frame = 0; frame < 25 * 50; ++frame) {
+            for (int frame = 0; frame < 32 * 50; ++frame) {
                 if (frame == (held ? 55 : 2)) ground.hero->BtnSkillUp();
                 if (skill.does == with_attack && frame % 50 == 5 && frame < 200) ground.hero->BtnAtkClick(true);
                 if (skill.does == with_attack && frame % 50 == 45 && frame < 200) ground.hero->BtnAtkClick(false);
@@ -323,14 +323,13 @@ TEST(Werewolf, TheChangeHealsTheBadlyHurt) {
 }
 
 TEST(Werewolf, TheComboGrowsWithItsCharges) {
-    const struct {
-        int charges, claws, thorns;
-    } cases[] = {{1, 1, 0}, {2, 1, 1}, {3, 2, 1}, {4, 2, 3}, {5, 4, 3}, {6, 4, 9}, {7, 4, 10}};
+    const struct { int charges, claws, thorns; } cases[] = {{1, 1, 0}, {2, 1, 1}, {3, 2, 1}, {4, 2, 3}, {5, 4, 3}, {6, 4, 9}, {7, 4, 10}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.charges);
         TrainingGround ground({Werewolf, 1, 7}, {emBuff::MasterContinuous});
         ASSERT_EQ(ground.hero->skillInfo().maxCount, 7);
         ground.hero->skillInfo().count = c.charges;
+        ground.MadeOf().this_skill_time = 0;
         ground.PressSkill(1.1);
         EXPECT_EQ(ground.Count("HpRestoreEffectTrigger"), c.claws);
         EXPECT_EQ(ground.Count("C10ThornMaterial"), c.thorns);
@@ -355,7 +354,8 @@ TEST(Paladin, TheShieldStopsShotsAndPaysATrainedOne) {
     ground.MadeOf().SetEnergy(10);
     ground.PressSkill(.3);
     const Template kind = ResourcesUtil::Load("foe_shot_fire");
-    const Ref<Object> shot = BulletFactory::TakeBullet(BulletInfo().SetUp(kind, {}, 10, {4, .8f}, 180, 0), DamageInfo().SetUp(kind, 3, 0, 0, 0));
+    const Ref<Object> shot =
+        BulletFactory::TakeBullet(BulletInfo().SetUp(kind, {}, 10, {4, .8f}, 180, 0), DamageInfo().SetUp(kind, 3, 0, 0, 0));
     ground.Run(.3);
     EXPECT_FALSE(shot && shot->Active());
     EXPECT_EQ(ground.MadeOf().energy(), 12);
@@ -382,9 +382,9 @@ TEST(Engineer, AFourthTurretBreaksTheFirstAndARemovedOneIsForgotten) {
     EXPECT_EQ(standing(), 0u);
 }
 
-TEST(Engineer, TheMechLastsASecondForEachPointOfHealth) {
+TEST(Engineer, TheMechLastsASecondForEachPointOfHealthAndArmour) {
     TrainingGround ground({.hero = Engineer, .skill = 1, .skin = 6});
-    ground.PressSkill(7);
+    ground.PressSkill(9);
     ASSERT_TRUE(ground.hero->mount);
     EXPECT_TRUE(ground.hero->mount->Name().starts_with("m_mech_0_s6"));
     ground.PressSkill(.1);

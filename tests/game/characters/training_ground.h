@@ -99,9 +99,7 @@ struct TrainingGround {
         Run(seconds);
         hero->BtnAtkClick(false);
     }
-    void Kill() const {
-        hero->HurtHp(999, {});
-    }
+    void Kill() const { hero->HurtHp(999, {}); }
     int Dealt() const {
         int sum = 0;
         for (const Ref<RGEController>& foe : foes) sum += foe_health - foe->role_attribute->hp;

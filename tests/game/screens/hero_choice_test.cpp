@@ -155,6 +155,7 @@ TEST_F(HeroChoice, StepsPastWhatIsHidden) {
     EXPECT_EQ(step(-1), 14);
     window->GetChoice(7, true);
     Progress().char_list[7].unlock = true;
+    Progress().char_list[7].skin_list = {1, 2000, 0, -3};
     window->RefreshSkillPanel();
     Tap(Confirm());
     std::vector<int> skins;

@@ -83,7 +83,8 @@ void HeroCheck::SkinObjects(const SkillInfo& skill) {
     if (!skins) return Wrong("There is no document \"" + skill.skinSkillCfg + "\".");
     for (const std::shared_ptr<SkinData>& data : skins->data.skinDataArr) {
         if (const auto simple = std::dynamic_pointer_cast<SimpleSkinData>(data)) Exists(simple->prefab);
-        if (const auto swarm = std::dynamic_pointer_cast<VampireSkill_1_SkinData>(data)) Exists(swarm->batPrefab), Exists(swarm->batParticle);
+        if (const auto swarm = std::dynamic_pointer_cast<VampireSkill_1_SkinData>(data))
+            Exists(swarm->batPrefab), Exists(swarm->batParticle);
     }
 }
 

@@ -5,9 +5,9 @@
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/run/prefab_pool.h"
-#include "game/weapon_catalogue/drones/funnel.h"
 #include "game/weapon_catalogue/beams/chain_gun.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
+#include "game/weapon_catalogue/drones/funnel.h"
 #include "game/weapons/weapon.h"
 
 void C13Controller::WhenCreated() {

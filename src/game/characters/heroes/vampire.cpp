@@ -1,9 +1,9 @@
 #include "game/characters/heroes/vampire.h"
 
-#include "game/bullets/flight/bat.h"
-#include "game/bullets/triggers/payload_triggers.h"
 #include "game/bullets/bullet_factory.h"
+#include "game/bullets/flight/bat.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/triggers/payload_triggers.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"

@@ -1,7 +1,7 @@
 #include "game/characters/heroes/viking.h"
 
-#include "game/bullets/split/bullet_split.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/split/bullet_split.h"
 #include "game/characters/heroes/phantom_creator.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"

@@ -70,8 +70,9 @@ void C10Controller::Skill1AtkNormalCombo(int comboIndex) {
     const Ref<Object> paw = comboIndex == 0 ? pawLEffectTransform : pawREffectTransform;
     const float turn = comboIndex == 0 ? 1.f : -1.f;
     for (int i = 0; i < skill1ExtraPawCount.at(std::size_t(factor - 1)); ++i)
-        Later(float(i) * .02f,
-              [=, this] { Show(slash, paw->Position() + direction * 1.5f, turn * 60 * float(i), {float(facing()), turn}); });
+        Later(float(i) * .02f, [=, this] {
+            Show(slash, paw->Position() + direction * 1.5f, turn * 60 * float(i), {float(facing()), turn});
+        });
     PlaySkillSound(skillInfo().audioClip());
     Tween dash = Skill1Move(direction, 3);
     if (factor > 1) dash.OnComplete([=, this] { Skill1CreateThorn(comboIndex + 1); });
@@ -99,7 +100,9 @@ void C10Controller::Skill1AtkFinalCombo() {
 
 Vec2 C10Controller::ComboDirection() { return (target_obj ? target_obj->Position() - Position() : move_dir).Normalized(); }
 
-Tween C10Controller::Skill1Move(Vec2 forceDir, float distance) { return Dash(*this, forceDir * DashLength(*this, forceDir, distance, 1), .1f); }
+Tween C10Controller::Skill1Move(Vec2 forceDir, float distance) {
+    return Dash(*this, forceDir * DashLength(*this, forceDir, distance, 1), .1f);
+}
 
 void C10Controller::ClawAt(Vec2 place, int damage, int critical, bool heals) {
     const Ref<Object> strike = SkillStrike(*this, skillInfo().skillObjects.at(claw), place, {.damage = damage, .critical = critical});
@@ -139,7 +142,9 @@ Ref<Object> C10Controller::Show(ComboObject what, Vec2 place, float angle, Vec2 
 }
 
 // What an attack has set going also appears when the skill is over, but not when he is gone.
-void C10Controller::Later(float seconds, std::function<void()> call) { TweenTimer(seconds).SetTarget(object()).OnComplete(std::move(call)); }
+void C10Controller::Later(float seconds, std::function<void()> call) {
+    TweenTimer(seconds).SetTarget(object()).OnComplete(std::move(call));
+}
 
 void C10Skill1AnimBehaviour::WhenCreated() {
     Get<Animator>()->OnEnter([self = Ref<C10Skill1AnimBehaviour>(this)](const std::string& entered) {
@@ -147,7 +152,9 @@ void C10Skill1AnimBehaviour::WhenCreated() {
     });
 }
 
-void C10ThornMaterial::Init(bool isMaster2) { object()->Child(0)->Get<SpriteRenderer>()->material = isMaster2 ? master2Material : nomalMaterial; }
+void C10ThornMaterial::Init(bool isMaster2) {
+    object()->Child(0)->Get<SpriteRenderer>()->material = isMaster2 ? master2Material : nomalMaterial;
+}
 
 CLASS(C10Skill1AnimBehaviour, Behaviour) { FIELDS(state, comboIndex); }
 CLASS(C10ThornMaterial, Behaviour) { FIELDS(nomalMaterial, master2Material); }

@@ -29,6 +29,7 @@ void GunInitMage::Attack() {
     const float step = multiCount > 1 ? max_bullet_angle_multiCount / float(multiCount - 1) : 0;
     for (int i = 0; i < multiCount; ++i) {
         const Ref<Object> bolt = BulletFactory::TakeBullet(GetBulletInfo(), GetDamageInfo());
+        bolt->SetPosition(hand->Position());  // the staff's head may be in a wall
         ClearTrail(bolt);
         const float angle = controller->fixed_angle + (cramped ? FanAngle(i, multiCount, step) : Random::Range(-60.f, 60.f));
         const Vec2 settles = Direction(angle) * Vec2{float(controller->facing()), 1} * throw_offset;

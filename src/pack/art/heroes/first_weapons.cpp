@@ -9,7 +9,10 @@ namespace {
 
 void family(const std::string& hero, int grades, void (*draw)(Bench& b, int grade), const std::string& piece = "") {
     for (int grade = 0; grade < grades; ++grade)
-        weapon("init_" + hero + std::string(std::size_t(grade), 'x') + piece, grade == 0 ? plain : grade == 1 ? rare : epic,
+        weapon("init_" + hero + std::string(std::size_t(grade), 'x') + piece,
+               grade == 0   ? plain
+               : grade == 1 ? rare
+                            : epic,
                {[=](Bench& b) { draw(b, grade); }});
 }
 Ramp by(int grade, Ramp first, Ramp better, Ramp best = violet) { return grade == 0 ? first : grade == 1 ? better : best; }
@@ -73,7 +76,10 @@ void vampire_goblet(Bench& b, int grade) {
 }
 
 void paladin_hilt(Bench& b, int grade) {
-    b.part(box(0, -1, 7, 3), by(grade, blue, red), 0, 1).part(disc(0, .5, 4), gold).part(box(6, -3 - grade, 2, 7 + 2 * grade), gold).hold(3, 0);
+    b.part(box(0, -1, 7, 3), by(grade, blue, red), 0, 1)
+        .part(disc(0, .5, 4), gold)
+        .part(box(6, -3 - grade, 2, 7 + 2 * grade), gold)
+        .hold(3, 0);
 }
 void paladin_blade(Bench& b, int grade) {
     if (grade) b.part(both_sides(poly({{1, 0}, {0, -8}, {4, -4}, {8, -7}, {8, 0}})), "hiW");

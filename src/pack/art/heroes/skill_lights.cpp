@@ -121,7 +121,8 @@ std::vector<Art> gashes(Ramp r) {
 std::vector<Art> spur(Ramp r) {
     return frames(4, [&](int, double t) {
         Art a(56, 13);
-        return shine(a, poly({{40 * t * t, 6.5}, {30 + 10 * t, 2 + 3 * t}, {40 + 15 * t, 6.5}, {30 + 10 * t, 11 - 3 * t}}), r).mark("pivot", 0, 6);
+        return shine(a, poly({{40 * t * t, 6.5}, {30 + 10 * t, 2 + 3 * t}, {40 + 15 * t, 6.5}, {30 + 10 * t, 11 - 3 * t}}), r)
+            .mark("pivot", 0, 6);
     });
 }
 
@@ -131,8 +132,8 @@ std::vector<Art> jaws(Ramp r) {
         Art a(56, 64);
         const double open = std::max(0, 15 - f * f * 2);
         for (const double side : {-1., 1.}) {
-            std::vector<std::pair<double, double>> corners{{3, 32 + side * (open + 6)}, {16, 32 + side * (open + 15)},
-                                                           {40, 32 + side * (open + 15)}, {53, 32 + side * (open + 6)}};
+            std::vector<std::pair<double, double>> corners{
+                {3, 32 + side * (open + 6)}, {16, 32 + side * (open + 15)}, {40, 32 + side * (open + 15)}, {53, 32 + side * (open + 6)}};
             for (int k = 0; k < 9; ++k) corners.push_back({49 - k * 5.2, 32 + side * (open + (k % 2 == (side > 0) ? -3 : 7))});
             shine(a, poly(corners), r);
         }
@@ -149,9 +150,7 @@ std::vector<Art> falling_light(Ramp r) {
         return a.mark("pivot", 15, 53);
     });
 }
-std::vector<Art> sunburst(Ramp r) {
-    return {star(9, 8, r), star(14, 8, r, .2), star(16, 8, r, .4, 7), fading(star(17, 8, r, .6, 11), r)};
-}
+std::vector<Art> sunburst(Ramp r) { return {star(9, 8, r), star(14, 8, r, .2), star(16, 8, r, .4, 7), fading(star(17, 8, r, .6, 11), r)}; }
 
 // The Paladin's shield of light: a ring with so many bosses. White, to be tinted.
 Art shield_ring(int bosses, double square) {
@@ -175,7 +174,9 @@ Art arrow_of(const Theme& theme, int length) {
 SPRITES {
     for (const Theme& theme : themes) {
         const std::string name = theme.name;
-        const auto is = [&](std::initializer_list<const char*> names) { return std::find(names.begin(), names.end(), name) != names.end(); };
+        const auto is = [&](std::initializer_list<const char*> names) {
+            return std::find(names.begin(), names.end(), name) != names.end();
+        };
         Art sign(5, 5);
         add("sign_" + name, stamp(sign, theme, 2, 2).centre());
         add("burst_of_" + name, burst_of(theme));

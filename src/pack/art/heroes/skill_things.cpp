@@ -41,8 +41,14 @@ Art flaming_mane(int beat) {
     Art a(30, 26);
     const double y = beat * 2;
     const auto mane = [&](double in) {
-        return poly({{26 - in, 25}, {27 - in, 12 + in}, {21, 2 + y + in * 2}, {17, 11 + in}, {11 + in, 3 - y + in * 2}, {9 + in, 13 + in},
-                     {1 + in * 2, 8 + y + in}, {5 + in, 25}});
+        return poly({{26 - in, 25},
+                     {27 - in, 12 + in},
+                     {21, 2 + y + in * 2},
+                     {17, 11 + in},
+                     {11 + in, 3 - y + in * 2},
+                     {9 + in, 13 + in},
+                     {1 + in * 2, 8 + y + in},
+                     {5 + in, 25}});
     };
     return a.fill(mane(0), 'e').fill(mane(2), 'f').fill(mane(4), 'i');
 }
@@ -124,7 +130,8 @@ Art thunder_god() {
 }
 Art bear_spirit() {
     const Shape half = oval(8, 3, 10, 10, 2) | oval(9, 7, 30, 26, 2.4) | oval(1, 24, 14, 16, 2) | oval(8, 26, 32, 21, 2.4);
-    return spirit(pair_of(half), "ghi", 16, 13, "WW            WW/ WWW        WWW///      DDDD/       DD/   DDDDDDDDDD/   DWDDDDDDWD/   DDDDDDDDDD/    DWDDDDWD");
+    return spirit(pair_of(half), "ghi", 16, 13,
+                  "WW            WW/ WWW        WWW///      DDDD/       DD/   DDDDDDDDDD/   DWDDDDDDWD/   DDDDDDDDDD/    DWDDDDWD");
 }
 Art fist_spirit() {
     Shape fist = oval(12, 16, 26, 20, 3.5) | box(17, 34, 16, 12) | oval(7, 22, 10, 11, 2);
@@ -137,7 +144,12 @@ Art fan_spirit() {
     for (int k = -2; k <= 2; ++k) a.fill(slide(Way{-circle / 4 + k * .36, 0}.line(0, 0, 32, 0), 23, 41) & fan, 'm');
     return a;
 }
-Art full_moon(Ramp r) { return Art(34, 34).ball(oval(1, 1, 32, 32, 2), r).part(oval(8, 18, 7, 6, 2) | oval(18, 9, 5, 5, 2) | oval(21, 21, 4, 4, 2), {r.lo, r.lo, r.mid}, 0, 0, false).centre(); }
+Art full_moon(Ramp r) {
+    return Art(34, 34)
+        .ball(oval(1, 1, 32, 32, 2), r)
+        .part(oval(8, 18, 7, 6, 2) | oval(18, 9, 5, 5, 2) | oval(21, 21, 4, 4, 2), {r.lo, r.lo, r.mid}, 0, 0, false)
+        .centre();
+}
 Art lotus_flower() {
     Art a(52, 30);
     for (double x : {2., 50., 10., 42., 18., 34., 26.})
@@ -160,7 +172,10 @@ Art bat(int beat, Ramp wing, Ramp body) {
 Art plague_skull(int beat) {
     Art a(22, 34);
     shine(a, oval(1, 13, 20, 20, 2) | poly({{1, 22}, {4. + beat * 2, 4}, {9, 12}, {13. - beat * 2, 0}, {21, 22}}), green);
-    return a.part(oval(4, 16, 14, 11, 2.4) | box(7, 25, 8, 5), bone).put(6, 20, "000   000/0l0   0l0/000 0 000///  0 0 0").outline('j').mark("pivot", 11, 24);
+    return a.part(oval(4, 16, 14, 11, 2.4) | box(7, 25, 8, 5), bone)
+        .put(6, 20, "000   000/0l0   0l0/000 0 000///  0 0 0")
+        .outline('j')
+        .mark("pivot", 11, 24);
 }
 
 // A torn piece of a costume.
@@ -186,10 +201,15 @@ Art satellite(int beat) {
     a.part(box(1, 4, 5, 5) | box(13, 4, 5, 5), blue, 1, 1).ball(oval(6, 3, 7, 7, 2), steel).put(9, 1, beat ? "c/B" : "a/B");
     return a.outline().centre();
 }
-Art rosette(Ramp r) { return Art(8, 10).part(rows(2, 5, "#  #/#  #/#  #"), red, 0, 0).ball(oval(1, 1, 6, 6, 2), r, 1, 1).outline().centre(); }
+Art rosette(Ramp r) {
+    return Art(8, 10).part(rows(2, 5, "#  #/#  #/#  #"), red, 0, 0).ball(oval(1, 1, 6, 6, 2), r, 1, 1).outline().centre();
+}
 Art spare_hat() {
     Art a(15, 13);
-    return a.part(oval(2, 1, 4, 10, 2) | oval(9, 1, 4, 10, 2), white).put(3, 3, "x      x/xx     xx/xx     xx").part(box(2, 10, 11, 2), pink, 1, 0).outline();
+    return a.part(oval(2, 1, 4, 10, 2) | oval(9, 1, 4, 10, 2), white)
+        .put(3, 3, "x      x/xx     xx/xx     xx")
+        .part(box(2, 10, 11, 2), pink, 1, 0)
+        .outline();
 }
 
 SPRITES {

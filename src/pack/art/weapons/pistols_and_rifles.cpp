@@ -2,9 +2,6 @@
 
 namespace art {
 
-static void lamp_on_top(Bench& b) {
-    b.part(box(-8, -7, 5, 5), gold).put(-7, -6, "oWo/nWn/non").put(-7, -9, " h/h h").part(box(-12, -3, 3, 2), red);
-}
 static void whistle(Bench& b) {
     b.part(round_at(5, 0, 10) | box(5, -5, 13, 4), steel).put(9, -5, "00/0").put(4, -1, "nn/no");
     b.part(round_at(-1, -5, 5) - round_at(-1, -5, 2), red).part(box(16, -6, 2, 6), gold).go(18);
@@ -123,8 +120,6 @@ static Art little_mouse(int hop, bool squeaks) {
 }
 
 SPRITES {
-    weapon("lamplighters_fine", fine, {grip(red), body(9, steel, 5), glass(7), ring(gold, 6, 1), barrel(5), ring()});
-    weapon("lamplighters_best", epic, {grip(bone), body(11, gold, 5), lamp_on_top, barrel(4), bell(5, 3, 7, gold)});
     weapon("trainers_pistol", fine, {grip(red), whistle});
     weapon("matchbox", rare, {grip(wood), matchbox});
     weapon("derringer", worn, {pearl_butt, body(4, gold, 5), pipes({5, 5}, iron), sight});

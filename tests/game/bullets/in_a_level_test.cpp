@@ -1,7 +1,8 @@
-// Splitting the weapons of a real hero in a real level.
+// What needs a real hero in a real level: splitting his weapons, and the shots that know whose they are.
 #include "../lobby/whole_game.h"
 #include "../open_game.h"
-#include "game/bullets/damage_carrier.h"
+#include "game/bullets/bullet_factory.h"
+#include "game/bullets/flight/guard_ring.h"
 #include "game/bullets/split/bullet_split.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
@@ -15,9 +16,10 @@
 
 namespace {
 
-class SplitWeapons : public WholeGame {
+class InALevel : public WholeGame {
 protected:
     Ref<RGController> hero;
+    Ref<RGEController> foe;  // stands still beside him
     BulletSpliter spliter;
 
     void SetUp() override {
@@ -29,14 +31,15 @@ protected:
         OpenGame(true);  // as the other tests of this program expect it
     }
 
-    Ref<RGWeapon> EnterWith(const std::string& weapon) {
+    Ref<RGWeapon> EnterWith(const std::string& weapon, emHero who = emHero::Knight) {
         RGGameProcess::Inst()->ReSetInfo(true);
         BattleData::data().levelIndex = RGGameProcess::Inst()->this_index = 1;
+        BattleData::data().playerIndex = int(who);
         BattleData::data().InitWeapons(weapon);
         Scene::Load("Scene_Game");
         Application::Run(1.5);
         hero = RGGameSceneManager::GetInstance()->controller;
-        const Ref<RGEController> foe = Clone(ResourcesUtil::Load("enemy_snuffer"), hero->Position() + Vec2{3, 0})->Get<RGEController>();
+        foe = Clone(ResourcesUtil::Load("enemy_snuffer"), hero->Position() + Vec2{3, 0})->Get<RGEController>();
         foe->SetEnabled(false);
         foe->temp_enemy = foe->awake = true;
         foe->Get<RoleAttribute>()->hp = 1000000;
@@ -60,7 +63,7 @@ protected:
     }
 };
 
-TEST_F(SplitWeapons, OneOfEachKindIsSplitWithoutAnError) {
+TEST_F(InALevel, OneWeaponOfEachKindIsSplitWithoutAnError) {
     std::set<std::string> kinds;  // a weapon's class, and that of its shot
     for (const std::string& name : Content::Templates()) {
         const Ref<RGWeapon> row = name.starts_with("weapon_") ? Content::FindTemplate(name)->Get<RGWeapon>() : nullptr;
@@ -75,7 +78,7 @@ TEST_F(SplitWeapons, OneOfEachKindIsSplitWithoutAnError) {
     }
 }
 
-TEST_F(SplitWeapons, APhantomStandsWithItsCopiesUntilOneIsLostAfterTheSplit) {
+TEST_F(InALevel, APhantomStandsWithItsCopiesUntilOneIsLostAfterTheSplit) {
     const Ref<RGWeapon> staff = EnterWith("weapon_118");
     Attack(.6);
     ASSERT_EQ(Phantoms().size(), 1u);
@@ -97,6 +100,35 @@ TEST_F(SplitWeapons, APhantomStandsWithItsCopiesUntilOneIsLostAfterTheSplit) {
     Attack(.6);
     ASSERT_EQ(Phantoms().size(), 1u);
     EXPECT_EQ(Phantoms()[0]->attribute()->max_hp, health);
+}
+
+TEST_F(InALevel, AFoesRingCirclesItUntilItDies) {
+    EnterWith("weapon_000");
+    const Ref<RGEController> wreath = Clone(ResourcesUtil::Load("enemy_wreath_temp"), hero->Position() + Vec2{0, 4})->Get<RGEController>();
+    wreath->SetRGRandomSeed(1);
+    for (int frame = 0; frame < 1200 && !FindOfType<BulletFollow>(); ++frame) Application::Step();
+    const Ref<BulletFollow> ring = FindOfType<BulletFollow>();
+    Application::Run(1);
+    ASSERT_TRUE(ring);
+    EXPECT_LT(Distance(ring->Position(), wreath->Position()), 1.5f);
+    wreath->Dead({}, false);
+    Application::Run(.1);
+    EXPECT_FALSE(ring);
+}
+
+TEST_F(InALevel, ADruidsArrowBringsABiteOnlyWhileHisWolvesAreOut) {
+    EnterWith("weapon_000", emHero::Druid);
+    RGGameSceneManager::GetInstance()->CancelCalls("CreatePet");
+    const Template arrow = ResourcesUtil::Load("bullet_druid");
+    for (const bool wolves : {false, true}) {
+        hero->skillCasting = wolves;
+        const int health = foe->attribute()->hp;
+        const Ref<Object> shot = BulletFactory::TakeBullet(BulletInfo().SetUp(arrow, hero->object(), 12, foe->Position() + Vec2{-1.5f, .5f}, 0, 1),
+                                                           DamageInfo().SetUp(arrow, 3, -1, 0, 1));
+        Application::Run(.6);
+        EXPECT_EQ(health - foe->attribute()->hp, wolves ? 3 + 2 : 3);
+        EXPECT_EQ(bool(shot), !wolves);
+    }
 }
 
 }  // namespace

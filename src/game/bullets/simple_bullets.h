@@ -41,5 +41,9 @@ public:
     float speed_value = .95f;  // times the speed, at each
     float min_speed = 1, max_speed = 100;
 
+    void OnTaken() override {
+        RGBullet::OnTaken();
+        this_time = 0;
+    }
     void EveryFrame() override;
 };

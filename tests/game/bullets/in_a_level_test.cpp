@@ -123,8 +123,9 @@ TEST_F(InALevel, ADruidsArrowBringsABiteOnlyWhileHisWolvesAreOut) {
     for (const bool wolves : {false, true}) {
         hero->skillCasting = wolves;
         const int health = foe->attribute()->hp;
-        const Ref<Object> shot = BulletFactory::TakeBullet(BulletInfo().SetUp(arrow, hero->object(), 12, foe->Position() + Vec2{-1.5f, .5f}, 0, 1),
-                                                           DamageInfo().SetUp(arrow, 3, -1, 0, 1));
+        const Ref<Object> shot =
+            BulletFactory::TakeBullet(BulletInfo().SetUp(arrow, hero->object(), 12, foe->Position() + Vec2{-1.5f, .5f}, 0, 1),
+                                      DamageInfo().SetUp(arrow, 3, -1, 0, 1));
         Application::Run(.6);
         EXPECT_EQ(health - foe->attribute()->hp, wolves ? 3 + 2 : 3);
         EXPECT_EQ(bool(shot), !wolves);

@@ -2,13 +2,16 @@
 
 #include "game/characters/controller.h"
 #include "game/cloud/mail_box.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/events.h"
 #include "game/foundation/run/music_manager.h"
+#include "game/hud/hud_canvas.h"
 #include "game/screens/home/mail_window.h"
 
-CLASS(ItemMailBox, RGItem) {
-    FIELDS(NoEmailSprite, AllReadEmailSprite, NotReadEmailSprite);
+CLASS(ItemMailBox, ObjectRoleAdapter) {
+    FIELDS(NoEmailSprite, AllReadEmailSprite, NotReadEmailSprite, pos1, pos2);
     PATHS("tab");
 }
 
@@ -23,7 +26,7 @@ void ItemMailBox::WhenCreated() {
 }
 
 void ItemMailBox::WhenStarted() {
-    RGItem::WhenStarted();
+    SetPosition(PlayerSaveData::room_level >= 3 ? pos1 : pos2);
     Refresh();
     SimpleEventManager::Raise(EmailInitEvent());
 }
@@ -35,9 +38,10 @@ void ItemMailBox::Refresh() {
     tab->SetActive(unread);
 }
 
-void ItemMailBox::OnItemTriggerSuccess(Ref<RGController> controller) {
-    if (!RGController::IsLocalPlayer(controller)) return;
+void ItemMailBox::OnItemTrigger(Ref<RGController> controller) {
     if (!MailBoxManager::AlreadyGetEmails().empty()) return UIWindowMailBox::ShowWindow();
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message);
-    ShowTalk(controller->object(), ScriptLocalization::Get("mailbox/empty_talk", "..."));
+    const std::string empty = ScriptLocalization::Get("mailbox/empty_talk", LanguageUtil::IsChineseLanguage() ? "邮箱空空如也" : "...");
+    UICanvas::GetInstance()->ShowTextTalk(controller->object(), empty, 3, 1);
+    CloseFocus(controller);
 }

@@ -1,19 +1,21 @@
 #pragma once
 
-#include "game/objects/item.h"
+#include "game/lobby/lobby_object.h"
 
 // The hero room's mail box: it shows from afar whether something waits to be read.
-class ItemMailBox : public RGItem {
+class ItemMailBox : public ObjectRoleAdapter {
 public:
     Sprite NoEmailSprite, AllReadEmailSprite, NotReadEmailSprite;
     Ref<SpriteRenderer> spriteRenderer;
-    Ref<Object> tab;  // marks unread mail
+    Ref<Object> tab;                              // marks unread mail
+    Vec2 pos1{-14.6f, -.5f}, pos2{-12.3f, -.5f};  // from room level 3 on, and before
 
+    ItemMailBox() { label_term = "accout/email", label_height = 3; }
     void WhenCreated() override;
     void WhenStarted() override;
 
 protected:
-    void OnItemTriggerSuccess(Ref<RGController> controller) override;
+    void OnItemTrigger(Ref<RGController> controller) override;
 
 private:
     void Refresh();

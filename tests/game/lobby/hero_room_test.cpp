@@ -164,7 +164,7 @@ TEST_F(HeroRoom, ItsPortalBeginsARun) {
     ASSERT_TRUE(hero);
     // He takes a weapon from the rack along.
     const std::string before = Kept();
-    hero->SetPosition({9.6f, .3f});
+    hero->SetPosition({-37.7f, 1.2f});
     Application::Run(.2);
     hero->TriggerItem();
     Application::Run(.2);
@@ -186,7 +186,7 @@ TEST_F(HeroRoom, ItsMailBoxOpensForWhoeverStandsThere) {
     Enter();
     const Ref<RGController> hero = TakeTheKnight();
     const auto use = [&] {
-        hero->SetPosition({5.3f, -8.4f});
+        hero->SetPosition({-12.3f, -1.4f});
         Application::Run(.3);
         hero->TriggerItem();
         Application::Run(.3);

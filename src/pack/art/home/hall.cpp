@@ -2,7 +2,7 @@
 
 namespace art {
 
-// What came to the hall later: ropes before what isn't open yet, boards, signs, and the stone at the end of every won run.
+// What came to the hall later: its floor, boards and signs.
 
 // The whole floor, in a piece that fits itself: each board ends somewhere else.
 static Art planks() {
@@ -26,19 +26,6 @@ static Art bricks() {
             a.fill(box(x, y, 31, 7), (row + k) % 3 ? '4' : '3').fill(box(x, y, 31, 1), '5').fill(box(x + 30, y, 1, 7), '3');
         }
     return a.mark("pivot", 32, 16);
-}
-
-// A rope between two brass posts; three units, so that runs of them join.
-static Art rope() {
-    Art a(54, 17);
-    for (int row = 0; row < 2; ++row)
-        for (int x = 6; x < 48; ++x) {
-            const double u = (x - 27) / 21.;
-            a.put(x, 5 + int(4.5 * (1 - u * u)) + row, x % 4 < 2 ? "b" : "a");
-        }
-    for (int x : {2, 47})
-        a.part(box(x + 1, 4, 3, 11), gold, 1, 1).part(oval(x, 1, 5, 5, 2), gold, 1, 1).part(oval(x - 1, 13, 7, 3, 2.4), gold, 1, 1);
-    return a.outline();
 }
 
 // Whoever fights for coins leaves a card here.
@@ -86,12 +73,9 @@ static Art arrow() {
 static Art edge() { return Art(2, 2).fill(box(0, 0, 2, 2), '6').mark("pivot", 1, 1); }
 static Art shade() { return Art(16, 16).fill(box(0, 0, 16, 16), '0').mark("pivot", 8, 8); }
 
-// --- The magic stone ---
-
 SPRITES {
     add("home_stone", bricks());
     add("home_planks", planks());
-    add("home_rope", rope());
     add("home_hire_board", hire_board());
     add("home_way", way("W      W/ W    W/  W  W/   WW/  W  W/ hh hh/hh    hh"), way("  oo  ff/  oo  ff//oooo ffff/oooo ffff/ oo   ff"));
     add("home_mahjong", game_table());

@@ -1,0 +1,45 @@
+#include "game/screens/common/cost_rows.h"
+
+#include "game/data/saves/item_data.h"
+#include "game/foundation/language/language_util.h"
+#include "game/objects/item_pickable.h"
+
+std::vector<CostItem> CostItem::Of(const OrderedMap<Template, int>& materials) {
+    std::vector<CostItem> costs;
+    for (const auto& [item, count] : materials) costs.push_back({item, count, ItemData::data().GetMaterialCount(item->name)});
+    return costs;
+}
+
+std::vector<CostItem> CostItem::OfResearch(const Ref<ItemBluePrint>& blueprint) {
+    std::vector<CostItem> costs = Of(blueprint->researchMaterial());
+    if (blueprint->noBlueprint) return costs;
+    const bool found = ItemData::data().GetBluePrintStatus(blueprint->Name()) != emBluePrintStatus::None;
+    costs.insert(costs.begin(), {blueprint->object(), 1, found ? 1 : 0, true});
+    return costs;
+}
+
+void CostRows::Show(const Ref<Object>& list, const std::vector<CostItem>& costs) {
+    while (list->ChildCount() < int(costs.size())) Clone(list->Child(0), list);
+    for (int i = 0; i < list->ChildCount(); ++i) {
+        list->Child(i)->SetActive(i < int(costs.size()));
+        if (i < int(costs.size())) Fill(list->Child(i), costs[std::size_t(i)]);
+    }
+}
+
+void CostRows::Fill(const Ref<Object>& row, const CostItem& cost) {
+    const Ref<Object> picture = row->Child(0), flag = picture->Child(0);
+    picture->Get<Image>()->sprite = cost.item->Child(0)->Get<SpriteRenderer>()->sprite;
+    flag->SetActive(cost.blueprint);
+    if (cost.blueprint) {
+        const Ref<SpriteRenderer> makes = cost.item->Child(1)->Get<SpriteRenderer>();
+        flag->Get<Image>()->sprite = makes->sprite;
+        flag->Get<Image>()->material = makes->material;
+    }
+    Write(row->Child(1)->Get<Text>(), cost.needed, cost.held, cost.item->name != ItemData::GemName);
+}
+
+void CostRows::Write(const Ref<Text>& text, int needed, int held, bool show_held) {
+    const std::string own = std::to_string(held), second_line = LanguageUtil::GetRTL() ? "\n)" + own + "(" : "\n(" + own + ")";
+    text->SetText(std::to_string(needed) + (show_held ? second_line : ""));
+    text->colour = held < needed ? Colour::Hex(0xff4a5a) : Colour::white;
+}

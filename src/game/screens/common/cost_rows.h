@@ -1,0 +1,23 @@
+// What something costs, in a window: for each material its picture, how many it takes, and how many the player holds.
+#pragma once
+
+#include "game/game.h"
+
+class ItemBluePrint;
+
+struct CostItem {
+    Template item;  // a pickable
+    int needed = 0, held = 0;
+    bool blueprint = false;  // its picture carries that of what it makes
+
+    static std::vector<CostItem> Of(const OrderedMap<Template, int>& materials);   // with what the player holds now
+    static std::vector<CostItem> OfResearch(const Ref<ItemBluePrint>& blueprint);  // the blueprint first, if one is needed
+};
+
+// A row is like the template "cost_row": child 0 the picture with the flag as its first child, child 1 the numbers.
+struct CostRows {
+    // The list's first child is the first row, and the pattern of the others. Rows that are left over are hidden.
+    static void Show(const Ref<Object>& list, const std::vector<CostItem>& costs);
+    static void Fill(const Ref<Object>& row, const CostItem& cost);
+    static void Write(const Ref<Text>& text, int needed, int held, bool show_held = true);  // red if too few are held
+};

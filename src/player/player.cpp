@@ -17,7 +17,6 @@
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/hud/buff_bar.h"
 #include "game/hud/hud_canvas.h"
-#include "game/lobby/room_door.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/magic_stone.h"
 #include "game/objects/pots.h"
@@ -49,12 +48,12 @@ bool CodePlayer::Play() {
         room = nullptr, goal = nullptr;
         if (scene == "Scene_Game") Tell("begins");
     }
-    if (!StillMoving() || Scene::Loading()) return ended;
+    if (!StillMoving() || Scene::Loading() || mode->Screen(*this)) return ended;
     if (scene == "HeroRoom") return HeroRoom(), ended;
     if (AnswerWindows()) return ended;
     if (scene == "Title") Title();
     if (scene == "Loading") Loading();
-    if (scene == "Scene_Game") Level();
+    if (scene == "Scene_Game" || scene == "Scene_Tutorial") Level();
     if (scene == "Statements") Statement();
     return ended;
 }
@@ -70,13 +69,13 @@ void CodePlayer::End(int code, const std::string& why) {
     Application::Quit(code);
 }
 
-void CodePlayer::Tell(const char* what) {
+void CodePlayer::Tell(const std::string& what) {
     const Ref<RGController> hero = Hero();
     const Ref<RGGameProcess> run = RGGameProcess::Inst();
     for (const auto& [name, count] : run->object2Objtain)
         if (EnemyInfos::info().GetEnemyById(name)) beaten.insert(name);
     const std::string where = room ? "room " + std::to_string(room->room_x) + "/" + std::to_string(room->room_y) : "level";
-    std::printf("level %2d  %-9s %-7s %7.1f s", run->this_index, where.c_str(), what, Time::Now());
+    std::printf("level %2d  %-9s %-7s %7.1f s", run->this_index, where.c_str(), what.c_str(), Time::Now());
     if (hero && hero->role_attribute) std::printf("  health %d/%d", hero->role_attribute->hp, hero->role_attribute->max_hp);
     std::printf("  kills %d\n", run->kill_count);
     std::fflush(stdout);
@@ -88,7 +87,8 @@ bool CodePlayer::StillMoving() {
     if (Time::Frame() % 60) return true;
     std::string now = Scene::Name();
     int health = 0;
-    if (scene == "Scene_Game") {
+    if (scene == "Scene_Game" || scene == "Scene_Tutorial") {
+        now += " " + std::to_string(mode->Reached()) + " " + mode->Progress();
         const Ref<RGGameProcess> run = RGGameProcess::Inst();
         now += " " + std::to_string(run->this_index) + " " + std::to_string(run->kill_count);
         if (const Ref<MapManagerLevel> level = MapManagerLevel::Instance())
@@ -155,12 +155,14 @@ bool CodePlayer::AnswerWindows() {
 void CodePlayer::Title() {
     const Ref<UITitle> title = FindOfType<UITitle>();
     if (!title) return;
+    if (!std::exchange(prepared, true)) mode->Prepare();
     if (wish.asked && !wish.Grant()) return End(2, NameOf(wish.hero) + " has no skin " + std::to_string(wish.skin) + ".");
     if (!title->anim->GetBool("show_btn_bar")) return void(TapNamed("/Canvas/title_scene/tap"));
     TapNamed(PlayerSaveData::has_save_date ? "/Canvas/title_scene/button_bar/btn_continue" : "/Canvas/title_scene/button_bar/btn_new_game");
 }
 
 void CodePlayer::HeroRoom() {
+    if (done) return mode->Home(*this);
     // Once for the hero, once for what he wears.
     const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
     if (choice && choice->awake) {
@@ -181,8 +183,7 @@ void CodePlayer::HeroRoom() {
             if (figure->index == int(wish.hero)) hands.Tap(figure->GetInChildren<Selectable>());
         return;
     }
-    if (!hero->awake) return;
-    if (const Ref<RoomDoorEnter> portal = FindOfType<RoomDoorEnter>()) GoTo(hero, portal->Position(), 2.3f);
+    if (hero->awake) mode->Enter(*this, hero);
 }
 
 void CodePlayer::Loading() {
@@ -193,7 +194,7 @@ void CodePlayer::Loading() {
 }
 
 void CodePlayer::Statement() {
-    if (last_level >= 16 && until > 16 && !BattleData::data().player_dead) return End(0, "The run is won.");
+    done = done || mode->Won();
     for (const Ref<Selectable>& button : FindAllOfType<Selectable>())
         if (button->first) hands.Tap(button);
 }
@@ -210,10 +211,8 @@ void CodePlayer::Toughen(const Ref<RGController>& hero) {
 
 void CodePlayer::Level() {
     const Ref<RGController> hero = Hero();
-    const Ref<MapManagerLevel> level = MapManagerLevel::GetInstance();
-    const int index = RGGameProcess::Inst()->this_index;
-    if (!hero || !level || level->all_room.empty()) return;
-    if (index >= until) return End(0, "Level " + std::to_string(index) + " is reached.");
+    if (!hero || !MapManager::Instance()) return;
+    done = done || mode->Reached() >= until;
     if (hero->dead) {
         hands.LetGo();
         if (last_level >= 0) Tell("death");
@@ -221,11 +220,17 @@ void CodePlayer::Level() {
         last_level = -1;
         return;
     }
-    last_level = index;
+    last_level = RGGameProcess::Inst()->this_index;
     if (!hero->awake) return;
     Toughen(hero);
     if (std::exchange(counted, hero) != hero) hero->OnRoleSkillStart.Add([this] { ++casts; });
+    if (done) return mode->Finish(*this, hero);
+    mode->Play(*this, hero);
+}
 
+void CodePlayer::Dungeon(const Ref<RGController>& hero) {
+    const Ref<MapManagerLevel> level = MapManagerLevel::GetInstance();
+    if (!level || level->all_room.empty()) return;
     if (!(level->the_room == room)) {
         room = level->the_room;
         ways.Look();
@@ -239,7 +244,8 @@ void CodePlayer::Level() {
         return fighter.Fight(hero);
     }
     hands.Hold(Hands::skill, MustStandStill(*hero) && WantsSkill(*hero, false));
-    if (Collect(hero, level) || Explore(hero, level)) return;
+    const Vec2 middle = Vec2(level->this_room_x, level->this_room_y) * MapManagerLevel::cell + Vec2{20, 20};
+    if (Collect(hero, middle) || Explore(hero, level)) return;
     hands.Hold(Hands::attack, false);
     hands.Stick({});
 }
@@ -326,8 +332,7 @@ Ref<Object> CodePlayer::Choose(const Ref<RGController>& hero, Vec2 middle) {
     return nearest;
 }
 
-bool CodePlayer::Collect(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level) {
-    const Vec2 middle = Vec2(level->this_room_x, level->this_room_y) * MapManagerLevel::cell + Vec2{20, 20};
+bool CodePlayer::Collect(const Ref<RGController>& hero, Vec2 middle) {
     if (goal && (!goal->Active() || !Wants(hero, goal))) goal = nullptr;
     if (!goal && Time::Now() - looked > .5) {
         looked = Time::Now();
@@ -368,14 +373,16 @@ bool CodePlayer::Explore(const Ref<RGController>& hero, const Ref<MapManagerLeve
 // The program finds its scripted player here, for --autoplay.
 static const bool known = [] {
     static HeroWish wish;
+    static std::shared_ptr<PlayedMode> mode;
     autoplayer_options = [](std::vector<char*>& words) {
         const std::optional<HeroWish> taken = HeroWish::Take(words);
         if (taken) wish = *taken;
-        return taken.has_value();
+        mode = PlayedMode::Take(words);
+        return taken && mode;
     };
     autoplayer = [](Options& options) {
-        if (wish.asked) options.files.clear();  // what it grants itself must not reach anybody's saved games
-        const auto player = std::make_shared<CodePlayer>(options.until, options.sturdy, wish);
+        if (wish.asked || !mode->UsesSavedGames()) options.files.clear();  // what it grants itself must not reach anybody's saved games
+        const auto player = std::make_shared<CodePlayer>(options.until, options.sturdy, wish, mode);
         options.done = [player] { return player->Play(); };
     };
     return true;

@@ -6,14 +6,32 @@
 
 #include "player/fighter.h"
 #include "player/hero_wish.h"
+#include "player/played_mode.h"
 
 class RGRoomX;
 class MapManagerLevel;
 
 class CodePlayer {
 public:
-    CodePlayer(int until, bool sturdy, HeroWish wish = {}) : until(until), sturdy(sturdy), wish(wish) {}
+    CodePlayer(int until, bool sturdy, HeroWish wish = {}, std::shared_ptr<PlayedMode> mode = PlayedMode::Make("normal"))
+        : until(until), sturdy(sturdy), wish(wish), mode(std::move(mode)) {}
     bool Play();  // once a frame; true when it has ended, with the program's exit code set
+
+    // What the modes make use of.
+    void Dungeon(const Ref<RGController>& hero);                        // fights, collects and explores a level of rooms
+    bool Collect(const Ref<RGController>& hero, Vec2 middle);           // what lies in a room's square; false: nothing is left
+    bool GoTo(const Ref<RGController>& hero, Vec2 place, float near);   // false: there is no way
+    bool Use(const Ref<RGController>& hero, const Ref<Object>& thing);  // goes there first; false: there is no way
+    bool TapNamed(const char* path);
+    void Tell(const std::string& what);
+    void End(int code, const std::string& why);
+
+    int until;
+    int last_level = 0;   // -1 after a death
+    Ref<Object> way_out;  // of the level, once it has been seen
+    Hands hands;
+    Ways ways;
+    Fighter fighter{hands, ways};
 
 private:
     void Title();
@@ -22,35 +40,27 @@ private:
     void Level();
     void Statement();
     bool AnswerWindows();
-    bool TapNamed(const char* path);
 
     bool Explore(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level);
-    bool Collect(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level);
     Ref<Object> Choose(const Ref<RGController>& hero, Vec2 room);  // something worth going to
     bool Wants(const Ref<RGController>& hero, const Ref<Object>& thing) const;
-    bool GoTo(const Ref<RGController>& hero, Vec2 place, float near);   // false: there is no way
-    bool Use(const Ref<RGController>& hero, const Ref<Object>& thing);  // goes there first; false: there is no way
     void Toughen(const Ref<RGController>& hero);
-    void Tell(const char* what);
     bool StillMoving();
-    void End(int code, const std::string& why);
 
-    int until;
     bool sturdy, ended = false;
+    bool prepared = false, done = false;  // done: it has come far enough, and is on its way home
     HeroWish wish;
+    std::shared_ptr<PlayedMode> mode;
     Ref<RGController> counted;  // whose casts it counts
     int casts = 0;
-    Hands hands;
-    Ways ways;
-    Fighter fighter{hands, ways};
     std::string scene;
     Ref<RGRoomX> room;
-    Ref<Object> goal, way_out;
+    Ref<Object> goal;
     std::vector<Ref<Object>> left;  // not worth another try
     double looked = 0, began = 0, moved = 0, arrived = 0;
     Vec2 back, stood;
     double stood_since = 0;
     std::string state;  // changes when something moves on
-    int defeats = 0, last_level = 0;
+    int defeats = 0;
     std::set<std::string> beaten;  // kinds of foes
 };

@@ -2,39 +2,28 @@
 
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
-#include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/data/saves/save_manager.h"
-#include "game/dungeon/map_manager.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/events.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
-#include "game/lobby/room_object_manager.h"
+#include "game/lobby/lobby_exit.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/focus.h"
 
 void RoomDoorEnter::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
-    if (!hero) return;
-    const Ref<MapManager> map = MapManager::Instance();
-    if (map && map->enterNextMap) return;
-    if (map) map->enterNextMap = true;
+    if (!hero || !LobbyExit::Take()) return;
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     hero->SetItemtf({});
 
-    const Ref<RoomObjectManager> room = FindObject("/room")->Get<RoomObjectManager>();
-    room->SavePlants();
-    room->SaveForgeWeapons();
+    LobbyExit::SaveRoom();
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     const bool alone = GameUtil::IsSingleGame();
     if (alone) process->SetUpPlayerInfo();
-    PlayerSaveData::Save();
-    process->this_index = 0;
-    RGSaveManager::Inst()->SaveGameData();
-    ItemData::Save();
+    LobbyExit::SaveProgress(0);
     if (!alone) return process->GoToMultiRoom();
 
     EnterModeEvent entered;

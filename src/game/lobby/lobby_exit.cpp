@@ -1,0 +1,31 @@
+#include "game/lobby/lobby_exit.h"
+
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/dungeon/map_manager.h"
+#include "game/foundation/run/game_process.h"
+#include "game/lobby/room_object_manager.h"
+
+bool LobbyExit::Taken() {
+    const Ref<MapManager> map = MapManager::Instance();
+    return map && map->enterNextMap;
+}
+
+bool LobbyExit::Take() {
+    const Ref<MapManager> map = MapManager::Instance();
+    return !map || !std::exchange(map->enterNextMap, true);
+}
+
+void LobbyExit::SaveRoom() {
+    const Ref<RoomObjectManager> room = FindObject("/room")->Get<RoomObjectManager>();
+    room->SavePlants();
+    room->SaveForgeWeapons();
+}
+
+void LobbyExit::SaveProgress(int counter) {
+    PlayerSaveData::Save();
+    RGGameProcess::Inst()->this_index = counter;
+    RGSaveManager::Inst()->SaveGameData();
+    ItemData::Save();
+}

@@ -9,6 +9,8 @@
 #include "game/foundation/startup/splash.h"
 #include "game/screens/run/loading.h"
 #include "game/sdk/promotion.h"
+#include "game/sdk/sdk_config.h"
+#include "game/sdk/sdk_manager.h"
 
 namespace {
 
@@ -35,12 +37,25 @@ void BeginRun() {
 void Begin(const std::string& scene) {
     Translated::SetReader([](const std::string& term) { return ScriptLocalization::Get(term); });
     Content::LoadNow(AssetBundleLoader::Common);
+    SdkManager::CreateAgent();
     if (scene == "Scene_Splash") return void(Content::LoadNow("scene_splash"));
     BringEverything();
     if (scene == "Scene_Game" || scene == "Loading") BeginRun();
     std::string bundle = scene;
     for (char& c : bundle) c = char(std::tolower(c));
     if (Content::HasBundle(bundle)) Content::LoadNow(bundle);
+}
+
+// The engine knows nothing of channels. False if there is no such build.
+bool TakeChannelOption(std::vector<char*>& words) {
+    const auto option = std::find(words.begin(), words.end() - 1, std::string_view("--channel"));
+    if (option == words.end() - 1) return true;
+    const std::string build = option[1];
+    words.erase(option, option + 2);
+    Files::SetShippedFolder(Application::PackedFolder());
+    if (!SdkConfigManager_RunTime::HasBuild(build)) return LogError("There is no build \"" + build + "\" in content/channels"), false;
+    SdkConfigManager_RunTime::UseBuild(build);
+    return true;
 }
 
 }  // namespace
@@ -55,6 +70,7 @@ void PrepareGame(Options& options) {
 int RunGame(int argc, char** argv) {
     Options options;
     std::vector<char*> words(argv, argv + argc);
+    if (!TakeChannelOption(words)) return 2;
     if (autoplayer_options && !autoplayer_options(words)) return 2;
     if (const auto ended = ReadCommandLine(int(words.size()), words.data(), "duskward", options)) return *ended;
     PrepareGame(options);

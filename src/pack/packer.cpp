@@ -11,6 +11,7 @@
 #include "engine/storage/storage.h"
 #include "pack/atlas.h"
 #include "pack/checks.h"
+#include "pack/distribution.h"
 #include "pack/files.h"
 #include "pack/sounds.h"
 #include "pack/text/rows.h"
@@ -73,6 +74,7 @@ public:
         EmitTemplates();
         EmitScenes();
         ReadDocuments();
+        PackChannels(content, out, mistakes);
         for (const auto& language : texts.languages) {
             const auto& all = texts.by_language[language];
             bundles["common"].assets.push_back({AssetKind::texts, language, engine::EncodeTexts({all.begin(), all.end()})});
@@ -123,7 +125,7 @@ private:
         if (drawn)
             atlases = {kept.atlases, kept.sprites};
         else {
-            atlases = WriteAtlases(art::all_sprites(), out, "common");
+            atlases = WriteAtlases(PackServerDrawings(art::all_sprites(), out), out, "common");
             WriteFile(kept_in, engine::BundleFile::Write({{AssetKind::document, code, ""}}, atlases.files, atlases.places));
         }
         for (const auto& s : atlases.places) {
@@ -241,8 +243,11 @@ private:
 
     void MakeClips() {
         const auto make = [&](std::vector<Moving>& all, AssetKind kind, auto run) {
+            std::map<std::string, Where> known;
             for (const Moving& m : all)
                 mistakes.Catch([&] {
+                    if (const auto [other, fresh] = known.emplace(m.name, m.node.where); !fresh)
+                        m.node.Fail("There is another \"" + m.name + "\" in " + other->second.Text() + '.');
                     const Data data = Merged(all, m, 0).ToData();
                     try {
                         run(m.name, data);
@@ -310,6 +315,7 @@ private:
         else
             mistakes.Add(Where(), "The font isn't there: install the package fonts-unifont.");
         for (const std::string& file : FilesIn(content + "/files", "")) WriteFile(out + '/' + file, ReadFile(content + "/files/" + file));
+        for (const std::string& file : FilesIn(content + "/server", "")) WriteFile(out + "/server/" + file, ReadFile(content + "/server/" + file));
     }
     void AddDocument(const std::string& name, const Data& data, const std::string& bundle, const Where& where) {
         if (const auto [other, fresh] = documents.emplace(name, where); !fresh)

@@ -17,6 +17,7 @@ inline constexpr int sound_rate = 44100;  // samples a second, of everything
 class Recording : public std::enable_shared_from_this<Recording> {
 public:
     explicit Recording(std::string file) : file(std::move(file)) {}
+    explicit Recording(std::vector<std::int16_t> made) : state(ready), samples(std::move(made)) {}
     void Want();                                                                                      // reads it aside
     void Load();                                                                                      // once
     const std::vector<std::int16_t>* Samples() const { return state == ready ? &samples : nullptr; }  // mono; none until it was read

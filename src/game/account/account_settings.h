@@ -12,6 +12,7 @@ struct EmailUrl {
     int PingRate = 0, pingInterval = 0;
     bool isNeedChangeOverlap = false;
 
+    static std::string GetQQString() { return UNBUILT("the account settings"), ""; }
     static void SetConfigEmail(const EmailUrl&) { UNBUILT("the account settings"); }
 };
 

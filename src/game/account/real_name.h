@@ -46,10 +46,19 @@ struct RealNameUtil {
     static int LastResetAdditionDay() { return 0; }
     static void SetLastResetAdditionDay(int) { UNBUILT("real names"); }
     static bool TryReset() { return UNBUILT("real names"), false; }
+    inline static bool NeedShowChannelCheckRealNameIfNotRegiste = true, NeedOpenCloudSaveAfterRequesetRealName = false;
+    static void OnRealNameData(const std::string&, const std::string&, const std::string&, const std::string&, const std::string&) { UNBUILT("real names"); }
+    static bool IsPurchasePermitted() { return UNBUILT("the purchase limits of minors"), true; }
+    static void OnPurchase(const std::string&) { UNBUILT("the purchase limits of minors"); }
     static void RequestChannelRealNameData() { UNBUILT("real names"); }
 };
 
+struct UIWindowAntiAddiction {
+    static std::string GetPurchaseWarnText() { return UNBUILT("the purchase limits of minors"), ""; }
+};
+
 struct GameTimeCounter {
+    inline static int lastTime = 0;  // seconds that the session before this one lasted
     static void StartCounting(Ref<Behaviour>) { UNBUILT("counting play time"); }
     static void LoadTime() { UNBUILT("counting play time"); }
 };

@@ -17,5 +17,9 @@ struct GatewayServerGetter {
 };
 
 struct IPManager {
-    static bool IsNetworkReachability() { return !LocalAddresses().empty(); }
+    enum Reach { unreachable, mobile_data, local_network };
+    inline static std::optional<Reach> told;  // by a phone's platform layer; a computer has no mobile data
+
+    static Reach Reachability() { return told.value_or(LocalAddresses().empty() ? unreachable : local_network); }
+    static bool IsNetworkReachability() { return Reachability() != unreachable; }
 };

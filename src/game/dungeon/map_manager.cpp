@@ -1,5 +1,6 @@
 #include "game/dungeon/map_manager.h"
 
+#include "game/account/real_name.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/room.h"
@@ -38,7 +39,7 @@ Ref<MapManager> MapManager::Instance() {
 
 void MapManager::StatisticGameStart() {
     if (gameStartTracked) return;
-    TAUtil::Track("game_start", {{"game_length", std::to_string(int(PlayerSaveData::last_game_time))}});
+    TAUtil::Track("game_start", "game_length", GameTimeCounter::lastTime);
     gameStartTracked = true;
 }
 

@@ -8,6 +8,7 @@
 #include "game/screens/run/revive_windows.h"
 #include "game/workshop/gain_windows.h"
 #include "game/workshop/shop_window.h"
+#include "game/sdk/analytics.h"
 
 template <class T> Ref<T> UICanvas::Window(const std::string& name) {
     const Template prefab = ResourcesUtil::Load(name);
@@ -47,7 +48,7 @@ void UICanvas::ShowUiSandbox(bool isShow) {
 }
 void UICanvas::ShowSignpostZombie() { UNBUILT("the panel of the defence"); }
 void UICanvas::OnClick_RealNameInfo() { UNBUILT("the window about play limits"); }
-void UICanvas::BtnKtPlayClick() { UNBUILT("the players' board"); }
+void UICanvas::BtnKtPlayClick() { KTUtil::Show(); }
 
 void UICanvas::BtnRetryClick() {
     BattleData& run = BattleData::data();

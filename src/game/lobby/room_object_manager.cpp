@@ -87,7 +87,7 @@ void RoomObjectManager::InitNewDay() {
 
     if ((PlayerSaveData::show_post_man == 1 || PostWaits()) && (!ChannelConfig::NeedAntiAddition() || RealNameUtil::IncomeFactor() != 0))
         Find("objects/postman")->SetActive(true);
-    if (newDay) TAUtil::Track("MaxLevel", {{"Level", std::to_string(StatisticData::data().maxLevelIndex())}});
+    if (newDay) FirebaseUtil::LogEvent("MaxLevel", "Level", StatisticData::data().maxLevelIndex());
 }
 
 // --- What comes with the room's level ---
@@ -198,8 +198,8 @@ void RoomObjectManager::CheckAchiement() {
     if (!save->PetUnLock(owl)) return;
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
         canvas->ShowUIWinowObject(save->pet_list.at(owl).icon, ScriptLocalization::Get("Pet_name_" + std::to_string(owl)));
-    TAUtil::Track("Game", {{"action", "unlock_pet"}, {"label", "pet" + std::to_string(owl)}, {"value", "1"}});
-    TAUtil::Track("unlock_pet", {{"pet_name", NameOf(emPet::Owl)}});
+    WebTracker::LogEvent("Game", "unlock_pet", "pet" + std::to_string(owl), 1);
+    FirebaseUtil::LogEvent("unlock_pet", "pet_name", NameOf(emPet::Owl));
 }
 
 CLASS(RoomObjectManager, Behaviour) {}

@@ -1,20 +1,50 @@
-// Tells the maker how the game is played.
+// Tells the maker how the game is played. On a computer the events only go to a file beside the saved games.
 #pragma once
 
-#include "game/game.h"
+#include <variant>
 
+#include "game/game.h"
+#include "game/sdk/bugly_util.h"
+
+// The main client: events with properties, and what is known of the player.
 struct TAUtil {
-    using Properties = OrderedMap<std::string, std::string>;
-    static void Init() { UNBUILT("analytics"); }
-    static Properties GetDicGameProcess() { return UNBUILT("analytics"), Properties(); }
-    static void Track(const std::string&, const Properties& = {}) { UNBUILT("analytics"); }
-    static void UserSet(const Properties&) { UNBUILT("analytics"); }
+    using Value = std::variant<bool, int, double, std::string>;
+    using Properties = OrderedMap<std::string, Value>;
+
+    static void Init();
+    static void TrackActive();
+    static void Track(const std::string& name, const Properties& properties = {});
+    static void Track(const std::string& name, const std::string& parameterName, Value value) { Track(name, {{parameterName, value}}); }
+    static void UserSet(const Properties& properties);
+    static void UserSetOnce(const Properties& properties);
+    static void UserAdd(const std::string& property, int number);
+    static Properties GetDicGameProcess();  // how far the player has come: the base of several events
+    static Properties GetDynamicSuperProperties();
+    static Properties GetInitUserProperties();
+    static void InitUserProperties();
 };
 
-struct AnalyticsLogUtil {
-    static void LogEvent(const std::string& /*name*/) { UNBUILT("analytics"); }
-    static void LogEvent(const std::string& /*name*/, const std::string& /*parameter*/, const std::string& /*value*/) {
-        UNBUILT("analytics");
-    }
-    static void LogEvent(const std::string& /*name*/, const std::string& /*parameter*/, int /*value*/) { UNBUILT("analytics"); }
+// The second client: events with one parameter at most.
+struct FirebaseUtil {
+    inline static bool inited = false;
+
+    static void InitializeFirebase();
+    static void LogActivate() { LogEvent("Activate", "Game", "Duskward"); }
+    static void LogEvent(const std::string& name);
+    static void LogEvent(const std::string& name, const std::string& parameterName, TAUtil::Value value);
+};
+
+// The web tracker; GAConfiger tells it whose it is.
+struct WebTracker {
+    inline static std::string bundleIdentifier, androidTrackingCode;
+
+    static void LogEvent(const std::string& category, const std::string& action, const std::string& label, int value);
+};
+
+// The channel's board for players; only one has such a thing.
+struct KTUtil {
+    static void Init() {}
+    static void Show();
+    static void SetKtPlayMessageEnable(bool) {}
+    static bool TryHide() { return false; }
 };

@@ -5,9 +5,37 @@
 
 class SDKManager : public Singleton<SDKManager> {
 public:
+    // True after the grant, false when the order fails. A purchase that is refused before there is an order tells nobody.
+    using PurchaseDone = std::function<void(bool)>;
+
     void WhenCreated() override;  // opens the player's data: nothing may be bought, or given, before that
-    void BuyRole(const std::string& key, std::function<void(bool)> OnPurchaseDone);  // a hero, a skin or a skill, for money
-    void BuyCoin(const std::string& key, std::function<void(bool)> OnPurchaseDone);  // gems: as many as the key says
-    std::string GetPriceDiscription(const std::string& key, bool withCurrency);      // "-" for what isn't sold here
-    std::string GetPriceDiscriptionGem(const std::string& key, bool withCurrency);
+    void WhenPaused(bool paused) override;
+    void BuyRole(const std::string& key, PurchaseDone OnPurchaseDone);  // anything but gems and fish chips
+    void BuyCoin(const std::string& key, PurchaseDone OnPurchaseDone);
+    void SetBazaarNoServiceGuide(const std::string& price);
+    std::string GetPriceDiscription(const std::string& productid, bool use_bmf);  // "-" for what isn't sold here
+    std::string GetPriceDiscriptionGem(const std::string& productid, bool use_bmf) { return GetPriceDiscription(productid, !use_bmf); }
+
+private:
+    void Buy(const std::string& key, PurchaseDone done, bool cheap_for_developers);
+};
+
+// One order, as the channel hears of it.
+struct PayInfo {
+    std::string PlatformId;
+    int PayId = 0;
+    std::string AppId;
+    int ItemId = 0;
+    std::string ItemKey, ItemName;
+    std::string Price;  // in hundredths
+    std::string PackageId;
+
+    PayInfo() = default;
+    PayInfo(std::string itemKey, std::string itemName, int itemId, std::string price);
+};
+
+struct PaySDK {
+    // `channel` is the way to pay, where there are several.
+    static void Pay(const PayInfo& order, const std::string& channel, SDKManager::PurchaseDone done);
+    static void ShowPayChannelDialog(const PayInfo& payInfo);
 };

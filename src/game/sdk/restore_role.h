@@ -1,17 +1,21 @@
-// Gives back what was bought, by the product's key.
+// What each product gives, by its key: after a purchase, when one is restored, and when a cloud save replays them.
 #pragma once
 
 #include "game/game.h"
 
 struct RestoreRole {
-    static const OrderedMap<std::string, int>& key2Hero() {
-        static const OrderedMap<std::string, int> heroes = {{"engineer", 5}, {"vampire", 6}, {"paladin", 7},     {"werewolf", 9},
-                                                            {"druid", 11},   {"viking", 13}, {"necromancer", 14}};
-        return heroes;
-    }
-    static const OrderedMap<std::string, std::string>& key2Skin() {  // "6-2": the hero and the skin
-        static const OrderedMap<std::string, std::string> skins;
-        return UNBUILT("the skins that were sold"), skins;
-    }
-    static void RestoreRoleByKey(const std::string&, bool) { UNBUILT("giving back what was bought"); }
+    static const OrderedMap<std::string, int>& key2Hero();
+    static const OrderedMap<std::string, std::string>& key2Skin();  // "6-2": the hero and the skin
+
+    static bool IsGemKey(const std::string& key);
+    static bool IsFish(const std::string& productName) { return productName == "fish1" || productName == "fishchip"; }
+    static bool RestoreProduct(const std::string& productId);           // false if the catalogue has no such
+    static bool RestoreComodityByKey(const std::string& key);           // false if it failed
+    static void RestoreRoleByKey(const std::string& key, bool record);  // record: it is new, and is kept for replays
+    static void ResotrePackage(int packageIndex);
+    static void GiveFishChip();
+
+    // Of the hero, skin or skill that a key gives; none for other keys.
+    static std::string NameOfGift(const std::string& key);
+    static Sprite PictureOfGift(const std::string& key);
 };

@@ -1,18 +1,17 @@
-// The shop's own services behind one front: logging in, paying, adverts.
+// The one way to the channel's agent: SdkManager::Instance()->login(""). It isn't SDKManager, which sells.
 #pragma once
 
-#include "game/game.h"
-
-struct SdkAgent {
-    virtual ~SdkAgent() = default;
-};
-struct PellmarAgent : SdkAgent {};
+#include "game/sdk/agents/agent_base.h"
 
 struct SdkManager {
-    std::shared_ptr<SdkAgent> agent = std::make_shared<SdkAgent>();
+    static constexpr const char* ObjectName = "SdkManager";
+    Ref<AgentBase> agent;
 
-    static SdkManager& Instance() {
-        static SdkManager instance;
-        return instance;
-    }
+    static SdkManager& Instance();  // with its agent
+    static void CreateAgent();
+    AgentBase* operator->() const { return agent.Get(); }
+};
+
+struct AgentGetter {
+    static Ref<AgentBase> GetAgent(const Ref<Object>& holder);  // the one that the build names; made on the first holder
 };

@@ -77,14 +77,14 @@ void UIWinodwShop::BuyGems(int number) {
     SDKManager::Inst()->BuyCoin(std::to_string(number), [self = Ref<UIWinodwShop>(this), number](bool paid) {
         if (!paid) return;
         if (const Ref<UICanvas> screen = UICanvas::GetInstance()) screen->UpdateGemText();
-        AnalyticsLogUtil::LogEvent("buy_gem", "number", number);
+        FirebaseUtil::LogEvent("buy_gem", "number", number);
         if (self) self->BtnBackClick();
     });
 }
 void UIWinodwShop::BuyRebornCard(bool paid) {
     if (!paid) return;
     Find("option5/btn_buy")->SetActive(false);
-    AnalyticsLogUtil::LogEvent("buy_reborn_card");
+    FirebaseUtil::LogEvent("buy_reborn_card");
     if (onBuyRebornCard) onBuyRebornCard();
 }
 
@@ -98,7 +98,7 @@ void UIWinodwShop::GetCoinVideo(bool watched) {
         screen->ShowUIWinowObject(Find("option1/bg/Image")->Get<Image>()->sprite,
                                   std::to_string(gems) + (LanguageUtil::IsChineseSensitive() ? "" : "G"));
     HideUILoading();
-    AnalyticsLogUtil::LogEvent("watch_tv", "reward", "gem");
+    FirebaseUtil::LogEvent("watch_tv", "reward", "gem");
     Find("option1/gem_icon/Text")->Get<Text>()->SetText("200");
 }
 

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "game/data/remote/server_files.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/io/dict_serialize_util.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/build_settings.h"
@@ -43,10 +44,6 @@ void Apply(const char* form, const Document& document) {
     try {
         document->TryUseConfig();
     } catch (const std::exception& error) { LogUtil::LogError(document->configClassName + " can't be applied: " + error.what()); }
-}
-
-bool PlainName(const std::string& name) {
-    return !name.empty() && std::all_of(name.begin(), name.end(), [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
 }
 
 }  // namespace

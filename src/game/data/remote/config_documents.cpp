@@ -74,7 +74,6 @@ RECORD(EmailUrl) {
     FIELDS(emailUrlData, ContactQQs, isAutoGotoUrl, isCheckFrequentClick, checkLockTimeDistance, checkLockCount, freezeTime,
            IsDownloadMergeCharegePoint, IsUploadMergeCharegePoint, PingRate, pingInterval, isNeedChangeOverlap);
 }
-RECORD(PromotionInfo) { FIELDS(gameId, adUrl, isPublished, downloadUrl, adVersion, rewardTitle, rewardTitleEn); }
 RECORD(ConfigEmail) { FIELDS(Key, Value); }
 RECORD(ConfigEmails) { FIELDS(baseEmails, TargetValue); }
 RECORD(linkData) { FIELDS(nameKey, link, display); }

@@ -181,7 +181,7 @@ void AchieveInfos::CheckUnlockEagleLover() {
 
 void AchieveInfos::StatisticAchievement(const AchievementInfo& row) {
     TAUtil::Properties properties = TAUtil::GetDicGameProcess();
-    properties["id"] = std::to_string(row.id);
+    properties["id"] = row.id;
     properties["name"] = NameUtil::GetAchievementName(row.id, true);
     TAUtil::Track("unlock_achievement", properties);
 }

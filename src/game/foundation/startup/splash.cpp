@@ -3,6 +3,7 @@
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/sdk/agents/pellmar_agent.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/sdk_manager.h"
 
@@ -27,7 +28,7 @@ void UISplash::WhenCreated() {
 void UISplash::WhenStarted() {
     const Ref<Object> channel = Find(LowerCase(ChannelConfig::GetChannelName()));
     healthyGame = Find("healthy_game_text");
-    if (!std::dynamic_pointer_cast<PellmarAgent>(SdkManager::Instance().agent)) {
+    if (!SdkManager::Instance()->Get<PellmarAgent>()) {
         for (const char* sign : {"splash_tolvane", "splash_vrenna", "splash_tolvane_big"}) Show(Find(sign), false);
         if (ChannelConfig::IsBazaar() || ChannelConfig::IsHuaWeiOutseas()) Show(healthyGame, false);
         if (channel) {

@@ -19,7 +19,7 @@
 #include "game/sdk/bugly_util.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/promotion.h"
-#include "game/sdk/server_addresses.h"
+#include "game/sdk/sdk_config.h"
 
 namespace {
 

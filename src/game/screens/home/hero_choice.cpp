@@ -91,7 +91,7 @@ void UIChoseHero::WhenStarted() {
         else
             UNBUILT("the guide through the first visit");
         RGGameProcess::Inst()->ReSetInfo(true);
-        if (PlayerSaveData::first_in_room == 1) TAUtil::Track("new_player");
+        if (PlayerSaveData::first_in_room == 1) FirebaseUtil::LogEvent("new_player");
     }
     SelectTip();
 }
@@ -103,7 +103,7 @@ void UIChoseHero::SelectTip() {
 void UIChoseHero::EveryFrame() {
     // On the pad the key that taps a control is also one of these: whatever has answered in this frame has answered.
     const bool at_control = Input::ButtonDown("Submit") && Selectable::Current() && Selectable::ByKeys();
-    if (awake && answered != Time::Frame() && !at_control) {
+    if (awake && answered != Time::Frame() && !at_control && !AnyOpen()) {
         if (Input::ButtonDown("BtnA"))
             BtnConfirm();
         else if (Input::ButtonDown("BtnX"))
@@ -491,7 +491,7 @@ void UIChoseHero::ConfirmChoice() {
         Progress().SetCurrentSkin(char_index, _skin_index);
     } catch (const std::exception& error) {
         LogError(error.what());
-        TAUtil::Track("GameDataError", {{"Log", error.what()}});
+        FirebaseUtil::LogEvent("GameDataError", "Log", error.what());
     }
     TakeFigure(hero);
     TakePet(hero->object());
@@ -562,4 +562,4 @@ void UIChoseHero::BtnRewardClick() {
     Find("btn_group/btn_reward")->SetActive(false);
     if (const Template window = ResourcesUtil::Load("window_reward")) Clone(window, object()->Parent());
 }
-void UIChoseHero::BtnCommunityClick() { UNBUILT("the players' board"); }
+void UIChoseHero::BtnCommunityClick() { KTUtil::Show(); }

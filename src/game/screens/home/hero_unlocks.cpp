@@ -17,9 +17,9 @@
 #include "game/sdk/purchases.h"
 
 static RGSaveManager& Progress() { return *RGSaveManager::Inst(); }
-static void TellOfHero(int hero) { TAUtil::Track("unlock_player", {{"role_name", NameOf(emHero(hero))}}); }
+static void TellOfHero(int hero) { FirebaseUtil::LogEvent("unlock_player", "role_name", NameOf(emHero(hero))); }
 static void TellOfSkin(int hero, int skin) {
-    TAUtil::Track("UnlockPlayerSkin", {{"player" + std::to_string(hero) + "_skin_" + std::to_string(skin), "1"}});
+    FirebaseUtil::LogEvent("UnlockPlayerSkin", "player" + std::to_string(hero) + "_skin_" + std::to_string(skin), 1);
 }
 
 void UIChoseHero::Shop() {
@@ -109,7 +109,7 @@ void UIChoseHero::UnLockPet(int value) {
     ui_mask_down->ShowBtnPet(value);
     pet->Get<RGPetController>()->GrayBack();
     UnLockEffect(pet, Progress().GetPetUISprite(value), NameUtil::GetPetName(emPet(value)), true);
-    TAUtil::Track("unlock_pet", {{"pet_name", NameOf(emPet(value))}});
+    FirebaseUtil::LogEvent("unlock_pet", "pet_name", NameOf(emPet(value)));
     RefreshChoices();
 }
 

@@ -152,10 +152,10 @@ void UIStatement::RecordProgress() {
     if (level_index < 1) return;
     const BattleData& run = BattleData::data();
     const std::string hero = NameOf(emHero(run.playerIndex));
-    AnalyticsLogUtil::LogEvent("use_player", "role_name", hero);
-    AnalyticsLogUtil::LogEvent("use_player_skin", "skin_name", hero + "_" + std::to_string(run.skinIndex));
-    AnalyticsLogUtil::LogEvent("game_mode", "mode", NameOf(run.gameMode));
-    AnalyticsLogUtil::LogEvent(run.isBadass() ? "game_over_level_badass" : "game_over_level", "level",
+    FirebaseUtil::LogEvent("use_player", "role_name", hero);
+    FirebaseUtil::LogEvent("use_player_skin", "skin_name", hero + "_" + std::to_string(run.skinIndex));
+    FirebaseUtil::LogEvent("game_mode", "mode", NameOf(run.gameMode));
+    FirebaseUtil::LogEvent(run.isBadass() ? "game_over_level_badass" : "game_over_level", "level",
                                level_index <= int(level_list.size()) ? level_list[level_index - 1] : std::to_string(level_index));
 }
 
@@ -188,20 +188,20 @@ void UIStatement::TrackRun() {
     const auto count = [](const std::string& name) { return StatisticData::data().GetEventCount(name); };
     const std::string of_mode = "game_" + ModeName() + "_total";
     TAUtil::UserSet(
-        {{"game_pass_total", std::to_string(count("pass") + count("pass_badass"))},
-         {"game_pass_normal_total", std::to_string(count("pass"))},
-         {"game_pass_badass_total", std::to_string(count("pass_badass"))},
-         {"game_pass_bossrush_total", std::to_string(count(RGGameConst::PASS_BOSSRUSH_NORMAL) + count(RGGameConst::PASS_BOSSRUSH_DZT))},
-         {"game_total", std::to_string(count("game_total"))},
-         {of_mode, std::to_string(count(of_mode))}});
+        {{"game_pass_total", count("pass") + count("pass_badass")},
+         {"game_pass_normal_total", count("pass")},
+         {"game_pass_badass_total", count("pass_badass")},
+         {"game_pass_bossrush_total", count(RGGameConst::PASS_BOSSRUSH_NORMAL) + count(RGGameConst::PASS_BOSSRUSH_DZT)},
+         {"game_total", count("game_total")},
+         {of_mode, count(of_mode)}});
     TAUtil::Properties about = {{"game_mode", NameOf(run.gameMode)}, {"hero", NameOf(emHero(run.playerIndex))}};
     TAUtil::Track("game_over_common", about);
-    about["level_index"] = std::to_string(run.IsDefenceMode() ? defence_mode_wave_idx : run.levelIndex);
-    about["game_time"] = std::to_string(std::max(0.f, float(Stored::game_time)));
-    about["coin"] = std::to_string(Stored::coin_value);
-    about["kill_count"] = std::to_string(std::max(0, int(Stored::kill_count)));
-    about["badass"] = run.isBadass() ? "true" : "false";
-    about["challenge"] = run.factors.empty() ? "false" : "true";
+    about["level_index"] = run.IsDefenceMode() ? defence_mode_wave_idx : run.levelIndex;
+    about["game_time"] = std::max(0., double(float(Stored::game_time)));
+    about["coin"] = int(Stored::coin_value);
+    about["kill_count"] = std::max(0, int(Stored::kill_count));
+    about["badass"] = run.isBadass();
+    about["challenge"] = !run.factors.empty();
     TAUtil::Track("game_over_" + ModeName(), about);
 }
 

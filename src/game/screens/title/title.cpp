@@ -19,11 +19,19 @@
 #include "game/screens/common/ui_util.h"
 #include "game/screens/common/window.h"
 #include "game/screens/run/statement_owed.h"
+#include "game/account/account_settings.h"
+#include "game/foundation/language/text_util.h"
+#include "game/sdk/bridge/bridge.h"
+#include "game/sdk/channel_manager.h"
+#include "game/sdk/purchases.h"
+#include "game/sdk/sdk_config.h"
+#include "game/sdk/sdk_manager.h"
 
 CLASS(UITitle, Behaviour) {
     FIELDS(level_info);
     METHODS(OnBtnClick, BtnNewGameClick, BtnContinueClick, BtnMultiplayerClick, BtnQuitClick, ShowSettingBar, OnlyHideSettingBar,
             HideSettingBar, BtnBgmClick, BtnEffectClick, SwitchLanguage, BtnWindowClick, ShowCloudSave, RefreshButtonBar);
+    METHODS(BtnRestoreClick, OnClick_BBS, TestPay);
 }
 CLASS(UIWindowNetBroadcast, Behaviour) { METHODS(CloseWindow); }
 
@@ -56,6 +64,7 @@ void UITitle::WhenStarted() {
     }
     RefreshButtonBar();
     if (std::exchange(disconnect, false)) ShowTempMessage("net/disconnect", 10, true);
+    MeetTheChannel();
     UIWindowNetBroadcast::TryShowWindow();
     Find("VersionText")->Get<Text>()->SetText(CurrentBundleVersion::currentBundleVersion().version);
 
@@ -65,7 +74,7 @@ void UITitle::WhenStarted() {
     StartRoutine(LoadScene("Statements"));
 }
 
-bool UITitle::Asking() const { return GetInChildren<UIWindowDialog>() || GetInChildren<UIWindowNetBroadcast>(); }
+bool UITitle::Asking() const { return RGUIWindow::AnyOpen() || GetInChildren<UIWindowDialog>() || GetInChildren<UIWindowNetBroadcast>(); }
 
 // Bars and windows come and go: keys and pads begin at what is there now.
 bool UITitle::HasChoice() const {
@@ -143,9 +152,34 @@ void UITitle::BtnMultiplayerClick() {
     ShowTempMessage("title/together_later", 3, true);
 }
 
-void UITitle::BtnQuitClick() {
-    UiUtil::ShowDialogWindow(object(), ScriptLocalization::Get("title/quit"), ScriptLocalization::Get("title/really_quit"),
-                             [] { World::Quit(); });
+// --- The channel ---
+
+void UITitle::MeetTheChannel() {
+    const bool asks = SdkTagUtil::HasTag(emSdkTag::LoginInTitle), logged_in = SdkManager::Instance()->hasLogin("");
+    Log(Format("Login in Title? {0} , Has Login? {1}", {BoolText(asks), BoolText(logged_in)}));
+    if (asks && !logged_in) SdkManager::Instance()->login("");
+    Log("restoreAllOrders");
+    SdkManager::Instance()->restoreAllOrders("");
+}
+
+void UITitle::BtnQuitClick() { SdkManager::Instance()->showExitDialog(""); }
+void UITitle::OnClick_BBS() { Bridge::Call("showBBS"); }
+void UITitle::TestPay() { PaySDK::Pay(PayInfo("test", "test product", 1, "1"), "", {}); }
+
+// Earlier builds name a helpdesk that has moved.
+static std::string WithCurrentHelpdesk(std::string text) {
+    const std::string before = "QQ：", after = "。";
+    const std::size_t from = text.find(before), to = text.find(after, from);
+    if (to == text.npos) return text;
+    const std::string old = text.substr(from + before.size(), to - from - before.size());
+    if (old.empty() || (old != BuildSettings::Text("old_helpdesk_1") && old != BuildSettings::Text("old_helpdesk_2"))) return text;
+    return text.replace(from + before.size(), old.size(), EmailUrl::GetQQString());
+}
+
+void UITitle::BtnRestoreClick() {
+    if (!std::exchange(syncQQ, true)) Bridge::Call("syncServiceInfo", {WithCurrentHelpdesk(SdkConfigManager_RunTime::config().serviceInfo)});
+    if (ChannelConfig::UseTolvaAccount()) SdkManager::Instance()->restoreAllUnConsunmeProduct("");
+    SdkManager::Instance()->showHistoryOrders();
 }
 
 // --- The run that can go on ---

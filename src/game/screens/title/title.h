@@ -35,10 +35,14 @@ public:
     void ShowTempMessage(const std::string& value, float e_time, bool isLocalized);
     void ShowUiLoading(float duration);
 #ifndef NDEBUG
-    void TestPay() { UNBUILT("a purchase for testing"); }
+    void TestPay();
+    void BtnRestoreClick();  // of purchases
+    void OnClick_BBS();
 #endif
 
 private:
+    void MeetTheChannel();
+    bool syncQQ = false;  // the bridge has been told where players find help
     void NewGame();
     void NextScene();
     Routine LoadScene(std::string name);

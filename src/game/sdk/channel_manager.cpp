@@ -1,0 +1,36 @@
+#include "game/sdk/channel_manager.h"
+
+#include "game/account/real_name.h"
+#include "game/foundation/language/language_util.h"
+#include "game/foundation/language/text_util.h"
+#include "game/sdk/agents/pellmar_agent.h"
+#include "game/sdk/sdk_config.h"
+
+static std::optional<ChannelManager> instance;
+
+ChannelManager& ChannelManager::Instance() {
+    if (instance) return *instance;
+    const std::string& name = SdkConfigManager_RunTime::config().channelName;
+    const std::optional<int> number = WholeNumber(name);
+    const std::optional<emChannel> channel = number ? emChannel(*number) : ValueOf<emChannel>(name);
+    if (!channel) throw std::runtime_error("There is no channel \"" + name + '"');
+    return instance.emplace(ChannelManager{*channel});
+}
+void ChannelManager::Forget() { instance.reset(); }
+
+bool ChannelConfig::UseTolvaAccount() { return SdkTagUtil::HasTag(emSdkTag::UseTolvaAccount); }
+bool ChannelConfig::IsChineseLanguage(bool includeTW) { return LanguageUtil::IsChineseSystem(includeTW); }
+
+void ChannelConfig::ConfirmChannelName() {
+    Log("ConfirmChannelName");
+    if (SdkConfigManager_RunTime::config().agentName == "Pellmar") PellmarAgent::RefleshChannelId();
+}
+
+bool ChannelConfig::NeedCheckRealName() { return RealNameUtil::config()->openRealName; }
+bool ChannelConfig::NeedAntiAddition() {
+    return RealNameUtil::config()->openAntiAdditionTime || RealNameUtil::config()->openAntiAdditionNight;
+}
+bool ChannelConfig::NeedLimitPurchase() { return RealNameUtil::config()->openAntiAdditionPurchase; }
+bool ChannelConfig::CanChangeRealName() {
+    return NeedCheckRealName() && RealNameUtil::config()->openRealNameChange && RealNameUtil::RealNameChangeCount() == 0;
+}

@@ -5,6 +5,7 @@
 #include "engine/video/video.h"
 #include "game/account/server_addresses.h"
 #include "game/characters/controller.h"
+#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/objects/item.h"
 #include "game/sdk/promotion/promotion_pages.h"
@@ -72,6 +73,7 @@ TEST_F(Promotions, AVisitorOpensItsPageAndPaysOnce) {
     EXPECT_FALSE(FindObject("/promoters/postmoth"));
     const Ref<RGController> hero = FindObject("/characters/c00")->Get<RGController>();
     hero->GetChose();
+    RGGameSceneManager::GetInstance()->controller = hero;
     const int gems = Gems();
     for (int visit = 0; visit < 2; ++visit) {
         FindObject("/promoters/cook")->Get<RGItem>()->ItemTrigger(hero);
@@ -81,7 +83,10 @@ TEST_F(Promotions, AVisitorOpensItsPageAndPaysOnce) {
         EXPECT_EQ(Time::Scale(), 0);
         EXPECT_TRUE(window->flipper->Front()->Find("video_mask/video_img")->Active());
         for (const char* next : {"mothpost", "lunabistro"}) {
-            Press("w");
+            Input::TiltPad("Vertical", 1);
+            Application::Run(.1);
+            Input::TiltPad("Vertical", 0);
+            Application::Run(.3);
             Application::Run(.4);
             EXPECT_EQ(window->flipper->Front()->info.gameId, next);
         }

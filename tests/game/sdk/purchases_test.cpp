@@ -22,8 +22,8 @@ std::set<std::string> Owned() {
         const std::string number = std::to_string(hero);
         if (progress->char_list[hero].unlock) owned.insert("hero " + number);
         if (progress->GetSkillUnlock(hero, 1)) owned.insert("skill " + LowerCase(NameOf(emHero(hero))));
-        for (int skin = 1; skin < 11; ++skin)
-            if (progress->IsHeroSkinUnlock(hero, skin)) owned.insert("skin " + number + "-" + std::to_string(skin));
+        for (int skin = 1; skin < int(progress->char_list[hero].skin_list.size()); ++skin)
+            if (progress->char_list[hero].skin_list[skin] == 1) owned.insert("skin " + number + "-" + std::to_string(skin));
     }
     if (PlayerSaveData::reborn_card != 0) owned.insert("card");
     if (DataUtil::GetPetUnlock(int(emPet::Panda))) owned.insert("panda");

@@ -23,6 +23,8 @@ protected:
         ASSERT_TRUE(listening);
         Application::Stop();
         SdkCallback::onPaySuccess = SdkCallback::onRestoreSuccess = nullptr;
+        Files::SetFolder(folder);
+        Preferences::Reload();
         BattleData::ResetData(), ItemData::ResetData(), StatisticData::ResetData();
         SdkConfigManager_RunTime::UseBuild(build);
         calls.clear();

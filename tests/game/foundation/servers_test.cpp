@@ -60,6 +60,7 @@ protected:
         ByteBuffer packet{asked.body, 1}, reply{std::string(7, 0)};
         if (packet.ReadUInt16() == std::uint16_t(RpcEnum::Rpc_timestamp))
             return reply.WriteNumber(std::stoull(clock), 8), LoopbackServer::Answer{200, reply.bytes};
+        if (asked.body[1] == char(RpcEnum::Rpc_get_meta)) return {200, reply.bytes};  // it knows no other servers
         packet.at = HttpClient::head;
         EXPECT_EQ(packet.ReadUInt16(), std::uint16_t(RpcEnum::Rpc_file_update_list));
         packet.ReadUInt32();

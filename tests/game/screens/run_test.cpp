@@ -129,7 +129,7 @@ TEST_F(InALevel, GetsUpOnceForGems) {
     Ref<UIWindowReborn> window = open(16);
     ASSERT_TRUE(window);
     EXPECT_EQ(window->text_gem->text, "530");
-    EXPECT_EQ(window->Find("img_bg")->Get<Place>()->size, Vec2(430, 320));
+    EXPECT_TRUE(window->Find("btn_yes")->Active()) << "an advert would do, too";
     PlayerSaveData::var_gems = 0, PlayerSaveData::last_gems = 0, PlayerSaveData::gems = 0;
     RGSaveManager::Inst()->AddGem(600);
     Pad("Submit");

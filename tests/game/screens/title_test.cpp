@@ -4,6 +4,7 @@
 #include "game/foundation/run/game_process.h"
 #include "game/screens/common/dialog.h"
 #include "game/screens/common/setting_bar.h"
+#include "game/screens/common/window.h"
 #include "screen.h"
 
 class AtTheTitle : public AtTheScreen {
@@ -110,7 +111,7 @@ TEST_F(AtTheTitle, CancelLeadsToQuitting) {
 
 TEST_F(AtTheTitle, KeysAndPadsReachWhateverIsThere) {
     Open();
-    const auto asked = [&] { return title->GetInChildren<UIWindowDialog>(); };
+    const auto asked = [] { return RGUIWindow::AnyOpen(); };
     for (const bool keys : {true, false}) {
         const auto back = [&] { keys ? Press("escape") : Pad("Cancel"); };
         const auto submit = [&] { keys ? Press("return") : Pad("Submit"); };

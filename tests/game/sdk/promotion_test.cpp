@@ -83,9 +83,9 @@ TEST_F(Promotions, AVisitorOpensItsPageAndPaysOnce) {
         EXPECT_EQ(Time::Scale(), 0);
         EXPECT_TRUE(window->flipper->Front()->Find("video_mask/video_img")->Active());
         for (const char* next : {"mothpost", "lunabistro"}) {
-            Input::TiltPad("Vertical", 1);
-            Application::Run(.1);
-            Input::TiltPad("Vertical", 0);
+            const Vec2 page = window->flipper->Front()->Get<Place>()->ScreenArea().Centre();
+            for (const float up : {0, 40, 80}) Input::PutFinger(1, page + Vec2{0, up}, true), Application::Run(.05);
+            Input::PutFinger(1, page + Vec2{0, 80}, false);
             Application::Run(.3);
             Application::Run(.4);
             EXPECT_EQ(window->flipper->Front()->info.gameId, next);

@@ -100,6 +100,7 @@ TEST_F(Workshop, TheShopWakesOnlyWhomItPutToSleep) {
         Application::Run(.4);
         const int gems = RGSaveManager::Inst()->GetGem();
         Tap(shop->Find("option2/btn_buy"));
+        Press("escape");  // leaves the checkout
         EXPECT_TRUE(shop->awake) << "nothing was paid";
         EXPECT_EQ(RGSaveManager::Inst()->GetGem(), gems);
         Press("escape");

@@ -44,7 +44,8 @@ void PackChannels(const std::string& content, const std::string& out, Mistakes& 
             const std::string build = file.substr(0, file.rfind('.'));
             if (build == "project") return;
             WriteFile(Manager::FilePath(build), Manager::SaveConfig(ReadRecord<SdkConfig>(content, "channels/" + file)));
-            WriteFile(Manager::ProjectFilePath(build), Manager::SaveProjectConfig(ReadRecord<ProjectConfig>(content, "channels/project.yaml")));
+            WriteFile(Manager::ProjectFilePath(build),
+                      Manager::SaveProjectConfig(ReadRecord<ProjectConfig>(content, "channels/project.yaml")));
         });
 }
 

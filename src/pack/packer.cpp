@@ -315,7 +315,8 @@ private:
         else
             mistakes.Add(Where(), "The font isn't there: install the package fonts-unifont.");
         for (const std::string& file : FilesIn(content + "/files", "")) WriteFile(out + '/' + file, ReadFile(content + "/files/" + file));
-        for (const std::string& file : FilesIn(content + "/server", "")) WriteFile(out + "/server/" + file, ReadFile(content + "/server/" + file));
+        for (const std::string& file : FilesIn(content + "/server", ""))
+            WriteFile(out + "/server/" + file, ReadFile(content + "/server/" + file));
     }
     void AddDocument(const std::string& name, const Data& data, const std::string& bundle, const Where& where) {
         if (const auto [other, fresh] = documents.emplace(name, where); !fresh)

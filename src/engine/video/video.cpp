@@ -32,7 +32,8 @@ std::vector<std::string> TheoraPackets(const std::string& bytes) {
         if (!found && ogg_page_bos(&page) && std::string_view(reinterpret_cast<char*>(page.body), page.body_len).starts_with("\x80theora"))
             found = ogg_stream_init(&stream, ogg_page_serialno(&page)) == 0;
         if (!found || ogg_stream_pagein(&stream, &page) != 0) continue;
-        for (ogg_packet packet; ogg_stream_packetout(&stream, &packet) == 1;) packets.emplace_back(reinterpret_cast<char*>(packet.packet), packet.bytes);
+        for (ogg_packet packet; ogg_stream_packetout(&stream, &packet) == 1;)
+            packets.emplace_back(reinterpret_cast<char*>(packet.packet), packet.bytes);
         ended = ogg_page_eos(&page);
     }
     ogg_stream_clear(&stream);
@@ -57,7 +58,8 @@ std::vector<std::int16_t> VorbisSound(std::string_view rest) {
         if (form.rate < 8000) break;
         for (long i = 0; i < count; ++i) {
             const float mixed = (channels[0][i] + channels[form.channels > 1][i]) / 2;
-            for (due += double(sound_rate) / double(form.rate); due >= 1; --due) sound.push_back(std::int16_t(std::clamp(mixed, -1.f, 1.f) * 32767));
+            for (due += double(sound_rate) / double(form.rate); due >= 1; --due)
+                sound.push_back(std::int16_t(std::clamp(mixed, -1.f, 1.f) * 32767));
         }
     }
     ov_clear(&file);
@@ -76,7 +78,8 @@ public:
             ogg_packet head = NextPacket();
             good = th_decode_headerin(&info, &comment, &setup, &head) > 0;
         }
-        if (good && info.frame_width <= most_side && info.frame_height <= most_side && info.pic_width && info.pic_height) decoder = th_decode_alloc(&info, setup);
+        if (good && info.frame_width <= most_side && info.frame_height <= most_side && info.pic_width && info.pic_height)
+            decoder = th_decode_alloc(&info, setup);
         th_setup_free(setup);
         th_comment_clear(&comment);
         if (!decoder) return;
@@ -107,7 +110,9 @@ private:
         std::uint8_t* to = rgba.data();
         for (int y = int(info.pic_y); y < int(info.pic_y) + height; ++y)
             for (int x = int(info.pic_x); x < int(info.pic_x) + width; ++x) {
-                const auto at = [&](const th_img_plane& p) { return p.data[y * p.height / planes[0].height * p.stride + x * p.width / planes[0].width]; };
+                const auto at = [&](const th_img_plane& p) {
+                    return p.data[y * p.height / planes[0].height * p.stride + x * p.width / planes[0].width];
+                };
                 const int light = 298 * (at(planes[0]) - 16), blue = at(planes[1]) - 128, red = at(planes[2]) - 128;
                 for (const int value : {light + 409 * red, light - 100 * blue - 208 * red, light + 516 * blue, 255 * 256})
                     *to++ = std::uint8_t(std::clamp(value / 256, 0, 255));

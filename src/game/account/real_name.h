@@ -47,7 +47,9 @@ struct RealNameUtil {
     static void SetLastResetAdditionDay(int) { UNBUILT("real names"); }
     static bool TryReset() { return UNBUILT("real names"), false; }
     inline static bool NeedShowChannelCheckRealNameIfNotRegiste = true, NeedOpenCloudSaveAfterRequesetRealName = false;
-    static void OnRealNameData(const std::string&, const std::string&, const std::string&, const std::string&, const std::string&) { UNBUILT("real names"); }
+    static void OnRealNameData(const std::string&, const std::string&, const std::string&, const std::string&, const std::string&) {
+        UNBUILT("real names");
+    }
     static bool IsPurchasePermitted() { return UNBUILT("the purchase limits of minors"), true; }
     static void OnPurchase(const std::string&) { UNBUILT("the purchase limits of minors"); }
     static void RequestChannelRealNameData() { UNBUILT("real names"); }

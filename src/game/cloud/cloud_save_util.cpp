@@ -3,7 +3,9 @@
 #include "game/data/remote/config.h"
 #include "game/sdk/sdk_manager.h"
 
-std::string CloudSaveUtil::mac() { return SdkManager::Instance()->getAndroidID() + (ChannelConfig::UseTolvaAccount() ? "" : ChannelConfig::GetChannelName()); }
+std::string CloudSaveUtil::mac() {
+    return SdkManager::Instance()->getAndroidID() + (ChannelConfig::UseTolvaAccount() ? "" : ChannelConfig::GetChannelName());
+}
 
 std::string CloudSaveUtil::uid() {
     if (ChannelConfig::UseTolvaAccount()) return _uid;

@@ -6,9 +6,9 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/screens/run/revive_windows.h"
+#include "game/sdk/analytics.h"
 #include "game/workshop/gain_windows.h"
 #include "game/workshop/shop_window.h"
-#include "game/sdk/analytics.h"
 
 template <class T> Ref<T> UICanvas::Window(const std::string& name) {
     const Template prefab = ResourcesUtil::Load(name);

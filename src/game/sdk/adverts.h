@@ -6,7 +6,7 @@
 struct AdsUtil {
     static constexpr int MAX_DAILY_COIN_TIMES = 5;
     static constexpr const char *TvGold = "TvGold", *RoomSeller = "RoomSeller", *Reborn = "Reborn", *GemShop = "GemShop";  // videos
-    static constexpr const char *Statement = "Statement", *pause_ = "pause";  // interstitials
+    static constexpr const char *Statement = "Statement", *pause_ = "pause";                                               // interstitials
 
     inline static std::function<void()> OnVideoComplete, OnVideoFail;
     inline static std::string lastShowVideoAdPlaceId, lastShowIntertistAdPlaceId;

@@ -17,7 +17,8 @@ namespace {
 void Report(const char* client, const std::string& event, const TAUtil::Properties& properties, bool with_common = false) try {
     Data line = {{"client", client}, {"event", event}, {"properties", Data::object()}};
     for (const TAUtil::Properties& some : {with_common ? TAUtil::GetDynamicSuperProperties() : TAUtil::Properties(), properties})
-        for (const auto& property : some) std::visit([&](const auto& value) { line["properties"][property.first] = value; }, property.second);
+        for (const auto& property : some)
+            std::visit([&](const auto& value) { line["properties"][property.first] = value; }, property.second);
     Bridge::Call("track", {line.dump(-1, ' ', false, Data::error_handler_t::replace)});
 } catch (const std::exception& error) { Log("The event " + event + " is lost: " + error.what()); }
 
@@ -111,7 +112,9 @@ public:
         Bridge::Call("onKillProcess");
         Bridge::Call("onApplicationQuit");
     }
-    static void StartWithAppKeyAndChannelId(const std::string& appKey, const std::string& channel) { Bridge::Call("initAnalytics", {appKey, channel}); }
+    static void StartWithAppKeyAndChannelId(const std::string& appKey, const std::string& channel) {
+        Bridge::Call("initAnalytics", {appKey, channel});
+    }
 };
 
 class GAConfiger : public Behaviour {

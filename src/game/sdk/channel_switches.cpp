@@ -87,7 +87,8 @@ private:
             image->sprite = entry.sprite, image->colour = entry.IconColor;
         else if (const Ref<SpriteRenderer> picture = Get<SpriteRenderer>())
             picture->sprite = entry.sprite;
-        if (const Ref<Object> parent = object()->Parent(); parent && parent->Get<Image>()) parent->Get<Image>()->sprite = entry.parentSprite;
+        if (const Ref<Object> parent = object()->Parent(); parent && parent->Get<Image>())
+            parent->Get<Image>()->sprite = entry.parentSprite;
     }
 };
 

@@ -7,8 +7,26 @@
 class ShowInChannelConfig : public Behaviour {
 public:
     enum class emChannelConfig {
-        IntelReleaseBranch, TapTapBranch, FN4399Branch, BrightlineBranch, TapTap, KtPlay, OPPO, HasBBS, UseTolvaAccount, Overseas,
-        SdkBridge, NativeAndroid, CloudSave, GamePop, ChineseLanguage, iOS, ChineseSensitive, Mainland, Bazaar, HuaWeiOverseas,
+        IntelReleaseBranch,
+        TapTapBranch,
+        FN4399Branch,
+        BrightlineBranch,
+        TapTap,
+        KtPlay,
+        OPPO,
+        HasBBS,
+        UseTolvaAccount,
+        Overseas,
+        SdkBridge,
+        NativeAndroid,
+        CloudSave,
+        GamePop,
+        ChineseLanguage,
+        iOS,
+        ChineseSensitive,
+        Mainland,
+        Bazaar,
+        HuaWeiOverseas,
     };
     emChannelConfig config{};
     bool inverse = false;

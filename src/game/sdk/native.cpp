@@ -19,7 +19,6 @@ void NativeShareSDK::ShareScreenshotWithTexture2D(const std::shared_ptr<Texture>
     if (SaveTexture(*texture, pathName)) StartRoutine(CaptureScreen());
 }
 
-
 Routine NativeShareSDK::CaptureScreen() {
     for (const double began = Time::Real(); Time::Real() - began <= 5; co_await NextFrame{})
         if (Files::Exists(pathName)) co_return Share("", pathName, "");
@@ -31,7 +30,9 @@ void NativeShareSDK::Share(const std::string& shareText, const std::string& imag
 
 int NativeReviewRequest::VersionCompare(const std::string& a, const std::string& b) {
     const std::vector<std::string> left = Split(a, '.'), right = Split(b, '.');
-    const auto number = [](const std::vector<std::string>& version, std::size_t i) { return i < version.size() ? WholeNumber(version[i]).value_or(0) : 0; };
+    const auto number = [](const std::vector<std::string>& version, std::size_t i) {
+        return i < version.size() ? WholeNumber(version[i]).value_or(0) : 0;
+    };
     for (std::size_t i = 0; i < std::max(left.size(), right.size()); ++i)
         if (number(left, i) != number(right, i)) return number(left, i) < number(right, i) ? -1 : 1;
     return 0;

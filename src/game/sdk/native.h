@@ -30,7 +30,7 @@ struct NativeReviewRequest {
 
 struct PermissionUtil {
     static std::string AndroidPermission(const std::string& name) { return "android.permission." + name; }  // "CAMERA"
-    static bool CheckPermissions(const std::vector<std::string>& permissions);  // all are granted
+    static bool CheckPermissions(const std::vector<std::string>& permissions);                              // all are granted
 };
 
 struct AppExtendAndroid {

@@ -54,7 +54,9 @@ const std::vector<PromotionInfo>& PromotionInfo::infos() {
     return HasInfos() ? *first_list : none;
 }
 
-std::shared_ptr<PromotionInfo2> PromotionInfo2::info() { return ConfigManager::GetCurrectUseConfig<PromotionInfo2Config>()->promotionInfo2; }
+std::shared_ptr<PromotionInfo2> PromotionInfo2::info() {
+    return ConfigManager::GetCurrectUseConfig<PromotionInfo2Config>()->promotionInfo2;
+}
 
 void PromotionInfo2Config::ForceConfig() {
     if (promotionInfo2) DropUnsafe(promotionInfo2->gameInfos);
@@ -62,14 +64,17 @@ void PromotionInfo2Config::ForceConfig() {
     PromotionInfo2::SetPromotionInfo2Path(ConfigManager::LocalFileRoot() + MyLocalConfigPath);
 }
 
-std::string VideoDownloader::GetVideosPath(const std::string& gameName) { return Files::Folder() + "/tolva_promotion/" + gameName + ".mp4"; }
+std::string VideoDownloader::GetVideosPath(const std::string& gameName) {
+    return Files::Folder() + "/tolva_promotion/" + gameName + ".mp4";
+}
 
 void VideoDownloader::DownVideos(const std::string& gameName, const std::string& url, Ref<Behaviour> downloader) {
     downloader->StartRoutine(Downloading(gameName, url));
 }
 
 Routine VideoDownloader::Downloading(std::string gameName, std::string url) {
-    if (IPManager::Reachability() != IPManager::local_network || !PlainName(gameName) || !IsWebAddress(url) || !url.ends_with(".mp4")) co_return;
+    if (IPManager::Reachability() != IPManager::local_network || !PlainName(gameName) || !IsWebAddress(url) || !url.ends_with(".mp4"))
+        co_return;
     if (Files::Exists(GetVideosPath(gameName))) co_return;
     WebRequest get;
     get.url = url;

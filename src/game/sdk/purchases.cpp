@@ -17,7 +17,8 @@
 CLASS(SDKManager, Behaviour) {}
 
 // Their stores refuse an order at another price, also from a developer.
-static constexpr emChannel normalPayChanncels[] = {emChannel::Lenovo, emChannel::CoolPad, emChannel::IQiYi, emChannel::KuaiKan, emChannel::Gourd};
+static constexpr emChannel normalPayChanncels[] = {emChannel::Lenovo, emChannel::CoolPad, emChannel::IQiYi, emChannel::KuaiKan,
+                                                   emChannel::Gourd};
 
 void SDKManager::WhenCreated() {
     RGSaveManager::Inst()->Init();
@@ -35,7 +36,8 @@ void SDKManager::BuyCoin(const std::string& key, PurchaseDone OnPurchaseDone) {
 }
 
 void SDKManager::Buy(const std::string& key, PurchaseDone done, bool cheap_for_developers) {
-    if (!RealNameUtil::IsPurchasePermitted()) return void(UICanvasRoot::Inst()->ShowAntiAdditionWindow(UIWindowAntiAddiction::GetPurchaseWarnText()));
+    if (!RealNameUtil::IsPurchasePermitted())
+        return void(UICanvasRoot::Inst()->ShowAntiAdditionWindow(UIWindowAntiAddiction::GetPurchaseWarnText()));
     if (SdkTagUtil::HasTag(emSdkTag::ChoosePayChannel)) return UIPayChannelWindow::Show(key, std::move(done));
     const ProductEntry product = PurchaseConfig::Products().at(key);
     const bool cheap = cheap_for_developers && Application::Given().debug &&
@@ -50,7 +52,8 @@ void SDKManager::SetBazaarNoServiceGuide(const std::string& price) {
     std::erase(digits, ' ');
     if (!ChannelConfig::IsBazaar() || WholeNumber(digits)) return;
     const std::string words = ScriptLocalization::Get("pay/open_bazaar_reopen_game");
-    UiUtil::ShowDialogWindow(FindObject("/Canvas"), ScriptLocalization::Get("I_mul_tip6"), words.empty() ? "请先打开咖啡巴扎并重启游戏" : words, {}, {}, 2);
+    UiUtil::ShowDialogWindow(FindObject("/Canvas"), ScriptLocalization::Get("I_mul_tip6"),
+                             words.empty() ? "请先打开咖啡巴扎并重启游戏" : words, {}, {}, 2);
 }
 
 std::string SDKManager::GetPriceDiscription(const std::string& productid, bool) {

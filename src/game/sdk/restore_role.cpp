@@ -44,7 +44,8 @@ Ref<RGController> HeroTemplate(int hero) { return ResourcesUtil::Load(FigureName
 void GiveHero(int hero) {
     RGSaveManager::Inst()->HeroUnLock(hero);
     if (Scene::Name() != RGGameConst::SCENE_HERO_ROOM) return;
-    if (const Ref<Object> figure = FindObject("/characters/" + FigureName(hero)); figure && figure->Get<RGCharGray>()) figure->Get<RGCharGray>()->UnLockChar();
+    if (const Ref<Object> figure = FindObject("/characters/" + FigureName(hero)); figure && figure->Get<RGCharGray>())
+        figure->Get<RGCharGray>()->UnLockChar();
 }
 
 }  // namespace
@@ -58,11 +59,12 @@ const OrderedMap<std::string, int>& RestoreRole::key2Hero() {
 const OrderedMap<std::string, std::string>& RestoreRole::key2Skin() {
     static OrderedMap<std::string, std::string> skins;
     if (!skins.empty()) return skins;
-    const std::map<std::string, int> heroes = {{"knight", 0},   {"ranger", 1},  {"rogue", 1},   {"wizard", 2}, {"assassin", 3},
+    const std::map<std::string, int> heroes = {{"knight", 0},    {"ranger", 1},   {"rogue", 1},   {"wizard", 2},  {"assassin", 3},
                                                {"alchemist", 4}, {"engineer", 5}, {"vampire", 6}, {"paladin", 7}, {"elf", 8},
-                                               {"werewolf", 9}, {"pastor", 10}, {"druid", 11},  {"robot", 12}, {"viking", 13}};
+                                               {"werewolf", 9},  {"pastor", 10},  {"druid", 11},  {"robot", 12},  {"viking", 13}};
     const auto add = [&](const std::string& key) {
-        if (const auto words = Split(key, '_'); words.size() == 3 && words[1] == "skin") skins[key] = std::to_string(heroes.at(words[0])) + "-" + words[2];
+        if (const auto words = Split(key, '_'); words.size() == 3 && words[1] == "skin")
+            skins[key] = std::to_string(heroes.at(words[0])) + "-" + words[2];
     };
     for (const ProductRow& row : PurchaseConfig::Rows()) {
         if (row.name == "rogue_skin_4") add("ranger_skin_4");  // its older key, which saved games may hold
@@ -101,7 +103,8 @@ bool RestoreRole::RestoreComodityByKey(const std::string& key) try {
 } catch (const std::exception& error) { return LogError(key + " can't be restored: " + error.what()), false; }
 
 void RestoreRole::RestoreRoleByKey(const std::string& key, bool record) {
-    static const std::map<std::string, std::string> pots = {{"plantpot_1", "plant_pot4"}, {"plantpot_2", "plant_pot5"}, {"plantpot_3", "plant_pot7"}};
+    static const std::map<std::string, std::string> pots = {
+        {"plantpot_1", "plant_pot4"}, {"plantpot_2", "plant_pot5"}, {"plantpot_3", "plant_pot7"}};
     LogUtil::Log("RestoreRoleByKey" + key + "," + BoolText(record));
     if (record) ItemData::data().AddRestoreInfos(key);
     if (key2Hero().contains(key))
@@ -123,15 +126,21 @@ void RestoreRole::ResotrePackage(int packageIndex) {
     const auto material = [](const char* name, int count) { return PickableInfo(emItemType::Material, name, count); };
     ItemData& items = ItemData::data();
     if (packageIndex == 0)
-        items.AddPickables({material(ItemData::GemName, 12000), material(ItemData::TryTicketName, 3), material(ItemData::FertilizeName, 3),
+        items.AddPickables({material(ItemData::GemName, 12000),
+                            material(ItemData::TryTicketName, 3),
+                            material(ItemData::FertilizeName, 3),
                             {emItemType::Seed, "plant_defend_flower_seed", 1}},
                            true);
     if (packageIndex == 1) {
         std::vector<PickableInfo> stones;
         for (int stone = 1; stone <= 6; ++stone) stones.push_back(material(ItemData::MagicNames[stone], 2));
         items.AddPickables(stones, true);
-        items.AddPickables({material(ItemData::GemName, 35000), material(ItemData::WoodName, 8), material(ItemData::IronName, 8),
-                            material(ItemData::BatteryName, 8), material(ItemData::GearName, 8), material(ItemData::CellName, 8),
+        items.AddPickables({material(ItemData::GemName, 35000),
+                            material(ItemData::WoodName, 8),
+                            material(ItemData::IronName, 8),
+                            material(ItemData::BatteryName, 8),
+                            material(ItemData::GearName, 8),
+                            material(ItemData::CellName, 8),
                             {emItemType::Seed, "plant_fantastic_flower_seed", 5}},
                            true);
     }

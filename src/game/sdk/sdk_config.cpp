@@ -121,7 +121,8 @@ void SdkConfigManager_RunTime::RefleshPellmarConfig(const std::string& channelNa
 void SdkServerGetter::FetchSdkAddress(std::function<void(std::string)> onFetch, bool forceRequest) {
     if (!onFetch) onFetch = [](const std::string&) {};
     if (!forceRequest && !SdkAddress().empty()) return onFetch(SdkAddress());
-    LoginApi::Inst()->FetchServerAddress("sdk", [onFetch](std::string host, int port) { onFetch("http://" + host + ":" + std::to_string(port)); });
+    LoginApi::Inst()->FetchServerAddress("sdk",
+                                         [onFetch](std::string host, int port) { onFetch("http://" + host + ":" + std::to_string(port)); });
 }
 
 std::string SdkServerGetter::SdkIp() {
@@ -141,7 +142,6 @@ int SdkServerGetter::SdkPort() {
 }
 
 ENUM(emSdkTag) {
-
     FLAG_VALUES(VideoAd, Interstitial, LoginInTitle, CloudSave, UseTolvaAccount, NeedLoadVideoAdAgain, UseTolvaSdkServer, ChoosePayChannel);
 }
 RECORD(SdkConfig) {

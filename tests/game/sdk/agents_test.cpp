@@ -55,7 +55,8 @@ TEST_F(AtTheStore, EveryFourthRestoreClears) {
 }
 
 TEST_F(AtTheStore, AdvertsBetweenScenesHaveTheirCaps) {
-    const std::tuple<const char*, int, int, int> caps[] = {{"common", 2, 1, 3}, {"pellmar", 2, 1, 3}, {"bazaar", 2, 4, 0}, {"overseas", 2, 4, 0}, {"wallets", 4, 4, 0}};
+    const std::tuple<const char*, int, int, int> caps[] = {
+        {"common", 2, 1, 3}, {"pellmar", 2, 1, 3}, {"bazaar", 2, 4, 0}, {"overseas", 2, 4, 0}, {"wallets", 4, 4, 0}};
     for (const auto& [build, pauses, statements, counted] : caps) {
         Open("HeroRoom", build);
         PlayerSaveData::show_ad_time = 0;

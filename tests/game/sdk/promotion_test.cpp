@@ -27,7 +27,8 @@ protected:
         IPManager::told = IPManager::local_network;
         std::filesystem::copy(Files::Shipped("server"), folder, std::filesystem::copy_options::recursive);
         IConfig::ClearConfigState();
-        for (const char* name : {"PromotionConfig.json", "PromotionInfo2Config.json"}) IConfig::AddConfig(folder + "/promotion/TapTap/" + name, "promotion/TapTap");
+        for (const char* name : {"PromotionConfig.json", "PromotionInfo2Config.json"})
+            IConfig::AddConfig(folder + "/promotion/TapTap/" + name, "promotion/TapTap");
         IConfig::ApplyAllConfig();
         ASSERT_TRUE(PromotionInfo2::info());
         PromotionInfo2::info()->gameInfos[0].videoUrl = server.Url("/whole.mp4");
@@ -63,7 +64,8 @@ TEST(Video, TheSampleHasPicturesAndSoundAndADamagedOneIsNone) {
     const std::size_t sky = (5 * video->width + 9) * 4;  // the palette's ink, 1a1033
     EXPECT_NEAR(first[sky], 0x1a, 8);
     EXPECT_NEAR(first[sky + 2], 0x33, 8);
-    for (const std::string& broken : {bytes.substr(0, bytes.size() - 10), bytes.substr(0, 100), std::string("ftypisom"), std::string()}) EXPECT_FALSE(Video::Read(broken));
+    for (const std::string& broken : {bytes.substr(0, bytes.size() - 10), bytes.substr(0, 100), std::string("ftypisom"), std::string()})
+        EXPECT_FALSE(Video::Read(broken));
 }
 
 TEST_F(Promotions, AVisitorOpensItsPageAndPaysOnce) {
@@ -107,8 +109,10 @@ TEST_F(Promotions, TheFirstWindowOpensTheStoreAfterAVideoAndWorksWithoutOne) {
         Files::Write(VideoDownloader::GetVideosPath("lunabistro"), whole ? video : video.substr(0, 5000));
         if (!whole) Files::Remove(PromotionInfo::infos()[0].fullImgPath());
         int rewards = 0;
-        const Ref<UITolvaPromotion> window = Clone(Content::FindTemplate("window_promotion"), FindObject("/Canvas"))->Get<UITolvaPromotion>();
-        window->Setup({}, {}, [&] { ++rewards; }, {}, {}, 1);
+        const Ref<UITolvaPromotion> window =
+            Clone(Content::FindTemplate("window_promotion"), FindObject("/Canvas"))->Get<UITolvaPromotion>();
+        window->Setup(
+            {}, {}, [&] { ++rewards; }, {}, {}, 1);
         Application::Run(9);
         EXPECT_EQ(rewards, whole);
         Tap(window->Find("panel/full_root/full_content/panel/btn_download"));
@@ -123,9 +127,11 @@ TEST_F(Promotions, TheFirstWindowOpensTheStoreAfterAVideoAndWorksWithoutOne) {
 }
 
 TEST_F(Promotions, WhatTheServerSaysLeadsToNoOtherFileOrProgram) {
-    for (const char* name : {"whole", "half", "error"}) VideoDownloader::DownVideos(name, server.Url("/" + std::string(name) + ".mp4"), AssetBundleLoader::Inst());
+    for (const char* name : {"whole", "half", "error"})
+        VideoDownloader::DownVideos(name, server.Url("/" + std::string(name) + ".mp4"), AssetBundleLoader::Inst());
     VideoDownloader::DownVideos("../out", server.Url("/whole.mp4"), AssetBundleLoader::Inst());
-    VideoDownloader::DownVideos("local", "file://" + Files::Shipped("server/promotion/TapTap/lunabistro/sample.mp4"), AssetBundleLoader::Inst());
+    VideoDownloader::DownVideos("local", "file://" + Files::Shipped("server/promotion/TapTap/lunabistro/sample.mp4"),
+                                AssetBundleLoader::Inst());
     for (int wait = 0; wait < 20 && !Files::Exists(VideoDownloader::GetVideosPath("whole")); ++wait) RunWithTheNet(.5);
     RunWithTheNet(1);
     EXPECT_EQ(Files::List(folder + "/tolva_promotion"), std::vector<std::string>{"whole.mp4"});

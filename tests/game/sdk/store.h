@@ -5,10 +5,10 @@
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
+#include "game/sdk/bridge/bridge.h"
 #include "game/sdk/bridge/bridge_window.h"
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
-#include "game/sdk/bridge/bridge.h"
 
 class AtTheStore : public AtTheScreen {
 protected:
@@ -19,7 +19,8 @@ protected:
         static const bool listening = (Bridge::OnCall().Add([](std::string call, Bridge::Arguments arguments) {
             for (const std::string& argument : arguments) call += " " + argument;
             calls.push_back(call);
-        }), true);
+        }),
+                                       true);
         ASSERT_TRUE(listening);
         Application::Stop();
         SdkCallback::onPaySuccess = SdkCallback::onRestoreSuccess = nullptr;

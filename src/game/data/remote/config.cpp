@@ -3,8 +3,8 @@
 #include <nlohmann/json.hpp>
 
 #include "game/data/remote/server_files.h"
-#include "game/foundation/language/text_util.h"
 #include "game/foundation/io/dict_serialize_util.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/build_settings.h"
 #include "game/foundation/util/log_util.h"

@@ -1,7 +1,7 @@
 #include "game/foundation/language/text_util.h"
 
-#include <charconv>
 #include <algorithm>
+#include <charconv>
 
 static char Lower(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
 

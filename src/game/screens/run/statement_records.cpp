@@ -156,7 +156,7 @@ void UIStatement::RecordProgress() {
     FirebaseUtil::LogEvent("use_player_skin", "skin_name", hero + "_" + std::to_string(run.skinIndex));
     FirebaseUtil::LogEvent("game_mode", "mode", NameOf(run.gameMode));
     FirebaseUtil::LogEvent(run.isBadass() ? "game_over_level_badass" : "game_over_level", "level",
-                               level_index <= int(level_list.size()) ? level_list[level_index - 1] : std::to_string(level_index));
+                           level_index <= int(level_list.size()) ? level_list[level_index - 1] : std::to_string(level_index));
 }
 
 // --- Counters ---
@@ -187,13 +187,12 @@ void UIStatement::TrackRun() {
     const BattleData& run = BattleData::data();
     const auto count = [](const std::string& name) { return StatisticData::data().GetEventCount(name); };
     const std::string of_mode = "game_" + ModeName() + "_total";
-    TAUtil::UserSet(
-        {{"game_pass_total", count("pass") + count("pass_badass")},
-         {"game_pass_normal_total", count("pass")},
-         {"game_pass_badass_total", count("pass_badass")},
-         {"game_pass_bossrush_total", count(RGGameConst::PASS_BOSSRUSH_NORMAL) + count(RGGameConst::PASS_BOSSRUSH_DZT)},
-         {"game_total", count("game_total")},
-         {of_mode, count(of_mode)}});
+    TAUtil::UserSet({{"game_pass_total", count("pass") + count("pass_badass")},
+                     {"game_pass_normal_total", count("pass")},
+                     {"game_pass_badass_total", count("pass_badass")},
+                     {"game_pass_bossrush_total", count(RGGameConst::PASS_BOSSRUSH_NORMAL) + count(RGGameConst::PASS_BOSSRUSH_DZT)},
+                     {"game_total", count("game_total")},
+                     {of_mode, count(of_mode)}});
     TAUtil::Properties about = {{"game_mode", NameOf(run.gameMode)}, {"hero", NameOf(emHero(run.playerIndex))}};
     TAUtil::Track("game_over_common", about);
     about["level_index"] = run.IsDefenceMode() ? defence_mode_wave_idx : run.levelIndex;

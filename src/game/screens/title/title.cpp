@@ -1,11 +1,13 @@
 #include "game/screens/title/title.h"
 
 #include "engine/interface/fingers.h"
+#include "game/account/account_settings.h"
 #include "game/data/remote/config.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
@@ -19,8 +21,6 @@
 #include "game/screens/common/ui_util.h"
 #include "game/screens/common/window.h"
 #include "game/screens/run/statement_owed.h"
-#include "game/account/account_settings.h"
-#include "game/foundation/language/text_util.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases.h"
@@ -177,7 +177,8 @@ static std::string WithCurrentHelpdesk(std::string text) {
 }
 
 void UITitle::BtnRestoreClick() {
-    if (!std::exchange(syncQQ, true)) Bridge::Call("syncServiceInfo", {WithCurrentHelpdesk(SdkConfigManager_RunTime::config().serviceInfo)});
+    if (!std::exchange(syncQQ, true))
+        Bridge::Call("syncServiceInfo", {WithCurrentHelpdesk(SdkConfigManager_RunTime::config().serviceInfo)});
     if (ChannelConfig::UseTolvaAccount()) SdkManager::Instance()->restoreAllUnConsunmeProduct("");
     SdkManager::Instance()->showHistoryOrders();
 }

@@ -102,7 +102,13 @@ public:
 };
 
 // What all agents share. Operations that begin with "on" are messages from the bridge.
-class AgentBase : public Behaviour, public ILoginAgent, public IStatisticsAgent, public IPayAgent, public IAdAgent, public IOrderAgent, public ILifeCycle {
+class AgentBase : public Behaviour,
+                  public ILoginAgent,
+                  public IStatisticsAgent,
+                  public IPayAgent,
+                  public IAdAgent,
+                  public IOrderAgent,
+                  public ILifeCycle {
 public:
     std::string uid;        // of the channel's user; empty until one has logged in
     bool activity = false;  // the SDK has been started

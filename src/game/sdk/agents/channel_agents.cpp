@@ -11,7 +11,9 @@
 // For channels that may use the maker's accounts in place of their own.
 class CommonAgent : public ChannelAgent {
 public:
-    bool hasLogin(SdkText extra) override { return ChannelConfig::UseTolvaAccount() ? !CloudSaveUtil::uid().empty() : ChannelAgent::hasLogin(extra); }
+    bool hasLogin(SdkText extra) override {
+        return ChannelConfig::UseTolvaAccount() ? !CloudSaveUtil::uid().empty() : ChannelAgent::hasLogin(extra);
+    }
 };
 
 // As the common one, but without a limit to adverts.
@@ -28,7 +30,8 @@ public:
     void initPayInfo() override;
     void onPayInfoSuccess(SdkText data) override;
     void onConfigurationChanged(SdkText) override {
-        if (const Ref<UICanvas> canvas = UICanvas::GetInstance(); canvas && ChannelConfig::Is(emChannel::HuaWei)) canvas->CameraSizeReconfiguration();
+        if (const Ref<UICanvas> canvas = UICanvas::GetInstance(); canvas && ChannelConfig::Is(emChannel::HuaWei))
+            canvas->CameraSizeReconfiguration();
     }
 
 protected:

@@ -62,7 +62,8 @@ void ChannelAgent::initOrder(SdkText) {
 
 void ChannelAgent::showAd(SdkText adTag, SdkText placement) {
     if (counts_adverts && LogUtil::Detailed()) Log("showAd " + adTag + " " + placement);
-    if (adTag == SdkCallback::AD_VIDEO) return canShowAd(adTag, placement) ? DefaultAgent::showAd(adTag, placement) : loadAd(adTag, placement);
+    if (adTag == SdkCallback::AD_VIDEO)
+        return canShowAd(adTag, placement) ? DefaultAgent::showAd(adTag, placement) : loadAd(adTag, placement);
     if (!maxAdTime.contains(placement)) return DefaultAgent::showAd(adTag, placement);
     if (shownAdTime[placement] >= maxAdTime[placement]) return;
     DefaultAgent::showAd(adTag, placement);

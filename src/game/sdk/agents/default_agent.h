@@ -15,7 +15,9 @@ public:
     void onSwitchUser(SdkText args) override { SdkCallback::OnSwitchUser(args); }
 
     void initStatistics(SdkText) override {}
-    void logConsumnVirtualProduct(SdkText id, SdkText name, SdkText value) override { Bridge::Call("logConsumnVirtualProduct", {id, name, value}); }
+    void logConsumnVirtualProduct(SdkText id, SdkText name, SdkText value) override {
+        Bridge::Call("logConsumnVirtualProduct", {id, name, value});
+    }
     void logBuyVirtualProduct(SdkText id, SdkText name, SdkText value) override { Bridge::Call("logBuyVirtualProduct", {id, name, value}); }
     void logPay(SdkText orderId, SdkText productId, SdkText productName, double CNY, SdkText channel, SdkText extra) override;
     void logEvent(SdkText category, SdkText action, SdkText label, std::int64_t value) override;

@@ -40,9 +40,9 @@ void PellmarAgent::SetChannel(SdkText channelID) try {
     Log("SetChannel " + channelID);
     channel = ChannelId(std::stoi(channelID));
     const std::string store = NameOf(channel);
-    SdkConfigManager_RunTime::RefleshPellmarConfig(store, OfStore<std::string>("ChannelIdDatas", store), OfStore<emSdkTag>("TagDatas", store),
-                                                   std::string(SdkConfigManager_RunTime::config().packageName),
-                                                   OfStore<SdkConfigManager_RunTime::AdParams>("AdDatas", store));
+    SdkConfigManager_RunTime::RefleshPellmarConfig(
+        store, OfStore<std::string>("ChannelIdDatas", store), OfStore<emSdkTag>("TagDatas", store),
+        std::string(SdkConfigManager_RunTime::config().packageName), OfStore<SdkConfigManager_RunTime::AdParams>("AdDatas", store));
     if (const std::optional<emChannel> known = ValueOf<emChannel>(store)) ChannelManager::Instance().Channel = *known;
 } catch (const std::exception& error) { LogWarning("The store " + channelID + " is unknown: " + error.what()); }
 
@@ -69,7 +69,9 @@ void PellmarAgent::CallAnew(const char* method, float delay) {
     CancelCalls(method);
     CallLater(method, delay);
 }
-void PellmarAgent::LogRequests(const char* form) const { LogUtil::LogFormat(form, {std::to_string(Time::Now()), std::to_string(DelayRequestTime)}); }
+void PellmarAgent::LogRequests(const char* form) const {
+    LogUtil::LogFormat(form, {std::to_string(Time::Now()), std::to_string(DelayRequestTime)});
+}
 
 void PellmarAgent::DelayRequestRealName() {
     LogRequests("DelayRequestRealName+{0}+{1}");
@@ -107,7 +109,8 @@ void PellmarAgent::DelayCloseNeedOpenCloudSaveAfterRequesetRealName() {
 
 using PellmarChannelId = PellmarAgent::ChannelId;
 ENUM(PellmarChannelId) {
-    VALUES(Pellmar, OPPO, VIVO, HuaWei, UC, Xiaomi, _360, Baidu, MeiZu, Lenovo, CoolPad, JinLi, YYB, _4399, Nubia, Bilibili, TapTap, GamePop);
+    VALUES(Pellmar, OPPO, VIVO, HuaWei, UC, Xiaomi, _360, Baidu, MeiZu, Lenovo, CoolPad, JinLi, YYB, _4399, Nubia, Bilibili, TapTap,
+           GamePop);
 }
 RECORD(RealNameExtraData) { FIELDS(Status, RealName, IdCard, CardType, LeftTime); }
 CLASS(TpfSdk_callback, Behaviour) { METHODS(onQueryRealName, onCutOut); }

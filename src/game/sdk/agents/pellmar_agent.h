@@ -6,8 +6,24 @@
 class PellmarAgent : public ChannelAgent {
 public:
     enum class ChannelId {
-        Pellmar = 2, OPPO = 11, VIVO, HuaWei, UC, Xiaomi = 16, _360, Baidu, MeiZu, Lenovo, CoolPad, JinLi, YYB,
-        _4399 = 26, Nubia = 29, Bilibili, TapTap = 101, GamePop,
+        Pellmar = 2,
+        OPPO = 11,
+        VIVO,
+        HuaWei,
+        UC,
+        Xiaomi = 16,
+        _360,
+        Baidu,
+        MeiZu,
+        Lenovo,
+        CoolPad,
+        JinLi,
+        YYB,
+        _4399 = 26,
+        Nubia = 29,
+        Bilibili,
+        TapTap = 101,
+        GamePop,
     };
     inline static ChannelId channel = ChannelId::Pellmar;
     bool NeedDelayRequest = false;  // the real-name flow waits for a request that is still to come

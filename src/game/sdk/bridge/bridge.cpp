@@ -17,8 +17,9 @@ std::string Bridge::Call(const std::string& method, const Arguments& arguments) 
 
 void Bridge::Deliver(const std::string& message, const std::string& text) {
     static const std::set<std::string> to_agent = {
-        "setUid", "onLogin", "onLogout", "onSwitchUser", "onPayCheckSuccess", "onPayFail", "onRestoreOrders", "onPayInfoSuccess",
-        "onPayInfoFail", "onAdShow", "onAdClick", "onAdClose", "onAdComplete", "onConfirmExit", "onConfigurationChanged"};
+        "setUid",    "onLogin",         "onLogout",         "onSwitchUser",  "onPayCheckSuccess",
+        "onPayFail", "onRestoreOrders", "onPayInfoSuccess", "onPayInfoFail", "onAdShow",
+        "onAdClick", "onAdClose",       "onAdComplete",     "onConfirmExit", "onConfigurationChanged"};
     if (to_agent.contains(message)) return SdkManager::Instance()->object()->Send(message, text);
     if (message == "initPayInfo") return SdkManager::Instance()->initPayInfo();
     if (message != "onQueryRealName" && message != "onCutOut") return LogWarning("The channel sends an unknown message: " + message);

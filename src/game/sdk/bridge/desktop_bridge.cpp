@@ -91,8 +91,10 @@ void RequestOrder(const Arguments& arguments) {
     book.Save();
     // The order's own price is in hundredths or in whole units, by the way that it came: the product's is always right.
     checkout->Write("product", key.empty() ? arguments.at(1) : TitleOf(product));
-    checkout->Write("price", Format(ScriptLocalization::Get("bridge/price"), {Trimmed(SDKManager::Inst()->GetPriceDiscription(key, false))}));
-    checkout->Find("slot/icon")->Get<Image>()->sprite = key.empty() ? Sprite() : GenericPayProcesser::Inst()->GetProductInfoByName(key).sprite;
+    checkout->Write("price",
+                    Format(ScriptLocalization::Get("bridge/price"), {Trimmed(SDKManager::Inst()->GetPriceDiscription(key, false))}));
+    checkout->Find("slot/icon")->Get<Image>()->sprite =
+        key.empty() ? Sprite() : GenericPayProcesser::Inst()->GetProductInfoByName(key).sprite;
 }
 
 void DropOrdersNeverAccepted() {
@@ -160,7 +162,9 @@ constexpr const char* born_key = "bridge_test_born";  // a year; 0: not verified
 void TellRealName() {
     const int born = Preferences::GetInt(born_key);
     const bool adult = DateTime::Now().year - born >= 19;
-    const Data record = {{"Status", born == 0 ? "3" : adult ? "1" : "2"},
+    const Data record = {{"Status", born == 0 ? "3"
+                                    : adult   ? "1"
+                                              : "2"},
                          {"RealName", born ? "Test" : ""},
                          {"IdCard", born ? "000000" + std::to_string(born) + "01010000" : ""},
                          {"CardType", "0"},
@@ -216,7 +220,11 @@ std::string DesktopBridge::Perform(const std::string& method, const Arguments& a
         {"confirmOrder", [](const Arguments& a) { SetState(a.at(0), TestOrder::confirmed); }},
         {"checkOrder", [](const Arguments& a) { DeliverOpenOrder("onPayCheckSuccess", a.at(0)); }},
         {"clearPendingOrders", [](const Arguments&) { DropOrdersNeverAccepted(); }},
-        {"restoreAllOrders", [](const Arguments& a) { if (a.at(0) == "clear") DropOrdersNeverAccepted(); RestoreOpenOrders(); }},
+        {"restoreAllOrders",
+         [](const Arguments& a) {
+             if (a.at(0) == "clear") DropOrdersNeverAccepted();
+             RestoreOpenOrders();
+         }},
         {"restorePayingOrders", [](const Arguments&) { RestoreOpenOrders(); }},
         {"restoreAllUnConsunmeProduct", [](const Arguments&) { RestoreOwnedProducts(); }},
         {"showHistoryOrders", [](const Arguments&) { ShowHistory(); }},
@@ -229,7 +237,12 @@ std::string DesktopBridge::Perform(const std::string& method, const Arguments& a
         {"logout", [](const Arguments&) { Reply("setUid"), Reply("onLogout", "{}"); }},
         {"realNameVerify", [](const Arguments&) { AskAge(); }},
         {"queryRealName", [](const Arguments&) { TellRealName(); }},
-        {"showExitDialog", [](const Arguments&) { BridgeWindow::Show("bridge_exit", [](BridgeWindow&, int button) { if (button == 0) Reply("onConfirmExit"); }); }},
+        {"showExitDialog",
+         [](const Arguments&) {
+             BridgeWindow::Show("bridge_exit", [](BridgeWindow&, int button) {
+                 if (button == 0) Reply("onConfirmExit");
+             });
+         }},
         {"toast", [](const Arguments& a) { Toast(a.at(0)); }},
         {"ShowToast", [](const Arguments& a) { Toast(a.at(0)); }},
         {"RedirectUrl", [](const Arguments& a) { OpenAddress(a.at(0)); }},

@@ -107,7 +107,9 @@ public:
         if (!record || record->gameInfos.empty()) return object()->SetActive(false);
         if (!ShowSpecified() && !ShowNotVisited()) ShowRandom();
     }
-    bool ShowSpecified() { return !PromotionInfo2::info()->specifiedPromoMan.empty() && ShowOnly(PromotionInfo2::info()->specifiedPromoMan); }
+    bool ShowSpecified() {
+        return !PromotionInfo2::info()->specifiedPromoMan.empty() && ShowOnly(PromotionInfo2::info()->specifiedPromoMan);
+    }
     bool ShowNotVisited() {
         std::vector<std::string> news;
         for (const PromotionGameInfo& title : PromotionInfo2::info()->gameInfos)
@@ -121,7 +123,8 @@ public:
 
 private:
     bool ShowOnly(const std::string& gameId) {
-        for (const Ref<ItemPromoteMan>& figure : object()->GetAllInChildren<ItemPromoteMan>()) figure->object()->SetActive(figure->gameId == gameId);
+        for (const Ref<ItemPromoteMan>& figure : object()->GetAllInChildren<ItemPromoteMan>())
+            figure->object()->SetActive(figure->gameId == gameId);
         return bool(GetInChildren<ItemPromoteMan>());
     }
 };
@@ -145,7 +148,8 @@ public:
         const auto say = [](const char* words) { return [words] { Log(words); }; };
         const Ref<Object> window = Clone(ResourcesUtil::Load("window_promotion"), object());
         window->name = "window_promotion";
-        window->Get<UITolvaPromotion>()->Setup(say("Show callback"), say("Hidden callback"), say("Reward callback"), say("Play callback"), say("ZoomOut callback"), 1);
+        window->Get<UITolvaPromotion>()->Setup(say("Show callback"), say("Hidden callback"), say("Reward callback"), say("Play callback"),
+                                               say("ZoomOut callback"), 1);
     }
 };
 

@@ -14,12 +14,14 @@ CLASS(UITolvaPromotion2, RGUIWindow) {
     PATHS("mask", "panel/content", "controller");
 }
 
-static constexpr float turn_drag = 60;   // canvas pixels that a finger must move
+static constexpr float turn_drag = 60;    // canvas pixels that a finger must move
 static constexpr float turn_time = .25f;  // seconds for each half of a turn
 
 static Tween Glide(const Ref<Object>& piece, Vec2 to, float seconds) {
     const Ref<Place> place = piece->Get<Place>();
-    return TweenValue(0, 1, seconds, [place, to, from = place->at](float share) { place->SetAt(Lerp(from, to, share)); }).SetUnscaled().SetTarget(piece);
+    return TweenValue(0, 1, seconds, [place, to, from = place->at](float share) { place->SetAt(Lerp(from, to, share)); })
+        .SetUnscaled()
+        .SetTarget(piece);
 }
 
 // What a finger can touch keeps its colour.
@@ -28,7 +30,9 @@ static void Shade(const Ref<Object>& page, Colour colour) {
         if (!image->touchable) image->colour = colour;
 }
 
-static std::vector<PromotionGameInfo> Titles() { return PromotionInfo2::info() ? PromotionInfo2::info()->gameInfos : std::vector<PromotionGameInfo>(); }
+static std::vector<PromotionGameInfo> Titles() {
+    return PromotionInfo2::info() ? PromotionInfo2::info()->gameInfos : std::vector<PromotionGameInfo>();
+}
 
 // --- A page ---
 
@@ -95,7 +99,9 @@ bool UIPromotionPage::Move(Vec2 direction) {
 
 // --- The pile ---
 
-Vec2 UIImageFlipper::GetImagePosition(int slot) const { return offsetPosition + deltaPosition * (float(slot) - float(object()->ChildCount() - 1) / 2); }
+Vec2 UIImageFlipper::GetImagePosition(int slot) const {
+    return offsetPosition + deltaPosition * (float(slot) - float(object()->ChildCount() - 1) / 2);
+}
 
 void UIImageFlipper::ResetPositionAndColor() {
     for (int slot = 0; const Ref<Object> page = object()->Child(slot); ++slot) {
@@ -122,7 +128,8 @@ void UIImageFlipper::Settle() {
     old->object()->SetAsFirstSibling();
     for (int slot = 0; const Ref<Object> page = object()->Child(slot); ++slot) {
         Glide(page, GetImagePosition(slot), turn_time);
-        TweenColour(GetImageColor(page == old->object()), GetImageColor(page == Front()->object()), turn_time, [page](Colour c) { Shade(page, c); })
+        TweenColour(GetImageColor(page == old->object()), GetImageColor(page == Front()->object()), turn_time,
+                    [page](Colour c) { Shade(page, c); })
             .SetUnscaled()
             .SetTarget(page);
     }
@@ -160,7 +167,9 @@ Tween UITolvaPromotion2::Slide(bool in) {
     const Ref<Image> mask = Find("mask")->Get<Image>();
     KillTweens(mask->object());
     KillTweens(Find("panel"));
-    TweenColour(mask->colour, {0, 0, 0, in ? .275f : 0}, .5f, [mask](Colour c) { mask->colour = c; }).SetUnscaled().SetTarget(mask->object());
+    TweenColour(mask->colour, {0, 0, 0, in ? .275f : 0}, .5f, [mask](Colour c) { mask->colour = c; })
+        .SetUnscaled()
+        .SetTarget(mask->object());
     return Glide(Find("panel"), {0, in ? 0.f : 1280.f}, .5f);
 }
 

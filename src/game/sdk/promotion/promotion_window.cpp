@@ -169,7 +169,8 @@ void UITolvaPromotion::GetReward() {
 void UITolvaPromotion::OnClickZoomOut() {
     if (videoPlayer->Playing()) lastIndex = selectedIndex;
     videoPlayer->Stop();
-    if (Selected()) fullExpand->Resize(trFullContent->Get<Place>(), itemList[selectedIndex]->Get<Place>(), [this] { trFullContent->SetActive(false); });
+    if (Selected())
+        fullExpand->Resize(trFullContent->Get<Place>(), itemList[selectedIndex]->Get<Place>(), [this] { trFullContent->SetActive(false); });
     if (onZoomOut) onZoomOut();
 }
 

@@ -17,8 +17,13 @@ struct Catalogue {
 
     Catalogue() {
         for (const ProductRow& row : rows)
-            products[row.name] = {row.display, row.display, WholeNumber(row.name).value_or(1), std::to_string(row.id), std::to_string(row.price),
-                                  row.consumable ? emProductType::Consumeable : emProductType::UnConsumeable, {}};
+            products[row.name] = {row.display,
+                                  row.display,
+                                  WholeNumber(row.name).value_or(1),
+                                  std::to_string(row.id),
+                                  std::to_string(row.price),
+                                  row.consumable ? emProductType::Consumeable : emProductType::UnConsumeable,
+                                  {}};
     }
 };
 std::optional<Catalogue> known;
@@ -74,7 +79,8 @@ void PurchaseConfig::ResetProductInfo(const std::vector<ProductEntry>& productEn
     Log("productEntrys count" + std::to_string(productEntrys.size()) + ", " + ProductEntry::Joined(productEntrys));
     for (const ProductRow& row : Rows()) {
         ProductEntry& product = Products()[row.name];
-        const auto stores = std::find_if(productEntrys.begin(), productEntrys.end(), [&](const auto& e) { return e.productId == product.productId; });
+        const auto stores =
+            std::find_if(productEntrys.begin(), productEntrys.end(), [&](const auto& e) { return e.productId == product.productId; });
         if (stores == productEntrys.end()) continue;
         Log(row.name + "," + stores->ToString());
         product.price = stores->price, product.Currency = stores->Currency;

@@ -32,9 +32,9 @@ struct PurchaseConfig {
     static const std::vector<ProductRow>& Rows();
     static void Forget();  // for another build
 
-    static void ResetProductId();                                              // to the channel's names and numbers
+    static void ResetProductId();                                                  // to the channel's names and numbers
     static void ResetProductInfo(const std::vector<ProductEntry>& productEntrys);  // to the store's prices
-    static void SetFailProductInfo();                                          // no price is known
+    static void SetFailProductInfo();                                              // no price is known
 
     static std::string KeyOf(const std::string& productId);  // empty if there is none
     static std::string Title(const std::string& key);        // in the player's language

@@ -10,7 +10,10 @@ static Art moon_cook(int sink) {
     Art a(24, 31);
     boots(a, 7, 27, {});
     a.part(poly({{6, 18 + sink}, {17, 18 + sink}, {19, 28}, {4, 28}}), blue, 1, 2).part(box(8, 20 + sink, 7, 7 - sink), "8WW", 0, 1);
-    a.ball(oval(4, 7 + sink, 15, 13, 2), "hiW", 1.2, 1.6).put(8, 12 + sink, "0    0/0    0/c      c/  g  g/   gg").put(15, 10 + sink, "h").put(6, 11 + sink, "h");
+    a.ball(oval(4, 7 + sink, 15, 13, 2), "hiW", 1.2, 1.6)
+        .put(8, 12 + sink, "0    0/0    0/c      c/  g  g/   gg")
+        .put(15, 10 + sink, "h")
+        .put(6, 11 + sink, "h");
     a.part(box(7, 5 + sink, 9, 3) | oval(4, 1 + sink, 7, 5, 2) | oval(9, 0.6 + sink, 6, 5, 2) | oval(13, 1 + sink, 6, 5, 2), "8WW", 1, 1);
     return a.part(box(20, 14 + sink, 1, 10) | oval(19, 11 + sink, 4, 4, 2), steel, 0, 1).rim().outline();
 }
@@ -19,7 +22,10 @@ static Art postmoth(int flap) {
     Art a(28, 25);
     const Shape wing = poly({{13, 13}, {2, 4 + 3 * flap}, {1, 13 + flap}, {5, 21}, {12, 18}});
     a.part(wing | mirror(wing, 28), pink, 1, 2).put(4, 11 + flap, "ii                ii/ih                hi");
-    a.ball(oval(9, 7, 10, 16, 2.3), bone, 1.2, 1.8).put(11, 11, "0   0/0   0").part(box(9, 5, 10, 3) | box(15, 7, 6, 1), blue, 1, 1).put(13, 6, "i");
+    a.ball(oval(9, 7, 10, 16, 2.3), bone, 1.2, 1.8)
+        .put(11, 11, "0   0/0   0")
+        .part(box(9, 5, 10, 3) | box(15, 7, 6, 1), blue, 1, 1)
+        .put(13, 6, "i");
     a.put(9, 1, "I        I/ I      I/  I    I/  I    I").part(box(11, 16, 9, 6), "8WW", 0, 1).put(12, 17, "7     7/ 7 b 7/  7b7");
     return a.rim().outline();
 }
@@ -68,7 +74,8 @@ static Art post_round(int w, int h) {
     Art a = evening(w, h, "svde");
     for (int house = 0; house * 23 < w; ++house) {
         const int x = house * 23, top = h - 24 - house * 11 % 17;
-        a.part(box(x, top, 20, h) | poly({{x - 2, top}, {x + 10, top - 11}, {x + 22, top}}), dark, 1, 1).put(x + 4, top + 5, "iii     fff/iii     fff/iii     fff");
+        a.part(box(x, top, 20, h) | poly({{x - 2, top}, {x + 10, top - 11}, {x + 22, top}}), dark, 1, 1)
+            .put(x + 4, top + 5, "iii     fff/iii     fff/iii     fff");
     }
     for (int letter = 1; letter < 4; ++letter) a.part(box(w / 2 - 18 - letter * 15, h / 2 - 6 + letter * letter, 9, 6), "8WW", 0, 1);
     paste(a, postmoth(0), w / 2 - 14, h / 2 - 18);
@@ -107,7 +114,8 @@ static Art dried_fish() {
 }
 static Art plant_pot() {
     Art a(18, 20);
-    a.part(box(8, 4, 2, 6) | oval(2, 2, 7, 4, 2) | oval(9, 1, 7, 4, 2), green, 1, 1).part(poly({{3, 11}, {15, 11}, {13, 19}, {5, 19}}), wood, 1, 2);
+    a.part(box(8, 4, 2, 6) | oval(2, 2, 7, 4, 2) | oval(9, 1, 7, 4, 2), green, 1, 1)
+        .part(poly({{3, 11}, {15, 11}, {13, 19}, {5, 19}}), wood, 1, 2);
     return a.part(box(2, 9, 14, 3), wood, 1, 1).outline().centre();
 }
 

@@ -79,7 +79,8 @@ void RGGameSceneManager::SetupInstance() {
         return;
     }
     // Where the hero will step out of the light is seen before he does.
-    const Ref<Camera> camera = isLevelMode() ? Camera::Main() : Ref<Camera>();
+    const bool arrives = isLevelMode() && Scene::Name() != RGGameConst::SCENE_HERO_ROOM;
+    const Ref<Camera> camera = arrives ? Camera::Main() : Ref<Camera>();
     if (const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>()) {
         const Ref<Object> place = Object::Make("arrival");
         place->SetPosition(Centre());

@@ -135,7 +135,7 @@ void robot_gun(Bench& b, int grade) {
 }
 void robot_drone(Bench& b, int grade) {
     b.part(poly({{-3, 0}, {-7, -4}, {-1, -2}}) | box(2, -1, 5, 2), by(grade, ember, gold)).ball(disc(0, 0, 7), by(grade, cyan, feather));
-    b.put(0, -1, "00/0o").go(7);
+    b.put(0, -1, "00/0o").hold(0, 0).go(7);
 }
 
 void viking_axe(Bench& b, int grade) {
@@ -171,7 +171,8 @@ SPRITES {
     family("vampire", 2, vampire_goblet);
     family("paladin", 2, paladin_whole);
     family("paladin", 2, paladin_hilt, "_hilt");
-    family("paladin", 2, paladin_blade, "_blade");
+    family(
+        "paladin", 2, [](Bench& b, int grade) { paladin_blade(b.hold(0, 0), grade); }, "_blade");
     add("paladin_link", Art(6, 5).part(oval(1, 1, 4, 3, 2), steel, 1, 1).outline().mark("pivot", 1, 2));
     family("elves", 2, elves_bow);
     family("werewolf", 2, werewolf_claw);

@@ -171,7 +171,22 @@ Art arrow_of(const Theme& theme, int length) {
     return stamp(a, theme, 3, 5).outline(theme.ramp.lo).mark("pivot", length - 8, 5);
 }
 
+// Lightning that is laid end to end.
+Art arc_of(Ramp r) {
+    Art a(24, 11);
+    const int heights[] = {5, 1, 7, 4, 9, 2, 5};
+    for (int x = 0; x < 24; ++x) {
+        const auto at = [&](int i) { return heights[i / 4] + (heights[std::min(i / 4 + 1, 6)] - heights[i / 4]) * (i % 4) / 4; };
+        const int top = std::min(at(x), at(x + 1)), tall = std::max(1, std::abs(at(x) - at(x + 1)));
+        a.fill(box(x, top - 1, 1, tall + 2), r.mid).fill(box(x, top, 1, tall), 'W');
+    }
+    return a.mark("pivot", 0, 5);
+}
+
 SPRITES {
+    add("arc_of_frost", arc_of(frost));
+    add("arc_of_sunlight", arc_of(sunlight));
+    add("arc_of_dusk", arc_of(violet));
     for (const Theme& theme : themes) {
         const std::string name = theme.name;
         const auto is = [&](std::initializer_list<const char*> names) {

@@ -55,7 +55,7 @@ void HousePlan::Enclose(const Chamber& chamber) {
     const int left = chamber.x, right = chamber.x + chamber.w, low = chamber.y, high = chamber.y + chamber.h;
     const float top = float(high), bottom = float(low), wall_height = chamber.wall.Size().y;
     const auto back_wall = [&](float from, float to) {
-        Solid({from, top - .25f}, {to - from, 1.25f});
+        Solid({from, top}, {to - from, 1});
         Lay(wall_piece, {(from + to) / 2, top}, {to - from, wall_height})->sprite = chamber.wall;
         Edge({from, top + wall_height}, {to, top + wall_height});
         for (const float end : {from, to}) Edge({end, top}, {end, top + wall_height});

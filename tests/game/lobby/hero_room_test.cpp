@@ -186,7 +186,7 @@ TEST_F(HeroRoom, ItsMailBoxOpensForWhoeverStandsThere) {
     Enter();
     const Ref<RGController> hero = TakeTheKnight();
     const auto use = [&] {
-        hero->SetPosition({-12.3f, -1.4f});
+        hero->SetPosition(Furniture("static/mail_box")->Position() - Vec2{0, 1.1f});
         Application::Run(.3);
         hero->TriggerItem();
         Application::Run(.3);

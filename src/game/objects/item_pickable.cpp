@@ -37,7 +37,9 @@ std::string ItemPickable::GetItemName() {
             ItemData::data().blueprints[key] = emBluePrintStatus::Researched;  // skills need no research
             if (const auto hero = ValueOf<emHero>(parts.at(1)); hero && parts.size() > 2)
                 name = GetStringWithColor(NameUtil::GetSkillName(*hero, std::atoi(parts[2].c_str())), 5);
-        } else if (const Template item = ResourcesUtil::Load(target))
+        } else if (target.starts_with("skin_"))
+            return _name = NameUtil::GetBlueprintName(key);
+        else if (const Template item = ResourcesUtil::Load(target))
             if (const Ref<ItemInterface> made = item->Get<ItemInterface>())
                 name = GetStringWithColor(made->GetItemName(), made->GetItemLevel());
         _name = Format("{0} [{1}]", {ScriptLocalization::Get("items/blueprint"), name});

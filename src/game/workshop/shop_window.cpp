@@ -7,7 +7,9 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/sdk/analytics.h"
+#include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases.h"
+#include "game/sdk/purchases/pay_channel_window.h"
 #include "game/workshop/gain_windows.h"
 
 CLASS(UIWinodwShop, RGUIWindow) {
@@ -23,6 +25,18 @@ void UIWinodwShop::WhenCreated() {
     once = true;
     Ref<Text>* const labels[] = {&text_option1, &text_option2, &text_option3, &text_option4, &text_option5};
     for (int i = 0; i < 5; ++i) *labels[i] = Find("option" + std::to_string(i + 1) + "/btn_buy/Text")->Get<Text>();
+    if (!ChannelConfig::IsBazaar() && !ChannelConfig::IsHuaWeiOutseas()) return;
+    // These stores write their own prices, and long ones.
+    for (Ref<Text>* label : labels) {
+        (*label)->wraps = (*label)->best_fit = true;
+        (*label)->Get<Place>()->SetSize({-20, -12});
+    }
+}
+
+void UIWinodwShop::EveryFrame() {
+    if (awake && Input::KeyDown("escape") && (PayChannelWindow::NeedToChoose ? PayChannelWindow::TryHide() : UIPayChannelWindow::TryHide()))
+        return;
+    RGUIWindow::EveryFrame();
 }
 
 void UIWinodwShop::WhenStarted() {

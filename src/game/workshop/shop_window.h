@@ -11,6 +11,7 @@ public:
 
     void WhenCreated() override;
     void WhenStarted() override;
+    void EveryFrame() override;
     void ShowWindow(Ref<RGUIWindow> caller);
     void CloseBtnClick() override { BtnBackClick(); }
     void BtnBackClick();

@@ -18,28 +18,28 @@ std::vector<CostItem> CostItem::OfResearch(const Ref<ItemBluePrint>& blueprint) 
     return costs;
 }
 
-void CostRows::Show(const Ref<Object>& list, const std::vector<CostItem>& costs) {
+void CostRows::Show(const Ref<Object>& list, const std::vector<CostItem>& costs, bool gems_held) {
     while (list->ChildCount() < int(costs.size())) Clone(list->Child(0), list);
     for (int i = 0; i < list->ChildCount(); ++i) {
         list->Child(i)->SetActive(i < int(costs.size()));
-        if (i < int(costs.size())) Fill(list->Child(i), costs[std::size_t(i)]);
+        if (i < int(costs.size())) Fill(list->Child(i), costs[std::size_t(i)], gems_held);
     }
 }
 
-void CostRows::Fill(const Ref<Object>& row, const CostItem& cost) {
+void CostRows::Fill(const Ref<Object>& row, const CostItem& cost, bool gems_held) {
     const Ref<Object> picture = row->Child(0), flag = picture->Child(0);
     picture->Get<Image>()->sprite = cost.item->Child(0)->Get<SpriteRenderer>()->sprite;
-    flag->SetActive(cost.blueprint);
-    if (cost.blueprint) {
+    flag->SetActive(cost.blueprint || cost.item->name.find("skill") != std::string::npos);
+    if (flag->ActiveSelf()) {
         const Ref<SpriteRenderer> makes = cost.item->Child(1)->Get<SpriteRenderer>();
         flag->Get<Image>()->sprite = makes->sprite;
         flag->Get<Image>()->material = makes->material;
     }
-    Write(row->Child(1)->Get<Text>(), cost.needed, cost.held, cost.item->name != ItemData::GemName);
+    Write(row->Child(1)->Get<Text>(), cost.needed, cost.held, gems_held || cost.item->name != ItemData::GemName);
 }
 
 void CostRows::Write(const Ref<Text>& text, int needed, int held, bool show_held) {
     const std::string own = std::to_string(held), second_line = LanguageUtil::GetRTL() ? "\n)" + own + "(" : "\n(" + own + ")";
     text->SetText(std::to_string(needed) + (show_held ? second_line : ""));
-    text->colour = held < needed ? Colour::Hex(0xff4a5a) : Colour::white;
+    text->colour = held < needed ? lacking : Colour::white;
 }

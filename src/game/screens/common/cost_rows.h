@@ -16,8 +16,10 @@ struct CostItem {
 
 // A row is like the template "cost_row": child 0 the picture with the flag as its first child, child 1 the numbers.
 struct CostRows {
+    static constexpr Colour lacking = Colour::Hex(0xff4a5a);
+
     // The list's first child is the first row, and the pattern of the others. Rows that are left over are hidden.
-    static void Show(const Ref<Object>& list, const std::vector<CostItem>& costs);
-    static void Fill(const Ref<Object>& row, const CostItem& cost);
-    static void Write(const Ref<Text>& text, int needed, int held, bool show_held = true);  // red if too few are held
+    static void Show(const Ref<Object>& list, const std::vector<CostItem>& costs, bool gems_held = false);
+    static void Fill(const Ref<Object>& row, const CostItem& cost, bool gems_held = false);  // else gems show only their price
+    static void Write(const Ref<Text>& text, int needed, int held, bool show_held = true);   // red if too few are held
 };

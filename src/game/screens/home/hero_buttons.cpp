@@ -1,6 +1,7 @@
 #include "game/screens/home/hero_buttons.h"
 
 #include "game/characters/controller.h"
+#include "game/companions/mount_controller.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
@@ -13,10 +14,13 @@
 #include "game/screens/home/hero_choice.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases.h"
+#include "game/workshop/open_window.h"
+#include "game/workshop/share_windows.h"
 
 CLASS(UIBtnMaskDown, Behaviour) {
     FIELDS(text_levelup_1, text_levelup_2, text_confirm);
-    METHODS(BtnLevelUp);
+    METHODS(BtnLevelUp, UnLockRole5, UnLockRole6, UnLockRole7, UnLockRole9, UnLockRole11);
+    METHODS(UnLockCharSkin6, UnLockCharSkin7, UnLockCharSkin8, UnLockCharSkin9, UnLockCharSkin10, UnLockCharSkin11);
     PATHS("btn_ok", "btn_levelup", "btn_levelup/Image", "ticket");
 }
 
@@ -145,6 +149,20 @@ void UIBtnMaskDown::ShowBtnPet(int pet) {
     if (IsBtnLevelupActive()) Offer("hero/unlock", info.unlock_gem);
 }
 
+void UIBtnMaskDown::ShowBtnMech(Ref<RGMountController> mech, int, bool materialEnough) {
+    tryTicket->SetActive(false);
+    tryMode = false;
+    mode = int(UIChoseHero::emMode::Mech);
+    skin_mode = true;
+    ReSetMashDown();
+    skin_index = 0;
+    btn_levelup->SetActive(false);
+    btn_confirm->SetActive(mech && mech->unlocked() && materialEnough);
+    if (!ui_chose_hero->skin_mode) text_confirm->SetText(ScriptLocalization::Get("mech/build"));
+}
+
+void UIBtnMaskDown::UnLockForGems(bool value, int hero) { ui_chose_hero->UnLockRole(value, hero); }
+void UIBtnMaskDown::UnLockSkinForGems(bool value, int hero) { ui_chose_hero->UnLockCharSkin(value, hero, 2); }
 void UIBtnMaskDown::UnLockRole(int hero) { ui_chose_hero->UnLockRole(hero); }
 void UIBtnMaskDown::UnLockCharSkin(int hero, int skin) { ui_chose_hero->UnLockCharSkin(hero, skin); }
 
@@ -159,7 +177,7 @@ void UIBtnMaskDown::BtnLevelUp() {
     if (skin_mode) {
         const int state = info.skin_list.at(skin);
         if (state == -2) {
-            UNBUILT("skins for sharing");
+            OpenWindow<UIWindowShareUnlockSkin>("window_share_unlockskin_0")->ShowWindow();
             return ui_chose_hero->BtnBack();
         }
         if (state != 0) return ui_chose_hero->UnLockCharSkin(true, hero, skin);

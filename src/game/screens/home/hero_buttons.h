@@ -3,6 +3,7 @@
 
 #include "game/game.h"
 
+class RGMountController;
 class UIChoseHero;
 
 class UIBtnMaskDown : public Behaviour {
@@ -21,6 +22,7 @@ public:
     void ShowBtnChar(int hero);
     void ShowBtnCharSkin(int hero, int skin);
     void ShowBtnPet(int pet);
+    void ShowBtnMech(Ref<RGMountController> mech, int index, bool materialEnough);
     void ReSetMashDown();
     bool ShowTryTicket(bool heroUnlock, bool skillUnlock);
     void SetTextFont(bool isChargingPoint);       // an amount of money needs other letters in some languages
@@ -33,8 +35,22 @@ public:
 
     void UnLockRole(int hero);
     void UnLockCharSkin(int hero, int skin);
+    // For a question that a layout may put before gems are spent on one of these heroes, or on their second skin.
+    void UnLockRole5(bool value) { UnLockForGems(value, 5); }
+    void UnLockRole6(bool value) { UnLockForGems(value, 6); }
+    void UnLockRole7(bool value) { UnLockForGems(value, 7); }
+    void UnLockRole9(bool value) { UnLockForGems(value, 9); }
+    void UnLockRole11(bool value) { UnLockForGems(value, 11); }
+    void UnLockCharSkin6(bool value) { UnLockSkinForGems(value, 6); }
+    void UnLockCharSkin7(bool value) { UnLockSkinForGems(value, 7); }
+    void UnLockCharSkin8(bool value) { UnLockSkinForGems(value, 8); }
+    void UnLockCharSkin9(bool value) { UnLockSkinForGems(value, 9); }
+    void UnLockCharSkin10(bool value) { UnLockSkinForGems(value, 10); }
+    void UnLockCharSkin11(bool value) { UnLockSkinForGems(value, 11); }
 
 private:
+    void UnLockForGems(bool value, int hero);
+    void UnLockSkinForGems(bool value, int hero);
     void Offer(const std::string& term, int gems);
     void OfferForMoney(const std::string& term, const std::string& product);
 };

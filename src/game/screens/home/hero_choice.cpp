@@ -4,6 +4,7 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/skin_data.h"
+#include "game/companions/mounts/mech_infos.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/data_util.h"
@@ -36,7 +37,8 @@ CLASS(UIChoseHero, RGUIWindow) {
             SetAwakeFalse);
     PATHS("ui_left", "ui_left/buff", "ui_left/talent_name", "ui_left/weapon/icon", "star_bar", "choices", "ui_rigjt/panel/down",
           "ui_rigjt/list_skill", "ui_rigjt/title", "ui_rigjt/info", "ui_rigjt/infox", "ui_rigjt/icon", "mask_up/Layout/text_name",
-          "mask_down", "btn_group/btn_reward", "btn_group/btn_community");
+          "ui_left/mech_panel/value3/Image", "ui_rigjt/mech_panel/materials", "ui_rigjt/mech_panel/title", "mask_down",
+          "btn_group/btn_reward", "btn_group/btn_community");
 }
 
 static constexpr int robot = int(emHero::Robot);
@@ -157,7 +159,8 @@ void UIChoseHero::AimAt(const Ref<Object>& target, Vec2 offset) {
 }
 
 void UIChoseHero::CheckCharGray() {
-    const bool owned = mode == emMode::Mech || (skin_mode ? DataUtil::GetSkinUnlock(char_index, _skin_index) : Info().unlock);
+    if (mode == emMode::Mech) return;
+    const bool owned = skin_mode ? DataUtil::GetSkinUnlock(char_index, _skin_index) : Info().unlock;
     owned ? Figure()->GrayBack() : Figure()->GetGray();
 }
 void UIChoseHero::WearOnFigure(int skin) {
@@ -182,6 +185,7 @@ void UIChoseHero::GetChoice(int value, bool is_joy_input) {
     if ((awake && !is_joy_input) || value < 0 || value >= character_count || !HeroList()[std::size_t(value)]) return;
     char_index = value;
     mode = emMode::Hero;
+    ShowMechPanels(false);
     Find("btn_group")->SetActive(true);  // a choice may have been taken back
     Hud()->EndTempMessage();
     AimAt(Figure()->object(), {0, 1});
@@ -333,9 +337,11 @@ void UIChoseHero::OnDirection(int dir) {
 }
 
 int UIChoseHero::EntryCount() const {
+    if (mode == emMode::Mech) return int(MechInfos::info().mechInfos.size());
     return !skin_mode ? character_count : mode == emMode::Pet ? int(Progress().pet_list.size()) : int(Info().skin_list.size());
 }
 bool UIChoseHero::Hidden(int entry) const {
+    if (mode == emMode::Mech) return MechHidden(entry);
     if (!skin_mode) return false;
     if (mode != emMode::Pet) return Info().skin_list.at(std::size_t(entry)) == -3;
     const RGPetInfo& info = Progress().pet_list.at(std::size_t(entry));
@@ -343,7 +349,7 @@ bool UIChoseHero::Hidden(int entry) const {
 }
 
 void UIChoseHero::SkinBtnNext(int value) {
-    if (!awake || mode == emMode::Mech) return;
+    if (!awake) return;
     const int count = EntryCount(), by = value < 1 ? count - 1 : 1;
     int entry = _skin_index;
     do entry = (entry + by) % count;
@@ -354,7 +360,7 @@ void UIChoseHero::SkinBtnNext(int value) {
 
 void UIChoseHero::Pick(int index) {
     answered = Time::Frame();
-    if (!awake) return;
+    if (!awake || (mode == emMode::Mech && !skin_mode)) return;
     if (!skin_mode) return GetChoice(index, true);
     _skin_index = index;
     ShowEntry();
@@ -377,6 +383,9 @@ void UIChoseHero::ShowEntry() {
         }
         hero_name->SetText(name);
         WearOnPet(_skin_index);
+    } else if (mode == emMode::Mech) {
+        RefreshMech();
+        ui_mask_down->ShowBtnMech(mech, 0, true);
     }
     RefreshChoices();
     SelectControl();
@@ -401,17 +410,20 @@ void UIChoseHero::RefreshChoices() {
         const int entry = entries[k];
         const Ref<Place> item = choice_bar->items[std::size_t(entry)];
         const bool pets = mode == emMode::Pet;
-        const bool owned = pets        ? Progress().pet_list.at(std::size_t(entry)).unlock
+        const MechInfos::MechInfo* machine = mode == emMode::Mech ? &MechInfos::info().mechInfos[std::size_t(entry)] : nullptr;
+        const bool owned = machine     ? ItemData::data().GetBluePrintStatus(machine->unlockKey) == emBluePrintStatus::Researched
+                           : pets      ? Progress().pet_list.at(std::size_t(entry)).unlock
                            : skin_mode ? DataUtil::GetSkinUnlock(char_index, entry)
                                        : Progress().char_list.at(std::size_t(entry)).unlock;
         item->object()->SetActive(true);
         item->SetAt({step * (float(k) - float(entries.size() - 1) / 2), 0});
         const Ref<Image> picture = choice_bar->char_img_list[std::size_t(entry)];
-        picture->sprite = pets        ? Progress().GetPetUISprite(entry)
+        picture->sprite = machine     ? machine->sprite
+                          : pets      ? Progress().GetPetUISprite(entry)
                           : skin_mode ? Progress().GetHeroUISprite(char_index, entry)
                                       : Sprite::Named("portrait_" + std::to_string(entry));
         // Portraits fill their card; whole figures are as large as the game draws them.
-        picture->Get<Place>()->SetSize(pets || skin_mode ? picture->sprite.Size() * 38.4f : Vec2{60, 60});
+        picture->Get<Place>()->SetSize(skin_mode && !machine ? picture->sprite.Size() * 38.4f : Vec2{60, 60});
         picture->colour = owned ? Colour::white : Colour::Hex(0x6e60b8);
         item->object()->Find("lock")->SetActive(!owned);
     }
@@ -423,6 +435,7 @@ void UIChoseHero::RefreshChoices() {
 void UIChoseHero::BtnConfirm() {
     answered = Time::Frame();
     if (!ui_mask_down->IsBtnConfirmActive() || !awake) return;
+    if (mode == emMode::Mech) return ConfirmMech();
     if (mode == emMode::Pet) {
         Progress().SaveLastPetIndex(_skin_index);
         return BtnBack();
@@ -450,6 +463,7 @@ void UIChoseHero::BtnConfirm() {
 void UIChoseHero::BtnBack() {
     answered = Time::Frame();
     if (!awake) return;
+    if (mode == emMode::Mech) return BackFromMech();
     if (mode == emMode::Pet) {
         const int saved = Progress().LoadLastPetIndex();
         if (const Ref<RGPetController> figure = Pet()) figure->GrayBack();

@@ -4,15 +4,17 @@
 #include "game/screens/common/window.h"
 
 class RGController;
+class RGMountController;
 class RGPetController;
 class UIBtnMaskDown;
 class UIChoiceBar;
 class UIHeroInfo;
 class UILevelBar;
+class UIWindowMechDialog;
 struct RGCharacterInfo;
 
 // The room's "/Canvas/ui_chose". A tap on a figure opens it on that hero; confirming leads to the hero's skins, and confirming there makes
-// the figure the player's. Pets are chosen like skins.
+// the figure the player's. Pets and mechs are chosen like skins.
 class UIChoseHero : public RGUIWindow {
 public:
     enum class emMode { None, Hero, Pet, Mech };
@@ -38,6 +40,10 @@ public:
     emMode mode = emMode::None;
     bool skin_mode = false;  // shows skins or pets
     Ref<UIBtnMaskDown> ui_mask_down;
+    Ref<Object> mechContainer;           // the bay
+    Ref<RGMountController> mech;         // the one that is shown there
+    Ref<UIWindowMechDialog> mechDialog;  // cancelled when the player leaves the bay
+    Vec2 playerPosition;                 // the hero waits out of sight, and comes back here
 
     void WhenCreated() override;
     void WhenStarted() override;
@@ -46,7 +52,9 @@ public:
     // What is shown.
     void GetChoice(int value, bool is_joy_input);
     void GetChoicePet();
-    void GetChoiceMech(Ref<Object>) { UNBUILT("building a mech"); }
+    void GetChoiceMech(Ref<Object> container);
+    void RefreshMech();
+    void RefreshMechDetail();
     void OnDirection(int dir);
     void SkinBtnNext(int value);
     void Pick(int index);  // from the bar
@@ -107,8 +115,17 @@ private:
     void TakeFigure(const Ref<RGController>& hero);
     void TakePet(const Ref<Object>& master);
     void Shop();
+    void ShowMechs();
+    void ShowMechPanels(bool show);
+    bool MechHidden(int entry) const;
+    void ConfirmMech();
+    void BuildMech();
+    void BackFromMech();
+    void LeaveMechBay();
 
-    Ref<Object> aim;             // what the camera follows
-    std::int64_t answered = -1;  // the frame in which a control did something
-    bool opens = false;          // a key went down that opens the window when it goes up
+    std::string parked_mech;           // stood in the bay before the player came to look
+    std::vector<Ref<Object>> covered;  // the hero's panels, while the mech's are shown
+    Ref<Object> aim;                   // what the camera follows
+    std::int64_t answered = -1;        // the frame in which a control did something
+    bool opens = false;                // a key went down that opens the window when it goes up
 };

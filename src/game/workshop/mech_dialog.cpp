@@ -1,0 +1,53 @@
+#include "game/workshop/mech_dialog.h"
+
+#include "game/data/saves/item_data.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/screens/common/cost_rows.h"
+#include "game/screens/common/window.h"
+#include "game/workshop/pieces.h"
+#include "game/workshop/weapon_numbers.h"
+
+CLASS(UIWindowMechDialog, Behaviour) {
+    METHODS(OnClick_Confirm, OnClick_Cancel);
+    PATHS("content/materials", "content/icon", "content/name_flag/text_need", "content/attribute/health/Text",
+          "content/attribute/defence/Text", "content/attribute/speed/Text");
+}
+
+OrderedMap<Template, int> CostOf(const MechInfos::MechInfo& mech) {
+    OrderedMap<Template, int> cost;
+    for (const MechInfos::MaterialInfo& need : mech.materials) cost[need.material] = need.count;
+    return cost;
+}
+
+Ref<UIWindowMechDialog> UIWindowMechDialog::ShowWindow(const std::string& mechName, Ref<Object> parent, std::function<void()> onConfirm,
+                                                       std::function<void()> onCancel) {
+    const MechInfos::MechInfo* mech = MechInfos::info().GetMechInfo(mechName);
+    if (!mech) return LogError("There is no mech " + mechName), nullptr;
+    const Ref<UIWindowMechDialog> dialog = Clone(ResourcesUtil::Load("window_mech_dialog"), parent)->Get<UIWindowMechDialog>();
+    dialog->onConfirm = std::move(onConfirm);
+    dialog->onCancel = std::move(onCancel);
+    dialog->mechInfo = mech;
+    const Ref<Object> content = dialog->Find("content");
+    SetLabel(content->Find("attribute/health/Text"), std::to_string(mech->maxHp));
+    SetLabel(content->Find("attribute/defence/Text"), std::to_string(mech->defence));
+    SetLabel(content->Find("attribute/speed/Text"), Percent(mech->speed) + "%");
+    SetLabel(content->Find("name_flag/text_need"), ScriptLocalization::Get(mech->name));
+    FitPicture(content->Find("icon"), mech->sprite, {220, 160}, 2 * canvas_pixel);
+    dialog->RefreshMaterials();
+    RGUIWindow::SelectFirst(dialog->object());
+    return dialog;
+}
+
+void UIWindowMechDialog::RefreshMaterials() {
+    CostRows::Show(Find("content/materials"), CostItem::Of(CostOf(*mechInfo)), true);
+    enoughMaterial = ItemData::data().HasEnough(CostOf(*mechInfo));
+}
+
+void UIWindowMechDialog::OnClick_Confirm() { enoughMaterial ? Answer(onConfirm) : SayTooFewMaterials(1.5f); }
+
+void UIWindowMechDialog::Answer(std::function<void()>& action) {
+    const std::function<void()> once = std::exchange(action, {});
+    Destroy(object());
+    if (once) once();
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/companions/mounts/mech_infos.h"
+
+// Asks whether a mech shall be built. It spends nothing: that is for whoever asked.
+class UIWindowMechDialog : public Behaviour {
+public:
+    std::function<void()> onConfirm, onCancel;
+    bool enoughMaterial = true;  // when it opened
+
+    static Ref<UIWindowMechDialog> ShowWindow(const std::string& mechName, Ref<Object> parent, std::function<void()> onConfirm,
+                                              std::function<void()> onCancel);
+    void RefreshMaterials();
+    void OnClick_Confirm();
+    void OnClick_Cancel() { Answer(onCancel); }
+
+private:
+    void Answer(std::function<void()>& action);
+    const MechInfos::MechInfo* mechInfo = nullptr;
+};
+
+OrderedMap<Template, int> CostOf(const MechInfos::MechInfo& mech);

@@ -1,0 +1,69 @@
+#include "game/workshop/statistics_window.h"
+
+#include <charconv>
+
+#include "game/data/saves/statistic_data.h"
+#include "game/data/saves/task_data.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/weapons/weapon.h"
+#include "game/workshop/pieces.h"
+
+CLASS(UIWindowStatistics, RGUIWindow) {
+    PATHS("bg/weaponRoot/plane/text", "bg/weaponRoot/plane/bar/fill", "bg/battleRoot/plane/verticle_layout");
+}
+
+void UIWindowStatistics::ShowWindow(int uiType) {
+    if (!Open()) return;
+    const auto page = emStatisticsUI(uiType);
+    Find("bg/weaponRoot")->SetActive(page == emStatisticsUI::Weapon);
+    Find("bg/battleRoot")->SetActive(page == emStatisticsUI::Battle);
+    if (page == emStatisticsUI::Weapon) FlushWeapon();
+    if (page == emStatisticsUI::Battle) FlushBattle();
+}
+void UIWindowStatistics::CloseBtnClick() {
+    if (Close()) PlayClick();
+}
+
+void UIWindowStatistics::FlushWeapon() {
+    int found = 0, total = 0;
+    UNBUILT("the museum's list of weapons");
+    for (const std::string& name : std::vector<std::string>{}) {
+        if (name == "weapon_null") continue;
+        ++total;
+        found += StatisticData::data().GetObtainTime(RGWeapon::WeaponNameNormalized(name)) != 0;
+    }
+    SetLabel(Find("bg/weaponRoot/plane/text"), std::to_string(found) + "/" + std::to_string(total));
+    Find("bg/weaponRoot/plane/bar/fill")->Get<Image>()->amount = float(found) / float(std::max(total, 1));
+}
+
+static std::string Clock(const std::string& written) {
+    int seconds = 0;
+    const char* const end = written.data() + written.size();
+    if (std::from_chars(written.data(), end, seconds).ptr != end || seconds < 1) return "-";
+    char text[32];
+    std::snprintf(text, sizeof text, "%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
+    return text;
+}
+
+void UIWindowStatistics::FlushBattle() {
+    const StatisticData& records = StatisticData::data();
+    const TaskInfo& foes = TaskInfo::info();
+    std::int64_t enemies = 0, bosses = 0;
+    for (const auto* list : {&foes.enemyTasks1, &foes.enemyTasks2, &foes.enemyTasks3, &foes.enemyTasksAddition})
+        for (const TaskEnemyRow& row : *list) (row.rank == 3 ? bosses : enemies) += records.GetObtainTime(row.enemyId);
+
+    const std::pair<const char*, std::int64_t> counts[] = {
+        {"pair_pass", records.GetEventCount("pass")},
+        {"pair_pass_badass", records.GetEventCount("pass_badass")},
+        {"pair_bossrush_pass",
+         records.GetEventCount(RGGameConst::PASS_BOSSRUSH_NORMAL) + records.GetEventCount(RGGameConst::PASS_BOSSRUSH_DZT)},
+        {"pair_defence_wave", records.maxDefenceWave},
+        {"pair_challenge", records.GetEventCount("complete_challenge")},
+        {"pair_wanted", records.GetEventCount("complete_wanted")},
+        {"pair_enemy_total", enemies},
+        {"pair_boss_total", bosses},
+    };
+    const Ref<Object> rows = Find("bg/battleRoot/plane/verticle_layout");
+    for (const auto& [row, count] : counts) SetLabel(rows->Find(row)->Find("value"), std::to_string(count));
+    SetLabel(rows->Find("pair_bossrush_fast/value"), Clock(records.GetPassInfoStr(RGGameConst::PASS_BOSSRUSH_FAST_TIME)));
+}

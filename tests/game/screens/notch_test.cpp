@@ -1,4 +1,6 @@
+#include "game/foundation/startup/build_settings.h"
 #include "game/hud/hud_canvas.h"
+#include "game/screens/common/fitting.h"
 #include "game/screens/title/title.h"
 #include "screen.h"
 
@@ -11,8 +13,9 @@ TEST_F(BesideANotch, EverythingCanBeReachedAndRead) {
         for (const float left : {0.f, 90.f}) {
             if (!std::exchange(first, false)) TearDown();
             Start(scene, {1600, 720});
+            BuildSettings::Set("test_cut_out", left > 0 ? 90 : -90);
+            LimitCanvas::EnableSimIPX();
             const Rect safe{left, 0, 1510, 720};
-            Screen::SetSafeArea(safe);
             Application::Run(1.2);
             const auto look = [&](const char* at) {
                 for (const Ref<Place>& place : FindAllOfType<Place>()) {
@@ -38,6 +41,7 @@ TEST_F(BesideANotch, EverythingCanBeReachedAndRead) {
                 Press("escape"), Press("escape"), Press("escape");
                 look("quitting");
             }
-            Screen::SetSafeArea({0, 0, 1600, 720});
+            BuildSettings::Set("test_cut_out", 0);
+            Application::Run(.2);
         }
 }

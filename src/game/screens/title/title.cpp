@@ -31,6 +31,7 @@ CLASS(UITitle, Behaviour) {
     FIELDS(level_info);
     METHODS(OnBtnClick, BtnNewGameClick, BtnContinueClick, BtnMultiplayerClick, BtnQuitClick, ShowSettingBar, OnlyHideSettingBar,
             HideSettingBar, BtnBgmClick, BtnEffectClick, SwitchLanguage, BtnWindowClick, ShowCloudSave, RefreshButtonBar);
+    METHODS(BtnFaceBookClick, BtnTwitterClick, BtnTapTapClick, BtnBrightLineClick, BtnGooglePlayClick, BtnPurchaseRecordClick);
     METHODS(BtnRestoreClick, OnClick_BBS, TestPay);
 }
 CLASS(UIWindowNetBroadcast, Behaviour) { METHODS(CloseWindow); }
@@ -53,6 +54,7 @@ static void ForgetPlayers() {
 }
 
 void UITitle::WhenStarted() {
+    BrightLineInit();
     ForgetPlayers();
     const Ref<RGMusicManager> music = RGMusicManager::Inst();
     music->PlayBGM("title");
@@ -67,6 +69,7 @@ void UITitle::WhenStarted() {
     MeetTheChannel();
     UIWindowNetBroadcast::TryShowWindow();
     Find("VersionText")->Get<Text>()->SetText(CurrentBundleVersion::currentBundleVersion().version);
+    SetOverseasRestoreBtn();
 
     Owed::HandOver();
     if (!EndedRun::Restore()) return;
@@ -74,7 +77,7 @@ void UITitle::WhenStarted() {
     StartRoutine(LoadScene("Statements"));
 }
 
-bool UITitle::Asking() const { return RGUIWindow::AnyOpen() || GetInChildren<UIWindowDialog>() || GetInChildren<UIWindowNetBroadcast>(); }
+bool UITitle::Asking() const { return RGUIWindow::AnyOpen() || anim->GetInteger("show_window") == controls || GetInChildren<UIWindowDialog>() || GetInChildren<UIWindowNetBroadcast>(); }
 
 // Bars and windows come and go: keys and pads begin at what is there now.
 bool UITitle::HasChoice() const {

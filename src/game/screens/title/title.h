@@ -12,7 +12,7 @@ public:
     std::vector<std::string> bossrush_level_info;
     Ref<Image> icon_bgm, icon_effect;
 
-    enum Window { none, language = 1, multiplayer = 3, cloudsave = 4, broadcast = 6 };  // "show_window"
+    enum Window { none, language = 1, controls = 2, multiplayer = 3, cloudsave = 4, broadcast = 6 };  // "show_window"
 
     void WhenCreated() override;
     void WhenStarted() override;
@@ -34,13 +34,22 @@ public:
     void RefreshButtonBar();  // the run that can go on, if there is one
     void ShowTempMessage(const std::string& value, float e_time, bool isLocalized);
     void ShowUiLoading(float duration);
-#ifndef NDEBUG
     void TestPay();
     void BtnRestoreClick();  // of purchases
     void OnClick_BBS();
-#endif
+
+    // Out of the game.
+    void BtnFaceBookClick();
+    void BtnTwitterClick();
+    void BtnTapTapClick();
+    void BtnBrightLineClick();
+    void BtnGooglePlayClick();
+    void BtnPurchaseRecordClick() {}
+    static bool ShowHistoryOrderList(bool isShow);  // hiding answers whether it was shown
 
 private:
+    void BrightLineInit();
+    void SetOverseasRestoreBtn();
     void MeetTheChannel();
     bool syncQQ = false;  // the bridge has been told where players find help
     void NewGame();

@@ -10,6 +10,7 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/foundation/util/singleton.h"
 #include "game/screens/common/canvas_root.h"
+#include "game/foundation/startup/build_settings.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/bridge/bridge_window.h"
 #include "game/sdk/bridge/order_book.h"
@@ -210,6 +211,10 @@ std::string DesktopBridge::Perform(const std::string& method, const Arguments& a
     if (method == "getAndroidID") return DeviceId();
     if (method == "GetChannelId") return SdkConfigManager_RunTime::config().appParams["TestStoreNumber"];
     if (method == "canShowAd" || method == "checkPermissions") return "true";
+    // A computer's screen has no cut-out, but a setting can pretend one: so many pixels on the left, or below 0 on the right.
+    if (method == "getCutOutHeight" || method == "getStatusBarHeight") return std::to_string(std::abs(BuildSettings::Number("test_cut_out")));
+    if (method == "getOrientation") return BuildSettings::Number("test_cut_out") < 0 ? "4" : "3";
+    if (method == "hasSystemFeature") return BuildSettings::Number("test_cut_out") != 0 ? "true" : "false";
     if (method == "isAutoPopAuth") return "false";
 
     const auto written = [](const char* name) {

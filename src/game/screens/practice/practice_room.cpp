@@ -1,0 +1,70 @@
+// The quiet room in which heroes practise, and the ways in and out.
+#include "game/characters/controller.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/statistic_data.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/lobby/lobby_exit.h"
+#include "game/lobby/lobby_object.h"
+
+// The dummy in the workshop: whoever plays alone can go and practise.
+class PracticeDummy : public LobbyObject {
+public:
+    PracticeDummy() : LobbyObject("practice/dummy", 3) {}
+
+    void ItemTrigger(Ref<RGController> hero) override {
+        if (!GameUtil::IsSingleGame()) return Say("practice/alone", 3, 2);
+        if (!LobbyExit::Take()) return;
+        CloseFocus(hero);
+        LobbyExit::SaveRoom();
+        LobbyExit::SaveProgress(0);
+        RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Door);
+        AssetBundleLoader::Inst()->LoadScene("Scene_Practice");
+    }
+};
+
+// The way back to the hero room.
+class PracticeDoor : public LobbyObject {
+public:
+    PracticeDoor() : LobbyObject("practice/door", 4) {}
+
+    void ItemTrigger(Ref<RGController> hero) override {
+        if (!LobbyExit::Take()) return;
+        CloseFocus(hero);
+        RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Door);
+        AssetBundleLoader::Inst()->LoadScene("HeroRoom");
+    }
+};
+
+// Whatever is learnt, held or counted while this stands in the scene is forgotten with it, however the scene is left.
+class PracticeRoom : public Behaviour {
+public:
+    void WhenCreated() override {
+        ForgetRun();
+        records = std::make_shared<StatisticData>(StatisticData::data());
+        counted = RGGameProcess::Inst()->object2Objtain;
+    }
+    void WhenDestroyed() override {
+        StatisticData::SetData(records);
+        StatisticData::Save();
+        if (!process) return;  // the game is ending
+        process->object2Objtain = counted;
+        ForgetRun();
+    }
+
+private:
+    void ForgetRun() {
+        process = RGGameProcess::Inst();
+        process->ReSetInfo(true);
+    }
+
+    Ref<RGGameProcess> process;
+    std::shared_ptr<StatisticData> records;
+    OrderedMap<std::string, int> counted;
+};
+
+CLASS(PracticeDummy, LobbyObject) {}
+CLASS(PracticeDoor, LobbyObject) {}
+CLASS(PracticeRoom, Behaviour) {}

@@ -124,8 +124,10 @@ void RGController::EndDizzy() {
 void RGController::Dead(Ref<Object> source_object) {
     if (dead) return;
     const bool local = IsLocalPlayer();
-    if (local) BattleData::data().player_dead = true;
-    const bool rises = hand->HasWeapon(phoenix);
+    // No run is lost at home: whom the slot machine or a practice fells gets up again.
+    const bool at_home = Scene::Name() == "HeroRoom" || Scene::Name() == "Scene_Practice";
+    if (local && !at_home) BattleData::data().player_dead = true;
+    const bool rises = at_home || hand->HasWeapon(phoenix);
 
     taken_back_by_death.clear();
     for (const std::string& method : to_take_back)

@@ -10,7 +10,6 @@
 #include "game/foundation/io/net_time.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/multiplayer/game_info.h"
 #include "game/screens/common/cost_rows.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases.h"
@@ -19,7 +18,7 @@
 
 using LimitPurchaseGroup = UIWindowShopLimit::LimitPurchaseGroup;
 RECORD(LimitPurchaseGroup) { FIELDS(productId, txBuy, btnBuy, maxPurchase); }
-CLASS(UIWindowShopLimit, Behaviour) {
+CLASS(UIWindowShopLimit, RGUIWindow) {
     FIELDS(purchaseGroups);
     METHODS(Hide);
     PATHS("panel/title", "panel/tx_count_down", "panel/content_root/pkg_0/items/item_3", "panel/content_root/pkg_1/items/item_3");
@@ -68,13 +67,11 @@ void UIWindowShopLimit::Show() {
     panel->SetAt({0, -720});
     TweenValue(-720, 0, .3f, [panel](float y) { panel->SetAt({0, y}); }).SetUnscaled().SetTarget(object());
     StartRoutine(CountDown());
-    RGGameInfo::Inst()->PauseGame();
     Refresh();
-    RGUIWindow::SelectFirst(object());
+    Open();
 }
 void UIWindowShopLimit::Hide() {
-    Destroy(object());
-    RGGameInfo::Inst()->ContinueGame();
+    if (Close()) Destroy(object());
 }
 
 void UIWindowShopLimit::Refresh() {

@@ -4,7 +4,7 @@
 #include "game/screens/common/window.h"
 
 // Two packages that can be bought only so often, and the time until the offer ends.
-class UIWindowShopLimit : public Behaviour {
+class UIWindowShopLimit : public RGUIWindow {
 public:
     struct LimitPurchaseGroup {
         std::string productId;
@@ -22,6 +22,7 @@ public:
     void WhenCreated() override;
     void Show();
     void Hide();
+    void CloseBtnClick() override { Hide(); }
     void OnClick_Buy(Ref<Button> button);
     void Refresh();
 

@@ -29,8 +29,8 @@ void ShowPickable(const Ref<Object>& image, const Template& item, float room) {
     const Ref<Object> flag = image->Child(0);
     if (!flag) return;
     const Sprite becomes = PictureOf(item, 1);
-    flag->SetActive(bool(becomes));
-    if (!becomes) return;
+    flag->SetActive(becomes && item->Child(1)->GetInChildren<SpriteRenderer>(true)->Enabled());
+    if (!flag->ActiveSelf()) return;
     FitPicture(flag, becomes, {room * .8f, room * .6f});
     flag->SetLocalAngle(item->Child(1)->Angle());
 }
@@ -38,7 +38,7 @@ void ShowPickable(const Ref<Object>& image, const Template& item, float room) {
 Sprite PictureOf(const Template& thing, int child) {
     const Ref<Object> part = thing ? thing->Child(child) : Ref<Object>();
     const Ref<SpriteRenderer> renderer = part ? part->GetInChildren<SpriteRenderer>(true) : Ref<SpriteRenderer>();
-    return renderer && renderer->Enabled() ? renderer->sprite : Sprite();
+    return renderer ? renderer->sprite : Sprite();
 }
 
 Colour RarityColour(int level) {

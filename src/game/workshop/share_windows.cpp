@@ -9,7 +9,7 @@
 #include "game/sdk/native.h"
 #include "game/workshop/pieces.h"
 
-CLASS(UIWindowEggTips, Behaviour) {
+CLASS(UIWindowEggTips, RGUIWindow) {
     METHODS(OnClick_Close, OnClick_Confirm);
     PATHS("btn_confirm");
 }
@@ -21,7 +21,10 @@ CLASS(UIWindowShareUnlockSkin, RGUIWindow) {
 
 void UIWindowEggTips::WhenCreated() {
     Find("btn_confirm")->SetActive(!BuildSettings::Text("web_site").empty());
-    RGUIWindow::SelectFirst(object());
+    Open();
+}
+void UIWindowEggTips::OnClick_Close() {
+    if (Close()) Destroy(object());
 }
 void UIWindowEggTips::OnClick_Confirm() {
     AppExtendAndroid::RedirectUrl(BuildSettings::Text("web_site") + "/niudan/");

@@ -4,10 +4,11 @@
 #include "game/screens/common/window.h"
 
 // The note on the egg machine.
-class UIWindowEggTips : public Behaviour {
+class UIWindowEggTips : public RGUIWindow {
 public:
     void WhenCreated() override;
-    void OnClick_Close() { Destroy(object()); }
+    void OnClick_Close();
+    void CloseBtnClick() override { OnClick_Close(); }
     void OnClick_Confirm();
 };
 

@@ -75,7 +75,7 @@ TEST_F(AtTheTitle, SettingsAndLanguageAtEveryShape) {
         for (const char* language : {"Chinese", "English"}) {
             title->SwitchLanguage(language);
             EXPECT_EQ(LanguageUtil::CurrentLanguage(), language);
-            EXPECT_EQ(title->Find("button_bar/btn_new_game/label")->Get<Text>()->text, language[0] == 'C' ? "开始游戏" : "NEW RUN");
+            EXPECT_EQ(title->Find("button_bar/btn_new_game/face/label")->Get<Text>()->text, language[0] == 'C' ? "开始游戏" : "NEW RUN");
             Tap(title->Find("window_setting/buttons/button_settings"));
             const Ref<UISettingBar> bar = title->GetInChildren<UISettingBar>();
             EXPECT_TRUE(bar->awake);

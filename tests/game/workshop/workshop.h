@@ -23,6 +23,7 @@ protected:
         Start("HeroRoom", screen);
         UiUtil::SwitchLanguage("English");
         Destroy(FindObject("/Canvas/ui_teaching"));
+        PlayerSaveData::slot_rate_level = 1;
         ChooseKnight();
     }
     static void ChooseKnight() {

@@ -28,6 +28,12 @@ static Ref<RGMountController> Park(const std::string& name, const Ref<Object>& b
     return made->Get<RGMountController>();
 }
 
+// A mech is taller than the heroes for whom the window moves the camera.
+static void FrameMech() {
+    KillTweens(Camera::Main()->object());
+    Camera::Main()->size = 3.6f;
+}
+
 // The camera jumps: what it watched is far away.
 static void CutTo() {
     if (const Ref<CameraFollow> follow = Camera::Main()->Get<CameraFollow>()) follow->Jump();
@@ -60,6 +66,7 @@ bool UIChoseHero::MechHidden(int entry) const {
 
 void UIChoseHero::ShowMechs() {
     ShowSkinUI();
+    FrameMech();
     ui_mask_down->ShowBtnMech(mech, 0, true);
     RefreshChoices();
     SelectControl();
@@ -116,6 +123,7 @@ void UIChoseHero::ConfirmMech() {
     if (!mech) return;
     if (!skin_mode) return BuildMech();
     ShowCharInfoUI();
+    FrameMech();
     RefreshMechDetail();
     PlayClick();
 }

@@ -43,6 +43,7 @@ class PracticeRoom : public Behaviour {
 public:
     void WhenCreated() override {
         ForgetRun();
+        BattleData::data().patternMap = "map_practice";
         records = std::make_shared<StatisticData>(StatisticData::data());
         counted = RGGameProcess::Inst()->object2Objtain;
     }

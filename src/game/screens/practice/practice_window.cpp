@@ -53,8 +53,7 @@ void UIWindowPractice::BtnWeaponClick(int value) {
 void UIWindowPractice::BtnContinueClick() {
     if (!Close()) return;
     for (const int talent : buff_index_list) BattleData::data().LearnBuff(emBuff(talent), true);
-    RGGameSceneManager::GetInstance()->CreatePlayer();
-    RGGameSceneManager::GetInstance()->CreatePet();
+    RGGameSceneManager::GetInstance()->CreatePlayer();  // the pet follows
     RGMusicManager::Inst()->PlayEffect(btn_clip);
     winodw_pause->UpdateInfo();
     Destroy(object(), 1);

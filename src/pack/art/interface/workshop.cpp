@@ -190,19 +190,15 @@ Art poster() {
     a.fill(box(0, 0, 169, 300) - box(2, 2, 165, 296), 'h');
     return a.centre();
 }
-Shape word(const std::string& letters, int x, int y) {
-    Shape all = box(0, 0, 0, 0);
-    for (const char letter : letters) all = all | rows(x, y, capital(letter)), x += int(capital(letter).find('/')) + 1;
-    return all;
-}
 Art poster_title() {
-    const Shape name = word("DUSKWARD", 0, 0);
-    int width = 0;
-    for (int x = 0; x < 99; ++x)
-        for (int y = 0; y < 7; ++y)
-            if (name.has(x, y)) width = x + 1;
-    return done(
-        Art(2 * width + 4, 18).part(Shape{[=](int x, int y) { return x > 1 && y > 1 && name.has(x / 2 - 1, y / 2 - 1); }}, gold, 1, 1));
+    Art a(140, 18);
+    int left = 4;
+    for (const char letter : std::string("DUSKWARD")) {
+        const Shape small = rows(0, 0, capital(letter));
+        a.part(Shape{[=](int x, int y) { return x >= left && y >= 2 && small.has((x - left) / 2, y / 2 - 1); }}, "hiW", 1, 1);
+        left += letter == 'W' ? 19 : 16;
+    }
+    return done(a);
 }
 
 // --- A pad's buttons ---
@@ -219,7 +215,7 @@ SPRITES {
     add("slot_symbol", slot_symbols());
     add("slot_glass", slot_glass());
     add("slot_frame", slot_frame());
-    add("task_paper", paper("FIW"), paper("GxI"));
+    add("task_paper", paper("FIW"), paper("78W"));
     add("task_planks", planks());
     add("task_stamp", stamp());
     add("task_pin", pin());

@@ -1,0 +1,89 @@
+#include "game/screens/title/control_layout.h"
+
+#include "../sdk/store.h"
+#include "game/data/saves/setting_data.h"
+#include "game/foundation/startup/build_settings.h"
+#include "game/screens/common/console.h"
+#include "game/screens/common/dialog.h"
+#include "game/screens/title/title.h"
+
+class ControlLayout : public AtTheStore {
+protected:
+    static Ref<Object> Title(const char* path) { return FindOfType<UITitle>()->Find(path); }
+    void OpenLayout() { Tap(Title("window_setting/buttons/button_controls")); }
+    static Vec2 DragAttack(Vec2 to) {
+        const Ref<Place> handle = Title("window_keyboard/control/btn_atk")->Get<Place>();
+        for (const Vec2 at : {handle->ScreenArea().Centre(), to}) Input::PutFinger(1, at, true), Application::Run(.05);
+        Input::PutFinger(1, to, false);
+        Application::Run(.05);
+        return handle->ScreenArea().Centre();
+    }
+    Vec2 AttackAfterARestart() {
+        Open("Title");
+        SettingData::Load();
+        Open("Scene_Game");
+        Application::Run(2);
+        return FindObject("/Canvas/control/btn_atk")->Get<Place>()->ScreenArea().Centre();
+    }
+    void TearDown() override {
+        SettingData::SetData({});
+        AtTheStore::TearDown();
+    }
+};
+
+TEST_F(ControlLayout, ASavedControlIsWhereItWasPutAndOtherMovesAreGone) {
+    Open("Title");
+    OpenLayout();
+    const Vec2 put = DragAttack({800, 300});
+    EXPECT_GT(put.y, 250);
+    Tap(Title("window_keyboard/bar/btn_save"));
+    EXPECT_FALSE(Title("window_keyboard")->Active());
+
+    OpenLayout();
+    DragAttack({600, 200});
+    Press("escape");
+    Tap(FindOfType<UIWindowDialog>()->Find("btn_cancel"));
+    EXPECT_FALSE(Title("window_keyboard")->Active());
+    EXPECT_LT(Distance(AttackAfterARestart(), put), 1);
+}
+
+TEST_F(ControlLayout, KeysPickAControlUpAndPushIt) {
+    Open("Title");
+    OpenLayout();
+    const Ref<Object> stick = Title("window_keyboard/control/joystick");
+    Press("down");
+    stick->Get<Selectable>()->Select();
+    for (const char* key : {"return", "right", "right", "return", "e", "q"}) Press(key);
+    EXPECT_NEAR(stick->Get<Place>()->at.x, 300, 1);
+    EXPECT_EQ(Scene::Name(), "Title");
+}
+
+TEST_F(ControlLayout, LinksNeedTheirChannelAndAnAddressAndOverseasRestoringMovesToTheBar) {
+    for (const std::string build : {"common", "bazaar"}) {
+        Open("Title", build);
+        BuildSettings::Set("social_page_1", "https://example.org/duskward");
+        Scene::Load("Title");
+        Application::Run(.3);
+        CloseWindows();
+        const bool overseas = build == "bazaar";
+        EXPECT_EQ(Title("button_facebook")->Active(), overseas);
+        EXPECT_FALSE(Title("button_twitter")->Active() || Title("button_store")->Active());
+        EXPECT_EQ(Title("button_restore")->Active(), !overseas);
+        calls.clear();
+        Title("window_setting/buttons/Google_Sign_in")->Get<Button>()->Click();
+        EXPECT_EQ(Calls("syncServiceInfo"), overseas);
+        BuildSettings::Set("social_page_1", "");
+    }
+}
+
+TEST_F(ControlLayout, AConsolesSliderMovesItsValueOnlyWhileItIsActive) {
+    Open("Title");
+    const Ref<SwitchSlider> slider = Object::Make("slider")->Add<SwitchSlider>();
+    slider->Move({1, 0});
+    EXPECT_EQ(slider->value, 0);
+    slider->SetActiveTrue();
+    for (const Vec2 way : {Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 0}}) EXPECT_FALSE(slider->Move(way));
+    EXPECT_FLOAT_EQ(slider->value, .2f);
+    EXPECT_EQ(SwitchCommon::ClampLoop(-1, 0, 3), 2);
+    EXPECT_EQ(SwitchCommon::GetObjectPath(Title("button_bar")), "Canvas/title_scene/button_bar");
+}

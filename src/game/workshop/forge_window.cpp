@@ -131,6 +131,7 @@ void UIForge::OnClickButton(Ref<RGWeapon> weapon) {
     SetLabel(trDetial->Find("panel/title"), weapon->GetItemName());
     ShowWeaponNumbers(trDetial->Find("panel/numbers"), weapon);
     CostRows::Show(trMaterialList, CostItem::Of(CostOf(weapon)), true);
+    if (Selectable::ByKeys()) trDetial->Find("btn_confirm")->Get<Selectable>()->Select();
 }
 
 void UIForge::OnClick_DetailConfirm() {

@@ -88,7 +88,7 @@ TEST_F(EveryWindow, LetsKeysReachEveryControlAndClosesByKeyOrPad) {
             for (const Ref<Selectable>& control : window->object()->GetAllInChildren<Selectable>())
                 EXPECT_TRUE(pad || control->navigation == "none" || std::count(reached.begin(), reached.end(), control))
                     << control->object()->Path();
-            pad ? Pad("b") : Press("escape");
+            pad ? Pad("Cancel") : Press("escape");
             ExpectGone(window, name);
         }
 }
@@ -97,6 +97,6 @@ TEST_F(EveryWindow, APadAloneForgesAWeapon) {
     EnterRich();
     Forge();
     Application::Run(.35);
-    for (const char* button : {"rb", "down", "down", "a", "right", "right", "a"}) Pad(button);
-    EXPECT_TRUE(Own().forgeWeapons.at(0));
+    for (const char* button : {"BtnR", "Down", "Down", "Submit", "Submit"}) Pad(button);
+    EXPECT_LT(Own().GetMaterialCount("material_iron"), 99);
 }

@@ -48,7 +48,10 @@ protected:
         return window;
     }
     static Ref<UIWeaponStation> Station() { return Show<UIWeaponStation>("window_weapon_station"); }
-    static Ref<UIForge> Forge() { return Show<UIForge>("window_forge", FindOfType<ItemForge>()); }
+    static Ref<UIForge> Forge() {
+        FindOfType<ItemForge>()->RearrangeWeapons();
+        return Show<UIForge>("window_forge", FindOfType<ItemForge>());
+    }
     static Ref<Object> Rows(const Ref<Behaviour>& window) { return window->GetInChildren<ScrollView>(true)->content->object(); }
     static std::string Words(const Ref<Object>& label) { return label->Get<Text>()->text; }
 
@@ -56,7 +59,8 @@ protected:
     static bool Refused() {
         bool said = false;
         for (const Ref<Text>& text : UICanvas::GetInstance()->object()->GetAllInChildren<Text>())
-            if (text->Name() == "temp_message") said = std::exchange(text->text, "") == ScriptLocalization::Get("object/no_enough_material");
+            if (text->Name() == "temp_message")
+                said = std::exchange(text->text, "") == ScriptLocalization::Get("object/no_enough_material");
         return said;
     }
     static int DismissGains() {

@@ -1,8 +1,8 @@
 #include "game/screens/common/fitting.h"
 
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/game_constants.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/channel_manager.h"
 
@@ -25,7 +25,8 @@ public:
     void EveryFrame() override {
         if (frame_count++ % frames_between_looks != 0) return;
         const float cut = float(CutOut::Height()), left = CutOut::Orientation() == emOrientation::LandscapeLeft ? cut : 0;
-        if (cut > 0 || had_one) Screen::SetSafeArea(cut > 0 ? Rect{left, 0, float(Screen::Width()) - cut, float(Screen::Height())} : Rect{});
+        if (cut > 0 || had_one)
+            Screen::SetSafeArea(cut > 0 ? Rect{left, 0, float(Screen::Width()) - cut, float(Screen::Height())} : Rect{});
         had_one = cut > 0;
     }
 

@@ -77,7 +77,10 @@ void UITitle::WhenStarted() {
     StartRoutine(LoadScene("Statements"));
 }
 
-bool UITitle::Asking() const { return RGUIWindow::AnyOpen() || anim->GetInteger("show_window") == controls || GetInChildren<UIWindowDialog>() || GetInChildren<UIWindowNetBroadcast>(); }
+bool UITitle::Asking() const {
+    return RGUIWindow::AnyOpen() || anim->GetInteger("show_window") == controls || GetInChildren<UIWindowDialog>() ||
+           GetInChildren<UIWindowNetBroadcast>();
+}
 
 // Bars and windows come and go: keys and pads begin at what is there now.
 bool UITitle::HasChoice() const {

@@ -7,10 +7,10 @@
 #include "game/foundation/io/net_time.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/startup/build_settings.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/foundation/util/singleton.h"
 #include "game/screens/common/canvas_root.h"
-#include "game/foundation/startup/build_settings.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/bridge/bridge_window.h"
 #include "game/sdk/bridge/order_book.h"
@@ -212,7 +212,8 @@ std::string DesktopBridge::Perform(const std::string& method, const Arguments& a
     if (method == "GetChannelId") return SdkConfigManager_RunTime::config().appParams["TestStoreNumber"];
     if (method == "canShowAd" || method == "checkPermissions") return "true";
     // A computer's screen has no cut-out, but a setting can pretend one: so many pixels on the left, or below 0 on the right.
-    if (method == "getCutOutHeight" || method == "getStatusBarHeight") return std::to_string(std::abs(BuildSettings::Number("test_cut_out")));
+    if (method == "getCutOutHeight" || method == "getStatusBarHeight")
+        return std::to_string(std::abs(BuildSettings::Number("test_cut_out")));
     if (method == "getOrientation") return BuildSettings::Number("test_cut_out") < 0 ? "4" : "3";
     if (method == "hasSystemFeature") return BuildSettings::Number("test_cut_out") != 0 ? "true" : "false";
     if (method == "isAutoPopAuth") return "false";

@@ -88,10 +88,8 @@ void UIChoseHero::WhenStarted() {
     if (const Ref<UICanvas> hud = Hud()) hud->ShowGem();
     PlayerSaveData::first_in_room += 1;
     if (PlayerSaveData::first_in_room <= 1) {
-        if (const Template guide = Content::HasTemplate("ui_teaching") ? ResourcesUtil::Load("ui_teaching") : Template())
-            Clone(guide, object()->Parent());
-        else
-            UNBUILT("the guide through the first visit");
+        // Whoever has come past the story, as a guest or with --scene, is spared the pointer too.
+        if (PlayerSaveData::has_tutorial) Clone(ResourcesUtil::Load("ui_teaching"), object()->Parent());
         RGGameProcess::Inst()->ReSetInfo(true);
         if (PlayerSaveData::first_in_room == 1) FirebaseUtil::LogEvent("new_player");
     }

@@ -1,0 +1,119 @@
+#include "game/screens/story/pointers.h"
+
+#include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/hud/hud_canvas.h"
+#include "game/multiplayer/game_info.h"
+#include "game/screens/home/hero_choice.h"
+#include "game/sdk/analytics.h"
+
+static Ref<RGController> Hero() { return RGGameSceneManager::GetInstance()->controller; }
+static bool InTutorial() { return RGGameProcess::Inst()->this_index == -1; }
+static void Track(const char* step) { TAUtil::Track("show_tip", {{"step_name", step}}); }
+
+void Pointer::EveryFrame() {
+    frame_count = (frame_count + 1) % 4;
+    if (frame_count == 0) Follow();
+}
+
+Ref<Object> Pointer::Target(const TeachTargetInfo& info) {
+    const Ref<Object> canvas = FindObject(info.canvas_name);
+    return canvas ? canvas->Find(info.canvas_path) : canvas;
+}
+
+void Pointer::MoveOnto(const Ref<Object>& target) {
+    if (!target) return;
+    const Ref<Place> place = target->Get<Place>();
+    const Ref<Canvas> canvas = target->GetInParents<Canvas>(true);
+    Vec2 middle = place ? place->ScreenArea().Centre() : target->Position();
+    if (!canvas || canvas->world) middle = Camera::Main()->WorldToScreen(middle);
+    if (place) the_button->SetSize({std::max(place->Extent().x, the_button->size.y), the_button->size.y});  // all of a wide button counts
+    the_button->SetAt((middle - Get<Place>()->ScreenArea().Centre()) / GetInParents<Canvas>(true)->Scale());
+}
+
+void UITeaching::StopForWave() {
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    const Ref<Object> pointer = canvas ? canvas->Find("ui_teaching") : Ref<Object>();
+    if (!pointer || pointer->Destroyed()) return;
+    if (const Ref<RGController> hero = Hero(); hero && !hero->role_attribute->skill_ready()) hero->role_attribute->ReflashSkillCd();
+    pointer->SetActive(true);
+    RGGameInfo::Inst()->PauseGame();
+    pointer->Get<UITeaching>()->ShowTip(1);  // when it starts, the first time, it puts its first tip in this one's place
+}
+
+void UITeaching::WhenStarted() {
+    MoveToPos(0);
+    if (InTutorial())
+        ShowTip(index);
+    else
+        ui_chose_hero = object()->Parent()->Find("ui_chose")->Get<UIChoseHero>();
+}
+
+void UITeaching::EveryFrame() {
+    Pointer::EveryFrame();
+    if (!ui_chose_hero || object()->Destroyed()) return;
+    // Keys take the choice a step back or ahead without a tap.
+    if (Hero()) return PointAtPortal();
+    const int step = !ui_chose_hero->awake ? 0 : ui_chose_hero->skin_mode ? 2 : 1;
+    if (std::exchange(index, step) != step) MoveToPos(index);
+}
+
+Ref<Object> UITeaching::GetRectTransformByIdx(int idx) const {
+    return idx < int(teach_target_infos.size()) ? Target(teach_target_infos[std::size_t(idx)]) : Ref<Object>();
+}
+void UITeaching::ShowTip(int tip) const { UICanvas::GetInstance()->ShowTempMessage(tip_list.at(std::size_t(tip)), -1, true); }
+
+void UITeaching::OnBtnClick() { InTutorial() ? TeachFight() : TeachChoice(); }
+
+void UITeaching::TeachFight() {
+    const bool skill = index == 0;
+    skill ? Hero()->BtnSkillDown() : Hero()->BtnSwitchWeaponClick();
+    UICanvas::GetInstance()->EndTempMessage();
+    RGGameInfo::Inst()->ContinueGame();
+    Track(skill ? "use_skill" : "switch_weapon");
+    if (!skill) return Destroy(object());
+    index = 1;
+    MoveToPos(index);
+    object()->SetActive(false);
+}
+
+void UITeaching::TeachChoice() {
+    constexpr const char* steps[] = {"chose_hero", "confirm_hero", "confirm_skin"};
+    index == 0 ? ui_chose_hero->GetChoice(0, false) : ui_chose_hero->BtnConfirm();
+    Track(steps[std::min(index, 2)]);
+    ++index < 3 ? MoveToPos(index) : PointAtPortal();
+}
+
+void UITeaching::PointAtPortal() {
+    ShowTip(3);
+    Clone(ResourcesUtil::Load("target_point"), RGGameSceneManager::GetInstance()->temp_objects_parent);
+    Destroy(object());
+}
+
+Ref<Object> UITeachingCommon::GetRectTransform() const {
+    return targetInfo.canvas_name.empty() || targetInfo.canvas_path.empty() ? Ref<Object>() : Target(targetInfo);
+}
+
+void UITeachingCommon::OnBtnClick() {
+    Log("UITeachingCommon Click");
+    RGGameInfo::Inst()->ContinueGame();
+    if (const Operation operation = GetMethodByName(targetInfo.trigger_method)) operation();
+    Destroy(object());
+}
+
+UITeachingCommon::Operation UITeachingCommon::GetMethodByName(const std::string& name) {
+    return name == "ClickSpecialBtn" ? ClickSpecialBtn : name == "ClickFusionBtn" ? ClickFusionBtn : nullptr;
+}
+void UITeachingCommon::ClickSpecialBtn() { Hero()->BtnSpecialClick(true, emSpecialBtnType::Special); }
+void UITeachingCommon::ClickFusionBtn() { Hero()->BtnSpecialClick(true, emSpecialBtnType::Fusion); }
+
+RECORD(TeachTargetInfo) { FIELDS(canvas_name, canvas_path); }
+CLASS(Pointer, Behaviour) { PATHS("Button"); }
+CLASS(UITeaching, Pointer) {
+    FIELDS(tip_list, teach_target_infos);
+    METHODS(OnBtnClick);
+}
+CLASS(UITeachingCommon, Pointer) { METHODS(OnBtnClick); }

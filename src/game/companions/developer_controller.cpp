@@ -1,5 +1,7 @@
 #include "game/companions/developer_controller.h"
 
+#include "game/objects/at_home/hire_corner.h"
+
 void RGDeveloperController::Restore() {
     if (std::exchange(restored, true)) return;
     if (index == 0) {
@@ -7,10 +9,10 @@ void RGDeveloperController::Restore() {
         Clone(restoreFire, object());
     } else if (index == 1) {
         Find("img/body")->Get<SpriteRenderer>()->sprite = restoreSprite;
-        UNBUILT("the second maker's talk is named \"hire/vosk_restore\" from now on");
+        GetInChildren<HireTalkTrigger>()->item_name = "hire/vosk_restore";
     } else if (index == 2)
         Get<Animator>()->SetBool("restore", true);
-    UNBUILT("the talk of a restored maker");
+    GetInChildren<HireTalkTrigger>()->Restore();
 }
 
 void RoleAttributeDeveloper::RestoreHealth(int value, bool) {

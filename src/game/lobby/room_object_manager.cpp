@@ -12,6 +12,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/forge.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/objects/at_home/post.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/channel_manager.h"
 
@@ -48,8 +49,6 @@ void RoomObjectManager::FindFurniture() {
 
 // --- Days ---
 
-static bool PostWaits() { return UNBUILT("gifts that come by post"), false; }
-
 void RoomObjectManager::InitNewDay() {
     newDay = false;
     const int today = TimeUtil::ToDuskwardDay(NetTime::Time()), last = PlayerSaveData::last_play_time;
@@ -85,7 +84,8 @@ void RoomObjectManager::InitNewDay() {
     } else
         TaskDatas::data().RefreshChallenge();
 
-    if ((PlayerSaveData::show_post_man == 1 || PostWaits()) && (!ChannelConfig::NeedAntiAddition() || RealNameUtil::IncomeFactor() != 0))
+    if ((PlayerSaveData::show_post_man == 1 || PostManUtil::GetValidReward()) &&
+        (!ChannelConfig::NeedAntiAddition() || RealNameUtil::IncomeFactor() != 0))
         Find("objects/postman")->SetActive(true);
     if (newDay) FirebaseUtil::LogEvent("MaxLevel", "Level", StatisticData::data().maxLevelIndex());
 }

@@ -1,0 +1,39 @@
+#include "game/objects/talk.h"
+
+#include "game/bullets/hits.h"
+#include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/companions/mount_controller.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/hud/hud_canvas.h"
+
+std::string Talk::Words(const std::string& term) { return ScriptLocalization::Get(term, term); }
+
+void Talk::Say(const Ref<Object>& speaker, const std::string& term, float height, float seconds) {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(speaker, Words(term), height, seconds);
+}
+
+void Talk::Chime() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message); }
+void Talk::Play(Sound sound) { RGMusicManager::Inst()->PlayEffect(sound); }
+std::string Talk::Gems(const std::string& amount) { return "<color=#00c6ffff>" + amount + "</color>"; }
+
+Ref<Object> Gift::Put(const Template& kind, Vec2 at, const Ref<Object>& parent) {
+    if (!kind) return {};
+    const Ref<Object> made = Clone(kind, at, {}, parent ? parent : Hits::TempObjects());
+    made->name = kind->name;
+    return made;
+}
+
+void Gift::Heal(const Ref<RGController>& hero, int health) {
+    hero->role_attribute->RestoreHealth(health, false);
+    if (hero->mount && hero->mount->isCreature) hero->mount->RestoreHealth(health);
+}
+
+void Gift::Bless(const Ref<RGController>& hero, int statue) {
+    const Ref<Object> sign = Clone(ResourcesUtil::Load("buff_statue_" + std::to_string(statue)), hero->object());
+    sign->name = "buff_statue";
+    sign->SetLocalPosition(hero->statuePosition);
+    sign->Get<SpriteRenderer>()->SetEnabled(!hero->mount || hero->mount->coverController);
+}

@@ -1,0 +1,138 @@
+// Eggs burst at one press. All players find the same in them; only where coins and gems roll is left to each device.
+#include "game/characters/controller.h"
+#include "game/companions/pet_controller.h"
+#include "game/data/saves/data_util.h"
+#include "game/data/tables/pickable_distribution.h"
+#include "game/data/tables/weapon_info.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/objects/coin.h"
+#include "game/objects/item.h"
+#include "game/objects/talk.h"
+
+static constexpr float cracking_time = .6f;  // seconds
+static constexpr Vec2 weapon_grip{-.35f, 0};
+
+static void Scatter(const Ref<Object>& coin) {
+    const float x = Random::Range(-1.f, 1.f), y = Random::Range(-1.f, 1.f);
+    coin->Get<RGCoin>()->GetForce(x, y, float(Random::Range(5, 15)));
+}
+
+class Egg : public RGItem {
+public:
+    Sound audio_clip;
+
+    void WhenStarted() override {
+        RGItem::WhenStarted();
+        label_height = 1;
+        if (DataUtil::IsHeroRoom()) rg_random.SetRandomSeed(GameUtil::GenerateRandomSeedNumber());
+    }
+
+protected:
+    void OnItemTriggerSuccess(Ref<RGController> controller) override {
+        Get<Animator>()->SetBool("OPEN", true);
+        Get<Collider>()->SetEnabled(false);
+        Talk::Play(audio_clip);
+        StartRoutine(Opening(controller));
+    }
+    virtual void Hatch(int percent, const Ref<RGController>& opener) = 0;
+
+private:
+    Routine Opening(Ref<RGController> opener) {
+        co_await Seconds{cracking_time};
+        Hatch(rg_random.Range(0, 100), opener);
+    }
+};
+
+// Found in a nest: rabbits, a weapon, coins, or something else.
+class ItemEgg : public Egg {
+public:
+    int level = 1;  // drop level of its weapon
+    std::vector<Template> objects;
+    Template mineral_obj;
+    std::string obj_name = "object/egg";
+    bool need_rabbit = true;
+
+    std::string GetItemName() override { return Talk::Words(obj_name); }
+
+protected:
+    void Hatch(int percent, const Ref<RGController>& opener) override;
+
+private:
+    void ReleaseRabbits(const Ref<RGController>& master);
+};
+
+void ItemEgg::Hatch(int percent, const Ref<RGController>& opener) {
+    if (need_rabbit && percent < 25)
+        ReleaseRabbits(opener);
+    else if (percent < (need_rabbit ? 50 : 40))
+        Gift::Put(RandomUtil::GetRandomObject(objects, rg_random), Position(), object());
+    else if (percent < (need_rabbit ? 75 : 80))
+        Gift::Put(ResourcesUtil::Load(WeaponDropInfo::GetWeaponWithDropLevel(level, rg_random)), Position() + weapon_grip, object());
+    else
+        for (int left = 5 * (1 + rg_random.Range(0, 4)); left > 0; --left) Scatter(Gift::Put(mineral_obj, Position()));
+    GetInChildren<SpriteRenderer>()->order = -1;
+}
+
+void ItemEgg::ReleaseRabbits(const Ref<RGController>& master) {
+    const int count = rg_random.Range(1, 6);
+    for (int i = 0; i < count; ++i) {
+        const Ref<RGPetController> rabbit = Gift::Put(ResourcesUtil::Load("easter_rabbit"), Position(), object())->Get<RGPetController>();
+        if (count > 1) rabbit->GetForce(Direction(float(i * (360 / count))), float(Random::Range(5, 15)));
+        rabbit->SetMaster(master->object());
+    }
+}
+
+// Out of the hero room's machine: gems, a weapon, something to keep, or a joke.
+class ItemRoomEgg : public Egg {
+public:
+    Template gem_obj, boom_obj;
+    std::vector<Template> pot_objs;
+    int finalLevel = 2;  // drop level of its weapon
+
+    void WhenStarted() override {
+        Egg::WhenStarted();
+        finalLevel = rg_random.Range(2, 6);
+    }
+
+protected:
+    void OnItemTriggerSuccess(Ref<RGController> controller) override {
+        Get<Body>()->SetVelocity({});
+        Find("col")->Get<Collider>()->SetEnabled(false);
+        Egg::OnItemTriggerSuccess(controller);
+    }
+    void Hatch(int percent, const Ref<RGController>& opener) override;
+
+private:
+    void ThrowGems(int count) {
+        while (count-- > 0) Scatter(PrefabPool::Inst()->Take(gem_obj, Position()));
+    }
+};
+
+void ItemRoomEgg::Hatch(int percent, const Ref<RGController>&) {
+    const std::pair<int, std::function<void()>> rewardDistribution[] = {
+        {16, [&] { ThrowGems(10); }},
+        {8, [&] { ThrowGems(20); }},
+        {2, [&] { ThrowGems(50); }},
+        {1, [&] { ThrowGems(100); }},
+        {20, [&] { Gift::Put(boom_obj, Position()); }},
+        {5, [&] { Gift::Put(RandomUtil::GetRandomObject(pot_objs), Position()); }},
+        {13, [&] { Gift::Put(PickableDistribution::GetRandomObject(rg_random, 4, 2, 1), Position()); }},
+        {35,
+         [&] { Gift::Put(ResourcesUtil::Load(WeaponDropInfo::GetWeaponWithDropLevel(finalLevel, rg_random)), Position() + weapon_grip); }},
+    };
+    for (const auto& [weight, give] : rewardDistribution)
+        if ((percent -= weight) < 0) {
+            give();
+            break;
+        }
+    Find("img")->Get<SpriteRenderer>()->SetSortingLayer("Wall");
+}
+
+CLASS(Egg, RGItem) { FIELDS(audio_clip); }
+CLASS(ItemEgg, Egg) { FIELDS(level, objects, mineral_obj, obj_name, need_rabbit); }
+CLASS(ItemRoomEgg, Egg) {
+    PATHS("col", "img");
+    FIELDS(gem_obj, boom_obj, pot_objs);
+}

@@ -209,7 +209,32 @@ private:
             }
         });
     }
-    void AddEntry(const std::string& name, const Node& node, const std::string& file_bundle) {
+    const Node& RowsOf(const Node& each) const {
+        const auto table = tables.find(each.Value("the name of a table"));
+        if (table == tables.end()) each.Fail("There is no table \"" + each.value + "\".");
+        return table->second;
+    }
+    static Node WithoutEach(Node form) {
+        std::erase_if(form.items, [](const auto& item) { return item.first == "each"; });
+        return form;
+    }
+    // An entry of a list that says `each: TABLE` stands there once for each row.
+    void ListRows(Node& node) const {
+        auto written = std::exchange(node.items, {});
+        for (auto& [key, item] : written) {
+            const Node* each = node.kind == Node::list ? item.Find("each") : nullptr;
+            if (!each) {
+                ListRows(item);
+                node.items.emplace_back(key, std::move(item));
+                continue;
+            }
+            const Node form = WithoutEach(item);
+            for (const auto& [none, row] : RowsOf(*each).items)
+                if (Node filled; FillIn(form, row, filled)) node.items.emplace_back("", std::move(filled));
+        }
+    }
+    void AddEntry(const std::string& name, Node node, const std::string& file_bundle) {
+        ListRows(node);
         const Node* own = node.Find("bundle");
         const std::string bundle = own ? own->Value("the name of a bundle") : file_bundle;
         const Node* each = node.Find("each");
@@ -217,11 +242,8 @@ private:
             library.Add(name, node, bundle);
             return;
         }
-        const auto table = tables.find(each->Value("the name of a table"));
-        if (table == tables.end()) each->Fail("There is no table \"" + each->value + "\".");
-        Node form = node;
-        std::erase_if(form.items, [](const auto& item) { return item.first == "each"; });
-        for (const auto& [none, row] : table->second.items) {
+        const Node form = WithoutEach(node);
+        for (const auto& [none, row] : RowsOf(*each).items) {
             std::string filled_name;
             Node filled;
             if (!FillIn(name, row, filled_name) || !FillIn(form, row, filled)) continue;

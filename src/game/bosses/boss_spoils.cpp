@@ -11,6 +11,7 @@
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/bars.h"
+#include "game/dungeon/item_chests.h"
 
 Ref<BossInfo> MakeBossCard(const std::string& name) {
     const Template card = ResourcesUtil::Load(name);
@@ -53,7 +54,7 @@ Ref<Object> MakeHiddenChest(const Ref<EnemyMaker>& maker, int boss_index, const 
         chest = place("chest_gold_single_big", 3);
         const int luck = random.Range(0, 100);
         const std::string pot = luck <= 29 ? "health_pot" : luck <= 49 ? "restore_pot" : "energy_pot";
-        if (chest) chest->Send("SetBossObjects", Data::array({weapon ? weapon->name : "", pot}));
+        if (chest) chest->Get<ItemChestBig>()->boss_objs = {weapon, ResourcesUtil::Load(pot)};
     }
     return chest;
 }

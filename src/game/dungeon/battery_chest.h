@@ -30,6 +30,6 @@ protected:
 
 private:
     std::vector<Ref<ItemChestBattery>> Row() const;
-    std::string DrawTreasure();  // the name of its template
+    Template DrawTreasure();
     void Withdraw();             // nobody can turn to it any more
 };

@@ -4,8 +4,6 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/tables/pickable_distribution.h"
-#include "game/data/tables/weapon_info.h"
-#include "game/dungeon/map_manager.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/events.h"
@@ -19,29 +17,12 @@
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
 #include "game/weapons/weapon.h"
+#include "game/objects/trade/ware.h"
 
 static constexpr const char* place_inside = "box05/item";
 static constexpr int best_drop = 5;
 
-static int ChestsHere() {
-    const Ref<MapManager> map = MapManager::Instance();
-    return map ? map->chestLevel() : 0;
-}
-
-// What it is called counts: other devices and the weapon table know it by its name.
-static void PutInto(const Ref<Object>& place, const Template& what, const std::string& name) {
-    if (!what || !place) return;
-    const Ref<Object> made = Clone(what, place);
-    made->name = name;
-    made->SetLocalPosition({});
-    made->SetLocalScale(1);
-    if (const Ref<RGWeapon> weapon = made->Get<RGWeapon>()) weapon->AdjustAnchor();
-}
-static void PutWeapon(const Ref<Object>& place, int drop_level, RGRandom& random) {
-    constexpr int poorest = 1;  // nothing drops below it
-    const std::string name = WeaponDropInfo::GetWeaponWithDropLevel(std::max(drop_level, poorest), random);
-    PutInto(place, ResourcesUtil::Load(name), name);
-}
+static void PutWeapon(const Ref<Object>& place, int drop_level, RGRandom& random) { Ware::Put(Ware::DrawWeapon(drop_level, random), place); }
 
 static void Shut(const Ref<Object>& part) {
     if (const Ref<BoxCollider> box = part ? part->Get<BoxCollider>() : Ref<BoxCollider>()) box->SetEnabled(false);
@@ -87,7 +68,7 @@ void Chest::SyncItemTrigger(Ref<RGController> controller, std::string) {
 }
 
 void RGChest::WhenStarted() {
-    finalLevel = level >= 6 ? 6 : std::min(level + ChestsHere(), best_drop);
+    finalLevel = level >= 6 ? 6 : std::min(level + Ware::ChestLevel(), best_drop);
     SetUpRGRandom();
 }
 void RGChest::OpenChest() {
@@ -112,18 +93,13 @@ void RGChestAppoint::ItemTrigger(Ref<RGController> controller) {
 void RGChestAppoint::OpenChest() {
     Focus::HideName();
     LiftLid(*this, anim, {"box04", "box03"});
-    if (const Template found = RandomUtil::GetRandomObject(object_list, rg_random)) PutInto(item, found, found->name);
+    Ware::Put(RandomUtil::GetRandomObject(object_list, rg_random), item);
     Burst(PlainBurst(), Position() - Vec2{0, .2f});
     RGMusicManager::Inst()->PlayEffect(audio_clip);
 }
-void RGChestAppoint::SetBossObjects(std::vector<std::string> names) {
-    object_list.clear();
-    for (const std::string& name : names)
-        if (const Template found = ResourcesUtil::Load(name)) object_list.push_back(found);
-}
 
 void RGChestBoss::WhenStarted() {
-    finalLevel = std::min(level + ChestsHere(), best_drop);
+    finalLevel = std::min(level + Ware::ChestLevel(), best_drop);
     SetUpRGRandom();
 }
 void RGChestBoss::SetBossWeapon(std::string name) {
@@ -142,7 +118,7 @@ void RGChestBoss::OpenChest() {
     if (luck <= 24 && !object_list.empty() && MeleeAllows()) {
         // A single one needs no draw, which keeps the stream as it is for whatever follows.
         const Template& found = object_list[object_list.size() > 1 ? rg_random.Range(0, int(object_list.size())) : 0];
-        PutInto(item, found, found->name);
+        Ware::Put(found, item);
     } else
         PutWeapon(item, finalLevel, rg_random);
     LiftLid(*this, anim, {"box04", "box03"});
@@ -156,7 +132,7 @@ void RGChestBig::WhenStarted() {
     buttonsPressed.assign(buttons.size(), false);
     if (const Ref<Object> board = Find("board"))
         for (int i = 0; i < board->ChildCount(); ++i) items.push_back(board->Child(i));
-    finalLevel = ChestsHere() + level;
+    finalLevel = Ware::ChestLevel() + level;
     SetUpRGRandom();
 }
 void RGChestBig::ItemTrigger(Ref<RGController> controller) {
@@ -206,7 +182,7 @@ void RGChestMaterial::OnItemTriggerSuccess(Ref<RGController> controller) {
 }
 void RGChestMaterial::OpenChest() {
     LiftLid(*this, anim, {"box04", "box03"});
-    if (const Template found = PickableDistribution::GetRandomObject(rg_random, 3, 2, 1)) PutInto(item, found, found->name);
+    Ware::Put(PickableDistribution::GetRandomObject(rg_random, 3, 2, 1), item);
     Burst(GreatBurst(), Position());
     RGMusicManager::Inst()->PlayEffect(audio_clip);
 }
@@ -227,9 +203,9 @@ void RGChestRoomReward::OpenChest() {
     const int luck = rg_random.Range(0, 100);
     if (luck < 10) {
         const std::string pot = rg_random.Range(0, 100) > 39 ? "energy_pot" : "health_pot";
-        PutInto(item, ResourcesUtil::Load(pot), pot);
+        Ware::Put(ResourcesUtil::Load(pot), item);
     } else if (luck < weapons_below)
-        PutWeapon(item, std::min(level + ChestsHere(), best_drop), rg_random);
+        PutWeapon(item, std::min(level + Ware::ChestLevel(), best_drop), rg_random);
     else {
         for (int i = 0; i < award_count; ++i) TossOut(PrefabManager::GetPrefab(PrefabName::energy), Position(), rg_random);
         for (int i = 0; has_coin && i < award_count; ++i) TossOut(PrefabManager::GetCoin(2), Position(), rg_random);
@@ -244,7 +220,6 @@ CLASS(RGChest, Chest) { PATHS("box05/item"); }
 CLASS(RGChestAppoint, Chest) {
     PATHS("box05/item");
     FIELDS(object_list);
-    METHODS(SetBossObjects);
 }
 CLASS(RGChestBoss, Chest) {
     PATHS("box05/item");

@@ -39,7 +39,6 @@ public:
     void WhenStarted() override { SetUpRGRandom(); }
     void ItemTrigger(Ref<RGController> controller) override;
     void OpenChest() override;
-    void SetBossObjects(std::vector<std::string> names);  // a beaten boss's
 };
 
 // Left by a boss, perhaps with its own weapon.

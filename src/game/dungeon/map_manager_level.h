@@ -50,11 +50,13 @@ public:
     int GetRandomRoomIndex();
     Routine LoadingRoomBundle(std::string roomName);
 
+protected:
+    void PlaceRoom(const Ref<Object>& made, int vx, int vy);  // names it, and opens it towards its neighbours
+
 private:
     void WalkChain();
     void AddBranches();
     Template PickSpecialRoom();
-    void PlaceRoom(const Ref<Object>& made, int vx, int vy);
     std::vector<Vec2> waiting;  // cells whose rooms are being read; they go on in this order, so that all players draw alike
 };
 

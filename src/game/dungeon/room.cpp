@@ -54,20 +54,14 @@ void RGRoomX::SetUpLevelSpecial() {
 }
 
 void RGRoomX::OnSetRGRandomSeed(int seed) {
-    if (BattleData::data().isBadass()) special_box_rate = 20;
-    if (random_room) DrawSize();
-    room_x_offset = (MapManagerLevel::cell - room_width) / 2, room_y_offset = (MapManagerLevel::cell - room_height) / 2;
-    map.assign(room_width, std::vector<int>(room_height));
-    floor_list.clear();
-
+    if (random_room) {
+        DrawSize();
+        DrawLevels();
+    }
     const Ref<RGAisle> aisles[] = {aisle_e, aisle_s, aisle_w, aisle_n};
     for (int side = 0; side < 4; ++side)
         if (aisles[side]) aisles[side]->SetDirection(side, this);
-    if (random_room)
-        SetUpRoom();
-    else
-        LoadRoom();
-    if (room_type == 0) process = 2;
+    Build();
     CreateRoomObstacle();
     stone->Finish();
     CreateRoomSpecialObject();
@@ -75,16 +69,43 @@ void RGRoomX::OnSetRGRandomSeed(int seed) {
     if (e_maker) e_maker->SetRGRandomSeed(seed);
 }
 
+void RGRoomX::MakeGrid() {
+    room_x_offset = (MapManagerLevel::cell - room_width) / 2, room_y_offset = (MapManagerLevel::cell - room_height) / 2;
+    map.assign(room_width, std::vector<int>(room_height));
+    floor_list.clear();
+}
+
+void RGRoomX::Build() {
+    if (BattleData::data().isBadass()) special_box_rate = 20;
+    MakeGrid();
+    if (random_room)
+        SetUpRoom();
+    else
+        LoadRoom();
+    if (room_type == 0) process = 2;
+}
+
+bool RGRoomX::FillsItsCell() {
+    const Ref<MapManagerLevel> level = mapManagerLevel();
+    const auto on_grid = [](int at) { return at >= 0 && at < MapManagerLevel::grid; };
+    return level && on_grid(room_x) && on_grid(room_y) && level->room_relation[room_x][room_y] &&
+           Position() == Vec2(room_x, room_y) * float(MapManagerLevel::cell);
+}
+
+std::vector<int> RGRoomX::Sizes() {
+    return Players() < 3 ? std::vector{15, 21, 25} : Players() == 3 ? std::vector{21, 25} : std::vector{21, 25, 29};
+}
+
 void RGRoomX::DrawSize() {
-    if (room_width < 15) {
-        const std::vector<int> sizes = Players() < 3    ? std::vector{15, 21, 25}
-                                       : Players() == 3 ? std::vector{21, 25}
-                                                        : std::vector{21, 25, 29};
-        const bool first_of_area = RGGameProcess::Inst()->this_index % RGGameProcess::PER_LEVEL_COUNT == 1;
-        const int choice = first_of_area ? 2 : int(sizes.size());
-        room_width = sizes[rg_random.Range(0, choice)];
-        room_height = sizes[rg_random.Range(0, choice)];
-    }
+    if (room_width >= 15) return;
+    const std::vector<int> sizes = Sizes();
+    const bool first_of_area = RGGameProcess::Inst()->this_index % RGGameProcess::PER_LEVEL_COUNT == 1;
+    const int choice = first_of_area ? 2 : int(sizes.size());
+    room_width = sizes[rg_random.Range(0, choice)];
+    room_height = sizes[rg_random.Range(0, choice)];
+}
+
+void RGRoomX::DrawLevels() {
     const int wall_bonus = rg_random.Range(0, 2), box_bonus = rg_random.Range(0, 2);
     const float base = (room_width < 16 ? 1 : room_width < 22 ? 1.5f : 2) + (room_height < 16 ? 0 : room_height < 22 ? .5f : 1);
     wall_level = wall_bonus + int(base);
@@ -165,6 +186,7 @@ RoomExtraData& RGRoomX::GetRoomExtraData() {
 
 CLASS(RGRoomX, RandomBehaviour) {
     FIELDS(room_width, room_height, room_type, random_room, special_box_rate, create_with_close_state);
+    FIELDS(room_x, room_y, entrance);
     METHODS(ClearRoom, OpenDoor, CloseDoor, WarnOfDanger);
     PATHS("wall_group", "floor_group");
 }

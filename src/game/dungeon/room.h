@@ -78,10 +78,22 @@ public:
     Vec2 CellPosition(Vec2 cell) const;           // room-local
     Ref<Object> PlaceTile(int index, Vec2 cell);  // one of the level's obstacles; none if it has no such
 
-private:
+    bool FillsItsCell();                          // of a level's grid, with rock; else it ends at its walls
+
+protected:
+    using AreaTest = std::function<bool(int x, int y, int width, int height)>;
+
+    static std::vector<int> Sizes();  // that a side may have, for so many players
     void DrawSize();
-    void MarkWallBlocks();
+    void DrawLevels();  // how many blocks and boxes it gets
+    void MakeGrid();
+    void Build();  // floor, walls and obstacles
+    void MarkWallBlocks(const AreaTest& kept_free = {});
+    std::vector<Vec2> DrawBoxes();  // their cells
     void MarkBoxes();
+    void PlaceObstacles();
+
+private:
     Ref<Object> PlaceReward(const Template& chest, Vec2 cell);
 };
 

@@ -61,14 +61,14 @@ bool RGRoomX::IsWallIntersect(int rx, int ry, int rw, int rh) {
     return true;
 }
 
-void RGRoomX::MarkWallBlocks() {
+void RGRoomX::MarkWallBlocks(const AreaTest& kept_free) {
     constexpr int least[] = {0, 3, 6, 10, 0}, most[] = {0, 5, 9, 14, 0};
     const int count = wall_level >= 1 && wall_level <= 3 ? rg_random.Range(least[wall_level], most[wall_level] + 1) : 0;
     for (int k = 0; k < count; ++k) {
         const int c = rg_random.Range(0, 100), d = rg_random.Range(1, 5), e = rg_random.Range(1, 5);
         const int w = c < 30 ? 1 : c < 60 ? 2 : d, h = c < 30 ? 1 : c < 60 ? 2 : e;
         const int rx = rg_random.Range(0, room_width - w), ry = rg_random.Range(0, room_height - h);
-        if (!IsWallIntersect(rx, ry, w, h)) continue;
+        if (!IsWallIntersect(rx, ry, w, h) || (kept_free && kept_free(rx, ry, w, h))) continue;
         for (int x = std::max(rx - 1, 0); x <= std::min(rx + w + 1, room_width - 1); ++x)
             for (int y = std::max(ry - 1, 0); y <= std::min(ry + h + 1, room_height - 1); ++y) {
                 const bool inside = x >= rx && y >= ry && x < rx + w && y < ry + h;
@@ -84,16 +84,22 @@ void RGRoomX::MarkWallBlocks() {
     }
 }
 
-void RGRoomX::MarkBoxes() {
+std::vector<Vec2> RGRoomX::DrawBoxes() {
+    std::vector<Vec2> cells;
     constexpr int least[] = {0, 1, 4, 7}, most[] = {0, 3, 6, 9};
     const int count = obstacle_level >= 1 && obstacle_level <= 3 ? rg_random.Range(least[obstacle_level], most[obstacle_level] + 1) : 0;
     for (int k = 0; k < count; ++k) {
         const int w = rg_random.Range(1, 4), h = rg_random.Range(1, 4);
         const int left = rg_random.Range(0, room_width - w), low = rg_random.Range(0, room_height - h);
         for (int x = left; x < left + w; ++x)
-            for (int y = low; y < low + h; ++y)
-                if (map[x][y] == 0 || map[x][y] == -1) map[x][y] = 2;
+            for (int y = low; y < low + h; ++y) cells.push_back(Vec2(x, y));
     }
+    return cells;
+}
+
+void RGRoomX::MarkBoxes() {
+    for (const Vec2 cell : DrawBoxes())
+        if (int& code = map[int(cell.x)][int(cell.y)]; code == 0 || code == -1) code = 2;
 }
 
 // A broad column is marked in its lower right cell only; nothing else fits into the other three.
@@ -105,6 +111,10 @@ static bool InsideBroadColumn(const std::vector<std::vector<int>>& map, int x, i
 void RGRoomX::CreateObstacle() {
     MarkWallBlocks();
     MarkBoxes();
+    PlaceObstacles();
+}
+
+void RGRoomX::PlaceObstacles() {
     for (int x = 0; x < room_width; ++x)
         for (int y = 0; y < room_height; ++y) {
             const Vec2 cell(x, y);

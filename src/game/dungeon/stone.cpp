@@ -106,7 +106,8 @@ void RoomStone::Paint() {
         rim = MakeMap(object(), "rim", "Wall", 1, wall_tile);
     }
 
-    // A room fills its cell of the level's grid; one that stands alone ends behind its walls.
+    // A room fills its cell of the level's grid; one that stands alone shows only what it has laid and built.
+    const bool alone = !room || !room->FillsItsCell();
     int left = 0, low = 0, right = MapManagerLevel::cell, high = MapManagerLevel::cell;
     for (const Cell& cell : cells) {
         if (cell.x < left) left = cell.x - 2;
@@ -118,10 +119,9 @@ void RoomStone::Paint() {
     std::vector<Kind> kinds(std::size_t(columns) * rows, rock);
     std::vector<const Object*> tiles(kinds.size());
     const auto at = [&](int x, int y) { return std::size_t(y - low) * columns + (x - left); };
-    for (const Cell& cell : cells) {
-        tiles[at(cell.x, cell.y)] = cell.tile.Get();
-        if (!cell.wall) kinds[at(cell.x, cell.y)] = floor_cell;
-    }
+    for (const bool walls : {false, true})  // a wall may stand on a floor
+        for (const Cell& cell : cells)
+            if (cell.wall == walls) tiles[at(cell.x, cell.y)] = cell.tile.Get(), kinds[at(cell.x, cell.y)] = walls ? rock : floor_cell;
     for (const Ref<TileMap>& map : {floor, under, wall, rim, deep[0], deep[1], deep[2], deep[3]}) {
         map->left = left, map->low = low, map->columns = columns;
         map->cells.assign(kinds.size(), {});
@@ -135,6 +135,7 @@ void RoomStone::Paint() {
     for (int y = low; y < high; ++y)
         for (int x = left; x < right; ++x) {
             const std::size_t i = at(x, y);
+            if (alone && !tiles[i]) continue;
             if (kinds[i] == floor_cell) {
                 if (const Ref<SpriteRenderer> picture = tiles[i]->Get<SpriteRenderer>()) floor->cells[i] = picture->sprite;
             } else if (plain && y > low && kinds[i] == rock && kinds[i - columns] == floor_cell) {
@@ -166,7 +167,7 @@ void RoomStone::Paint() {
     const auto open = [&](int x, int y) { return x >= left && y >= low && x < right && y < high && kinds[at(x, y)] != rock; };
     for (int y = low; y < high; ++y)
         for (int x = left; x < right; ++x) {
-            if (away[at(x, y)] != 1) continue;
+            if (away[at(x, y)] != 1 || !wall->cells[at(x, y)]) continue;
             const int sides = open(x, y + 1) + 2 * open(x + 1, y) + 4 * open(x, y - 1) + 8 * open(x - 1, y);
             if (sides && sides <= int(rims.size())) rim->cells[at(x, y)] = rims[sides - 1];
         }

@@ -76,6 +76,16 @@ void RGTransferGate::SyncItemTrigger(Ref<RGController>, std::string) {
     RGGameInfo::Inst()->SendNextLevel();
 }
 
+void ItemUnstableGate::OnItemTriggerSuccess(Ref<RGController> controller) {
+    RGItem::OnItemTriggerSuccess(controller);
+    Get<Collider>()->SetEnabled(false);  // the level goes on for a moment
+    BattleData::data().patternMap = RandomUtil::GetRandomObject(mapDistribution, rg_random);
+    RGGameProcess::Inst()->SetUpPlayerInfo();
+    RGGameProcess::Inst()->NextScene();
+    RGMusicManager::Inst()->StopBgm();
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+}
+
 void ParticleEnemyGate::WhenStarted() {
     const float from = object()->LocalAngle();
     const auto turn = [ring = object()](float angle) { ring->SetLocalAngle(angle); };
@@ -83,6 +93,7 @@ void ParticleEnemyGate::WhenStarted() {
 }
 
 CLASS(RGTransferGate, Behaviour) { FIELDS(audio_clip); }
+CLASS(ItemUnstableGate, RGItem) { FIELDS(audio_clip, mapDistribution); }
 CLASS(ItemTwistedGate, RGItem) {}
 CLASS(RGTransferGateEndless, Behaviour) {}
 CLASS(ParticleEnemyGate, Behaviour) {}

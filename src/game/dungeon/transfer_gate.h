@@ -25,6 +25,16 @@ private:
     void Leave(const Ref<RGController>& controller);
 };
 
+// A crack in the dusk: it ends the level early, and the next one is laid out by hand.
+class ItemUnstableGate : public RGItem {
+public:
+    Sound audio_clip;
+    OrderedMap<std::string, int> mapDistribution;  // pattern maps by weight
+
+protected:
+    void OnItemTriggerSuccess(Ref<RGController> controller) override;
+};
+
 class ItemTwistedGate : public RGItem {};
 class RGTransferGateEndless : public Behaviour {};
 

@@ -5,22 +5,44 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/foundation/run/game_scene_manager.h"
 
 Ref<RGController> Focus::HeroOf(const Ref<Collider>& other) {
     return other->Tag() == "Body_P" ? other->GetInParents<RGController>() : Ref<RGController>();
 }
 
-void Focus::Take(const Ref<RGController>& hero, const Ref<Object>& thing, const std::string& name, float height) {
+void Focus::Take(const Ref<RGController>& hero, const Ref<Object>& thing, const std::string& name, float height, int rarity) {
     if (!hero->awake) return;  // a figure of the hero room
     hero->SetItemtf(thing);
-    const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (canvas && hero->IsLocalPlayer()) canvas->ShowObjectInfo(thing->Position() + Vec2{0, height}, name);
+    if (hero->IsLocalPlayer()) ShowName(thing->Position() + Vec2{0, height}, name, rarity);
 }
 
 void Focus::Leave(const Ref<RGController>& hero, const Ref<Object>& thing) {
     if (!hero->CompareItem(thing)) return;
     hero->SetItemtf({});
     if (hero->IsLocalPlayer()) HideName();
+}
+
+void Focus::LeaveWithPanel(const Ref<RGController>& hero, const Ref<Object>& thing) {
+    if (hero->CompareItem(thing) && hero->IsLocalPlayer()) HideLabels();
+    Leave(hero, thing);
+}
+
+void Focus::Release(const Ref<Object>& thing) {
+    if (const Ref<RGController> own = OwnHero()) LeaveWithPanel(own, thing);
+}
+
+Ref<RGController> Focus::OwnHero() {
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    return scene ? scene->controller : Ref<RGController>();
+}
+
+void Focus::Say(const Ref<Object>& speaker, const std::string& text) {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(speaker, text, 2.5f, 1);
+}
+
+void Focus::ShowName(Vec2 at, const std::string& name, int rarity) {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowObjectInfo(at, name, rarity);
 }
 
 void Focus::HideName() {

@@ -1,27 +1,16 @@
 #include "game/objects/item.h"
 
 #include "game/characters/controller.h"
-#include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/game_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
-
-// Deeper down things cost more. What costs a thousand and more is priced by hand.
-static int PriceHere(int value) {
-    const BattleData& run = BattleData::data();
-    if (run.IsDefenceMode() || value < 1 || value > 999) return value;
-    const int level = RGGameProcess::Inst()->this_index;
-    float more = level >= 4 ? .12f * float(level - 2) : 0;
-    if (run.HasBuff(emBuff::ExpertShop)) more -= .5f;
-    return std::max(1, int(float(value) * (1 + more)));
-}
+#include "game/objects/trade/price.h"
 
 void RGItem::WhenStarted() {
-    item_value = PriceHere(item_value);
+    item_value = Price::Here(item_value, Price::of_items);
     SetUpRGRandom();
 }
 
@@ -36,8 +25,14 @@ void RGItem::TriggerExit(Ref<Collider> other) {
     if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Leave(hero, object());
 }
 
+bool RGItem::AcceptOrRefuse(const Ref<RGController>& controller) {
+    if (Triggerable(controller)) return true;
+    OnItemTriggerFail(controller);
+    return false;
+}
+
 void RGItem::ItemTrigger(Ref<RGController> controller) {
-    if (!Triggerable(controller)) return OnItemTriggerFail(controller);
+    if (!AcceptOrRefuse(controller)) return;
     controller->SetItemtf({});
     if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
         Focus::HideName();
@@ -75,9 +70,7 @@ void RGItem::ShowTap(const std::string& tapMsg, bool translate) {
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
         canvas->ShowObjectInfo(Position() + Vec2{0, label_height}, translate ? ScriptLocalization::Get(tapMsg) : tapMsg);
 }
-void RGItem::ShowTalk(const Ref<Object>& talker, const std::string& talk) {
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(talker, talk, 2.5f, 1);
-}
+void RGItem::ShowTalk(const Ref<Object>& talker, const std::string& talk) { Focus::Say(talker, talk); }
 void RGItem::HideTap(const Ref<RGController>& controller) {
     if (!RGController::IsLocalPlayer(controller)) return;
     Focus::HideName();

@@ -24,6 +24,7 @@ public:
     bool CanUse() override;
     void SyncItemTrigger(Ref<RGController> controller, std::string ext_info) override;
 
+    bool AcceptOrRefuse(const Ref<RGController>& controller);  // whether a press would be taken; if not, it says why
     void ShowTap(const std::string& tapMsg, bool translate);
     void ShowTalk(const Ref<Object>& talker, const std::string& talk);
     void HideTap(const Ref<RGController>& controller);

@@ -2,9 +2,7 @@
 
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
-#include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_process.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
@@ -12,6 +10,8 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/focus.h"
 #include "game/weapons/hand.h"
+#include "game/objects/trade/paid_talk.h"
+#include "game/objects/trade/price.h"
 
 // --- What is drawn ---
 
@@ -73,15 +73,10 @@ Template WeaponItemFactory::GetWeaponItem(const Ref<RGWeapon>& targetWeapon, RGR
 
 // --- The smith ---
 
-static std::string Golden(const std::string& text) { return "<color=#ffff00ff>" + text + "</color>"; }
-
 void WeaponItemStore::WhenStarted() {
     RGItem::WhenStarted();
     // The way down here makes the smith dearer than others.
-    const int level = RGGameProcess::Inst()->this_index;
-    float more = level > 3 ? .12f * float(level - 2) : 0;
-    if (BattleData::data().HasBuff(emBuff::ExpertShop)) more -= .5f;
-    item_value = int((more + 1) * float(item_value));
+    item_value = Price::Here(item_value, Price::of_machines);
     collider = Get<BoxCollider>();
     anim = Get<Animator>();
     triggerState = 0;
@@ -90,7 +85,7 @@ void WeaponItemStore::WhenStarted() {
 void WeaponItemStore::ItemTrigger(Ref<RGController> controller) {
     if (!controller->IsLocalPlayer()) return;
     if (triggerState == 0) {
-        ShowTap(ScriptLocalization::Get("object/smith_dialog") + " " + Golden(std::to_string(item_value)), false);
+        ShowTap(Coins::Offer(ScriptLocalization::Get("object/smith_dialog"), item_value), false);
         triggerState = 1;
         return;
     }
@@ -100,7 +95,7 @@ void WeaponItemStore::ItemTrigger(Ref<RGController> controller) {
     else if (NetControllerManager::Inst()->playerCount > 0)
         Focus::AskHost(object());
     else if (CanGetWeaponItem(controller)) {
-        Pay(controller);
+        Coins::Pay(controller, item_value);
         RGMusicManager::Inst()->PlayEffect(audio_clip);
         OnItemTriggerSuccess(controller);
     } else
@@ -110,13 +105,13 @@ void WeaponItemStore::ItemTrigger(Ref<RGController> controller) {
 
 void WeaponItemStore::SyncItemTrigger(Ref<RGController> controller, std::string) {
     if (!CanGetWeaponItem(controller)) return OnItemTriggerFail(controller);
-    if (controller->IsLocalPlayer()) Pay(controller);
+    Coins::Pay(controller, item_value);
     OnItemTriggerSuccess(controller);
     RGMusicManager::Inst()->PlayEffect(audio_clip);
 }
 
 bool WeaponItemStore::HasEnoughMoney() {
-    if (RGGameProcess::Inst()->coin_value >= item_value) return true;
+    if (Coins::Cover(item_value)) return true;
     ShowTalk(object(), ScriptLocalization::Get(no_money_text));
     return false;
 }
@@ -127,13 +122,6 @@ bool WeaponItemStore::CanGetWeaponItem(const Ref<RGController>& controller) {
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
         canvas->ShowTextTalk(object(), text.empty() ? "no suitable weapon" : text, 2.5f, 1, 0);
     return false;
-}
-
-void WeaponItemStore::Pay(const Ref<RGController>& controller) {
-    RGGameProcess::Inst()->coin_value -= item_value;
-    ShowTalk(controller->object(), Golden("-" + std::to_string(item_value)));
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateCoin();
-    Focus::HideName();
 }
 
 void WeaponItemStore::OnItemTriggerSuccess(Ref<RGController>) {

@@ -58,5 +58,4 @@ protected:
 private:
     bool HasEnoughMoney();
     bool CanGetWeaponItem(const Ref<RGController>& controller);
-    void Pay(const Ref<RGController>& controller);
 };

@@ -191,15 +191,13 @@ TEST_F(Hall, DefendersNeedNotFetchTheirEnergy) {
 }
 
 TEST_F(Hall, ChestsHoldTheSameForAll) {
-    for (const char* kind : {"chest01", "chest_boss", "chest_gold_single_big"}) {
+    for (const char* kind : {"chest01", "chest_boss", "chest_company"}) {
         SCOPED_TRACE(kind);
         std::set<std::string> found;
         for (int seed = 1; seed <= 12; ++seed) {
             std::string first;
             for (int peer = 0; peer < 2; ++peer) {
                 const Ref<Chest> chest = Clone(ResourcesUtil::Load(kind))->Get<Chest>();
-                if (const Ref<RGChestAppoint> given = chest->Get<RGChestAppoint>())
-                    given->SetBossObjects({"weapon_000", "health_pot", "energy_pot"});
                 chest->SetRGRandomSeed(seed);
                 World::Frame(.02);
                 Random::Range(0, 10);  // peers don't share this one

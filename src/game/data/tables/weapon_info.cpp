@@ -108,6 +108,7 @@ int WeaponDropInfo::GetWeaponLevel(const std::string& name) {
 }
 
 std::string WeaponDropInfo::GetWeaponWithDropLevel(int level, RandomSource rg_random, const std::set<std::string>& invalidWeapons) {
+    level = std::max(level, 1);  // nothing drops below it
     const BattleData& run = BattleData::data();
     const bool good = run.CompareFactor(emBattleFactor::GoodLuck), bad = run.CompareFactor(emBattleFactor::BadLuck);
     for (int tries = 0; tries < most_tries; ++tries) {

@@ -40,6 +40,29 @@ static Art casket(Lid lid) {
     return a.put(8, 10, "W").rim().outline();
 }
 
+// The great chest is a tray under two lids, which slide apart.
+static Art great_chest() {
+    Art a(54, 26);
+    a.part(box(2, 12, 50, 12), violet, 0, 2).part(box(1, 1, 52, 13), gold, 1, 1).fill(box(4, 3, 46, 9), 'a').fill(box(6, 5, 42, 7), 'b');
+    for (const int x : {2, 15, 36, 49}) a.part(box(x, 14, 3, 11), gold, 1, 1, false);
+    return a.part(oval(22, 13, 10, 10, 1.4), gold, 1, 1).put(26, 16, "Wo/on/nm").rim().outline();
+}
+static Art great_lid(bool left) {
+    Art a(28, 20);
+    const auto side = [&](const Shape& s) { return left ? s : mirror(s, 28); };
+    a.part(side(oval(1, 1, 60, 34, 4) & box(0, 0, 27, 18)), violet, 1, 2);
+    a.part(side(box(14, 0, 3, 18) | box(0, 15, 27, 3) | box(25, 0, 2, 18)) & a.drawn(), gold, 1, 1, false);
+    return a.part(side(oval(20, 4, 14, 10, 1.2) & box(0, 0, 27, 20)), gold, 1, 1).part(side(oval(6, 8, 5, 5, 1)), cyan, 1, 1).outline();
+}
+
+static Art parcel(bool open) {
+    Art a(24, 21);
+    a.part(box(3, 10, 18, 10), "GFI", 0, 2).fill(box(11, 10, 2, 10), 'b').put(15, 13, "WWWW/WqqW/WWWW");
+    if (!open) return a.part(box(3, 5, 18, 6), "FII", 1, 0).fill(box(11, 5, 2, 6) | box(3, 7, 18, 1), 'b').put(7, 2, "bbb    bbb/b cb  bc b/ bbbccbbb").rim().outline();
+    const Shape flap = poly({{1, 3}, {4, 5}, {5, 11}, {2, 9}});
+    return a.fill(box(4, 5, 16, 6), 'E').put(6, 7, " i  ii   i/iWiiWWiiiWi/hihhiihhihh").part(flap | mirror(flap, 24), "FII", 1, 0).rim().outline();
+}
+
 static Art flask(Ramp drink, const std::string& sign) {
     Art a(14, 18);
     a.part(box(5, 3, 4, 4), "78W", 1, 1).ball(oval(1, 6, 12, 11, 2.2), drink, 1.6, 1.6).part(box(4, 1, 6, 3), wood, 1, 0);
@@ -118,6 +141,12 @@ SPRITES {
     add_chest("chest_rare", violet, gold);
     add_chest("chest_boss", red, gold);
     add_chest("chest_store", green, steel);
+    add_chest("chest_lacquer", "125", pink);
+    add_chest("chest_crown", "8WW", gold);
+    add_chest("chest_physic", bone, red);
+    add("great_chest", great_chest());
+    add("great_chest_lid", great_lid(true), great_lid(false));
+    add("parcel", parcel(false), parcel(true));
     add("chest_small_closed", casket(shut));
     add("chest_small_opens", casket(ajar), casket(wide));
     add("chest_small_open", casket(wide));

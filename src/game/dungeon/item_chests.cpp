@@ -1,0 +1,77 @@
+#include "game/dungeon/item_chests.h"
+
+#include "game/data/saves/battle_data.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/objects/trade/ware.h"
+#include "game/weapons/weapon.h"
+
+void ItemChestBig::WhenCreated() {
+    anim = Get<Animator>();
+    const Ref<Object> board = Find("board");
+    for (int i = 0; i < board->ChildCount(); ++i) items.push_back(board->Child(i));
+    finalLevel = level + Ware::ChestLevel();
+}
+
+Template ItemChestBig::DrawWeapon() {
+    const int drop = rg_random.Range(0, 100) < 50 ? finalLevel - 1 : finalLevel;
+    return Ware::DrawWeapon(std::clamp(drop, 0, 5), rg_random);
+}
+
+Template ItemChestBig::DrawBossPrize(std::size_t place) {
+    const bool lucky = rg_random.Range(0, 100) <= 24;
+    if (place > 0) return boss_objs[place];
+    const Template& own = boss_objs[0];
+    const Ref<RGWeapon> weapon = own ? own->Get<RGWeapon>() : Ref<RGWeapon>();
+    const bool allowed = !GameUtil::HasFactor(emBattleFactor::MelleOnly) || (weapon && weapon->IsMelleIndeed());
+    return lucky && own && allowed ? own : DrawWeapon();
+}
+
+void ItemChestBig::Fill() {
+    const bool of_boss = !boss_objs.empty() && boss_objs.size() <= 3;
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        if (!given_objs.empty()) {
+            if (i < given_objs.size()) Ware::Put(given_objs[i], items[i]);
+        } else if (!of_boss)
+            Ware::Put(DrawWeapon(), items[i]);
+        else if (i < boss_objs.size())
+            Ware::Put(DrawBossPrize(i), items[i]);
+    }
+}
+
+void ItemChestBig::OnItemTriggerSuccess(Ref<RGController> controller) {
+    RGItem::OnItemTriggerSuccess(controller);
+    Get<BoxCollider>()->SetEnabled(false);
+    for (const char* half : {"R", "L"}) Find(half)->Get<SpriteRenderer>()->SetSortingLayer("Wall");
+    Fill();
+    GameUtil::RaseTriggerSuccess(Class().name, object());
+    anim->SetBool("OPEN", true);
+    Clone(ResourcesUtil::Load(level != 0 ? "effect_open_box" : "effect_open_chest"), Position());
+    RGMusicManager::Inst()->PlayEffect(audioClip);
+}
+
+void ItemDailyPackage::OnSetRGRandomSeed(int) {
+    const int luck = GameUtil::HasFactor(emBattleFactor::GoodLuck) - GameUtil::HasFactor(emBattleFactor::BadLuck);
+    level = std::clamp(rg_random.Range(1, 4) + luck, 1, 5);
+}
+
+void ItemDailyPackage::OnItemTriggerSuccess(Ref<RGController> controller) {
+    RGItem::OnItemTriggerSuccess(controller);
+    Get<Collider>()->SetEnabled(false);
+    Find("col")->Get<Collider>()->SetEnabled(false);
+    Clone(ResourcesUtil::Load("effect_open_box"), Position());
+    Ware::Put(Ware::DrawWeapon(level, rg_random), Find("box05/item"));
+    Get<Animator>()->SetBool("OPEN", true);
+    GetInChildren<SpriteRenderer>()->sprite = openSprite;
+    RGMusicManager::Inst()->PlayEffect(audioClip);
+}
+
+CLASS(ItemChestBig, RGItem) {
+    FIELDS(audioClip, level, count, boss_objs, given_objs);
+    PATHS("board", "L", "R");
+}
+CLASS(ItemDailyPackage, RGItem) {
+    FIELDS(audioClip, openSprite);
+    PATHS("col", "box05/item");
+}

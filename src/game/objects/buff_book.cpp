@@ -1,0 +1,83 @@
+#include "game/objects/buff_book.h"
+
+#include "game/characters/controller.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
+
+static bool Forbidden(emBuff talent) { return talent == emBuff::MaxHp && BattleData::data().CompareFactor(emBattleFactor::LackHp); }
+
+std::vector<emBuff> ItemBuffBook::UnknownTalents() {
+    std::vector<emBuff> unknown;
+    for (int talent = 1; talent < int(emBuff::Count); ++talent)
+        if (!BattleData::data().HasBuff(emBuff(talent))) unknown.push_back(emBuff(talent));
+    return unknown;
+}
+
+emBuff ItemBuffBook::GetValidBuffIndex(const std::vector<std::string>& excluded, RGRandom* stream) {
+    std::vector<emBuff> candidates = UnknownTalents();
+    std::erase_if(candidates, [&](emBuff talent) {
+        return Forbidden(talent) || std::find(excluded.begin(), excluded.end(), LowerCase(NameOf(talent))) != excluded.end();
+    });
+    return RandomUtil::GetRandomObject(candidates, stream ? stream : &rg_random);
+}
+
+void ItemBuffBook::OnSetRGRandomSeed(int) {
+    if (setupOnStart) ResetBuffType();
+}
+void ItemBuffBook::ResetBuffType() { use_target_buff ? RefreshBuffIcon() : ResetBuffType({}, nullptr); }
+void ItemBuffBook::ResetBuffType(const std::vector<std::string>& excluded, RGRandom* stream) {
+    buff = GetValidBuffIndex(excluded, stream);
+    RefreshBuffIcon();
+}
+
+void ItemBuffBook::RefreshBuffIcon() {
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (const Sprite icon = canvas ? canvas->GetBuffSprite(int(buff)) : Sprite()) Find("img")->Get<SpriteRenderer>()->sprite = icon;
+}
+void ItemBuffBook::ShowBuffInfo() {
+    const int number = int(buff) - 1;
+    const std::string term = number < 0 ? "item/blank_book_desc" : (number < 10 ? "Buff_info_0" : "Buff_info_") + std::to_string(number);
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowItemInfo(ScriptLocalization::Get(term));
+}
+
+void ItemBuffBook::TriggerEnter(Ref<Collider> other) {
+    RGItem::TriggerEnter(other);
+    if (RGController::IsLocalPlayer(Focus::HeroOf(other))) ShowBuffInfo();
+}
+void ItemBuffBook::TriggerExit(Ref<Collider> other) {
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, object());
+}
+
+bool ItemBuffBook::Triggerable(Ref<RGController>) { return buff == emBuff::None || !(BattleData::data().HasBuff(buff) || Forbidden(buff)); }
+
+void ItemBuffBook::OnItemTriggerSuccess(Ref<RGController> controller) {
+    RGItem::OnItemTriggerSuccess(controller);
+    BattleData& run = BattleData::data();
+    if (buff == emBuff::None)
+        ++run.buffCount;
+    else if (run.IsDefenceMode())
+        run.LearnBuff(buff, true);
+    else
+        run.LearnBuffAddition(buff, true);
+    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Buy);
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) {
+        if (controller->IsLocalPlayer()) canvas->HideItemInfo();
+        canvas->ShowBuff(controller->object(), int(buff), 2.25f, 1.5f);
+        canvas->UpdatePauseInfo();
+    }
+    Destroy(object());
+}
+void ItemBuffBook::OnItemTriggerFail(Ref<RGController> controller) {
+    if (!BattleData::data().HasBuff(buff)) return;
+    ShowTalk(controller->object(), ScriptLocalization::Get("I_buff_repeat"));
+    Focus::HideLabels();
+    controller->SetItemtf({});
+}
+
+CLASS(ItemBuffBook, RGItem) {
+    FIELDS(buff, setupOnStart, use_target_buff);
+    PATHS("img");
+}

@@ -1,0 +1,112 @@
+#include "game/objects/drinks.h"
+
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/run/prefab_pool.h"
+#include "game/hud/hud_canvas.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
+#include "game/objects/buff_book.h"
+#include "game/objects/focus.h"
+#include "game/weapons/hand.h"
+
+void ItemDrink::ShowDescription() {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowItemInfo(ScriptLocalization::Get(item_name + "_desc"));
+}
+void ItemDrink::TriggerEnter(Ref<Collider> other) {
+    RGItem::TriggerEnter(other);
+    if (RGController::IsLocalPlayer(Focus::HeroOf(other))) ShowDescription();
+}
+void ItemDrink::TriggerExit(Ref<Collider> other) {
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, object());
+}
+
+bool ItemDrink::Triggerable(Ref<RGController> controller) {
+    return !controller->IsLocalPlayer() || BattleData::data().GetMark(Mark) < most_drinks;
+}
+void ItemDrink::OnItemTriggerFail(Ref<RGController> controller) {
+    ShowTalk(controller->object(), ScriptLocalization::Get("item/drink_limit"));
+}
+
+void ItemDrink::OnItemTriggerSuccess(Ref<RGController> controller) {
+    RGItem::OnItemTriggerSuccess(controller);
+    if (std::exchange(drinked, true)) return;
+    Get<Collider>()->SetEnabled(false);
+    drinkingCtrl = controller;
+    const Ref<Object> hand = controller->hand->object();
+    object()->SetParent(hand->Parent());
+    const Vec2 scale = object()->LocalScale();
+    object()->SetLocalScale({std::abs(scale.x), scale.y});
+    SetPosition(hand->Position());
+    object()->SetLocalRotation({});
+    Find("img")->Get<SpriteRenderer>()->order = 10;
+    DrinkAnim();
+}
+void ItemDrink::DrinkAnim() { Get<Animator>()->SetTrigger("drink"); }
+
+static Routine MissBlood(Ref<RGController> vampire) {
+    co_await Seconds{1.6f};
+    Focus::Say(vampire->object(), ScriptLocalization::Get("item/drink_water_talk"));
+}
+
+void ItemDrink::DrinkEffect() {
+    BattleData& run = BattleData::data();
+    run.AddMark(Mark);
+    run.drinks.push_back(Name());
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) {
+        canvas->HideItemInfo();
+        canvas->UpdatePauseInfo();
+        canvas->ShowDrink(drinkingCtrl->object(), Find("img")->Get<SpriteRenderer>()->sprite, 2.25f, 1.5f);
+    }
+    if (drinkingCtrl->IsLocalPlayer() && drinkingCtrl->GetHeroType() == emHero::Vampire && item_name == "drink_juice")
+        drinkingCtrl->StartRoutine(MissBlood(drinkingCtrl));
+}
+
+void ItemDrink::Finish() {
+    if (const Template glow = PrefabManager::GetPrefab(PrefabName::effect_drink)) Clone(glow, drinkingCtrl->object());
+    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Pot);
+    Destroy(object());
+}
+
+void ItemDrinkAttribute::Apply(RGController& hero, BattleData* run) const {
+    for (const auto& [attribute, change] : attributeChanges) {
+        hero.role_attribute->ChangeAttribute(attribute, change);
+        if (wholeBattle && run) run->ChangeAttribute(attribute, change);
+    }
+}
+void ItemDrinkAttribute::DrinkEffect() {
+    ItemDrink::DrinkEffect();
+    if (GameUtil::IsSingleGameOrHeroRoomMultiGame())
+        Apply(*drinkingCtrl, &BattleData::data());
+    else
+        for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers)
+            if (player && player->controller) Apply(*player->controller, player->battleData.get());
+    if (!mark.empty()) BattleData::data().AddMark(mark);
+    Finish();
+}
+
+void ItemDrinkBuff::OnSetRGRandomSeed(int) {
+    if (buffType == emPotionBuff::Random) buff = RandomUtil::GetRandomObject(ItemBuffBook::UnknownTalents(), rg_random);
+}
+void ItemDrinkBuff::DrinkEffect() {
+    ItemDrink::DrinkEffect();
+    BattleData& run = BattleData::data();
+    switch (buffType) {
+        case emPotionBuff::Random: run.LearnBuffAddition(buff, true); break;
+        case emPotionBuff::Addition: ++run.buffCount; break;
+        case emPotionBuff::Forget: run.ForgetBuff(); break;
+    }
+    Finish();
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdatePauseInfo();
+}
+
+using emPotionBuff = ItemDrinkBuff::emPotionBuff;
+ENUM(emPotionBuff) { VALUES(Forget, Addition, Random); }
+CLASS(ItemDrink, RGItem) {
+    METHODS(DrinkEffect);
+    CLIP_EVENTS("DrinkEffect");
+    PATHS("img");
+}
+CLASS(ItemDrinkAttribute, ItemDrink) { FIELDS(attributeChanges, wholeBattle, mark); }
+CLASS(ItemDrinkBuff, ItemDrink) { FIELDS(buffType); }

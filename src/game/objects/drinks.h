@@ -1,0 +1,51 @@
+// Drinks are drunk on the spot, three in a run. In a networked game each is a round for everybody.
+#pragma once
+
+#include "game/characters/role_attribute_player.h"
+#include "game/objects/item.h"
+
+class BattleData;
+
+class ItemDrink : public RGItem {
+public:
+    static constexpr const char* Mark = "DrinkTimes";  // the run counts them under this name
+    static constexpr int most_drinks = 3;
+    Ref<RGController> drinkingCtrl;
+    bool drinked = false;  // somebody has raised it
+
+    void TriggerEnter(Ref<Collider> other) override;
+    void TriggerExit(Ref<Collider> other) override;
+    void ShowDescription();
+    void DrinkAnim();
+    virtual void DrinkEffect();  // by the clip, when the glass is empty
+
+protected:
+    bool Triggerable(Ref<RGController> controller) override;
+    void OnItemTriggerSuccess(Ref<RGController> controller) override;
+    void OnItemTriggerFail(Ref<RGController> controller) override;
+    void Finish();  // its glow around the drinker; then it is gone
+};
+
+// Changes what the hero is made of.
+class ItemDrinkAttribute : public ItemDrink {
+public:
+    OrderedMap<emRoleAttribute, int> attributeChanges;
+    bool wholeBattle = false;  // else the change ends with the level
+    std::string mark;          // another count of the run that it raises
+
+    void DrinkEffect() override;
+
+private:
+    void Apply(RGController& hero, BattleData* run) const;
+};
+
+// Grants a talent, makes room for one, or takes the last one away.
+class ItemDrinkBuff : public ItemDrink {
+public:
+    enum class emPotionBuff { Forget, Addition, Random };
+    emPotionBuff buffType = emPotionBuff::Forget;
+    emBuff buff = emBuff::None;  // what a Random one grants
+
+    void OnSetRGRandomSeed(int seed) override;
+    void DrinkEffect() override;
+};

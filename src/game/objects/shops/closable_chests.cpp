@@ -1,0 +1,191 @@
+#include "game/objects/shops/closable_chests.h"
+
+#include "game/characters/controller.h"
+#include "game/dungeon/map_manager.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/hud/edge_tips.h"
+#include "game/objects/buff_book.h"
+#include "game/objects/focus.h"
+#include "game/objects/trade/paid_talk.h"
+#include "game/objects/trade/ware.h"
+
+void ItemChestClosable::WhenCreated() { container = Find("img/item"); }
+
+bool ItemChestClosable::isOpen() const { return Get<Animator>()->GetBool("open"); }
+bool ItemChestClosable::inIdle() const { return !(changingItem && !isOpen()) && Get<Animator>()->NormalizedTime() >= 1; }
+std::string ItemChestClosable::itemName() const {
+    if (!itemObject) return "";
+    const Ref<ItemBuffBook> book = itemObject->Get<ItemBuffBook>();
+    return book ? LowerCase(NameOf(book->buff)) : itemObject->name;
+}
+
+int ItemChestClosable::GetItemValue() {
+    const Ref<ItemInterface> ware = Ware::AsItem(itemObject);
+    return ware ? int(priceFactor * float(ware->GetItemValue())) : item_value;
+}
+int ItemChestClosable::GetItemLevel() { return Ware::RarityOf(itemObject); }
+std::string ItemChestClosable::GetItemName() { return Ware::NameOf(itemObject); }
+
+void ItemChestClosable::ResetItemWithAnim(const RandomObjectData& data, RGRandom& stream) {
+    changingItem = true;
+    if (isOpen())
+        Get<Animator>()->SetBool("open", false);
+    else
+        RefreshItem(data, stream);
+}
+
+void ItemChestClosable::RefreshItem(const RandomObjectData& data, RGRandom& stream) {
+    const std::vector<std::string> shown = seller ? seller->GetChestItems() : std::vector<std::string>();
+    itemProto = RandomObjectFactory::GetObject(data, stream).gameObject;
+    container->SetActive(true);
+    const Ref<Object> made = Ware::Display(itemProto, container);
+    if (const Ref<ItemBuffBook> book = made ? made->Get<ItemBuffBook>() : Ref<ItemBuffBook>()) {
+        book->ResetBuffType(shown, &stream);
+        book->setupOnStart = false;
+    }
+    SetItem(made, true);
+    changingItem = false;
+}
+
+void ItemChestClosable::SetItem(const Ref<Object>& newItemObject, bool openChest) {
+    Destroy(itemObject);
+    itemObject = newItemObject;
+    if (itemObject) can_use = true;
+    RefreshRenderer();
+    if (openChest) OpenChest();
+}
+
+// Below a shut lid the ware lies on the floor, behind its chest.
+void ItemChestClosable::RefreshRenderer() {
+    if (!itemObject) return;
+    const Ref<SpriteRenderer> usual = itemProto ? itemProto->GetInChildren<SpriteRenderer>(true) : Ref<SpriteRenderer>();
+    if (isOpen() && !usual) return;
+    for (const Ref<SpriteRenderer>& picture : itemObject->GetAllInChildren<SpriteRenderer>(true))
+        picture->SetSortingLayer(isOpen() ? usual->sorting_layer : "Floor");
+}
+
+void ItemChestClosable::OpenChest() {
+    Get<Animator>()->SetBool("open", true);
+    Log("OpenChest");
+    container->SetActive(true);
+    Focus::Release(object());
+    RGMusicManager::Inst()->PlayEffect(activateClip);
+    if (itemObject)
+        for (const Ref<Collider>& reach : itemObject->GetAllInChildren<Collider>(true)) reach->SetEnabled(false);
+}
+void ItemChestClosable::CloseChest() {
+    Get<Animator>()->SetBool("open", false);
+    Focus::Release(object());
+    Get<Collider>()->SetEnabled(false);
+}
+
+void ItemChestClosable::OnOpen() {
+    RefreshRenderer();
+    Get<Collider>()->SetEnabled(true);
+    Find("col")->Get<Collider>()->SetEnabled(true);
+}
+void ItemChestClosable::OnClose() {
+    RefreshRenderer();
+    Find("col")->Get<Collider>()->SetEnabled(false);
+}
+void ItemChestClosable::OnCloseComplete() {
+    if (changingItem) seller ? seller->OnCloseComplete() : RefreshItem(rg_random);
+}
+
+void ItemChestClosable::TriggerEnter(Ref<Collider> other) {
+    const Ref<RGController> hero = Focus::HeroOf(other);
+    if (!hero) return;
+    Focus::Take(hero, object(), GetItemName(), label_height, GetItemLevel());
+    if (!hero->IsLocalPlayer()) return;
+    triggerState = 0;
+    Ware::ShowInfo(itemObject);
+}
+void ItemChestClosable::TriggerExit(Ref<Collider> other) {
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, object());
+}
+
+bool ItemChestClosable::Triggerable(Ref<RGController>) { return !needPay() || Coins::Cover(GetItemValue()); }
+void ItemChestClosable::OnItemTriggerFail(Ref<RGController> controller) { Coins::Refuse(controller); }
+void ItemChestClosable::OnItemTriggerSuccess(Ref<RGController> controller) {
+    RGItem::OnItemTriggerSuccess(controller);
+    if (controller->IsLocalPlayer()) Focus::HideLabels();
+    isOpen() ? TriggerChest(controller) : OpenChest();
+}
+void ItemChestClosable::TriggerChest(const Ref<RGController>& hero) {
+    if (const Ref<ItemInterface> ware = Ware::AsItem(itemObject)) ware->ItemTrigger(hero);
+    itemObject = nullptr;
+    if (seller) seller->CloseOthers(this);
+    CloseChest();
+}
+
+void ChestClosableSeller::WhenCreated() {
+    chests = (chestRoot ? chestRoot : object())->GetAllInChildren<ItemChestClosable>();
+    for (const Ref<ItemChestClosable>& chest : chests) chest->seller = this;
+}
+void ChestClosableSeller::OnSetRGRandomSeed(int) {
+    if (resetAtStart) return RefreshChestsItem();
+    for (const Ref<ItemChestClosable>& chest : chests) {
+        chest->Get<Collider>()->SetEnabled(false);
+        chest->Get<Animator>()->Play("close", 1);
+    }
+}
+
+void ChestClosableSeller::MakeEdgeTipsIfNeeded() {
+    if (showEdgeTips && !edgeTips) edgeTips = UIEdgeTips::MakeTips(GetInChildren<SpriteRenderer>());
+}
+void ChestClosableSeller::RefreshChestsItem() {
+    Log("ResetChestsItem " + Name());
+    MakeEdgeTipsIfNeeded();
+    if (edgeTips) edgeTips->forceHide = false;
+    const Ref<MapManager> map = MapManager::Instance();
+    const bool talents = map && map->WaveGivesTalents();
+    for (const Ref<ItemChestClosable>& chest : chests) chest->ResetItemWithAnim(talents ? buffRanData : chest->ranData, rg_random);
+}
+void ChestClosableSeller::OnCloseComplete() {
+    for (const Ref<ItemChestClosable>& chest : chests) chest->RefreshItem(rg_random);
+}
+void ChestClosableSeller::CloseOthers(const Ref<ItemChestClosable>& chest) {
+    if (edgeTips) edgeTips->forceHide = true;
+    for (const Ref<ItemChestClosable>& other : chests)
+        if (other != chest) other->CloseChest();
+}
+
+std::vector<std::string> ChestClosableSeller::GetChestItems() const {
+    std::vector<std::string> names;
+    for (const Ref<ItemChestClosable>& chest : chests)
+        if (std::string name = chest->itemName(); !name.empty()) names.push_back(std::move(name));
+    return names;
+}
+bool ChestClosableSeller::ChestsAtRest() const {
+    return std::all_of(chests.begin(), chests.end(), [](const Ref<ItemChestClosable>& chest) { return chest->inIdle(); });
+}
+
+void ChestClosableSeller::TriggerEnter(Ref<Collider> other) {
+    if (ChestsAtRest()) RGStateItem::TriggerEnter(other);
+}
+void ChestClosableSeller::OnItemTriggerState(int press) {
+    if (press == 1 && !talkStates.empty())
+        ShowTap(ScriptLocalization::Get(talkStates[0]) + Coins::Golden(" " + std::to_string(GetItemValue())), false);
+}
+bool ChestClosableSeller::Triggerable(Ref<RGController>) { return ChestsAtRest() && Coins::Cover(GetItemValue()); }
+
+void ChestClosableSeller::OnItemTriggerSuccess(Ref<RGController> controller) {
+    RGStateItem::OnItemTriggerSuccess(controller);
+    RefreshChestsItem();
+    Coins::Pay(controller, GetItemValue());
+    if (controller->IsLocalPlayer()) RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Buy);
+}
+void ChestClosableSeller::OnItemTriggerFail(Ref<RGController> controller) {
+    RGStateItem::OnItemTriggerFail(controller);
+    ShowTalk(controller->object(), ScriptLocalization::Get(Coins::Cover(GetItemValue()) ? "I_businessman_talk" : "I_no_money"));
+}
+
+CLASS(ItemChestClosable, RGItem) {
+    FIELDS(activateClip, ranData, priceFactor);
+    METHODS(OnOpen, OnClose, OnCloseComplete);
+    CLIP_EVENTS("OnOpen", "OnClose", "OnCloseComplete");
+    PATHS("img/item", "col");
+}
+CLASS(ChestClosableSeller, RGStateItem) { FIELDS(chestRoot, resetAtStart, showEdgeTips, buffRanData); }

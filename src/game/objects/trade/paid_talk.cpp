@@ -1,0 +1,66 @@
+#include "game/objects/trade/paid_talk.h"
+
+#include "game/characters/controller.h"
+#include "game/foundation/language/language_util.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/objects/focus.h"
+#include "game/objects/item.h"
+#include "game/objects/trade/price.h"
+
+std::string Coins::Golden(const std::string& text) { return RGItem::GetStringWithColor(text, 6); }
+std::string Coins::Offer(const std::string& words, int price) {
+    return LanguageUtil::PriceRTL ? Golden(price) + " " + words : words + " " + Golden(price);
+}
+
+bool Coins::Cover(int price) { return RGGameProcess::Inst()->coin_value >= price; }
+void Coins::Pay(const Ref<RGController>& buyer, int price) {
+    if (!RGController::IsLocalPlayer(buyer)) return;
+    // Between the press and the host's answer the coins may have gone elsewhere.
+    RGGameProcess::Inst()->ConsumeCoin(std::min(price, RGGameProcess::Inst()->coin_value));
+    Focus::Say(buyer->object(), Golden("-" + std::to_string(price)));
+    Focus::HideName();
+}
+void Coins::Refuse(const Ref<RGController>& buyer) { Focus::Say(buyer->object(), ScriptLocalization::Get("I_no_money")); }
+
+int PaidTalk::GetItemValue() { return Price::InflatedInDungeon(item_value); }
+
+void PaidTalk::TriggerEnter(Ref<Collider> other) {
+    const Ref<RGController> hero = Focus::HeroOf(other);
+    if (!hero) return;
+    Focus::Take(hero, object(), Label(), label_height, LabelRarity());
+    state = 0;
+}
+void PaidTalk::TriggerExit(Ref<Collider> other) {
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, object());
+}
+
+void PaidTalk::ItemTrigger(Ref<RGController> controller) {
+    if (!controller->IsLocalPlayer()) return controller->SetItemtf({});
+    if (asks_first && state == 0) {
+        Focus::ShowName(Position() + Vec2{0, label_height}, Offer());
+        state = 1;
+        return;
+    }
+    if (!Coins::Cover(Asked())) {
+        Coins::Refuse(controller);
+        Focus::HideLabels();
+    } else if (!Sells(controller))
+        Focus::HideLabels();
+    else if (GameUtil::IsMultiGame())
+        Focus::AskHost(object());
+    else
+        Sell(controller);
+    controller->SetItemtf({});
+}
+void PaidTalk::SyncItemTrigger(Ref<RGController> controller, std::string) { Sell(controller); }
+
+void PaidTalk::Sell(const Ref<RGController>& buyer) {
+    Coins::Pay(buyer, Asked());
+    Deliver(buyer);
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+}
+
+CLASS(PaidTalk, RandomBehaviour) { FIELDS(audio_clip, item_value); }

@@ -1,0 +1,51 @@
+#include "game/objects/trade/ware.h"
+
+#include "game/data/tables/weapon_info.h"
+#include "game/dungeon/map_manager.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/objects/buff_book.h"
+#include "game/objects/drinks.h"
+#include "game/weapons/weapon.h"
+
+Ref<Object> Ware::Put(const Template& kind, const Ref<Object>& place) {
+    if (!kind || !place) return {};
+    const Ref<Object> made = Clone(kind, place);
+    made->name = kind->name;
+    made->SetLocalPosition({});
+    made->SetLocalScale(1);
+    if (const Ref<RGWeapon> weapon = made->Get<RGWeapon>()) weapon->AdjustAnchor();
+    return made;
+}
+Ref<Object> Ware::Display(const Template& kind, const Ref<Object>& place) {
+    const Ref<Object> made = Put(kind, place);
+    if (const Ref<Collider> reach = made ? made->Get<Collider>() : Ref<Collider>()) reach->SetEnabled(false);
+    return made;
+}
+
+Template Ware::DrawWeapon(int drop_level, RGRandom& random) {
+    return ResourcesUtil::Load(WeaponDropInfo::GetWeaponWithDropLevel(drop_level, random));
+}
+Template Ware::Draw(const OrderedMap<std::string, int>& weights, RGRandom& random) {
+    const std::string name = RandomUtil::GetRandomObject(weights, random);
+    return name.empty() ? Template() : ResourcesUtil::Load(name);
+}
+int Ware::ChestLevel() {
+    const Ref<MapManager> map = MapManager::Instance();
+    return map ? map->chestLevel() : 0;
+}
+
+Ref<ItemInterface> Ware::AsItem(const Ref<Object>& ware) { return ware ? ware->Get<ItemInterface>() : Ref<ItemInterface>(); }
+std::string Ware::NameOf(const Ref<Object>& ware) { return AsItem(ware) ? AsItem(ware)->GetItemName() : ""; }
+int Ware::RarityOf(const Ref<Object>& ware) { return AsItem(ware) ? AsItem(ware)->GetItemLevel() : 0; }
+
+void Ware::ShowInfo(const Ref<Object>& ware) {
+    if (!ware) return;
+    if (const Ref<RGWeapon> weapon = ware->Get<RGWeapon>()) weapon->ShowItemInfo();
+    if (const Ref<ItemBuffBook> book = ware->Get<ItemBuffBook>()) book->ShowBuffInfo();
+    if (const Ref<ItemDrink> drink = ware->Get<ItemDrink>()) drink->ShowDescription();
+}
+
+bool Ware::Suits(const Ref<Object>& ware, const Ref<RGController>& buyer) {
+    const Ref<RGItem> item = ware ? ware->Get<RGItem>() : Ref<RGItem>();
+    return item ? item->AcceptOrRefuse(buyer) : bool(AsItem(ware));
+}

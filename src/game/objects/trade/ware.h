@@ -1,0 +1,24 @@
+// What lies in a chest or stands on a counter.
+#pragma once
+
+#include "game/objects/item_interface.h"
+
+class RGRandom;
+
+struct Ware {
+    // A clone in the middle of `place`, called like its template: other devices and the weapon table know it by that name.
+    // None without a template.
+    static Ref<Object> Put(const Template& kind, const Ref<Object>& place);
+    static Ref<Object> Display(const Template& kind, const Ref<Object>& place);  // the same, but nobody can just take it
+    static Template DrawWeapon(int drop_level, RGRandom& random);
+    static Template Draw(const OrderedMap<std::string, int>& weights, RGRandom& random);  // none from an empty table
+    static int ChestLevel();  // by how much the place's chests are better
+
+    // All of these take none for an answer, and whatever is no item.
+    static Ref<ItemInterface> AsItem(const Ref<Object>& ware);
+    static std::string NameOf(const Ref<Object>& ware);
+    static int RarityOf(const Ref<Object>& ware);
+    static void ShowInfo(const Ref<Object>& ware);  // a weapon's numbers, what a book teaches
+    // A book may be known and a drink one too many. The ware then says so itself, before anything is paid for it.
+    static bool Suits(const Ref<Object>& ware, const Ref<RGController>& buyer);
+};

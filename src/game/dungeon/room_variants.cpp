@@ -55,8 +55,7 @@ void RGRoomXZombie::CreateWall() {
 }
 
 void RGBigRoom::WhenCreated() {
-    floor_group = Find("floor_group");
-    stone = object()->GetOrAdd<RoomStone>();
+    RGRoomX::WhenCreated();
     if (random_room && room_width < 15) {
         room_width = RandomUtil::GetRandomObject(Sizes());
         room_height = RandomUtil::GetRandomObject(Sizes());
@@ -112,6 +111,7 @@ RECORD(OccupiedArea) { FIELDS(x, y, width, height); }
 CLASS(RGRoomXEndless, RGRoomX) { FIELDS(occupied_rect); }
 CLASS(RGRoomXZombie, RGRoomX) { FIELDS(wallDirection); }
 CLASS(RGBigRoom, RGRoomX) {}
+CLASS(RoomSeed, Behaviour) { FIELDS(seed); }
 CLASS(RGRoomArea, Behaviour) { FIELDS(wallDirection); }
 CLASS(RGStartRoomEvent, RandomBehaviour) { FIELDS(object1_list, object2_list, object3_list, object4_list); }
 CLASS(MapManagerPattern, MapManagerLevel) { FIELDS(roomRelation); }

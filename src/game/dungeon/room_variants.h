@@ -14,6 +14,7 @@ public:
 
     void ClearRoom() override;
     void CreateObstacle() override;
+    void CreateRoomSpecialObject() override {}  // no cage: it would never hear that the room is won
     void CreateTransferGate();
     bool IsOccupied(int x, int y, int width = 1, int height = 1) const;  // or next to it
 };
@@ -33,11 +34,19 @@ public:
     void CreateWall(int x, int y);
 };
 
-// A room that sets nothing up: its template holds all that is seen of it.
+// A room that sets nothing up by itself: its template holds all that is seen of it, or a RoomSeed.
 class RGBigRoom : public RGRoomX {
 public:
     void WhenCreated() override;
     void WhenStarted() override {}
+};
+
+// Has its room built from a seed that is always the same.
+class RoomSeed : public Behaviour {
+public:
+    int seed = 0;
+
+    void WhenStarted() override { Get<RGRoomX>()->SetRGRandomSeed(seed); }
 };
 
 // A trigger as large as the room that it lies in.

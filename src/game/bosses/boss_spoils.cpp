@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "game/data/saves/battle_data.h"
+#include "game/dungeon/item_chests.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
@@ -11,7 +12,6 @@
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/bars.h"
-#include "game/dungeon/item_chests.h"
 
 Ref<BossInfo> MakeBossCard(const std::string& name) {
     const Template card = ResourcesUtil::Load(name);

@@ -31,5 +31,5 @@ protected:
 private:
     std::vector<Ref<ItemChestBattery>> Row() const;
     Template DrawTreasure();
-    void Withdraw();             // nobody can turn to it any more
+    void Withdraw();  // nobody can turn to it any more
 };

@@ -16,13 +16,15 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
-#include "game/weapons/weapon.h"
 #include "game/objects/trade/ware.h"
+#include "game/weapons/weapon.h"
 
 static constexpr const char* place_inside = "box05/item";
 static constexpr int best_drop = 5;
 
-static void PutWeapon(const Ref<Object>& place, int drop_level, RGRandom& random) { Ware::Put(Ware::DrawWeapon(drop_level, random), place); }
+static void PutWeapon(const Ref<Object>& place, int drop_level, RGRandom& random) {
+    Ware::Put(Ware::DrawWeapon(drop_level, random), place);
+}
 
 static void Shut(const Ref<Object>& part) {
     if (const Ref<BoxCollider> box = part ? part->Get<BoxCollider>() : Ref<BoxCollider>()) box->SetEnabled(false);

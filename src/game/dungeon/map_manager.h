@@ -24,7 +24,7 @@ public:
     bool enterNextMap = false;  // somebody has taken an exit
 
     virtual int chestLevel() { return 0; }
-    virtual int CurrentWave() { return 0; }             // of a defence: its stands' prices rise with it
+    virtual int CurrentWave() { return 0; }            // of a defence: its stands' prices rise with it
     virtual bool WaveGivesTalents() { return false; }  // ... and its closable chests hold books now
     void WhenStarted() override;
     virtual void SetRGRandomSeed(int seed);

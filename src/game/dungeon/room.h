@@ -78,7 +78,7 @@ public:
     Vec2 CellPosition(Vec2 cell) const;           // room-local
     Ref<Object> PlaceTile(int index, Vec2 cell);  // one of the level's obstacles; none if it has no such
 
-    bool FillsItsCell();                          // of a level's grid, with rock; else it ends at its walls
+    bool FillsItsCell();  // of a level's grid, with rock; else it ends at its walls
 
 protected:
     using AreaTest = std::function<bool(int x, int y, int width, int height)>;

@@ -9,7 +9,7 @@ struct Focus {
     static Ref<RGController> HeroOf(const Ref<Collider>& other);  // whose body that is; none for anything else
     // The hero's button now means this thing. Its name shows on the hero's own device.
     static void Take(const Ref<RGController>& hero, const Ref<Object>& thing, const std::string& name, float height, int rarity = 0);
-    static void Leave(const Ref<RGController>& hero, const Ref<Object>& thing);  // unless it has turned to another
+    static void Leave(const Ref<RGController>& hero, const Ref<Object>& thing);           // unless it has turned to another
     static void LeaveWithPanel(const Ref<RGController>& hero, const Ref<Object>& thing);  // the panel with its numbers goes, too
     static void Release(const Ref<Object>& thing);  // it can't be used any more: the hero of this device lets go of it
     static Ref<RGController> OwnHero();             // of this device, if there is one

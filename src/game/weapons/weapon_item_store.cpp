@@ -9,9 +9,9 @@
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/focus.h"
-#include "game/weapons/hand.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/price.h"
+#include "game/weapons/hand.h"
 
 // --- What is drawn ---
 

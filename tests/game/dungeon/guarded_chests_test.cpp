@@ -32,7 +32,7 @@ protected:
         hero = RGGameSceneManager::GetInstance()->controller;
         hero->role_attribute->hp = hero->role_attribute->max_hp = 1000;
         for (const Ref<RGRoomX>& each : MapManagerLevel::GetInstance()->all_room)
-            if (each->room_type == 3) room = each;
+            if (each->room_type == 3 && !room) room = each;  // special rooms come after it
         errors = ErrorsLogged();
     }
     void TearDown() override {

@@ -46,7 +46,8 @@ template <class Trigger> static bool Kindles(const Ref<Object>& shot) {
     return trigger && trigger->buff && trigger->buff->name == "buff_fire";
 }
 bool FireWork::ShouldFire(const Ref<Object>& other) {
-    return other->Get<RGBTExplode>() || other->Get<RGBTEnergy>() || Kindles<RGBulletBuffTrigger>(other) || Kindles<RGSwordBuffTrigger>(other);
+    return other->Get<RGBTExplode>() || other->Get<RGBTEnergy>() || Kindles<RGBulletBuffTrigger>(other) ||
+           Kindles<RGSwordBuffTrigger>(other);
 }
 
 void FireWork::SetReady(bool ready) {

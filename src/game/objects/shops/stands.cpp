@@ -96,7 +96,8 @@ bool ItemSellPlaceGroup::IsRepeated(const Ref<ItemSellPlace>& stand) const {
 
 void ItemSellPlaceGroup::Fill(const RandomObjectData* instead_of_own) {
     for (const Ref<ItemSellPlace>& stand : sellPlaces) stand->ClearResult();
-    for (const Ref<ItemSellPlace>& stand : sellPlaces) stand->RefreshCommodity(instead_of_own ? *instead_of_own : stand->ranData, rg_random);
+    for (const Ref<ItemSellPlace>& stand : sellPlaces)
+        stand->RefreshCommodity(instead_of_own ? *instead_of_own : stand->ranData, rg_random);
 }
 
 void ItemSellPlaceGroup::RefreshAllWithSellman() {

@@ -7,9 +7,9 @@
 struct PriceRule {
     enum Defence { by_level, as_listed, by_wave };
 
-    float per_level = .12f;      // surcharge for each level beyond the second, from the fourth on
-    float most = 1000;           // surcharge
-    int raised_up_to = INT_MAX;  // dearer things get the discount, but no surcharge
+    float per_level = .12f;        // surcharge for each level beyond the second, from the fourth on
+    float most = 1000;             // surcharge
+    int raised_up_to = INT_MAX;    // dearer things get the discount, but no surcharge
     bool spares_extremes = false;  // what is free or costs a thousand and more is priced by hand; the rest never falls below 1
     bool rounds_change = false;    // the change is cut to whole coins, not the sum: a discount is then a coin smaller
     Defence defence = by_level;
@@ -23,6 +23,6 @@ struct Price {
     static constexpr PriceRule of_statues{.per_level = .1f, .most = 1, .rounds_change = true};
 
     static int Here(int listed, const PriceRule& rule);
-    static int Inflated(int price);            // doubled in a run with inflation
+    static int Inflated(int price);           // doubled in a run with inflation
     static int InflatedInDungeon(int price);  // ... but not in the hero room or a tutorial
 };

@@ -12,7 +12,7 @@ struct Ware {
     static Ref<Object> Display(const Template& kind, const Ref<Object>& place);  // the same, but nobody can just take it
     static Template DrawWeapon(int drop_level, RGRandom& random);
     static Template Draw(const OrderedMap<std::string, int>& weights, RGRandom& random);  // none from an empty table
-    static int ChestLevel();  // by how much the place's chests are better
+    static int ChestLevel();                                                              // by how much the place's chests are better
 
     // All of these take none for an answer, and whatever is no item.
     static Ref<ItemInterface> AsItem(const Ref<Object>& ware);

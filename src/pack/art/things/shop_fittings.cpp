@@ -71,7 +71,8 @@ static Art stall(Ramp stripe, int goods) {
     a.part(box(4, 44, 58, 9), wood, 1, 2).fill(box(18, 46, 1, 6) | box(33, 46, 1, 6) | box(47, 46, 1, 6), 'D');
     a.part(box(3, 12, 3, 41) | box(60, 12, 3, 41), wood, 1, 1);
     for (int k = 0; k < 8; ++k) {
-        const Shape strip = poly({{7 + k * 6.5, 2}, {13.5 + k * 6.5, 2}, {9. + k * 8, 13}, {1. + k * 8, 13}}) | oval(1 + k * 8, 9, 8, 9, 2.4);
+        const Shape strip =
+            poly({{7 + k * 6.5, 2}, {13.5 + k * 6.5, 2}, {9. + k * 8, 13}, {1. + k * 8, 13}}) | oval(1 + k * 8, 9, 8, 9, 2.4);
         a.part(strip, k % 2 ? bone : stripe, 1, 1, false);
     }
     return a.part(box(6, 1, 54, 2), gold, 1, 0).rim().outline();
@@ -108,12 +109,16 @@ static Art rug(char ground, char border, char thread) {
 // Jars of what the leech has been paid with.
 static Art jar_rack() {
     Art a(46, 42);
-    a.part(box(2, 4, 42, 37), "012", 0, 0).part(box(1, 2, 44, 39) - box(4, 5, 38, 33), "1DG", 1, 1).part(poly({{14, 3}, {23, -1}, {32, 3}}), red, 1, 0);
+    a.part(box(2, 4, 42, 37), "012", 0, 0)
+        .part(box(1, 2, 44, 39) - box(4, 5, 38, 33), "1DG", 1, 1)
+        .part(poly({{14, 3}, {23, -1}, {32, 3}}), red, 1, 0);
     for (int shelf = 0; shelf < 3; ++shelf) {
         const int y = 15 + shelf * 11;
         for (int k = 0; k < 4; ++k) {
             const int x = 6 + k * 9, full = 2 + (k * 2 + shelf * 3) % 5;
-            a.part(box(x, y - 8, 7, 8), "56B", 1, 0).part(box(x + 1, y - full, 5, full), red, 1, 0, false).fill(box(x + 1, y - 9, 5, 1), 'F');
+            a.part(box(x, y - 8, 7, 8), "56B", 1, 0)
+                .part(box(x + 1, y - full, 5, full), red, 1, 0, false)
+                .fill(box(x + 1, y - 9, 5, 1), 'F');
         }
         a.part(box(4, y, 38, 2), "1DG", 1, 0);
     }
@@ -122,7 +127,8 @@ static Art jar_rack() {
 
 static Art stage_curtain() {
     Art a(60, 54);
-    a.fill(box(6, 8, 48, 43), '1').part(poly({{30, 22}, {32, 28}, {39, 28}, {34, 32}, {36, 39}, {30, 35}, {24, 39}, {26, 32}, {21, 28}, {28, 28}}), gold, 1, 1);
+    a.fill(box(6, 8, 48, 43), '1')
+        .part(poly({{30, 22}, {32, 28}, {39, 28}, {34, 32}, {36, 39}, {30, 35}, {24, 39}, {26, 32}, {21, 28}, {28, 28}}), gold, 1, 1);
     const Shape half = poly({{2, 6}, {29, 6}, {22, 22}, {10, 34}, {15, 52}, {2, 52}});
     a.part(half | mirror(half, 60), red, 1, 2);
     for (const int x : {6, 12, 18}) {

@@ -12,7 +12,8 @@ static Art grocer(int y) {
     boots(a, 12, 30, {0, 0, 0, 0}, wood, 8);
     a.ball(oval(11, 18 + y, 14, 13 - y, 2.6), green, 1, 2).part(box(14, 22 + y, 8, 8 - y), bone, 1, 1).put(16, 25 + y, "GGGG/G  G");
     a.part(oval(9, 16 + y, 18, 6, 2), "8WW", 1, 1).ball(oval(11, 7 + y, 14, 12, 2.5), "GHI", 1, 1);
-    a.put(13, 12 + y, "W00   W00/000   000/000   000/x  000  x").part(poly({{15, 3 + y}, {21, 3 + y}, {22, 9 + y}, {14, 9 + y}}), red, 1, 1);
+    a.put(13, 12 + y, "W00   W00/000   000/000   000/x  000  x")
+        .part(poly({{15, 3 + y}, {21, 3 + y}, {22, 9 + y}, {14, 9 + y}}), red, 1, 1);
     a.put(20, 3 + y, "ii/  i/  h");
     return a.put(6, 1 + y, "II/IIII/ IIIF/  IIFF/     FF/      F").put(24, 1 + y, "    II/  IIII/ FIII/FFII/F/F").rim().outline();
 }
@@ -20,7 +21,9 @@ static Art grocer(int y) {
 // An owl with a monocle, who has seen better things than yours.
 static Art pawnbroker(int y) {
     Art a(28, 34);
-    a.put(8, 31, "hhh      hhh/h h      h h").ball(oval(3, 13 + y, 22, 19 - y, 2.5), blue, 1, 2).part(oval(9, 17 + y, 10, 13 - y, 2.3), bone, 1, 1);
+    a.put(8, 31, "hhh      hhh/h h      h h")
+        .ball(oval(3, 13 + y, 22, 19 - y, 2.5), blue, 1, 2)
+        .part(oval(9, 17 + y, 10, 13 - y, 2.3), bone, 1, 1);
     a.put(11, 23 + y, "G  G/ GG//  G  G").part(oval(1, 17 + y, 6, 12, 2) | oval(21, 17 + y, 6, 12, 2), "DEF", 1, 1);
     const Shape tuft = poly({{3, 1. + y}, {11, 6. + y}, {4, 10. + y}});
     a.part(oval(3, 4 + y, 22, 15, 2.6) | tuft | mirror(tuft, 28), wood, 1, 2).fill(oval(5, 8 + y, 9, 9, 2) | oval(14, 8 + y, 9, 9, 2), 'I');
@@ -32,9 +35,12 @@ static Art pawnbroker(int y) {
 static Art leech(int y) {
     Art a(34, 40);
     a.part(oval(1, 12 + y, 12, 6, 2) | oval(2, 18 + y * 2, 10, 5, 2), "7BC", 1, 1);
-    a.part(poly({{12, 16. + y}, {20, 16. + y}, {25, 39}, {7, 39}}), "125", 1, 2).part(poly({{15, 20. + y}, {17, 20. + y}, {19, 39}, {13, 39}}), red, 1, 1);
+    a.part(poly({{12, 16. + y}, {20, 16. + y}, {25, 39}, {7, 39}}), "125", 1, 2)
+        .part(poly({{15, 20. + y}, {17, 20. + y}, {19, 39}, {13, 39}}), red, 1, 1);
     a.part(oval(9, 16 + y, 14, 5, 2), "8WW", 1, 1).ball(oval(10, 7 + y, 12, 11, 2.3), pale, 1, 1);
-    a.part(poly({{19, 12. + y}, {33, 19. + y}, {18, 16. + y}}), bone, 1, 1).put(31, 20 + y * 2, "b/b").ball(oval(14, 10 + y, 5, 5, 2), red, 1, 1);
+    a.part(poly({{19, 12. + y}, {33, 19. + y}, {18, 16. + y}}), bone, 1, 1)
+        .put(31, 20 + y * 2, "b/b")
+        .ball(oval(14, 10 + y, 5, 5, 2), red, 1, 1);
     a.part(box(11, 1 + y, 10, 7) | box(7, 7 + y, 18, 2), "125", 1, 1).fill(box(11, 5 + y, 10, 2), 'b');
     return a.part(box(22, 26 + y, 5, 7), "56B", 1, 0).fill(box(23, 29 + y, 3, 3), 'b').rim().outline();
 }

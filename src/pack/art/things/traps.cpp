@@ -74,7 +74,10 @@ static Art firework_stand(bool loaded) {
     for (int k = 0; k < 3; ++k) {
         const int x = 3 + k * 6, y = k == 1 ? 1 : 5;
         a.fill(box(x + 1, loaded ? y + 10 : 15, 1, 10), 'F');
-        if (loaded) a.part(box(x, y + 4, 4, 9), paper[k], 1, 1).part(poly({{x - 1, y + 5}, {x + 2, y - 1}, {x + 5, y + 5}}), red, 1, 1).put(x, y + 8, "WWW8");
+        if (loaded)
+            a.part(box(x, y + 4, 4, 9), paper[k], 1, 1)
+                .part(poly({{x - 1, y + 5}, {x + 2, y - 1}, {x + 5, y + 5}}), red, 1, 1)
+                .put(x, y + 8, "WWW8");
     }
     return a.part(box(2, 20, 18, 9), red, 1, 2).part(box(1, 19, 20, 2), gold, 1, 0).put(8, 22, "  i/ iWi/iWWWi/ iWi/  i").rim().outline();
 }

@@ -58,9 +58,18 @@ static Art great_lid(bool left) {
 static Art parcel(bool open) {
     Art a(24, 21);
     a.part(box(3, 10, 18, 10), "GFI", 0, 2).fill(box(11, 10, 2, 10), 'b').put(15, 13, "WWWW/WqqW/WWWW");
-    if (!open) return a.part(box(3, 5, 18, 6), "FII", 1, 0).fill(box(11, 5, 2, 6) | box(3, 7, 18, 1), 'b').put(7, 2, "bbb    bbb/b cb  bc b/ bbbccbbb").rim().outline();
+    if (!open)
+        return a.part(box(3, 5, 18, 6), "FII", 1, 0)
+            .fill(box(11, 5, 2, 6) | box(3, 7, 18, 1), 'b')
+            .put(7, 2, "bbb    bbb/b cb  bc b/ bbbccbbb")
+            .rim()
+            .outline();
     const Shape flap = poly({{1, 3}, {4, 5}, {5, 11}, {2, 9}});
-    return a.fill(box(4, 5, 16, 6), 'E').put(6, 7, " i  ii   i/iWiiWWiiiWi/hihhiihhihh").part(flap | mirror(flap, 24), "FII", 1, 0).rim().outline();
+    return a.fill(box(4, 5, 16, 6), 'E')
+        .put(6, 7, " i  ii   i/iWiiWWiiiWi/hihhiihhihh")
+        .part(flap | mirror(flap, 24), "FII", 1, 0)
+        .rim()
+        .outline();
 }
 
 static Art flask(Ramp drink, const std::string& sign) {

@@ -23,7 +23,8 @@ static Art lectern() {
 static Art retorts(int bubble) {
     Art a(48, 40);
     a.part(box(4, 28, 4, 11) | box(40, 28, 4, 11), wood, 1, 1).part(box(3, 27, 42, 5), wood, 0, 1).part(box(1, 22, 46, 6), "EFI", 1, 1);
-    a.part(poly({{12, 4}, {15, 2}, {33, 10}, {32, 12}, {15, 5}, {14, 10}, {11, 10}}), "7BC", 1, 0).ball(oval(6, 8, 13, 12, 2), green, 1.6, 1.6);
+    a.part(poly({{12, 4}, {15, 2}, {33, 10}, {32, 12}, {15, 5}, {14, 10}, {11, 10}}), "7BC", 1, 0)
+        .ball(oval(6, 8, 13, 12, 2), green, 1.6, 1.6);
     a.put(8, 19, "A       A/A  ei   A/A eiWe  A/A  ee   A").put(10 + bubble * 3, 14 - bubble * 2, "W/  l");
     a.part(poly({{30, 13}, {34, 13}, {34, 17}, {38, 24}, {26, 24}, {30, 17}}), pink, 1, 1).put(31, 13, "BC/BC/BC");
     a.part(box(40, 14, 4, 10), cyan, 1, 1).put(40, 12, "FFFF/BCCB").part(oval(19, 20, 7, 5, 2.4), pale, 1, 1).put(24, 17, " F/F/F");
@@ -46,7 +47,9 @@ static Art chalk_ring(char chalk, char signs) {
     for (int k = 0; k < 6; ++k) {
         const double from = k * std::numbers::pi / 3, to = from + 2 * std::numbers::pi / 3;
         for (double t = 0; t < 1; t += .01)
-            a.fill(box(int(48 + 35 * std::lerp(std::cos(from), std::cos(to), t)), int(48 + 35 * std::lerp(std::sin(from), std::sin(to), t)), 1, 1), chalk);
+            a.fill(box(int(48 + 35 * std::lerp(std::cos(from), std::cos(to), t)), int(48 + 35 * std::lerp(std::sin(from), std::sin(to), t)),
+                       1, 1),
+                   chalk);
     }
     return a.centre();
 }
@@ -56,8 +59,18 @@ static Art rift(int frame, Ramp edge) {
     Art a(48, 60);
     const double w = frame % 2, s = frame < 2 ? 1 : -1;
     const auto tear = [&](double in) {
-        return poly({{25 + s, 2 + in * 2.5}, {29 - in, 15}, {35 + w - in, 19}, {32 - in, 28}, {38 + w - in, 36}, {29 - in, 44},
-                     {23 - s, 58 - in * 2.5}, {19 + in, 45}, {12 - w + in, 40}, {16 + in, 30}, {10 - w + in, 22}, {20 + in, 15}});
+        return poly({{25 + s, 2 + in * 2.5},
+                     {29 - in, 15},
+                     {35 + w - in, 19},
+                     {32 - in, 28},
+                     {38 + w - in, 36},
+                     {29 - in, 44},
+                     {23 - s, 58 - in * 2.5},
+                     {19 + in, 45},
+                     {12 - w + in, 40},
+                     {16 + in, 30},
+                     {10 - w + in, 22},
+                     {20 + in, 15}});
     };
     a.fill(tear(0), edge.lo).fill(tear(1.2), edge.mid).fill(tear(2.6), 'W').fill(tear(3.8), '0');
     for (int k = 0; k < 5; ++k) a.put(20 + (k * 3 + frame) % 8, 20 + k * 5, std::string(1, k % 2 ? edge.hi : 'W'));
@@ -70,8 +83,10 @@ static Art rift(int frame, Ramp edge) {
 static Art twisted_gate(int frame) {
     Art a(48, 58);
     const auto bent = [](Shape s) { return Shape{[s](int x, int y) { return s.has(x + int(std::lround(3 * std::sin(y / 7.))), y); }}; };
-    const Shape outer = (oval(5, 1, 38, 60, 2.6) & box(0, 0, 48, 40)) | box(5, 30, 38, 27), inner = oval(12, 8, 24, 50, 2.6) | box(12, 32, 24, 25);
-    a.fill(bent(inner), '1').fill(bent(inner) & Shape{[frame](int x, int y) { return int(std::hypot(x - 24, y - 36) + frame * 2) % 8 < 2; }}, 'j');
+    const Shape outer = (oval(5, 1, 38, 60, 2.6) & box(0, 0, 48, 40)) | box(5, 30, 38, 27),
+                inner = oval(12, 8, 24, 50, 2.6) | box(12, 32, 24, 25);
+    a.fill(bent(inner), '1')
+        .fill(bent(inner) & Shape{[frame](int x, int y) { return int(std::hypot(x - 24, y - 36) + frame * 2) % 8 < 2; }}, 'j');
     a.part(bent(outer - inner), "47B", 1, 2).fill(bent(outer - inner) & Shape{[](int x, int y) { return (y + x / 3) % 8 == 0; }}, '3');
     return a.put(19, 33, frame == 3 ? "/ooo    ooo" : " oo     oo/oWo    oWo/ o      o").rim().outline();
 }

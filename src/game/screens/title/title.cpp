@@ -69,6 +69,7 @@ void UITitle::WhenStarted() {
     MeetTheChannel();
     UIWindowNetBroadcast::TryShowWindow();
     Find("VersionText")->Get<Text>()->SetText(CurrentBundleVersion::currentBundleVersion().version);
+    if (ChannelConfig::NeedAntiAddition()) UNBUILT("the check of play time at the title");
     SetOverseasRestoreBtn();
 
     Owed::HandOver();
@@ -164,6 +165,7 @@ void UITitle::MeetTheChannel() {
     const bool asks = SdkTagUtil::HasTag(emSdkTag::LoginInTitle), logged_in = SdkManager::Instance()->hasLogin("");
     Log(Format("Login in Title? {0} , Has Login? {1}", {BoolText(asks), BoolText(logged_in)}));
     if (asks && !logged_in) SdkManager::Instance()->login("");
+    if (asks) UNBUILT("the start buttons' wait for the channel's login");
     Log("restoreAllOrders");
     SdkManager::Instance()->restoreAllOrders("");
 }
@@ -254,6 +256,7 @@ void UITitle::SwitchLanguage(const std::string& name) {
 }
 void UITitle::BtnWindowClick(int value) {
     if (value != none) OnlyHideSettingBar();
+    if (value == broadcast) UNBUILT("the information panel");
     anim->SetInteger("show_window", anim->GetInteger("show_window") == value ? none : value);
 }
 void UITitle::ShowCloudSave() {

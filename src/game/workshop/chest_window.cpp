@@ -7,7 +7,8 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/objects/item_pickable.h"
+#include "game/objects/at_home/tickets.h"
+#include "game/objects/at_home/token_machine.h"
 #include "game/workshop/pieces.h"
 
 CLASS(UIMaterialChest, RGUIWindow) {
@@ -99,7 +100,11 @@ void UIMaterialChest::CreateSeedItem(const std::string& seedName, int seedCount)
 void UIMaterialChest::CreateTicketItem(const std::string& ticketName, int count) {
     if (count < 1) return;
     const Ref<Object> cell = Cell(ticketProto, ticketName, NameUtil::GetTokenTicketName(ticketName, true), count);
-    UNBUILT("the pictures of tickets");
+    const bool own_template = Content::HasTemplate(ticketName);
+    const Ref<Object> shown = Clone(own_template ? ResourcesUtil::Load(ticketName) : ItemTokenTicket::Prototype()->object());
+    shown->Get<ItemTokenTicket>()->SetTokenName(ticketName);
+    ShowPickable(cell->Find("img"), shown, 72);
+    DestroyNow(shown);
     cell->Get<Toggle>()->on_change.Add(this, [this, ticketName](bool on) {
         if (on) OnSelectTicket(ticketName);
     });
@@ -119,7 +124,9 @@ void UIMaterialChest::SwitchBtnGroup(bool ticket) {
 
 void UIMaterialChest::OnClickConfirm() {
     if (!awake || selectedTicket.empty()) return;
-    UNBUILT("a ticket in the hand");
+    RGGameSceneManager::GetInstance()->controller->PickUpItem(ItemTokenTicket::CreateWeapon(selectedTicket)->object(), false);
+    CloseBtnClick();
+    ItemData::data().ConsumeTokenTicket(selectedTicket, 1);
 }
 
 void UITokenTicket::WhenStarted() {
@@ -128,5 +135,8 @@ void UITokenTicket::WhenStarted() {
 }
 void UITokenTicket::OnClickConfirm() {
     if (!awake || selectedTicket.empty()) return;
-    UNBUILT("a ticket for the machine");
+    const Ref<GunTokenTicket> ticket = ItemTokenTicket::CreateWeapon(selectedTicket);
+    CloseBtnClick();
+    ItemData::data().ConsumeTokenTicket(selectedTicket, 1);
+    if (machine) machine->ReceiveTicket(ticket, selectedTicket, ticket->tokenType);
 }

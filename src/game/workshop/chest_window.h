@@ -46,7 +46,7 @@ private:
 // The token machine asks which ticket it shall take.
 class UITokenTicket : public UIMaterialChest {
 public:
-    Ref<Behaviour> machine;
+    Ref<ItemTokenMachine> machine;
 
     void WhenStarted() override;
     void OnClickConfirm() override;

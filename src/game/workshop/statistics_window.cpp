@@ -4,6 +4,7 @@
 
 #include "game/data/saves/statistic_data.h"
 #include "game/data/saves/task_data.h"
+#include "game/data/tables/weapon_info.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/weapons/weapon.h"
 #include "game/workshop/pieces.h"
@@ -25,13 +26,12 @@ void UIWindowStatistics::CloseBtnClick() {
 }
 
 void UIWindowStatistics::FlushWeapon() {
-    int found = 0, total = 0;
-    UNBUILT("the museum's list of weapons");
-    for (const std::string& name : std::vector<std::string>{}) {
-        if (name == "weapon_null") continue;
-        ++total;
-        found += StatisticData::data().GetObtainTime(RGWeapon::WeaponNameNormalized(name)) != 0;
-    }
+    std::set<std::string> weapons;  // a better variant counts as the weapon that it was made of
+    for (const WeaponInfoRow& row : WeaponInfo::info().weapons)
+        if (row.type != emWeaponType::Token) weapons.insert(RGWeapon::WeaponNameNormalized(row.name));
+    const int total = int(weapons.size());
+    int found = 0;
+    for (const std::string& name : weapons) found += StatisticData::data().GetObtainTime(name) != 0;
     SetLabel(Find("bg/weaponRoot/plane/text"), std::to_string(found) + "/" + std::to_string(total));
     Find("bg/weaponRoot/plane/bar/fill")->Get<Image>()->amount = float(found) / float(std::max(total, 1));
 }

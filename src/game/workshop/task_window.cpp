@@ -8,12 +8,30 @@
 #include "game/data/tables/item_info.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/game_util.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/lobby/lobby_object.h"
+#include "game/objects/at_home/officer.h"
 #include "game/screens/common/dialog.h"
 #include "game/sdk/analytics.h"
+#include "game/workshop/open_window.h"
 #include "game/workshop/pieces.h"
 
+// The board itself, beside the officer. Like him it serves those who play alone.
+class ObjectTaskBoard : public LobbyObject {
+public:
+    ObjectTaskBoard() : LobbyObject("tasks/board", 3.6f) {}
+
+    void ItemTrigger(Ref<RGController> hero) override {
+        if (!GameUtil::IsSingleGame()) return Say("tasks/alone", 3.6f, 2);
+        CloseFocus(hero);
+        RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message);
+        OpenWindow<UITask>("window_task");
+    }
+};
+
+CLASS(ObjectTaskBoard, LobbyObject) {}
 CLASS(UITask, RGUIWindow) {
     FIELDS(delete_clip, items);
     METHODS(OnClick_CloseDetail, OnClick_Accept, OnClick_Cancel, OnClick_Close, OnClick_DeletePaper, SetupNavigation);
@@ -45,7 +63,7 @@ void UITask::WhenCreated() {
     btnAccept = detail->Find("btn_accept");
     btnCancel = detail->Find("btn_cancel");
     btnDelete = detail->Find("btn_delete");
-    officer = FindObject("/room/objects/task/officer");
+    officer = FindObject("/room")->Find("objects/task/officer")->Get<ItemOfficer>();
     Flush();
     Open();
     SelectPaper();
@@ -116,13 +134,13 @@ void UITask::FlushDetail(const TaskData& data) {
 
 void UITask::OnClick_Accept() {
     if (!awake) return;
-    UNBUILT("the officer");
+    officer->AcceptTask();
     detail->SetActive(false);
     OnClick_Close();
 }
 void UITask::OnClick_Cancel() {
     if (!awake) return;
-    UNBUILT("the officer");
+    officer->CancelTask();
     detail->SetActive(false);
     OnClick_Close();
 }
@@ -144,7 +162,7 @@ void UITask::DeletePaper() {
         BattleData::data().factors.clear();
     }
     TaskDatas::Save();
-    UNBUILT("the officer");
+    officer->Flush();
     Flush();
     OnClick_CloseDetail();
 }

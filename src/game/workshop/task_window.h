@@ -4,6 +4,7 @@
 #include "game/data/tables/pickable_info.h"
 #include "game/screens/common/window.h"
 
+class ItemOfficer;
 class PanelPickable;
 class PaperTask;
 class TaskData;
@@ -34,7 +35,7 @@ private:
     std::vector<Ref<PaperTask>> tasks;
     Ref<Object> detail, trContent, btnAccept, btnCancel, btnDelete;
     Ref<PanelPickable> pnReward;
-    Ref<Object> officer;
+    Ref<ItemOfficer> officer;
 };
 
 class PaperTask : public Behaviour {

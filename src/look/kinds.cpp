@@ -6,6 +6,7 @@
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/dungeon/room.h"
+#include "game/foundation/run/game_process.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/screens/common/window.h"
 #include "game/weapons/hand.h"
@@ -71,7 +72,8 @@ Ref<Object> ShowThing(Studio& studio, const std::string& name) {
     Application::Run(.1);
     if (studio.hero && studio.wishes.use) {
         Application::Run(1);
-        studio.hero->TriggerItem();
+        if (studio.wishes.presses > 1) RGGameProcess::Inst()->coin_value = 999;
+        for (int i = 0; i < studio.wishes.presses; ++i) studio.hero->TriggerItem();
     }
     return thing;
 }

@@ -29,6 +29,7 @@ A NAME is a template; it may hold * ("weapon_01*"). Without names: all of the ki
   --attack         the hero holds the attack button
   --release S      lets go of the attack or skill button then
   --use            the hero uses the thing: opens the chest, mounts the boar
+  --presses N      with --use: so often, with a full purse; 2 takes a seller's offer
   --hurt SHARE     foes and mounts lose this share of their health after a second: .6 angers a boss, 1 kills
   --buff NAME      laid on the foes
   --call METHOD    sent to the subject when it has started; may be given several times
@@ -54,6 +55,7 @@ std::optional<int> ReadWishes(int argc, char** argv, Wishes& wishes) {
         {"--weapon", text(wishes.weapon)},
         {"--mount", text(wishes.mount)},
         {"--buff", text(wishes.buff)},
+        {"--presses", whole(wishes.presses)},
         {"--hero", whole(wishes.hero)},
         {"--skin", whole(wishes.skin)},
         {"--skill", whole(wishes.skill)},

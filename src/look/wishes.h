@@ -24,6 +24,7 @@ struct Wishes {
     int width = 0, height = 0, columns = 0;  // of one picture, and pictures in a row; 0: what suits their number
     float zoom = 0;                          // half the height that the camera sees; 0: what suits the kind
     bool use = false, attack = false, hud = false;
+    int presses = 1;
 };
 
 // Answers the program's exit code if there is nothing more to do.

@@ -20,6 +20,7 @@ void NetPlayerController::SwitchWeapon() { UNBUILT("other players"); }
 void NetPlayerController::WeaponSpecial(bool, emSpecialBtnType) { UNBUILT("other players"); }
 void NetPlayerController::SyncTarget(Ref<Object>) { UNBUILT("other players"); }
 void NetPlayerController::SetHeroHp(int) { UNBUILT("other players"); }
+void NetPlayerController::SetHeroStatue(int) { UNBUILT("other players"); }
 void NetPlayerController::SetHeroEnergy(int) { UNBUILT("other players"); }
 void NetPlayerController::SetMountHp(int value) {
     mount_hp = value;

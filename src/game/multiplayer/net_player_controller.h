@@ -31,6 +31,7 @@ public:
     void WeaponSpecial(bool isDown, emSpecialBtnType type);
     void SyncTarget(Ref<Object> target);
     void SetHeroHp(int value);
+    void SetHeroStatue(int statue);
     void SetHeroEnergy(int value);
     void SetMountHp(int value);
     void SetTeammateBar(Ref<NetTeammateHp> value);

@@ -10,6 +10,7 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/objects/focus.h"
+#include "game/objects/people/escape_talk.h"
 
 void CageItem::WhenStarted() {
     RGItem::WhenStarted();
@@ -106,8 +107,7 @@ void CageItem::AfterCreateNpc() {
     const bool for_hire = the_npc->Get<NpcMercenaryController>() && !the_npc->Get<PetWeaponController>();
     if (const Ref<RGPetController> pet = the_npc->Get<RGPetController>(); pet && !for_hire && !pet->master_tf && rescuer)
         pet->SetMaster(rescuer->object());
-    for (const Ref<Behaviour>& part : the_npc->GetAllInChildren<Behaviour>(true))
-        if (part->Class().name == "TalkEscapeCage") talk_comp = part;
+    talk_comp = the_npc->GetInChildren<TalkEscapeCage>(true);
     if (talk_comp) talk_comp->SetEnabled(true);
 }
 

@@ -4,13 +4,14 @@
 #include "game/dungeon/object_distribution.h"
 #include "game/objects/item.h"
 
+class TalkEscapeCage;
 struct EventBase;
 
 class CageItem : public RGItem {
 public:
     Template explosion;  // small blasts while it breaks
     Sound fx_cage_broken;
-    Ref<Component> talk_comp;  // the captive's thanks
+    Ref<TalkEscapeCage> talk_comp;  // the captive's thanks
     std::vector<ObjectDistribution> mercenary_distributions, trainer_distributions, mount_distributions, other_npc_distributions;
     Ref<Object> the_npc;
     Template npc_proto;

@@ -55,6 +55,7 @@ TEST_F(Companions, EachHurtsAFoeForItsMasterFollowsAndEndsInSilence) {
     Ref<Object> credited;
     foe->onEnemyHurted.Add([&](Ref<Object> source) { credited = source ? source->Get<OffensiveInterface>()->GetSourceObject() : source; });
     ASSERT_GE(AllCompanions().size(), 24u);
+    Random::Seed(1);  // pets bite by luck; it must not depend on what the level has drawn
     for (const std::string& name : AllCompanions()) {
         SCOPED_TRACE(name);
         hero->SetPosition(middle);

@@ -9,7 +9,6 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/foundation/language/language_util.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/build_settings.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
@@ -26,11 +25,11 @@ void ItemHireboard::WhenStarted() {
         itemGallery->SetActive(false);
 }
 void ItemHireboard::TriggerEnter(Ref<Collider> other) {
-    if (Focus::HeroOf(other) == RGGameSceneManager::GetInstance()->controller) RGItem::TriggerEnter(other);
+    if (Focus::HeroOf(other) == Focus::OwnHero()) RGItem::TriggerEnter(other);
 }
 void ItemHireboard::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
-    if (controller == RGGameSceneManager::GetInstance()->controller) controller->SetPosition(targetPosition);
+    if (controller == Focus::OwnHero()) controller->SetPosition(targetPosition);
 }
 
 // A sign that opens the makers' page in the browser. The page is written in Chinese only.

@@ -7,7 +7,6 @@
 #include "game/data/saves/task_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/foundation/language/language_util.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
@@ -97,8 +96,7 @@ void ItemOfficer::ChangeBattleFactor() {
     --list.changeCount;
     SetFactors(list.GetRandomTask(emTask::Challenge, false)->battleFactors, nullptr);
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateGemText();
-    if (const Ref<RGController> hero = RGGameSceneManager::GetInstance()->controller)
-        ShowTalk(hero->object(), Talk::Gems("-" + std::to_string(item_value)));
+    if (const Ref<RGController> hero = Focus::OwnHero()) ShowTalk(hero->object(), Talk::Gems("-" + std::to_string(item_value)));
 }
 
 void ItemOfficer::GetReward() {

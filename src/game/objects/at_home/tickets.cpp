@@ -9,7 +9,6 @@
 #include "game/data/tables/weapon_info.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/objects/focus.h"
 #include "game/weapons/hand.h"
@@ -63,7 +62,7 @@ std::string GunTokenTicket::GetItemName() { return NameUtil::GetTokenTicketName(
 void GunTokenTicket::TriggerEnter(Ref<Collider> other) {
     RGWeapon::TriggerEnter(other);
     // Its name is no term, as a weapon's is.
-    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Take(hero, object(), GetItemName(), 1);
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Take(hero, object(), GetItemName(), 1, std::clamp(item_level, 0, 7));
 }
 
 void GunTokenTicket::WhenDestroyed() {
@@ -86,7 +85,7 @@ PickableInfo ItemTokenTicket::GetInfo(emTokenTicket tokenType, const std::string
 }
 
 Ref<GunTokenTicket> ItemTokenTicket::CreateWeapon(const std::string& ticketName) {
-    const Ref<GunTokenTicket> carried = Clone(GunTokenTicket::Prototype(), RGGameSceneManager::GetInstance()->controller->Position());
+    const Ref<GunTokenTicket> carried = Clone(GunTokenTicket::Prototype(), Focus::OwnHero()->Position());
     carried->SetTokenName(ticketName);
     return carried;
 }
@@ -120,7 +119,7 @@ Template ItemTokenTicket::GetTargetObject(RGRandom& stream) {
         case emTokenTicket::Seed: found = PickableDistribution::GetRandomSeed(stream, table); break;
         case emTokenTicket::Blueprint: found = PickableDistribution::GetRandomBlueprint(stream, table, true); break;
         case emTokenTicket::Equipment:
-            if (const Ref<RGController> hero = RGGameSceneManager::GetInstance()->controller; hero && hero->hand->front_weapon)
+            if (const Ref<RGController> hero = Focus::OwnHero(); hero && hero->hand->front_weapon)
                 found = WeaponItemFactory::GetWeaponItem(hero->hand->front_weapon, stream, true);
             break;
         case emTokenTicket::None:

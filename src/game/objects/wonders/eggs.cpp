@@ -3,13 +3,13 @@
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/tables/pickable_distribution.h"
-#include "game/data/tables/weapon_info.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/objects/coin.h"
 #include "game/objects/item.h"
 #include "game/objects/talk.h"
+#include "game/objects/trade/ware.h"
 
 static constexpr float cracking_time = .6f;  // seconds
 static constexpr Vec2 weapon_grip{-.35f, 0};
@@ -69,7 +69,7 @@ void ItemEgg::Hatch(int percent, const Ref<RGController>& opener) {
     else if (percent < (need_rabbit ? 50 : 40))
         Gift::Put(RandomUtil::GetRandomObject(objects, rg_random), Position(), object());
     else if (percent < (need_rabbit ? 75 : 80))
-        Gift::Put(ResourcesUtil::Load(WeaponDropInfo::GetWeaponWithDropLevel(level, rg_random)), Position() + weapon_grip, object());
+        Gift::Put(Ware::DrawWeapon(level, rg_random), Position() + weapon_grip, object());
     else
         for (int left = 5 * (1 + rg_random.Range(0, 4)); left > 0; --left) Scatter(Gift::Put(mineral_obj, Position()));
     GetInChildren<SpriteRenderer>()->order = -1;
@@ -119,8 +119,7 @@ void ItemRoomEgg::Hatch(int percent, const Ref<RGController>&) {
         {20, [&] { Gift::Put(boom_obj, Position()); }},
         {5, [&] { Gift::Put(RandomUtil::GetRandomObject(pot_objs), Position()); }},
         {13, [&] { Gift::Put(PickableDistribution::GetRandomObject(rg_random, 4, 2, 1), Position()); }},
-        {35,
-         [&] { Gift::Put(ResourcesUtil::Load(WeaponDropInfo::GetWeaponWithDropLevel(finalLevel, rg_random)), Position() + weapon_grip); }},
+        {35, [&] { Gift::Put(Ware::DrawWeapon(finalLevel, rg_random), Position() + weapon_grip); }},
     };
     for (const auto& [weight, give] : rewardDistribution)
         if ((percent -= weight) < 0) {

@@ -1,0 +1,41 @@
+// Somebody who is no RGItem and asks for no coins: whoever walks up reads a name, the first press asks, the next one acts.
+#pragma once
+
+#include "game/characters/controller.h"
+#include "game/foundation/random/random_behaviour.h"
+#include "game/foundation/run/game_util.h"
+#include "game/objects/focus.h"
+#include "game/objects/item_interface.h"
+#include "game/objects/talk.h"
+
+class FreeTalk : public RandomBehaviour, public ItemInterface {
+public:
+    Sound audio_clip;
+    int state = 0;  // 0: the next press asks
+
+    void TriggerEnter(Ref<Collider> other) override {
+        const Ref<RGController> hero = Focus::HeroOf(other);
+        if (!hero) return;
+        Focus::Take(hero, object(), Talk::Words(NameTerm()), LabelHeight());
+        state = 0;
+    }
+    void TriggerExit(Ref<Collider> other) override {
+        if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Leave(hero, object());
+    }
+
+protected:
+    virtual std::string NameTerm() const = 0;
+    virtual float LabelHeight() const = 0;
+
+    // A press of this device's hero. True if it is to act at once; with other players about, the host's answer does.
+    bool Agreed(const Ref<RGController>& hero, const std::string& question) {
+        if (state == 0) {
+            Focus::ShowName(Position() + Vec2{0, LabelHeight()}, Talk::Words(question));
+            state = 1;
+            return false;
+        }
+        hero->SetItemtf({});
+        if (GameUtil::IsMultiGame()) Focus::AskHost(object());
+        return GameUtil::IsSingleGame();
+    }
+};

@@ -1,0 +1,173 @@
+// People who hand over one thing when they are spoken to.
+#include "game/bullets/hits.h"
+#include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/dungeon/state_item.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/foundation/run/prefab_pool.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
+#include "game/objects/focus.h"
+#include "game/objects/talk.h"
+#include "game/objects/trade/paid_talk.h"
+#include "game/objects/trade/price.h"
+#include "game/objects/trade/ware.h"
+#include "game/weapons/hand.h"
+#include "game/weapons/weapon_item_store.h"
+
+static void PlayEffect(RGMusicManager::emEffect effect) { RGMusicManager::Inst()->PlayEffect(effect); }
+
+// So much better than the place's chests; from 5 on, one of the rarest.
+static Template DrawBetterWeapon(int level, RGRandom& random) {
+    return Ware::DrawWeapon(level > 4 ? 6 : std::min(Ware::ChestLevel() + level, 5), random);
+}
+
+template <class Item> class Giver : public Item {
+public:
+    std::string give_talk;  // a term
+    bool given = false;
+
+    void TriggerExit(Ref<Collider> other) override {
+        if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, this->object());
+    }
+
+protected:
+    bool Triggerable(Ref<RGController>) override { return !given; }
+    void HandOver(const Template& gift) {
+        this->template Get<BoxCollider>()->SetEnabled(false);
+        given = true;
+        if (!Gift::Put(gift, this->Position() - Vec2{0, .6f})) LogError("the_obj is null");
+        Talk::Say(this->object(), give_talk, this->label_height, 2);
+        PlayEffect(RGMusicManager::emEffect::Buy);
+    }
+};
+
+// Always the same thing, for nothing.
+class ObjectGiveItem : public Giver<RGItem> {
+public:
+    Template special_item;
+
+protected:
+    void OnItemTriggerSuccess(Ref<RGController>) override { HandOver(special_item); }
+};
+
+// A weapon, for nothing.
+class ObjectGiveWeapon : public Giver<RGItem> {
+public:
+    int level = 1;
+
+    void WhenStarted() override {
+        RGItem::WhenStarted();
+        label_height = 4;
+    }
+
+protected:
+    void OnItemTriggerSuccess(Ref<RGController>) override { HandOver(DrawBetterWeapon(level, rg_random)); }
+};
+
+// A weapon or something else, for item_value of the hero's greatest health.
+class ObjectGiveWeaponAndBuff : public Giver<RGStateItem> {
+public:
+    int level = 1;
+    OrderedMap<std::string, int> object_distribution;  // weights by template
+
+    void WhenCreated() override { totalState = 2; }
+    void WhenStarted() override {
+        RGStateItem::WhenStarted();
+        label_height = 4;
+    }
+    int GetItemValue() override;
+
+protected:
+    bool Triggerable(Ref<RGController> controller) override { return !given && GetItemValue() < controller->role_attribute->max_hp; }
+    void OnItemTriggerState(int) override { ShowTap(PriceInRed(), false); }
+    void OnItemTriggerFail(Ref<RGController> controller) override;
+    void OnItemTriggerSuccess(Ref<RGController> controller) override;
+
+private:
+    std::string PriceInRed() { return "<color=#FF0000FF>-" + std::to_string(GetItemValue()) + "</color>"; }
+};
+
+int ObjectGiveWeaponAndBuff::GetItemValue() {
+    const int price = Price::Inflated(item_value);
+    if (!BattleData::data().HasBuff(emBuff::ExpertShop)) return price;
+    return price == 1 ? 0 : (price + 1) / 2;
+}
+
+void ObjectGiveWeaponAndBuff::OnItemTriggerFail(Ref<RGController> controller) {
+    Talk::Say(controller->object(), "item/seller_no_hp", label_height);
+    Focus::HideLabels();
+    controller->SetItemtf({});
+}
+
+void ObjectGiveWeaponAndBuff::OnItemTriggerSuccess(Ref<RGController> controller) {
+    HandOver(rg_random.Range(0, 10) < 5 ? DrawBetterWeapon(level, rg_random) : Ware::Draw(object_distribution, rg_random));
+    const int price = GetItemValue();
+    controller->role_attribute->ChangeAttribute(emRoleAttribute::MaxHp, -price);
+    if (controller->IsLocalPlayer()) {
+        ShowTalk(controller->object(), PriceInRed());
+        BattleData::data().ChangeAttribute(emRoleAttribute::MaxHp, -price);
+        return;
+    }
+    for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers)
+        if (player && player->controller == controller && player->battleData)
+            player->battleData->ChangeAttribute(emRoleAttribute::MaxHp, -price);
+}
+
+// A tinker: for coins, something that fits the weapon in the hero's hand.
+class ObjectGiveEquipment : public Giver<RGItem> {
+public:
+    Sound given_clip;
+    std::string no_suitable_weapon_text;  // a term
+    Vec2 instantiate_position;            // of the item, from him
+    WeaponItemFactory weaponItemFactory{WeaponItemStore::level_weight, rg_random};
+
+    void ItemTrigger(Ref<RGController> controller) override;
+    void SyncItemTrigger(Ref<RGController> controller, std::string ext_info) override;
+
+private:
+    bool CanGetWeaponItem(const Ref<RGController>& controller);
+    void CreateWeaponItem();
+};
+
+void ObjectGiveEquipment::ItemTrigger(Ref<RGController> controller) {
+    if (!controller->IsLocalPlayer()) return controller->SetItemtf({});
+    if (triggerState++ == 0) return ShowTap(Coins::Offer(Talk::Words("object/smith_dialog"), GetItemValue()), false);
+    HideTap(controller);
+    if (!Coins::Cover(GetItemValue()))
+        Coins::Refuse(controller);
+    else if (GameUtil::IsMultiGame())
+        Focus::AskHost(object());
+    else
+        SyncItemTrigger(controller, "");
+}
+
+void ObjectGiveEquipment::SyncItemTrigger(Ref<RGController> controller, std::string) {
+    if (!CanGetWeaponItem(controller)) return;
+    Coins::Pay(controller, GetItemValue());
+    if (!repeat) Get<BoxCollider>()->SetEnabled(false);
+    given = true;
+    CreateWeaponItem();
+    PlayEffect(RGMusicManager::emEffect::Buy);
+}
+
+bool ObjectGiveEquipment::CanGetWeaponItem(const Ref<RGController>& controller) {
+    if (weaponItemFactory.HasWeaponItem(controller->hand->front_weapon)) return true;
+    Talk::Say(object(), no_suitable_weapon_text.empty() ? "no suitable weapon" : no_suitable_weapon_text);
+    return false;
+}
+
+void ObjectGiveEquipment::CreateWeaponItem() {
+    const Vec2 place = Position() + instantiate_position;
+    weaponItemFactory.InstantiateWeaponItem(place, Hits::TempObjects());
+    Hits::Spark(PrefabManager::GetPrefab(PrefabName::effect_show_up), place - Vec2{0, .2f});
+    PlayEffect(RGMusicManager::emEffect::ShowUp);
+    Talk::Play(given_clip);
+    Talk::Say(object(), give_talk);
+}
+
+CLASS(ObjectGiveItem, RGItem) { FIELDS(special_item, give_talk); }
+CLASS(ObjectGiveWeapon, RGItem) { FIELDS(give_talk, level); }
+CLASS(ObjectGiveWeaponAndBuff, RGStateItem) { FIELDS(give_talk, level, object_distribution); }
+CLASS(ObjectGiveEquipment, RGItem) { FIELDS(give_talk, given_clip, no_suitable_weapon_text, instantiate_position); }

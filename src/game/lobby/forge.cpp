@@ -1,10 +1,17 @@
 #include "game/lobby/forge.h"
 
+#include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/item_data.h"
+#include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
+#include "game/screens/home/hero_choice.h"
 #include "game/weapons/weapon.h"
+#include "game/workshop/forge_window.h"
+#include "game/workshop/open_window.h"
 
 // Weapons hang with their points down. Blades are held at a slant, which their slot makes up for.
 static void Hang(const Ref<Object>& slot, const Ref<Object>& weapon) {
@@ -81,7 +88,22 @@ void ItemForge::SaveWeapons() {
     ItemData::Save();
 }
 
-void ItemForge::OnItemTriggerSuccess(Ref<RGController>) { UNBUILT("the forge's window"); }
+void ItemForge::TriggerEnter(Ref<Collider> other) {
+    const Ref<RGController> hero = Focus::HeroOf(other);
+    if (!hero || !hero->awake) return;
+    hero->SetItemtf(object());
+    if (!hero->IsLocalPlayer()) return;
+    triggerState = 0;
+    Focus::ShowName(trMiddle->Position() + Vec2{.5f, label_height}, GetItemName());
+}
+
+bool ItemForge::Triggerable(Ref<RGController> controller) { return controller == Focus::OwnHero(); }
+
+void ItemForge::OnItemTriggerSuccess(Ref<RGController> controller) {
+    RGItem::OnItemTriggerSuccess(controller);
+    if (!RearrangeWeapons()) return ShowTalk(controller->object(), ScriptLocalization::Get("object/forge_full"));
+    OpenWindow<UIForge>("window_forge")->ShowWindow(this);
+}
 
 void ItemMechRoom::WhenCreated() { container = Find("container"); }
 
@@ -106,14 +128,22 @@ std::string ItemMechRoom::GetMechName() {
     const int found = Physics::CircleCastAll(bay->container->Position(), 7, {}, 0, near, ~0u);
     for (int i = 0; i < found; ++i) {
         const Ref<RGMountController> mount = near[std::size_t(i)].object()->GetInParents<RGMountController>();
-        if (!mount || mount->isCreature) continue;
+        if (!mount || mount->isCreature || mount->inBuild) continue;
         Log("Fount Mech:" + mount->Name());
         return mount->Name();
     }
     return {};
 }
 
-void ItemMechRoom::OnItemTriggerSuccess(Ref<RGController>) { UNBUILT("choosing a mech"); }
+void ItemMechRoom::TriggerEnter(Ref<Collider> other) {
+    const Ref<RGController> hero = Focus::HeroOf(other);
+    if (hero && !hero->mount && !container->ChildCount()) RGItem::TriggerEnter(other);
+}
+
+void ItemMechRoom::OnItemTriggerSuccess(Ref<RGController> controller) {
+    RGItem::OnItemTriggerSuccess(controller);
+    UICanvas::Inst()->Find("ui_chose")->Get<UIChoseHero>()->GetChoiceMech(container);
+}
 
 CLASS(ItemForge, RGItem) {
     FIELDS(audio_clip);

@@ -11,6 +11,7 @@ public:
     Ref<Object> trMiddle;  // where the label stands
 
     void WhenCreated() override;
+    void TriggerEnter(Ref<Collider> other) override;
     void CreateWeapon(const std::string& weaponName);
     bool RearrangeWeapons();  // frees the first slot; false if the rack is full
     void SaveWeapons();
@@ -20,15 +21,18 @@ public:
     static Ref<Object> PutWeapon(const Ref<Object>& slot, const std::string& weaponName);
 
 protected:
+    bool Triggerable(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
 };
 
+// Where a mech is built, and waits for the next run.
 class ItemMechRoom : public RGItem {
 public:
     Ref<Object> container;
 
     void WhenCreated() override;
-    void CreateMech(const std::string& mechName);  // raises an error if there is none of that name
+    void TriggerEnter(Ref<Collider> other) override;  // only an empty bay answers, and only heroes on foot
+    void CreateMech(const std::string& mechName);     // raises an error if there is none of that name
     static Ref<ItemMechRoom> GetInstance();
     static std::string GetMechName();  // of the one that stands there, or nothing
 

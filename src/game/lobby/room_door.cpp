@@ -2,8 +2,8 @@
 
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/events.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_util.h"
@@ -13,9 +13,19 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/focus.h"
 
+static bool WaitsForHost() {
+    if (!GameUtil::IsMultiGame()) return false;
+    return UNBUILT("whether the host is ready"), false;
+}
+
 void RoomDoorEnter::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
-    if (!hero || !LobbyExit::Take()) return;
+    if (!hero) return;
+    if (WaitsForHost()) {
+        UICanvas::Inst()->ShowTempMessage("I_wait_server_ready", 1, true);
+        return hero->SetItemtf({});
+    }
+    if (!LobbyExit::Take()) return;
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     hero->SetItemtf({});
 
@@ -34,13 +44,13 @@ void RoomDoorEnter::TriggerEnter(Ref<Collider> other) {
     process->NextScene();
 }
 
-void RoomDoor::TriggerEnter(Ref<Collider> other) {
-    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Take(hero, object(), ScriptLocalization::Get("Object_room_door"), 3);
+void RoomDoor::WhenStarted() {
+    if (GameUtil::InMultiGame()) object()->SetActive(false);
 }
-void RoomDoor::TriggerExit(Ref<Collider> other) {
-    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Leave(hero, object());
-}
+
 void RoomDoor::ItemTrigger(Ref<RGController> controller) {
+    LobbyExit::SaveRoom();
+    ItemData::Save();
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     process->SetUpPlayerInfo();
     process->this_index = 0;
@@ -51,4 +61,4 @@ void RoomDoor::ItemTrigger(Ref<RGController> controller) {
 }
 
 CLASS(RoomDoorEnter, Behaviour) { FIELDS(audio_clip); }
-CLASS(RoomDoor, Behaviour) { FIELDS(audio_clip); }
+CLASS(RoomDoor, LobbyObject) { FIELDS(audio_clip); }

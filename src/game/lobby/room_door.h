@@ -1,8 +1,7 @@
 // The ways out of the hero room.
 #pragma once
 
-#include "game/game.h"
-#include "game/objects/item_interface.h"
+#include "game/lobby/lobby_object.h"
 
 // The portal to the dungeon: whoever walks into it begins a run.
 class RoomDoorEnter : public Behaviour {
@@ -12,13 +11,11 @@ public:
 };
 
 // A plain door, which wants to be opened.
-class RoomDoor : public Behaviour, public ItemInterface {
+class RoomDoor : public LobbyObject {
 public:
     Sound audio_clip;
 
-    void TriggerEnter(Ref<Collider> other) override;
-    void TriggerExit(Ref<Collider> other) override;
+    RoomDoor() : LobbyObject("Object_room_door", 3) {}
+    void WhenStarted() override;  // it isn't there for those who play together
     void ItemTrigger(Ref<RGController> controller) override;
-    void SyncItemTrigger(Ref<RGController>, std::string) override {}
-    bool CanUse() override { return true; }
 };

@@ -1,6 +1,5 @@
 #include "game/lobby/room_object_manager.h"
 
-#include "game/account/real_name.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
@@ -11,10 +10,10 @@
 #include "game/foundation/run/game_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/forge.h"
+#include "game/lobby/income.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/at_home/post.h"
 #include "game/sdk/analytics.h"
-#include "game/sdk/channel_manager.h"
 
 void RoomObjectManager::WhenStarted() {
     InitObjects();
@@ -81,12 +80,16 @@ void RoomObjectManager::InitNewDay() {
         PlayerSaveData::egg_machine_times = 30;
         items.commodities.assign(3, nullptr);
         items.TodayStatueTimes = 0;
-    } else
+    } else {
         TaskDatas::data().RefreshChallenge();
+        if (Application::Given().debug) {
+            PlayerSaveData::egg_machine_times = 30;
+            ItemData::data().TodayStatueTimes = 0;
+            TaskDatas::data().AddDailyTask();
+        }
+    }
 
-    if ((PlayerSaveData::show_post_man == 1 || PostManUtil::GetValidReward()) &&
-        (!ChannelConfig::NeedAntiAddition() || RealNameUtil::IncomeFactor() != 0))
-        Find("objects/postman")->SetActive(true);
+    if ((PlayerSaveData::show_post_man == 1 || PostManUtil::GetValidReward()) && IncomeAllowed()) Find("objects/postman")->SetActive(true);
     if (newDay) FirebaseUtil::LogEvent("MaxLevel", "Level", StatisticData::data().maxLevelIndex());
 }
 
@@ -190,7 +193,7 @@ void RoomObjectManager::SaveForgeWeapons() {
 
 // --- Pets ---
 
-// Whoever has earned the owl gets it as soon as there are gems for it.
+// The owl moves in with whoever has earned it.
 void RoomObjectManager::CheckAchiement() {
     constexpr int the_hunt = 38, owl = int(emPet::Owl);
     if (!StatisticData::data().GetAchievementRecordById(the_hunt).unlock || DataUtil::GetPetUnlock(owl)) return;

@@ -1,7 +1,7 @@
 // Brings the hero room into the state that the player left it in, on "/room".
 #pragma once
 
-#include "game/lobby/plant_pot.h"
+#include "game/lobby/garden/plant_pot.h"
 
 class RoomObjectManager : public Behaviour {
 public:

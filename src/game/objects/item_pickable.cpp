@@ -14,6 +14,7 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/foundation/util/utility.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/furniture/decoration_slot.h"
 #include "game/objects/focus.h"
 #include "game/sdk/channel_manager.h"
 
@@ -39,6 +40,8 @@ std::string ItemPickable::GetItemName() {
                 name = GetStringWithColor(NameUtil::GetSkillName(*hero, std::atoi(parts[2].c_str())), 5);
         } else if (target.starts_with("skin_"))
             return _name = NameUtil::GetBlueprintName(key);
+        else if (target.starts_with("room_decorate_"))
+            name = GetStringWithColor(ScriptLocalization::Get(ItemRoomDecorateSlot::TitleTerm(target)), item_level);
         else if (const Template item = ResourcesUtil::Load(target))
             if (const Ref<ItemInterface> made = item->Get<ItemInterface>())
                 name = GetStringWithColor(made->GetItemName(), made->GetItemLevel());

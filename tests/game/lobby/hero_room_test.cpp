@@ -115,7 +115,7 @@ TEST_F(HeroRoom, GrowsWhatWasWateredAndLosesNoPlant) {
 
     const Ref<RoomObjectManager> room = Enter();
     ASSERT_EQ(room->plantPots.size(), 8u);
-    EXPECT_TRUE(room->plantPots[0]->Find("plant_shallot/stages/s2")->Active());
+    EXPECT_TRUE(room->plantPots[0]->Find("plant_container/plant_shallot/stages/bud")->Active());
     EXPECT_FALSE(room->plantPots[1]->info());
     room->SavePlants();
     const auto& kept = ItemData::data().plants;
@@ -164,7 +164,7 @@ TEST_F(HeroRoom, ItsPortalBeginsARun) {
     ASSERT_TRUE(hero);
     // He takes a weapon from the rack along.
     const std::string before = Kept();
-    hero->SetPosition({-37.7f, 1.2f});
+    hero->SetPosition({-37.7f, 1.4f});
     Application::Run(.2);
     hero->TriggerItem();
     Application::Run(.2);

@@ -85,8 +85,7 @@ TEST_F(AtTheStore, EveryProductIsGivenOnceCostsNoGemsAndLasts) {
     }
     EXPECT_EQ(Owned(), owned);
     EXPECT_EQ(Gems(), gems);
-    // UNBUILT(garden): two packages hold a seed that has no template yet.
-    EXPECT_LE(ErrorsLogged(), errors + 2);
+    EXPECT_EQ(ErrorsLogged(), errors);
 }
 
 TEST_F(AtTheStore, WhatWasAcceptedBeforeTheProgramDiedComesWithTheNextTitle) {

@@ -14,7 +14,8 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/build_settings.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/lobby/lobby_services.h"
+#include "game/lobby/garden/plant_pot.h"
+#include "game/lobby/weapon_station.h"
 #include "game/objects/item_pickable.h"
 #include "game/sdk/bugly_util.h"
 #include "game/sdk/restore_role.h"
@@ -202,8 +203,11 @@ bool ItemData::HasBlueprint() {
     return false;
 }
 
+bool ItemData::IsItemUnlock(const std::string& key) const {
+    return std::find(itemUnlock.begin(), itemUnlock.end(), key) != itemUnlock.end();
+}
 void ItemData::UnlockItem(const std::string& key) {
-    if (std::find(itemUnlock.begin(), itemUnlock.end(), key) == itemUnlock.end()) itemUnlock.push_back(key);
+    if (!IsItemUnlock(key)) itemUnlock.push_back(key);
     Save();
 }
 void ItemData::AddBossRushTime(int count, bool save) {

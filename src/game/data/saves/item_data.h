@@ -65,6 +65,7 @@ public:
     emBluePrintStatus GetBluePrintStatus(const std::string& name) const;
     bool HasBlueprint();  // something can be researched right now
 
+    bool IsItemUnlock(const std::string& key) const;
     void UnlockItem(const std::string& key);
     void AddBossRushTime(int count, bool save);
     void AddPickable(emItemType type, const std::string& name, int count, bool show);

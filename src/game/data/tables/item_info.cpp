@@ -7,7 +7,16 @@ RECORD(ItemInfoRow) { FIELDS(name, targetObject, price, isHidden); }
 RECORD(ItemInfo) { FIELDS(blueprints, materials, seeds); }
 RECORD(ItemRow) { FIELDS(name, kind, targetObject, price, isHidden, pool, weight, minCount, maxCount); }
 
-std::vector<ItemRow> ItemRow::All() { return ReadTable<ItemRow>("items"); }
+std::vector<ItemRow> ItemRow::All() {
+    std::vector<ItemRow> rows = ReadTable<ItemRow>("items");
+    for (ItemRow seed : ReadTable<ItemRow>("plants")) {
+        seed.kind = emItemType::Seed;
+        seed.targetObject = seed.name;
+        seed.name += "_seed";
+        rows.push_back(seed);
+    }
+    return rows;
+}
 
 static std::optional<ItemInfo>& Table() {
     static std::optional<ItemInfo> table;

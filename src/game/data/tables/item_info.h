@@ -35,5 +35,5 @@ struct ItemRow {
     int weight = 0;
     int minCount = 1, maxCount = 1;
 
-    static std::vector<ItemRow> All();
+    static std::vector<ItemRow> All();  // and a seed for each line of plants.csv
 };

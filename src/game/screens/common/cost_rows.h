@@ -5,6 +5,8 @@
 
 class ItemBluePrint;
 
+inline std::string GemPrice(int gems) { return "<sprite=icon_gem> " + std::to_string(gems); }  // on a button
+
 struct CostItem {
     Template item;  // a pickable
     int needed = 0, held = 0;

@@ -340,7 +340,7 @@ int UIChoseHero::EntryCount() const {
 }
 bool UIChoseHero::Hidden(int entry) const {
     if (mode == emMode::Mech) return MechHidden(entry);
-    if (!skin_mode) return false;
+    if (!skin_mode) return entry == robot && !DataUtil::GetHeroUnlock(robot);  // it has to be mended first
     if (mode != emMode::Pet) return Info().skin_list.at(std::size_t(entry)) == -3;
     const RGPetInfo& info = Progress().pet_list.at(std::size_t(entry));
     return info.unlock_gem == -3 && !info.unlock;
@@ -358,7 +358,7 @@ void UIChoseHero::SkinBtnNext(int value) {
 
 void UIChoseHero::Pick(int index) {
     answered = Time::Frame();
-    if (!awake || (mode == emMode::Mech && !skin_mode)) return;
+    if (!awake || (mode == emMode::Mech && !skin_mode) || Hidden(index)) return;
     if (!skin_mode) return GetChoice(index, true);
     _skin_index = index;
     ShowEntry();

@@ -4,7 +4,7 @@
 #include <numbers>
 #include <tuple>
 
-#include "pack/art/kit/parts.h"
+#include "pack/art/home/leaves.h"
 
 namespace art {
 
@@ -210,12 +210,6 @@ static Art safe(bool open) {
     return a.rim().outline();
 }
 
-static Shape leaf(double x, double y, double tip_x, double tip_y, double wide) {
-    const double dx = tip_x - x, dy = tip_y - y, far = std::hypot(dx, dy), nx = -dy / far * wide / 2, ny = dx / far * wide / 2;
-    auto at = [=](double along, double out) { return std::pair{x + dx * along + nx * out, y + dy * along + ny * out}; };
-    return poly({at(0, .2), at(.3, .9), at(.6, 1), at(.85, .6), at(1, 0), at(.85, -.6), at(.6, -1), at(.3, -.9), at(0, -.2)});
-}
-
 // The better it is looked after, the more leaves it has.
 static Art potted(int leaves, double size) {
     Art a(38, 46);
@@ -234,10 +228,7 @@ static Art fish_bowl(bool swim) {
     Shape glass = oval(4, 3, 18, 22, 2.3);
     a.fill(glass, 'B').fill(glass & box(0, 8, 26, 20), 'n').fill(glass & box(0, 8, 26, 1), 'o').fill(glass & oval(6, 18, 20, 9, 2), 'm');
     a.fill(glass & box(0, 22, 26, 3), 'F').put(16, 15, "k/k l/kkl/ kk/ k/ k");
-    if (swim)
-        a.put(7, 12, " ff  e/0ffee/eeeee/ ee  e").put(8, 9, "W");
-    else
-        a.put(9, 14, "e  ff/eeff0/eeeee/e  e").put(15, 11, "W");
+    a.put(swim ? 9 : 15, swim ? 9 : 11, "W");
     return a.put(6, 9, "W/W/W/W").part(box(7, 2, 12, 2), glazed, 1, 0).outline();
 }
 
@@ -288,60 +279,6 @@ static Art pet_bowl(bool full) {
     return a.put(7, 8, "WW  WW/ WWWW/WW  WW").outline();
 }
 
-// --- Garden ---
-
-static Art garden_pot(bool watered) {
-    Art a(26, 20);
-    a.part(poly({{3, 8}, {23, 8}, {20, 19}, {6, 19}}), clay, 1, 2).part(oval(1, 3, 24, 9, 2.6), clay, 1, 1);
-    a.fill(oval(4, 5, 18, 5, 2.4), watered ? '1' : 'D').put(7, 6, watered ? "DD     D/   DD" : "EE     E/   EE");
-    return a.put(9, 14, "F  F  F/ FF FF").rim().outline().mark("soil", 13, 9);
-}
-
-// Plants are drawn to stand in a pot: the pivot lies on the soil. Grown: 0 just sown, 3 ripe.
-static Art shallot(int grown) {
-    Art a(26, 34);
-    const int tall = std::array{6, 11, 17, 21}[grown], bulb = std::array{0, 6, 10, 15}[grown];
-    const double foot = 33 - bulb * .8;
-    for (auto [lean, part] : {std::pair{-.35, .8}, {.35, .85}, {-.08, 1.}, {.14, .7}})
-        if (grown || std::abs(lean) > .3)
-            a.part(leaf(13 + lean * 4, foot + 1, 13 + lean * tall * 1.2, foot - tall * part * .9, 4), green, 1, 1);
-    if (grown) a.ball(oval(13 - bulb / 2., 33 - bulb * .86, bulb, bulb * .86, 2.2), "vxI", 1.4, 1.1);
-    if (grown == 3) a.put(9, 25, "v v   v v/ v     v").put(12, 28, "vv");  // fast asleep
-    return a.rim().outline();
-}
-
-static Art gem_flower(int grown) {
-    Art a(26, 34);
-    const int top = std::array{27, 22, 14, 11}[grown];
-    a.part(box(12, top, 2, 33 - top), green, 0, 1);
-    a.part(leaf(13, 32, 6 - grown, 27 - grown, 4 + grown), green, 1, 1).part(leaf(13, 31, 20 + grown, 26 - grown, 4 + grown), green, 1, 1);
-    if (grown == 1) a.part(leaf(13, 25, 13, 16, 6), cyan, 1, 1);
-    if (grown == 2)
-        a.part(leaf(13, 18, 8, 8, 6), cyan, 1, 1).part(leaf(13, 18, 18, 8, 6), cyan, 1, 1).part(leaf(13, 18, 13, 3, 7), cyan, 1, 2);
-    if (grown < 3) return a.rim().outline();
-    for (int k : {0, 6, 1, 5, 2, 4, 3}) {
-        const double turn = std::numbers::pi * (k / 6. * 1.3 - .15);
-        a.part(leaf(13, 14, 13 - std::cos(turn) * 11, 14 - std::sin(turn) * 12, 7), k % 2 ? violet : cyan, 1, 1);
-    }
-    return a.part(oval(9, 9, 8, 8, 2), "ohW", 0, 0).fill(oval(10, 10, 6, 6, 2), 'i').fill(oval(11, 11, 4, 4, 2), 'W').rim().outline();
-}
-
-// It means well. Keep your fingers away all the same.
-static Art snapper(int grown) {
-    Art a(28, 42);
-    const int w = std::array{0, 12, 18, 24}[grown], neck = std::array{35, 31, 25, 21}[grown], x = 14 - w / 2, y = neck + 3 - w * 5 / 6;
-    a.part(poly({{12, 41}, {13, neck}, {15, neck}, {16, 41}}), green, 1, 1);
-    a.part(leaf(14, 40, 4, 36, 5), green, 1, 1).part(leaf(14, 40, 24, 35, 5), green, 1, 1);
-    if (!grown) return a.put(13, 33, "ww/bb").rim().outline();
-    const double h = w * 5 / 6.;
-    Shape head = oval(x, y, w, h, 2.2);
-    a.ball(head, green, .6, 1).part(head & oval(x + w * .1, y + h * .32, w * 1.1, h * .5, 2.3), pink, 1, 1, false);
-    a.fill(head & oval(x + w * .2, y + h * .42, w, h * .3, 2.3), '0');
-    if (grown == 2) a.put(x + 6, y + 6, "W W W W W/         /W W W W W");
-    if (grown == 3) a.put(x + 6, y + 8, "WW WW WW WW W/W  W  W  W/    bbbbb/W  bbcccbbW/WW WW WW WW");
-    return a.put(x + w / 4, y + h / 5, grown > 1 ? "l ll" : "").rim().outline();
-}
-
 // --- Machines and other odd things ---
 
 static Art weapon_station(int sink) {
@@ -356,21 +293,6 @@ static Art weapon_station(int sink) {
     a.part(poly({{15, 3 + y}, {17, y}, {19, 3 + y}, {19, 14 + y}, {15, 14 + y}}), steel, 1, 1).part(box(12, 14 + y, 10, 2), gold, 1, 1);
     a.part(box(16, 16 + y, 2, 4), red, 0, 1).part(box(15, 20 + y, 4, 2), gold, 1, 1);
     return a.put(7, 5, " W/W/W/W").put(26, 20, "W/W").part(box(3, 29, 28, 2), gold, 1, 1).rim().outline();
-}
-
-// Weapons stand in the slots, the newest in front.
-static Art rack() {
-    Art a(66, 40);
-    a.part(box(2, 5, 62, 30), wood, 1, 2).part(box(1, 1, 64, 6), plank, 0, 1).part(box(1, 32, 64, 7), wood, 1, 2);
-    for (int k = 0; k < 4; ++k) {
-        const int x = 6 + k * 14;
-        a.fill(box(x, 10, 12, 20), 'D')
-            .fill(box(x, 10, 12, 1), '0')
-            .part(box(x + 1, 15, 3, 2), gold, 1, 0)
-            .part(box(x + 8, 15, 3, 2), gold, 1, 0);
-        a.mark("slot_" + std::to_string(k), x + 6, 20);
-    }
-    return a.rim().outline();
 }
 
 static Art forge(int frame) {
@@ -702,12 +624,7 @@ SPRITES {
     add("home_table", table());
     add("home_pet_basket", pet_basket());
     add("home_pet_bowl", pet_bowl(false), pet_bowl(true));
-    add("home_garden_pot", garden_pot(false), garden_pot(true));
-    add("plant_shallot", shallot(0), shallot(1), shallot(2), shallot(3));
-    add("plant_gem_flower", gem_flower(0), gem_flower(1), gem_flower(2), gem_flower(3));
-    add("plant_snapper", snapper(0), snapper(1), snapper(2), snapper(3));
     add("home_weapon_station", weapon_station(0), weapon_station(1));
-    add("home_rack", rack());
     add("home_forge", forge(0), forge(1), forge(2));
     add("home_slot_machine", slot_machine(0, false), slot_machine(1, false), slot_machine(0, true), slot_machine(1, true));
     add("home_egg_machine", egg_machine(0), egg_machine(1));

@@ -114,9 +114,12 @@ static Art fence(Ramp r) {
 }
 // Three units deep, seen along its length.
 static Art side_fence(Ramp r) {
-    Art a(16, 68);
-    for (int y = 1; y < 48; y += 7) a.part(poly({{4, y + 5}, {8, y}, {12, y + 5}, {12, y + 24}, {4, y + 24}}), r, 1, 2);
-    padlock(a, 4, 28);
+    Art a(20, 72);
+    for (int y = 1; y < 50; y += 9) {
+        const Shape post = poly({{4, y + 6}, {10, y}, {16, y + 6}, {16, y + 25}, {4, y + 25}});
+        a.fill(grow(post) & a.drawn(), '0').part(post, r, 1, 3);
+    }
+    padlock(a, 6, 30);
     return a.rim().outline();
 }
 

@@ -1,0 +1,149 @@
+#include "game/lobby/garden/harvests.h"
+
+#include "game/characters/controller.h"
+#include "game/companions/pet_controller.h"
+#include "game/data/saves/battle_data.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/hud/hud_canvas.h"
+#include "game/lobby/income.h"
+#include "game/lobby/weapon_station.h"
+#include "game/objects/item_pickable.h"
+#include "game/weapons/weapon.h"
+
+using emEffect = RGMusicManager::emEffect;
+
+// --- Talents ---
+
+static bool CanLearn(emBuff buff) {
+    const BattleData& run = BattleData::data();
+    return !run.HasBuff(buff) && !(buff == emBuff::MaxHp && run.CompareFactor(emBattleFactor::LackHp));
+}
+
+emBuff PlantBuff::GetValidBuffIndex() {
+    std::vector<emBuff> open;
+    for (int i = 1; i < int(emBuff::Count); ++i)
+        if (CanLearn(emBuff(i))) open.push_back(emBuff(i));
+    return open.empty() ? emBuff::None : RandomUtil::GetRandomObject(open, rg_random);
+}
+
+bool PlantBuff::Triggerable(Ref<RGController> controller) {
+    return ItemPlant::Triggerable(controller) && (IsRandomBuff || buff == emBuff::None || CanLearn(buff));
+}
+
+void PlantBuff::OnItemTriggerSuccess(Ref<RGController> controller) {
+    ItemPlant::OnItemTriggerSuccess(controller);
+    if (IsRandomBuff) buff = GetValidBuffIndex();
+    if (buff != emBuff::None)
+        BattleData::data().LearnBuffAddition(buff, true);
+    else
+        ++BattleData::data().buffCount;
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    RGGameProcess::Inst()->SaveBuffChoice();
+    UICanvas::Inst()->ShowBuff(controller->object(), int(buff), 2.25f, 1.5f);
+    UICanvas::Inst()->UpdatePauseInfo();
+}
+
+void PlantBuff::OnItemTriggerFail(Ref<RGController> controller) {
+    ItemPlant::OnItemTriggerFail(controller);
+    if (!Ripe() || !BattleData::data().HasBuff(buff)) return;
+    ShowTalk(controller->object(), ScriptLocalization::Get("I_buff_repeat"));
+    HideTap(controller);
+}
+
+// --- Things ---
+
+void PlantGrowItem::OnItemTriggerSuccess(Ref<RGController> controller) {
+    ItemPlant::OnItemTriggerSuccess(controller);
+    Clone(targetItem, controller->Position())->name = targetItem->name;
+    RGMusicManager::Inst()->PlayEffect(emEffect::PickWeapon);
+}
+
+void PlantMaterial::WhenCreated() {
+    if (randomMaterial) material = RandomUtil::GetRandomObject(RandomMaterials);
+    item = material->Get<ItemPickable>();
+}
+
+bool PlantMaterial::Triggerable(Ref<RGController> controller) { return IncomeAllowed() && ItemPlant::Triggerable(controller); }
+
+void PlantMaterial::OnItemTriggerSuccess(Ref<RGController> controller) {
+    ItemPlant::OnItemTriggerSuccess(controller);
+    if (!controller->IsLocalPlayer()) return;
+    ItemData::data().AddPickable(item->itemType, material->name, count, false);
+    if (item->itemType == emItemType::BluePrint) ItemWeaponStation::NeedFlashStation = true;
+    ItemData::Save();
+    ShowGetUI();
+}
+
+void PlantMaterial::OnItemTriggerFail(Ref<RGController> controller) {
+    ItemPlant::OnItemTriggerFail(controller);
+    if (!IncomeAllowed()) UICanvas::Inst()->ShowTempMessage("anti/fail_to_get", 6, true);
+}
+
+void PlantMaterial::ShowGetUI() {
+    const auto picture = [&](int child) { return material->Child(child)->Get<SpriteRenderer>()->sprite; };
+    item->count = 1;
+    const std::string caption = item->GetItemName() + " × " + std::to_string(count);
+    const Ref<UICanvas> canvas = UICanvas::Inst();
+    if (item->itemType == emItemType::BluePrint)
+        canvas->ShowUIWinowObjectBlueprint(picture(0), picture(1), caption);
+    else if (item->itemType == emItemType::Seed)
+        canvas->ShowUIWinowObjectWithFlag(picture(0), picture(1), object()->Child(1)->LocalAngle(), caption);
+    else
+        canvas->ShowUIWinowObject(picture(0), caption);
+    RGMusicManager::Inst()->PlayEffect(emEffect::Coin);
+}
+
+// --- Pets ---
+
+void PlantPet::WhenCreated() {
+    pet = trState()->Child(maxState())->GetInChildren<RGPetController>(true);
+    pet->Get<Body>()->SetKind(Body::kinematic_body);
+    petName = pet->Name();
+}
+
+bool PlantPet::Triggerable(Ref<RGController> controller) {
+    const std::vector<std::string>& company = BattleData::data().petAdditions;
+    return ItemPlant::Triggerable(controller) && std::find(company.begin(), company.end(), petName) == company.end();
+}
+
+void PlantPet::OnItemTriggerSuccess(Ref<RGController> controller) {
+    pet->SetMaster(controller->object());
+    pet->object()->SetParent({});
+    pet->awake = true;
+    pet->Get<Body>()->SetKind(Body::dynamic_body);
+    pet->Scout();
+    BattleData::data().AddPetAddition(petName);
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    ItemPlant::OnItemTriggerSuccess(controller);
+}
+
+void PlantPet::OnItemTriggerFail(Ref<RGController> controller) {
+    ItemPlant::OnItemTriggerFail(controller);
+    RGMusicManager::Inst()->PlayEffect(emEffect::Button);
+}
+
+// --- Weapons ---
+
+std::string PlantWeapon::GetItemName() { return ScriptLocalization::Get("weapon/" + weapon->name); }
+
+void PlantWeapon::SetInfo(std::shared_ptr<PlantInfo> value) {
+    _info = std::move(value);
+    if (_info) SetState(_info->state + (!permanent && (_info->watered || _info->fertilized)));
+}
+
+void PlantWeapon::OnItemTriggerSuccess(Ref<RGController> controller) {
+    ItemPlant::OnItemTriggerSuccess(controller);
+    const Ref<Object> picked = Clone(weapon, controller->Position());
+    picked->name = weapon->name;
+    picked->Get<RGWeapon>()->ItemTrigger(controller);
+    RGMusicManager::Inst()->PlayEffect(emEffect::PickWeapon);
+}
+
+CLASS(PlantBuff, ItemPlant) { FIELDS(buff, IsRandomBuff, audio_clip); }
+CLASS(PlantFurniture, ItemPlant) {}
+CLASS(PlantGrowItem, ItemPlant) { FIELDS(targetItem, randomItem); }
+CLASS(PlantMaterial, ItemPlant) { FIELDS(material, count, randomMaterial, RandomMaterials); }
+CLASS(PlantPet, ItemPlant) { FIELDS(petSprite, audio_clip); }
+CLASS(PlantWeapon, ItemPlant) { FIELDS(weapon, angle); }

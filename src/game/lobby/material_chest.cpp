@@ -1,0 +1,49 @@
+#include "game/characters/controller.h"
+#include "game/data/saves/item_data.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/objects/at_home/tickets.h"
+#include "game/objects/focus.h"
+#include "game/weapons/hand.h"
+#include "game/workshop/chest_window.h"
+#include "game/workshop/open_window.h"
+
+// Shows what the player has gathered, and takes back a ticket that the hero holds.
+class ItemMaterialChest : public RGItem {
+public:
+    Sound audio_clip;
+
+    static bool HoldingTicket(const Ref<RGController>& controller) { return controller->hand->GetWeaponKey().starts_with("weapon_token"); }
+    void TriggerExit(Ref<Collider> other) override {
+        RGItem::TriggerExit(other);
+        if (Focus::HeroOf(other)) Get<Animator>()->SetBool("OPEN", false);
+    }
+
+protected:
+    bool Triggerable(Ref<RGController> controller) override { return !HoldingTicket(controller) || triggerState > 0; }
+    void OnItemTriggerFail(Ref<RGController>) override {
+        if (triggerState++ == 0) ShowTap("object/chest_talk_store", true);
+    }
+    void OnItemTriggerSuccess(Ref<RGController> controller) override;
+
+private:
+    static void StoreTicket(const Ref<RGHand>& hand);
+};
+
+void ItemMaterialChest::OnItemTriggerSuccess(Ref<RGController> controller) {
+    RGItem::OnItemTriggerSuccess(controller);
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    if (HoldingTicket(controller)) return StoreTicket(controller->hand);
+    Get<Animator>()->SetBool("OPEN", true);
+    OpenWindow<UIMaterialChest>("window_chest")->ShowWindow();
+}
+
+void ItemMaterialChest::StoreTicket(const Ref<RGHand>& hand) {
+    const std::string name = hand->GetWeaponKey().substr(std::string_view("weapon_").size());
+    const Ref<RGWeapon> dropped = hand->DropWeapon();
+    if (!dropped) return;
+    if (const Ref<GunTokenTicket> ticket = dropped->Get<GunTokenTicket>(); ticket && !std::exchange(ticket->used, true))
+        ItemData::data().AddTokenTicket(name, 1);
+    Destroy(dropped->object());
+}
+
+CLASS(ItemMaterialChest, RGItem) { FIELDS(audio_clip); }

@@ -1,0 +1,138 @@
+#include "at_home.h"
+#include "game/data/tables/item_info.h"
+#include "game/lobby/garden/garden_windows.h"
+#include "game/lobby/garden/harvests.h"
+#include "game/lobby/garden/plant_pot.h"
+#include "game/objects/item_pickable.h"
+
+namespace {
+
+class Garden : public AtHome {
+protected:
+    void AtPot(int index) { StandBefore("static/garden/land_root/pot_" + std::to_string(index)); }
+    static Ref<ItemPlant> PlantIn(int index) { return ItemPlantPot::GetPotById(index)->plant; }
+    static int Goods() {
+        int sum = Gems() + int(ItemData::data().blueprints.size());
+        for (const auto& [name, count] : ItemData::data().materials) sum += count;
+        for (const auto& [name, count] : ItemData::data().seeds) sum += count;
+        return sum;
+    }
+    void Sow(int pot, const std::string& seed) {
+        ItemData::data().AddSeed(seed, 1);
+        AtPot(pot);
+        Use();
+        const Ref<UIPlant> window = FindOfType<UIPlant>();
+        Tap(window->seedList->Find(seed));
+        Tap(window->Find("btn_plant"));
+        Application::Run(.4);
+    }
+    void Tend(int pots) {
+        for (int pot = 0; pot < pots; ++pot) {
+            if (PlantIn(pot)->Ripe()) continue;
+            if (!hero->HoldingWeapon("weapon_shower")) Hold("weapon_shower");
+            AtPot(pot);
+            Use(2);
+            EXPECT_TRUE(PlantIn(pot)->info()->watered);
+            hero->EndDizzy();
+        }
+    }
+};
+
+// Every visit begins from the files alone.
+TEST_F(Garden, EveryPlantGrowsFromItsSeedAndItsHarvestReachesTheDungeon) {
+    const std::vector<ItemInfoRow> seeds = ItemInfo::info().seeds;
+    ASSERT_EQ(seeds.size(), 16u);
+    constexpr int pots = 4;
+    ItemData::data().UnlockItem("plant_pot3");
+    for (std::size_t first = 0; first < seeds.size(); first += pots) {
+        ItemData::data().plants.assign(8, nullptr);
+        ItemData::data().seeds.clear();
+        ItemData::Save();
+        ComeHome();
+        for (int pot = 0; pot < pots; ++pot) Sow(pot, seeds[first + pot].name);
+        EXPECT_TRUE(ItemData::data().seeds.empty());
+        for (int day = 0; day < 4; ++day) Tend(pots), ComeHomeTomorrow();
+
+        std::vector<std::string> weapons, pets;
+        std::vector<emBuff> buffs;
+        for (int pot = 0; pot < pots; ++pot) {
+            const Ref<ItemPlant> plant = PlantIn(pot);
+            SCOPED_TRACE(plant->Name());
+            ASSERT_EQ(plant->Name(), seeds[first + pot].targetObject);
+            ASSERT_TRUE(plant->Ripe());
+            const int goods = Goods(), choices = BattleData::data().buffCount;
+            const bool stays = plant->permanent;
+            AtPot(pot);
+            hero->TriggerItem();
+            if (const Ref<PlantWeapon> kind = plant->Get<PlantWeapon>()) weapons = {kind->weapon->name};
+            if (const Ref<PlantPet> kind = plant->Get<PlantPet>()) pets.push_back(kind->petName);
+            if (const Ref<PlantGrowItem> kind = plant->Get<PlantGrowItem>()) { EXPECT_TRUE(FindObject("/" + kind->targetItem->name)); }
+            if (const Ref<PlantMaterial> kind = plant->Get<PlantMaterial>()) {
+                EXPECT_EQ(Goods(), goods + kind->count);
+                EXPECT_EQ(ItemInfo::IsBlueprintGot(kind->material->name), kind->item->itemType == emItemType::BluePrint);
+            }
+            if (const Ref<PlantBuff> kind = plant->Get<PlantBuff>()) {
+                EXPECT_EQ(BattleData::data().buffCount, choices + (kind->buff == emBuff::None));
+                if (kind->buff != emBuff::None) buffs.push_back(kind->buff);
+            }
+            EXPECT_EQ(bool(PlantIn(pot)), stays);
+            EXPECT_FALSE(stays && PlantIn(pot)->Ripe());
+            CloseWindows();
+        }
+        EnterALevel();
+        for (const std::string& weapon : weapons) EXPECT_TRUE(hero->HasWeapon(weapon)) << weapon;
+        for (const std::string& pet : pets) EXPECT_TRUE(FindObject("/" + pet)) << pet;
+        for (const emBuff buff : buffs) EXPECT_TRUE(BattleData::data().HasBuff(buff));
+    }
+}
+
+TEST_F(Garden, FertiliserIsPaidWhenItIsUsedAndWorksAtTheNextVisit) {
+    ItemData::data().AddMaterial(ItemData::FertilizeName, 2);
+    ComeHome();
+    StandBefore("static/garden/sack");
+    Use();
+    AtPot(2);
+    Use();
+    EXPECT_EQ(ItemData::data().GetMaterialCount(ItemData::FertilizeName), 2) << "the first press only asks";
+    Use();
+    EXPECT_FALSE(hero->HasWeapon("weapon_fertilizer"));
+    ComeHome();
+    EXPECT_EQ(ItemData::data().GetMaterialCount(ItemData::FertilizeName), 1);
+    EXPECT_EQ(PlantIn(2)->state(), 1);
+
+    Hold("weapon_shovel");
+    AtPot(2);
+    Use(2);
+    ComeHome();
+    EXPECT_FALSE(PlantIn(2));
+}
+
+TEST_F(Garden, ASeedThatGrowsNothingIsKept) {
+    ItemData::data().plants[0] = nullptr;
+    ItemData::Save();
+    ComeHome();
+    Sow(0, "material_wood");
+    ++errors;
+    EXPECT_EQ(ItemData::data().GetSeedCount("material_wood"), 1);
+    EXPECT_TRUE(FindOfType<UIPlant>()->awake);
+}
+
+TEST_F(Garden, APotOpensForItsPriceOrWhenOneIsGained) {
+    ComeHome();
+    SetGems(2999);
+    AtPot(6);
+    Use();
+    const Ref<UIWindowPlantPot> window = FindOfType<UIWindowPlantPot>();
+    Tap(window->Find("btn_confirm"));
+    EXPECT_FALSE(window->awake) << "the shop lies over it";
+    Press("escape");
+    SetGems(3000);
+    Tap(window->Find("btn_confirm"));
+    EXPECT_TRUE(ItemPlantPot::GetPotById(6)->isUnlock());
+    EXPECT_EQ(Gems(), 0);
+
+    ItemData::data().AddMaterial(ItemData::Plantpot_1, 1);
+    EXPECT_FALSE(ItemPlantPot::GetPotById(4)->lockSprite->Active());
+}
+
+}  // namespace

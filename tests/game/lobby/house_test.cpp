@@ -1,0 +1,168 @@
+#include <set>
+
+#include "at_home.h"
+#include "game/lobby/room_dressing.h"
+#include "game/objects/item_interface.h"
+#include "game/screens/common/question.h"
+
+namespace {
+
+// Every place that a hero's feet can get to from the rug, in quarters of a unit.
+std::vector<Vec2> Floor(Vec2 start) {
+    const auto free = [](Vec2 feet) {
+        for (const Ref<Collider>& near : Physics::OverlapBoxList(feet + Vec2{0, .2f}, {.7f, .45f}))
+            if (!near->trigger && (near->object()->layer == 13 || near->object()->layer == 14)) return false;
+        return feet.y > -36;  // the museum has tests of its own
+    };
+    std::vector<Vec2> reached{start};
+    std::set<std::pair<float, float>> seen{{start.x, start.y}};
+    for (std::size_t i = 0; i < reached.size() && reached.size() < 60000; ++i)
+        for (const Vec2 step : {Vec2{.25f, 0}, {-.25f, 0}, {0, .25f}, {0, -.25f}})
+            if (const Vec2 next = reached[i] + step; seen.insert({next.x, next.y}).second && free(next)) reached.push_back(next);
+    return reached;
+}
+
+struct Usable {
+    const char* path;
+    int from_level;  // 99: behind a paid fence
+};
+constexpr Usable usables[] = {
+    {"static/mail_box", 0},
+    {"static/fridge", 0},
+    {"static/television", 0},
+    {"static/chest", 0},
+    {"static/globe", 0},
+    {"static/gallery", 0},
+    {"static/broken_robot", 0},
+    {"postman", 0},
+    {"roomdecorateslot_fishbowl", 0},
+    {"static/garden/land_root/pot_0", 2},
+    {"static/garden/land_root/pot_3", 2},
+    {"static/garden/land_root/pot_7", 2},
+    {"static/garden/sack", 2},
+    {"static/garden/fence_grotto", 2},
+    {"static/machines/slot_machine", 2},
+    {"static/machines/roomdecorateslot_egg_machine", 2},
+    {"static/machines/roomdecorateslot_drink_seller", 2},
+    {"static/machines/egg_sign", 2},
+    {"static/machines/token_machine", 2},
+    {"static/machines/plutus", 2},
+    {"static/research/weapon_station", 3},
+    {"static/research/material_chest", 3},
+    {"static/research/forge", 3},
+    {"static/research/fence_garage", 3},
+    {"static/research/mech", 3},
+    {"roomdecorateslot_safe", 4},
+    {"roomdecorateslot_books", 5},
+    {"task/officer", 6},
+    {"roomdecorateslot_pet_food", 7},
+    {"roomdecorateslot_plant", 8},
+    {"roomdecorateslot_trash_can", 8},
+    {"npc_hostess", 9},
+    {"static/garden/roomdecorateslot_magic_well", 99},
+    {"static/garden/roomdecorateslot_mysteriou_statue", 99},
+    {"static/research/broken_motorcycle", 99},
+};
+
+class House : public AtHome {
+protected:
+    // Stands where the thing answers, if there is such a place on that floor.
+    bool Reach(const Ref<Object>& thing, std::vector<Vec2> floor) {
+        if (!thing->Active()) return false;
+        const Vec2 middle = thing->Position() + thing->Get<BoxCollider>()->offset;
+        std::erase_if(floor, [&](Vec2 place) { return Distance(place, middle) > 2.5f; });
+        std::sort(floor.begin(), floor.end(), [&](Vec2 a, Vec2 b) { return Distance(a, middle) < Distance(b, middle); });
+        for (std::size_t i = 0; i < floor.size(); i += 4) {
+            StandAt(floor[i]);
+            if (hero->item_tf && hero->item_tf->Path().starts_with(thing->Path())) return true;
+        }
+        return false;
+    }
+    static std::string Label() { return UICanvas::Inst()->object_tap->GetInChildren<Text>(true)->text; }
+};
+
+TEST_F(House, EachLevelOpensItsThingsAndAllOfThemAnswer) {
+    int way = 0;
+    for (const int level : {0, 2, 3, 10, 99}) {
+        PlayerSaveData::room_level = std::min(level, 10);
+        if (level == 99)
+            for (const char* fence : {"fence_grotto", "fence_garage"}) ItemData::data().UnlockItem(fence);
+        ComeHomeTomorrow();
+        const std::vector<Vec2> floor = Floor(rug);
+        ASSERT_LT(floor.size(), 60000u) << "a wall has a hole";
+        for (const auto& [path, from_level] : usables) {
+            SCOPED_TRACE(path + (" at level " + std::to_string(level)));
+            if (level == 99 && from_level < 99) continue;
+            const bool reached = Reach(Thing(path), floor);
+            EXPECT_EQ(reached, level >= from_level);
+            if (!reached || level < 10) continue;
+            std::set<std::string> labels{"", "name"};
+            for (const char* language : {"Chinese", "English"}) {
+                UiUtil::SwitchLanguage(language);
+                StandAt(hero->Position());
+                EXPECT_TRUE(labels.insert(Label()).second) << Label();
+            }
+            Use();
+            Application::Run(.4);
+            if (const Ref<RGUIWindow> window = OpenWindow()) {
+                ExpectTextsToFit(window->object());
+                if (++way % 3 == 0 && window->Find("close"))
+                    Tap(window->Find("close"));
+                else if (way % 3 == 1)
+                    Pad("Cancel");
+                else
+                    Press("escape");
+            } else if (FindOfType<UISwitch>())
+                Press("escape");
+            Application::Run(.6);
+            EXPECT_FALSE(OpenWindow());
+            EXPECT_EQ(Time::Scale(), 1);
+            CloseWindows();
+        }
+    }
+}
+
+TEST_F(House, WhoeverStandsBeforeAWeaponOfTheRackGetsThatOne) {
+    ItemData::data().forgeWeapons = {"weapon_034", "weapon_057", "weapon_062", "weapon_008"};
+    ItemData::Save();
+    ComeHome();
+    for (const Ref<RGWeapon>& weapon : Thing("static/research/forge/right")->GetAllInChildren<RGWeapon>())
+        for (const float aside : {-1.3f, 1.3f}) {
+            StandAt({weapon->Position().x + aside, 1.4f});
+            EXPECT_EQ(hero->item_tf, weapon->object()) << weapon->Name();
+        }
+}
+
+TEST_F(House, APlainDoorDoesNotLeaveATakenWeaponOnTheRack) {
+    ComeHome();
+    Destroy(Thing("static/research/forge/right")->GetInChildren<RGWeapon>()->object());
+    Application::Step();
+    const Ref<Object> door = Object::Make("door");
+    door->Add("RoomDoor");
+    door->Get<ItemInterface>()->ItemTrigger(hero);
+    ItemData::ResetData();
+    EXPECT_EQ(std::ranges::count(ItemData::data().forgeWeapons, std::optional<std::string>()), 2);
+}
+
+TEST_F(House, EveryHolidaySetIsAWholeHouse) {
+    ComeHome();
+    for (int set = 1; set <= 4; ++set) {
+        FindObject("/room")->Get<RoomDecorator>()->SetDecorate(set);
+        FindObject("/room")->Get<RoomDecorator>()->DoDecorate();
+        Application::Run(.1);
+        EXPECT_TRUE(Thing("trimmings"));
+        EXPECT_TRUE(Thing("static/garden/land_root/pot_1/plant_container/plant_gem_flower"));
+        EXPECT_TRUE(Thing("roomdecorateslot_safe/container/room_decorate_safe"));
+    }
+}
+
+TEST_F(House, TheOwlComesWithItsAchievementAndCostsNothing) {
+    SetGems(7000);
+    StatisticData::data().GetAchievementRecordById(38).unlock = true;
+    Scene::Load("HeroRoom");
+    Application::Run(.2);
+    EXPECT_TRUE(RGSaveManager::Inst()->pet_list.at(int(emPet::Owl)).unlock);
+    EXPECT_EQ(Gems(), 7000);
+}
+
+}  // namespace

@@ -1,0 +1,181 @@
+#include "at_home.h"
+#include "game/companions/mount_controller.h"
+#include "game/data/saves/data_util.h"
+#include "game/lobby/forge.h"
+#include "game/lobby/machines/globe.h"
+#include "game/screens/common/question.h"
+
+namespace {
+
+class Machines : public AtHome {
+protected:
+    void Watch() {
+        Use();
+        if (const Ref<UISwitch> question = FindOfType<UISwitch>(); question && question->awake) Tap(question->Find("btn_yes"));
+        Application::Run(4.5);
+        CloseWindows();
+        Application::Run(.6);
+    }
+};
+
+TEST_F(Machines, TheTelevisionPaysFiveTimesADay) {
+    ComeHome();
+    SetGems(0);
+    for (const int total : {500, 700, 900, 1100, 1300, 1300}) {
+        StandBefore("static/television");
+        Watch();
+        EXPECT_EQ(Gems(), total);
+    }
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(Machines, TheRestRoomsTelevisionPaysCoinsOnce) {
+    ComeHome();
+    Clone(ResourcesUtil::Load("television_gold"), {0, 1.5f});
+    for (int twice = 0; twice < 2; ++twice) {
+        StandAt({0, .9f});
+        Watch();
+        EXPECT_EQ(RGGameProcess::Inst()->coin_value, 20);
+    }
+}
+
+TEST_F(Machines, AnEggCostsGemsAndLandsWhereItCanBeTaken) {
+    ComeHome();
+    SetGems(100);
+    StandBefore("static/machines/roomdecorateslot_egg_machine");
+    Use();
+    EXPECT_EQ(Gems(), 100);
+    Use();
+    Application::Run(1);
+    EXPECT_EQ(Gems(), 0);
+    const Ref<Object> egg = FindObject("/room_egg(Clone)");
+    EXPECT_TRUE(egg->Get<Collider>()->Enabled());
+    EXPECT_LT(egg->Position().y, 1.5f);
+}
+
+TEST_F(Machines, AFenceStaysUntilItIsPaidAndThenForGood) {
+    const std::string fence = "static/research/fence_garage";
+    ComeHome();
+    SetGems(499);
+    StandAt({-28, -10});
+    Use(2);
+    EXPECT_TRUE(OpenWindow() && Thing(fence)->Active());
+    EXPECT_FALSE(hero->item_tf);
+    for (const Ref<Text>& text : FindAllOfType<Text>()) EXPECT_NE(text->text, "It's open!");
+    CloseWindows();
+    SetGems(500);
+    StandAt({-28, -10});
+    Use(2);
+    ComeHome();
+    EXPECT_FALSE(Thing(fence)->Active());
+    EXPECT_EQ(Gems(), 0);
+}
+
+TEST_F(Machines, OnlyTheEngineerMendsWrecksAndARefusalCostsNothing) {
+    const auto mend = [&](const char* wreck) { StandBefore(wreck), Use(2); };
+    const auto gears = [] { return ItemData::data().GetMaterialCount(ItemData::GearName); };
+    const int robot = int(emHero::Robot);
+    for (const char* part : {ItemData::GearName, ItemData::BatteryName, ItemData::IronName}) ItemData::data().AddMaterial(part, 35);
+    ItemData::data().AddMaterial(ItemData::CellName, 9);
+    SetGems(3);
+    ComeHome();
+    mend("static/broken_robot");
+    EXPECT_EQ(gears(), 35);
+
+    DataUtil::SetHeroUnlock(int(emHero::Engineer), true);
+    ComeHome(emHero::Engineer);
+    int& price = RGSaveManager::Inst()->char_list[robot].unlock_gem;
+    const int usual = std::exchange(price, 8000);
+    mend("static/broken_robot");
+    mend("static/research/broken_motorcycle");
+    EXPECT_EQ(gears(), 35);
+    EXPECT_EQ(Gems(), 3);
+
+    price = usual;
+    ItemData::data().AddMaterial(ItemData::CellName, 1);
+    mend("static/broken_robot");
+    mend("static/research/broken_motorcycle");
+    EXPECT_TRUE(DataUtil::GetHeroUnlock(robot));
+    EXPECT_TRUE(FindObject("/characters/c12/hello_world_talk"));
+    EXPECT_EQ(gears(), 0);
+    EXPECT_EQ(Gems(), 3);
+    ComeHome();
+    StandBefore("static/research/m_motorcycle");
+    Use();
+    EXPECT_TRUE(hero->mount);
+    EnterALevel();
+    EXPECT_TRUE(hero->mount);
+}
+
+TEST_F(Machines, AMechThatIsOnlyShownIsNotParked) {
+    ComeHome();
+    ItemMechRoom::GetInstance()->CreateMech("m_mech_1");
+    EXPECT_EQ(ItemMechRoom::GetMechName(), "m_mech_1");
+    ItemMechRoom::GetInstance()->GetInChildren<RGMountController>()->inBuild = true;
+    EXPECT_EQ(ItemMechRoom::GetMechName(), "");
+}
+
+TEST_F(Machines, TheSheepGoesRoundItsTunesAndSurvivesHavingNone) {
+    DataUtil::SetHeroUnlock(int(emHero::Robot), true);
+    ComeHome();
+    for (const int tune : {1, 2, 0}) {
+        StandBefore("elec_sheep");
+        Use();
+        EXPECT_EQ(PlayerSaveData::GetInt("elec_sheep_bgm_idx"), tune);
+    }
+    Object::Make("silent")->Add("ElecSheep");
+    ++errors;
+}
+
+TEST_F(Machines, TheGlobeBelievesOnlyWeaponsAndSaneAmounts) {
+    ComeHome();
+    SetGems(10);
+    const Ref<ObjectGlobe> globe = FindOfType<ObjectGlobe>();
+    for (const double amount : {-5., .5, 1e12, 2147483647., std::nan(""), 3.9}) globe->GetCommunityReward({{"kt_reward_gems", "", amount}});
+    EXPECT_EQ(Gems(), 13);
+    globe->GetCommunityReward({{"kt_reward_weapon", "enemy_moth"}, {"kt_reward_weapon", "weapon_034"}});
+    ASSERT_EQ(globe->item_tf->ChildCount(), 1);
+    EXPECT_EQ(globe->item_tf->Child(0)->name, "weapon_034");
+}
+
+TEST_F(Machines, ThePostmanPaysOnceADayAndLeavesAParcel) {
+    SetGems(0);
+    ComeHomeTomorrow();
+    StandBefore("postman");
+    Use(3);
+    CloseWindows();
+    Application::Run(2.2);
+    EXPECT_EQ(Gems(), 500);
+    EXPECT_TRUE(Thing("postmans_parcel(Clone)")->Get<Collider>()->Enabled());
+    ComeHome();
+    EXPECT_FALSE(Thing("postman")->Active());
+    ComeHomeTomorrow();
+    EXPECT_TRUE(Thing("postman")->Active());
+}
+
+TEST_F(Machines, TheHostessSendsTheHeroIntoTheHardMode) {
+    ComeHome();
+    StandBefore("npc_hostess");
+    Use();
+    EXPECT_FALSE(BattleData::data().isBadass());
+    Use(2);
+    EnterALevel();
+    EXPECT_TRUE(BattleData::data().isBadass());
+}
+
+TEST_F(Machines, TheGalleryClosesAPictureBeforeItself) {
+    ComeHome();
+    StandBefore("static/gallery");
+    Use();
+    Application::Run(.5);
+    const Ref<RGUIWindow> window = OpenWindow();
+    Tap(window->Find("panel1/next"));
+    Tap(window->Find("panel2/Robot"));
+    EXPECT_EQ(window->Find("full/author")->Get<Text>()->text, "Robot");
+    Press("escape");
+    EXPECT_TRUE(window->awake && !window->Find("full")->Active());
+    Press("escape");
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
+}  // namespace

@@ -156,6 +156,16 @@ TEST_F(House, EveryHolidaySetIsAWholeHouse) {
     }
 }
 
+TEST_F(House, TheRobotCannotBePickedBeforeItIsMended) {
+    Scene::Load("HeroRoom");
+    Application::Run(.2);
+    const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
+    choice->GetChoice(0, false);
+    Application::Run(.3);
+    for (const emHero picked : {emHero::Mage, emHero::Robot}) choice->Pick(int(picked));
+    EXPECT_EQ(choice->char_index, int(emHero::Mage));
+}
+
 TEST_F(House, TheOwlComesWithItsAchievementAndCostsNothing) {
     SetGems(7000);
     StatisticData::data().GetAchievementRecordById(38).unlock = true;

@@ -108,7 +108,7 @@ static Art ember_pepper(int grown) {
 }
 static Art star_fruit(int grown) {
     Art a = stalk(36 - grown * 5, "pqr");
-    const Art fruit = star(5 + grown * 5, 5, grown < 4 ? violet : gold);
+    const Art fruit = star(4 + grown * 2, 5, grown < 4 ? violet : gold);
     for (int y = 0; y < fruit.h; ++y)
         for (int x = 0; x < fruit.w; ++x)
             if (fruit.at(x, y) != '.') a.put(16 - fruit.w / 2 + x, 34 - grown * 5 - fruit.h / 2 + y, std::string(1, fruit.at(x, y)));

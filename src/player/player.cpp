@@ -27,6 +27,7 @@
 #include "game/start.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon.h"
+#include "player/shopping.h"
 #include "player/skill_sense.h"
 
 static constexpr double patience = 120;  // seconds of game time in which something has to move on
@@ -77,7 +78,7 @@ void CodePlayer::Tell(const std::string& what) {
     const std::string where = room ? "room " + std::to_string(room->room_x) + "/" + std::to_string(room->room_y) : "level";
     std::printf("level %2d  %-9s %-7s %7.1f s", run->this_index, where.c_str(), what.c_str(), Time::Now());
     if (hero && hero->role_attribute) std::printf("  health %d/%d", hero->role_attribute->hp, hero->role_attribute->max_hp);
-    std::printf("  kills %d\n", run->kill_count);
+    std::printf("  kills %d  coins %d\n", run->kill_count, run->coin_value);
     std::fflush(stdout);
 }
 
@@ -293,27 +294,15 @@ bool CodePlayer::Use(const Ref<RGController>& hero, const Ref<Object>& thing) {
     return false;
 }
 
-static int Worth(const Ref<RGWeapon>& weapon) {
-    return weapon && Hurts(*weapon) ? weapon->item_level * 10 + std::min(weapon->atk(), 9) : -1;
-}
-
 bool CodePlayer::Wants(const Ref<RGController>& hero, const Ref<Object>& thing) const {
     const Ref<Collider> shape = thing->Get<Collider>();
     if (!shape || !shape->ActiveAndEnabled()) return false;
     if (const Ref<RGChestRoomReward> reward = thing->Get<RGChestRoomReward>()) return reward->can_open;
     if (thing->Get<Chest>() || thing->Get<ItemPickable>() || thing->Get<RGChestMaterial>()) return true;
     if (thing->Get("ItemChestBattery") || (thing->Get("EnemyAI08") && !thing->Get<RGEController>()->awake)) return true;
+    if (WorthTheVisit(*hero, thing)) return true;
     if (thing->Get<RGMountController>()) return !hero->mount;
-    if (thing->Get<Pot>()) {
-        RoleAttributePlayer& made_of = *hero->role_attribute;
-        return thing->Get<RGEnergyPot>() ? made_of.energy() < made_of.max_energy - 50 : made_of.hp < made_of.max_hp;
-    }
-    if (const Ref<RGWeapon> weapon = thing->Get<RGWeapon>()) {
-        if (weapon->controller || !Hurts(*weapon)) return false;
-        const int free = hero->hand->IsBackFull() ? 0 : 1;
-        return free || Worth(weapon) > Worth(hero->hand->front_weapon);
-    }
-    return false;
+    return Needs(*hero, thing);
 }
 
 Ref<Object> CodePlayer::Choose(const Ref<RGController>& hero, Vec2 middle) {
@@ -363,6 +352,7 @@ bool CodePlayer::Explore(const Ref<RGController>& hero, const Ref<MapManagerLeve
         const Ref<RGRoomX> to = next ? next : last;
         return GoTo(hero, to->Position() + Vec2{20, 20}, 5);
     }
+    if (!last) last = room;  // an arena has no last room, but a portal when it is won
     if (!way_out && last && Time::Frame() % 30 == 0) {
         if (const Ref<RGTransferGate> gate = last->GetInChildren<RGTransferGate>()) way_out = gate->object();
         if (const Ref<ObjectMagicStone> stone = last->GetInChildren<ObjectMagicStone>()) way_out = stone->object();

@@ -71,17 +71,18 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
     const Vec2 centre = room.CellPosition(Vec2((w - 1) / 2.f, (h - 1) / 2.f));
     if (room.room_type != 3) Put(seal, room.floor_group, centre);
     std::vector<Vec2> lying = {centre};
-    if (w > 16)
+    const bool bare = w > 16 && room.room_type != 3;  // side rooms are furnished by hand
+    if (bare)
         for (int k = 0; k < 12 && int(lying.size()) <= w * h / 200; ++k) {
             const Vec2 place = room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5)));
             const auto crowds = [&](Vec2 other) { return Distance(other, place) < 7; };
             if (std::any_of(lying.begin(), lying.end(), crowds) ||
-                Physics::OverlapBox(room.Position() + place + Vec2(0, 1.9f), {5.4f, 3.2f}, 0, MaskOf(layer_wall, layer_obstacle)))
+                Physics::OverlapBox(room.Position() + place + Vec2(0, 1.9f), {5.4f, 3.2f}, 0, MaskOf(layer_wall, layer_obstacle, layer_default)))
                 continue;
             Put(taste.Pick(puddles), room.floor_group, place);
             lying.push_back(place);
         }
-    if (rails && w > 16 && taste.Range(3)) LayRails(room, 2 + taste.Range(h / 2 - 5));
+    if (rails && bare && taste.Range(3)) LayRails(room, 2 + taste.Range(h / 2 - 5));
     std::vector<Vec2> taken;
     for (int k = 0, placed = 0; k < 40 && placed < 3 + w / 4 && !things.empty(); ++k) {
         const bool aside = taste.Range(2);
@@ -92,7 +93,7 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
         const float free = solid ? 2.9f : 2.2f;
         const auto crowds = [&](Vec2 other) { return Distance(other, place) < 2.5f; };
         if (room.map[x][y] == -2 || std::any_of(taken.begin(), taken.end(), crowds) ||
-            Physics::OverlapBox(room.Position() + place, {free, free}, 0, MaskOf(layer_wall, layer_obstacle, layer_door)))
+            Physics::OverlapBox(room.Position() + place, {free, free}, 0, MaskOf(layer_wall, layer_obstacle, layer_door, layer_default)))
             continue;
         Put(thing, room.floor_group, place - Vec2(0, .3f));
         if (solid) std::erase_if(room.floor_list, [&](Vec2 cell) { return std::abs(cell.x - x) <= 1 && std::abs(cell.y - y) <= 1; });

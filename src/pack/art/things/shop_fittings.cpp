@@ -166,10 +166,10 @@ SPRITES {
     add("sacks", sacks(0), sacks(1), sacks(2));
     add("signboard", signboard());
     add("rug_red", rug('D', 'a', 'g'));
-    add("rug_blue", rug('p', 'm', 'A'));
+    add("rug_blue", rug('2', 'm', 'A'));
     add("rug_black", rug('1', 'D', 'a'));
-    add("rug_violet", rug('s', 'v', 'g'));
-    add("rug_green", rug('j', '2', 'm'));
+    add("rug_violet", rug('D', 'v', 'g'));
+    add("rug_green", rug('1', 'j', 'm'));
     add("jar_rack", jar_rack());
     add("stage_curtain", stage_curtain());
     add("gem_stand", gem_stand());

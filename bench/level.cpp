@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "../tests/game/dungeon/level.h"
+#include "game/dungeon/traps/floors.h"
 
 namespace {
 
@@ -36,5 +37,15 @@ void AQuietFrame(benchmark::State& state) {
     state.counters["objects"] = Objects(map->object());
 }
 BENCHMARK(AQuietFrame)->Unit(benchmark::kMillisecond);
+
+// The vault's two guarded rooms: spikes, wax and launchers, all at work.
+void AFrameOfTraps(benchmark::State& state) {
+    const auto map = EnterLevel(3, "A", 3, "map_vault_1");
+    for (const Ref<ObjectSting>& spikes : FindAllOfType<ObjectSting>()) spikes->ShowSting();
+    for (auto _ : state) World::Frame(.02);
+    state.counters["traps"] =
+        map->GetRoomByName("room2_3")->Find("traps")->ChildCount() + map->GetRoomByName("room3_3")->Find("traps")->ChildCount();
+}
+BENCHMARK(AFrameOfTraps)->Unit(benchmark::kMillisecond);
 
 }  // namespace

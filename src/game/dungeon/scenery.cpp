@@ -77,7 +77,8 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
             const Vec2 place = room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5)));
             const auto crowds = [&](Vec2 other) { return Distance(other, place) < 7; };
             if (std::any_of(lying.begin(), lying.end(), crowds) ||
-                Physics::OverlapBox(room.Position() + place + Vec2(0, 1.9f), {5.4f, 3.2f}, 0, MaskOf(layer_wall, layer_obstacle, layer_default)))
+                Physics::OverlapBox(room.Position() + place + Vec2(0, 1.9f), {5.4f, 3.2f}, 0,
+                                    MaskOf(layer_wall, layer_obstacle, layer_default)))
                 continue;
             Put(taste.Pick(puddles), room.floor_group, place);
             lying.push_back(place);

@@ -19,7 +19,7 @@ inline void OpenDungeon(bool anew = false) {
 }
 
 // Waits until the rooms have been read and have built themselves.
-inline Ref<MapManagerLevel> EnterLevel(int index, const std::string& branch, int seed) {
+inline Ref<MapManagerLevel> EnterLevel(int index, const std::string& branch, int seed, const std::string& pattern_map = "") {
     OpenDungeon();
     Scene::Load("nowhere");
     World::Frame(.02);
@@ -28,12 +28,13 @@ inline Ref<MapManagerLevel> EnterLevel(int index, const std::string& branch, int
     run.gameMode = emGameMode::Normal;
     RGGameProcess::Inst()->this_index = run.levelIndex = index;
     run.branchIndex = branch;
+    run.patternMap = pattern_map;
     RGGameInfo::Inst()->SetMapRandomSeed(seed);
     const Ref<MapManagerLevel> map = Clone(ResourcesUtil::Load(MapManager::GetMapManagerName(index)))->Get<MapManagerLevel>();
     map->object()->name = "map_manager";
     for (int frame = 0; frame < 400; ++frame) {
         World::Frame(.02);
-        if (!map->map_list.empty() && map->all_room.size() == map->map_list.size() && frame > 3) break;
+        if ((!pattern_map.empty() || (!map->map_list.empty() && map->all_room.size() == map->map_list.size())) && frame > 3) break;
     }
     World::Frame(.02);
     return map;

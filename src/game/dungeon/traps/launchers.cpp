@@ -28,7 +28,9 @@ void ArrowRest::CreateBullet() {
     const Ref<Object> arrow = PrefabPool::Inst()->Take(bullet, fire_point->Position());
     if (const Ref<TrailRenderer> trail = arrow->GetInChildren<TrailRenderer>()) trail->Clear();
     arrow->SetWorldRotation(object()->WorldRotation());
-    arrow->Get<RGBullet>()->UpdateAttribute(object(), atk, bullet_speed, can_through, repel);
+    const Ref<RGBullet> flight = arrow->Get<RGBullet>();
+    flight->UpdateAttribute(object(), atk, bullet_speed, can_through, repel);
+    flight->SetAwakeTrue();
     arrow->SetParent(Hits::TempObjects());
     if (InEarshot(Position())) Hits::Play(audio_clip);  // every launcher of the level shoots all the time
 }

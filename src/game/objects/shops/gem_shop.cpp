@@ -4,6 +4,7 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
+#include "game/data/tables/item_info.h"
 #include "game/data/tables/pickable_distribution.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/foundation/language/script_localization.h"
@@ -18,7 +19,6 @@
 #include "game/sdk/adverts.h"
 #include "game/weapons/weapon.h"
 #include "game/workshop/shop_window.h"
-#include "game/data/tables/item_info.h"
 
 static constexpr int gem_colour = 7;
 

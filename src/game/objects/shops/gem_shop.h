@@ -12,11 +12,11 @@ struct RoomComodityData;
 
 class ItemSellPlaceGem : public RGItem, public UIBtnInterface {
 public:
-    Sound audio_clip, replace_clip;          // of a sale, and of a new ware
-    int index = 0;                           // its entry in the saved stock
-    emItemType itemType = emItemType::None;  // None: it sells weapons; else seeds and materials
-    int minLevel = 0, maxLevel = 0;          // of its weapons
-    bool unlockByTv = false;                 // where there are videos, it asks for one in place of gems
+    Sound audio_clip, replace_clip;                              // of a sale, and of a new ware
+    int index = 0;                                               // its entry in the saved stock
+    emItemType itemType = emItemType::None;                      // None: it sells weapons; else seeds and materials
+    int minLevel = 0, maxLevel = 0;                              // of its weapons
+    bool unlockByTv = false;                                     // where there are videos, it asks for one in place of gems
     std::vector<ObjectDistributionConditional> additionObjects;  // each may come first, with its weight in percent
     Ref<Object> the_item;
 

@@ -1,0 +1,383 @@
+// Buying, as a player does it: by walking up and pressing.
+#include "game/dungeon/item_chests.h"
+#include "game/objects/buff_book.h"
+#include "game/objects/drinks.h"
+#include "game/objects/item_pickable.h"
+#include "game/objects/shops/closable_chests.h"
+#include "game/objects/shops/containers.h"
+#include "game/objects/shops/gem_shop.h"
+#include "game/objects/shops/health_stand.h"
+#include "game/objects/shops/stands.h"
+#include "game/objects/small_things.h"
+#include "game/objects/trade/price.h"
+#include "game/weapons/weapon.h"
+#include "side_room.h"
+
+namespace {
+
+class Shops : public SideRoom {
+protected:
+    // Stands side by side from `spot` on; the grocer behind them, if he is wanted.
+    static Ref<ItemSellPlaceGroup> Group(const std::vector<std::string>& stands, bool keeper, int seed = 1) {
+        const Ref<Object> shop = Object::Make("shop");
+        shop->SetActive(false);
+        for (std::size_t i = 0; i < stands.size(); ++i) Clone(ResourcesUtil::Load(stands[i]), spot + Vec2(4.f * float(i), 0), {}, shop);
+        if (keeper) Clone(ResourcesUtil::Load("grocer"), spot + Vec2{0, 5}, {}, shop);
+        const Ref<ItemSellPlaceGroup> group = shop->Add<ItemSellPlaceGroup>();
+        shop->SetActive(true);
+        group->SetRGRandomSeed(seed);
+        Run(.1);
+        return group;
+    }
+    bool Carries(const Ref<Object>& weapon) const { return weapon->IsChildOf(hero->object()); }
+    static bool LabelShows(int price) { return Label().find(std::to_string(price) + "</color>") != std::string::npos; }
+    static void Level(int index) { RGGameProcess::Inst()->this_index = run().levelIndex = index; }
+};
+
+TEST_F(Shops, PricesFollowTheLevelAndTheTalent) {
+    const struct {
+        const PriceRule& rule;
+        int listed, level;
+        bool haggles;
+        int price;
+    } cases[] = {
+        {Price::of_items, 30, 3, false, 30},
+        {Price::of_items, 30, 4, false, 37},
+        {Price::of_items, 30, 16, false, 80},
+        {Price::of_items, 30, 5, true, 25},
+        {Price::of_items, 1, 1, true, 1},
+        {Price::of_items, 999, 16, false, 2677},
+        {Price::of_stands, 30, 6, false, 44},
+        {Price::of_stands, 30, 6, true, 29},
+        {Price::of_stands, 1000, 9, true, 1000},
+        {Price::of_stands, 0, 9, false, 0},
+        {Price::of_machines, 20, 3, true, 10},
+        {Price::of_machines, 1, 1, true, 0},
+        {Price::of_containers, 30, 5, false, 40},
+        {Price::of_containers, 198, 10, false, 388},
+        {Price::of_containers, 199, 10, false, 199},
+        {Price::of_containers, 199, 10, true, 100},
+        {Price::of_containers, 3, 1, true, 2},
+        {Price::of_statues, 10, 7, false, 15},
+        {Price::of_statues, 10, 15, false, 20},
+        {Price::of_statues, 10, 7, true, 10},
+    };
+    for (const auto& c : cases) {
+        Level(c.level);
+        run().buffs.assign(c.haggles, emBuff::ExpertShop);
+        EXPECT_EQ(Price::Here(c.listed, c.rule), c.price) << c.listed << " at level " << c.level;
+    }
+    run().buffs.clear();
+    run().factors = {emBattleFactor::Inflation};
+    EXPECT_EQ(Price::InflatedInDungeon(44), 88);
+    Level(0);
+    EXPECT_EQ(Price::InflatedInDungeon(44), 44);
+    Level(9);
+    run().gameMode = emGameMode::Defence;
+    EXPECT_EQ(Price::Here(30, Price::of_items), 30);
+    EXPECT_EQ(Price::Here(30, Price::of_stands), 30);
+}
+
+TEST_F(Shops, EverySellerShowsItsPriceRefusesACoinLessAndIsPaidOnce) {
+    Level(6);
+    for (const std::string seller : {"stand_of_weapons", "stand_of_potions", "stand_of_books", "showcase_of_weapons",
+                                     "showcase_of_the_best", "showcase_of_drinks", "vending_machine", "vending_machine_of_potions"}) {
+        SCOPED_TRACE(seller);
+        const bool stand = seller.starts_with("stand"), machine = seller.starts_with("vending");
+        const Ref<Object> thing = stand ? Group({seller}, false)->sellPlaces[0]->object() : Place(seller);
+        const Ref<Object> place = thing->Find(stand ? "item_root" : "item");
+        const int price = thing->Get<ItemInterface>()->GetItemValue(), before = place->ChildCount();
+        ASSERT_GT(price, 0);
+        ASSERT_EQ(before, machine ? 0 : 1);
+
+        coins() = price - 1;
+        Approach();
+        Press(machine);
+        EXPECT_TRUE(LabelShows(price)) << Label();
+        Press();
+        Run(.1);
+        EXPECT_TRUE(Said("I_no_money"));
+        EXPECT_EQ(coins(), price - 1);
+        EXPECT_EQ(place->ChildCount(), before);
+
+        coins() = price;
+        Approach();
+        Press(1 + machine);
+        Run(1.2);
+        EXPECT_EQ(coins(), 0);
+        EXPECT_EQ(place->ChildCount(), 1 - before);
+
+        coins() = 500;
+        Approach();
+        EXPECT_FALSE(hero->CompareItem(thing));
+        Press(2);
+        EXPECT_EQ(coins(), 500);
+        Destroy(thing->Root());
+        for (const Ref<RGWeapon>& dropped : Lying<RGWeapon>()) Destroy(dropped->object());
+        Run(2);
+    }
+}
+
+TEST_F(Shops, AWareThatRefusesIsNotPaidFor) {
+    coins() = 100;
+    const Ref<ItemSellPlace> stand = Group({"stand_of_books"}, false)->sellPlaces[0];
+    stand->SetCommodity(ResourcesUtil::Load("buff_book"));
+    Run(.1);
+    run().buffs = {stand->commodity->Get<ItemBuffBook>()->buff};
+    Approach(), Press();
+    EXPECT_TRUE(Said("I_buff_repeat"));
+    EXPECT_TRUE(stand->Stocked());
+    Destroy(stand->object());
+
+    run().AddMark(ItemDrink::Mark, 3);
+    Destroy(Place("showcase_of_drinks"), 1);
+    Approach(), Press();
+    EXPECT_TRUE(Said("item/drink_limit"));
+    EXPECT_EQ(coins(), 100);
+    Run(1);
+
+    const int health = hero->role_attribute->max_hp;
+    const Ref<Object> altar = Clone(ResourcesUtil::Load("altar_of_books"), spot);
+    altar->Get<ItemSellPlaceAttrbute>()->object_distribution = {{"drink_tea", 1}};
+    Approach(), Press();
+    EXPECT_EQ(hero->role_attribute->max_hp, health);
+}
+
+TEST_F(Shops, WhatHasNothingToSellTakesNoFocus) {
+    const Ref<Object> altar = Clone(ResourcesUtil::Load("altar_of_books"), spot),
+                      showcase = Clone(ResourcesUtil::Load("showcase_of_drinks"), spot);
+    altar->Get<ItemSellPlaceAttrbute>()->object_distribution.clear();
+    showcase->Get<RGContainer>()->object_distribution.clear();
+    Group({"stand_of_books"}, false)->RefreshCommodityWithDistribute({.objectType = emRandomObject::Consume, .objectDistribution = {}});
+    Approach();
+    EXPECT_FALSE(hero->in_item());
+}
+
+TEST_F(Shops, AnAltarTakesHealthForTheWholeRunButNeverTheLast) {
+    const Ref<ItemSellPlaceAttrbute> altar = Place("altar_of_weapons")->Get<ItemSellPlaceAttrbute>();
+    const Ref<Object> weapon = altar->sell_obj;
+    altar->item_value = 30;
+    hero->role_attribute->max_hp = 2;
+    Approach(), Press();
+    EXPECT_TRUE(Said("item/seller_no_hp"));
+    EXPECT_FALSE(Carries(weapon));
+
+    hero->role_attribute->max_hp = 3;
+    Approach(), Press();
+    EXPECT_TRUE(Carries(weapon));
+    EXPECT_EQ(hero->role_attribute->max_hp, 1);
+    EXPECT_EQ(run().GetAdditionAttribute(emRoleAttribute::MaxHp), -2);
+
+    altar->item_value = 200;
+    EXPECT_EQ(altar->GetItemValue(), 3);
+    run().factors = {emBattleFactor::Inflation};
+    EXPECT_EQ(altar->GetItemValue(), 6);
+}
+
+TEST_F(Shops, StandsDifferAndOneSeedStocksThemAlike) {
+    const auto wares = [](int seed) {
+        const Ref<ItemSellPlaceGroup> group = Group({"stand_of_potions", "stand_of_potions", "stand_of_weapons"}, false, seed);
+        std::vector<std::string> names;
+        for (const Ref<ItemSellPlace>& stand : group->sellPlaces) names.push_back(stand->commodity->name);
+        Destroy(group->object());
+        return names;
+    };
+    std::set<std::vector<std::string>> seen;
+    for (int seed = 1; seed <= 10; ++seed) {
+        const std::vector<std::string> names = wares(seed);
+        EXPECT_NE(names[0], names[1]);
+        EXPECT_EQ(wares(seed), names);
+        seen.insert(names);
+    }
+    EXPECT_GT(seen.size(), 5u);
+}
+
+TEST_F(Shops, TheGrocerFillsAStandAgainAsLongAsHeHasStock) {
+    const Ref<ItemSellPlaceGroup> group = Group({"stand_of_potions", "stand_of_weapons"}, true);
+    const Vec2 home = group->sellman->Position();
+    coins() = 500;
+    for (const bool again : {true, true, false}) {
+        Approach(), Press();
+        Run(.5);
+        EXPECT_FALSE(group->sellPlaces[0]->Stocked());
+        Run(5);
+        EXPECT_EQ(group->sellPlaces[0]->Stocked(), again);
+        EXPECT_LT(Distance(group->sellman->Position(), home), .1f);
+    }
+    const Ref<Object> weapon = group->sellPlaces[1]->commodity;
+    group->RefreshAllWithSellman();
+    Run(7);
+    EXPECT_TRUE(group->sellPlaces[0]->Stocked());
+    EXPECT_FALSE(weapon);
+}
+
+TEST_F(Shops, TakingFromOneChestShutsAllUntilTheConjurerIsPaid) {
+    const Ref<Object> conjurer = Clone(ResourcesUtil::Load("conjurer"), spot);
+    const Ref<ChestClosableSeller> seller = conjurer->Get<ChestClosableSeller>();
+    for (const float x : {4.f, 8.f}) {
+        const Ref<Object> chest = Clone(ResourcesUtil::Load("closable_chest"), spot + Vec2{x, 0}, {}, conjurer);
+        chest->Get<ItemChestClosable>()->ranData = seller->buffRanData;
+    }
+    seller->WhenCreated();
+    Run(1);
+    const Ref<ItemChestClosable> first = seller->chests[0], second = seller->chests[1];
+    EXPECT_NE(first->itemName(), second->itemName());
+    const emBuff talent = first->itemObject->Get<ItemBuffBook>()->buff;
+    EXPECT_TRUE(first->CanUse());
+    Approach(first->Position()), Press();
+    EXPECT_TRUE(run().HasBuff(talent));
+    Run(1);
+    Approach(second->Position());
+    EXPECT_FALSE(hero->in_item());
+
+    const int price = seller->GetItemValue();
+    coins() = price - 1;
+    Approach(), Press();
+    EXPECT_TRUE(LabelShows(price)) << Label();
+    Press();
+    EXPECT_FALSE(first->isOpen());
+    coins() = 2 * price;
+    for (const int left : {price, 0}) {  // the second time the lids are up, and have to fall first
+        const Ref<Object> old = second->itemObject;
+        Deal();
+        EXPECT_EQ(coins(), left);
+        Approach();
+        EXPECT_FALSE(hero->in_item()) << "while lids move";
+        Run(1.5);
+        EXPECT_FALSE(old);
+        EXPECT_TRUE(first->isOpen() && first->itemObject && second->isOpen() && second->itemObject);
+    }
+    EXPECT_TRUE(first->CanUse()) << "a new ware can be taken in a networked game, too";
+}
+
+TEST_F(Shops, ACaseThatIsGivenItsWareSellsItAtItsOwnersPrice) {
+    const Ref<Object> showcase = Object::Make("case"), weapon = Put("weapon_016", far_away + Vec2{0, 9});
+    showcase->SetPosition(spot);
+    showcase->layer = layer_drop;
+    const Ref<BoxCollider> reach = showcase->Add<BoxCollider>();
+    reach->trigger = true;
+    reach->SetSize({2, 2});
+    showcase->Add<UlvoContainer>()->SetCommodity(weapon, 7);
+    coins() = 6;
+    Approach(), Press();
+    EXPECT_FALSE(Carries(weapon));
+    coins() = 7;
+    Approach(), Press();
+    EXPECT_TRUE(Carries(weapon));
+    EXPECT_EQ(coins(), 0);
+}
+
+TEST_F(Shops, AGreatChestSkipsWhatIsMissingAndAParcelHoldsAWeapon) {
+    const Template pot = ResourcesUtil::Load("health_pot");
+    const struct {
+        std::vector<Template> boss_objs;
+        int weapons, pots;
+    } cases[] = {{{}, 2, 0}, {{{}, pot}, 1, 1}, {{{}, {}}, 1, 0}, {{{}, pot, pot}, 1, 1}, {{pot, pot, pot, pot}, 2, 0}};
+    for (const auto& c : cases) {
+        const Ref<Object> chest = Place("chest_gold_single_big");
+        chest->Get<ItemChestBig>()->boss_objs = c.boss_objs;
+        Approach(), Press();
+        const int weapons = int(chest->GetAllInChildren<RGWeapon>().size());
+        EXPECT_EQ(weapons, c.weapons);
+        EXPECT_EQ(int(chest->GetAllInChildren<ItemInterface>().size()) - 1 - weapons, c.pots);
+        Destroy(chest);
+    }
+    const Ref<Object> parcel = Place("daily_package");
+    Approach(), Press();
+    EXPECT_TRUE(parcel->GetInChildren<RGWeapon>());
+}
+
+TEST_F(Shops, ThreeDrinksLastTheRunAndAFourthStaysWhereItIs) {
+    const int health = hero->role_attribute->max_hp, places = run().buffCount;
+    for (const char* drink : {"drink_juice", "drink_glow", "drink_potion"}) {
+        const Ref<Object> glass = Place(drink);
+        Approach(), Press();
+        Run(1.2);
+        EXPECT_FALSE(glass) << drink;
+    }
+    const Ref<Object> fourth = Place("drink_milk");
+    Approach(), Press();
+    EXPECT_TRUE(Said("item/drink_limit"));
+    Run(1.2);
+    EXPECT_TRUE(fourth);
+
+    // As after the portal, a quit and "continue".
+    BattleData::Save();
+    BattleData::ResetData();
+    EXPECT_EQ(run().drinks.size(), 3u);
+    EXPECT_EQ(run().GetMark(ItemDrink::Mark), 3);
+    EXPECT_EQ(run().buffsAddtion.size(), 1u);
+    EXPECT_EQ(run().buffCount, places + 1);
+    EXPECT_EQ(Put("c00", {-9, 0})->Get<RGController>()->role_attribute->max_hp, health + 1);
+}
+
+TEST_F(Shops, BooksTeachWhatIsUnknownAndThenMakeRoom) {
+    for (int talent = 1; talent < 32; ++talent) run().buffsAddtion.push_back(emBuff(talent));
+    const int places = run().buffCount;
+    for (int book = 0; book < 2; ++book) {
+        Place("buff_book");
+        Approach(), Press();
+        EXPECT_TRUE(run().HasBuff(emBuff(32)));
+        EXPECT_EQ(run().buffCount, places + book);
+    }
+}
+
+TEST_F(Shops, TheGemShopsStockSurvivesARestartAndRunsOut) {
+    Level(0);
+    const auto open = [] {
+        const Ref<Object> shop = Place("gem_shop");
+        Run(.6);
+        return shop;
+    };
+    const auto stand = [](const Ref<Object>& shop) { return shop->Find("weapons")->Get<ItemSellPlaceGem>(); };
+    Ref<Object> shop = open();
+    const std::string first = stand(shop)->the_item->name;
+    DestroyNow(shop);
+    ItemData::ResetData();
+    shop = open();
+    EXPECT_EQ(stand(shop)->the_item->name, first);
+
+    ItemData::data().sellerRefreshTime = 5;
+    for (const bool again : {true, false}) {
+        const Ref<Object> weapon = stand(shop)->the_item;
+        const int gems = RGSaveManager::Inst()->GetGem();
+        RGSaveManager::Inst()->AddGem(15 * weapon->Get<RGWeapon>()->item_value);
+        Approach(stand(shop)->Position() - Vec2{0, 1.1f}), Press();
+        EXPECT_TRUE(Carries(weapon));
+        EXPECT_EQ(RGSaveManager::Inst()->GetGem(), gems);
+        Run(5);
+        EXPECT_EQ(bool(stand(shop)->the_item), again);
+    }
+    DestroyNow(shop);
+    ItemData::ResetData();
+    shop = open();
+    EXPECT_FALSE(stand(shop)->the_item);
+    EXPECT_TRUE(shop->Find("keeper/talk")->Active());
+}
+
+TEST_F(Shops, ABlueprintThatIsOwnedIsNotSoldAgain) {
+    ItemData::data().commodities[1] = std::make_shared<RoomComodityData>(RoomComodityData{"blueprint_weapon_021", 1});
+    ItemData::data().blueprints["blueprint_weapon_021"] = emBluePrintStatus::Researched;
+    const Ref<Object> shop = Place("gem_shop");
+    Run(.6);
+    EXPECT_NE(shop->Find("materials")->Get<ItemSellPlaceGem>()->the_item->name, "blueprint_weapon_021");
+}
+
+TEST_F(Shops, ARestHealsAtHomeOnly) {
+    Put("restore_area", far_away);
+    for (const int level : {1, 0}) {
+        Level(level);
+        hero->role_attribute->hp = 1;
+        Run(2.1);
+        EXPECT_EQ(hero->role_attribute->hp > 1, level == 0);
+    }
+}
+
+TEST_F(Shops, AGemThatDropsFliesToTheHero) {
+    const Ref<Object> gem = Put("material_gem", {3, 0});
+    Run(1);
+    EXPECT_FALSE(gem);
+    ASSERT_EQ(RGGameProcess::Inst()->got_pickable.size(), 1u);
+}
+
+}  // namespace

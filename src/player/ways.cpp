@@ -16,6 +16,12 @@ static bool Blocks(const Ref<Collider>& thing) {
     return !moves || moves->kind == Body::static_body;
 }
 
+static bool InSight(Vec2 from, Vec2 to) {
+    if (Distance(from, to) < .01f) return true;
+    const std::vector<Hit> met = Physics::RayList(from + feet_to_body, (to - from).Normalized(), Distance(from, to), SolidLayers());
+    return std::none_of(met.begin(), met.end(), [](const Hit& hit) { return Blocks(hit.collider); });
+}
+
 bool Ways::Free(Vec2 feet) {
     static std::array<Ref<Collider>, 16> found;
     const int count = Physics::OverlapBoxAll(feet + feet_to_body, body, 0, found, SolidLayers());
@@ -61,12 +67,11 @@ bool Ways::Find(Vec2 from, Vec2 to, float near) {
     };
     const int start = index(from);
     if (start < 0) return false;
-    // Whoever leans on something stands in a cell that isn't free.
+    // Whoever leans on something stands in a cell that isn't free; the cells behind that thing are no beginning.
     for (int dy = -1; dy <= 1; ++dy)
-        for (int dx = -1; dx <= 1; ++dx) {
-            const int at = start + dy * wide + dx;
-            if (at == start || FreeCell(at)) reach(at, -1, Distance(Place(at), from));
-        }
+        for (int dx = -1; dx <= 1; ++dx)
+            if (const int at = start + dy * wide + dx; FreeCell(at) && InSight(from, Place(at))) reach(at, -1, Distance(Place(at), from));
+    if (open.empty()) reach(start, -1, 0);
     while (!open.empty()) {
         const int at = open.top().second;
         open.pop();

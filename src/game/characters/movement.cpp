@@ -73,6 +73,15 @@ void RGController::SeachUpdate() {
     seach_time = 0;
 }
 
+// What waits for the hero inside a door lies on the door's layer, but hides nobody.
+static bool Hidden(Vec2 from, Vec2 to, LayerMask blocking) {
+    const Hit first = Physics::Line(from, to, blocking);
+    if (!first || !first.collider->trigger) return bool(first);
+    const std::vector<Hit> all = Physics::RayList(from, (to - from).Normalized(), Distance(from, to), blocking);
+    return std::any_of(all.begin(), all.end(),
+                       [](const Hit& hit) { return !hit.collider->trigger || hit.collider->object()->layer != layer_door; });
+}
+
 Ref<Object> RGController::FindTarget(LayerMask blocking, bool stakes) {
     constexpr float reach = 14, stake_reach = 8.5f;
     const Vec2 here = Position(), eyes{0, .5f};
@@ -83,7 +92,7 @@ Ref<Object> RGController::FindTarget(LayerMask blocking, bool stakes) {
         const Ref<Object> enemy = hit_cache[std::size_t(i)].object();
         if (!enemy) continue;
         const float distance = Distance(enemy->Position(), here);
-        if (distance >= nearest || Physics::Line(enemy->Position() + eyes, here + eyes, blocking)) continue;
+        if (distance >= nearest || Hidden(enemy->Position() + eyes, here + eyes, blocking)) continue;
         if (stakes && distance >= stake_reach && enemy->name == RGGameConst::stake_name) continue;
         best = enemy;
         nearest = distance;

@@ -47,6 +47,9 @@ constexpr Usable usables[] = {
     {"static/machines/egg_sign", 2},
     {"static/machines/token_machine", 2},
     {"static/machines/plutus", 2},
+    {"static/machines/vending_machine", 2},
+    {"static/machines/gem_shop/keeper", 2},
+    {"static/machines/gem_shop/weapons", 2},
     {"static/research/weapon_station", 3},
     {"static/research/material_chest", 3},
     {"static/research/forge", 3},
@@ -173,6 +176,19 @@ TEST_F(House, TheOwlComesWithItsAchievementAndCostsNothing) {
     Application::Run(.2);
     EXPECT_TRUE(RGSaveManager::Inst()->pet_list.at(int(emPet::Owl)).unlock);
     EXPECT_EQ(Gems(), 7000);
+}
+
+TEST_F(House, ThePedlarHasNewWaresEachDay) {
+    ComeHomeTomorrow();
+    for (const auto& ware : ItemData::data().commodities) ware->count = 0;
+    ItemData::data().sellerRefreshTime = 1000;
+    ItemData::Save();
+    const auto stocked = [] { return Thing("static/machines/gem_shop/weapons")->Get<BoxCollider>()->Enabled(); };
+    const auto sign = [] { return Thing("static/machines/gem_shop/keeper/talk")->Active(); };
+    ComeHome();
+    EXPECT_TRUE(sign() && !stocked());
+    ComeHomeTomorrow();
+    EXPECT_TRUE(stocked() && !sign());
 }
 
 }  // namespace

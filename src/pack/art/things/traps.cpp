@@ -35,7 +35,7 @@ static Art lava(int heat, int flow) {
                 const double d = std::hypot(std::remainder(x - cx - flow * 4, 16), std::remainder(y - cy, 16));
                 second = std::min(second, std::max(nearest, d)), nearest = std::min(nearest, d);
             }
-            static constexpr const char* from_crack_to_crust[] = {"aD111", "daD11", "edaD1", "feddD", "ifeed"};
+            static constexpr const char* from_crack_to_crust[] = {"aD111", "daD11", "edaD1", "eedaD", "fedda"};
             a.put(x, y, std::string(1, from_crack_to_crust[heat][std::min(4, int((second - nearest) * .95))]));
         }
     return a;

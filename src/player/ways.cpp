@@ -13,7 +13,7 @@ static LayerMask SolidLayers() {
 static bool Blocks(const Ref<Collider>& thing) {
     if (thing->trigger) return false;
     const Ref<Body> moves = thing->GetBody();
-    return !moves || moves->kind == Body::static_body;
+    return !moves || moves->kind != Body::dynamic_body;
 }
 
 static bool InSight(Vec2 from, Vec2 to) {

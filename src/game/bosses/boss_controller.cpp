@@ -13,6 +13,8 @@
 
 void RGEBossController::WhenStarted() {
     SetUpAttribution();
+    // In a defence it has no room: nobody would ever show its card or its gate, or take them away.
+    if (BattleData::data().IsDefenceMode()) return;
     ShowBossInfo();
     CreateTransferGate();
 }

@@ -12,6 +12,7 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/modes/defence/defence_window.h"
 #include "game/modes/static_custom_factor_manager.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -187,7 +188,7 @@ void RGController::Resurrection() {
     if (!PlayerSaveData::has_reborn) PlayerSaveData::has_reborn_twice = false;
     const Ref<UICanvas> screen = UICanvas::GetInstance();
     if (screen && (!PlayerSaveData::has_reborn || CanRebornTwice)) return screen->ShowUIWinodReBorn();
-    if (BattleData::data().IsDefenceMode()) UNBUILT("the end of a defence run");
+    if (screen && screen->windowDefence) return void(screen->windowDefence->TryShowPlotEnd());
     RGGameProcess::Inst()->GameFail();
 }
 

@@ -80,6 +80,7 @@ void EnemyDeadRunAway::Run(Ref<RGEController> enemy) {
 
 void EnemyDeadToRoomAround::WhenStarted() {
     const Ref<RGEController> enemy = Get<RGEController>();
+    if (BattleData::data().IsDefenceMode()) return;  // there is no room to watch
     if (!enemy->GetTheMaker()) return LogError("EnemyMaker is null! ");
     enemy->onEnemyDeadAnim.Add(this, &EnemyDeadToRoomAround::Leave);
 }

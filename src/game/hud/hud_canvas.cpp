@@ -12,6 +12,7 @@
 #include "game/hud/joystick.h"
 #include "game/hud/labels.h"
 #include "game/hud/map.h"
+#include "game/modes/defence/defence_window.h"
 #include "game/multiplayer/game_info.h"
 #include "game/screens/common/setting_bar.h"
 #include "game/screens/run/pause_window.h"
@@ -113,7 +114,11 @@ static void HandleUISandboxIfNeeded(UICanvas& canvas) {
 static void HandleUIDefenceIfNeeded(UICanvas& canvas) {
     if (BattleData::data().gameMode != emGameMode::Defence) return;
     canvas.ui_map->object()->SetActive(false);
-    UNBUILT("the panel of the defence");
+    const Ref<Object> window = Clone(ResourcesUtil::Load("window_defence"), canvas.object());
+    window->name = "windowDefence";
+    // Below the windows that it mustn't hide.
+    window->SetAsFirstSibling();
+    canvas.windowDefence = window->Get<UIWindowDefence>();
 }
 static void HandleUIRealNameIfNeeded(UICanvas& canvas) {
     if (!ChannelConfig::NeedAntiAddition() || RealNameUtil::Age() >= 18) return;

@@ -3,6 +3,7 @@
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/modes/defence/defence_window.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/screens/run/revive_windows.h"
@@ -46,7 +47,7 @@ void UICanvas::ShowUIWinodTryAgain() {
 void UICanvas::ShowUiSandbox(bool isShow) {
     if (isShow && BattleData::data().IsSandbox()) UNBUILT("the sandbox's panel");
 }
-void UICanvas::ShowSignpostZombie() { UNBUILT("the panel of the defence"); }
+void UICanvas::ShowSignpostZombie() { windowDefence->ShowSignpostZombie(); }
 void UICanvas::OnClick_RealNameInfo() { UNBUILT("the window about play limits"); }
 void UICanvas::BtnKtPlayClick() { KTUtil::Show(); }
 

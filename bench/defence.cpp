@@ -1,0 +1,85 @@
+// What the defence costs late in a run, and whether a long one leaves anything behind.
+#include <benchmark/benchmark.h>
+
+#include <fstream>
+
+#include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/data/saves/battle_data.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/modes/defence/defence_map.h"
+#include "game/modes/defence/turrets.h"
+#include "game/start.h"
+
+namespace {
+
+void Run(double seconds) {
+    for (int i = 0; i < seconds * 50; ++i) Application::Step(.02);
+}
+
+// With twelve turrets; neither they nor the hero nor the stone can fall.
+Ref<MapManagerDefence> OpenField(int wave) {
+    constexpr int plenty = 1'000'000'000;
+    Options options;
+    options.headless = true;
+    options.scene = "Scene_Game";
+    options.seed = 7;
+    PrepareGame(options);
+    Application::Start(options);
+    BattleData::data().gameMode = emGameMode::Defence;
+    MapManagerDefence::Record() = {.waveIndex = wave - 1, .baseHp = plenty, .batteriesInfo = {}};
+    RGGameProcess::Inst()->NextScene();
+    while (!MapManagerDefence::Instance() || !RGGameSceneManager::GetInstance()->controller) Run(.1);
+    for (int k = 0; k < 12; ++k)
+        DFBattery::CreateBattery({k % 3 ? "tower_gun" : "tower_flame", "", 0, Vec2(34 + k / 2 * 2, k % 2 ? 23 : 29), plenty});
+    Run(1);
+    for (const Ref<RoleAttribute>& made_of : FindAllOfType<RoleAttribute>()) made_of->hp = made_of->max_hp = plenty;
+    return MapManagerDefence::Instance();
+}
+
+void AFrameOfWave(benchmark::State& state) {
+    const Ref<MapManagerDefence> map = OpenField(int(state.range(0)));
+    while (map->enemyCount == 0) Run(.1);
+    Run(8);
+    int most = 0;
+    for (auto _ : state) World::Frame(.02), most = std::max(most, map->enemyCount);
+    state.counters["foes"] = most;
+    Application::Stop();
+}
+// Six gates: with bosses, and with crowds.
+BENCHMARK(AFrameOfWave)->Arg(360)->Arg(361)->Unit(benchmark::kMillisecond)->Iterations(750);
+
+double Megabytes() {
+    std::ifstream of("/proc/self/statm");
+    long all = 0, resident = 0;
+    of >> all >> resident;
+    return double(resident) * 4096 / 1e6;
+}
+
+// The first 45 waves fill the pools; the fifty after them are measured.
+void FiftyWaves(benchmark::State& state) {
+    const Ref<MapManagerDefence> map = OpenField(1);
+    map->waveInterval = map->waveExInterval = 4;
+    map->createInterval = .2f;
+    const auto fight_until = [&](int wave) {
+        while (map->waveIndex() < wave) {
+            Run(2);
+            for (const Ref<RGEController>& foe : FindAllOfType<RGEController>()) foe->Dead({}, true);
+        }
+        Run(3.5);
+        return std::pair(Megabytes(), double(FindAllOfType<Component>().size()));
+    };
+    const auto before = fight_until(46);
+    for (auto _ : state) {
+        const auto after = fight_until(96);
+        state.counters["MB more"] = after.first - before.first;
+        state.counters["components more"] = after.second - before.second;
+    }
+    Application::Stop();
+}
+BENCHMARK(FiftyWaves)->Unit(benchmark::kSecond)->Iterations(1);
+
+}  // namespace

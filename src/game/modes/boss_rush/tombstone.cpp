@@ -1,0 +1,105 @@
+#include "game/modes/boss_rush/tombstone.h"
+
+#include <cstdio>
+
+#include "game/characters/controller.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/hud/hud_canvas.h"
+#include "game/multiplayer/get_path.h"
+#include "game/objects/focus.h"
+#include "game/screens/run/statement_owed.h"
+
+void NpcTimer::WhenCreated() {
+    const auto digits = [&](const char* path, int order) {
+        const Ref<Object> found = Find(path);
+        const Ref<TextRenderer> text = found ? found->Get<TextRenderer>() : Ref<TextRenderer>();
+        if (text) text->SetSortingLayer("Effect"), text->order = order;
+        return text;
+    };
+    time_text = digits("tombstone/time_root/time", 10);
+    time_text2 = digits("tombstone/time_root/time2", 11);
+    RGGetPath::RegisterTransform(object());
+}
+
+void NpcTimer::WhenStarted() {
+    start_time = float(Time::Now());
+    UpdateTime(PlayerSaveData::game_time);
+}
+
+void NpcTimer::EveryFrame() {
+    const float played = PlayerSaveData::game_time + float(Time::Now()) - start_time;
+    if (played - tmp_last_time < 1) return;
+    UpdateTime(played);
+    tmp_last_time = played;
+}
+
+void NpcTimer::UpdateTime(float game_time) {
+    const int seconds = int(game_time);
+    char shown[32];
+    std::snprintf(shown, sizeof shown, "%02d:%02d:%02d", seconds / 3600, seconds % 3600 / 60, seconds % 60);
+    for (const Ref<TextRenderer>& digits : {time_text, time_text2})
+        if (digits) digits->text = shown;
+}
+
+void NpcTimer::TriggerEnter(Ref<Collider> other) {
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Take(hero, object(), ScriptLocalization::Get("object/br_npc"), 4);
+}
+void NpcTimer::TriggerExit(Ref<Collider> other) {
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Leave(hero, object());
+}
+
+void NpcTimer::ItemTrigger(Ref<RGController> controller) {
+    if (GameUtil::IsMultiGame()) {
+        if (controller->IsLocalPlayer()) Focus::AskHost(object());
+    } else if (CanUse()) {
+        CloseRun(controller);
+        CallLater("PlayFlash", .5f);
+    }
+    controller->SetItemtf({});
+}
+void NpcTimer::SyncItemTrigger(Ref<RGController> controller, std::string) { CloseRun(controller); }
+
+void NpcTimer::CloseRun(const Ref<RGController>& by) {
+    if (RGController::IsLocalPlayer(by)) {
+        Focus::HideName();
+        PlayerSaveData::has_save_date = false;
+        EndedRun::Remember();
+    }
+    if (by) by->PausePlayer();
+    RGMusicManager::Inst()->PlayBGM(audio_clip);
+    CallLater("StateMents", 1.5f);
+}
+
+void NpcTimer::PlayFlash() {
+    RGMusicManager::Inst()->StopBgm();
+    RGMusicManager::Inst()->PlayEffect(flash_clip);
+    UICanvas::GetInstance()->anim->SetTrigger("shutter");
+}
+
+void NpcTimer::StateMents() {
+    RGSaveManager::Inst()->SaveGameData();
+    RGGameProcess::Inst()->StateMents();
+}
+
+// Sets the tombstone down, a little above the middle of its room.
+class BossRushTimerMaker : public Behaviour {
+public:
+    std::vector<Template> object_list;  // only the first one counts
+
+    void WhenStarted() override {
+        const Ref<Object> made = Clone(object_list.at(0), object());
+        made->name = object_list[0]->name;
+        made->SetLocalPosition({20, 21.5f});
+    }
+};
+
+CLASS(NpcTimer, Behaviour) {
+    FIELDS(audio_clip, flash_clip);
+    METHODS(PlayFlash, StateMents);
+}
+CLASS(BossRushTimerMaker, Behaviour) { FIELDS(object_list); }

@@ -73,6 +73,7 @@ TEST_F(AtTheSlotMachine, TheStakeIsKeptAndWhoeverCannotPayFindsTheShop) {
 
 TEST_F(AtTheSlotMachine, AHeroWhomTheBombFellsCanPlayOn) {
     Enter();
+    Destroy(FindObject("/room/objects/static/rest"));  // it would heal him while the reels turn
     Hold(ItemData::GemName, 50);
     Hero()->Get<RoleAttributePlayer>()->armor = 0, Hero()->Get<RoleAttributePlayer>()->max_armor = 0;
     Hero()->Get<RoleAttributePlayer>()->hp = 1;

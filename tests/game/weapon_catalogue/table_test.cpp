@@ -43,6 +43,7 @@ TEST_F(WeaponTable, EveryClassHasRowsAndNoneTooMany) {
         const bool of_mounts = kind->name == "GunMount" || kind->name.starts_with("GunMech");
         const bool of_heroes = kind->name.starts_with("GunInit") || kind->name.starts_with("GunMaster");
         if (!kind->name.starts_with("Gun") || !kind->Is(ClassOf<RGWeapon>()) || of_mounts || of_heroes) continue;
+        if (kind->name == "GunTokenTicket" || kind->name.starts_with("GunBox")) continue;  // carried like weapons, but none
         EXPECT_GT(With(kind->name.c_str()), 0) << kind->name;
     }
 }
@@ -59,8 +60,9 @@ TEST_F(WeaponTable, AWeaponCarriesTheModifierOfEachNumberThatItHas) {
         if (weapon->Get("GunWindSword") || weapon->Get("GunBubble") || row.name == "weapon_113") continue;
         for (const auto& [number, modifier] : modifiers) {
             const bool no_fan = number == std::string("angle") && weapon->Get("GunCoin");
+            const bool counts_itself = number == std::string("continuousCount") && weapon->Get("GunInitAssassin");
             if (!weapon->Get<RGWeapon>()->Class().HasField(number)) continue;
-            EXPECT_EQ(bool(weapon->Get(modifier)), !no_fan) << row.name << ' ' << modifier;
+            EXPECT_EQ(bool(weapon->Get(modifier)), !no_fan && !counts_itself) << row.name << ' ' << modifier;
         }
     }
 }

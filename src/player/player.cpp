@@ -156,7 +156,11 @@ bool CodePlayer::AnswerWindows() {
 void CodePlayer::Title() {
     const Ref<UITitle> title = FindOfType<UITitle>();
     if (!title) return;
-    if (!std::exchange(prepared, true)) mode->Prepare();
+    if (!std::exchange(prepared, true)) {
+        if (!mode->Newcomer())
+            PlayerSaveData::has_tutorial = 1, PlayerSaveData::first_in_room = std::max<int>(PlayerSaveData::first_in_room, 1);
+        mode->Prepare();
+    }
     if (wish.asked && !wish.Grant()) return End(2, NameOf(wish.hero) + " has no skin " + std::to_string(wish.skin) + ".");
     if (!title->anim->GetBool("show_btn_bar")) return void(TapNamed("/Canvas/title_scene/tap"));
     TapNamed(PlayerSaveData::has_save_date ? "/Canvas/title_scene/button_bar/btn_continue" : "/Canvas/title_scene/button_bar/btn_new_game");

@@ -213,6 +213,7 @@ protected:
     bool CutInstead(float rest);
     float Face(Vec2 direction);  // turns to that side; answers the direction's angle from there
     void ForgetTarget();
+    void Aim();  // at its target, or else where it walks
 
 private:
     Ref<Object> FindTarget(LayerMask blocking, bool stakes);

@@ -13,7 +13,7 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
-#include "game/modes/static_custom_factor_manager.h"
+#include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"

@@ -130,7 +130,10 @@ void RGController::AutoLock() {
         const Ref<NetPlayerController> local = NetControllerManager::Inst()->localController;
         if (local && !IsSinglePlayer() && target_obj != before) local->SyncTarget(target_obj);
     }
+    Aim();
+}
 
+void RGController::Aim() {
     const Ref<Object> aim = hand->handTarget ? hand->handTarget : target_obj;
     const Vec2 from = mount ? mount->GetSourcePosition() : Position();
     const Vec2 v = aim ? (aim->Position() - from).Normalized() : movementInput.dir;

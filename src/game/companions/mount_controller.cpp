@@ -226,7 +226,7 @@ std::string RGMountController::GetItemName() { return NameUtil::GetMechName(Name
 static bool BossIsIntroduced() {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     const Ref<Object> card = canvas ? canvas->Find("boss_info") : Ref<Object>();
-    return card && card->ActiveSelf() && !card->Get<BossInfo>()->animEnd;
+    return card && card->Get<BossInfo>()->animBegun && !card->Get<BossInfo>()->animEnd;
 }
 
 void RGMountController::TriggerEnter(Ref<Collider> other) {

@@ -40,11 +40,20 @@ void RGRoomXZombie::OnSetRGRandomSeed(int seed) {
     if (e_maker) e_maker->SetRGRandomSeed(seed);
 }
 
+// Nothing stands where heroes and pets arrive.
+void RGRoomXZombie::CreateObstacle() {
+    for (int x = 0; x < room_width; ++x)
+        for (int y = 0; y < room_height; ++y)
+            if (Distance(Position() + CellPosition(Vec2(x, y)), mapManagerLevel()->centerPoint) < 4) map[x][y] = -2;
+    RGRoomX::CreateObstacle();
+}
+
 void RGRoomXZombie::CreateWall(int x, int y) {
     stone->BuildWall(x, y, mapManagerLevel()->wall_list.at(rg_random.Range(0, 100) < 30), wall_group);
 }
 void RGRoomXZombie::CreateWall() {
-    for (int x = room_x_offset - 1; x <= room_x_offset + room_width; ++x) {
+    // Where a neighbour goes on, the corner is its wall.
+    for (int x = room_x_offset - bool(wallDirection & left); x < room_x_offset + room_width + bool(wallDirection & right); ++x) {
         if (wallDirection & bottom) CreateWall(x, room_y_offset);
         if (wallDirection & top) CreateWall(x, room_y_offset + room_height);
     }

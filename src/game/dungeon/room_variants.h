@@ -30,6 +30,7 @@ public:
     void CloseDoor() override {}
     void OpenDoor() override {}
     void CreateAisle() override {}
+    void CreateObstacle() override;
     void CreateWall() override;
     void CreateWall(int x, int y);
 };

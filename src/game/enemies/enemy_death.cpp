@@ -12,7 +12,7 @@
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
-#include "game/modes/static_custom_factor_manager.h"
+#include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -162,7 +162,7 @@ void RGEController::ShowDeadAnimation() {
     if (anim) anim->SetTrigger("dead");
     Hits::Spark(ResourcesUtil::Load(isBoss() ? "boss_burst" : "foe_burst"), Position() + Vec2{0, .5f});
 }
-void RGEController::OnDeadBeforeMakerTrigger() { StaticCustomFactorManager::EventDispatch("EnemyDead", Ref<Component>(this)); }
+void RGEController::OnDeadBeforeMakerTrigger() { StaticCustomFactorManager::EventDispatch("EnemyDead", object()); }
 void RGEController::EnemyMakerDeadTrigger() {
     if (!the_maker) return;
     isBoss() ? the_maker->BossDead() : the_maker->EnemyDead();

@@ -14,7 +14,9 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/hud/hud_canvas.h"
+#include "game/modes/arena.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/screens/story/pointers.h"
 
 void EnemyMaker::WhenCreated() {
     enemy_group = Find("enemy_group");
@@ -99,7 +101,7 @@ void EnemyMaker::CreatePart(int totalSize) {
         CallLater("ShowUpEffect", .8f);
     }
     ++part;
-    if (RGGameProcess::Inst()->this_index == -1) UNBUILT("what the tutorial says of the first foes");
+    if (RGGameProcess::Inst()->this_index == -1) UITeaching::StopForWave();
 }
 
 void EnemyMaker::CreateEnemy() {
@@ -172,7 +174,7 @@ void EnemyMaker::RemoveDelegate() { RGGameSceneManager::StopListening(this, &Ene
 void EnemyMakerZombie::EnemyDead() {
     --this_count;
     GameUtil::CameraShake(1);
-    if (this_count < 1) UNBUILT("the endless mode's next wave");
+    if (const Ref<MapManagerEndless> arena = GetInParents<MapManagerEndless>(); arena && this_count < 1) arena->OnEnemyClear();
 }
 
 void TargetEffect::WhenCreated() { anim = Get<Animator>(); }

@@ -85,6 +85,7 @@ void BossInfo::UpdateBossHp() {
 }
 
 void BossInfo::ShowBossInfo() {
+    animBegun = true;
     RGGameInfo::Inst()->PauseGame();
     anim->SetTrigger("play");
     boss_name->SetText(boss_id.empty() ? "Boss" : ScriptLocalization::Get(boss_id));

@@ -35,7 +35,7 @@ public:
     std::vector<Ref<RGEBossController>> bosses;
     std::string nextInfoName;  // the card that follows
     bool isNextInfo = false;
-    bool animEnd = false;
+    bool animBegun = false, animEnd = false;  // the card is there from the level's start, long before it plays
     int maxHp = 0;
 
     void WhenCreated() override;

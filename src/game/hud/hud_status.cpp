@@ -11,7 +11,7 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/hud/bars.h"
 #include "game/hud/hud_canvas.h"
-#include "game/modes/static_custom_factor_manager.h"
+#include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/multiplayer/net_controller_manager.h"
 
 static constexpr Vec2 bar{180, 25};

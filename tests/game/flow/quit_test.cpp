@@ -45,7 +45,10 @@ void Press(const std::string& key) {
     Application::Run(.3);
 }
 
-void BeginRun() { Press("return"), ComeTo("HeroRoom"); }
+void BeginRun() {
+    PlayerSaveData::has_tutorial = 1, PlayerSaveData::first_in_room += 1;  // as one who knows the way
+    Press("return"), ComeTo("HeroRoom");
+}
 void ChooseHero() {
     const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
     choice->GetChoice(0, false);

@@ -29,9 +29,12 @@ TEST_F(AtTheTitle, BeginsByTouchByKeysAndByPad) {
     EXPECT_TRUE(Started());
     TearDown();
     Open();
+    PlayerSaveData::has_tutorial = 0;
     Pad("Submit");
     EXPECT_TRUE(Started());
-    EXPECT_EQ(PlayerSaveData::has_tutorial, 0);
+    EXPECT_EQ(PlayerSaveData::has_tutorial, 1);
+    Application::Run(2);
+    EXPECT_EQ(Scene::Name(), "Scene_Plot") << "a first game begins with the story";
 }
 
 TEST_F(AtTheTitle, AFreshRunAsksBeforeItReplacesOne) {

@@ -14,7 +14,7 @@
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/util/log_util.h"
 #include "game/foundation/util/loom.h"
-#include "game/modes/static_custom_factor_manager.h"
+#include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/screens/common/canvas_root.h"
 #include "game/sdk/bugly_util.h"
 #include "game/sdk/channel_manager.h"

@@ -111,8 +111,9 @@ void UIStatement::ShowMode() {
         show("info/map/mode3"), show("info/detial/stone_base_old");
         title(false);
         if (defence_mode_wave_idx > 14) NativeReviewRequest::RequestReview();
-    } else if (run.IsSandbox())
-        title(run.victoryFlag);
+    } else
+        title(run.IsSandbox() && run.victoryFlag);
+    if (!icon->sprite) icon->object()->SetActive(false);
     player->Get<Image>()->sprite = RGSaveManager::Inst()->GetHeroUISprite(run.playerIndex, run.skinIndex);
 }
 
@@ -128,6 +129,8 @@ void UIStatement::TellStory() {
         const char* term = is_pass ? "statement/won" : foe.empty() ? "statement/lost" : "statement/lost_to";
         story = Format(ScriptLocalization::Get(term), {hero, level, foe});
     }
+    if (run.gameMode == emGameMode::Endless || run.gameMode == emGameMode::RacingCar)
+        story = Format(ScriptLocalization::Get("statement/game_over"), {std::to_string(kills)});
     SetText("mask_up/story", story);
 }
 

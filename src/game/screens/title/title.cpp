@@ -133,10 +133,18 @@ void UITitle::NewGame() {
 }
 void UITitle::NextScene() {
     NetControllerManager::netContinue = false;
-    // A first game will begin with the story; until it is told, the mark that it has been seen stays off.
-    StartRoutine(LoadScene("HeroRoom"));
+    if (PlayerSaveData::has_tutorial) return void(StartRoutine(LoadScene("HeroRoom")));
+    PlayerSaveData::has_tutorial = 1;
+    RGGameProcess::Inst()->this_index = -1;
+    StartRoutine(LoadScene("Scene_Plot"));
 }
 Routine UITitle::LoadScene(std::string name) {
+    if (name == "Scene_Plot") {
+        const Ref<AssetBundleLoader> loader = AssetBundleLoader::Inst();
+        co_await loader->LoadBundle(AssetBundleLoader::LevelCommon);
+        co_await loader->LoadBundle(AssetBundleLoader::LevelObjects);
+        co_await loader->LoadBundle(AssetBundleLoader::Tutorial);
+    }
     co_await EndOfFrame{};
     AssetBundleLoader::Inst()->LoadScene(name);
 }

@@ -172,7 +172,19 @@ Art piper(bool awake, int beat) {
     return desk(a.put(10 - beat, 16 - beat, "W0  W0/00  00").put(23 + 2 * beat, 6 - 2 * beat, "  ii/  i i/  i/iii/ii"));
 }
 
+// The trainer: an old walrus who has seen it all, and blown his whistle at most of it.
+void tusks(Art& a, const Gait& g) {
+    a.part(oval(7, 13, 15, 12, 2.6), "DEF");
+    look(a, g, 12, 17);
+    a.put(14, 23, "W  W/W  W/I  I").part(oval(11, 20, 11, 4, 2.6), white, 1, 1).put(16, 19, "00");
+    a.part(oval(7, 9, 14, 12, 2.4) & box(0, 0, 31, 15), red, 1, 1).part(box(14, 14, 10, 2), gold, 1, 0).put(13, 11, "ii/hh");
+}
+void slate_board(Art& a, const Gait& g) {
+    a.part(box(2, 20 + g.sway, 8, 10), wood, 1, 1).put(3, 21 + g.sway, "11111/1W1W1/11111/1WW11/11111/1W1W1/11111");
+}
+
 SPRITES {
+    add_folk("trainer", {tusks, slate_board, blue, white, wood, 2});
     add_folk("sweep", {top_hat, brush, soot, red, skin});
     add_folk("badger", {stripes, tail, "DEF", "jkl", soot, 2});
     add_folk("curfew_bell", {bell, bell_rope, red, steel, gold});

@@ -1,0 +1,55 @@
+#include "game/modes/soccer.h"
+
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/objects/coin.h"
+
+void MapManagerSoccer::SetRGRandomSeed(int seed) {
+    MapManager::SetRGRandomSeed(seed);
+    CreateMap();
+    if (const Ref<Camera> camera = Camera::Main()) camera->SetPosition(centerPoint);
+}
+
+void EnemySoccer::GetHurt(int, Ref<Object> source_object) {
+    if (!awake || dead || !HitCountsHere(source_object)) return;
+    GetHurtEvent(source_object);
+    AfterHurtEvent(source_object);
+    Flash();
+    EndFlashSoon();
+}
+
+void EnemySoccer::GetForce(Vec2 direction, float forceValue) {
+    if (!awake || dizzy || !IsServerOrSingle()) return;
+    rigibody->AddImpulse(direction.Normalized() * forceValue);
+    SendForce();
+}
+
+void EnemySoccer::EveryStep() {
+    anim->speed = std::min(rigibody->Velocity().Length() / 3, 4.f);  // it is seen to roll as fast as it does
+    if (!awake || inertial_vel <= 1) return;
+    rigibody->SetVelocity(WalkVelocity() + force_direction.Normalized() * inertial_vel);
+    inertial_vel *= friction;
+}
+
+Routine EnemySoccer::SendingPosition() {
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    if (players->playerCount < 1 || !players->isServer) co_return;
+    while (!dead) {
+        if (awake) RGGameInfo::Inst()->SendEnemyPositionMessage(netId, Position(), move_direction(), force_direction, inertial_vel);
+        co_await NextFrame{};
+    }
+}
+
+void ItemFootballGate::TriggerEnter(Ref<Collider> other) {
+    if (other->Name() != "football") return;
+    if (cheer) Clone(cheer, Position());
+    if (std::exchange(used, true)) return;
+    for (int i = 0; i < 10; ++i) {
+        const float aside = Random::Range(-.75f, .75f);
+        Clone(coin, Position())->Get<RGCoin>()->GetForce(1, aside, Random::Range(7.5f, 15.f));
+    }
+}
+
+CLASS(MapManagerSoccer, MapManager) { FIELDS(football); }
+CLASS(EnemySoccer, RGEController) { PATHS("img/body", "shadow_lock", "football"); }
+CLASS(ItemFootballGate, Behaviour) { FIELDS(coin, cheer); }

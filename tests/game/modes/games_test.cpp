@@ -1,0 +1,197 @@
+// Arena, race and soccer.
+#include <numeric>
+
+#include "game/dungeon/room_variants.h"
+#include "game/enemies/enemy_maker.h"
+#include "game/modes/arena.h"
+#include "game/modes/race/race_drills.h"
+#include "game/modes/race/racer.h"
+#include "game/modes/race/track.h"
+#include "game/modes/soccer.h"
+#include "game/objects/box.h"
+#include "game/objects/coin.h"
+#include "game/weapons/hand.h"
+#include "in_a_run.h"
+
+using Arena = InARun;
+
+TEST_F(Arena, IsNineFieldsInOneWallAndGetsAWaveEveryTenSeconds) {
+    Enter(emGameMode::Endless);
+    hero->can_hurt = false;
+    const Ref<MapManagerEndless> map = FindOfType<MapManagerEndless>();
+    EXPECT_EQ(map->Find("room1_3")->Get<RGRoomXZombie>()->wallDirection, 9);
+    EXPECT_EQ(map->Find("room2_2")->Get<RGRoomXZombie>()->wallDirection, 0);
+    EXPECT_EQ(map->Find("room3_1")->Position(), Vec2(63, 21));
+    EXPECT_FALSE(Physics::OverlapCircle(hero->Position(), 2.5f, MaskOf(layer_wall, layer_obstacle))) << "the hero arrives in the open";
+    for (int angle = 0; angle < 360; angle += 7)
+        EXPECT_TRUE(Physics::Line(map->centerPoint, map->centerPoint + Direction(float(angle)) * 50, MaskOf(layer_wall))) << angle;
+
+    const auto waves = [&] {
+        return std::accumulate(map->enemyMakers.begin(), map->enemyMakers.end(), 0,
+                               [](int sum, const auto& maker) { return sum + maker->part; });
+    };
+    EXPECT_EQ(waves(), 1);
+    Application::Run(9.5);
+    EXPECT_EQ(waves(), 1);
+    Application::Run(2.5);
+    EXPECT_EQ(waves(), 2) << "although the first still lives";
+    for (const Ref<RGEController>& foe : FindAllOfType<RGEController>()) {
+        EXPECT_TRUE(foe->awake);
+        foe->Dead({}, true);
+    }
+    Application::Run(4);
+    EXPECT_TRUE(FindAllOfType<RGEController>().empty()) << "bodies vanish, and no death brings a wave";
+}
+
+TEST_F(Arena, TheRiftOfASurvivalLevelNeverStopsAndNeverFloodsIt) {
+    Enter(emGameMode::Normal, "map_survive");
+    hero->can_hurt = false;
+    Application::Run(60);
+    const std::size_t foes = FindOfType<EnemyGate>()->object()->Parent()->GetAllInChildren<RGEController>().size();
+    EXPECT_GT(foes, 3u);
+    EXPECT_LT(foes, 16u);
+    EXPECT_GT(MapManager::Instance()->all_room.size(), 3u);
+}
+
+class Race : public InARun {
+protected:
+    Ref<RaceController> racer;
+    Ref<RaceTrack> track;
+
+    void SetUp() override {
+        Enter(emGameMode::RacingCar, "map_race");
+        racer = hero->Get<RaceController>(), track = FindOfType<RaceTrack>();
+        Application::Run(1.5);  // the car's own drill has stopped
+    }
+    // Far from the track, where nothing is in its way.
+    void Launch(float speed) const {
+        racer->SpeedUpEnd();
+        racer->SetPosition({2000, 2000});
+        racer->RoleMove({{1, 0}, 1});
+        racer->rigibody->SetVelocity({speed, 0});
+    }
+    float Speed() const { return racer->rigibody->Velocity().Length(); }
+};
+
+TEST_F(Race, TheRacersSpeed) {
+    struct Case {
+        const char* what;
+        float from;
+        bool dashes, skill;
+        double seconds;
+        float speed, within;
+    };
+    for (const Case& c : {Case{"stays at rest", 0, false, false, 1, 0, 0},
+                          {"gains one in each step of a dash, after a tenth of a second", 0, true, false, .32, 10, 2},
+                          {"loses five a second", 12, false, false, 1, 7, .3f},
+                          {"rolls to a stop", 3, false, false, 1, 0, 0},
+                          {"is eased down to its limit", 30, false, false, 1, 14, 2},
+                          {"gains ten by its skill", 12, false, true, .4, 20, .3f}}) {
+        Launch(c.from);
+        racer->BtnAtkClick(c.dashes);
+        if (c.skill) racer->BtnSkillDown();
+        Application::Run(c.seconds);
+        EXPECT_NEAR(Speed(), c.speed, c.within) << c.what;
+        racer->BtnAtkClick(false);
+        Application::Run(.7);
+    }
+}
+
+TEST_F(Race, BoostsKeepTheHigherLimitAndEndWithTheLaterOne) {
+    Launch(5);
+    racer->BtnSkillDown();
+    Application::Run(1);
+    racer->SpeedUp(.4f, 2);
+    Application::Run(1.9);
+    EXPECT_EQ(racer->speedLimit(), 25);
+    Application::Run(.2);
+    EXPECT_EQ(racer->speedLimit(), 15);
+}
+
+TEST_F(Race, ItTurnsToTheStickAndPaysForTheDrill) {
+    Launch(10);
+    racer->RoleMove({Direction(150), 1});
+    racer->BtnAtkClick(true);
+    Application::Run(2);
+    EXPECT_NEAR(racer->rigibody->Velocity().Angle(), 150, 3);
+    EXPECT_LT(racer->role_attribute->energy(), 185);
+    racer->role_attribute->RestoreEnergy(2 - racer->role_attribute->energy(), false, false);
+    Application::Run(.5);
+    EXPECT_FALSE(racer->isDashing) << "without energy";
+    Application::Run(2);
+    racer->BtnAtkClick(true);
+    Application::Run(.2);
+    EXPECT_TRUE(racer->isDashing) << "nobody stands on the track for good";
+}
+
+TEST_F(Race, TheCarGoesWithItsDriverAndLeavesHisFrictionAsItWas) {
+    const float friction = racer->friction;
+    ASSERT_LT(friction, 1);
+    racer->car->StartEngine();
+    Application::Run(.4);
+    EXPECT_EQ(racer->friction, 1);
+    racer->HurtHp(99, {});
+    EXPECT_FALSE(racer->car->object()->Active());
+    EXPECT_NEAR(racer->friction, friction, 1e-5);
+    racer->DoReborn(false);
+    Application::Run(.4);
+    EXPECT_TRUE(racer->car->the_bullet);
+    Application::Run(1.5);
+    EXPECT_NEAR(racer->friction, friction, 1e-5);
+}
+
+TEST_F(Race, TheTrackIsFencedAllRoundAndHoldsWhatARacerMeets) {
+    for (float at = 0; at < track->Length(); at += .7f) {
+        EXPECT_FALSE(Physics::OverlapCircle(track->At(at), 3.8f, MaskOf(layer_wall))) << at;
+        for (const float aside : {-6.f, 6.f}) EXPECT_TRUE(Physics::Line(track->At(at), track->At(at, aside), MaskOf(layer_wall))) << at;
+    }
+    racer->SetPosition(track->Find("track_pad(Clone)")->Position());
+    Application::Run(.1);
+    EXPECT_GT(racer->speedLimit(), 15);
+    const int armour = racer->role_attribute->armor;
+    racer->SetPosition(track->Find("track_spikes(Clone)")->Position());
+    Application::Run(.1);
+    EXPECT_EQ(racer->role_attribute->armor, armour - 2);
+
+    const Ref<RGBox> crate = track->GetInChildren<RGBox>();
+    crate->BoxDestroy({});
+    Application::Step();
+    ASSERT_TRUE(crate);
+    crate->BoxDestroy(racer->object());
+    Application::Step();
+    EXPECT_FALSE(crate);
+}
+
+TEST_F(Race, AnotherTryIsARaceAgain) {
+    RGGameProcess::Inst()->TryAgain();
+    ASSERT_TRUE(ComesTo("Loading"));
+    EXPECT_EQ(MapManager::GetMapManagerName(1), "map_race");
+}
+
+using Soccer = InARun;
+
+TEST_F(Soccer, TheBallTakesNoHarmAndBouncesOffTheBoards) {
+    Enter(emGameMode::Soccer);
+    hero->SetPosition({90, 95});
+    const Ref<EnemySoccer> ball = FindOfType<EnemySoccer>();
+    ball->GetHurt(1000, hero->object());
+    EXPECT_EQ(ball->role_attribute->hp, ball->role_attribute->max_hp);
+    EXPECT_FALSE(ball->dead);
+    ball->GetForce({0, 3}, 20);
+    EXPECT_TRUE(Soon([&] { return ball->rigibody->Velocity().y < -5; }, 2));
+    EXPECT_NEAR(ball->Position().y, 113, 1);
+}
+
+TEST_F(Soccer, EachGoalPaysTenCoinsOnceAndOnlyForTheBall) {
+    Enter(emGameMode::Soccer);
+    const Ref<EnemySoccer> ball = FindOfType<EnemySoccer>();
+    hero->SetPosition({80, 102});
+    Application::Run(.2);
+    hero->SetPosition({102, 92});
+    for (const auto& [side, coins] : {std::pair{-1.f, 10u}, {-1.f, 10u}, {1.f, 20u}}) {
+        ball->SetPosition({102 + side * 17, 102});
+        ball->rigibody->SetVelocity({side * 8, 0});
+        Application::Run(1);
+        EXPECT_EQ(FindAllOfType<RGCoin>().size(), coins);
+    }
+}

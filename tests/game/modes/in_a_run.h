@@ -1,0 +1,44 @@
+// The whole game, in the first level of any mode or in a tutorial, with its hero awake.
+#pragma once
+
+#include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/lobby/whole_game.h"
+
+class InARun : public WholeGame {
+protected:
+    Ref<RGController> hero;
+
+    static bool Soon(const std::function<bool()>& there, double most = 20) {
+        for (const double began = Time::Real(); !there() && Time::Real() - began < most;) Application::Step();
+        return there();
+    }
+    static bool ComesTo(const std::string& scene) {
+        return Soon([&] { return Scene::Name() == scene && !Scene::Loading(); });
+    }
+    void OpenHome() {
+        Open("HeroRoom");
+        Application::Run(.5);
+    }
+    void Enter(emGameMode mode, const std::string& map = {}) {
+        OpenHome();
+        BattleData::data().gameMode = mode;
+        BattleData::data().patternMap = map;
+        Go("Scene_Game", 1);
+    }
+    void Go(const std::string& scene, int counter) {
+        RGGameProcess::Inst()->this_index = counter;
+        AssetBundleLoader::Inst()->LoadScene(scene);
+        MeetHero(scene);
+    }
+    void MeetHero(const std::string& scene) {
+        ASSERT_TRUE(ComesTo(scene));
+        ASSERT_TRUE(Soon([] { return bool(RGGameSceneManager::GetInstance()->controller); }));
+        hero = RGGameSceneManager::GetInstance()->controller;
+        Application::Run(.1);
+    }
+};

@@ -1,0 +1,186 @@
+// The story, the pointers and the training. The scripted player goes through each of them whole; here is what it never does.
+#include <algorithm>
+
+#include "complaints.h"
+#include "game/cloud/mail_box.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/statistic_data.h"
+#include "game/dungeon/map_manager.h"
+#include "game/dungeon/room.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/events.h"
+#include "game/modes/training/lessons.h"
+#include "game/modes/training/trainer_at_home.h"
+#include "game/modes/training/trainer_pet.h"
+#include "game/objects/coin.h"
+#include "game/screens/home/hero_choice.h"
+#include "game/screens/story/pointers.h"
+#include "in_a_run.h"
+
+class Story : public InARun {
+protected:
+    static bool Reads(const char* term) { return FindObject("/Canvas/Text")->Get<Text>()->text == ScriptLocalization::Get(term); }
+    static void Tap() { FindObject("/Canvas/Button")->Get<Button>()->Click(); }
+};
+
+TEST_F(Story, TurnsItsPagesByItselfAndLeadsToTheTutorial) {
+    Open("Scene_Plot");
+    Content::LoadNow("tutorial");
+    Application::Run(.5);
+    Tap();  // too early
+    for (const char* page : {"I_plot1", "I_plot2", "I_plot3"}) {
+        Application::Run(page == std::string("I_plot3") ? 3 : 3.4);
+        EXPECT_TRUE(Reads(page)) << page;
+    }
+    EXPECT_FALSE(FindObject("/Canvas/Image")->Get<Image>()->Enabled());
+    MeetHero("Scene_Tutorial");
+    EXPECT_EQ(RGGameProcess::Inst()->this_index, -1);
+}
+
+TEST_F(Story, ATapTurnsTheFirstPageAndOnTheLastGoesBack) {
+    Open("Scene_Plot");
+    Application::Run(1.2);
+    Tap();
+    Application::Run(.6);
+    EXPECT_TRUE(Reads("I_plot2"));
+    Application::Run(4.6);
+    EXPECT_TRUE(Reads("I_plot3"));
+    Tap();
+    Application::Run(.6);
+    EXPECT_TRUE(Reads("I_plot2"));
+}
+
+TEST_F(Story, ThePointerAtHomeFollowsKeysBackAndAhead) {
+    OpenHome();
+    EXPECT_FALSE(FindOfType<UITeaching>()) << "for those who have skipped the story";
+    PlayerSaveData::has_tutorial = 1, PlayerSaveData::first_in_room = 0;
+    Scene::Load("HeroRoom");
+    Application::Run(1);
+    const Ref<UITeaching> pointer = FindOfType<UITeaching>();
+    const auto press = [](const char* key) {
+        for (const bool down : {true, false}) Input::PressKey(key, down), Application::Run(.3);
+    };
+    for (const auto& [key, step] : {std::pair{"return", 1}, {"return", 2}, {"escape", 1}, {"return", 2}}) {
+        press(key);
+        ASSERT_EQ(pointer->index, step);
+        EXPECT_LT(
+            Distance(pointer->the_button->ScreenArea().Centre(), pointer->GetRectTransformByIdx(step)->Get<Place>()->ScreenArea().Centre()),
+            2);
+    }
+    press("return");
+    EXPECT_FALSE(pointer);
+    EXPECT_TRUE(FindObject("target_point(Clone)"));
+}
+
+class Training : public InARun {
+protected:
+    static Ref<AdvanceToturialManager> Trainer() { return FindOfType<AdvanceToturialManager>(); }
+    static void ComeHome() {
+        Scene::Load("HeroRoom");
+        Application::Run(.5);
+    }
+    void Begin() {
+        OpenHome();
+        Content::LoadNow("toturial_advance");
+        Trainer()->LoadScene();
+        MeetHero("Scene_Tutorial");
+        Application::Run(1);
+    }
+};
+
+TEST_F(Training, WithoutABundleTheTrainerStillLeadsIn) {
+    OpenHome();
+    Content::LoadNow("toturial_advance");
+    const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
+    choice->GetChoice(0, false);
+    for (int k = 0; k < 2; ++k) Application::Run(.5), choice->BtnConfirm();
+    Application::Run(1);
+    Trainer()->bundle_name.clear();
+    for (int press = 0; press < 3; ++press) Trainer()->ItemTrigger(RGGameSceneManager::GetInstance()->controller);
+    MeetHero("Scene_Tutorial");
+    EXPECT_EQ(hero->GetHoldingWeaponName(), "");
+    EXPECT_EQ(RGGameProcess::Inst()->coin_value, 1000);
+}
+
+TEST_F(Training, ItsMailComesOnceAndAWonRunSendsTheTrainerToTheStake) {
+    OpenHome();
+    const auto mails = [] { return std::ranges::count(MailBoxManager::AlreadyGetEmails(), "The trainer", &BaseEmail::sender); };
+    EXPECT_EQ(mails(), 0);
+    AdvToturialTrainer::EndAdvTourial();
+    ComeHome();
+    EXPECT_EQ(mails(), 1);
+    EXPECT_TRUE(Trainer()->Get<BoxCollider>()->Enabled());
+    StatisticData::data().AddEventCount("pass", 1, true);
+    ComeHome();
+    EXPECT_EQ(mails(), 1);
+    EXPECT_EQ(Trainer()->Position(), Trainer()->pass_pos);
+    EXPECT_FALSE(Trainer()->Get<BoxCollider>()->Enabled());
+
+    // After a long rest he doesn't make up for all the remarks that he has missed.
+    SimpleEventManager::Raise(StakeHurtEvent());
+    Application::Run(30);
+    SimpleEventManager::Raise(StakeHurtEvent());
+    EXPECT_GE(Trainer()->last_talk_time, Time::Real() + 4);
+}
+
+TEST_F(Training, AStepWaitsForItsOwnEventAboutItsOwnThing) {
+    Begin();
+    const Ref<AdvToturialTrainer> course = FindOfType<AdvToturialTrainer>();
+    const auto raise = [&](auto event, const char* name) {
+        event.triggerItem = "RGChestAppoint", event.objName = name;
+        SimpleEventManager::Raise(event);
+        return course->toturial_idx;
+    };
+    EXPECT_EQ(raise(ItemTriggerSuccessEvent(), "item_chest"), 0);
+    EXPECT_EQ(raise(OnTriggerEnterEvent(), "first_chest"), 0);
+    EXPECT_EQ(raise(ItemTriggerSuccessEvent(), "first_chest"), 1);
+
+    const Ref<RGRoomX> room = MapManager::Instance()->GetRoomByName("room2_2");
+    EXPECT_FALSE(room->door_open);
+    course->JumpToIdx(2);
+    EXPECT_TRUE(room->door_open);
+    ExitDungeonRoomEvent left;
+    left.roomName = "room2_2", left.exit_dir = emRoomDoorDir::e;
+    SimpleEventManager::Raise(left);
+    EXPECT_FALSE(room->door_open) << "it shuts behind him";
+}
+
+TEST_F(Training, TheTrainerTalksOnCueAndDropsWhatRunsOut) {
+    Begin();
+    const Ref<AdvtoturialTrainerPet> trainer = FindOfType<AdvtoturialTrainerPet>();
+    AdvToturialTrainer::TrainerTalk("2", "3");
+    Application::Run(5);
+    EXPECT_EQ(trainer->cur_talk_group, trainer->GetTalkGroupByIdx(3));
+    EXPECT_EQ(trainer->cur_talk_idx, 2);
+    AdvToturialTrainer::TrainerTalk("2", "99");
+    AdvToturialTrainer::TrainerTalk("3", "99");
+    EXPECT_FALSE(trainer->cur_talk_group);
+
+    RoleAttributePlayer& made_of = *hero->role_attribute;
+    for (const int energy : {20, 19}) {
+        made_of.RestoreEnergy(energy - made_of.energy(), false, false);
+        RGGameProcess::Inst()->coin_value = 0;
+        Application::Run(4);
+        EXPECT_EQ(made_of.energy() > 20, energy == 19);
+        EXPECT_GE(RGGameProcess::Inst()->coin_value, 1);
+    }
+}
+
+TEST_F(Training, ThePackerRefusesAStepWithAnythingUnknown) {
+    OpenHome();
+    EXPECT_EQ(ComplaintsOf("training"), "");
+    ToturialInfo& step = ResourcesUtil::Load<AdvToturialTrainer>("map_Scene_toturial_advance")->toturial_list[4];
+    const ToturialInfo right = step;
+    const auto doing = [&](TriggerInfo action) { return ToturialInfo{right.eventType, right.param_list, {action}}; };
+    for (const ToturialInfo& wrong : {ToturialInfo{"nonsense", {}, {}},
+                                      {"EnterDungeonRoomEvent", {"nonsense", "w"}, {}},
+                                      {"MountEvent", {"nonsense"}, {}},
+                                      doing({"nonsense", {}}),
+                                      doing({"OpenRoomDoor", {"nonsense"}}),
+                                      doing({"ShowForceTeach", {"Canvas", "nonsense", ""}})}) {
+        step = wrong;
+        const std::string said = ComplaintsOf("training");
+        EXPECT_TRUE(said.starts_with("Step 5 ") && said.find("nonsense") != said.npos) << said;
+    }
+    step = right;
+}

@@ -131,7 +131,7 @@ TEST_F(Blasts, SplitCopiesAppearInTurnSmallerAndWeaker) {
 
 TEST_F(Blasts, ABallStrikesOnItsBeatUntilItIsGone) {
     const Ref<Post> posts[] = {AddPost({1, 0}), AddPost({2, 0}), AddPost({3, 0})};
-    Fire("lightning_ball")->Get<HarmmerLightningArc>()->Init(2, .5f, 2, 5);
+    Fire("lightning_ball")->Get<HarmmerLightningArc>()->Init(2, .55f, 2, 5);  // no beat falls on its last moment
     Run(3);
     EXPECT_EQ(posts[0]->hurts, Hurts(4, 4));
     EXPECT_EQ(posts[1]->hurt_by, shooter);

@@ -7,6 +7,7 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/save_manager.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
@@ -33,6 +34,7 @@ class Arena : public testing::Test {
 protected:
     void SetUp() override {
         OpenEmptyWorld();
+        Object::Make("save_manager")->Add<RGSaveManager>()->SetEnabled(false);  // what the dead drop asks for it
         Random::Seed(5);
         scene = Object::Make("scene")->Add<RGGameSceneManager>();
         scene->SetEnabled(false);  // it would bring heroes and a level

@@ -336,14 +336,18 @@ TEST_F(Fights, TheWidowsFieldPullsTheHero) {
 TEST_F(Fights, BeamsBlastsAndWhatFallsHurtAHeroWhoStandsStill) {
     struct Case {
         const char *boss, *event;
-        Vec2 hero;  // from the boss
+        Vec2 hero;           // from the boss
+        bool grown = false;  // its hands are higher then, and a level beam must not pass over the hero's head
     };
-    const Case cases[] = {{"beacon", "InAtk01", {6, 0}},       {"nebula", "InAtk03", {-6, 0}},    {"koi", "InAtk04", {1.8f, 0}},
-                          {"seller", "InAtk02", {1.8f, 0}},    {"seller", "InAtk05", {5, 0}},     {"porter", "InAtk01", {6, 0}},
-                          {"belfry", "InAtk03_1", {-2.5f, 0}}, {"hermit", "InAtk04", {5.75f, 0}}, {"foreman", "InAtk02", {0, 4}},
-                          {"rider", "InAttack05", {6, 0}}};
+    const Case cases[] = {{"beacon", "InAtk01", {6, 0}},        {"nebula", "InAtk03", {-6, 0}},      {"koi", "InAtk04", {1.8f, 0}},
+                          {"seller", "InAtk02", {1.8f, 0}},     {"seller", "InAtk05", {5, 0}},       {"porter", "InAtk01", {6, 0}},
+                          {"belfry", "InAtk03_1", {-2.5f, 0}},  {"hermit", "InAtk04", {5.75f, 0}},   {"foreman", "InAtk02", {0, 4}},
+                          {"rider", "InAttack05", {6, 0}},      {"beacon", "InAtk01", {6, 0}, true}, {"nebula", "InAtk03", {-6, 0}, true},
+                          {"sexton", "InAtk05H1", {6, 0}, true}};
     for (const Case& c : cases) {
-        Enter(HallOf(c.boss), 2);
+        Enter(HallOf(c.boss), 2, [&](BattleData& run) {
+            if (c.grown) run.factors = {emBattleFactor::ExEnemy};
+        });
         const Ref<BossAI> boss = Bosses().front();
         for (const Ref<RGEController>& gargoyle : room->wall_group->GetAllInChildren<RGEController>()) Destroy(gargoyle->object());
         boss->CancelCalls();
@@ -360,7 +364,7 @@ TEST_F(Fights, BeamsBlastsAndWhatFallsHurtAHeroWhoStandsStill) {
             Application::Step(frame);
             hurt = hero->role_attribute->hp + hero->role_attribute->armor < before;
         }
-        EXPECT_TRUE(hurt) << c.boss << " " << c.event;
+        EXPECT_TRUE(hurt) << c.boss << " " << c.event << (c.grown ? ", grown" : "");
         EXPECT_EQ(boss->role_attribute->hp, health) << c.boss << " " << c.event;
     }
 }

@@ -257,7 +257,8 @@ private:
         if (!fs::exists(content + "/rooms/legend.yaml")) return;
         mistakes.Catch([&] {
             const Node legend = ReadYaml(content + "/rooms/legend.yaml", "rooms/legend.yaml");
-            EachFile("rooms", ".txt", [&](const std::string& path, const std::string& shown, const std::string& name) {
+            EachFile("rooms", ".txt", [&](const std::string& path, const std::string& shown, const std::string&) {
+                const std::string name = fs::path(path).stem().string();
                 AddEntry(name, ReadRoom(path, shown, name, legend), "room/" + name);
             });
         });

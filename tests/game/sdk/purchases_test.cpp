@@ -5,6 +5,7 @@
 
 #include "game/data/saves/data_util.h"
 #include "game/foundation/language/text_util.h"
+#include "game/screens/home/hero_buttons.h"
 #include "game/sdk/purchases/catalogue.h"
 #include "game/sdk/purchases/pay_channel_window.h"
 #include "game/sdk/purchases/pay_processer.h"
@@ -86,6 +87,22 @@ TEST_F(AtTheStore, EveryProductIsGivenOnceCostsNoGemsAndLasts) {
     EXPECT_EQ(Owned(), owned);
     EXPECT_EQ(Gems(), gems);
     EXPECT_EQ(ErrorsLogged(), errors);
+}
+
+TEST_F(AtTheStore, TheHeroChoiceAsksMoneyForExactlyTheHeroesSkinsAndSkillsOfTheCatalogue) {
+    Open("HeroRoom");
+    std::set<std::string> offered, sold;
+    for (int hero = 0; const RGCharacterInfo& info : RGSaveManager::Inst()->char_list) {
+        const std::string key = UIBtnMaskDown::TransValueToId(hero);
+        if (!info.unlock && info.unlock_gem == 0) offered.insert(key);
+        if (UIBtnMaskDown::SkillPrice(hero, 1) == 0) offered.insert(UIBtnMaskDown::SkillProduct(hero, 1));
+        for (std::size_t skin = 0; skin < info.skin_list.size(); ++skin)
+            if (info.skin_list[skin] == 0) offered.insert(key + "_skin_" + std::to_string(skin));
+        ++hero;
+    }
+    for (const ProductRow& row : PurchaseConfig::Rows())
+        if (row.title.empty()) sold.insert(row.name);  // what brings its own name
+    EXPECT_EQ(offered, sold);
 }
 
 TEST_F(AtTheStore, WhatWasAcceptedBeforeTheProgramDiedComesWithTheNextTitle) {

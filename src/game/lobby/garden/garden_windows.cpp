@@ -58,7 +58,7 @@ void UIPlant::OnClick_Plant() {
     if (!pot->Plant(plant)) return;
     ItemData::data().ConsumeSeed(chosen->Name());
     RGMusicManager::Inst()->PlayEffect(Sound::Named("sow"));
-    TAUtil::Track("plant", "plant_name", plant);
+    FirebaseUtil::LogEvent("plant", "plant_name", plant);
     Close();
 }
 

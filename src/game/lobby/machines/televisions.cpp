@@ -60,7 +60,7 @@ void Television::ShowUILoading() {
 
 void Television::OnAdRewardSuccess(const Sprite& icon, const std::string& caption, const char* kind) {
     HideUILoading();
-    TAUtil::Track("watch_tv", "reward", std::string(kind));
+    FirebaseUtil::LogEvent("watch_tv", "reward", std::string(kind));
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     if (!canvas) return;
     canvas->HideTempUI();

@@ -125,7 +125,10 @@ SPRITES {
     title("lunabistro", "LUNA", "BISTRO", [](int w, int h) { return bistro(w, h, 0); });
     title("mothpost", "MOTH", "POST", post_round);
     std::vector<Art> film;
-    for (int frame = 0; frame < 36; ++frame) film.push_back(bistro(160, 96, frame / 12.));
+    for (int frame = 0; frame < 36; ++frame) {
+        Art still = bistro(160, 96, frame / 12.);
+        film.push_back(captioned(still, "LUNA", "BISTRO"));
+    }
     add("server/promotion/TapTap/lunabistro/sample.mp4", film);
 
     add("icon_receipt", receipt());

@@ -7,6 +7,8 @@
 #include "game/modes/defence/masters.h"
 #include "game/modes/defence/spawning.h"
 #include "game/modes/defence/turrets.h"
+#include "game/modes/factors/factor_effects.h"
+#include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/weapon_catalogue/tools/gun_box.h"
 #include "stage.h"
@@ -63,6 +65,29 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(DefenceRun, AWaveWaitsForTheCopyOfAFoe) {
+    StopTheClock();
+    Hide();
+    StaticCustomFactorManager::AddCustomFactor("echoes");
+    ASSERT_TRUE(StaticCustomFactorManager::HasFactor());
+    Send("enemy_snuffer");  // keeps the wave going
+    for (int k = 0; k < 8; ++k) {
+        const Ref<RGEController> foe = Send("enemy_snuffer");
+        foe->SetRGRandomSeed(k * 7919 + 1);
+        Run(.1);
+        foe->GetHurt(9999, hero->object());
+    }
+    Run(1);
+    const std::vector<Ref<EnemyCopyTag>> copies = FindAllOfType<EnemyCopyTag>();
+    ASSERT_FALSE(copies.empty());
+    EXPECT_EQ(map->enemyCount, 1 + int(copies.size()));
+    for (const Ref<EnemyCopyTag>& tag : copies) {
+        EXPECT_TRUE(tag->Get<RGEController>()->defaultTarget());
+        tag->Get<RGEController>()->GetHurt(9999, hero->object());
+    }
+    EXPECT_EQ(map->enemyCount, 1);
+}
 
 TEST_F(DefenceRun, AWaveFollowsFromItsNumber) {
     const struct {

@@ -3,6 +3,7 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/data/saves/statistic_data.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
@@ -21,6 +22,7 @@ protected:
         return Soon([&] { return Scene::Name() == scene && !Scene::Loading(); });
     }
     void OpenHome() {
+        StatisticData::ResetData();  // or it is what the test before has left
         Open("HeroRoom");
         Application::Run(.5);
     }

@@ -184,3 +184,19 @@ TEST_F(Training, ThePackerRefusesAStepWithAnythingUnknown) {
     }
     step = right;
 }
+
+TEST_F(Story, TheDefencesPageWaitsOnlyAtAFirstReadingAndLeadsOnOnce) {
+    OpenHome();
+    for (const double wait : {7., 1.5}) {
+        AssetBundleLoader::Inst()->LoadScene("Scene_Plot_Defence");
+        ASSERT_TRUE(Soon([] { return FindObject("/Canvas")->Get("UIPlotDefence") && !FindObject("/Canvas")->Find("Button")->ActiveSelf(); }));
+        const Ref<Object> page = FindObject("/Canvas");
+        const double began = Time::Real();
+        ASSERT_TRUE(Soon([&] { return page->Find("Button")->ActiveSelf(); }));
+        EXPECT_NEAR(Time::Real() - began, wait, .1);
+        if (wait > 2) continue;
+        for (int press = 0; press < 2; ++press) page->Find("Button")->Get<Button>()->Click();
+        ASSERT_TRUE(ComesTo("Loading"));
+        EXPECT_EQ(RGGameProcess::Inst()->this_index, 1);
+    }
+}

@@ -4,8 +4,10 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/effects/buff.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/enemies/way_points.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/modes/defence/defence_map.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/weapons/hand.h"
 
@@ -25,6 +27,7 @@ class EnemyCopyEffect : public AbstractFactorEffect<Object> {
     static bool CanBeCopied(const RGEController& enemy);
     static Ref<RGEController> Copy(RGEController& origin, int generation);
     static void Revive(RGEController& copy);
+    static void JoinWave(const Ref<RGEController>& copy, const Ref<Object>& goal);
 };
 
 bool EnemyCopyEffect::CanBeCopied(const RGEController& enemy) {
@@ -44,6 +47,16 @@ void EnemyCopyEffect::Revive(RGEController& copy) {
     copy.HitBack();
 }
 
+// In a defence the wave waits for it, and it walks on from where its origin fell.
+void EnemyCopyEffect::JoinWave(const Ref<RGEController>& copy, const Ref<Object>& goal) {
+    const Ref<MapManagerDefence> map = MapManagerDefence::Instance();
+    if (!map) return;
+    map->OnEnemyCreate(copy);
+    copy->onEnemyDead.Add(map, &MapManagerDefence::OnEnemyDead);
+    copy->SetDefaultTarget(goal);
+    if (const Ref<WayPointer> point = goal ? goal->Get<WayPointer>() : Ref<WayPointer>()) point->Register(copy);
+}
+
 Ref<RGEController> EnemyCopyEffect::Copy(RGEController& origin, int generation) {
     const Ref<Object> fallen = origin.object();
     // Whatever a clip has moved, tinted or switched would stay so on the clone.
@@ -58,8 +71,7 @@ Ref<RGEController> EnemyCopyEffect::Copy(RGEController& origin, int generation) 
     copy->facing = origin.facing;
     copy->SetRGRandomSeed(origin.rg_random.seed ^ generation);
     Revive(*copy);
-    if (BattleData::data().IsDefenceMode() && !Share(origin.enemyTagRunTime, emEnemyTagRunTime::TempEnemy))
-        UNBUILT("the defence counts a foe's copy");
+    if (!Share(origin.enemyTagRunTime, emEnemyTagRunTime::TempEnemy)) JoinWave(copy, origin.defaultTarget());
     return copy;
 }
 

@@ -74,7 +74,7 @@ TEST_F(DefenceRun, AWaveWaitsForTheCopyOfAFoe) {
     Send("enemy_snuffer");  // keeps the wave going
     for (int k = 0; k < 8; ++k) {
         const Ref<RGEController> foe = Send("enemy_snuffer");
-        foe->SetRGRandomSeed(k * 7919 + 1);
+        foe->rg_random.SetRandomSeed(k * 7919 + 1);
         Run(.1);
         foe->GetHurt(9999, hero->object());
     }

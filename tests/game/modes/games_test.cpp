@@ -162,6 +162,18 @@ TEST_F(Race, TheTrackIsFencedAllRoundAndHoldsWhatARacerMeets) {
     EXPECT_FALSE(crate);
 }
 
+TEST_F(Race, ARivalFollowsTheRoadAndHurtsWithoutAPush) {
+    const Ref<RGEController> rival = track->GetInChildren<RGEController>();
+    const float from = track->DistanceOf(rival->Position());
+    Application::Run(2);
+    EXPECT_GT(track->DistanceOf(rival->Position()), from + 10);
+    const int armour = racer->role_attribute->armor;
+    racer->SetPosition(rival->Position());
+    Application::Run(.06);
+    EXPECT_EQ(racer->role_attribute->armor, armour - 2);
+    EXPECT_LE(racer->inertial_vel, 1);
+}
+
 TEST_F(Race, AnotherTryIsARaceAgain) {
     RGGameProcess::Inst()->TryAgain();
     ASSERT_TRUE(ComesTo("Loading"));

@@ -189,7 +189,8 @@ TEST_F(Story, TheDefencesPageWaitsOnlyAtAFirstReadingAndLeadsOnOnce) {
     OpenHome();
     for (const double wait : {7., 1.5}) {
         AssetBundleLoader::Inst()->LoadScene("Scene_Plot_Defence");
-        ASSERT_TRUE(Soon([] { return FindObject("/Canvas")->Get("UIPlotDefence") && !FindObject("/Canvas")->Find("Button")->ActiveSelf(); }));
+        ASSERT_TRUE(
+            Soon([] { return FindObject("/Canvas")->Get("UIPlotDefence") && !FindObject("/Canvas")->Find("Button")->ActiveSelf(); }));
         const Ref<Object> page = FindObject("/Canvas");
         const double began = Time::Real();
         ASSERT_TRUE(Soon([&] { return page->Find("Button")->ActiveSelf(); }));

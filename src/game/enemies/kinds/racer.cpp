@@ -4,6 +4,7 @@
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/basic_enemies.h"
+#include "game/modes/race/track.h"
 
 // The enemy of the race: each device has its own, and its touch hurts without throwing anybody off the track.
 class RGEControllerRace : public EnemyAI04 {
@@ -31,4 +32,19 @@ void RGEControllerRace::TriggerEnter(Ref<Collider> other) {
     CallLater("TurnCanHit", 1);
 }
 
+// A rival: it drives round and round, and weaves from one side of the road to the other.
+class EnemyRival : public RGEControllerRace {
+public:
+    void FixedRotation() override {
+        const Ref<RaceTrack> track = GetInParents<RaceTrack>();
+        if (!track || !CanAct()) return;
+        const float ahead = track->DistanceOf(Position()) + 5;
+        SetMoveDirection(track->At(ahead, std::sin(ahead / 13) * track->width / 4) - Position());
+        Face(move_direction().x);
+        anim->SetBool("run", true);
+    }
+    void Scout() override {}
+};
+
 CLASS(RGEControllerRace, EnemyAI04) {}
+CLASS(EnemyRival, RGEControllerRace) {}

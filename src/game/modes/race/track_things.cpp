@@ -1,8 +1,6 @@
 // What a racer meets on the track.
-#include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/modes/race/racer.h"
-#include "game/modes/race/track.h"
 #include "game/objects/exploding_box.h"
 
 static Ref<RaceController> RacerOf(const Ref<Collider>& other) {
@@ -44,21 +42,6 @@ public:
     }
 };
 
-// A rival: it drives round and round, and weaves from one side of the road to the other.
-class EnemyRival : public RGEController {
-public:
-    void FixedRotation() override {
-        const Ref<RaceTrack> track = GetInParents<RaceTrack>();
-        if (!track || !CanAct()) return;
-        const float ahead = track->DistanceOf(Position()) + 5;
-        SetMoveDirection(track->At(ahead, std::sin(ahead / 13) * track->width / 4) - Position());
-        Face(move_direction().x);
-        anim->SetBool("run", true);
-    }
-    void Scout() override {}
-};
-
 CLASS(ObjectSpeedChangerRace, Behaviour) { FIELDS(speed_rate, duration, audio_clip); }
 CLASS(ObjectStingRace, Behaviour) { FIELDS(damage); }
 CLASS(ObjectExplodeBoxRace, RGTBox) {}
-CLASS(EnemyRival, RGEController) {}

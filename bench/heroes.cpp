@@ -1,7 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include "../tests/game/characters/training_ground.h"
+#include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
+#include "game/companions/summons/battery_controller.h"
 
 namespace {
 
@@ -68,6 +70,11 @@ BENCHMARK(AHundredFoesAndASplitShotgun)->Iterations(1500)->Unit(benchmark::kMill
 void AThousandCasts(benchmark::State& state) {
     const auto settled = [] {
         TrainingGround::Run(40);
+        // Outside the defence a broken turret or mech lies there until the level ends, as a fallen foe does.
+        for (const Ref<RGBatteryController>& turret : FindAllOfType<RGBatteryController>())
+            if (turret->dead) DestroyNow(turret->object());
+        for (const Ref<RGMountController>& mech : FindAllOfType<RGMountController>())
+            if (mech->dead) DestroyNow(mech->object());
         return int(FindAllOfType<Behaviour>().size());
     };
     int growth = 0;
@@ -92,6 +99,6 @@ void AThousandCasts(benchmark::State& state) {
             }
     state.counters["growth"] = growth;
 }
-BENCHMARK(AThousandCasts)->Arg(1000)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(AThousandCasts)->Arg(100)->Arg(1000)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace

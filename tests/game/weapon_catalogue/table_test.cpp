@@ -43,7 +43,8 @@ TEST_F(WeaponTable, EveryClassHasRowsAndNoneTooMany) {
         const bool of_mounts = kind->name == "GunMount" || kind->name.starts_with("GunMech");
         const bool of_heroes = kind->name.starts_with("GunInit") || kind->name.starts_with("GunMaster");
         if (!kind->name.starts_with("Gun") || !kind->Is(ClassOf<RGWeapon>()) || of_mounts || of_heroes) continue;
-        if (kind->name == "GunTokenTicket" || kind->name.starts_with("GunBox")) continue;  // carried like weapons, but none
+        // These are carried like weapons, but are none.
+        if (kind->name == "GunTokenTicket" || kind->name == "GunRace" || kind->name.starts_with("GunBox")) continue;
         EXPECT_GT(With(kind->name.c_str()), 0) << kind->name;
     }
 }

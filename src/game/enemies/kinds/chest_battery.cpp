@@ -71,7 +71,8 @@ void EnemyAIChestBattery::GetHurt(int damage, Ref<Object> source_object) {
     const int lost = AfterDefence(damage);
     role_attribute->hp -= lost;
     Flash();
-    ShowDamage(lost, object()->Parent()->Parent()->name);
+    const Ref<Object> chest = object()->Parent() ? object()->Parent()->Parent() : Ref<Object>();
+    ShowDamage(lost, chest ? chest->name : Name());
     DieIfSpent(source_object);
     EndFlashSoon();
     SendHurt(lost);

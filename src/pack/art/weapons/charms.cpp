@@ -1,4 +1,4 @@
-// Staffs with something alive or ringing on top, and household things that build up pressure.
+// Staffs with something alive or ringing on top, household things that build up pressure, and what calls a mech.
 #include "pack/art/weapons/gun_parts.h"
 
 namespace art {
@@ -61,6 +61,14 @@ static void caged_cloud(Bench& b) {
     b.part(dome - oval(1, -9, 15, 30, 2.4), gold, 0, 0).part(dome & (box(5, -10, 1, 16) | box(11, -10, 1, 16)), gold, 0, 0);
     b.part(box(-1, 5, 19, 3), blue).ball(round_at(8.5, -11, 4), gold).put(7, -2, "0 0").light(19, -4, " W/WoW/ W").hold(1, 3).go(18);
 }
+static Part mech_caller(Ramp paint, bool ready) {
+    return [=](Bench& b) {
+        b.part(box(9, -13, 2, 8), steel).ball(round_at(10, -14, 4), ready ? red : iron).part(oval(0, -6, 14, 13, 4), paint);
+        b.part(box(2, -4, 10, 5), ready ? cyan : iron, 0, 0).put(4, -3, ready ? "00  00/00  00" : " /00  00").put(3, 3, "bb  W W/bb");
+        if (ready) b.light(13, -17, "i/ i/ i/ i/i");
+        b.hold(2, 3).go(14);
+    };
+}
 
 SPRITES {
     weapon("rain_staff", worn, {rod(19), rain_cloud});
@@ -73,6 +81,11 @@ SPRITES {
     weapon("kettle", worn, {kettle});
     weapon("concertina", fine, {concertina});
     weapon("caged_cloud", rare, {caged_cloud});
+
+    weapon("mech_caller", rare, {mech_caller(gold, true)});
+    weapon("mech_caller_dark", rare, {mech_caller(gold, false)});
+    weapon("mech_caller_teal", rare, {mech_caller(cyan, true)});
+    weapon("mech_caller_teal_dark", rare, {mech_caller(cyan, false)});
 }
 
 }  // namespace art

@@ -29,6 +29,7 @@ Ref<MapManagerDefence> OpenField(int wave) {
     options.seed = 7;
     PrepareGame(options);
     Application::Start(options);
+    Run(2);
     BattleData::data().gameMode = emGameMode::Defence;
     MapManagerDefence::Record() = {.waveIndex = wave - 1, .baseHp = plenty, .batteriesInfo = {}};
     RGGameProcess::Inst()->NextScene();

@@ -25,6 +25,7 @@ public:
             player.Use(hero, herald->object());
     }
     void Play(CodePlayer& player, const Ref<RGController>& hero) override {
+        if (tickets < 0) tickets = ItemData::data().GetMaterialCount(RGGameConst::MAT_TICKET_BOSSRUSH);
         met = BattleData::data().killed_br_boss;
         if (const Ref<NpcTimer> tombstone = Reached() == 13 && !player.way_out ? FindOfType<NpcTimer>() : Ref<NpcTimer>())
             player.way_out = tombstone->object();
@@ -34,13 +35,13 @@ public:
     void Home(CodePlayer& player) override {
         std::erase(met, "");  // the hero room's
         const std::set<std::string> different(met.begin(), met.end());
-        std::printf("%zu different bosses of %zu. Tickets left: %d.\n", different.size(), met.size(),
-                    ItemData::data().GetMaterialCount(RGGameConst::MAT_TICKET_BOSSRUSH));
+        std::printf("%zu different bosses of %zu. Of 2 tickets, %d stayed at home.\n", different.size(), met.size(), tickets);
         PlayedMode::Home(player);
     }
 
 private:
     std::vector<std::string> met;  // their rooms
+    int tickets = -1;  // when the run began: bosses leave new ones
 };
 
 static const bool known = PlayedMode::Add<BossRush>("bossrush");

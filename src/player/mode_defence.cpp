@@ -41,6 +41,7 @@ private:
     static constexpr Vec2 post{37, 26};
     int wave = 0, coins = 0;
     double wave_began = 0;
+    bool resigned = false;
     Ref<Object> errand;
 };
 
@@ -81,6 +82,9 @@ void Defence::Play(CodePlayer& player, const Ref<RGController>& hero) {
     }
     if (Time::Frame() % 120 == 0) player.ways.Look();  // doors and turrets come and go
     if (PutTurret(player, hero)) return;
+    // A kit that is used up leaves the hand empty.
+    if (!hero->hand->front_weapon) return player.hands.Hold(Hands::weapon, Time::Frame() % 20 < 10), Guard(player, hero);
+    if (Time::Frame() % 20 == 10) player.hands.Hold(Hands::weapon, false);
     if (RGGameSceneManager::GetInstance()->game_state == RGGameSceneManager::fight) return Guard(player, hero);
     player.hands.Hold(Hands::skill, false);
     if (wave > 0 && Shop(player, hero)) return;
@@ -147,9 +151,11 @@ bool Defence::Shop(CodePlayer& player, const Ref<RGController>& hero) {
     return errand && player.Use(hero, errand);
 }
 
-// Far from the ways, where no foe sees it.
+// Far from the ways, where no foe sees it. Those who never come have to be fetched all the same.
 void Defence::Finish(CodePlayer& player, const Ref<RGController>& hero) {
-    if (std::exchange(wave, -1) >= 0) player.Tell("wave " + std::to_string(Reached()) + " is reached");
+    if (!std::exchange(resigned, true)) player.Tell("wave " + std::to_string(Reached()) + " is reached");
+    if (std::exchange(wave, Reached()) != wave) wave_began = Time::Now();
+    if (Time::Now() - wave_began > 100) return Guard(player, hero);
     player.hands.Hold(Hands::attack, false);
     player.hands.Hold(Hands::skill, false);
     if (Time::Frame() % 120 == 0) player.ways.Look();

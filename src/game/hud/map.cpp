@@ -105,6 +105,7 @@ void UIMap::Redraw() {
     const Ref<MapManagerLevel> level = MapManagerLevel::GetInstance();
     if (!level) return;
     if (!map_manager) map_manager = level->object();
+    if (text_level) text_level->SetText(level->level);  // a boss rush writes its label only when it starts
     room_relation = level->GetRelation();
     for (int x = 0; x < grid; ++x)
         for (int y = 0; y < grid; ++y) {

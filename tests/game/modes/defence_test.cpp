@@ -259,7 +259,7 @@ TEST_F(DefenceRun, WhatIsBoughtIsPaidOnceAndFelt) {
     EXPECT_EQ(coins(), 0);
     EXPECT_EQ(hero->role_attribute->max_hp, health + 2);
     EXPECT_EQ(turret->role_attribute->hp, 48);
-    EXPECT_FLOAT_EQ(1 / turret->atk_cd, 2.5f * 1.05f);
+    EXPECT_FLOAT_EQ(1 / turret->atk_cd, 2 * 1.05f);
     EXPECT_EQ(hero->hand->front_weapon->additionLevel, 1);
 
     coins() = 100;

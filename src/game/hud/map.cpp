@@ -49,7 +49,11 @@ void UIMap::WhenStarted() {
     text_level = Find("Text")->Get<Text>();
     AddDelegate();
     map_manager = FindObject("/map_manager");
-    if (const Ref<MapManager> manager = MapManager::Instance()) text_level->SetText(manager->level);
+    const auto label = [text = text_level] {
+        if (const Ref<MapManager> manager = MapManager::Instance(); manager && text) text->SetText(manager->level);
+    };
+    label();
+    After(0, label);  // a boss rush writes its own when it starts, which is after this
     SetMiniIcon(start, start);
     if (BattleData::data().levelIndex != 0) ShowMap();
 }
@@ -105,7 +109,6 @@ void UIMap::Redraw() {
     const Ref<MapManagerLevel> level = MapManagerLevel::GetInstance();
     if (!level) return;
     if (!map_manager) map_manager = level->object();
-    if (text_level) text_level->SetText(level->level);  // a boss rush writes its label only when it starts
     room_relation = level->GetRelation();
     for (int x = 0; x < grid; ++x)
         for (int y = 0; y < grid; ++y) {

@@ -31,6 +31,7 @@ TEST_F(BossRushRun, TheTombstoneShowsTheTimeAndEndsTheRunOnce) {
     PlayerSaveData::game_time = 3700;
     Enter(emGameMode::BossRush, 13);
     EXPECT_EQ(MapManager::Instance()->level, "Boss rush 3-5");
+    EXPECT_EQ(FindObject("/Canvas/map_info_root/map_info/Text")->Get<Text>()->text, "Boss rush 3-5");
     const Ref<NpcTimer> tombstone = FindOfType<NpcTimer>();
     EXPECT_TRUE(tombstone->time_text->text.starts_with("01:01:4")) << tombstone->time_text->text;
     for (const auto& [seconds, shown] : {std::pair{3725.9f, "01:02:05"}, {360000, "100:00:00"}}) {

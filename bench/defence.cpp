@@ -12,6 +12,7 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/modes/defence/defence_map.h"
 #include "game/modes/defence/turrets.h"
+#include "game/objects/item_pickable.h"
 #include "game/start.h"
 
 namespace {
@@ -69,6 +70,8 @@ void FiftyWaves(benchmark::State& state) {
         while (map->waveIndex() < wave) {
             Run(2);
             for (const Ref<RGEController>& foe : FindAllOfType<RGEController>()) foe->Dead({}, true);
+            // Materials lie there until somebody fetches them, as a player does.
+            for (const Ref<ItemPickable>& found : FindAllOfType<ItemPickable>()) Destroy(found->object());
         }
         Run(3.5);
         return std::pair(Megabytes(), double(FindAllOfType<Component>().size()));

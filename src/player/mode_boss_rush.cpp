@@ -41,7 +41,7 @@ public:
 
 private:
     std::vector<std::string> met;  // their rooms
-    int tickets = -1;  // when the run began: bosses leave new ones
+    int tickets = -1;              // when the run began: bosses leave new ones
 };
 
 static const bool known = PlayedMode::Add<BossRush>("bossrush");

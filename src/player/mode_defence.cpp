@@ -46,6 +46,8 @@ private:
 };
 
 bool Defence::Screen(CodePlayer& player) {
+    // The stick follows a finger that never lifts, and in the end leaves the screen.
+    if (Time::Frame() % 180 == 0) return player.hands.Stick({}), true;
     if (Scene::Name() == "Scene_Plot_Defence") {
         for (const Ref<Button>& button : FindAllOfType<Button>()) player.hands.Tap(button);
         return true;
@@ -73,6 +75,7 @@ std::string Defence::Progress() const {
 void Defence::Play(CodePlayer& player, const Ref<RGController>& hero) {
     const DefenceModeData& record = MapManagerDefence::Record();
     if (std::exchange(wave, record.waveIndex) != wave) {
+        if (wave == 1 && player.sturdy) DFMagicStone::hp() *= 100;
         if (wave == 1) std::printf("%d gems are left.\n", RGSaveManager::Inst()->GetGem());
         player.Tell(Format("wave {0}: stone {1}, hero level {2}, {3} turrets of level {4}",
                            {std::to_string(wave), std::to_string(record.baseHp), std::to_string(record.heroLevel),
@@ -98,6 +101,8 @@ void Defence::Guard(CodePlayer& player, const Ref<RGController>& hero) {
     std::optional<Vec2> first;
     for (const Ref<RGEController>& foe : MapManagerDefence::Instance()->enemyRoot()->GetAllInChildren<RGEController>())
         if (!foe->dead && (!first || Distance(foe->Position(), stone) < Distance(*first, stone))) first = foe->Position();
+    if (first && Time::Now() - wave_began > 120 && Time::Frame() % 1200 == 0)
+        player.Tell(Format("a foe is left at {0}/{1}", {std::to_string(int(first->x)), std::to_string(int(first->y))}));
     // It waits at its post for whoever comes, and fetches the rest.
     const bool fetches = first && (Distance(*first, stone) < 14 || Time::Now() - wave_began > 60);
     const bool walks = fetches ? Distance(*first, here) > 9 : Distance(here, post) > 5;
@@ -154,6 +159,7 @@ bool Defence::Shop(CodePlayer& player, const Ref<RGController>& hero) {
 // Far from the ways, where no foe sees it. Those who never come have to be fetched all the same.
 void Defence::Finish(CodePlayer& player, const Ref<RGController>& hero) {
     if (!std::exchange(resigned, true)) player.Tell("wave " + std::to_string(Reached()) + " is reached");
+    DFMagicStone::hp() = std::min(DFMagicStone::hp(), 5);  // or a sturdy stone would stand for hours
     if (std::exchange(wave, Reached()) != wave) wave_began = Time::Now();
     if (Time::Now() - wave_began > 100) return Guard(player, hero);
     player.hands.Hold(Hands::attack, false);

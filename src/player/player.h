@@ -27,6 +27,7 @@ public:
     void End(int code, const std::string& why);
 
     int until;
+    bool sturdy;
     int last_level = 0;   // -1 after a death
     Ref<Object> way_out;  // of the level, once it has been seen
     Hands hands;
@@ -47,7 +48,7 @@ private:
     void Toughen(const Ref<RGController>& hero);
     bool StillMoving();
 
-    bool sturdy, ended = false;
+    bool ended = false;
     bool prepared = false, done = false;  // done: it has come far enough, and is on its way home
     HeroWish wish;
     std::shared_ptr<PlayedMode> mode;

@@ -1,4 +1,7 @@
 #include "game/account/real_name.h"
+#include "game/hud/hud_canvas.h"
+#include "game/screens/run/revive_windows.h"
+#include "game/screens/run/statement.h"
 #include "game/sdk/adverts.h"
 #include "game/sdk/agents/pellmar_agent.h"
 #include "game/sdk/channel_manager.h"
@@ -64,6 +67,26 @@ TEST_F(AtTheStore, AdvertsBetweenScenesHaveTheirCaps) {
         EXPECT_EQ(Calls("showAd INTERSTITIAL pause"), pauses) << build;
         EXPECT_EQ(Calls("showAd INTERSTITIAL Statement"), statements) << build;
         EXPECT_EQ(PlayerSaveData::show_ad_time, counted) << build;
+    }
+}
+
+TEST_F(AtTheStore, ARevivalByAdvertCostsOneVideoAtTheStatement) {
+    Open("Scene_Game");
+    Application::Run(1);
+    const int gems = Gems();
+    UICanvas::GetInstance()->ShowUIWinodReBorn();
+    Application::Run(1);
+    Tap(FindOfType<UIWindowReborn>()->Find("btn_yes"));
+    EXPECT_FALSE(RGUIWindow::AnyOpen());
+    EXPECT_FALSE(BattleData::data().isGameOver);
+    EXPECT_EQ(Gems(), gems);
+    EXPECT_EQ(Calls("showAd VIDEO"), 0);
+
+    Scene::Load("Statements");
+    for (int tap = 0; tap < 2; ++tap) {
+        Application::Run(6);
+        FindOfType<UIStatement>()->OnBtnClick();
+        EXPECT_EQ(Calls("showAd VIDEO Reborn"), 1);
     }
 }
 

@@ -1,6 +1,8 @@
 // A level as the game builds it, without a hero.
 #pragma once
 
+#include <unistd.h>
+
 #include "../open_game.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
@@ -33,6 +35,7 @@ inline Ref<MapManagerLevel> EnterLevel(int index, const std::string& branch, int
     const Ref<MapManagerLevel> map = Clone(ResourcesUtil::Load(MapManager::GetMapManagerName(index)))->Get<MapManagerLevel>();
     map->object()->name = "map_manager";
     for (int frame = 0; frame < 400; ++frame) {
+        if (frame > 20) usleep(20000);  // on a busy machine the threads that read rooms fall behind
         World::Frame(.02);
         if ((!pattern_map.empty() || (!map->map_list.empty() && map->all_room.size() == map->map_list.size())) && frame > 3) break;
     }

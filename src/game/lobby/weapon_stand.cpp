@@ -23,7 +23,6 @@ void InitWeaponInitialization::WhenCreated() {
     icon->object()->SetLocalPosition(place);
 }
 
-CLASS(WeaponExhibition, Behaviour) { FIELDS(weapon); }
 CLASS(InitWeaponInitialization, Behaviour) {
     FIELDS(hero, update_level, update_weapon, updateSprites);
     PATHS("bg", "icon");

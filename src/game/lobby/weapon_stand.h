@@ -1,13 +1,7 @@
 // A stand with a hero's first weapon on it; the better one, once the hero is good enough.
 #pragma once
 
-#include "game/game.h"
-
-// What the stand shows to whoever asks.
-class WeaponExhibition : public Behaviour {
-public:
-    Template weapon;
-};
+#include "game/lobby/museum/exhibits.h"
 
 class InitWeaponInitialization : public Behaviour {
 public:

@@ -6,6 +6,7 @@
 #include "game/data/saves/task_data.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/lobby/museum/aisles.h"
 #include "game/weapons/weapon.h"
 #include "game/workshop/pieces.h"
 
@@ -27,8 +28,8 @@ void UIWindowStatistics::CloseBtnClick() {
 
 void UIWindowStatistics::FlushWeapon() {
     std::set<std::string> weapons;  // a better variant counts as the weapon that it was made of
-    for (const WeaponInfoRow& row : WeaponInfo::info().weapons)
-        if (row.type != emWeaponType::Token) weapons.insert(RGWeapon::WeaponNameNormalized(row.name));
+    for (const std::string& name : CellerAisleCreator::GetExhibiteWeaponNames())
+        if (WeaponInfo::info().Find(name)) weapons.insert(RGWeapon::WeaponNameNormalized(name));
     const int total = int(weapons.size());
     int found = 0;
     for (const std::string& name : weapons) found += StatisticData::data().GetObtainTime(name) != 0;

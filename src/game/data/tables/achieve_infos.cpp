@@ -8,7 +8,7 @@
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/lobby/lobby_services.h"
+#include "game/lobby/museum/achievements.h"
 #include "game/screens/common/achievement_tips.h"
 #include "game/sdk/analytics.h"
 

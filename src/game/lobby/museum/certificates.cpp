@@ -1,0 +1,54 @@
+// What the museum keeps of won runs.
+#include "game/characters/controller.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/statistic_data.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/lobby/museum/exhibits.h"
+#include "game/workshop/certificate.h"
+#include "game/workshop/open_window.h"
+
+class ObjectCertificate : public Exhibit {
+public:
+    int certificate_index = 0;  // the magic stone of the run
+
+    void WhenStarted() override {
+        if (Level() == 0) return Darken();
+        the_name = ScriptLocalization::Get("I_certificate");
+        ChangeEdge(Level());
+    }
+    void ItemTrigger(Ref<RGController> hero) override {
+        if (Level() == 0) return;
+        OpenWindow<UIWindowCertificate>("window_certificate")->ShowWindow(certificate_index, Mode(), true);
+        CloseFocus(hero);
+    }
+
+protected:
+    virtual int Level() const { return PlayerSaveData::GetInt("complete_game_level_" + std::to_string(certificate_index)); }
+    virtual emGameMode Mode() const { return emGameMode::Normal; }
+};
+
+class ObjectBossRushCertificate : public ObjectCertificate {
+    int Level() const override { return std::atoi(StatisticData::data().GetPassInfoStr("pass_bossrush_level").c_str()); }
+    emGameMode Mode() const override { return emGameMode::BossRush; }
+};
+
+// One of the last won runs.
+class ObjectPassHistory : public Exhibit {
+public:
+    int pass_history_idx = 0;
+    bool has_pass_history = false;
+
+    void WhenStarted() override {
+        has_pass_history = pass_history_idx < int(StatisticData::data().pass_history_list().size());
+        the_name = has_pass_history ? ScriptLocalization::Get("object/pass_history") : "？";
+    }
+    void ItemTrigger(Ref<RGController> hero) override {
+        if (!has_pass_history) return;
+        OpenWindow<UIWindowCertificate>("window_certificate")->ShowHistoryWindow(pass_history_idx);
+        CloseFocus(hero);
+    }
+};
+
+CLASS(ObjectCertificate, Exhibit) { FIELDS(certificate_index); }
+CLASS(ObjectBossRushCertificate, ObjectCertificate) {}
+CLASS(ObjectPassHistory, Exhibit) { FIELDS(pass_history_idx); }

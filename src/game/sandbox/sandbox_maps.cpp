@@ -1,0 +1,104 @@
+#include "game/sandbox/sandbox_maps.h"
+
+#include "game/foundation/io/file_util.h"
+#include "game/hud/hud_canvas.h"
+
+RECORD(SandboxObjectData) { FIELDS(id, datas); }
+RECORD(SandboxMapData) { FIELDS(version, tileFloor, startPosition, cameraSize, objectDatas); }
+RECORD(SandboxMaps) { FIELDS(maps); }
+RECORD(SandboxConfigData) { FIELDS(firstEnter, recentColors, mapIndex); }
+
+SandboxMapData SandboxMapData::Clone() const {
+    SandboxMapData copy = *this;
+    copy.version = CurrentVersion;
+    copy.hasChanged = false;
+    return copy;
+}
+
+void SandboxMapData::Reset() {
+    version = CurrentVersion;
+    tileFloor = 0;
+    cameraSize = usual_camera_size;
+    objectDatas.clear();
+}
+
+void SandboxMapData::UpdateMap() { UNBUILT("taking over what stands in the scene"); }
+
+// --- The store ---
+
+static std::shared_ptr<SandboxMaps> store;
+
+std::string SandboxMaps::Path() { return FileUtil::InternalPersistentPath() + "/sandbox_maps.data"; }
+
+SandboxMaps& SandboxMaps::data() {
+    if (!store) Load();
+    return *store;
+}
+void SandboxMaps::SetData(const SandboxMaps& other) { store = std::make_shared<SandboxMaps>(other); }
+
+void SandboxMaps::Load() {
+    store = JsonUtil::LoadJsonWithUnicode<SandboxMaps>(Path());
+    if (store) return;
+    SetData({});
+    Save(false);  // a damaged file is kept aside
+}
+
+bool SandboxMaps::Save(bool updateMap) {
+    SandboxMaps& all = data();
+    std::optional<SandboxMapData> before;
+    if (updateMap) {
+        before = all.currentMap();
+        all.UpdateCurrentMap();
+    }
+    bool written = false;
+    JsonUtil::TrySaving(
+        "The sandbox's maps", [&] { JsonUtil::SaveJson(all, Path()), written = true; }, "SandboxMapSave");
+    if (!updateMap) return written;
+
+    if (!written) all.currentMap() = std::move(*before);
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
+        canvas->ShowTempMessage(written ? "sb/save_done" : "error/unknown_err", written ? 1 : 2, true);
+    return written;
+}
+
+SandboxMapData& SandboxMaps::GetMapData(int mapIndex) {
+    if (mapIndex >= int(maps.size())) maps.resize(std::size_t(mapIndex) + 1);
+    return maps.at(mapIndex);
+}
+SandboxMapData& SandboxMaps::currentMap() { return GetMapData(SandboxConfigData::data().mapIndex); }
+
+SandboxMapData& SandboxMaps::editingMap() {
+    if (!editing) ReloadEditingMap();
+    return *editing;
+}
+
+// --- The settings ---
+
+static std::shared_ptr<SandboxConfigData> config;
+
+std::string SandboxConfigData::Path() { return FileUtil::InternalPersistentPath() + "/sandbox_config.data"; }
+
+SandboxConfigData& SandboxConfigData::data() {
+    if (!config) Load();
+    return *config;
+}
+
+void SandboxConfigData::Load() {
+    config = JsonUtil::LoadJsonWithUnicode<SandboxConfigData>(Path());
+    if (!config) {
+        config = std::make_shared<SandboxConfigData>();
+        Save();  // a damaged file is kept aside
+    }
+    if (config->mapIndex < 0 || config->mapIndex >= slots) config->mapIndex = 0;
+}
+
+void SandboxConfigData::Save() {
+    JsonUtil::TrySaving(
+        "The sandbox's settings", [] { JsonUtil::SaveJson(data(), Path()); }, "SandboxConfigSave");
+}
+
+void SandboxConfigData::AddRecentColor(Colour colour) {
+    std::erase_if(recentColors, [&](Colour known) { return SameColour(known, colour); });
+    recentColors.push_back(colour);
+    if (int(recentColors.size()) > most_recent_colors) recentColors.erase(recentColors.begin(), recentColors.end() - most_recent_colors);
+}

@@ -15,8 +15,10 @@
 #include "game/enemies/enemy_infos.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/run/game_util.h"
 #include "game/hud/buff_bar.h"
 #include "game/hud/hud_canvas.h"
+#include "game/multiplayer/game_info.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/magic_stone.h"
 #include "game/objects/pots.h"
@@ -40,6 +42,8 @@ static Ref<RGController> Hero() {
 
 bool CodePlayer::Play() {
     if (ended) return true;
+    party.KeepPace();
+    digest.Watch();
     hands.Frame();
     if (scene != Scene::Name()) {
         hands.LetGo();
@@ -48,11 +52,13 @@ bool CodePlayer::Play() {
         left.clear();
         room = nullptr, goal = nullptr;
         if (scene == "Scene_Game") Tell("begins");
+        has_met = has_met || GameUtil::IsMultiGame();
     }
     if (!StillMoving() || Scene::Loading() || mode->Screen(*this)) return ended;
     if (scene == "HeroRoom") return HeroRoom(), ended;
     if (AnswerWindows()) return ended;
     if (scene == "Title") Title();
+    if (scene == "Multi_Room") party.WaitingRoom(*this);
     if (scene == "Loading") Loading();
     if (scene == "Scene_Game" || scene == "Scene_Tutorial") Level();
     if (scene == "Statements") Statement();
@@ -163,6 +169,7 @@ void CodePlayer::Title() {
     }
     if (wish.asked && !wish.Grant()) return End(2, NameOf(wish.hero) + " has no skin " + std::to_string(wish.skin) + ".");
     if (!title->anim->GetBool("show_btn_bar")) return void(TapNamed("/Canvas/title_scene/tap"));
+    if (party) return has_met ? End(1, "The company has broken up.") : party.Title(*this);
     TapNamed(PlayerSaveData::has_save_date ? "/Canvas/title_scene/button_bar/btn_continue" : "/Canvas/title_scene/button_bar/btn_new_game");
 }
 
@@ -188,7 +195,9 @@ void CodePlayer::HeroRoom() {
             if (figure->index == int(wish.hero)) hands.Tap(figure->GetInChildren<Selectable>());
         return;
     }
-    if (hero->awake) mode->Enter(*this, hero);
+    if (!hero->awake || Party::WaitsForHost()) return;
+    // In company every mode begins at the portal.
+    (party ? PlayedMode::Make("normal") : mode)->Enter(*this, hero);
 }
 
 void CodePlayer::Loading() {
@@ -217,6 +226,7 @@ void CodePlayer::Toughen(const Ref<RGController>& hero) {
 void CodePlayer::Level() {
     const Ref<RGController> hero = Hero();
     if (!hero || !MapManager::Instance()) return;
+    if (party && !RGGameInfo::Inst()->isSetUp()) return;  // the level is over, and stays until all are ready
     done = done || mode->Reached() >= until;
     if (hero->dead) {
         hands.LetGo();
@@ -230,12 +240,20 @@ void CodePlayer::Level() {
     Toughen(hero);
     if (std::exchange(counted, hero) != hero) hero->OnRoleSkillStart.Add([this] { ++casts; });
     if (done) return mode->Finish(*this, hero);
+    if (!Party::AllArrived()) return;
     mode->Play(*this, hero);
 }
 
 void CodePlayer::Dungeon(const Ref<RGController>& hero) {
     const Ref<MapManagerLevel> level = MapManagerLevel::GetInstance();
     if (!level || level->all_room.empty()) return;
+    if (party) {
+        // The level's own notion of where the hero is follows whoever entered a room last.
+        level->this_room_x = int(hero->Position().x) / MapManagerLevel::cell;
+        level->this_room_y = int(hero->Position().y) / MapManagerLevel::cell;
+        for (const Ref<RGRoomX>& each : level->all_room)
+            if (each && each->process == 1) level->the_room = each;
+    }
     if (!(level->the_room == room)) {
         room = level->the_room;
         ways.Look();
@@ -250,7 +268,7 @@ void CodePlayer::Dungeon(const Ref<RGController>& hero) {
     }
     hands.Hold(Hands::skill, MustStandStill(*hero) && WantsSkill(*hero, false));
     const Vec2 middle = Vec2(level->this_room_x, level->this_room_y) * MapManagerLevel::cell + Vec2{20, 20};
-    if (Collect(hero, middle) || Explore(hero, level)) return;
+    if (Party::Revives(*this, hero) || Collect(hero, middle) || Explore(hero, level)) return;
     hands.Hold(Hands::attack, false);
     hands.Stick({});
 }
@@ -361,22 +379,27 @@ bool CodePlayer::Explore(const Ref<RGController>& hero, const Ref<MapManagerLeve
         if (const Ref<RGTransferGate> gate = last->GetInChildren<RGTransferGate>()) way_out = gate->object();
         if (const Ref<ObjectMagicStone> stone = last->GetInChildren<ObjectMagicStone>()) way_out = stone->object();
     }
+    if (way_out && !Party::AllNear(way_out->Position()))
+        return Distance(hero->Position(), way_out->Position()) > 4.5f && GoTo(hero, way_out->Position(), 3);
     return way_out && Use(hero, way_out);
 }
 
 // The program finds its scripted player here, for --autoplay.
 static const bool known = [] {
     static HeroWish wish;
+    static std::optional<Party> party;
     static std::shared_ptr<PlayedMode> mode;
     autoplayer_options = [](std::vector<char*>& words) {
         const std::optional<HeroWish> taken = HeroWish::Take(words);
         if (taken) wish = *taken;
+        party = Party::Take(words);
         mode = PlayedMode::Take(words);
-        return taken && mode;
+        return taken && party.has_value() && mode;
     };
     autoplayer = [](Options& options) {
         if (wish.asked || !mode->UsesSavedGames()) options.files.clear();  // what it grants itself must not reach anybody's saved games
         const auto player = std::make_shared<CodePlayer>(options.until, options.sturdy, wish, mode);
+        player->party = party.value_or(Party());
         options.done = [player] { return player->Play(); };
     };
     return true;

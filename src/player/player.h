@@ -4,8 +4,10 @@
 
 #include <set>
 
+#include "player/digest.h"
 #include "player/fighter.h"
 #include "player/hero_wish.h"
+#include "player/party.h"
 #include "player/played_mode.h"
 
 class RGRoomX;
@@ -26,6 +28,7 @@ public:
     void Tell(const std::string& what);
     void End(int code, const std::string& why);
 
+    Party party;
     int until;
     bool sturdy;
     int last_level = 0;   // -1 after a death
@@ -51,6 +54,8 @@ private:
     bool ended = false;
     bool prepared = false, done = false;  // done: it has come far enough, and is on its way home
     HeroWish wish;
+    Digest digest;
+    bool has_met = false;  // its company
     std::shared_ptr<PlayedMode> mode;
     Ref<RGController> counted;  // whose casts it counts
     int casts = 0;

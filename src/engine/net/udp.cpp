@@ -13,6 +13,12 @@ namespace engine {
 
 namespace {
 
+std::string Dotted(in_addr address) {
+    char text[INET_ADDRSTRLEN] = {};
+    inet_ntop(AF_INET, &address, text, sizeof text);
+    return text;
+}
+
 class Socket : public UdpSocket {
 public:
     explicit Socket(int socket) : socket(socket) {}
@@ -36,9 +42,7 @@ public:
             // A peer that doesn't listen answers an earlier datagram with a refusal: nothing to tell about.
             if (got < 0 && (errno == EINTR || errno == ECONNREFUSED)) continue;
             if (got < 0) return false;
-            char host[INET_ADDRSTRLEN] = {};
-            inet_ntop(AF_INET, &address.sin_addr, host, sizeof host);
-            from = {host, ntohs(address.sin_port)};
+            from = {Dotted(address.sin_addr), ntohs(address.sin_port)};
             bytes.assign(buffer, std::size_t(got));
             return true;
         }
@@ -71,17 +75,23 @@ std::unique_ptr<UdpSocket> UdpSocket::Open(int port, bool broadcast) {
     return made;
 }
 
-std::vector<std::string> LocalAddresses() {
-    std::vector<std::string> addresses;
+std::vector<LocalNetwork> LocalNetworks() {
+    std::vector<LocalNetwork> networks;
     ifaddrs* all = nullptr;
-    if (getifaddrs(&all) != 0) return addresses;
+    if (getifaddrs(&all) != 0) return networks;
+    const auto number = [](const sockaddr* address) { return reinterpret_cast<const sockaddr_in*>(address)->sin_addr.s_addr; };
     for (ifaddrs* at = all; at; at = at->ifa_next) {
         if (!at->ifa_addr || at->ifa_addr->sa_family != AF_INET || !(at->ifa_flags & IFF_UP) || at->ifa_flags & IFF_LOOPBACK) continue;
-        char host[INET_ADDRSTRLEN] = {};
-        inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(at->ifa_addr)->sin_addr, host, sizeof host);
-        addresses.push_back(host);
+        const in_addr_t own = number(at->ifa_addr), mask = at->ifa_netmask ? number(at->ifa_netmask) : 0;
+        networks.push_back({Dotted({own}), Dotted({mask}), Dotted({own | ~mask})});
     }
     freeifaddrs(all);
+    return networks;
+}
+
+std::vector<std::string> LocalAddresses() {
+    std::vector<std::string> addresses;
+    for (const LocalNetwork& network : LocalNetworks()) addresses.push_back(network.address);
     return addresses;
 }
 

@@ -24,6 +24,10 @@ public:
     virtual int Port() const = 0;
 };
 
-std::vector<std::string> LocalAddresses();  // of this device, without its loopback
+struct LocalNetwork {
+    std::string address, mask, broadcast;  // dotted; the address is this device's
+};
+std::vector<LocalNetwork> LocalNetworks();  // without the loopback
+std::vector<std::string> LocalAddresses();  // in those
 
 }  // namespace engine

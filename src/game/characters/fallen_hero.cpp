@@ -12,6 +12,8 @@ public:
         camera = Camera::Main();
         if (!hero || !camera) return;
         usual = camera->size;
+        // In company the fight goes on, and whoever has fallen wants to see the others come.
+        if (GameUtil::IsMultiGame()) size = usual, dark /= 3;
         GameUtil::SetCameraSize(camera, size, .9f);
         for (const Ref<SpriteRenderer>& part : hero->object()->GetAllInChildren<SpriteRenderer>()) {
             if (part->object()->IsChildOf(object())) continue;

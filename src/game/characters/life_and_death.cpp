@@ -14,7 +14,6 @@
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
-#include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/screens/run/statement_owed.h"
@@ -148,20 +147,10 @@ void RGController::Dead(Ref<Object> source_object) {
     }
 
     if (!GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
-        const std::vector<Ref<NetPlayerController>>& players = NetControllerManager::Inst()->controllers;
-        const bool all_dead = std::all_of(players.begin(), players.end(), [](const auto& player) { return player->IsDead(); });
         if (rises)
             CallLater("ForceReborn", 2);
-        else if (all_dead && (!GameUtil::HasFactor(emBattleFactor::RebornTwice) || PlayerSaveData::has_reborn)) {
-            if (local) {
-                RGGameInfo::Inst()->SendGameFailMessage();
-                RGGameProcess::Inst()->AddPickableAndStatistic();
-            }
-            PlayerSaveData::has_save_date = false;
-        } else if (all_dead) {
-            CancelCalls("RebornTwiceInNet");
-            CallLater("RebornTwiceInNet", 2);
-        }
+        else
+            NetControllerManager::Inst()->CheckAllDead(this);
     } else if (rises)
         CallLater("ForceReborn", 2);
     else {

@@ -11,9 +11,11 @@
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/multiplayer/teammate_hp.h"
 #include "game/weapons/hand.h"
 
 namespace {
@@ -98,7 +100,6 @@ void RoleAttributePlayer::SetUpChar() {
         hp = owners->hp = Stored(owners->hp, max_hp);
         if (owners->energy < 0) owners->energy = max_energy;
         _energy = owners->energy;
-        UNBUILT("the other players' health bars");
     } else {
         hp = Stored(Run().hp, max_hp);
         if (Run().hp >= 0) Run().SetHp(hp);
@@ -108,6 +109,11 @@ void RoleAttributePlayer::SetUpChar() {
         const BattleData& run = owners ? *owners : Run();
         hp = int(std::ceil(run.hpPercentage * float(max_hp)));
         _energy = int(std::ceil(run.energyPercentage * float(max_energy)));
+    }
+    if (owners) {
+        const Ref<Object> bar = Clone(ResourcesUtil::Load("teammate_hp"), object());
+        bar->name = "hp_bar";
+        NetControllerManager::Inst()->id2Controllers.at(controller()->p_index)->SetTeammateBar(bar->Get<NetTeammateHp>());
     }
     armor = max_armor;
     this_skill_time = skill.cd;

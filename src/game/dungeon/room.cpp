@@ -1,5 +1,7 @@
 #include "game/dungeon/room.h"
 
+#include <algorithm>
+
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/aisle.h"
 #include "game/dungeon/map_manager_level.h"
@@ -51,6 +53,25 @@ void RGRoomX::WarnOfDanger() {
 void RGRoomX::SetUpLevelSpecial() {
     const int index = RGGameProcess::Inst()->this_index;
     if (index >= 6 && index <= 10 && BattleData::data().branchIndex == "C") object()->Add<RoomFogCreator>();
+}
+
+void RGRoomX::SetUpRGRandom() {
+    asks_for_seed = true;
+    RandomBehaviour::SetUpRGRandom();
+}
+
+// What a level has only once, its cage, goes to the first room that wants it. So rooms are built in one order on every device,
+// however their seeds arrive.
+void RGRoomX::SetRGRandomSeed(int seed) {
+    const Ref<MapManagerLevel> level = mapManagerLevel();
+    if (!asks_for_seed || !level || std::ranges::find(level->all_room, Ref<RGRoomX>(this)) == level->all_room.end())
+        return RandomBehaviour::SetRGRandomSeed(seed);
+    if (!waiting_seed) waiting_seed = seed;
+    for (const Ref<RGRoomX>& room : std::vector(level->all_room)) {
+        if (!room || !room->asks_for_seed || room->rg_random.Seeded()) continue;
+        if (!room->waiting_seed) return;
+        room->RandomBehaviour::SetRGRandomSeed(*room->waiting_seed);
+    }
 }
 
 void RGRoomX::OnSetRGRandomSeed(int seed) {

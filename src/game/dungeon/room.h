@@ -43,6 +43,8 @@ public:
     static constexpr Vec2 special_obj_offset{1.5f, 1.5f};
     static LayerMask ObjCheckMask();
 
+    void SetUpRGRandom() override;
+    void SetRGRandomSeed(int seed) override;  // it may wait for the rooms before it
     void OnSetRGRandomSeed(int seed) override;
     virtual Ref<MapManagerLevel> mapManagerLevel();
     void WhenCreated() override;
@@ -94,6 +96,9 @@ protected:
     void PlaceObstacles();
 
 private:
+    bool asks_for_seed = false;
+    std::optional<int> waiting_seed;
+
     Ref<Object> PlaceReward(const Template& chest, Vec2 cell);
 };
 

@@ -190,6 +190,8 @@ void TossOut(const Template& kind, Vec2 from, RGRandom& random) {
 }
 
 void RGEController::GetReward() {
+    // How much of the stream a foe has used up in its life differs from device to device. What it leaves must not.
+    if (NetControllerManager::Inst()->playerCount > 0) rg_random.SetRandomSeed(rg_random.seed);
     const int energy = rg_random.Range(0, 100), coins = rg_random.Range(0, 100);
     const BattleData& run = BattleData::data();
     if (energy < reward_rate)

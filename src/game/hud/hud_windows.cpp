@@ -5,7 +5,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
 #include "game/multiplayer/game_info.h"
-#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/network_manager.h"
 #include "game/screens/run/revive_windows.h"
 #include "game/sdk/analytics.h"
 #include "game/workshop/gain_windows.h"
@@ -63,11 +63,10 @@ void UICanvas::BtnRetryClick() {
         UNBUILT("the sandbox's maps");
     }
     // The canvas may be gone by then: nothing of it is captured.
-    const int players = NetControllerManager::Inst()->playerCount;
-    if (players > 0) UNBUILT("leaving a networked game");
     AssetBundleLoader::Inst()->LoadSceneBundle("Title", [] {
         RGGameInfo::Inst()->ContinueGame();
+        RGNetWorkManager::LeaveGame();
         Scene::Load("Title");
     });
 }
-void UICanvas::StopClient() { UNBUILT("networked games"); }
+void UICanvas::StopClient() { RGNetWorkManager::Inst()->StopClient(); }

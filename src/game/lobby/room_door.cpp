@@ -11,11 +11,15 @@
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_exit.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 
 static bool WaitsForHost() {
     if (!GameUtil::IsMultiGame()) return false;
-    return UNBUILT("whether the host is ready"), false;
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    players->SetupServerController();
+    const Ref<NetPlayerController> host = players->serverController;
+    return host && host != players->localController && !host->IsReady();
 }
 
 void RoomDoorEnter::TriggerEnter(Ref<Collider> other) {

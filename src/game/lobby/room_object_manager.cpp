@@ -1,5 +1,6 @@
 #include "game/lobby/room_object_manager.h"
 
+#include "game/data/saves/battle_data.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
@@ -11,6 +12,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/forge.h"
 #include "game/lobby/income.h"
+#include "game/multiplayer/discovery.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/at_home/post.h"
 #include "game/sdk/analytics.h"
@@ -18,7 +20,8 @@
 void RoomObjectManager::WhenStarted() {
     InitObjects();
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    if (GameUtil::InMultiGame() && players->playerCount <= 3 && players->isServer) UNBUILT("telling others of an open room");
+    if (GameUtil::InMultiGame() && players->playerCount <= 3 && players->isServer)
+        MyDiscovery::Inst()->BroadcastRoomInfo(BattleData::data().isBadass());
 }
 
 // A step that fails is told and left; the others still come.

@@ -1,9 +1,29 @@
 #include "game/multiplayer/net_controller_manager.h"
 
+#include <algorithm>
+
+#include "engine/net/network.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_util.h"
+#include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_player_controller.h"
+
+// --- Who plays ---
+
+Ref<NetPlayerController> NetControllerManager::GetNetController(const Ref<RGController>& hero) {
+    for (const Ref<NetPlayerController>& player : controllers)
+        if (hero && player->controller == hero) return player;
+    return {};
+}
 
 Ref<NetPlayerController> NetControllerManager::GetNetControllerByIndex(int i) {
     return i >= 0 && i < int(controllers.size()) ? controllers[i] : Ref<NetPlayerController>();
+}
+
+int NetControllerManager::GetControllerIndex(const Ref<NetPlayerController>& player) {
+    const auto found = std::ranges::find(controllers, player);
+    return found == controllers.end() ? -1 : int(found - controllers.begin());
 }
 
 std::vector<Ref<NetPlayerController>> NetControllerManager::GetOtherControllers() {
@@ -20,22 +40,111 @@ Ref<RGController> NetControllerManager::GetNextController(const Ref<RGController
     return controllers.front()->controller;
 }
 
+Ref<RGController> NetControllerManager::HeroOf(int netId) {
+    const auto found = id2Controllers.find(netId);
+    return found != id2Controllers.end() && found->second ? found->second->controller : nullptr;
+}
+
 bool NetControllerManager::HasHero(int heroIndex) {
-    return std::any_of(controllers.begin(), controllers.end(), [&](const Ref<NetPlayerController>& controller) {
-        return controller->battleData && controller->battleData->playerIndex == heroIndex;
+    return std::ranges::any_of(controllers, [&](const Ref<NetPlayerController>& player) {
+        return player->battleData && player->battleData->playerIndex == heroIndex;
     });
+}
+
+bool NetControllerManager::IsAllPlayerReady() {
+    return std::ranges::all_of(controllers, [](const Ref<NetPlayerController>& player) { return player->IsReady(); });
+}
+
+// --- Coming and going ---
+
+void NetControllerManager::RegisterController(const Ref<NetPlayerController>& player) {
+    id2Controllers[player->netId] = player;
+    if (player->isLocalPlayer) localController = player;
+    if (player->isLocalPlayer && NetworkServer::active()) {
+        serverController = player;
+        player->SetNetworkisServerController(true);
+        isServer = true;
+    }
+    GenControllerList();
+    if (player->isLocalPlayer) RGGameInfo::Inst()->SetClient();
+}
+
+void NetControllerManager::RemoveController(int netId) {
+    if (!id2Controllers.erase(netId)) return;
+    if (id2Controllers.empty()) return Clear();
+    GenControllerList();
+}
+
+void NetControllerManager::GenControllerList() {
+    controllers.clear();
+    for (const auto& [id, player] : id2Controllers)
+        if (player) controllers.push_back(player);
+    std::ranges::sort(controllers, {}, [](const Ref<NetPlayerController>& player) { return player->netId; });
+    if (const int index = GetControllerIndex(localController); index >= 0) localControllerIndex = index;
+    playerCount = int(id2Controllers.size());
+    localNetId = localController ? localController->netId : 0;
+}
+
+void NetControllerManager::SetupServerController() {
+    for (const Ref<NetPlayerController>& player : controllers)
+        if (!serverController && player->isServerController) serverController = player;
+}
+
+void NetControllerManager::Clear() {
+    isServer = runStarted = false;
+    localController = serverController = nullptr;
+    id2Controllers.clear();
+    readyClient.clear();
+    GenControllerList();
+}
+
+// --- A run ---
+
+void NetControllerManager::RpcStartGame() {
+    if (!isServer || std::exchange(runStarted, true)) return;
+    for (const Ref<NetPlayerController>& player : controllers) player->CallRpcStartGame();
+}
+
+void NetControllerManager::StartGame() {
+    runStarted = true;
+    GenControllerList();
+    SetupServerController();
+    RGGameProcess::Inst()->NextScene();
 }
 
 void NetControllerManager::UpdateBattleData() {
     if (localController) localController->UploadData(false);
 }
 
-// More heroes meet stronger foes. By the number of players: 0 and 1 are one alone.
+void NetControllerManager::CheckAllDead(const Ref<RGController>& fallen) {
+    if (!std::ranges::all_of(controllers, [](const Ref<NetPlayerController>& player) { return player->IsDead(); })) return;
+    if (GameUtil::HasFactor(emBattleFactor::RebornTwice) && !PlayerSaveData::has_reborn) {
+        fallen->CancelCalls("RebornTwiceInNet");
+        fallen->CallLater("RebornTwiceInNet", 2);
+        return;
+    }
+    // Of two who fall together each device sees its own fall first, so neither owner would see the last one. The host does.
+    const bool own = fallen->IsLocalPlayer();
+    if (own || isServer) RGGameInfo::Inst()->SendGameFailMessage();
+    if (own) RGGameProcess::Inst()->AddPickableAndStatistic();
+    PlayerSaveData::has_save_date = false;
+}
+
+void NetControllerManager::ResetNetControllers() {
+    runStarted = false;
+    for (const auto& [id, player] : OrderedMap(id2Controllers)) player ? player->ReSetInfo() : RemoveController(id);
+}
+
+// --- More heroes meet stronger foes ---
+
+// By the number of players: 0 and 1 are one alone.
+static constexpr std::array<float, 5> count2Hp{1, 1, 1.25f, 1.75f, 2.25f}, count2Speed{1, 1, 1, .95f, .9f},
+    count2buffFactor{1, 1, 1, .9f, .8f};
 static float By(int players, const std::array<float, 5>& factors) { return factors[std::clamp(players, 0, 4)]; }
 
-float NetControllerManager::GetHpFactor() { return By(playerCount, {1, 1, 1.25f, 1.75f, 2.25f}); }
-float NetControllerManager::GetBossHpFactor() { return GetHpFactor() + .25f; }
-float NetControllerManager::GetShootSpeedFactor() { return By(playerCount, {1, 1, 1, .95f, .9f}); }
-float NetControllerManager::GetBuffImmune() { return By(playerCount, {1, 1, 1, .9f, .8f}); }
+float NetControllerManager::GetHpFactor() { return Application::Given().debug ? .5f : By(playerCount, count2Hp); }
+float NetControllerManager::GetBossHpFactor() { return Application::Given().debug ? .5f : By(playerCount, count2Hp) + .25f; }
+float NetControllerManager::GetShootSpeedFactor() { return By(playerCount, count2Speed); }
+float NetControllerManager::GetBuffImmune() { return By(playerCount, count2buffFactor); }
 
 CLASS(NetControllerManager, Behaviour) {}

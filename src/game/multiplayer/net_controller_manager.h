@@ -10,19 +10,37 @@ class RGController;
 class NetControllerManager : public Singleton<NetControllerManager> {
 public:
     int playerCount = 0;
-    bool isServer = false;  // this device hosts
     int localNetId = 0;
+    bool isServer = false;  // this device hosts
     Ref<NetPlayerController> localController, serverController;
-    std::vector<Ref<NetPlayerController>> controllers;
     OrderedMap<int, Ref<NetPlayerController>> id2Controllers;
+    std::vector<Ref<NetPlayerController>> controllers;  // by net id: a player's place here is its place everywhere
+    int localControllerIndex = 0;
+    std::vector<int> readyClient;            // connections that are ready for the next scene
+    bool runStarted = false;                 // from the waiting room's button to the statement
     inline static bool netContinue = false;  // joining a game that goes on
 
     bool isClient() const { return playerCount >= 1 && !isServer; }
+    Ref<NetPlayerController> GetNetController(const Ref<RGController>& hero);
     Ref<NetPlayerController> GetNetControllerByIndex(int i);
+    int GetControllerIndex(const Ref<NetPlayerController>& player);  // -1: not there
     std::vector<Ref<NetPlayerController>> GetOtherControllers();
     Ref<RGController> GetNextController(const Ref<RGController>& hero);  // of the next player, round the list
+    Ref<RGController> HeroOf(int netId);
     bool HasHero(int heroIndex);
+    bool IsAllPlayerReady();
+
+    void RegisterController(const Ref<NetPlayerController>& player);
+    void RemoveController(int netId);
+    void GenControllerList();
+    void SetupServerController();
+    void Clear();
+
+    void RpcStartGame();  // the host starts the run for all
+    void StartGame();
     void UpdateBattleData();
+    void CheckAllDead(const Ref<RGController>& fallen);  // ends the run, or gives all a second life
+    void ResetNetControllers();                          // for the next run
 
     // By the number of players.
     float GetHpFactor();

@@ -1,31 +1,259 @@
 #include "game/multiplayer/net_player_controller.h"
 
-bool NetPlayerController::IsDead() { return controller && controller->dead; }
-void NetPlayerController::SetUpControler() { UNBUILT("other players"); }
-void NetPlayerController::InitBattleData() { UNBUILT("other players"); }
-void NetPlayerController::ReSetInfo() {
-    battleData = std::make_shared<BattleData>();
-    battleData->Init();
-    battleData->playerIndex = -1;
-}
-void NetPlayerController::LoadNetData() { UNBUILT("other players"); }
-void NetPlayerController::UploadData(bool) { UNBUILT("other players"); }
-void NetPlayerController::RequestAllData() { UNBUILT("other players"); }
-void NetPlayerController::ConfirmChoice(int, int, int, int) { UNBUILT("other players"); }
-void NetPlayerController::ChangeMovementInput(float, float, float) { UNBUILT("other players"); }
-void NetPlayerController::ChangeMovementInput(MovementInput) { UNBUILT("other players"); }
-void NetPlayerController::RoleAtk(bool) { UNBUILT("other players"); }
-void NetPlayerController::RoleSkill(bool) { UNBUILT("other players"); }
-void NetPlayerController::SwitchWeapon() { UNBUILT("other players"); }
-void NetPlayerController::WeaponSpecial(bool, emSpecialBtnType) { UNBUILT("other players"); }
-void NetPlayerController::SyncTarget(Ref<Object>) { UNBUILT("other players"); }
-void NetPlayerController::SetHeroHp(int) { UNBUILT("other players"); }
-void NetPlayerController::SetHeroStatue(int) { UNBUILT("other players"); }
-void NetPlayerController::SetHeroEnergy(int) { UNBUILT("other players"); }
-void NetPlayerController::SetMountHp(int value) {
-    mount_hp = value;
-    UNBUILT("other players");
-}
-void NetPlayerController::SetTeammateBar(Ref<NetTeammateHp>) { UNBUILT("other players"); }
+#include "engine/net/network.h"
+#include "engine/net/remote_call.h"
+#include "game/companions/mount_controller.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/run/events.h"
+#include "game/hud/hud_canvas.h"
+#include "game/hud/joy_control.h"
+#include "game/hud/joystick.h"
+#include "game/multiplayer/get_path.h"
+#include "game/multiplayer/multi_room.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_sync_var.h"
+#include "game/multiplayer/record_checks.h"
+#include "game/multiplayer/teammate_hp.h"
 
-CLASS(NetPlayerController, Behaviour) {}
+namespace {
+
+using Player = NetPlayerController;
+constexpr auto with_hero = [](Player& player, const auto&...) { return player.set_controller; };
+
+// What is sent only when it changes has to arrive: only the position may be lost. The record's calls are in player_record.cpp.
+const Command CmdMovementInput{1, "MovementInput", &Player::RpcMovementInput, with_hero};
+const Command CmdRoleAtk{2, "RoleAtk", &Player::RpcRoleAtk, with_hero};
+const Command CmdRoleSkill{3, "RoleSkill", &Player::RpcRoleSkill};
+const Command CmdSwitchWeapon{4, "SwitchWeapon", &Player::RpcSwitchWeapon};
+const Command CmdWeaponSpecial{5, "WeaponSpecial", &Player::RpcWeaponSpecial};
+const Command CmdPlayerPosition{6, "PlayerPosition", &Player::RpcPlayerPosition, {}, NetChannel::newest};
+const Command CmdTargetObject{7, "TargetObject", &Player::RpcTargetObject};
+const Command CmdSetHeroHp{8, "SetHeroHp", &Player::RpcSetHeroHp};
+const Command CmdSetMountHp{9, "SetMountHp", &Player::RpcSetMountHp};
+const Command CmdSetHeroEnergy{10, "SetHeroEnergy", &Player::RpcSetHeroEnergy};
+const Command CmdSetHeroStatue{11, "SetHeroStatue", &Player::RpcSetHeroStatue};
+const Command CmdSetMountData{12, "SetMountData", &Player::RpcSetMountData};
+const ClientCall Heartbeat{13, "Heartbeat", &Player::RpcHeartbeat};
+
+constexpr float send_step = .05f, heartbeat_step = .5f;  // seconds
+constexpr float replayed_weight = .8f;                   // a copy walks a little slower, and is pulled the rest of the way
+
+}  // namespace
+
+// --- Coming and going ---
+
+void NetPlayerController::WhenSpawned() {
+    NetSyncVar::GetInstance();
+    object()->name = "p" + std::to_string(netId) + "_controller";
+    Log("netId: " + std::to_string(netId));
+    InitBattleData();
+    EventManager::AddEvent(EventName::OnExitNetGameScene, this, &NetPlayerController::ReSetNetController);
+    NetControllerManager::Inst()->RegisterController(this);
+    RefreshInterface();
+    if (NetworkServer::active()) OnGetBattleFacotr();
+}
+
+void NetPlayerController::RefreshInterface() {
+    if (const Ref<MultiRoomManager> room = MultiRoomManager::Here())
+        room->SetUpInfo(NetControllerManager::Inst()->GetControllerIndex(this), this);
+    if (Scene::Name() != RGGameConst::SCENE_MULTI_ROOM && Scene::Name() != RGGameConst::SCENE_HERO_ROOM) return;
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateBadassmode();
+}
+
+void NetPlayerController::WhenDestroyed() {
+    const bool lived = Bound() && !controller->dead;
+    if (controller) Destroy(controller->object());
+    EventManager::RemoveEvent(EventName::OnExitNetGameScene, this, &NetPlayerController::ReSetNetController);
+    if (!NetControllerManager::Exists()) return;
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    players->RemoveController(netId);
+    if (!NetworkClient::active()) return;  // all go
+
+    if (const Ref<MultiRoomManager> room = MultiRoomManager::Here()) return room->OnPlayerLeave();
+    if (const Ref<RGController> own = players->HeroOf(players->localNetId); own && lived) players->CheckAllDead(own);
+}
+
+void NetPlayerController::OnSerialize(NetWriter& writer) { writer(isServerController); }
+void NetPlayerController::OnDeserialize(NetReader& reader) { reader(isServerController); }
+void NetPlayerController::SetNetworkisServerController(bool value) {
+    isServerController = value;
+    SetDirty();
+}
+
+// --- Its hero ---
+
+void NetPlayerController::SetUpControler() {
+    const Ref<Object> hero = FindObject("/p" + std::to_string(netId));
+    controller = hero ? hero->Get<RGController>() : nullptr;
+    if (!controller) return;
+    controller->p_index = netId;
+    controller->skinIndex = battleData->skinIndex;
+    controller->skillIndex = battleData->skillIndex;
+    syncPosition = controller->Position();
+    syncVelocity = lastMovedir = {};
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance(); canvas && isLocalPlayer) {
+        canvas->GetInChildren<RGJoyStick>(true)->SetupControl(this);
+        canvas->Get<RGJoyControl>()->SetupControl(this);
+    }
+    battleDataReady = positionHeard = false;
+    set_controller = true;
+}
+
+void NetPlayerController::ReSetNetController() {
+    Log("ReSetNetController");
+    // The scene stays until all are ready: nobody walks on in it.
+    if (controller) controller->RoleMove({});
+    set_controller = false;
+    controller = nullptr;
+}
+
+bool NetPlayerController::IsDead() { return !controller || controller->dead; }
+
+void NetPlayerController::SetTeammateBar(Ref<NetTeammateHp> value) {
+    teammate_hp = value;
+    teammate_hp->StartNetTeammateHp();
+    teammate_hp->UpdateHpBar(battleData->hp);
+}
+
+// --- The controls ---
+
+void NetPlayerController::ChangeMovementInput(float x, float y, float weight) {
+    if (!Bound()) return;
+    if (!HostIsHeard()) weight = 0;
+    controller->RoleMove({{x, y}, weight});
+    const Vec2 direction = weight != 0 ? RGJoyStick::ClampVec8Way(x, y) : Vec2();
+    if (std::exchange(lastMovedir, direction) != direction) CmdMovementInput(*this, direction);
+}
+void NetPlayerController::RpcMovementInput(Vec2 direction) {
+    if (Replays()) controller->RoleMove({direction.Normalized(), replayed_weight});
+}
+
+void NetPlayerController::RoleAtk(bool pressed) {
+    if (!Bound()) return;
+    pressed = pressed && HostIsHeard();
+    // A press at a thing means that thing, and the host hears of it in another way.
+    if (!pressed || !controller->in_item()) CmdRoleAtk(*this, pressed);
+    controller->BtnAtkClick(pressed);
+}
+void NetPlayerController::RpcRoleAtk(bool pressed) {
+    if (!Replays()) return;
+    // The copy stands a little elsewhere; its player stood at nothing.
+    if (pressed && controller->in_item()) controller->SetItemtf({});
+    controller->BtnAtkClick(pressed);
+}
+
+void NetPlayerController::RoleSkill(bool pressed) {
+    if (!Bound() || !HostIsHeard()) return;
+    pressed ? controller->BtnSkillDown() : controller->BtnSkillUp();
+    CmdRoleSkill(*this, pressed);
+}
+void NetPlayerController::RpcRoleSkill(bool pressed) {
+    if (Replays()) pressed ? controller->BtnSkillDown() : controller->BtnSkillUp();
+}
+
+void NetPlayerController::SwitchWeapon() {
+    if (!Bound()) return;
+    controller->BtnSwitchWeaponClick();
+    CmdSwitchWeapon(*this);
+}
+void NetPlayerController::RpcSwitchWeapon() {
+    if (Replays()) controller->BtnSwitchWeaponClick();
+}
+
+void NetPlayerController::WeaponSpecial(bool isDown, emSpecialBtnType type) {
+    if (type == emSpecialBtnType::None || !Bound()) return;
+    controller->BtnSpecialClick(isDown, type);
+    CmdWeaponSpecial(*this, isDown, int(type));
+}
+void NetPlayerController::RpcWeaponSpecial(bool isDown, int btnType) {
+    if (Replays()) controller->BtnSpecialClick(isDown, emSpecialBtnType(btnType));
+}
+
+void NetPlayerController::SyncTarget(Ref<Object> target) {
+    if (Bound()) CmdTargetObject(*this, RGGetPath::GetNetId(target));
+}
+void NetPlayerController::RpcTargetObject(int targetId) {
+    if (Replays()) controller->target_obj = RGGetPath::GetTransform(targetId);
+}
+
+// --- Where the hero is, and whether the host is still there ---
+
+void NetPlayerController::EveryFrame() {
+    if (!isLocalPlayer || !Bound() || (d_time -= Time::Delta()) >= 0) return;
+    CmdPlayerPosition(*this, controller->Position());
+    d_time += send_step;
+    heartBeatTimer += send_step;
+    if (!isServerController || heartBeatTimer < heartbeat_step) return;
+    Heartbeat.ToClients(*this);
+    heartBeatTimer = 0;
+}
+
+void NetPlayerController::RpcHeartbeat() {
+    if (const Ref<NetPlayerController> local = NetControllerManager::Inst()->localController) local->heartBeatTimer = 0;
+}
+
+void NetPlayerController::RpcPlayerPosition(Vec2 position) {
+    if (!Replays()) return;
+    syncPosition = position;
+    positionHeard = true;
+}
+
+void NetPlayerController::EveryStep() {
+    if (!Replays()) return;
+    const Vec2 here = controller->Position();
+    if (const float off = Distance(here, syncPosition); off <= .1f || off >= 3) {
+        controller->SetPosition(syncPosition);
+        syncVelocity = {};
+        return;
+    }
+    syncVelocity = syncVelocity * .33f + (syncPosition - here) * (Time::step * 6.6f * .67f);
+    controller->SetPosition(here + syncVelocity);
+}
+
+// --- Values. The owner hears its own again, later: by then it may have been hit, or have drunk. ---
+
+void NetPlayerController::SetHeroHp(int value) {
+    battleData->hp = hero_hp = value;
+    if (teammate_hp) teammate_hp->UpdateHpBar(value);
+    CmdSetHeroHp(*this, value);
+}
+void NetPlayerController::RpcSetHeroHp(int hp) {
+    if (hp < 0 || !IsPlausible(hp) || (isLocalPlayer && hp != hero_hp)) return;
+    battleData->hp = hp;
+    if (!Bound()) return;
+    // Its own device has seen the hero get up a moment before this one would have.
+    if (hp > 0 && !isLocalPlayer) controller->DoReborn(false);
+    if (teammate_hp) teammate_hp->UpdateHpBar(hp);
+    controller->SyncHp(hp);
+}
+
+void NetPlayerController::SetMountHp(int value) {
+    if (Bound() && controller->mount) CmdSetMountHp(*this, mount_hp = value);
+}
+void NetPlayerController::RpcSetMountHp(int hp) {
+    if (!IsPlausible(hp) || (isLocalPlayer && hp != mount_hp)) return;
+    battleData->mountHp = hp;
+    if (Bound() && controller->mount) controller->mount->SyncHp(hp);
+}
+
+void NetPlayerController::SetHeroEnergy(int value) { CmdSetHeroEnergy(*this, value); }
+void NetPlayerController::RpcSetHeroEnergy(int energy) {
+    if (!IsPlausible(energy)) return;
+    battleData->energy = energy;
+    if (Bound()) controller->SyncEnergy(energy);
+}
+
+void NetPlayerController::SetHeroStatue(int statueIndex) {
+    if (isLocalPlayer) CmdSetHeroStatue(*this, battleData->statueIndex = statueIndex);
+}
+void NetPlayerController::RpcSetHeroStatue(int statue) {
+    if (IsStatue(statue)) battleData->statueIndex = statue;
+}
+
+void NetPlayerController::RpcSetMountData(std::string mount, int hp) {
+    if (!IsPlausible(hp)) return;
+    battleData->mountName = IsMount(mount) ? mount : "";
+    battleData->mountHp = hp;
+}
+
+CLASS(NetPlayerController, NetworkBehaviour) { FIELDS(heartBeatMaxTime); }

@@ -1,38 +1,89 @@
-// One player of a networked game, on every device.
+// One player of a networked game, on every device. Its own device steers the hero and tells the others, through the host; they replay
+// what was pressed on their copy of the hero, and pull that copy to where the hero is.
 #pragma once
 
+#include "engine/net/network_behaviour.h"
 #include "game/characters/controller.h"
 
 class NetTeammateHp;
 
-class NetPlayerController : public Behaviour {
+class NetPlayerController : public NetworkBehaviour {
 public:
-    int netId = 0;
+    Ref<RGController> controller;  // its hero in this scene
+    Ref<NetTeammateHp> teammate_hp;
+    bool set_controller = false;      // it has one
+    bool isServerController = false;  // the host's own player
     std::shared_ptr<BattleData> battleData;
-    bool battleDataReady = false;
-    Ref<RGController> controller;
-    bool isServerController = false;
-    int mount_hp = 0;  // of what this player rides, as the others are told
+    bool battleDataReady = false;  // has arrived for the coming level
+    float heartBeatMaxTime = 6;    // seconds without a word from the host, until the hero stops
+    float heartBeatTimer = 0;
+    Vec2 syncPosition;              // where its own device saw the hero last
+    bool positionHeard = false;     // in this scene
+    int hero_hp = 0, mount_hp = 0;  // as they were sent last
 
-    bool IsDead();
-    void SetUpControler();
-    void InitBattleData();
-    void ReSetInfo();
-    void LoadNetData();
-    void UploadData(bool fromMenu);
-    void RequestAllData();
-    void ConfirmChoice(int hero_index, int ring_index, int skin_index, int skill_index);
+    void WhenSpawned() override;
+    void WhenDestroyed() override;
+    void EveryFrame() override;
+    void EveryStep() override;
+    void OnSerialize(NetWriter& writer) override;
+    void OnDeserialize(NetReader& reader) override;
+    void SetNetworkisServerController(bool value);
 
+    void SetUpControler();  // takes the hero "/p" + netId
+    void ReSetNetController();
+    bool IsDead();  // or without a hero
+    void SetTeammateBar(Ref<NetTeammateHp> value);
+
+    // The controls, on the player's own device.
     void ChangeMovementInput(float x, float y, float weight);
-    void ChangeMovementInput(MovementInput value);
+    void ChangeMovementInput(MovementInput value) { ChangeMovementInput(value.dir.x, value.dir.y, value.weight); }
     void RoleAtk(bool value);
     void RoleSkill(bool value);
     void SwitchWeapon();
     void WeaponSpecial(bool isDown, emSpecialBtnType type);
     void SyncTarget(Ref<Object> target);
     void SetHeroHp(int value);
-    void SetHeroStatue(int statue);
     void SetHeroEnergy(int value);
     void SetMountHp(int value);
-    void SetTeammateBar(Ref<NetTeammateHp> value);
+    void SetHeroStatue(int statueIndex);
+
+    // The player's run (player_record.cpp).
+    void InitBattleData();
+    void UploadData(bool fromMenu);
+    void RequestAllData();
+    void BroadcastData();
+    void LoadNetData();
+    void ConfirmChoice(int hero_index, int ring_index, int skin_index, int skill_index);
+    void OnGetBattleFacotr();
+    void ReSetInfo();
+    bool IsReady();
+    std::string GetWeaponName(int index);
+    void CallRpcStartGame();
+
+    // What arrives from the host, on every device.
+    void RpcHeartbeat();
+    void RpcMovementInput(Vec2 direction);
+    void RpcRoleAtk(bool pressed);
+    void RpcRoleSkill(bool pressed);
+    void RpcSwitchWeapon();
+    void RpcWeaponSpecial(bool isDown, int btnType);
+    void RpcPlayerPosition(Vec2 position);
+    void RpcTargetObject(int targetId);
+    void RpcSetHeroHp(int hp);
+    void RpcSetMountHp(int hp);
+    void RpcSetHeroEnergy(int energy);
+    void RpcSetHeroStatue(int statue);
+    void RpcSetMountData(std::string mount, int hp);
+    void RpcSetBattleData(std::string dataJson, bool fromMenu);
+    void RpcStartGame();
+
+private:
+    bool Bound() const { return set_controller && controller; }
+    bool Replays() const { return !isLocalPlayer && Bound(); }
+    bool HostIsHeard() const { return heartBeatTimer < heartBeatMaxTime; }
+    void TakeHostsSettings(bool fromMenu);
+    void RefreshInterface();
+
+    float d_time = 0;  // seconds until the position is sent again
+    Vec2 lastMovedir, syncVelocity;
 };

@@ -10,6 +10,7 @@
 #include "game/hud/mech_cockpit.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/multiplayer/network_manager.h"
 #include "game/screens/common/setting_bar.h"
 
 namespace {
@@ -185,16 +186,19 @@ TEST_F(Mounts, ASkillsMechDrainsAndCannotBeLeftForAnother) {
 
 TEST_F(Mounts, OnlyItsRidersDeviceTellsOfAMountsHealth) {
     const Ref<RGMountController> mech = Ride("m_mech_0");
-    const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    const Ref<NetPlayerController> own = Object::Make("player")->Add<NetPlayerController>();
-    const Meanwhile two(players->playerCount, 2);
-    const Meanwhile local(players->localController, own);
-    own->netId = hero->p_index + 1;
+    const Ref<RGNetWorkManager> network = RGNetWorkManager::Inst();
+    network->networkPort = 0;
+    ASSERT_TRUE(network->StartHost());
+    const Ref<NetPlayerController> own = NetControllerManager::Inst()->localController;
+    own->controller = hero, own->set_controller = true;
+    hero->p_index = own->netId + 1;
     mech->GetHurt(5, {});
     EXPECT_EQ(own->mount_hp, 0);
-    own->netId = hero->p_index;
+    hero->p_index = own->netId;
     mech->GetHurt(1, {});
     EXPECT_EQ(own->mount_hp, mech->attribute->hp);
+    own->ReSetNetController();
+    network->StopHost();
 }
 
 TEST_F(Mounts, StablesHoldOnlyCreaturesThatThePlayerKnowsAndOneInFourAMech) {

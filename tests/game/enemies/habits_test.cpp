@@ -130,7 +130,7 @@ TEST_F(Habits, PlayersSeeTheSameFoe) {
     const Ref<RGEController> other = AddEnemy("enemy_snail", {});
     Run(.04);
     other->GetHurt(1000, {});
-    EXPECT_FALSE(other->dead);
+    EXPECT_TRUE(other->dead);  // the host has nobody to ask
     Play(0, false);
 }
 

@@ -16,7 +16,7 @@ static int DrawSeed() {
 void RandomBehaviour::SetUpRGRandom() {
     RGGetPath::RegisterTransform(object());
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    if (players->playerCount == 0)
+    if (GameUtil::IsSingleGameOrHeroRoomMultiGame())  // every player has a hero room of their own
         SetRGRandomSeed(DrawSeed());
     else if (players->isServer) {
         const int seed = DrawSeed();

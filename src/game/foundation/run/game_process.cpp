@@ -100,12 +100,12 @@ void RGGameProcess::NextScene() {
         loader->StartRoutine(loader->LoadBundle(needed, [loader, target] { loader->LoadScene(target); }));
         return;
     }
-    EventManager::Call(EventName::OnExitNetGameScene);
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    if (players->playerCount == 1) return void(loader->LoadScene(target));
     if (players->localController) players->localController->ChangeMovementInput(MovementInput());
+    EventManager::Call(EventName::OnExitNetGameScene);
+    if (players->playerCount == 1) return void(loader->LoadScene(target));
     // The host changes the scene for everybody once all have reported.
-    if (players->isClient()) RGGameInfo::Inst()->SendCliendReadyToNextScence(target, false);
+    players->isClient() ? RGGameInfo::Inst()->SendCliendReadyToNextScence(target, false) : RGGameInfo::Inst()->AwaitClients(target);
 }
 
 void RGGameProcess::GoToMultiRoom() {
@@ -148,8 +148,8 @@ void RGGameProcess::StateMents() {
         EventManager::Call(EventName::OnExitNetGameScene);
         const Ref<NetControllerManager> players = NetControllerManager::Inst();
         if (players->playerCount > 1) {
-            if (players->isClient()) RGGameInfo::Inst()->SendCliendReadyToNextScence("Statements", false);
-            return;
+            const Ref<RGGameInfo> info = RGGameInfo::Inst();
+            return players->isClient() ? info->SendCliendReadyToNextScence("Statements", false) : info->AwaitClients("Statements");
         }
     }
     AssetBundleLoader::Inst()->LoadScene("Statements");

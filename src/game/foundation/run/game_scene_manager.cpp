@@ -7,6 +7,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/dungeon/map_manager_level.h"
+#include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_util.h"
@@ -58,10 +59,11 @@ static void BuildMap() {
 }
 
 void RGGameSceneManager::WhenStarted() {
-    if (!NetControllerManager::netContinue) return SetupInstance();
+    if (!NetControllerManager::netContinue || Scene::Name() == RGGameConst::SCENE_HERO_ROOM) return SetupInstance();
     // The heroes come when the waiting room has set up its players.
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (canvas && Scene::Name() != RGGameConst::SCENE_MULTI_ROOM) canvas->ShowTempMessage("正在等待其他玩家进入下一关", 0, false);
+    if (canvas && Scene::Name() != RGGameConst::SCENE_MULTI_ROOM)
+        canvas->ShowTempMessage(ScriptLocalization::Get("multi/next_level", "正在等待其他玩家进入下一关"), 0, false);
     BuildMap();
 }
 
@@ -116,6 +118,7 @@ void RGGameSceneManager::CreateMultiRoomPlayers() {
 
 void RGGameSceneManager::CreateMultiPlayer() {
     const bool waiting = Scene::Name() == RGGameConst::SCENE_MULTI_ROOM;
+    std::erase(net_controllers, nullptr);  // somebody may have left since the scene began
     std::stable_sort(net_controllers.begin(), net_controllers.end(), [](const auto& a, const auto& b) { return a->netId > b->netId; });
     for (std::size_t k = 0; k < net_controllers.size(); ++k) {
         const Ref<NetPlayerController>& player = net_controllers[k];

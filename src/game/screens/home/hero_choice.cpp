@@ -23,6 +23,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
 #include "game/lobby/room_dressing.h"
+#include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/screens/home/hero_buttons.h"
 #include "game/screens/home/hero_widgets.h"
@@ -527,7 +528,10 @@ void UIChoseHero::ConfirmChoice() {
 void UIChoseHero::TakeFigure(const Ref<RGController>& hero) {
     const Ref<Object> figure = hero->object();
     figure->name = "p1";
-    if (GameUtil::IsMultiGame()) UNBUILT("telling the other players about the hero");
+    if (const Ref<NetPlayerController> own = NetControllerManager::Inst()->localController) {
+        own->UploadData(true);
+        own->RequestAllData();
+    }
     if (const Ref<Object> dark = FindObject("/room_tilemap_blackedge/room_black_mask")) dark->Get<RoomBlackArea>()->DoWhite();
     figure->SetLocalScale(1);
     if (const Ref<Object> talk = figure->Find("talk")) talk->SetActive(false);

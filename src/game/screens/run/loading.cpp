@@ -15,6 +15,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/multiplayer/net_sync_var.h"
 
 namespace {
 
@@ -105,10 +106,9 @@ void UILoading::DrawSeeds() {
     const Ref<RGGameInfo> seeds = RGGameInfo::Inst();
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     if (players->isClient()) return;
-    if (players->playerCount > 0) {  // each seed has a stream of its own there
-        seeds->SetSampleRandomSeed(FreshStream().Range(INT_MIN, INT_MAX));
-        seeds->SetMapRandomSeed(FreshStream().Range(INT_MIN, INT_MAX));
-        return;
+    if (players->playerCount > 0) {
+        NetSyncVar::GetInstance()->UpdateSampleRandomSeed();
+        return NetSyncVar::GetInstance()->UpdateMapRandomSeed();
     }
     RGRandom random = FreshStream();
     seeds->SetMapRandomSeed(random.Range(INT_MIN, INT_MAX));

@@ -18,6 +18,7 @@
 #include "game/modes/defence_mode_data.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/screens/common/canvas_root.h"
 #include "game/screens/common/window.h"
 #include "game/screens/run/statement_owed.h"
@@ -359,10 +360,11 @@ void UIStatement::GoBack() {
     RGGameProcess::Inst()->ReSetInfo(true);
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     if (players->playerCount == 0) return void(StartRoutine(Leave()));
-    UNBUILT("the players of a networked run, ready for the next one");
+    players->ResetNetControllers();
     if (players->isServer) {
         BattleData::data().gameId = Random::Range(1, INT_MAX);
         BattleData::data().factors = factors;
+        players->localController->OnGetBattleFacotr();
     }
     RGGameInfo::Inst()->SendCliendReadyToNextScence("HeroRoom", true);
     Find("mask_down/btn_ok")->SetActive(false);

@@ -14,7 +14,9 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/input_manager.h"
 #include "game/modes/defence_mode_data.h"
+#include "game/multiplayer/multiplayer_window.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/network_manager.h"
 #include "game/screens/common/colours.h"
 #include "game/screens/common/dialog.h"
 #include "game/screens/common/setting_bar.h"
@@ -44,18 +46,10 @@ void UITitle::WhenCreated() {
     bossrush_level_info = {"0-0", "1-1", "1-2", "1-3", "1-4", "2-1", "2-2", "2-3", "2-4", "3-1", "3-2", "3-3", "3-4", "3-5"};
 }
 
-static void ForgetPlayers() {
-    const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    players->playerCount = 0;
-    players->isServer = false;
-    players->localController = players->serverController = nullptr;
-    players->controllers.clear();
-    players->id2Controllers.clear();
-}
-
 void UITitle::WhenStarted() {
     BrightLineInit();
-    ForgetPlayers();
+    RGNetWorkManager::LeaveGame();
+    NetControllerManager::Inst()->Clear();
     const Ref<RGMusicManager> music = RGMusicManager::Inst();
     music->PlayBGM("title");
     ColorManager::ShowSwitch(icon_bgm, music->open_bgm, "icon_music");
@@ -94,16 +88,19 @@ bool UITitle::HasChoice() const {
 }
 
 void UITitle::EveryFrame() {
-    if (Asking()) return;
+    if (Asking() || Interface::Typing()) return;
     const bool touched_last = Fingers::ChosenBy() == Fingers::by_finger;  // keys don't press what a finger has chosen
     if (InputManager::IsPassSubmitKey() && touched_last && !anim->GetBool("show_btn_bar")) Fingers::Choose(nullptr, Fingers::by_code);
     if (!HasChoice() && InputManager::IsPassSubmitKey()) OnBtnClick();
     const bool bar = anim->GetBool("show_btn_bar"), settings = anim->GetBool("show_setting_bar");
+    if (anim->GetInteger("show_window") == multiplayer && !InputManager::IsPassCancelKey()) return;
     if (Input::KeyDown("h")) OnBtnClick();
     if (Input::ButtonDown("BtnL")) settings ? HideSettingBar() : bar ? BtnNewGameClick() : OnBtnClick();
     if (Input::ButtonDown("BtnR")) settings ? HideSettingBar() : bar ? BtnContinueClick() : OnBtnClick();
     if (!InputManager::IsPassCancelKey()) return;
-    if (settings || anim->GetInteger("show_window") != none)
+    if (anim->GetInteger("show_window") == multiplayer)
+        MultiplayerWindow()->CloseBtnClick();
+    else if (settings || anim->GetInteger("show_window") != none)
         HideSettingBar();
     else if (bar)
         anim->SetBool("show_btn_bar", false);
@@ -152,7 +149,7 @@ Routine UITitle::LoadScene(std::string name) {
 void UITitle::BtnContinueClick() {
     if (!awake || !PlayerSaveData::has_save_date) return;
     const BattleData& run = BattleData::data();
-    if (run.gameId != 0) return UNBUILT("going on with a networked game");
+    if (run.gameId != 0) return ContinueTogether();
     awake = false;
     if (!run.IsSandbox()) PlayerSaveData::has_save_date = false;
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
@@ -163,9 +160,30 @@ void UITitle::BtnContinueClick() {
 
 void UITitle::BtnMultiplayerClick() {
     if (!awake) return;
-    UNBUILT("playing together");
-    ShowTempMessage("title/together_later", 3, true);
+    const auto open = [self = Ref<UITitle>(this)] {
+        RGGameProcess::Inst()->ReSetInfo(true);
+        self->RefreshButtonBar();
+        self->ShowMultiplayer(false);
+    };
+    if (!PlayerSaveData::has_save_date) return open();
+    UiUtil::ShowDialogWindow(object(), ScriptLocalization::Get("I_mul_tip6"), ScriptLocalization::Get("I_mul_tip7"), open);
 }
+
+void UITitle::ContinueTogether() {
+    if (!BattleData::data().isHost) return ShowMultiplayer(true);
+    MultiplayerWindow()->isContinue = true;
+    MultiplayerWindow()->ContinueBuild();
+}
+
+void UITitle::ShowMultiplayer(bool goes_on) {
+    OnlyHideSettingBar();
+    button_quit_anim->SetBool("show", false);
+    anim->SetInteger("show_window", multiplayer);
+    MultiplayerWindow()->isContinue = goes_on;
+    MultiplayerWindow()->OnChangeTab(goes_on ? UIWindowMultiplayer::join_tab : UIWindowMultiplayer::start_tab);
+}
+
+Ref<UIWindowMultiplayer> UITitle::MultiplayerWindow() const { return Find("window_multiplayer")->Get<UIWindowMultiplayer>(); }
 
 // --- The channel ---
 

@@ -2,6 +2,8 @@
 
 #include "game/game.h"
 
+class UIWindowMultiplayer;
+
 // The castle across the water, and the ways into it.
 class UITitle : public Behaviour {
 public:
@@ -54,6 +56,9 @@ private:
     bool syncQQ = false;  // the bridge has been told where players find help
     void NewGame();
     void NextScene();
+    void ContinueTogether();  // its host opens the room again, the others look for it
+    void ShowMultiplayer(bool goes_on);
+    Ref<UIWindowMultiplayer> MultiplayerWindow() const;
     Routine LoadScene(std::string name);
     std::string Caption() const;  // of the run that can go on
     bool Asking() const;          // a question lies over the title, or news

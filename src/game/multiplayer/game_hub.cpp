@@ -1,0 +1,240 @@
+#include "game/multiplayer/game_hub.h"
+
+#include <algorithm>
+
+#include "engine/net/network.h"
+#include "game/companions/mercenary_controller.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/dungeon/map_manager.h"
+#include "game/dungeon/room.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/music_manager.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/get_path.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
+#include "game/multiplayer/teammate_hp.h"
+#include "game/weapons/weapon.h"
+
+namespace {
+
+constexpr int own_client = 0;
+constexpr int most_damage = 99999999, most_attacks = 16;
+
+bool Hosts() { return NetControllerManager::Inst()->isServer; }
+
+// Whatever a message claims, it speaks for its connection's player.
+int PlayerOf(int connection) { return NetworkServer::PlayerOf(connection)->netId; }
+
+enum Listener { server = 1, hosts_client = 2, client = 4 };
+enum Gate { always, with_hero };  // with_hero: dropped until this device's hero stands in the scene
+
+template <class Record> void Hear(GameMsgType id, void (GameHub::*handle)(const Record&, int), int listeners, Gate gate) {
+    const auto handler = [=](bool on_server) {
+        return HandlerOf<Record>([=](const Record& record, int from) {
+            const Ref<RGGameInfo> info = RGGameInfo::Inst();
+            if ((!on_server || NetworkServer::PlayerOf(from)) && (gate == always || info->isSetUp())) (info->hub().*handle)(record, from);
+        });
+    };
+    if (Hosts() && listeners & server) NetworkServer::RegisterHandler(id, handler(true));
+    if (listeners & (Hosts() ? hosts_client : client)) NetworkClient::RegisterHandler(id, handler(false));
+}
+
+}  // namespace
+
+void GameHub::RegisterHandlers() {
+    Hear(MsgSampleSeed, &GameHub::GetSampleSeedMessage, client, always);
+    Hear(MsgMapSeed, &GameHub::GetMapSeedMessage, hosts_client | client, always);
+    Hear(MsgRandomSeed, &GameHub::GetRandomSeedMessage, hosts_client | client, always);
+    Hear(MsgPosition, &GameHub::GetPositionMessage, server | client, with_hero);
+    Hear(MsgHurtEnemy, &GameHub::GetHurtEnemyMessage, server | client, with_hero);
+    Hear(MsgSelectBuff, &GameHub::GetSelectBuffMessage, client, always);
+    Hear(MsgRandomReady, &GameHub::GetRandomReadyMessage, server, always);
+    Hear(MsgReborn, &GameHub::GetRebornMessage, server | client, with_hero);
+    Hear(MsgReadyNextScene, &GameHub::GetCliendReadyToNextScence, server, always);
+    Hear(MsgItemTrigger, &GameHub::GetItemTriggerMessage, server, with_hero);
+    Hear(MsgItemTriggerResult, &GameHub::GetItemTriggerResult, hosts_client | client, with_hero);
+    Hear(MsgGameFail, &GameHub::GetGameFailMessage, server | client, always);
+    Hear(MsgDead, &GameHub::GetDeadMessage, server | client, with_hero);
+    Hear(MsgDestroy, &GameHub::GetDestroyMessage, server | client, with_hero);
+    Hear(MsgMercenaryPick, &GameHub::GetMercenaryPickWeapon, hosts_client | client, with_hero);
+    Hear(MsgEnemyPosition, &GameHub::GetEnemyPositionMessage, client, with_hero);
+    Hear(MsgRoomClear, &GameHub::GetRoomClearMessage, server | client, with_hero);
+    Hear(MsgRoomStart, &GameHub::GetRoomStartMessage, server | client, with_hero);
+    Hear(MsgCustom, &GameHub::GetCustomMessage, server | client, with_hero);
+    Hear(MsgEnemyForce, &GameHub::GetEnemyForceMessage, server | client, with_hero);
+    Hear(MsgEnemyAttack, &GameHub::GetEnemyAttack, server | client, with_hero);
+    Hear(MsgNextLevel, &GameHub::GetNextLevel, server | client, always);
+    Hear(MsgItemFusion, &GameHub::GetItemFusionMessage, server | client, with_hero);
+    Hear(MsgForceDisConnect, &GameHub::ForceDisConnect, server | client, always);
+    Log(Hosts() ? "RegisterHandler NetworkServer" : "RegisterHandler my_client");
+}
+
+// --- Passing on ---
+
+void GameHub::SendToOthers(int id, const std::string& record, int connection) {
+    for (const auto& [net_id, player] : NetControllerManager::Inst()->id2Controllers)
+        if (player && player->connectionToClient != connection) NetworkServer::SendToClient(player->connectionToClient, id, record);
+}
+void GameHub::SendToClients(int id, const std::string& record) { SendToOthers(id, record, own_client); }
+void GameHub::SendToAll(int id, const std::string& record) { SendToOthers(id, record, -1); }
+void GameHub::SendOn(int id, const std::string& record) { Hosts() ? SendToClients(id, record) : NetworkClient::Send(id, record); }
+
+// --- The run ---
+
+void GameHub::GetSelectBuffMessage(const IntegerMessage& buff, int) {
+    if (buff.value > 0 && buff.value < int(emBuff::Count)) RGGameProcess::Inst()->SyncGetLoadingBuff(buff.value);
+}
+
+void GameHub::GetNextLevel(const EmptyMessage&, int) {
+    if (Hosts()) return;
+    if (info.isSetUp())
+        RGGameProcess::Inst()->SetUpPlayerInfo();
+    else {
+        NetControllerManager::Inst()->GenControllerList();
+        NetControllerManager::Inst()->SetupServerController();
+    }
+    RGGameProcess::Inst()->NextScene();
+    RGMusicManager::Inst()->StopBgm();
+}
+
+bool GameHub::FailOnce() {
+    if (std::exchange(failed, true)) return false;
+    PlayerSaveData::has_save_date = false;
+    info.CallLater("GameFail", 2);
+    return true;
+}
+
+void GameHub::GetGameFailMessage(const EmptyMessage&, int) {
+    if (!Hosts())
+        FailOnce();
+    else if (Scene::Name() == "Scene_Game" && !ChangingScene())  // elsewhere nobody can fall
+        info.SendGameFailMessage();
+}
+
+void GameHub::ForceDisConnect(const EmptyMessage&, int from) { NetworkServer::Disconnect(from, NetworkError::Ok); }
+
+// --- Rooms ---
+
+void GameHub::StartRoom(const RoomStartMessage& message) {
+    const Ref<RGRoomX> room = RGGetPath::Get<RGRoomX>(message.transformId);
+    if (room && room->process == 0) room->StartRoom(message.position.x, message.position.y);
+}
+
+// A fight draws all heroes into its room. A second one at the same moment would leave the first room shut for ever.
+static bool FightsElsewhere(const Ref<RGRoomX>& room) {
+    const Ref<MapManager> map = MapManager::Instance();
+    return map &&
+           std::ranges::any_of(map->all_room, [&](const Ref<RGRoomX>& other) { return other && other != room && other->process == 1; });
+}
+
+void GameHub::GetRoomStartMessage(const RoomStartMessage& message, int) {
+    const Ref<RGRoomX> room = RGGetPath::Get<RGRoomX>(message.transformId);
+    if (!Hosts())
+        StartRoom(message);
+    else if (room && !(room->process == 0 && FightsElsewhere(room)))
+        info.SendRoomStartMessage(message.transformId, message.position.x, message.position.y);
+}
+
+void GameHub::GetRoomClearMessage(const IntegerMessage& id, int) {
+    const Ref<RGRoomX> room = RGGetPath::Get<RGRoomX>(id.value);
+    if (!room) return;
+    if (!Hosts() || !room->IsClear()) room->ForceClearRoom();
+    if (Hosts()) info.SendRoomClearMessage(id.value);
+}
+
+// --- Things ---
+
+void GameHub::GetItemTriggerMessage(const ItemTriggerMessage& message, int from) {
+    if (message.ext_info.empty() && NetControllerManager::Inst()->HeroOf(PlayerOf(from)))
+        info.SendItemTriggerResult(message.transformId, PlayerOf(from), {});
+}
+
+void GameHub::GetItemTriggerResult(const ItemTriggerMessage& message, int) {
+    if (message.ext_info.empty()) RGGetPath::Trigger({message.transformId, message.p_index});
+}
+
+void GameHub::Fuse(const ItemTriggerMessage& message) {
+    const Ref<RGWeapon> weapon = RGGetPath::Get<RGWeapon>(message.transformId);
+    if (const Ref<RGController> hero = NetControllerManager::Inst()->HeroOf(message.p_index); hero && weapon)
+        weapon->SyncFusionTrigger(hero);
+}
+
+void GameHub::GetItemFusionMessage(const ItemTriggerMessage& message, int from) {
+    if (!message.ext_info.empty()) return;
+    if (!Hosts())
+        Fuse(message);
+    else if (NetControllerManager::Inst()->HeroOf(PlayerOf(from)))
+        info.SendItemFusionMessage(message.transformId, PlayerOf(from));
+}
+
+void GameHub::GetMercenaryPickWeapon(const MercenaryPickMessage& message, int) {
+    const Ref<NpcMercenaryController> mercenary = RGGetPath::Get<NpcMercenaryController>(message.mercenaryId);
+    if (const Ref<RGWeapon> weapon = RGGetPath::Get<RGWeapon>(message.weaponId); weapon && mercenary) mercenary->SyncPickWeapon(weapon);
+}
+
+void GameHub::GetRebornMessage(const RebornMessage& message, int from) {
+    if (Hosts()) SendToOthers(MsgReborn, ToWire(message), from);
+    if (const Ref<NetTeammateHp> bar = RGGetPath::Get<NetTeammateHp>(message.transformNetId)) bar->GetReloadResult(message.value);
+}
+
+void GameHub::GetPositionMessage(const PositionMessage& message, int from) {
+    if (Hosts())
+        SendToOthers(MsgPosition, ToWire(message), from);
+    else if (const Ref<Object> object = RGGetPath::GetTransform(message.transformId))
+        object->SetPosition(message.position);
+}
+
+void GameHub::GetDestroyMessage(const DestroyMessage& message, int from) {
+    if (Hosts()) SendToOthers(MsgDestroy, ToWire(message), from);
+    Destroy(RGGetPath::GetTransform(message.transformId), message.delay);
+}
+
+static bool IsOffered(const CustomMessage& message) {
+    const Ref<CallableByMessage> callable = RGGetPath::Get<CallableByMessage>(message.transformId);
+    return callable && callable->OffersToPeers(message.methodName);
+}
+
+void GameHub::CallByName(const CustomMessage& message) {
+    if (IsOffered(message)) RGGetPath::GetTransform(message.transformId)->Send(message.methodName);
+}
+
+void GameHub::GetCustomMessage(const CustomMessage& message, int) {
+    if (IsOffered(message)) Hosts() ? info.SendCustomMessage(message.transformId, message.methodName) : CallByName(message);
+}
+
+// --- Foes ---
+
+void GameHub::GetEnemyPositionMessage(const EnemyMotionMessage& message, int) {
+    const Ref<RGEController> enemy = RGGetPath::GetEnemy(message.transformId);
+    if (!enemy) return;
+    enemy->SyncEnemy(message.position, message.direction);
+    enemy->SyncForce(message.forceDirection, message.inertial);
+}
+
+void GameHub::GetEnemyForceMessage(const EnemyForceMessage& message, int) {
+    if (const Ref<RGEController> enemy = RGGetPath::GetEnemy(message.transformId); enemy && !Hosts())
+        enemy->SyncForce(message.direction, message.inertial);
+}
+
+void GameHub::GetEnemyAttack(const GetHurtMessage& message, int) {
+    const Ref<RGEController> enemy = RGGetPath::GetEnemy(message.transformId);
+    const int index = message.damage;
+    if (!enemy || enemy->dead || index < 0 || index > most_attacks) return;
+    Hosts() ? info.SendEnemyAttack(message.transformId, index) : enemy->SyncAttack(index);
+}
+
+void GameHub::GetHurtEnemyMessage(const GetHurtMessage& message, int from) {
+    if (message.damage < 0 || message.damage > most_damage) return;
+    if (Hosts()) SendToOthers(MsgHurtEnemy, ToWire(message), from);
+    if (const Ref<RGEController> enemy = RGGetPath::GetEnemy(message.transformId); enemy && !enemy->dead)
+        enemy->SyncGetHurt(message.damage);
+}
+
+void GameHub::HandleDead(int id, int killerId) { RGGetPath::Kill({id, killerId}); }
+
+void GameHub::GetDeadMessage(const DeadMessage& message, int) {
+    Hosts() ? info.SendDeadMessage(message.transfromId, message.killerId) : HandleDead(message.transfromId, message.killerId);
+}

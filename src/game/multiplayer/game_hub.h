@@ -1,0 +1,82 @@
+// The receiving side of RGGameInfo: what each message does where it arrives, and what a networked game remembers between messages.
+#pragma once
+
+#include "game/multiplayer/game_messages.h"
+
+class RGGameInfo;
+
+// A component that peers may call by name. It lists what they may call.
+class CallableByMessage {
+public:
+    virtual ~CallableByMessage() = default;
+    virtual bool OffersToPeers(std::string_view method) const = 0;
+};
+
+class GameHub {
+public:
+    explicit GameHub(RGGameInfo& info) : info(info) {}
+    void RegisterHandlers();
+
+    static void SendToClients(int id, const std::string& record);                 // all but the host's own
+    static void SendToOthers(int id, const std::string& record, int connection);  // all but that one
+    static void SendToAll(int id, const std::string& record);
+    static void SendOn(int id, const std::string& record);  // a client's to the host, the host's to its clients
+
+    // What the host does of its own accord is what clients do when they hear of it.
+    static void HandleDead(int id, int killerId);
+    static void StartRoom(const RoomStartMessage& message);
+    static void Fuse(const ItemTriggerMessage& message);
+    static void CallByName(const CustomMessage& message);
+    bool FailOnce();  // false if this run's failure is known already
+
+    // Changes of scene (scene_changes.cpp).
+    void AwaitClients(const std::string& scene);
+    void ForgetReport(int connection);
+    void OnHostChangesScene(const std::string& scene);
+    void OnSceneLoaded(const std::string& scene);
+    bool ChangingScene() const { return checkingNextScene || !awaited.empty() || loading; }
+    void CheckScenes();  // every frame
+
+private:
+    void GetSampleSeedMessage(const SampleRandomSeedMessage&, int from);
+    void GetMapSeedMessage(const IntegerMessage&, int from);
+    void GetRandomSeedMessage(const RandomSeedMessage&, int from);
+    void GetRandomReadyMessage(const SeedRequireMessage&, int from);
+    void GetCliendReadyToNextScence(const StringMessage&, int from);
+    void CheckSampleSeedMessage();
+    void CheckingNextScenePlayer();
+    void ChangeScene(std::string scene);
+
+    void GetSelectBuffMessage(const IntegerMessage&, int from);
+    void GetNextLevel(const EmptyMessage&, int from);
+    void GetGameFailMessage(const EmptyMessage&, int from);
+    void ForceDisConnect(const EmptyMessage&, int from);
+    void GetRoomStartMessage(const RoomStartMessage&, int from);
+    void GetRoomClearMessage(const IntegerMessage&, int from);
+    void GetItemTriggerMessage(const ItemTriggerMessage&, int from);
+    void GetItemTriggerResult(const ItemTriggerMessage&, int from);
+    void GetItemFusionMessage(const ItemTriggerMessage&, int from);
+    void GetMercenaryPickWeapon(const MercenaryPickMessage&, int from);
+    void GetRebornMessage(const RebornMessage&, int from);
+    void GetPositionMessage(const PositionMessage&, int from);
+    void GetDestroyMessage(const DestroyMessage&, int from);
+    void GetCustomMessage(const CustomMessage&, int from);
+    void GetEnemyPositionMessage(const EnemyMotionMessage&, int from);
+    void GetEnemyForceMessage(const EnemyForceMessage&, int from);
+    void GetEnemyAttack(const GetHurtMessage&, int from);
+    void GetHurtEnemyMessage(const GetHurtMessage&, int from);
+    void GetDeadMessage(const DeadMessage&, int from);
+
+    RGGameInfo& info;
+    bool failed = false;
+
+    // On the host.
+    std::optional<std::string> checkingNextScene;  // the scene that the first report named
+    std::string awaited;                           // the scene that the host itself is ready for
+    std::string changed_to;                        // reports that name it come too late
+    bool loading = false;                          // all have reported; the scene isn't there yet
+
+    // On a client.
+    bool takes_seeds = false;  // while the host shows the loading screen
+    std::optional<SampleRandomSeedMessage> seeds;
+};

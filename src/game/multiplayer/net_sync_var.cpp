@@ -1,0 +1,34 @@
+#include "game/multiplayer/net_sync_var.h"
+
+#include <climits>
+
+#include "game/foundation/random/rg_random.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/multiplayer/game_info.h"
+
+Ref<NetSyncVar> NetSyncVar::GetInstance() {
+    static Ref<NetSyncVar> instance;
+    if (instance) return instance;
+    instance = Clone(ResourcesUtil::Load<NetSyncVar>("net_sync_var"));
+    instance->object()->name = "net_sync_var";
+    KeepAcrossScenes(instance->object());
+    return instance;
+}
+
+static int DrawSeed() {
+    RGRandom fresh;
+    fresh.SetRandomSeed(int(std::uint32_t(Application::ClockSeed()) + std::uint32_t(Random::Range(INT_MIN, INT_MAX))));
+    return fresh.Range(INT_MIN, INT_MAX);
+}
+
+// At once: the loading screen may send the seeds in the frame in which they were drawn.
+void NetSyncVar::UpdateSampleRandomSeed() { sample_random_seed = DrawSeed(), EveryFrame(); }
+void NetSyncVar::UpdateMapRandomSeed() { map_random_seed = DrawSeed(), EveryFrame(); }
+
+void NetSyncVar::EveryFrame() {
+    if (sample_random_seed == last_sample_random_seed && map_random_seed == last_map_random_seed) return;
+    RGGameInfo::Inst()->SetSampleRandomSeed(last_sample_random_seed = sample_random_seed);
+    RGGameInfo::Inst()->SetMapRandomSeed(last_map_random_seed = map_random_seed);
+}
+
+CLASS(NetSyncVar, Behaviour) {}

@@ -1,0 +1,97 @@
+#include "game/multiplayer/network_manager.h"
+
+#include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/foundation/startup/build_settings.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/multiplayer/discovery.h"
+#include "game/multiplayer/game_hub.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/screens/title/title.h"
+#include "game/sdk/analytics.h"
+
+static Ref<RGNetWorkManager> instance;
+
+static bool IsLobby(const std::string& scene) { return scene == RGGameConst::SCENE_HERO_ROOM || scene == RGGameConst::SCENE_MULTI_ROOM; }
+
+Ref<RGNetWorkManager> RGNetWorkManager::Inst() {
+    if (instance) return instance;
+    instance = Clone(ResourcesUtil::Load<RGNetWorkManager>("network_manager"));
+    KeepAcrossScenes(instance->object());
+    return instance;
+}
+
+void RGNetWorkManager::WhenCreated() {
+    networkPort = BuildSettings::Number("game_port", networkPort);
+    loopbackOnly = StaysAtHome();
+    Scene::OnLoaded().Add(this, &RGNetWorkManager::OnSceneLoaded);
+}
+
+void RGNetWorkManager::LeaveGame() {
+    if (!instance) return;
+    RGGameInfo::Inst()->SendForceDisConnect();
+    NetworkServer::active() ? instance->StopHost() : instance->StopClient();
+    NetControllerManager::netContinue = false;
+    const Ref<MyDiscovery> discovery = MyDiscovery::Inst();
+    if (discovery->isBroadcasting()) discovery->StopBroadcast();
+    if (discovery->isDiscovering()) discovery->StopDiscovering();
+}
+
+// --- The host ---
+
+void RGNetWorkManager::OnStartHost() { Log("OnStartHost"); }
+
+void RGNetWorkManager::OnServerConnect(int connection) {
+    Log("OnServerConnect");
+    // Whoever came while the others report for a scene, or read their statement, would be waited for and never report.
+    const std::string& scene = Scene::Name();
+    const bool between = scene == "Loading" || scene == "Statements" || RGGameInfo::Inst()->hub().ChangingScene();
+    if (connection >= maxPlayers || between) return NetworkServer::Disconnect(connection, NetworkError::Refused);
+    if (scene == "Scene_Game") networkSceneName = scene;  // a host that was alone has gone there without a word
+}
+
+void RGNetWorkManager::OnServerDisconnect(int connection) {
+    Log("OnServerDisconnect");
+    RGGameInfo::Inst()->hub().ForgetReport(connection);
+    NetworkManager::OnServerDisconnect(connection);
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    if (IsLobby(Scene::Name()) && players->playerCount < maxPlayers && players->isServer && !players->runStarted)
+        MyDiscovery::Inst()->BroadcastRoomInfo(BattleData::data().isBadass());
+}
+
+void RGNetWorkManager::OnServerAddPlayer(int connection) {
+    NetworkManager::OnServerAddPlayer(connection);
+    if (NetworkServer::PlayerCount() < maxPlayers || !MyDiscovery::Inst()->isBroadcasting()) return;
+    MyDiscovery::Inst()->StopBroadcast();
+    Log("StopBroadcast");
+}
+
+// --- Every device ---
+
+void RGNetWorkManager::OnClientDisconnect(NetworkError error) {
+    NetworkManager::OnClientDisconnect(error);
+    LeaveGame();
+    Log("OnClientDisconnect:" + NameOf(error));
+    FirebaseUtil::LogEvent("MultiGameDisconnect", "LastError", NameOf(error));
+    if (error == NetworkError::Timeout || error == NetworkError::BadMessage) UITitle::disconnect = true;
+}
+
+void RGNetWorkManager::LoadScene(const std::string& scene) {
+    if (!IsLobby(scene) && scene != "Loading" && scene != "Scene_Game" && scene != "Statements") return;
+    // Only who has a hero in that run can come back into it, with its next level.
+    if (Scene::Name() == offlineScene && !IsLobby(scene)) {
+        if (BattleData::data().isNewGame) return OnClientDisconnect(NetworkError::Refused);
+        NetControllerManager::netContinue = true;
+    }
+    RGGameInfo::Inst()->hub().OnHostChangesScene(scene);
+    AssetBundleLoader::Inst()->LoadSceneBundle(scene, [self = Ref<RGNetWorkManager>(this), scene, change = ++changes] {
+        if (self && self->changes == change && NetworkClient::active()) AssetBundleLoader::Inst()->LoadScene(scene);
+    });
+}
+
+void RGNetWorkManager::OnSceneLoaded(std::string scene) { RGGameInfo::Inst()->hub().OnSceneLoaded(scene); }
+void RGNetWorkManager::OnClientSceneChanged() { Log("OnClientSceneChanged"); }
+
+CLASS(RGNetWorkManager, NetworkManager) {}

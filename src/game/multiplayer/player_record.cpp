@@ -1,0 +1,149 @@
+// Every device keeps a copy of every player's run. A record belongs to its player; what holds for the whole run comes from the host's.
+#include "engine/net/remote_call.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/data/saves/statistic_data.h"
+#include "game/foundation/io/json_util.h"
+#include "game/foundation/run/game_process.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
+#include "game/multiplayer/record_checks.h"
+
+namespace {
+
+using Player = NetPlayerController;
+
+bool AnswerRequest(Player& asking) {
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    // The host's answer sets every client's level counter: in the middle of a run that would be the level before.
+    if (players->runStarted) return false;
+    for (const auto& [id, player] : players->id2Controllers)
+        if (player != &asking) player->BroadcastData();
+    return false;
+}
+
+const Command CmdSetBattleData{14, "SetBattleData", &Player::RpcSetBattleData};
+const Command<Player> CmdRequestData{15, "RequestData", nullptr, AnswerRequest};
+const ClientCall StartGame{16, "StartGame", &Player::RpcStartGame};
+
+std::shared_ptr<BattleData> NewRecord() {
+    const auto record = std::make_shared<BattleData>();
+    record->Init();
+    record->playerIndex = -1;
+    return record;
+}
+
+}  // namespace
+
+void NetPlayerController::InitBattleData() {
+    if (!isLocalPlayer) return void(battleData = NewRecord());
+    if (!BattleData::localData()) BattleData::Load();
+    battleData = BattleData::localData();
+    if (!battleData->isNewGame) return;
+    battleData->playerIndex = -1;
+    RGGameProcess::Inst()->coin_value += 2 * PlayerSaveData::furniture_safe_level;
+    UploadData(true);
+}
+
+void NetPlayerController::ReSetInfo() {
+    battleData = NewRecord();
+    set_controller = false;
+}
+
+// --- Telling and asking ---
+
+void NetPlayerController::UploadData(bool fromMenu) {
+    if (!isLocalPlayer) return;
+    Log("UploadData:" + Name());
+    CmdSetBattleData(*this, JsonUtil::ToJson(*battleData), fromMenu);
+}
+
+void NetPlayerController::RequestAllData() {
+    if (isLocalPlayer) CmdRequestData(*this);
+}
+
+void NetPlayerController::BroadcastData() { CmdSetBattleData.ToClients(*this, JsonUtil::ToJson(*battleData), true); }
+
+void NetPlayerController::LoadNetData() {
+    if (!isLocalPlayer) return;
+    if (!battleData->isNewGame) {
+        battleDataReady = false;
+        RGGameProcess::Inst()->LoadSavedGame();
+        RGGameProcess::Inst()->coin_value = battleData->coinValue;
+        UploadData(true);
+    }
+    RequestAllData();
+}
+
+void NetPlayerController::RpcSetBattleData(std::string dataJson, bool fromMenu) {
+    Log("RpcSetBattleData:" + Name());
+    if (!isLocalPlayer) {
+        const std::shared_ptr<BattleData> record = ReadPeersRecord(dataJson);
+        if (!record) return;
+        battleData = record;
+        if (isServerController) TakeHostsSettings(fromMenu);
+    }
+    battleDataReady = true;
+    Log("RpcSetBattleData Ready:" + Name());
+    RefreshInterface();
+}
+
+void NetPlayerController::TakeHostsSettings(bool fromMenu) {
+    const BattleData& host = *battleData;
+    BattleData& own = BattleData::data();
+    own.branchIndex = host.branchIndex;
+    own.killed_br_boss = host.killed_br_boss;
+    if (!fromMenu && !NetControllerManager::netContinue) return;
+    own.gameId = host.gameId;
+    own.gameMode = host.gameMode;  // who typed an address has read it in no list
+    own.gameProperties = host.gameProperties;
+    own.factors = host.factors;
+    own.levelIndex = host.levelIndex;
+    own.buffs = host.buffs;
+    own.buffsAddtion = host.buffsAddtion;
+    own.buffsCharactor = host.buffsCharactor;
+    RGGameProcess::Inst()->this_index = host.levelIndex + std::exchange(NetControllerManager::netContinue, false);
+    OnGetBattleFacotr();
+}
+
+void NetPlayerController::OnGetBattleFacotr() {
+    BattleData& own = BattleData::data();
+    if (std::exchange(own.factorsInited, true)) return;
+    own.ResetFactorsEffect();
+    for (const emBattleFactor factor : own.factors)
+        own.buffCount += factor == emBattleFactor::LessBuff ? -3 : factor == emBattleFactor::MoreBuff ? 3 : 0;
+}
+
+// --- Before a run ---
+
+void NetPlayerController::ConfirmChoice(int hero_index, int ring_index, int skin_index, int skill_index) {
+    BattleData& run = *battleData;
+    run.playerIndex = hero_index;
+    run.skinIndex = skin_index;
+    run.heroLevel = hero_index >= 0 ? RGSaveManager::Inst()->char_list.at(hero_index).level : 0;
+    run.skillIndex = skill_index;
+    const auto put = [&](std::size_t slot, const std::string& name) {
+        if (slot < run.weapons.size())
+            run.weapons[slot] = {name, {}, 0};
+        else if (!name.empty())
+            run.weapons.push_back({name, {}, 0});
+    };
+    put(0, hero_index < 0 ? "" : RGController::GetInitWeaponName(emHero(hero_index), skin_index));
+    put(1, ring_index < 0 ? "" : "ring_" + std::to_string(ring_index));
+}
+
+std::string NetPlayerController::GetWeaponName(int index) {
+    return index >= 0 && index < int(battleData->weapons.size()) ? battleData->weapons[index].weaponName : "";
+}
+
+bool NetPlayerController::IsReady() {
+    return !BattleData::data().isNewGame || (battleData->playerIndex != -1 && battleData->enter_multi_room);
+}
+
+void NetPlayerController::CallRpcStartGame() { StartGame.ToClients(*this); }
+
+void NetPlayerController::RpcStartGame() {
+    if (isLocalPlayer) NetControllerManager::Inst()->StartGame();
+    if (const std::string ring = GetWeaponName(1); battleData->isNewGame && ring.starts_with("ring_"))
+        StatisticData::data().AddObtainTimes(ring, 1, true);
+}

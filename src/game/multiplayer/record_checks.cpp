@@ -1,0 +1,81 @@
+#include "game/multiplayer/record_checks.h"
+
+#include "game/companions/mount_controller.h"
+#include "game/data/saves/save_manager.h"
+#include "game/foundation/io/json_util.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/weapons/weapon.h"
+#include "game/weapons/weapon_item_base.h"
+
+namespace {
+
+constexpr std::size_t most_things = 32;  // of one kind, that one hero brings along
+
+template <class Kind> bool IsTemplateOf(const std::string& name) {
+    return Content::HasTemplate(name) && Content::FindTemplate(name)->Get<Kind>();
+}
+
+bool Within(int value, int least, int most) { return value >= least && value <= most; }
+
+// Complaints about a text quote it, level by level.
+bool IsShallow(const std::string& json) {
+    for (int depth = 0; const char letter : json) {
+        depth = std::max(0, depth + (letter == '[' || letter == '{') - (letter == ']' || letter == '}'));
+        if (depth > 16) return false;
+    }
+    return true;
+}
+
+bool NamesAHero(const BattleData& run) {
+    const std::vector<RGCharacterInfo>& heroes = RGSaveManager::Inst()->char_list;
+    if (run.playerIndex == -1) return true;
+    if (!Within(run.playerIndex, 0, int(heroes.size()) - 1)) return false;
+    const RGCharacterInfo& hero = heroes[run.playerIndex];
+    return Within(run.skinIndex, -1, int(hero.skin_list.size()) - 1) && Within(run.skillIndex, 0, hero.skillCount - 1);
+}
+
+bool NamesALevel(const BattleData& run) {
+    const bool way = run.branchIndex.empty() || run.branchIndex == "A" || run.branchIndex == "B" || run.branchIndex == "C";
+    return way && Within(run.levelIndex, 0, 16) && (run.IsNormalMode() || run.IsBossRushMode());
+}
+
+bool HasPlausibleAmounts(const BattleData& run) {
+    const auto share = [](float value) { return value >= -1 && value <= 100; };
+    return IsPlausible(run.hp) && IsPlausible(run.energy) && IsPlausible(run.mountHp) && share(run.hpPercentage) &&
+           share(run.energyPercentage);
+}
+
+template <class T> void KeepOnly(std::vector<T>& list, std::predicate<T> auto exists) {
+    std::erase_if(list, [&](const T& each) { return !exists(each); });
+    if (list.size() > most_things) list.resize(most_things);
+}
+
+void LeaveOutUnknown(BattleData& run) {
+    if (run.weapons.size() > most_things) run.weapons.resize(most_things);
+    for (WeaponInBattle& weapon : run.weapons) {
+        if (weapon.weaponName != RGGameConst::WEAPON_NULL && !IsTemplateOf<RGWeapon>(weapon.weaponName)) weapon.weaponName.clear();
+        KeepOnly(weapon.weaponItems, IsTemplateOf<WeaponItemBase>);
+        weapon.additionLevel = std::clamp(weapon.additionLevel, 0, 1000);
+    }
+    if (!IsMount(run.mountName)) run.mountName.clear();
+    if (!IsStatue(run.statueIndex)) run.statueIndex = 0;
+    KeepOnly(run.additionStatues, [](int statue) { return statue != 0 && IsStatue(statue); });
+    for (std::vector<emBuff>* buffs : {&run.buffs, &run.buffsAddtion, &run.buffsCharactor})
+        KeepOnly(*buffs, [](emBuff buff) { return Within(int(buff), 0, int(emBuff::Count) - 1); });
+    KeepOnly(run.factors, [](emBattleFactor factor) { return ValueOf<emBattleFactor>(NameOf(factor)) == factor; });
+}
+
+}  // namespace
+
+bool IsMount(const std::string& name) { return IsTemplateOf<RGMountController>(name); }
+bool IsStatue(int index) { return index == 0 || Content::HasTemplate("buff_statue_" + std::to_string(index)); }
+
+std::shared_ptr<BattleData> ReadPeersRecord(const std::string& json) {
+    std::shared_ptr<BattleData> run;
+    try {
+        if (IsShallow(json)) run = JsonUtil::ParseJson<BattleData>(json);
+    } catch (const std::exception&) {}  // the peer's mistake, not this device's
+    if (!run || !NamesAHero(*run) || !NamesALevel(*run) || !HasPlausibleAmounts(*run)) return nullptr;
+    LeaveOutUnknown(*run);
+    return run;
+}

@@ -1,0 +1,129 @@
+// How all devices come to build the same level: the host draws every seed, and changes the scene when its clients are ready for it.
+#include "engine/net/network.h"
+
+#include <algorithm>
+
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/random/random_behaviour.h"
+#include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/multiplayer/game_hub.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/get_path.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/network_manager.h"
+
+// --- The run's seeds ---
+
+void RGGameInfo::SendSampleSeedMessage() {
+    AwaitClients("Scene_Game");
+    GameHub::SendToClients(MsgSampleSeed, ToWire(SampleRandomSeedMessage{sample_random_seed, map_random_seed}));
+}
+
+void GameHub::GetSampleSeedMessage(const SampleRandomSeedMessage& message, int) {
+    if (takes_seeds) seeds = message;
+}
+
+void GameHub::CheckSampleSeedMessage() {
+    if (!seeds || !info.bundleLoaded || Scene::Name() != "Loading") return;
+    info.SetSampleRandomSeed(seeds->f_sample_seed);
+    info.SetMapRandomSeed(seeds->f_map_seed);
+    seeds.reset();
+    info.SendCliendReadyToNextScence("Scene_Game", false);
+}
+
+void RGGameInfo::SendMapSeedMessage(int value) { NetworkServer::SendToAll(MsgMapSeed, ToWire(IntegerMessage{value})); }
+void GameHub::GetMapSeedMessage(const IntegerMessage& seed, int) { info.SetMapRandomSeed(seed.value); }
+
+// --- The seeds of objects. The host tells all when its object starts, and answers each client whose object starts later. ---
+
+void RGGameInfo::SendRandomSeedMessage(int id, int seed, int netId) {
+    NetworkServer::SendToAll(MsgRandomSeed, ToWire(RandomSeedMessage{id, seed, netId}));
+}
+
+void RGGameInfo::SendRandomReadyMessage(int id, int netId) {
+    if (!NetControllerManager::Inst()->isClient()) return;
+    const Ref<RGRandomInterface> seeded = RGGetPath::Get<RGRandomInterface>(id);
+    if (const std::optional<int> early = RGGetPath::TakeEarlySeed(id); early && seeded) return seeded->SetRGRandomSeed(*early);
+    NetworkClient::Send(MsgRandomReady, ToWire(SeedRequireMessage{id, netId}));
+}
+
+void GameHub::GetRandomReadyMessage(const SeedRequireMessage& message, int from) {
+    if (const Ref<RGRandomInterface> seeded = RGGetPath::Get<RGRandomInterface>(message.transformNetId))
+        seeded->ClientReady(NetworkServer::PlayerOf(from)->netId);
+}
+
+void GameHub::GetRandomSeedMessage(const RandomSeedMessage& message, int) {
+    if (message.netId != RandomSeedMessage::everybody && message.netId != NetControllerManager::Inst()->localNetId) return;
+    if (const Ref<RGRandomInterface> seeded = RGGetPath::Get<RGRandomInterface>(message.transformId))
+        seeded->SetRGRandomSeed(message.seed);
+    else if (!NetworkServer::active())
+        RGGetPath::KeepEarlySeed(message.transformId, message.seed);
+}
+
+// --- Readiness ---
+
+void RGGameInfo::SendCliendReadyToNextScence(std::string scene, bool server_included) {
+    if (!NetControllerManager::Inst()->isClient() && !server_included) return;
+    AssetBundleLoader::Inst()->LoadSceneBundle(scene, [scene] { NetworkClient::Send(MsgReadyNextScene, ToWire(StringMessage{scene})); });
+}
+
+void RGGameInfo::AwaitClients(const std::string& scene) { hub().AwaitClients(scene); }
+void GameHub::AwaitClients(const std::string& scene) {
+    if (NetworkServer::active() && scene != changed_to) awaited = scene;
+}
+
+void GameHub::GetCliendReadyToNextScence(const StringMessage& report, int from) {
+    const std::string& scene = report.value;
+    if (scene == changed_to || (scene != "Loading" && scene != "Scene_Game" && scene != "Statements" && scene != "HeroRoom")) return;
+    std::vector<int>& ready = NetControllerManager::Inst()->readyClient;
+    if (std::ranges::find(ready, from) != ready.end()) return;
+    ready.push_back(from);
+    if (Application::Given().debug) Log("client ready: " + std::to_string(from));
+    if (!checkingNextScene) checkingNextScene = scene;
+    CheckingNextScenePlayer();
+}
+
+void GameHub::ForgetReport(int connection) {
+    std::vector<int>& ready = NetControllerManager::Inst()->readyClient;
+    std::erase(ready, connection);
+    if (ready.empty()) checkingNextScene.reset();
+}
+
+// The way home waits for everybody, every other scene for the clients.
+void GameHub::CheckingNextScenePlayer() {
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    if (!checkingNextScene) return players->playerCount == 1 && !awaited.empty() ? ChangeScene(awaited) : void();
+    const int needed = players->playerCount - (*checkingNextScene == RGGameConst::SCENE_HERO_ROOM ? 0 : 1);
+    if (int(players->readyClient.size()) >= needed) ChangeScene(*checkingNextScene);
+}
+
+void GameHub::ChangeScene(std::string scene) {
+    // A host that is slower than all its clients still has its own lost run to write down.
+    if (info.IsCallPending("GameFail")) info.CancelCalls("GameFail"), info.GameFail();
+    NetControllerManager::Inst()->readyClient.clear();
+    checkingNextScene.reset();
+    awaited.clear();
+    changed_to = scene;
+    loading = true;
+    AssetBundleLoader::Inst()->LoadSceneBundle(scene, [scene] {
+        const Ref<RGNetWorkManager> network = RGNetWorkManager::Inst();
+        if (scene == RGGameConst::SCENE_HERO_ROOM) network->onlineScene = scene;
+        network->ServerChangeScene(scene);
+    });
+}
+
+void GameHub::OnHostChangesScene(const std::string& scene) {
+    takes_seeds = scene == "Loading";
+    seeds.reset();
+    if (takes_seeds) info.bundleLoaded = false;
+    // What was numbered while the last level ran out differs from device to device.
+    if (scene == "Scene_Game") RGGetPath::ResetDic();
+}
+
+void GameHub::OnSceneLoaded(const std::string& scene) {
+    loading = false;
+    if (scene != changed_to) changed_to.clear();  // a host that is alone goes on without telling anybody
+    if (scene == RGGameConst::SCENE_HERO_ROOM) failed = false;
+}
+
+void GameHub::CheckScenes() { NetworkServer::active() ? CheckingNextScenePlayer() : CheckSampleSeedMessage(); }

@@ -1,13 +1,18 @@
 // A level in three numbers, which peers compare: how it was laid out, who came to fight, and what was found.
 #pragma once
 
+#include <set>
+
 #include "game/game.h"
 
 class RGEController;
+class RGRoomX;
 
-// UNBUILT("shops' goods in the layout; bosses outside enemy_group among the waves; coins, orbs and materials among the drops")
 class Digest {
 public:
+    Digest();
+    Digest(const Digest&) = delete;
+    ~Digest();
     void Watch();  // before every frame; prints its line when a level has been left
 
 private:
@@ -16,11 +21,19 @@ private:
         std::string arrival;
         int seed;
     };
+    struct Level {
+        int number = 0;
+        std::set<std::uint64_t> rooms;    // that have been looked at
+        std::vector<Ref<Object>> groups;  // below which their foes appear
+        std::map<std::uint64_t, Foe> foes;
+        std::multiset<std::string> layout, drops;
+    };
     void WatchLevel();
-    template <class Kind> void WatchDrops();
+    void NoteRoom(RGRoomX& room);
+    void NoteFoes(const Ref<Object>& group);
+    void NoteGiven();
 
-    int level = 0;
-    std::map<std::string, std::string> layout;  // by the room's name
-    std::map<std::uint64_t, Foe> foes;          // these two by the thing's id
-    std::map<std::uint64_t, std::string> drops;
+    Level level;
+    std::vector<std::pair<Ref<Object>, std::string>> given;  // in the last frame, with the path that each had
+    int listener = 0;
 };

@@ -12,8 +12,9 @@ public:
     void Play(CodePlayer& player, const Ref<RGController>& hero) override { player.Dungeon(hero); }
     bool Screen(CodePlayer& player) override {
         const bool won = Scene::Name() == "Statements" && player.last_level >= 16 && player.until > 16 && !BattleData::data().player_dead;
-        if (won) player.End(0, "The run is won.");
-        return won;
+        if (!won || player.PlaysOn()) return false;
+        player.End(0, "The run is won.");
+        return true;
     }
 };
 

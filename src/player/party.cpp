@@ -1,12 +1,14 @@
 #include "player/party.h"
 
 #include <algorithm>
-
 #include <charconv>
 #include <cstdio>
 #include <thread>
 
 #include "game/data/saves/player_save_data.h"
+#include "game/dungeon/chests.h"
+#include "game/dungeon/map_manager.h"
+#include "game/dungeon/room.h"
 #include "game/multiplayer/multiplayer_window.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -46,7 +48,7 @@ void Party::Title(CodePlayer& player) const {
     const Ref<UITitle> title = FindOfType<UITitle>();
     const Ref<UIWindowMultiplayer> window = title->GetInChildren<UIWindowMultiplayer>(true);
     const auto tap = [&](const char* path) { player.hands.Tap(window->Find(path)->Get<Selectable>()); };
-    if (port) RGNetWorkManager::Inst()->networkPort = port;
+    if (port >= 0) RGNetWorkManager::Inst()->networkPort = port;
     if (window->isConnecting || !window->can_build) return;
 
     if (title->anim->GetInteger("show_window") != UITitle::multiplayer) {
@@ -82,6 +84,30 @@ bool Party::Revives(CodePlayer& player, const Ref<RGController>& hero) {
         return bar->helping || player.Use(hero, bar->object());
     }
     return false;
+}
+
+static Ref<RGChestBig> FoundBigChest() {
+    for (const Ref<RGRoomX>& room : MapManager::Instance()->all_room)
+        if (const Ref<Object> things = room && room->room_type == 3 && room->process != 0 ? room->Find("enemy_group") : nullptr)
+            if (const Ref<RGChestBig> chest = things->GetInChildren<RGChestBig>()) return chest;
+    return {};
+}
+
+// The first players take a button each.
+bool Party::OpensBigChest(CodePlayer& player, const Ref<RGController>& hero) {
+    if (!*this) return false;
+    if (!chest && Time::Frame() % 30 == 0) chest = FoundBigChest(), chest_found = Time::Now();
+    if (!chest || !chest->Get<Collider>()->Enabled() || Time::Now() - chest_found > 60) return false;
+    const Ref<NetControllerManager> registry = NetControllerManager::Inst();
+    const int buttons = int(chest->buttons.size());
+    if (registry->playerCount < buttons || registry->localControllerIndex >= buttons) return false;
+    player.hands.Hold(Hands::attack, false);
+    return player.GoTo(hero, chest->buttons[registry->localControllerIndex]->Position(), .8f);
+}
+
+bool Party::WaitsForGuests() {
+    if (!done) done = Time::Real();
+    return players > 0 && NetControllerManager::Inst()->playerCount > 1 && Time::Real() - *done < 30;
 }
 
 bool Party::AllArrived() {

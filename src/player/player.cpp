@@ -174,7 +174,7 @@ void CodePlayer::Title() {
 }
 
 void CodePlayer::HeroRoom() {
-    if (done) return mode->Home(*this);
+    if (done) return party.WaitsForGuests() ? void() : mode->Home(*this);
     // Once for the hero, once for what he wears.
     const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
     if (choice && choice->awake) {
@@ -208,7 +208,7 @@ void CodePlayer::Loading() {
 }
 
 void CodePlayer::Statement() {
-    done = done || mode->Won();
+    done = done || (mode->Won() && !PlaysOn());
     for (const Ref<Selectable>& button : FindAllOfType<Selectable>())
         if (button->first) hands.Tap(button);
 }
@@ -239,7 +239,7 @@ void CodePlayer::Level() {
     if (!hero->awake) return;
     Toughen(hero);
     if (std::exchange(counted, hero) != hero) hero->OnRoleSkillStart.Add([this] { ++casts; });
-    if (done) return mode->Finish(*this, hero);
+    if (done) return party.WaitsForGuests() ? hands.LetGo() : mode->Finish(*this, hero);
     if (!Party::AllArrived()) return;
     mode->Play(*this, hero);
 }
@@ -268,7 +268,7 @@ void CodePlayer::Dungeon(const Ref<RGController>& hero) {
     }
     hands.Hold(Hands::skill, MustStandStill(*hero) && WantsSkill(*hero, false));
     const Vec2 middle = Vec2(level->this_room_x, level->this_room_y) * MapManagerLevel::cell + Vec2{20, 20};
-    if (Party::Revives(*this, hero) || Collect(hero, middle) || Explore(hero, level)) return;
+    if (Party::Revives(*this, hero) || party.OpensBigChest(*this, hero) || Collect(hero, middle) || Explore(hero, level)) return;
     hands.Hold(Hands::attack, false);
     hands.Stick({});
 }

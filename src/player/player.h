@@ -26,6 +26,7 @@ public:
     bool Use(const Ref<RGController>& hero, const Ref<Object>& thing);  // goes there first; false: there is no way
     bool TapNamed(const char* path);
     void Tell(const std::string& what);
+    bool PlaysOn() const { return party && until > 17; }  // a company that has won begins another run
     void End(int code, const std::string& why);
 
     Party party;

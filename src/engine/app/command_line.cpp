@@ -32,7 +32,7 @@ constexpr const char* help = R"(Usage: play [OPTION]...
   --mode NAME      what it plays (else normal); --until then counts waves, laps or goals. It uses no saved games
   --hero NAME      whom it plays, with --skill N, --skin N and --trained N (0 to 7); it then uses no saved games
   --host PLAYERS   it opens a room, and starts when so many are ready
-  --join           it joins the room on this device. With both: --port N; without a screen --pace N, times the wall's clock
+  --join           it joins the room on this device. With both: --port N (0: any); without a screen --pace N, times the wall's clock
   --lan            without a screen too, rooms are announced and looked for in the local network
   --help           this text
 )";

@@ -1,3 +1,5 @@
+#include "engine/net/threads.h"
+
 #include <algorithm>
 #include <atomic>
 #include <condition_variable>
@@ -42,11 +44,17 @@ public:
         more.notify_one();
     }
 
+    void AwaitRest() {
+        std::unique_lock hold(lock);
+        rests.wait(hold, [&] { return queue.empty() && idle == threads.size(); });
+    }
+
 private:
     void Run() {
         std::unique_lock hold(lock);
         for (;;) {
             ++idle;
+            rests.notify_all();
             more.wait(hold, [&] { return closing || !queue.empty(); });
             --idle;
             if (closing) return;
@@ -61,12 +69,17 @@ private:
 
     const std::size_t most = std::clamp(std::thread::hardware_concurrency(), 3u, 5u) - 1;
     std::mutex lock;
-    std::condition_variable more;
+    std::condition_variable more, rests;
     std::deque<std::function<void()>> queue;
     std::vector<std::thread> threads;
     std::size_t idle = 0;
     bool closing = false;
 };
+
+ThreadPool& Pool() {
+    static ThreadPool pool;
+    return pool;
+}
 
 struct Returned {
     std::mutex lock;
@@ -93,10 +106,8 @@ const bool hung = [] {
 
 }  // namespace
 
-void RunAside(std::function<void()> work) {
-    static ThreadPool pool;
-    pool.Take(std::move(work));
-}
+void RunAside(std::function<void()> work) { Pool().Take(std::move(work)); }
+void AwaitWorkAside() { Pool().AwaitRest(); }
 
 void RunOnMain(std::function<void()> work) {
     const std::lock_guard hold(ForMain().lock);

@@ -114,8 +114,8 @@ void Transport::Close(int connection, NetworkError why) {
 // ENet notices silence only when its ever longer waits for an answer end.
 std::optional<Transport::Event> Transport::FindLost() {
     for (const auto& [id, peer] : peers) {
-        const auto ago = [](enet_uint32 moment) { return enet_time_get() - moment; };
-        const enet_uint32 silent = peer.enet->lastReceiveTime ? ago(peer.enet->lastReceiveTime) : ago(peer.since);
+        const auto ago = [](enet_uint32 moment) { return std::int32_t(enet_time_get() - moment); };  // a clock may be set back
+        const std::int32_t silent = peer.enet->lastReceiveTime ? ago(peer.enet->lastReceiveTime) : ago(peer.since);
         const bool clogged = enet_list_size(&peer.enet->outgoingCommands) > std::size_t(settings.sent_queue);
         if (!clogged && float(silent) < settings.timeout * 1000) continue;
         const Event lost{
@@ -146,6 +146,8 @@ std::optional<Transport::Event> Transport::Poll() {
     }
     return FindLost();
 }
+
+void Transport::SetClock(double seconds) { enet_time_set(enet_uint32(seconds * 1000) + 1); }
 
 int Transport::Port() const {
     ENetAddress address{};

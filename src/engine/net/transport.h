@@ -31,6 +31,8 @@ public:
                                               const TransportSettings& settings);
     ~Transport();  // says goodbye to all
 
+    static void SetClock(double seconds);  // by which silence is measured; it runs on from there
+
     static std::string Frame(int id, std::string_view body);                  // a message: its length, its id, its body
     void Send(int connection, NetChannel channel, std::string_view message);  // waits for others to share its packet
     void Flush();

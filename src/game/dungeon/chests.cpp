@@ -194,7 +194,9 @@ void RGChestRoomReward::WhenCreated() {
     item = Find(place_inside);
 }
 void RGChestRoomReward::TriggerEnter(Ref<Collider> other) {
-    if (other->Tag() == "Body_P") OpenChest();
+    if (other->Tag() != "Body_P" || !can_open) return;
+    OpenChest();
+    if (GameUtil::IsMultiGame()) Focus::AskHost(object());
 }
 void RGChestRoomReward::OpenChest() {
     if (!can_open) return;

@@ -98,7 +98,7 @@ protected:
 };
 
 // What a won fight leaves: it opens by itself when a hero touches it.
-class RGChestRoomReward : public RandomBehaviour {
+class RGChestRoomReward : public RandomBehaviour, public ItemInterface {
 public:
     Sound audio_clip;
     Ref<Object> item;
@@ -113,4 +113,9 @@ public:
     void OnSetRGRandomSeed(int) override { can_open = true; }
     void TriggerEnter(Ref<Collider> other) override;
     void OpenChest();
+
+    // A hero's copy takes a slightly different way, and may miss the chest: whoever opens it tells the others.
+    void ItemTrigger(Ref<RGController>) override {}
+    void SyncItemTrigger(Ref<RGController>, std::string) override { OpenChest(); }
+    bool CanUse() override { return true; }
 };

@@ -18,6 +18,7 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/coin.h"
 #include "game/objects/dropper.h"
+#include "game/objects/given.h"
 
 bool RGEController::isBoss() { return dynamic_cast<RGEBossController*>(this) != nullptr; }
 
@@ -186,7 +187,9 @@ void TossOut(const Template& kind, Vec2 from, RGRandom& random) {
     const float x = random.Range(-1.f, 1.f), y = random.Range(-1.f, 1.f);
     const int speed = random.Range(5, 15);
     if (!kind) return;
-    if (const Ref<RGCoin> coin = Clone(kind, from)->Get<RGCoin>()) coin->GetForce(x, y, float(speed));
+    const Ref<Object> made = Clone(kind, from);
+    if (const Ref<RGCoin> coin = made->Get<RGCoin>()) coin->GetForce(x, y, float(speed));
+    OnGiven()(made);
 }
 
 void RGEController::GetReward() {

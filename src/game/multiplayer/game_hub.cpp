@@ -80,6 +80,12 @@ void GameHub::SendToOthers(int id, const std::string& record, int connection) {
 }
 void GameHub::SendToClients(int id, const std::string& record) { SendToOthers(id, record, own_client); }
 void GameHub::SendToAll(int id, const std::string& record) { SendToOthers(id, record, -1); }
+void GameHub::SendToOtherClients(int id, const std::string& record, int connection) {
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    for (const Ref<NetPlayerController>& player : players->controllers) Log("connection:" + std::to_string(player->connectionToClient));
+    for (int number = 1; number < players->playerCount; ++number)
+        if (number != connection) NetworkServer::SendToClient(number, id, record);
+}
 void GameHub::SendOn(int id, const std::string& record) { Hosts() ? SendToClients(id, record) : NetworkClient::Send(id, record); }
 
 // --- The run ---

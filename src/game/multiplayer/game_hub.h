@@ -20,7 +20,8 @@ public:
     static void SendToClients(int id, const std::string& record);                 // all but the host's own
     static void SendToOthers(int id, const std::string& record, int connection);  // all but that one
     static void SendToAll(int id, const std::string& record);
-    static void SendOn(int id, const std::string& record);  // a client's to the host, the host's to its clients
+    static void SendToOtherClients(int id, const std::string& record, int connection);  // by number, from 1
+    static void SendOn(int id, const std::string& record);                              // a client's to the host, the host's to its clients
 
     // What the host does of its own accord is what clients do when they hear of it.
     static void HandleDead(int id, int killerId);

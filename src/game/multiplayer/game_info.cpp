@@ -40,6 +40,12 @@ void RGGameInfo::AfterFrames() {
     hub().CheckScenes();
 }
 
+void RGGameInfo::SyncMessageToOthers(int id, const std::string& record, int connection) { GameHub::SendToOthers(id, record, connection); }
+void RGGameInfo::SyncMessageToAll(int id, const std::string& record) { GameHub::SendToAll(id, record); }
+void RGGameInfo::SyncMessageToOtherClients(int id, const std::string& record, int connection) {
+    GameHub::SendToOtherClients(id, record, connection);
+}
+
 // --- The run ---
 
 void RGGameInfo::SendSelectBuffMessage(int buff) { GameHub::SendToClients(MsgSelectBuff, ToWire(IntegerMessage{buff})); }

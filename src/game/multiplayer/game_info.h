@@ -23,6 +23,11 @@ public:
     GameHub& hub();
     void AfterFrames() override;
 
+    // From the host: a record as it travels (ToWire), under any id.
+    void SyncMessageToOthers(int id, const std::string& record, int connection);
+    void SyncMessageToAll(int id, const std::string& record);
+    void SyncMessageToOtherClients(int id, const std::string& record, int connection);
+
     // Seeds and scenes (scene_changes.cpp).
     void SendSampleSeedMessage();
     void SendMapSeedMessage(int value);

@@ -81,8 +81,8 @@ void NetControllerManager::GenControllerList() {
         if (player) controllers.push_back(player);
     std::ranges::sort(controllers, {}, [](const Ref<NetPlayerController>& player) { return player->netId; });
     if (const int index = GetControllerIndex(localController); index >= 0) localControllerIndex = index;
-    playerCount = int(id2Controllers.size());
-    localNetId = localController ? localController->netId : 0;
+    registered = int(id2Controllers.size());
+    own_id = localController ? localController->netId : 0;
 }
 
 void NetControllerManager::SetupServerController() {

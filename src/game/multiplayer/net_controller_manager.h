@@ -9,8 +9,8 @@ class RGController;
 
 class NetControllerManager : public Singleton<NetControllerManager> {
 public:
-    int playerCount = 0;
-    int localNetId = 0;
+    const int& playerCount = registered;  // these two follow from the registry
+    const int& localNetId = own_id;
     bool isServer = false;  // this device hosts
     Ref<NetPlayerController> localController, serverController;
     OrderedMap<int, Ref<NetPlayerController>> id2Controllers;
@@ -47,4 +47,7 @@ public:
     float GetBossHpFactor();
     float GetShootSpeedFactor();
     float GetBuffImmune();
+
+private:
+    int registered = 0, own_id = 0;
 };

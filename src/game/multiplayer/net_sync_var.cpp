@@ -4,6 +4,7 @@
 
 #include "game/foundation/random/rg_random.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/multiplayer/game_info.h"
 
 Ref<NetSyncVar> NetSyncVar::GetInstance() {
@@ -24,6 +25,15 @@ static int DrawSeed() {
 // At once: the loading screen may send the seeds in the frame in which they were drawn.
 void NetSyncVar::UpdateSampleRandomSeed() { sample_random_seed = DrawSeed(), EveryFrame(); }
 void NetSyncVar::UpdateMapRandomSeed() { map_random_seed = DrawSeed(), EveryFrame(); }
+
+void NetSyncVar::OnSampleRandomSeedChange(int value) {
+    RGGameInfo::Inst()->SetSampleRandomSeed(value);
+    LogUtil::Log("UpdateSampleRandomSeed " + std::to_string(value));
+}
+void NetSyncVar::OnMapRandomSeedChange(int value) {
+    RGGameInfo::Inst()->SetMapRandomSeed(value);
+    LogUtil::Log("map_random_seed " + std::to_string(value));
+}
 
 void NetSyncVar::EveryFrame() {
     if (sample_random_seed == last_sample_random_seed && map_random_seed == last_map_random_seed) return;

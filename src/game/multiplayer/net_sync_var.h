@@ -11,5 +11,7 @@ public:
     static Ref<NetSyncVar> GetInstance();  // made from "net_sync_var" if there is none
     void UpdateSampleRandomSeed();
     void UpdateMapRandomSeed();
+    void OnSampleRandomSeedChange(int value);
+    void OnMapRandomSeedChange(int value);
     void EveryFrame() override;  // hands on what has changed
 };

@@ -22,7 +22,9 @@ bool AnswerRequest(Player& asking) {
     return false;
 }
 
-const Command CmdSetBattleData{14, "SetBattleData", &Player::RpcSetBattleData};
+bool PassOn(Player& sender, const std::string&, const bool&) { return Log("CmdSetBattleData:" + sender.Name()), true; }
+
+const Command CmdSetBattleData{14, "SetBattleData", &Player::RpcSetBattleData, PassOn};
 const Command<Player> CmdRequestData{15, "RequestData", nullptr, AnswerRequest};
 const ClientCall StartGame{16, "StartGame", &Player::RpcStartGame};
 

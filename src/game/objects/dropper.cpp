@@ -13,6 +13,7 @@
 #include "game/foundation/util/log_util.h"
 #include "game/foundation/util/utility.h"
 #include "game/hud/hud_canvas.h"
+#include "game/objects/given.h"
 #include "game/objects/item_pickable.h"
 
 Material RGDropper::material() {
@@ -79,6 +80,7 @@ Ref<Object> RGDropper::Place(const Template& kind) {
     // A boss lies in front of much of it.
     const float reach = Get<RGEBossController>() ? 3 : 1.5f;
     if (const Ref<BoxCollider> box = made->Get<BoxCollider>()) box->SetSize({reach, reach});
+    OnGiven()(made);
     return made;
 }
 

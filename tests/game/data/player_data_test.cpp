@@ -165,10 +165,10 @@ TEST_F(PlayerData, InCompanyTheLocalPlayersCopyCounts) {
                                    other = Object::Make("other")->Add<NetPlayerController>();
     for (const auto& player : {me, other}) player->battleData = std::make_shared<BattleData>();
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    players->playerCount = 2;
     players->localController = me;
     players->id2Controllers[1] = me;
     players->id2Controllers[2] = other;
+    players->GenControllerList();
     EXPECT_EQ(&BattleData::data(), me->battleData.get());
     EXPECT_EQ(BattleData::localData()->levelIndex, 7);
 

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "../pretend_players.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/conditions.h"
 #include "game/dungeon/random_object.h"
-#include "game/multiplayer/net_controller_manager.h"
 
 namespace {
 
@@ -65,11 +65,11 @@ TEST(Picks, ConditionsReadTheRun) {
         {If<UnlockBossRushCondition>([](auto& c) { c.inverse = true; }), true, false},
     };
     for (const int players : {0, 2}) {
-        NetControllerManager::Inst()->playerCount = players;
+        PretendPlayers(players);
         for (std::size_t k = 0; k < cases.size(); ++k)
             EXPECT_EQ(cases[k].condition->IsValid(), players ? cases[k].together : cases[k].alone) << k << ' ' << players;
     }
-    NetControllerManager::Inst()->playerCount = 0;
+    PretendPlayers(0);
     run.factors.clear();
 }
 

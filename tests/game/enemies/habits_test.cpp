@@ -1,8 +1,8 @@
+#include "../pretend_players.h"
 #include "arena.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/turning.h"
-#include "game/multiplayer/net_controller_manager.h"
 
 CLASS(Dummy, RGController) {}
 
@@ -29,7 +29,7 @@ protected:
         return enemy;
     }
     static void Play(int players, bool host) {
-        NetControllerManager::Inst()->playerCount = players;
+        PretendPlayers(players);
         NetControllerManager::Inst()->isServer = host;
     }
 

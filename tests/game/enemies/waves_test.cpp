@@ -1,10 +1,10 @@
+#include "../pretend_players.h"
 #include "arena.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/run/game_process.h"
-#include "game/multiplayer/net_controller_manager.h"
 
 namespace {
 
@@ -79,7 +79,7 @@ TEST_F(Waves, Budget) {
         PlayerSaveData::difficulty = c.difficulty;
         PlayerSaveData::total_indexes = c.played * 50;
         RGGameProcess::Inst()->this_index = c.index;
-        NetControllerManager::Inst()->playerCount = c.players;
+        PretendPlayers(c.players);
         NetControllerManager::Inst()->isServer = true;
         const Ref<EnemyMaker> maker = MakeRoom(c.level, c.width, c.height, c.width != 15);
         maker->this_count = 1;  // somebody stands there already: nobody is made
@@ -89,7 +89,7 @@ TEST_F(Waves, Budget) {
         EXPECT_GE(maker->enemy_point(), c.least);
         EXPECT_LE(maker->enemy_point(), c.most);
         EXPECT_TRUE(Enemies(maker).empty());
-        NetControllerManager::Inst()->playerCount = 0;
+        PretendPlayers(0);
     }
     PlayerSaveData::difficulty = 5;
     PlayerSaveData::total_indexes = 0;

@@ -18,9 +18,7 @@ protected:
         hero->attribute()->camp = 1;
     }
     void TearDown() override {
-        const Ref<NetControllerManager> net = NetControllerManager::Inst();
-        net->playerCount = 0;
-        net->controllers.clear();
+        NetControllerManager::Inst()->Clear();
         BattleData::data().buffs.clear();
         Range::TearDown();
     }
@@ -38,8 +36,9 @@ protected:
         for (const Ref<RGController>& one : {hero, friend_hero}) {
             const Ref<NetPlayerController> player = Object::Make("player")->Add<NetPlayerController>();
             player->controller = one;
-            player->netId = one->p_index = ++net->playerCount;
-            net->controllers.push_back(player);
+            player->netId = one->p_index = net->playerCount + 1;
+            net->id2Controllers[player->netId] = player;
+            net->GenControllerList();
         }
         net->localController = net->controllers[0];
         return friend_hero;

@@ -5,6 +5,7 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/objects/buff_book.h"
 #include "game/objects/drinks.h"
+#include "game/objects/given.h"
 #include "game/weapons/weapon.h"
 
 Ref<Object> Ware::Put(const Template& kind, const Ref<Object>& place) {
@@ -14,6 +15,7 @@ Ref<Object> Ware::Put(const Template& kind, const Ref<Object>& place) {
     made->SetLocalPosition({});
     made->SetLocalScale(1);
     if (const Ref<RGWeapon> weapon = made->Get<RGWeapon>()) weapon->AdjustAnchor();
+    OnGiven()(made);
     return made;
 }
 Ref<Object> Ware::Display(const Template& kind, const Ref<Object>& place) {

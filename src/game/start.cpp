@@ -6,6 +6,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/foundation/startup/build_settings.h"
 #include "game/foundation/startup/splash.h"
 #include "game/screens/run/loading.h"
 #include "game/sdk/promotion.h"
@@ -46,16 +47,30 @@ void Begin(const std::string& scene) {
     if (Content::HasBundle(bundle)) Content::LoadNow(bundle);
 }
 
-// The engine knows nothing of channels. False if there is no such build.
-bool TakeChannelOption(std::vector<char*>& words) {
-    const auto option = std::find(words.begin(), words.end() - 1, std::string_view("--channel"));
-    if (option == words.end() - 1) return true;
-    const std::string build = option[1];
+// Takes an option that the engine knows nothing of out of the command line, and answers its value.
+std::optional<std::string> TakeOption(std::vector<char*>& words, std::string_view name) {
+    const auto option = std::find(words.begin(), words.end() - 1, name);
+    if (option == words.end() - 1) return std::nullopt;
+    const std::string value = option[1];
     words.erase(option, option + 2);
+    return value;
+}
+
+// False if there is no such build.
+bool TakeChannelOption(std::vector<char*>& words) {
+    const std::optional<std::string> build = TakeOption(words, "--channel");
+    if (!build) return true;
     Files::SetShippedFolder(Application::PackedFolder());
-    if (!SdkConfigManager_RunTime::HasBuild(build)) return LogError("There is no build \"" + build + "\" in content/channels"), false;
-    SdkConfigManager_RunTime::UseBuild(build);
+    if (!SdkConfigManager_RunTime::HasBuild(*build)) return LogError("There is no build \"" + *build + "\" in content/channels"), false;
+    SdkConfigManager_RunTime::UseBuild(*build);
     return true;
+}
+
+bool TakeServerOption(std::vector<char*>& words) {
+    const std::optional<std::string> file = TakeOption(words, "--server");
+    if (!file || BuildSettings::LayOver(*file)) return true;
+    LogError(*file + " is no server's client.json; ./serve makes one");
+    return false;
 }
 
 }  // namespace
@@ -70,7 +85,7 @@ void PrepareGame(Options& options) {
 int RunGame(int argc, char** argv) {
     Options options;
     std::vector<char*> words(argv, argv + argc);
-    if (!TakeChannelOption(words)) return 2;
+    if (!TakeChannelOption(words) || !TakeServerOption(words)) return 2;
     if (autoplayer_options && !autoplayer_options(words)) return 2;
     if (const auto ended = ReadCommandLine(int(words.size()), words.data(), "duskward", options)) return *ended;
     PrepareGame(options);

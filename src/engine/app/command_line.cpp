@@ -26,6 +26,7 @@ constexpr const char* help = R"(Usage: play [OPTION]...
   --verbose        print the whole log, not only warnings and errors
   --debug          the development build: tools and switches that players never see
   --channel NAME   the build for a channel: common, plain, bazaar, overseas, wallets or pellmar
+  --server FILE    accounts and cloud saves with the server that wrote this client.json (./serve starts one)
   --autoplay       a scripted player plays, and tells of each room; ends with 1 if it gets stuck
   --until LEVEL    where it stops (else 2; 17 is the end of a won run)
   --sturdy         its hero has a hundred times the health

@@ -6,12 +6,14 @@
 #include <algorithm>
 #include <atomic>
 #include <cctype>
+#include <chrono>
 #include <cmath>
 #include <condition_variable>
 #include <cstdio>
 #include <filesystem>
 #include <mutex>
 #include <thread>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -38,6 +40,8 @@ struct Transfer {
     std::string wrong;  // what we ourselves didn't like
     std::FILE* file = nullptr;
     std::uint64_t begin = 0, taken = 0;  // of the file: where it went on; of the answer
+    curl_off_t moved = -1;               // bytes, both ways
+    std::chrono::steady_clock::time_point last_moved;
 
     ~Transfer() {
         if (file) std::fclose(file);
@@ -76,11 +80,13 @@ struct Transfer {
         set(CURLOPT_PROTOCOLS_STR, "http,https");
         set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);
-        set(CURLOPT_MAXREDIRS, 5L);
+        set(CURLOPT_MAXREDIRS, 6L);
+        set(CURLOPT_POSTREDIR, long(CURL_REDIR_POST_301 | CURL_REDIR_POST_302));
+        if (request.save_to.empty()) set(CURLOPT_ACCEPT_ENCODING, "gzip");  // a file's ranges count its own bytes
         set(CURLOPT_NOSIGNAL, 1L);
 
         const long milliseconds = std::max(1L, std::lround(request.timeout * 1000));
-        set(CURLOPT_CONNECTTIMEOUT_MS, milliseconds);
+        set(CURLOPT_CONNECTTIMEOUT_MS, request.connect_timeout > 0 ? std::lround(request.connect_timeout * 1000) : milliseconds);
         if (request.save_to.empty())
             set(CURLOPT_TIMEOUT_MS, milliseconds);
         else {
@@ -120,12 +126,18 @@ struct Transfer {
         set(CURLOPT_NOPROGRESS, 0L);
         set(CURLOPT_XFERINFODATA, this);
         set(
-            CURLOPT_XFERINFOFUNCTION, +[](void* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
+            CURLOPT_XFERINFOFUNCTION, +[](void* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t sent) {
                 auto* t = static_cast<Transfer*>(self);
                 if (total > 0) t->progress = float(double(t->begin + now) / double(t->begin + total));
-                return 0;
+                return t->Alive(now + sent) ? 0 : 1;
             });
         return true;
+    }
+
+    bool Alive(curl_off_t bytes_moved) {
+        const auto now = std::chrono::steady_clock::now();
+        if (std::exchange(moved, bytes_moved) != bytes_moved) last_moved = now;
+        return request.silence <= 0 || now - last_moved < std::chrono::duration<float>(request.silence) || Fail("the server is silent");
     }
 
     void TakeHeader(std::string_view line) {

@@ -19,6 +19,8 @@ struct WebRequest {
     float timeout = 10;           // seconds; for a file, those without a single byte
     std::size_t most = 64 << 20;  // bytes taken of an answer; a longer one fails
     std::string save_to = {};     // a file that grows while the answer comes; it goes on where this process left it unfinished
+    float connect_timeout = 0;    // seconds, if connecting may take less than `timeout`
+    float silence = 0;            // seconds in which no byte goes or comes, after which it fails; 0: only `timeout` counts
 };
 
 struct WebAnswer {

@@ -12,17 +12,7 @@ struct EmailUrl {
     int PingRate = 0, pingInterval = 0;
     bool isNeedChangeOverlap = false;
 
+    static EmailUrl emailUrl() { return UNBUILT("the account settings"), EmailUrl(); }
     static std::string GetQQString() { return UNBUILT("the account settings"), ""; }
     static void SetConfigEmail(const EmailUrl&) { UNBUILT("the account settings"); }
-};
-
-struct NetLocalization {
-    std::string key;
-    int value = 0;
-    std::string Description, English, Chinese, ChineseTraditional, Japanese, Russian, German, Spanish, Korean, Portuguese, French,
-        Indonesian, Polish, FarsiIran, ArabicEgypt;
-};
-
-struct ErrorCodeLocalizationArray {
-    static void SetLocalizationText(const std::string&) { UNBUILT("texts for network errors"); }
 };

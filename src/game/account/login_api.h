@@ -1,84 +1,125 @@
-// The one client of the account servers.
+// The one client of the account servers: the login server, the gateway, which keeps the saves, and the SDK server, which keeps real names.
+// Every callback may be empty, and comes on the main thread. A call without an `exp` tells nobody if no answer comes.
 #pragma once
 
-#include "game/account/err.h"
+#include "game/account/http_client.h"
 #include "game/foundation/util/singleton.h"
-
-// The calls that this game sends.
-enum class RpcEnum : std::uint16_t { Rpc_get_meta = 13, Rpc_timestamp = 14, Rpc_gateway_relay = 116, Rpc_file_update_list = 119 };
-
-// Fields of a remote call: little-endian numbers, texts with their length before them. Reading past the end gives zeros.
-struct ByteBuffer {
-    std::string bytes;
-    std::size_t at = 0;
-    bool cut_short = false;  // something was read past the end
-    void WriteNumber(std::uint64_t value, int size) {
-        for (int i = 0; i < size; ++i) bytes += char(value >> 8 * i & 255);
-    }
-    void WriteUInt16(std::uint16_t value) { WriteNumber(value, 2); }
-    void WriteUInt32(std::uint32_t value) { WriteNumber(value, 4); }
-    void WriteString(std::string_view text) {
-        if (text.size() > 65535) throw std::length_error("a text of more than 65,535 bytes can't be sent");
-        WriteNumber(text.size(), 2);
-        bytes += text;
-    }
-    std::string ReadString() {
-        const std::size_t length = ReadNumber(2);
-        std::string text = bytes.substr(std::min(at, bytes.size()), length);
-        cut_short |= text.size() < length;
-        at += text.size();
-        text.resize(length);
-        return text;
-    }
-    std::uint16_t ReadUInt16() { return std::uint16_t(ReadNumber(2)); }
-    std::uint32_t ReadUInt32() { return std::uint32_t(ReadNumber(4)); }
-    std::int64_t ReadInt64() { return std::int64_t(ReadNumber(8)); }
-    bool Over() const { return at >= bytes.size(); }
-
-private:
-    std::uint64_t ReadNumber(std::size_t size) {
-        if (at + size > bytes.size()) return cut_short = true, 0;
-        std::uint64_t value = 0;
-        for (std::size_t i = 0; i < size; ++i) value |= std::uint64_t(static_cast<unsigned char>(bytes[at + i])) << 8 * i;
-        at += size;
-        return value;
-    }
-};
-
-class HttpClient {
-public:
-    static constexpr int head = 7;  // bytes before the fields: kind, call, number
-    using Fill = std::function<void(ByteBuffer&)>;
-    using Failed = std::function<void()>;
-
-    HttpClient(std::string ip, int port) : IP(std::move(ip)), Port(port) {}
-    const std::string IP;
-    const int Port;
-    // Answers on the main thread: `reply`, or `failed`. Without an address it fails at once.
-    void CallRpc(RpcEnum call, const Fill& fill, Fill reply, Failed failed = {});
-};
-
-struct HttpDownload {
-    static bool Download(const std::string& url, const std::string& localfile);  // from a thread that may wait; goes on where it broke off
-};
+#include "protocol/err.h"
 
 class LoginApi : public Singleton<LoginApi> {
 public:
-    void CreateGatewayServer(const std::string& host, int port) { gateway = std::make_unique<HttpClient>(host, port); }
-    void CreateSdkServer(const std::string& host, int port) { sdk = std::make_unique<HttpClient>(host, port); }
-    void FetchServerAddress(const std::string& kind, std::function<void(std::string host, int port)> found);  // "gateway", "sdk"
-    void GetRealNameInfo(const std::string&, std::function<void(Err, std::int64_t, int, std::uint32_t, std::string)>) {
-        UNBUILT("real names");
-    }
-    void GetPlayedTime(const std::string&, std::function<void(int, int)>) { UNBUILT("play time on the server"); }
-    bool CanUseGameServer() { return gateway != nullptr; }
-    void GetNetTimeByGameServer(std::function<void(bool, std::int64_t)> callback);
-    Routine GetNetTimeByLoginSvr(std::function<void(bool, std::int64_t)> callback);
-    void CallRpc(RpcEnum call, const HttpClient::Fill& fill, HttpClient::Fill reply,
-                 HttpClient::Failed failed = {});  // through the gateway
+    enum class State { UnLogin, Registe, Logined, ChangeEmail };
+    enum class NetState { LocalNet, OutNet, SpareNet, UnKnown };
+    enum class ServerType { sdk, file, login, game, save, gateway };
+    enum class BindType { email, name, phone };
+    using Callback = std::function<void(Err)>;
+    using ParseParam = HttpClient::ParseParam;
+    using Failed = HttpClient::Failed;
 
+    bool IsLogin = false;
     std::uint32_t m_accountId = 0;  // of the last login
+    // A call is on its way, or failed for want of a connection. While the second is set, RegAccount does nothing.
+    inline static bool IsLogining = false, isRegistering = false, isRegisteChecking = false;
+    inline static bool IsUseSpareLoginIP = false, IsConnectLocalNet = false;
+    inline static std::string spareLoginIP;
+
+    Event<void(bool isValidEmail)> onInvalidAction;
+    Event<void(std::function<void()>)> onInvalidDelayLoginAction;
+    Event<void()> onAlreadySendNeedVarifyEmail;
+    Event<void(Err)> onUnKnownErr;
+    Event<void(NetState)> onNetChange;
+
+    void WhenCreated() override;
+
+    // Where the servers are (login_api.cpp).
+    static bool HasServer();  // false: this build names none, and nothing is ever sent
+    static std::string LoginAddress();
+    static std::uint16_t LoginPort();
+    static std::string LastGatewaySvrIP_Port() { return Preferences::GetText("LastGatewaySvrIP_Port"); }
+    static void SetLastGatewaySvrIP_Port(const std::string& address) { Preferences::SetText("LastGatewaySvrIP_Port", address); }
+    std::string LoginIP_Port() const;  // HOST_PORT
+    std::string GateWayIP() const { return m_gatewaySvr ? m_gatewaySvr->IP : ""; }
+    std::uint16_t GateWayPort() const { return m_gatewaySvr ? m_gatewaySvr->Port : 0; }
+    bool CanUseGameServer() const { return m_gatewaySvr.has_value(); }
+    bool IsSaveServerNull() const { return !m_gatewaySvr; }
+    void CreateGatewayServer(const std::string& host, std::uint16_t port) { m_gatewaySvr.emplace(host, port); }
+    void CreateSdkServer(const std::string& host, std::uint16_t port) { m_sdkSvr.emplace(host, port); }
+    void FetchServerAddress(std::function<void(std::string)> onFetchAddress, ServerType serverType);  // "http://HOST:PORT"
+    void CallNewIp(std::function<void(bool)> callback);                                               // goes over to a spare login server
+    static NetState GetNetState();
+    void ChangeNetState(NetState netState);
+
+    // The login. Its callback gets the gateway's code, or the login server's refusal.
+    void AccountLogin(std::string account, std::string password, Callback callback, Failed exp = {});
+    void SetChangeServerMaxCount(int count) { changeServerMaxCount = count; }
+    void UseGateWay(Callback callback, Failed exp = {});
+    void CallGateWayCheckIdentity(std::uint32_t accountId, std::uint32_t token, ParseParam callback, Failed exp = {});
+    State GetState() const { return state; }
+    void SetState(State value);
+    static bool TryRSAEncryptAccount(std::string& account, const std::string& password);  // a channel's, which has no password
+    static bool TryRSAEncryptPassword(std::string& password);                             // one of 6 to 31 letters
+
+    // Any call: through the gateway, through the login server to the account centre, and to the gateway itself.
+    void CallRpc(RpcEnum rid, const ParseParam& func, ParseParam callback, Failed exp = {}, std::function<void()> dropped = {});
+    void CallCenterRpc(RpcEnum rid, const ParseParam& func, ParseParam callback, Failed exp = {});
+    void CallPureGateWay(RpcEnum rid, const ParseParam& func, ParseParam callback, Failed exp = {});
+    static ParseParam Texts(std::vector<std::string> texts);  // writes them in their order
+    static Err GetErrCode(NetPack& reply);
+
+    void GetNetTimeByGameServer(std::function<void(bool, std::int64_t)> callback);  // seconds since 1970
+    Routine GetNetTimeByLoginSvr(std::function<void(bool, std::int64_t)> callback);
+    void SendLog(ServerType serverType, const std::string& data);
+
+    // Registration, passwords and mail addresses (account_calls.cpp).
+    static RpcEnum GetRpcEnum();
+    static std::string GetBindType();
+    void RegAccount(std::string account, std::string password, Callback func, Failed exp = {});
+    void RegCheck(const std::string& regdata, BindType bindType, std::function<void(Err, std::string)> callback);
+    void ChangePassword(const std::string& account, std::string oldpassword, std::string newpassword);
+    void CheckIsValidBindInfo(const std::string& email, Callback isValidEmailCallback);
+    void AccountBindInfo(const std::string& email, bool forceBind, Callback callback);
+    void ChangePasswordForce(const std::string& account, std::string newpassword, Callback callback);
+    void CallVerfyEmail(const std::string& email, Callback callback);
+
+    // The cloud save (save_calls.cpp).
+    using TimeInfo = std::function<void(Err, std::int64_t uploadTicks, int rebindTicks, int resetTime)>;
+    void CheckSaveMac(Callback callback);
+    void UnbindMac2(std::function<void(Err, int)> callback);
+    void UploadSave(const std::string& data, const std::string& extra, Callback callback);  // `data` is gzip
+    void DnloadSave(std::function<void(std::string)> onSuccess, Callback onFail);           // the save's JSON
+    void GetSaveTimeInfo(TimeInfo callback);
+    void CheckForbid(int gemCount, int itemCount, const std::string& data);
+    void SetGameDataJson(const std::string& bindInfo, BindType bindType, const std::string& json, Callback callback);
+    void GetGameDataJson(const std::string& bindInfo, BindType bindType, std::function<void(Err, std::string)> callback);
+
+    // Real names and play time (real_name_calls.cpp). Birthdays are seconds since 1970.
+    using RealName =
+        std::function<void(Err, std::int64_t birthdayTicks, int changeCount, std::uint32_t hashResult, std::string personName)>;
+    using CopiedName = std::function<void(Err, std::int64_t birthdayTicks, int changeCount, std::string personName)>;
+    void SetRealNameInfo(const std::string& personId, const std::string& name, const std::string& accountId, RealName callback);
+    void SetRealNameInfoByHash(std::uint32_t personHash, const std::string& accountIdOrMac, CopiedName callback);
+    void GetRealNameInfo(const std::string& accountId, RealName callback);
+    void SetPlayedTime(const std::string& accountId, int date, int playedTime);
+    void GetPlayedTime(const std::string& accountId, std::function<void(int date, int playedTime)> callback);  // only if there is one
 
 private:
-    std::unique_ptr<HttpClient> gateway, sdk;
+    static constexpr const char* game_name = "Duskward";
+
+    template <class F, class... A> static void CallInvoke(const F& callback, A&&... arguments) {
+        if (callback) callback(std::forward<A>(arguments)...);
+    }
+    static void Debug(const std::string& line);
+    static ParseParam Result(std::string label, Callback callback);  // logs the code behind the label, and hands it on
+
+    void UseLoginServer(const std::string& host, std::uint16_t port);
+    void PostLogin(const std::string& account, const std::string& password, Callback callback, Failed exp);
+    void TakeLogin(NetPack& reply, const std::string& account, const std::string& password);
+    void Redirect(const std::string& account, const std::string& password, Callback callback, Failed exp);
+    Routine GetResult(std::string path, std::string label, Callback callback);
+    void CallSdk(RpcEnum rid, const ParseParam& func, ParseParam callback);
+
+    std::optional<HttpClient> m_loginSvr, m_gatewaySvr, m_sdkSvr;
+    std::uint32_t m_token = 0;
+    State state = State::UnLogin;
+    int changeServerMaxCount = 3;  // redirections that are left
 };

@@ -1,16 +1,120 @@
 #include "game/cloud/cloud_save_util.h"
 
+#include "game/account/login_api.h"
 #include "game/data/remote/config.h"
+#include "game/foundation/io/json_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/sdk/sdk_manager.h"
+#include "protocol/digests.h"
 
-std::string CloudSaveUtil::mac() {
-    return SdkManager::Instance()->getAndroidID() + (ChannelConfig::UseTolvaAccount() ? "" : ChannelConfig::GetChannelName());
-}
+namespace {
+
+using Registrations = OrderedMap<std::string, bool>;
+using SaveIdForms = OrderedMap<std::string, std::string>;
+
+std::string cached_pf_id, cached_mac;
+std::optional<Registrations> registrations;
+std::shared_ptr<SaveIdForms> save_id_forms;
+
+}  // namespace
 
 std::string CloudSaveUtil::uid() {
     if (ChannelConfig::UseTolvaAccount()) return _uid;
-    UNBUILT("the form in which the server knows a channel's user");
-    return SdkManager::Instance()->uid;
+    const Ref<AgentBase> agent = SdkManager::Instance().agent;
+    if (!agent || agent->uid.empty()) return "";
+    Registrations& known = ChannelUidRegDic();
+    return !known.contains(agent->uid) || known[agent->uid] ? agent->uid : pf_id() + "_" + agent->uid;
+}
+
+void CloudSaveUtil::SetUid(const std::string& value) {
+    if (ChannelConfig::UseTolvaAccount()) _uid = value;
+}
+
+std::string CloudSaveUtil::pf_id() {
+    if (cached_pf_id.empty()) cached_pf_id = ChannelConfig::GetChannelName();
+    return cached_pf_id;
+}
+
+std::string CloudSaveUtil::mac() {
+    if (cached_mac.empty())
+        cached_mac = SdkManager::Instance()->getAndroidID() + (ChannelConfig::UseTolvaAccount() ? "" : ChannelConfig::GetChannelName());
+    return cached_mac;
 }
 
 std::string CloudSaveUtil::version() { return CurrentBundleVersion::currentBundleVersion().version; }
+std::string CloudSaveUtil::sign() { return GetSign(protocol::SignedText(uid(), pf_id())); }
+std::string CloudSaveUtil::GetSign(const std::string& rowString) { return protocol::Sign(rowString, BuildSettings::Text("sign_salt")); }
+
+bool CloudSaveUtil::HasLogin() {
+    return (ChannelConfig::UseTolvaAccount() || SdkManager::Instance()->hasLogin("")) && LoginApi::Inst()->IsLogin;
+}
+
+void CloudSaveUtil::Reset() {
+    SetUid("");
+    account = email = password = "";
+    isValidEmail = false;
+}
+
+void CloudSaveUtil::Forget() {
+    account = email = password = needVerityEmail = _uid = cached_pf_id = cached_mac = "";
+    isValidEmail = false;
+    tolva_uid = 0;
+    registrations.reset();
+}
+
+void CloudSaveUtil::SetAndroidUid(const std::string& targetUID) { SdkManager::Instance()->setAndroidUid(targetUID, ""); }
+
+Registrations& CloudSaveUtil::ChannelUidRegDic() {
+    if (!registrations) LoadChannelUidRegDic();
+    return *registrations;
+}
+
+void CloudSaveUtil::LoadChannelUidRegDic() {
+    const std::string json = IsAddChannelUidData();
+    try {
+        if (const auto stored = json.empty() ? nullptr : JsonUtil::ParseJson<Registrations>(json)) {
+            registrations = *stored;
+            return;
+        }
+    } catch (const std::exception&) { LogUtil::Log("ChannelUidData can't be read: " + json); }
+    ClearCache();
+}
+
+void CloudSaveUtil::SaveChannelUidRegDic() { SetIsAddChannelUidData(JsonUtil::ToJson(ChannelUidRegDic())); }
+
+void CloudSaveUtil::AddChannelUidData(const std::string& uid, bool isReg) {
+    ChannelUidRegDic()[uid] = isReg;
+    SaveChannelUidRegDic();
+}
+
+void CloudSaveUtil::ClearCache() {
+    registrations.emplace();
+    SaveChannelUidRegDic();
+}
+
+const SaveIdForms& CloudSaveUtil::DefineCloudSaveID() {
+    if (!save_id_forms) save_id_forms = JsonUtil::LoadJson<SaveIdForms>(Files::Shipped("DefineCloudSaveID.json"));
+    if (!save_id_forms) throw std::runtime_error("DefineCloudSaveID.json is empty");
+    return *save_id_forms;
+}
+
+std::string CloudSaveUtil::GetDefineCloudSaveChannelId(const std::string& channelName) {
+    for (const auto& [name, form] : DefineCloudSaveID())
+        if (name == channelName) return form;
+    LogError("Found not definded channel" + channelName);
+    return "";
+}
+
+bool CloudSaveUtil::TryGetDefineCloudSaveChannelId(const std::string& saveLocalID, std::string& channelName,
+                                                   std::string& defineCloudSaveId) {
+    channelName = defineCloudSaveId = "";
+    if (saveLocalID.empty()) return false;
+    for (const auto& [name, form] : DefineCloudSaveID()) {
+        const std::size_t at = saveLocalID.find(name);
+        if (at == std::string::npos || saveLocalID.compare(at + name.size(), 1, "_") != 0) continue;
+        channelName = name;
+        defineCloudSaveId = form;
+        return true;
+    }
+    return false;
+}

@@ -1,6 +1,7 @@
 #include "game/sdk/sdk_config.h"
 
 #include "game/account/login_api.h"
+#include "game/cloud/cloud_save_util.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
@@ -47,6 +48,7 @@ void SdkConfigManager_RunTime::UseBuild(const std::string& name) {
     chosen_build = name;
     sdk = nullptr, project = nullptr;
     ChannelManager::Forget();
+    CloudSaveUtil::Forget();
     PurchaseConfig::Forget();
 }
 bool SdkConfigManager_RunTime::HasBuild(const std::string& name) { return Files::Exists(FilePath(name)); }
@@ -120,9 +122,8 @@ void SdkConfigManager_RunTime::RefleshPellmarConfig(const std::string& channelNa
 
 void SdkServerGetter::FetchSdkAddress(std::function<void(std::string)> onFetch, bool forceRequest) {
     if (!onFetch) onFetch = [](const std::string&) {};
-    if (!forceRequest && !SdkAddress().empty()) return onFetch(SdkAddress());
-    LoginApi::Inst()->FetchServerAddress("sdk",
-                                         [onFetch](std::string host, int port) { onFetch("http://" + host + ":" + std::to_string(port)); });
+    if (!forceRequest && !SdkAddress().empty() && LoginApi::HasServer()) return onFetch(SdkAddress());
+    LoginApi::Inst()->FetchServerAddress(std::move(onFetch), LoginApi::ServerType::sdk);
 }
 
 std::string SdkServerGetter::SdkIp() {

@@ -16,6 +16,7 @@
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/build_settings.h"
 #include "game/foundation/util/log_util.h"
+#include "protocol/digests.h"
 
 namespace fs = std::filesystem;
 
@@ -34,7 +35,8 @@ protected:
         World::Clear();
         server = std::make_unique<LoopbackServer>([this](const auto& asked) { return Answer(asked); });
         BuildSettings::Set("file_url", server->Url("/game/"));
-        BuildSettings::Set("login_server", "127.0.0.1:" + std::to_string(server->Port()));
+        BuildSettings::Set("login_host_south", "127.0.0.1");
+        BuildSettings::Set("login_port", server->Port());
         BuildSettings::Set("channel_list_password", "lantern-19");
         LoginApi::Inst()->CreateGatewayServer("127.0.0.1", server->Port());
         ConfigManager::currectUseConfig.clear();
@@ -45,7 +47,7 @@ protected:
         World::Clear();
         Files::SetFolder(before);
         fs::remove_all(folder);
-        for (const char* name : {"file_url", "login_server"}) BuildSettings::Set(name, "");
+        for (const char* name : {"file_url", "login_host_south"}) BuildSettings::Set(name, "");
     }
 
     LoopbackServer::Answer Answer(const LoopbackServer::Question& asked) {
@@ -57,11 +59,10 @@ protected:
             if (file == files.end()) return {404, ""};
             return {200, damaged.contains(file->first) ? "damaged" : file->second};
         }
-        ByteBuffer packet{asked.body, 1}, reply{std::string(7, 0)};
-        if (packet.ReadUInt16() == std::uint16_t(RpcEnum::Rpc_timestamp))
-            return reply.WriteNumber(std::stoull(clock), 8), LoopbackServer::Answer{200, reply.bytes};
-        if (asked.body[1] == char(RpcEnum::Rpc_get_meta)) return {200, reply.bytes};  // it knows no other servers
-        packet.at = HttpClient::head;
+        NetPack packet(asked.body), reply;
+        if (packet.OpCode() == std::uint16_t(RpcEnum::Rpc_timestamp))
+            return reply.WriteUInt64(std::stoull(clock)), LoopbackServer::Answer{200, reply.Bytes()};
+        if (asked.body[1] == char(RpcEnum::Rpc_get_meta)) return {200, reply.Bytes()};  // it knows no other servers
         EXPECT_EQ(packet.ReadUInt16(), std::uint16_t(RpcEnum::Rpc_file_update_list));
         packet.ReadUInt32();
         EXPECT_EQ(packet.ReadString(), "");
@@ -73,7 +74,7 @@ protected:
             if (name.starts_with(wanted) || name.find("..") != name.npos) found.emplace_back(name, content);
         reply.WriteUInt32(std::uint32_t(found.size()));
         for (const auto& [name, content] : found) reply.WriteString(name), reply.WriteUInt32(Listed(content));
-        return {200, reply.bytes};
+        return {200, reply.Bytes()};
     }
 
     template <class F> static bool Soon(F&& there) {
@@ -144,13 +145,14 @@ TEST_F(Servers, FoldersBecomeWhatTheServerLists) {
 
 TEST_F(Servers, ABadListFailsTheRefreshAndDeletesNothing) {
     const auto list = [](int count, const std::string& rest) {
-        ByteBuffer reply{std::string(7, 0)};
+        NetPack reply;
         reply.WriteUInt32(count);
-        return reply.bytes + rest;
+        return reply.Bytes() + rest;
     };
     const std::string name = std::string("\3\0", 2) + "A/x";
     const LoopbackServer::Answer answers[] = {{503, "busy"},
-                                              {500, list(0, "")},
+                                              {200, "\xFF\xFF\xFF\xFF"},
+                                              {200, std::string("\0\0\0\x80", 4) + "no gzip"},
                                               {200, "busy"},
                                               {200, list(0, "").substr(0, 9)},
                                               {200, list(1, "")},
@@ -242,7 +244,6 @@ TEST_F(Servers, TheClockComesFromTheGatewayOrTheLoginServer) {
     AssetBundleLoader::Inst();  // asks by itself, too
     Soon([&] { return !heard.empty(); });
     heard.clear();
-    if (!IPManager::IsNetworkReachability()) GTEST_SKIP() << "no network at all";
     EXPECT_TRUE(ask());
     EXPECT_EQ(NetTime::Time(), DateTime::FromUnix(1609459199));
     EXPECT_TRUE(NetTime::networkTime);
@@ -277,9 +278,9 @@ TEST_F(Servers, OneByteOpensTheLog) {
 }
 
 TEST_F(Servers, NothingWaitsForServersThatNobodyNamed) {
-    BuildSettings::Set("login_server", "");
+    BuildSettings::Set("login_host_south", "");
     int failed = 0;
-    HttpClient("", 7071).CallRpc(RpcEnum::Rpc_timestamp, {}, {}, [&] { ++failed; });
+    HttpClient("", 7071).CallRpc(RpcEnum::Rpc_timestamp, {}, {}, [&](const std::string&) { ++failed; });
     EXPECT_EQ(failed, 1);
     World::Clear();  // the gateway is forgotten with it
     SvrFileASync sync;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/account/account_settings.h"
+#include "game/account/error_texts.h"
 #include "game/cloud/mail_box.h"
 #include "game/data/remote/config.h"
 #include "game/sdk/promotion.h"

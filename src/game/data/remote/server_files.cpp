@@ -1,30 +1,15 @@
 #include "game/data/remote/server_files.h"
 
-#include <array>
 #include <filesystem>
 
 #include "game/account/login_api.h"
-#include "game/foundation/io/crypt_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/util/log_util.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/promotion.h"
+#include "protocol/digests.h"
 
 namespace fs = std::filesystem;
-
-std::uint32_t StringHash::Hash(std::string_view text) {
-    static const std::array<std::uint32_t, 256> table = [] {
-        std::array<std::uint32_t, 256> made{};
-        for (std::uint32_t i = 0; i < 256; ++i) {
-            made[i] = i << 24;
-            for (int bit = 0; bit < 8; ++bit) made[i] = made[i] << 1 ^ (made[i] >> 31 ? 0x04C11DB7u : 0u);
-        }
-        return made;
-    }();
-    std::uint32_t h = 0;
-    for (const unsigned char c : text) h = table[(h ^ c) & 0xFF] ^ h >> 8;
-    return h;
-}
 
 // What one refresh works with, away from the main thread.
 struct SvrFileASync::Pass {
@@ -39,7 +24,7 @@ constexpr const char* part = "_2";  // of a file that is on its way
 
 std::uint32_t HashOf(const std::string& file) {
     const std::optional<std::string> bytes = Files::Read(file);
-    return StringHash::Hash(bytes ? CryptUtil::GetMD5(*bytes) : "");
+    return bytes ? protocol::FileHash(*bytes) : 0;
 }
 
 // Whoever put a link there could lead the download anywhere.
@@ -99,15 +84,15 @@ void SvrFileASync::Refresh(const std::string& svrFolder, const std::string& loca
     ServerFileNames.clear();
     IsDone = false;
 
-    const auto ask = [svrFolder](ByteBuffer& packet) {
+    const auto ask = [svrFolder](NetPack& packet) {
         packet.WriteString("");
         packet.WriteString(svrFolder);
     };
-    const auto answered = [this, svrFolder, localFolderRoot](ByteBuffer& packet) {
+    const auto answered = [this, svrFolder, localFolderRoot](NetPack& packet) {
         Pass pass{svrFolder, localFolderRoot, PromotionConst::FileUrl(), {}, IsDeleteLocalFiles};
         const std::uint32_t count = packet.ReadUInt32();
         LogUtil::LogFormat("reflesh {0} result {1}", {svrFolder, std::to_string(count)});
-        for (std::uint32_t i = 0; i < count && !packet.cut_short; ++i) {
+        for (std::uint32_t i = 0; i < count && !packet.CutShort(); ++i) {
             Listed file{packet.ReadString(), 0};
             file.hash = packet.ReadUInt32();
             if (!PlainPath(file.name, svrFolder)) {
@@ -117,7 +102,7 @@ void SvrFileASync::Refresh(const std::string& svrFolder, const std::string& loca
             ServerFileNames.push_back(file.name);
             pass.listed.push_back(std::move(file));
         }
-        if (packet.cut_short) {
+        if (packet.CutShort()) {
             LogUtil::LogError("File Reflesh fail:the list of " + svrFolder + " ends too early");
             ServerFileNames.clear();
             return End(false);
@@ -134,11 +119,12 @@ void SvrFileASync::Refresh(const std::string& svrFolder, const std::string& loca
             RunOnMain([this, good] { End(good); });
         });
     };
-    const auto lost = [this] { End(false); };
+    const auto lost = [this](auto&&...) { End(false); };
     if (ChannelConfig::IntlRelease())
-        HttpClient(PromotionConst::FileSvrIP(), PromotionConst::FileSvrPort()).CallRpc(RpcEnum::Rpc_file_update_list, ask, answered, lost);
+        HttpClient(PromotionConst::FileSvrIP(), PromotionConst::FileSvrPort())
+            .CallRpc(RpcEnum::Rpc_file_update_list, ask, answered, lost, lost);
     else
-        LoginApi::Inst()->CallRpc(RpcEnum::Rpc_file_update_list, ask, answered, lost);
+        LoginApi::Inst()->CallRpc(RpcEnum::Rpc_file_update_list, ask, answered, lost, lost);
 }
 
 void SvrFileASync::Run(const Pass& pass) {

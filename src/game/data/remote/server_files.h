@@ -9,11 +9,6 @@
 #include <string>
 #include <vector>
 
-// The server's own checksum of a text. It looks like CRC-32, but gives other numbers.
-struct StringHash {
-    static std::uint32_t Hash(std::string_view text);  // plain letters
-};
-
 class SvrFileASync {
 public:
     using Action = std::function<void()>;

@@ -8,6 +8,7 @@
 
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/startup/build_settings.h"
+#include "protocol/digests.h"
 
 namespace {
 
@@ -63,14 +64,7 @@ std::string CryptUtil::EncryptXor(const std::string& text, const std::string& pa
     return out;
 }
 
-std::string CryptUtil::GetMD5(const std::string& text) {
-    unsigned char digest[EVP_MAX_MD_SIZE];
-    unsigned length = 0;
-    EVP_Digest(text.data(), text.size(), digest, &length, EVP_md5(), nullptr);
-    std::string hex;
-    for (unsigned i = 0; i < length; ++i) hex += {"0123456789abcdef"[digest[i] >> 4], "0123456789abcdef"[digest[i] & 15]};
-    return hex;
-}
+std::string CryptUtil::GetMD5(const std::string& text) { return protocol::Md5(text); }
 
 std::string CryptUtil::GetSignDefault(const engine::OrderedMap<std::string, std::string>& parameters, const std::string& secretKey) {
     std::string text;
@@ -84,22 +78,10 @@ std::int32_t CryptUtil::GetHashCode(const std::string& text) {
     return std::int32_t(hash);
 }
 
-std::string CryptUtil::ToBase64(const std::string& bytes) {
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
-    text.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), reinterpret_cast<const unsigned char*>(bytes.data()),
-                                int(bytes.size())));
-    return text;
-}
+std::string CryptUtil::ToBase64(const std::string& bytes) { return protocol::ToBase64(bytes); }
 
 std::string CryptUtil::FromBase64(const std::string& text) {
-    std::string plain;
-    for (char c : text)
-        if (c != '\n' && c != '\r' && c != ' ' && c != '\t') plain += c;
-    std::string bytes(plain.size() / 4 * 3 + 1, '\0');
-    const int length = plain.size() % 4 ? -1
-                                        : EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
-                                                          reinterpret_cast<const unsigned char*>(plain.data()), int(plain.size()));
-    if (length < 0) throw std::runtime_error("密钥错误,数据包解密失败.");
-    bytes.resize(length - (plain.ends_with("==") ? 2 : plain.ends_with('=') ? 1 : 0));
-    return bytes;
+    std::optional<std::string> bytes = protocol::FromBase64(text);
+    if (!bytes) throw std::runtime_error("密钥错误,数据包解密失败.");
+    return std::move(*bytes);
 }

@@ -3,8 +3,8 @@
 
 #include <set>
 
-#include "game/account/err.h"
 #include "game/foundation/util/singleton.h"
+#include "protocol/err.h"
 
 class AssetBundleLoader : public Singleton<AssetBundleLoader> {
 public:

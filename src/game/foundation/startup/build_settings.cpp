@@ -7,29 +7,37 @@
 
 namespace {
 std::mutex lock;
-nlohmann::json settings;
+nlohmann::json settings, laid_over;
 bool loaded = false;
 
-bool Read(const std::string& file) {
+bool Read(const std::string& file, nlohmann::json& into) {
     const std::optional<std::string> bytes = Files::Read(file);
     nlohmann::json read = nlohmann::json::parse(bytes.value_or(""), nullptr, false);
     if (!read.is_object()) return false;
-    settings.update(read);
-    return loaded = true;
+    into.update(read);
+    return true;
 }
 nlohmann::json Find(const std::string& name) {
     const std::lock_guard guard(lock);
     if (!loaded) {
         loaded = true;
-        if (!Read(Files::Shipped("settings.json"))) LogWarning("This build has no settings.json: its servers and keys are unknown");
+        if (!Read(Files::Shipped("settings.json"), settings))
+            LogWarning("This build has no settings.json: its servers and keys are unknown");
     }
+    if (laid_over.contains(name)) return laid_over[name];
     return settings.is_object() && settings.contains(name) ? settings[name] : nlohmann::json();
 }
 }  // namespace
 
 bool BuildSettings::Load(const std::string& file) {
     const std::lock_guard guard(lock);
-    return Read(file);
+    return Read(file, settings) && (loaded = true);
+}
+
+bool BuildSettings::LayOver(const std::string& file) {
+    const std::lock_guard guard(lock);
+    laid_over = {};
+    return file.empty() || Read(file, laid_over);
 }
 
 void BuildSettings::Set(const std::string& name, const std::string& value) {

@@ -9,7 +9,8 @@ struct BuildSettings {
     static bool Yes(const std::string& name);
     static std::string Key(const std::string& name);  // raises an error if it isn't set: nothing is ever enciphered without a key
 
-    static bool Load(const std::string& file);
+    static bool Load(const std::string& file);     // in place of the shipped ones
+    static bool LayOver(const std::string& file);  // on top of all others, such as a server's client.json; "" takes it away
     static void Set(const std::string& name, const std::string& value);
     static void Set(const std::string& name, int value);
 };

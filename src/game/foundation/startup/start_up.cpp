@@ -1,4 +1,3 @@
-#include <charconv>
 #include <cstring>
 
 #include "game/account/login_api.h"
@@ -27,17 +26,6 @@ std::string WithoutScheme(std::string address) {
     for (const char* scheme : {"https://", "http://"})
         if (address.starts_with(scheme)) address.erase(0, std::strlen(scheme));
     return address;
-}
-
-// none if it isn't HOST:PORT
-std::optional<std::pair<std::string, int>> HostAndPort(const std::string& address) {
-    const auto colon = address.rfind(':');
-    if (colon == address.npos || colon == 0) return {};
-    int port = 0;
-    const char *from = address.data() + colon + 1, *end = address.data() + address.size();
-    const auto [stop, error] = std::from_chars(from, end, port);
-    if (error != std::errc() || stop != end || port <= 0 || port > 65535) return {};
-    return std::pair(address.substr(0, colon), port);
 }
 
 // Nothing of one service may keep the others, or the game, from starting.
@@ -108,7 +96,7 @@ Routine AssetBundleLoader::FetchGatewayServerAddress(bool forceRequest) {
         const auto place = HostAndPort(address);
         if (!place) return LogUtil::LogError("The gateway's address is no host and port");
         if (forceRequest || GatewayServerGetter::GatewayAddress().empty()) GatewayServerGetter::SetGatewayAddress(address);
-        LoginApi::Inst()->CreateGatewayServer(place->first, place->second);
+        LoginApi::Inst()->CreateGatewayServer(place->host, place->port);
         fetchGatewayServerSuccess = true;
         if (afterFetchGatewayServerAction) afterFetchGatewayServerAction();
         Try("DealWithFileServer", [&] { self->DealWithFileServer(); });

@@ -220,10 +220,7 @@ TEST_F(Packing, RoomsAreLaidOutInLetters) {
     Load();
     EXPECT_FALSE(Content::HasTemplate("r1_7"));
     const auto load = Content::Load("room/r1_7");
-    for (int i = 0; i < 2000 && !load->Over(); ++i) {
-        World::Frame(.01);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    World::Frame(.01);
     ASSERT_TRUE(load->Good());
     const Template room = Content::FindTemplate("r1_7");
     EXPECT_EQ(room->Get<Wick>()->drops, 5);

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <atomic>
+#include <future>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <unordered_map>
 
 #include "engine/animation/controller.h"
+#include "engine/app/application.h"
 #include "engine/content/bundle.h"
 #include "engine/core/log.h"
 #include "engine/core/scene.h"
@@ -96,14 +98,19 @@ public:
         if (wanted.empty()) return;
         std::vector<std::string> paths;
         for (const auto& name : wanted) paths.push_back(FileOf(name));
-        RunAside([self = shared_from_this(), paths] {
+        auto read = std::make_shared<std::promise<void>>();
+        const std::future<void> all_read = read->get_future();
+        RunAside([self = shared_from_this(), paths, read = std::move(read)] {
             for (std::size_t i = 0; i < paths.size(); ++i)
                 RunOnMain([self, i, file = ReadBundle(paths[i])] {
                     if (!file) self->good = false;
                     Shelve(self->wanted[i], file);
                     ++self->done;
                 });
+            read->set_value();
         });
+        // Without a screen frames take no time: how many a load lasts would depend on the machine, and the rest of the run with it.
+        if (Application::Headless()) all_read.wait();
     }
     void Fail() { good = false; }
 

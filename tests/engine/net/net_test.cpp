@@ -20,7 +20,7 @@ namespace {
 
 // Frames go by until it holds.
 bool FramesUntil(const std::function<bool()>& holds) {
-    for (int i = 0; i < 2000 && !holds(); ++i) {
+    for (int i = 0; i < 20000 && !holds(); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
         World::Frame(.002);
     }

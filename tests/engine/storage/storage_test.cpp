@@ -104,8 +104,9 @@ TEST_F(StorageTest, AKilledWriterLeavesWholeFiles) {
         return std::to_string(size) + ":" + std::string(size, char('a' + i % 26));
     };
     ASSERT_TRUE(Files::Write(path, content(0)));
-    int killed_later = 0;
     for (int round = 0; round < 25; ++round) {
+        int under_way[2];  // the writer says so after its first round: a slow disk mustn't keep it from ever saving
+        ASSERT_EQ(pipe(under_way), 0);
         const pid_t writer = fork();
         if (writer == 0) {
             for (int i = 1;; ++i) {
@@ -113,10 +114,15 @@ TEST_F(StorageTest, AKilledWriterLeavesWholeFiles) {
                 Preferences::SetInt("a", i);
                 Preferences::SetInt("b", -i);
                 Preferences::Save();
+                if (i == 1) close(under_way[1]);
             }
         }
         ASSERT_GT(writer, 0);
-        usleep(2000 + round * 1733 % 23000);
+        close(under_way[1]);
+        char nothing;
+        EXPECT_EQ(read(under_way[0], &nothing, 1), 0);
+        close(under_way[0]);
+        usleep(round * 1733 % 23000);
         kill(writer, SIGKILL);
         waitpid(writer, nullptr, 0);
 
@@ -126,10 +132,9 @@ TEST_F(StorageTest, AKilledWriterLeavesWholeFiles) {
         EXPECT_EQ(body, std::string(std::stoi(*left), body.front()));
         Preferences::Reload();
         EXPECT_EQ(Preferences::GetInt("a"), -Preferences::GetInt("b"));
-        killed_later += Preferences::GetInt("a") > 0;
+        EXPECT_GT(Preferences::GetInt("a"), 0);
         for (auto& name : Files::List(folder)) EXPECT_EQ(name.find(".broken"), std::string::npos) << name;
     }
-    EXPECT_GT(killed_later, 0);
 }
 
 TEST_F(StorageTest, PreferencesKeepTheirKindsAndBytes) {

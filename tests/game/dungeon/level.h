@@ -35,7 +35,6 @@ inline Ref<MapManagerLevel> EnterLevel(int index, const std::string& branch, int
     const Ref<MapManagerLevel> map = Clone(ResourcesUtil::Load(MapManager::GetMapManagerName(index)))->Get<MapManagerLevel>();
     map->object()->name = "map_manager";
     for (int frame = 0; frame < 400; ++frame) {
-        if (frame > 20) usleep(20000);  // on a busy machine the threads that read rooms fall behind
         World::Frame(.02);
         if ((!pattern_map.empty() || (!map->map_list.empty() && map->all_room.size() == map->map_list.size())) && frame > 3) break;
     }

@@ -52,10 +52,7 @@ protected:
         std::filesystem::remove_all(folder);
     }
     static void Frames(int count = 60) {
-        for (int i = 0; i < count; ++i) {
-            World::Frame(.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        for (int i = 0; i < count; ++i) World::Frame(.02);
     }
     std::string folder, before;
     Ref<AssetBundleLoader> loader;

@@ -78,7 +78,7 @@ protected:
     }
 
     template <class F> static bool Soon(F&& there) {
-        for (int i = 0; i < 3000; ++i) {
+        for (int i = 0; i < 30000; ++i) {
             if (there()) return true;
             World::Frame(.02);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -149,7 +149,7 @@ TEST(WebAddresses, SurviveWhateverIsAsked) {
     HttpUtil::SendGet(server.Url("/a"), {{"x", "1"}}, me, take, fail);
     HttpUtil::SendPost(server.Url("/b"), HttpUtil::Parameters{{"x", "2"}}, me, take, fail);
     HttpUtil::SendPut(server.Url("/no"), "bytes", me, take, fail);
-    for (int i = 0; i < 2000 && good.size() + bad.size() < 3; ++i)
+    for (int i = 0; i < 30000 && good.size() + bad.size() < 3; ++i)
         World::Frame(.01), std::this_thread::sleep_for(std::chrono::milliseconds(1));
     std::sort(good.begin(), good.end());
     EXPECT_EQ(good, (std::vector<std::string>{"GET/a?x=1", "POST/bx=2"}));

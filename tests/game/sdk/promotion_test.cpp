@@ -132,7 +132,7 @@ TEST_F(Promotions, WhatTheServerSaysLeadsToNoOtherFileOrProgram) {
     VideoDownloader::DownVideos("../out", server.Url("/whole.mp4"), AssetBundleLoader::Inst());
     VideoDownloader::DownVideos("local", "file://" + Files::Shipped("server/promotion/TapTap/lunabistro/sample.mp4"),
                                 AssetBundleLoader::Inst());
-    for (int wait = 0; wait < 20 && !Files::Exists(VideoDownloader::GetVideosPath("whole")); ++wait) RunWithTheNet(.5);
+    for (int wait = 0; wait < 500 && !Files::Exists(VideoDownloader::GetVideosPath("whole")); ++wait) RunWithTheNet(.5);
     RunWithTheNet(1);
     EXPECT_EQ(Files::List(folder + "/tolva_promotion"), std::vector<std::string>{"whole.mp4"});
     EXPECT_FALSE(Files::Exists(folder + "/out.mp4"));

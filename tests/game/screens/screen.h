@@ -15,12 +15,14 @@
 class AtTheScreen : public testing::Test {
 protected:
     Vec2 size{1280, 720};
+    bool debug = false;  // the next start is that of a development build
 
     void Start(const std::string& scene = {}, Vec2 wanted = {1280, 720}) {
         size = wanted;
         Options options;
         options.headless = true;
         options.seed = 7;
+        options.debug = debug;
         options.width = int(size.x), options.height = int(size.y);
         options.scene = scene;
         options.files = (std::filesystem::temp_directory_path() / ("screens-" + std::to_string(getpid()))).string();

@@ -172,6 +172,13 @@ void RGSaveManager::Load() {
     if (ChannelConfig::IsTapTap() && pet_list.size() > 8) pet_list[8].unlock_gem = -1;
 }
 
+void RGSaveManager::Reload() {
+    char_list.clear();
+    pet_list.clear();
+    WhenCreated();
+    Load();
+}
+
 void RGSaveManager::Save() {
     for (int hero = 0; hero < int(char_list.size()); ++hero) {
         const RGCharacterInfo& info = char_list[hero];

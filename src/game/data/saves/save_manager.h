@@ -47,6 +47,7 @@ public:
     void InitSave();
     void UpdateVersion();
     void Load();
+    void Reload();  // with fresh tables: Load alone never takes a skin away
     void Save();
 
     void AddGem(int value);

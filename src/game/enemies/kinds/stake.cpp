@@ -30,7 +30,7 @@ void EnemyAIStake::GetHurt(int damage, Ref<Object> source_object) {
     if (source_object)
         body_render->flip_x = source_object->Position().x >= Position().x;
     else
-        LogError("source_object is null");
+        Log("source_object is null");  // no fault: blasts and chains of lightning come from nobody
     if (Random::Range(0, 10) <= 2) SimpleEventManager::Raise(StakeHurtEvent());
 }
 

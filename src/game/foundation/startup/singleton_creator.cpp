@@ -1,6 +1,8 @@
 #include "game/account/real_name.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/debug/debug_tools.h"
+#include "game/debug/developer_window.h"
+#include "game/debug/frame_rate.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/promotion.h"
@@ -25,7 +27,9 @@ public:
 
     void OnCreate() {
         TAUtil::Init();
-        if (PromotionConst::isDebugBuild) object()->Add<ShowFPS>();
+        if (!PromotionConst::isDebugBuild) return;
+        object()->Add<ShowFPS>();
+        object()->Add<DeveloperWindow>();
     }
 
     void CreatePwdTrigger() {
@@ -33,9 +37,7 @@ public:
             if (const Template window = ResourcesUtil::Load("DebugCanvas")) Clone(window);
         const Template prefab = ResourcesUtil::Load("PasswordTrigger");
         const Ref<PasswordTrigger> pad = prefab ? Clone(prefab)->Get<PasswordTrigger>() : Ref<PasswordTrigger>();
-        if (!pad || !PlayerSaveData::unlock_debug_tool) return;
-        pad->Unlock();
-        if (DebugPasswordUnlocker::inst) DebugPasswordUnlocker::inst->UnlockSuccess();
+        if (pad && PlayerSaveData::unlock_debug_tool) pad->OpenConsole();
     }
 };
 

@@ -5,6 +5,7 @@
 #include <mutex>
 
 #include "game/cloud/cloud_save_util.h"
+#include "game/debug/log_console.h"
 #include "game/sdk/promotion.h"
 
 namespace {
@@ -85,6 +86,11 @@ void LogUtil::TrySetAndroidDebug(bool) {}  // there is no other log on this devi
 void LogUtil::AddSavedLog() {
     const std::vector<LogData> saved = Saved();
     engine::Log("-----------AddBeforeSavedLog-------------");
-    if (!saved.empty()) UNBUILT("the debug console");
+    if (const Ref<LogConsole> console = LogConsole::Instance())
+        for (const LogData& each : saved)
+            console->Append(each.logType == error     ? LogKind::error
+                            : each.logType == warning ? LogKind::warning
+                                                      : LogKind::info,
+                            each.logString);
     engine::Log("------------EndBeforeSavedLog------------");
 }

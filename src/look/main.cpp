@@ -51,11 +51,12 @@ void StartGame(const Wishes& wishes) {
 
 std::vector<std::string> Subjects(const SubjectKind& kind, const std::vector<std::string>& names) {
     std::vector<std::string> found;
-    for (const std::string& pattern : names.empty() ? std::vector<std::string>{"*"} : names) {
+    for (const std::string& wish : names.empty() ? std::vector<std::string>{"*"} : names) {
+        const std::string pattern = wish.substr(0, wish.find(':')), state = wish.substr(pattern.size());
         const std::size_t before = found.size();
         for (const std::string& name : Content::Templates())
             if (name == pattern || (fnmatch(pattern.c_str(), name.c_str(), 0) == 0 && kind.holds(Content::FindTemplate(name))))
-                found.push_back(name);
+                found.push_back(name + state);
         if (found.size() == before) throw std::runtime_error("There is no " + kind.name + " \"" + pattern + "\".");
     }
     return found;
@@ -93,8 +94,10 @@ int Look(Wishes wishes) {
 
     Sheet sheet(count, wishes);
     const std::string one = Files::Folder() + "/one.png";
-    for (const std::string& name : subjects) {
+    for (const std::string& wish : subjects) {
+        const std::string name = wish.substr(0, wish.find(':'));
         Studio studio(wishes);
+        if (name != wish) studio.wishes.state = wish.substr(name.size() + 1);
         const Ref<Object> subject = kind->show(studio, name);
         studio.PutBeside();
         for (const std::string& method : wishes.calls) subject->Send(method);

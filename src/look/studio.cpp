@@ -119,6 +119,17 @@ void Studio::RunUntil(double seconds) {
     while (frames < seconds * frames_a_second) Frame();
 }
 
+void Studio::Direct(const Ref<RGEController>& boss) {
+    boss->CancelCalls("ShootReflection");
+    boss->SetMoveDirection({});
+    boss->target_obj = hero->object();
+    boss->target_point = hero->Position();
+    if (frames != (wishes.hurt ? 2 * frames_a_second : 2) || !boss->anim->HasState(wishes.state)) return;
+    boss->weapon_lock_target = true;
+    for (const char* holds : {"holds_3", "holds_4"}) boss->anim->SetBool(holds, false);
+    boss->anim->Play(wishes.state);
+}
+
 void Studio::Frame() {
     if (hero) {
         hero->role_attribute->hp = hero->role_attribute->max_hp = 99;
@@ -136,6 +147,9 @@ void Studio::Frame() {
         const RoleAttributePlayer& health = *hero->mount->attribute;
         hero->mount->GetHurt(health.armor + int(std::ceil(health.max_hp * *wishes.hurt)), {});
     }
+    if (!wishes.state.empty() && hero)
+        for (const Ref<RGEController>& foe : Foes())
+            if (foe->isBoss()) Direct(foe);
     Application::Step(1. / frames_a_second);
     ++frames;
 }

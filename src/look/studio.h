@@ -25,6 +25,7 @@ public:
 private:
     void OpenLevel(const std::string& room_name);
     void Frame();
+    void Direct(const Ref<RGEController>& boss);
     std::vector<Ref<RGEController>> Foes() const;
     int frames = 0;
 };

@@ -9,13 +9,14 @@ static constexpr const char* help = R"(Usage: duskward-look KIND [NAME]... [OPTI
 
 Shows things at work in the real game, as one picture or as a sheet. It needs no display.
 A NAME is a template; it may hold * ("weapon_01*"). Without names: all of the kind.
+NAME:STATE ("boss_koi:atk_3") has a boss stand and play that state of its animator: at once, or a second after --hurt.
 
   weapon           in a hero's hand, with the button held, against three foes that stand still
   shot             a bullet, strike or blast, fired at them; a name that begins with "foe_" at the hero
   foe, boss        fighting a hero who can't die
   hero             "c00" to "c14", casting the skill
   rider            "c00" to "c14" on a mount; after a second they turn round
-  room             built into a level; its fight begins, also that of a boss's hall
+  room             built into a level; its fight begins, in a boss's hall when the boss wakes
   thing            any other template, beside a hero
   window           opened on the HUD's canvas
 

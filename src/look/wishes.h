@@ -13,6 +13,7 @@ struct Wishes {
     std::string scene;         // for windows and things, in place of a level
     std::string language = "English";
     std::string weapon, buff;
+    std::string state;  // of a boss's animator; it comes with each name
     std::string mount = "mboar2";
     std::vector<std::string> calls;   // methods of the subject
     std::vector<std::string> beside;  // "gas,2,-1": a template and its place

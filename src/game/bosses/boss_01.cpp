@@ -24,17 +24,17 @@ protected:
     // Six pairs in two straight flanks: the nearer to the aim, the faster.
     void WedgeFlanks(const Ref<Object>& muzzle, float outer_speed) {
         for (float beside = 60; beside > 0; beside -= 10)
-            Pair(bullet01, muzzle->Position(),
+            PairAtTarget(bullet01, muzzle->Position(),
                  {.angle = AimOf(point_1), .step = beside, .damage = 5, .speed = outer_speed / Cos(60 - beside)});
     }
     void WedgeTip(const Template& kind, const Ref<Object>& muzzle, float speed) {
-        const Ref<Object> tip = Shot(kind, muzzle->Position(), {.angle = AimOf(point_1), .damage = 5, .speed = speed});
+        const Ref<Object> tip = ShotAtTarget(kind, muzzle->Position(), {.angle = AimOf(point_1), .damage = 5, .speed = speed});
         tip->SetLocalScale(tip->LocalScale() * Vec2{1, float(facing)});
         PlayClip(aimed_sound);
     }
     void WideFan(const Template& kind, float speed) {
         PlayClip(aimed_sound);
-        Fan(kind, point_1->Position(), {.count = 9, .angle = AimOf(hand_tf), .step = 20, .damage = 4, .speed = speed});
+        FanAtTarget(kind, point_1->Position(), {.count = 9, .angle = AimOf(hand_tf), .step = 20, .damage = 4, .speed = speed});
     }
     void SlowRing() {
         PlayClip(slow_ring_sound);
@@ -106,7 +106,7 @@ public:
     void InAtk01() { CreateBullet01(); }
     void CreateBullet01() {
         for (const Ref<Object>& muzzle : {point_1, point_2})
-            Shot(bullet01, muzzle->Position(), {.angle = AimOf(muzzle), .damage = 5, .speed = 16});
+            ShotAtTarget(bullet01, muzzle->Position(), {.angle = AimOf(muzzle), .damage = 5, .speed = 16});
         CallLater("CreateBullet01", .067f);
     }
     void EndAtk01() {

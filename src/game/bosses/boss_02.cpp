@@ -60,7 +60,7 @@ public:
         PlayClip(ring_sound);
         const std::vector kinds = {bullet04, bullet05, bullet06};
         for (const float beside : {0.f, 60.f, 120.f})
-            Shot(RandomUtil::GetRandomObject(kinds, rg_random), hand_tf->Position(),
+            ShotAtTarget(RandomUtil::GetRandomObject(kinds, rg_random), hand_tf->Position(),
                  {.angle = Mirrored(fixed_angle + beside, facing), .damage = 3, .speed = 8});
     }
     void EndAtk04() {

@@ -27,7 +27,8 @@ public:
 
     void InAtk01(int value) {
         const Ref<Object> muzzle = value == 0 ? point_1 : point_2;
-        const Volley blades = {.count = 9, .angle = AimOf(hands[value != 0]), .step = 20, .damage = 3, .speed = 10};
+        const float middle = AimOf(hands[value != 0]) + Parallax(muzzle->Position());
+        const Volley blades = {.count = 9, .angle = middle, .step = 20, .damage = 3, .speed = 10};
         for (const Ref<Object>& blade : FireFan(object(), bullet01, muzzle->Position(), blades)) blade->SetLocalScale({1, float(facing)});
         PlayClip(shot_sound);
     }
@@ -40,7 +41,7 @@ public:
         PlayClip(shot_sound);
         Halt();
         shooting = false;
-        Shot(bullet02, point_1->Position(), {.angle = AimOf(hand_tf), .damage = 5, .speed = 24, .repel = 4, .through = true});
+        ShotAtTarget(bullet02, point_1->Position(), {.angle = AimOf(hand_tf), .damage = 5, .speed = 24, .repel = 4, .through = true});
     }
     void EndAtk02() {
         can_shoot = true;

@@ -12,7 +12,7 @@ public:
     Template bullet04, bullet05;  // the strike, the beam
     bool in_atk2 = false;         // the spiral runs
 
-    BossAI04() { habits = {.sounds = 5, .strafes_seldom = true, .aims_at_hit_point = true, .rests_from_choice = true}; }
+    BossAI04() { habits = {.sounds = 5, .strafes_seldom = true, .aims_at_hit_point = true, .rests_from_choice = true, .looks_ahead = true}; }
     void WhenCreated() override {
         BossAI::WhenCreated();
         head = Find("img/head");
@@ -22,9 +22,11 @@ public:
         point_2 = h2->Find("weapon/point_1");
     }
     int ChooseAttack(int draw) override {
-        const int second = in_atk2 ? shots : spiral;
-        return angry ? AttackOf(draw, {{19, ball}, {49, second}, {64, shots}, {84, strikes}, {99, beams}})
-                     : AttackOf(draw, {{9, ball}, {29, second}, {49, shots}, {69, strikes}, {99, beams}});
+        const int drawn = Drawn(draw);
+        return drawn == spiral && in_atk2 ? shots : drawn;
+    }
+    void Foresee(RGRandom draws) override {
+        if (Drawn(draws.Range(0, 100)) == spiral) Foretell("whirls");
     }
     void StartAttack(int index) override {
         atk_index = index;
@@ -50,7 +52,8 @@ public:
 
     void EndAtk01() {
         if (const Ref<Object> thrown = std::exchange(the_bullet, {})) {
-            const BulletInfo flight = BulletInfo().SetUp(thrown, object(), angry ? 10 : 5, thrown->Position(), AimOf(thrown), 0);
+            const float way = AimOf(thrown) + Parallax(thrown->Position());
+            const BulletInfo flight = BulletInfo().SetUp(thrown, object(), angry ? 10 : 5, thrown->Position(), way, 0);
             thrown->SetParent(Hits::TempObjects());
             thrown->SetLocalScale(1.5f);
             thrown->Get<RGBullet>()->UpdateInfoWithMotion(flight, DamageInfo().SetBullet(thrown).SetDamage(5).SetRepel(3));
@@ -101,6 +104,10 @@ private:
     int atk_index = 0;   // the attack that runs; 0: none
     int atk2_index = 0;  // shots of the spiral so far
 
+    int Drawn(int draw) const {
+        return angry ? AttackOf(draw, {{19, ball}, {49, spiral}, {64, shots}, {84, strikes}, {99, beams}})
+                     : AttackOf(draw, {{9, ball}, {29, spiral}, {49, shots}, {69, strikes}, {99, beams}});
+    }
     void StartAtk01() {
         weapon_lock_target = true;
         TriggerAttack(ball);
@@ -139,7 +146,7 @@ private:
     void HandShot(const Ref<Object>& from) {
         if (dead) return;
         PlayClip(shot_sound);
-        Shot(bullet03, from->Position(), {.angle = Aim(), .damage = 3, .speed = 12});
+        ShotAtTarget(bullet03, from->Position(), {.angle = Aim(), .damage = 3, .speed = 12});
     }
     void HandBeam(const Ref<Object>& muzzle) {
         if (dead) return;

@@ -35,7 +35,7 @@ void BossAI05::StartAttack(int index) {
 
 void BossAI05::InAtk01() {
     const bool plain = DrawPercent() <= 49;
-    Shot(plain ? bullet01 : bullet02, hand_tf->Position(), {.angle = Aim(), .damage = 4, .speed = plain ? 4.f : 0.f});
+    ShotAtTarget(plain ? bullet01 : bullet02, hand_tf->Position(), {.angle = Aim(), .damage = 4, .speed = plain ? 4.f : 0.f});
     EndCycle();
     ShootAgainLater();
 }

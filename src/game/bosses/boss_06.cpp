@@ -12,7 +12,7 @@ public:
     Sprite angry_circle, angry_child1, angry_child2;
     bool child_infree = false;  // the balls hunt
 
-    BossAI06() { habits = {.sounds = 5, .rests_from_choice = true}; }
+    BossAI06() { habits = {.sounds = 5, .rests_from_choice = true, .looks_ahead = true}; }
     void WhenCreated() override {
         BossAI::WhenCreated();
         ball_group = Find("img/ball_group");
@@ -39,6 +39,11 @@ public:
     }
     int ChooseAttack(int draw) override {
         return AttackOf(draw, {{29, own_shots}, {69, child_infree ? own_shots : balls_fire}, {99, balls_hunt}});
+    }
+    void Foresee(RGRandom draws) override {
+        if (ChooseAttack(draws.Range(0, 100)) != own_shots) return;
+        const int kind = draws.Range(0, 3);
+        Foretell(kind == heavy_shot ? "aims" : kind == spray && !atk3_shooting ? "whirls" : "swells");
     }
     void ShootReflection() override {
         if (dead || !dizzy || child_infree) return BossAI::ShootReflection();
@@ -115,6 +120,7 @@ public:
 
 private:
     enum { own_shots = 1, balls_fire, balls_hunt };
+    enum { ring, heavy_shot, spray };  // its own shots
     enum { spinning_volleys = 1, one_volley, energy_balls, in_turn };  // how the balls fire from their places
     enum { balls_sound = 1, shots_sound, spray_sound, anger_sound };
     std::vector<Ref<BossAI06Child>> ball_childs;
@@ -129,9 +135,9 @@ private:
         const int kind = rg_random.Range(0, 3);
         PlayClip(shots_sound);
         TriggerAttack(own_shots);
-        if (kind == 1)
-            Shot(bullet03, hand_tf->Position(), {.angle = Aim(), .damage = 4, .speed = 4});
-        else if (kind == 2 && !atk3_shooting) {
+        if (kind == heavy_shot)
+            ShotAtTarget(bullet03, hand_tf->Position(), {.angle = Aim(), .damage = 4, .speed = 4});
+        else if (kind == spray && !atk3_shooting) {
             PlayClip(spray_sound);
             atk3_shooting = true;
             Atk3CreateBullet();

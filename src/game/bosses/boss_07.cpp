@@ -1,4 +1,5 @@
 #include "game/bosses/boss_ai.h"
+#include "game/bosses/boss_presence.h"
 
 // A boss that never walks and never aims: rings, a spiral, a cross, and gas. Anger brings out a figure in its crown and four around it.
 class BossAI07 : public BossAI {
@@ -55,6 +56,11 @@ public:
         Trunk()->SetSortingLayer("Shadow");
     }
 
+    // One clip serves all patterns, and the draw comes at its end.
+    void ShowPattern() {
+        const int pattern = ChooseAttack(ComingDraws().Range(0, 100));
+        Get<BossPresence>()->Pose(pattern == first_ring ? "swells" : pattern == spiral ? "whirls" : pattern == cross ? "stamps" : "gathers");
+    }
     void InAtk01() {
         const int pattern = ChooseAttack(DrawPercent());
         if (pattern == first_ring) CreateBullet1();
@@ -112,7 +118,7 @@ private:
 
 CLASS(BossAI07, BossAI) {
     FIELDS(angry_body, bullet01, bullet02, bullet03, bullet04, bullet05, bullet06);
-    METHODS(InAtk01, CreateBullet1, CreateBullet2, CreateBullet3, CreateBullet4);
+    METHODS(ShowPattern, InAtk01, CreateBullet1, CreateBullet2, CreateBullet3, CreateBullet4);
     CLIP_EVENTS("InAtk01");
     PATHS("img/body/b1", "img/body/b2", "img/t1", "img/t2", "img/t3", "img/t4");
 }

@@ -31,7 +31,7 @@ public:
     }
     void InAtk02() {
         PlayClip(shot_sound);
-        Shot(bullet02, hand_tf->Position(), {.angle = Aim(), .damage = 3, .speed = 10, .through = true});
+        ShotAtTarget(bullet02, hand_tf->Position(), {.angle = Aim(), .damage = 3, .speed = 10, .through = true});
         ReleaseHands();
         BurstOrWalkOn();
     }

@@ -25,13 +25,13 @@ public:
     }
 
     void InAtk01() {
-        Fan(bullet02, hand_tf->Position(), {.count = 3, .angle = Aim(), .step = 90, .damage = 3, .speed = 8, .repel = 4, .through = true});
+        FanAtTarget(bullet02, hand_tf->Position(), {.count = 3, .angle = Aim(), .step = 90, .damage = 3, .speed = 8, .repel = 4, .through = true});
         EndCycle();
         SlowRingIfAngry(bullet03);
         PlayClip(landing_sound);
     }
     void InAtk02() {
-        Shot(bullet01, hand_tf->Position(), {.angle = Aim(), .damage = 3, .speed = 10, .repel = 4, .through = true});
+        ShotAtTarget(bullet01, hand_tf->Position(), {.angle = Aim(), .damage = 3, .speed = 10, .repel = 4, .through = true});
         EndCycle();
         PlayClip(leap_sound);
     }
@@ -47,7 +47,7 @@ public:
         EndCycle();
     }
     void InAtk05() {
-        Shot(bullet05, hand_tf->Position(), {.angle = Aim(), .damage = 3, .speed = 10, .repel = 4});
+        ShotAtTarget(bullet05, hand_tf->Position(), {.angle = Aim(), .damage = 3, .speed = 10, .repel = 4});
         EndCycle();
         PlayClip(second_shot_sound);
     }

@@ -71,7 +71,7 @@ public:
         !dead && ++atk_4_count < Waves() ? CallLater("CreateIcicle", float(atk_4_count) * wave_pause) : EndCycle();
     }
     void InAtk05() {
-        Ring(bullet03, Position() + Vec2{0, 1}, {.count = angry ? 3 : 1, .angle = Aim(), .damage = 3, .speed = 8, .repel = 4});
+        RingAtTarget(bullet03, Position() + Vec2{0, 1}, {.count = angry ? 3 : 1, .angle = Aim(), .damage = 3, .speed = 8, .repel = 4});
         PlayClip(shot_sound);
         EndCycle();
     }
@@ -156,7 +156,7 @@ public:
 
     void InAtk01() {
         LowRing();
-        Shot(bullet05, h2->Position(), {.angle = Aim(), .damage = 3, .speed = 10, .repel = 4, .through = true});
+        ShotAtTarget(bullet05, h2->Position(), {.angle = Aim(), .damage = 3, .speed = 10, .repel = 4, .through = true});
         MaybeLungeAgain(high_lunge);
     }
     void InAtk02(int num) {

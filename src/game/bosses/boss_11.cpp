@@ -34,7 +34,7 @@ public:
     void ChildDead() override { PlayerSaveData::magic_stone_index = 0; }
 
     void InAtk01() {
-        Fan(bullet01, head_point->Position(),
+        FanAtTarget(bullet01, head_point->Position(),
             {.count = angry ? 3 : 1, .angle = Aim(), .step = 25, .damage = 5, .speed = 14, .repel = 4, .pooled = true});
         EndCycle();
         PlayClip(shot_sound);

@@ -47,7 +47,7 @@ void BossAI12::StartAttack(int index) {
 }
 
 void BossAI12::InAtk01() {
-    Fan(bullet01, gun_point->Position(),
+    FanAtTarget(bullet01, gun_point->Position(),
         {.count = angry ? 5 : 3, .angle = Aim(), .step = 30, .damage = 4, .speed = 12, .repel = 4, .through = true});
     EndCycle();
     PlayClip(volley_sound);

@@ -140,7 +140,7 @@ private:
         for (int k = -3; k <= 3 && !dead; ++k) {
             const float way = Mirrored(middle, facing) + 20 * float(k);
             for (const char* eye : {"img/head/eye_left", "img/head/eye_right"})
-                Shot(angry ? bullet04 : bullet03, Find(eye)->Position(),
+                ShotAtTarget(angry ? bullet04 : bullet03, Find(eye)->Position(),
                      {.angle = way, .damage = angry ? 5 : 4, .speed = 11, .repel = 4, .pooled = true});
             PlayClip(spray_sound);
             co_await Seconds{.07f};

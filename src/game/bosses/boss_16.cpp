@@ -136,7 +136,7 @@ public:
     void StartAtk01(int index) {
         if (dead) return;
         if (index == 2) shooting = true, weapon_lock_target = false;
-        const float way = Mirrored(hand_tf->Angle() + float(Random::Range(-20, 20)), facing);
+        const float way = Mirrored(hand_tf->Angle() + float(Random::Range(-20, 20)), facing) + Parallax(gun_point->Position());
         the_aims.at(std::size_t(index)) = Clone(aim, gun_point->Position(), way, Hits::TempObjects());
     }
     void InAtk01(int index) {
@@ -153,7 +153,7 @@ public:
     }
     void InAtk02(int index) {
         PlayClip(fan_sound);
-        if (index == 0) Fan(bullet02_1, gun_point->Position(), {.count = 13, .angle = Aim(), .step = 15, .damage = 3, .speed = 12});
+        if (index == 0) FanAtTarget(bullet02_1, gun_point->Position(), {.count = 13, .angle = Aim(), .step = 15, .damage = 3, .speed = 12});
         if (index == 1) Fan(bullet02_2, gun_point->Position(), {.count = 7, .angle = Aim(), .step = 30, .damage = 3});
     }
     void EndAtk2() {
@@ -171,7 +171,7 @@ public:
     }
     void InAtk04() {
         PlayClip(shot_sound);
-        Fan(bullet04, gun_point->Position(), {.count = 9, .angle = AimOf(hand_tf), .step = 20, .damage = 4, .speed = 9});
+        FanAtTarget(bullet04, gun_point->Position(), {.count = 9, .angle = AimOf(hand_tf), .step = 20, .damage = 4, .speed = 9});
     }
     void EndAtk04() { DrawPercent() >= 50 ? TriggerAttack(rings) : EndAtk2(); }
     void InAttack05() {

@@ -31,7 +31,7 @@ public:
 
     void InAtk01() {
         PlayClip(shot_sound);
-        Shot(bullet03, point_1->Position(), {.angle = Aim(), .damage = 3});
+        ShotAtTarget(bullet03, point_1->Position(), {.angle = Aim(), .damage = 3});
         FinishAttack();
     }
     void InAtk02() {
@@ -56,7 +56,7 @@ public:
     }
     void InAtk04() {
         PlayClip(aimed_sound);
-        Fan(bullet05, point_1->Position(),
+        FanAtTarget(bullet05, point_1->Position(),
             {.count = angry ? 3 : 1, .angle = Aim(), .step = 15, .damage = 4, .speed = angry ? 10.f : 8.f, .repel = 1});
     }
     void EndAtk04() {

@@ -130,11 +130,14 @@ private:
             Shot(bullet03, Find("img/h1/col_shoot_point")->Position(), {.angle = (target_point - Position()).Angle(), .damage = 3});
         TurnTo(contact.normal);
     }
+    bool MayFireFan() const { return awake && CanAct() && target_obj; }
     Routine FiringFans() {
         while (!dead) {
-            co_await Seconds{2.5f};
-            if (!awake || !CanAct() || !target_obj) continue;
-            Fan(laser_bullet2, hand_tf->Position(),
+            co_await Seconds{2.5f - notice};
+            if (MayFireFan()) Foretell("fans");
+            co_await Seconds{notice};
+            if (!MayFireFan()) continue;
+            FanAtTarget(laser_bullet2, hand_tf->Position(),
                 {.count = angry ? 5 : 3, .angle = AimOf(HandPoint(4)), .step = 20, .damage = angry ? 5 : 3, .speed = 12});
         }
     }

@@ -45,7 +45,7 @@ public:
     void PreAtk03() { ChangeWeapon(heavy_shot); }
     void InAtk01() {
         const Ref<Object> muzzle = weapon1_points.at(atk01_count);
-        Shot(bullet01, muzzle->Position(), {.angle = AimOf(muzzle), .damage = angry ? 4 : 3, .speed = angry ? 13.f : 10.f});
+        ShotAtTarget(bullet01, muzzle->Position(), {.angle = AimOf(muzzle), .damage = angry ? 4 : 3, .speed = angry ? 13.f : 10.f});
         PlayClip(volley_sound);
         atk01_count = (atk01_count + 1) % weapon1_points.size();
         if (atk01_count == 0 && ++atk01_loop_count >= 6) anim->SetBool("in_atk_1", false);
@@ -57,7 +57,7 @@ public:
         PlayClip(lob_sound);
     }
     void InAtk03() {
-        Shot(bullet03, weapon3_point->Position(), {.angle = AimOf(weapon3_point), .damage = angry ? 4 : 3, .speed = angry ? 14.f : 12.f});
+        ShotAtTarget(bullet03, weapon3_point->Position(), {.angle = AimOf(weapon3_point), .damage = angry ? 4 : 3, .speed = angry ? 14.f : 12.f});
         PlayClip(heavy_sound);
     }
     void InAtk04() { CreateShit(); }

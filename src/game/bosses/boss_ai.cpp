@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/bosses/boss_presence.h"
 #include "game/bullets/areas/clouds.h"
 #include "game/bullets/bullet.h"
 #include "game/bullets/bullet_factory.h"
@@ -43,7 +44,9 @@ Vec2 BossAI::ChooseLeg() {
     }
     target_point = target_obj->Position();
     const int comfortable = rg_random.Range(5, 10), mood = rg_random.Range(0, 10);
-    CallLater("ShootReflection", PartOfCycle());
+    const float until_choice = PartOfCycle();
+    CallLater("ShootReflection", until_choice);
+    if (habits.looks_ahead) CallLater("LookAhead", std::max(0.f, until_choice - notice));
     // Manoeuvre goes left on 6 and 7, and right on 8 and 9.
     const int seldom = mood == 9 ? 9 : mood == 8 ? 7 : 0;
     return Manoeuvre(habits.strafes_seldom ? seldom : mood, float(comfortable));
@@ -58,6 +61,20 @@ void BossAI::ShootReflection() {
     AttackCommand(attack);
     if (habits.walks_on) EndCycle();
 }
+
+void BossAI::LookAhead() {
+    const bool rested = can_shoot || (IsCallPending("TurnCanShoot") && rested_at <= Time::Now() + notice);
+    if (rested && CanAct()) Foresee(ComingDraws());
+}
+
+RGRandom BossAI::ComingDraws() const {
+    RGRandom copy;
+    copy.seed_state = rg_random.seed_state;
+    copy.this_state = rg_random.this_state;
+    return copy;
+}
+
+void BossAI::Foretell(const std::string& pose, float seconds) { Get<BossPresence>()->Foretell(pose, seconds); }
 
 void BossAI::DropDecision() {
     CancelCalls("ShootReflection");
@@ -90,6 +107,26 @@ void BossAI::ReleaseHands() {
 
 float BossAI::AimFrom(const Ref<Object>& part) const {
     return target_obj ? Mirrored(AngleTo(target_obj->Position() - part->Position()), facing) : Aim();
+}
+
+float BossAI::Parallax(Vec2 muzzle) const {
+    const Ref<BoxCollider> body = target_obj ? target_obj->Get<BoxCollider>() : Ref<BoxCollider>();
+    if (!body) return 0;
+    const Vec2 way = AimAt().Normalized(), across = Rotated(way, 90), to_body = target_obj->ToWorld(body->offset) - muzzle;
+    const float half_width = (std::abs(across.x) * body->size.x + std::abs(across.y) * body->size.y) / 2;
+    const float off = Dot(to_body, across), miss = off - std::clamp(off, -half_width, half_width);
+    constexpr float nearest = 3;  // a target right under the muzzle doesn't turn a whole volley to the floor
+    return Vec2{std::max(Dot(to_body, way), nearest), miss}.Angle();
+}
+
+Volley BossAI::Sighted(Vec2 from, Volley volley) const {
+    volley.angle += Parallax(from);
+    return volley;
+}
+
+void BossAI::ShootAgainLater() {
+    CallLater("TurnCanShoot", shoot_cd);
+    rested_at = Time::Now() + shoot_cd;
 }
 
 void BossAI::FinishAttack() {
@@ -192,5 +229,6 @@ Ref<Object> BossAI::MarkFloorCell(const Template& payload) { return Mark(payload
 
 CLASS(BossAI, RGEBossController) {
     PATHS("img/body", "shadow_lock", "collider");
+    METHODS(LookAhead);
     CLIP_EVENTS("EndAttack");
 }

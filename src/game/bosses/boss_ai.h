@@ -15,6 +15,7 @@ struct BossHabits {
     bool turns_left_if_locked = false;  // to the left only while its hand follows the aim
     bool rests_from_choice = false;     // `can_shoot` ends with the draw, not only when the host's attack arrives
     bool walks_on = false;              // the choice ends the cycle, not the attack
+    bool looks_ahead = false;           // some attack fires with its choice, so Foresee hears of each choice beforehand
 };
 
 // Draws up to `last`, that no earlier band has taken, give that attack.
@@ -45,6 +46,7 @@ public:
     void FixedRotation() override;
     void HandLockTarget() override;
     virtual int ChooseAttack(int) { return 1; }
+    void LookAhead();
 
 protected:
     std::vector<Ref<Object>> hands;  // what follows the aim while `weapon_lock_target` holds; at first "img/h1"
@@ -56,9 +58,15 @@ protected:
     void DropDecision();   // one that is pending, for those whose cycle can end out of turn
     int Siblings() const;  // children of its parent: itself, the gate, marks and minions
 
+    // Announcing what no clip leads up to. Nothing is drawn for it, so the fight stays the same.
+    static constexpr float notice = .5f;  // seconds
+    RGRandom ComingDraws() const;         // a copy of its stream
+    virtual void Foresee(RGRandom) {}     // its next choice, `notice` from now, will draw from that
+    void Foretell(const std::string& pose, float seconds = notice);
+
     // Beginning and ending an attack.
     void TriggerAttack(int index) { anim->SetTrigger("atk_" + std::to_string(index)); }
-    void ShootAgainLater() { CallLater("TurnCanShoot", shoot_cd); }
+    void ShootAgainLater();
     void FinishAttack();  // it may attack again at once, and the cycle goes on
     void Stand() { SetMoveDirection({}); }
     void Halt() { rigibody->SetVelocity({}); }
@@ -72,6 +80,9 @@ protected:
     float Aim() const { return Mirrored(fixed_angle, facing); }  // degrees in the world
     float AimOf(const Ref<Object>& part) const { return Mirrored(part->Angle(), facing); }
     float AimFrom(const Ref<Object>& part) const;  // at its target, from there
+    // It aims from its feet at its target's. Degrees by which a shot from a muzzle must turn so as not to pass over the target's head, or
+    // beside it; 0 for one that meets the body as it is.
+    float Parallax(Vec2 muzzle) const;
     Vec2 TargetOrSelf() const { return target_obj ? target_obj->Position() : Position(); }
     void StraightenHands();
     void ReleaseHands();  // they also stop following the aim
@@ -81,6 +92,11 @@ protected:
     void Pair(const Template& kind, Vec2 from, const Volley& volley) { FirePair(object(), kind, from, volley); }
     void Fan(const Template& kind, Vec2 from, const Volley& volley) { FireFan(object(), kind, from, volley); }
     void Ring(const Template& kind, Vec2 from, const Volley& volley) { FireRing(object(), kind, from, volley); }
+    // The same four for what is meant to hit its target: they allow for the Parallax.
+    Ref<Object> ShotAtTarget(const Template& kind, Vec2 from, const Volley& volley) { return Shot(kind, from, Sighted(from, volley)); }
+    void PairAtTarget(const Template& kind, Vec2 from, const Volley& volley) { Pair(kind, from, Sighted(from, volley)); }
+    void FanAtTarget(const Template& kind, Vec2 from, const Volley& volley) { Fan(kind, from, Sighted(from, volley)); }
+    void RingAtTarget(const Template& kind, Vec2 from, const Volley& volley) { Ring(kind, from, Sighted(from, volley)); }
     void Lob(const Template& kind, Vec2 from, Volley volley);            // a fan that comes down on its target
     void SprayShot(const Template& kind, Vec2 from);                     // one of a stream, somewhere about its aim
     void WakeCluster(const Ref<Object>& cluster, const Volley& volley);  // shots that were laid out asleep below it
@@ -103,4 +119,9 @@ protected:
     Vec2 FloorCell();                                                                  // any of its room; without one, where it stands
     Ref<Object> Mark(const Template& payload, Vec2 place, const Ref<Object>& parent);  // the payload follows 1.2 s later
     Ref<Object> MarkFloorCell(const Template& payload);
+
+private:
+    double rested_at = 0;  // when the cool-down of ShootAgainLater ends
+
+    Volley Sighted(Vec2 from, Volley volley) const;
 };

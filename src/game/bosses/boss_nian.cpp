@@ -106,7 +106,7 @@ public:
 
     void InAtk01() {
         if (dead) return;
-        Ring(bullet01, Find("img/h1/corn")->Position(), {.count = angry ? 4 : 3, .angle = Aim(), .damage = 3, .speed = 16, .repel = 2});
+        RingAtTarget(bullet01, Find("img/h1/corn")->Position(), {.count = angry ? 4 : 3, .angle = Aim(), .damage = 3, .speed = 16, .repel = 2});
         PlayClip(shot_sound);
         RestAndWalkOn();
     }
@@ -127,7 +127,10 @@ public:
         Lob(bullet04, hand_tf->Position(), {.count = 4, .angle = Aim(), .step = 22, .damage = 2, .speed = 9});
         RestAndWalkOn();
     }
-    void InAtk05() { StartRoutine(SendingLanterns()); }
+    void InAtk05() {
+        Foretell("calls");
+        StartRoutine(SendingLanterns());
+    }
 
 private:
     enum { spread = 1, shock_wave, ring, lobbed_fan, send_lanterns };

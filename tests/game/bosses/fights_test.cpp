@@ -1,4 +1,6 @@
 // Whole fights, in the real halls with a real hero. BOSS_SEEDS=20 makes a soak of them.
+#include <deque>
+
 #include "../lobby/whole_game.h"
 #include "game/bosses/boss_12.h"
 #include "game/bosses/boss_creator.h"
@@ -119,6 +121,37 @@ protected:
     }
     int Gates() const { return int(room->object()->GetAllInChildren<RGTransferGate>().size()); }
 
+    // "aims" while it announces an aimed shot; empty while it announces nothing.
+    static std::string PoseOf(const Ref<BossAI>& boss) {
+        const Ref<SpriteRenderer> omen = boss->Find("omen")->Get<SpriteRenderer>();
+        const std::string name = omen->Enabled() ? omen->sprite.Name() : "omen_";
+        return name.substr(0, name.find('.')).substr(5);
+    }
+    // Whether that attack, and nothing else, hurts a hero who stands still so far from the boss.
+    bool Hurts(const Ref<BossAI>& boss, const std::string& state, Vec2 away) {
+        boss->anim->Play("idle");
+        boss->CancelCalls();
+        boss->shooting = false;
+        boss->anim->SetBool("holds_3", false);
+        boss->rigibody->SetVelocity({});
+        boss->SetPosition(Middle() - Vec2{0, .5f});
+        hero->SetPosition(boss->target_point = boss->Position() + away);
+        boss->target_obj = hero->object();
+        boss->weapon_lock_target = true;
+        Application::Run(.1);
+        for (const Ref<RGBullet>& shot : FindAllOfType<RGBullet>()) shot->object()->SetActive(false);
+        const Ref<RoleAttributePlayer> health = hero->role_attribute;
+        health->armor = health->max_armor = 0;
+        const int before = health->hp;
+        boss->anim->Play(state);
+        for (double t = 0; t < 3; t += frame / 2) {
+            hero->SetPosition(boss->Position() + away);
+            if (!boss->anim->IsState(state)) boss->anim->Play(state == "atk_1" && t < .7 && boss->anim->HasState("volley") ? "volley" : "idle");
+            Application::Step(frame / 2);
+        }
+        return health->hp < before;
+    }
+
     // Every decision draws. With one chain of them, and no attacks, draws lie at least half a cycle apart.
     void ExpectOneChainOfDecisions(const Ref<BossAI>& boss) {
         const float cycle = std::exchange(boss->scout_rate, 2.f);
@@ -153,11 +186,15 @@ TEST_P(EachBoss, UsesAllItsAttacksThroughStunsAndAngerAndStaysDown) {
         // These have other attacks once they are angry.
         const std::string calm_only = GetParam().boss == "candelabrum" ? "456" : GetParam().boss == "rider" ? "56" : "";
         const double angry_at = chance.Range(6.f, 12.f);
+        std::map<std::string, std::string> poses;  // by the attack's state
         double idle = 0, beam = 0, angry_for = 0;
         for (double t = 0; t < 400 && (!unused.empty() || angry_for < 10); t += frame) {
             Wait(frame);
             const std::string& state = boss->anim->State();
-            if (state.starts_with("atk_")) unused.erase(state.back());
+            // The first frames of a clip: later ones may foretell what comes next.
+            const float played = boss->anim->NormalizedTime() * boss->anim->Length();
+            if (state.starts_with("atk_") && played > .05f && played < .25f && !PoseOf(boss).empty()) poses[state] = PoseOf(boss);
+            if (state.starts_with("atk_") && played > .05f) unused.erase(state.back());
             idle = state == "idle" || state == "run" || state == "below" || state == "faded" ? idle + (boss->dizzy ? 0 : frame) : 0;
             beam = boss->GetInChildren<RGELaser>() ? beam + frame : 0;
             ASSERT_LT(idle, 10) << "without an attack at " << t;
@@ -175,6 +212,10 @@ TEST_P(EachBoss, UsesAllItsAttacksThroughStunsAndAngerAndStaysDown) {
                     if (minion->temp_enemy && minion->destory_on_dead) minion->GetHurt(sturdy, {});
         }
         EXPECT_EQ(std::string(unused.begin(), unused.end()), "");
+        std::set<std::string> distinct;
+        for (const auto& [state, pose] : poses) distinct.insert(pose);
+        const std::size_t announced_beforehand = GetParam().boss == "eclipse";
+        EXPECT_GE(distinct.size() + announced_beforehand, GetParam().attacks.size()) << "each attack has a pose of its own";
         ExpectOneChainOfDecisions(boss);
 
         Wait(chance.Range(0.f, 3.f));
@@ -366,6 +407,53 @@ TEST_F(Fights, BeamsBlastsAndWhatFallsHurtAHeroWhoStandsStill) {
         }
         EXPECT_TRUE(hurt) << c.boss << " " << c.event << (c.grown ? ", grown" : "");
         EXPECT_EQ(boss->role_attribute->hp, health) << c.boss << " " << c.event;
+    }
+}
+
+// Bosses aim from foot to foot, and fire from hands and heads that are higher than a hero, above all when they are grown.
+TEST_F(Fights, AimedAttacksDoNotPassOverAHeroWhoStandsLevelWithTheBoss) {
+    const std::pair<const char*, std::string> aimed[] = {
+        {"koi", "25"},     {"pruner", "12"},    {"porter", "23"}, {"beacon", "14"},   {"crucible", "5"}, {"candelabrum", "5"},
+        {"tinker", "13"},  {"lampeater", "14"}, {"hearth", "2"},  {"sexton", "35"},   {"widow", "4"},    {"juggler", "124"},
+        {"rider", "246"},  {"seller", "1"},     {"nebula", "3"},  {"foreman", "14"}, {"fuse", "1"},     {"twins", "12"}};
+    for (const auto& [name, attacks] : aimed)
+        for (const bool grown : {false, true}) {
+            Enter(HallOf(name), 2);
+            const Ref<BossAI> boss = Bosses().front();
+            for (const Ref<BossAI>& each : Bosses()) each->scout_rate = 1000, each->role_attribute->speed = 0, each->CancelCalls();
+            boss->Find("img")->SetLocalScale(grown ? 1.5f : 1);
+            for (float side = 1; const char attack : attacks) {
+                side = -side;
+                EXPECT_TRUE(Hurts(boss, std::string("atk_") + attack, {6 * side, 0})) << name << " " << attack << (grown ? ", grown" : "");
+            }
+        }
+}
+
+TEST_F(Fights, AttacksThatFireWithTheirChoiceAreAnnouncedBeforeIt) {
+    struct Case {
+        const char *boss, *pose, *shot;
+        bool meanwhile = false;  // it fires beside other attacks, whose poses go first
+    };
+    for (const Case& c : {Case{"sexton", "whirls", "foe_wax_far"}, {"eclipse", "aims", "boss_seeker"}, {"eclipse", "swells", "foe_ember"},
+                          {"astronomer", "fans", "foe_needle", true}, {"wisteria", "whirls", "boss_petal"}}) {
+        SCOPED_TRACE(std::string(c.boss) + " " + c.pose);
+        Enter(HallOf(c.boss), 2);
+        const Ref<BossAI> boss = Bosses().front();
+        boss->GetHurt(1, {});
+        const auto fired = [&] {
+            return std::ranges::any_of(FindAllOfType<RGBullet>(), [&](const Ref<RGBullet>& shot) {
+                return shot->source_objcet == boss->object() && shot->Name().starts_with(c.shot);
+            });
+        };
+        std::deque<std::string> poses;  // of the last half second
+        for (double t = 0; t < 300 && !fired(); t += frame) {
+            poses.push_front(PoseOf(boss));
+            poses.resize(12);
+            Wait(frame);
+        }
+        EXPECT_TRUE(fired());
+        EXPECT_LE(std::ranges::count(poses, ""), 3);
+        if (!c.meanwhile) { EXPECT_GE(std::ranges::count(poses, c.pose), 9); }
     }
 }
 

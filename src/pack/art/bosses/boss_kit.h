@@ -3,7 +3,7 @@
 
 #include <array>
 
-#include "pack/art/places/places.h"
+#include "pack/art/bosses/boss_poses.h"
 
 namespace art {
 
@@ -106,8 +106,8 @@ inline Art portrait(int w, int h, const std::vector<Layer>& layers) {
     return a;
 }
 
-// A boss strikes in two ways, and has every frame once more for its angry half: the look NAME_angry.
-inline void add_boss(const std::string& name, Art (*body)(Stance), const Art& dead) {
+// A boss has a pose before each of its attacks and strikes in two ways. It has every frame once more for its angry half: the look NAME_angry.
+inline void add_boss(const std::string& name, Art (*body)(Stance), const Art& dead, const std::vector<boss_pose::Pose>& poses) {
     add(name + "_idle", body({}), body({.bob = 1, .beat = 1}));
     add(name + "_run", strides(body, false));
     add(name + "_angry_idle", body({true, angry}), body({true, angry, 1, 1}));
@@ -116,6 +116,7 @@ inline void add_boss(const std::string& name, Art (*body)(Stance), const Art& de
         const std::string look = name + (mad ? "_angry" : "");
         add(look + "_attack_1", body({mad, striking}));
         add(look + "_attack_2", body({mad, casting}));
+        for (const boss_pose::Pose& pose : poses) add(look + "_" + pose.name, Posed(body, pose, mad));
         add(look + "_hurt", body({mad, hurt, 1}));
         add(look + "_dead", dead);
     }

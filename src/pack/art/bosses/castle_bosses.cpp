@@ -166,10 +166,11 @@ static Art mothling(Stance s) {
 static Art husk(Ramp r) { return Art(18, 9).part(oval(1, 2, 16, 6, 2), r, 1, 1).put(9, 3, "0 0/ 0/0 0").outline(); }
 
 SPRITES {
-    add_boss("lampeater", lampeater, lampeater_dead());
-    add_boss("hearth", hearth, hearth_dead());
+    using namespace boss_pose;
+    add_boss("lampeater", lampeater, lampeater_dead(), {aims, swells, gathers, fans});
+    add_boss("hearth", hearth, hearth_dead(), {hurls, aims, gathers, swells});
     add("hearth_poker", poker());
-    add_boss("moth_mother", moth_mother, moth_mother_dead());
+    add_boss("moth_mother", moth_mother, moth_mother_dead(), {hurls, fans});
     add("moth_egg", egg(9, bone, 'k'), egg(9, bone, 'e'), egg(9, pink, 'W'), egg(9, gold, 'b'));
     add("moth_egg_large", egg(16, ember, 'i'));
     add_minion("grub", grub, husk(green));

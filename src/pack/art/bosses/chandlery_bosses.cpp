@@ -180,12 +180,13 @@ static Art scrap_sack() {
 }
 
 SPRITES {
-    add_boss("crucible", crucible, crucible_dead());
-    add_boss("hermit", hermit, hermit_dead());
+    using namespace boss_pose;
+    add_boss("crucible", crucible, crucible_dead(), {charges, leaps, guards, stamps, aims});
+    add_boss("hermit", hermit, hermit_dead(), {charges, leaps, guards, stamps, aims});
     add("hermit_claw", hermit_claw());
-    add_boss("candelabrum", candelabrum, candelabrum_dead());
+    add_boss("candelabrum", candelabrum, candelabrum_dead(), {leaps, gathers, charges, stamps, aims, whirls});
     add("candelabrum_foot", middle_foot());
-    add_boss("tinker", tinker, tinker_dead());
+    add_boss("tinker", tinker, tinker_dead(), {fans, hurls, aims, calls});
     add("tinker_rivet_gun", rivet_gun());
     add("tinker_oil_can", oil_can());
     add("tinker_blowlamp", blowlamp());

@@ -168,16 +168,17 @@ static Art gargoyle_dead() {
 }
 
 SPRITES {
-    add_boss("sexton", sexton, sexton_dead());
+    using namespace boss_pose;
+    add_boss("sexton", sexton, sexton_dead(), {gathers, whirls, aims, stamps, beams});
     add("sexton_portrait",
         portrait(84, 76, {{sexton({}), 0, 0}, {sexton_head(), 0, 42}, {spade(false), 13, 19}, {grave_lamp().flip(), -16, 18}}));
     add("sexton_head", sexton_head());
     add("sexton_spade", spade(false));
     add("sexton_spade_hot", spade(true));
     add("sexton_lamp", grave_lamp());
-    add_boss("widow", widow, widow_dead());
+    add_boss("widow", widow, widow_dead(), {swells, fans, whirls, beams, gathers, calls});
     add_minion("smoke_wisp", wisp, wisp_dead());
-    add_boss("belfry", belfry, belfry_dead());
+    add_boss("belfry", belfry, belfry_dead(), {calls, guards, stamps});
     add("belfry_arm", belfry_arm());
     add("belfry_forearm", belfry_forearm());
     add("belfry_weight", belfry_weight());

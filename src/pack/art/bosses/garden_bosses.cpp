@@ -150,12 +150,13 @@ static Art root_hand(int high) {
 }
 
 SPRITES {
-    add_boss("koi", koi, koi_dead());
-    add_boss("wisteria", wisteria, wisteria_dead());
+    using namespace boss_pose;
+    add_boss("koi", koi, koi_dead(), {leaps, aims, swells, stamps, gathers});
+    add_boss("wisteria", wisteria, wisteria_dead(), {swells, whirls, stamps, gathers});
     add("wisteria_grave", headstone(false), headstone(true));
     add("wisteria_spirit", blossom_spirit());
     add("wisteria_root", root_hand(21), root_hand(23));
-    add_boss("pruner", pruner, pruner_dead());
+    add_boss("pruner", pruner, pruner_dead(), {fans, charges, gathers, stamps, leaps});
     add("pruner_shears", shears(0), shears(5));
     add("pruner_eyes", red_eyes());
 }

@@ -158,12 +158,13 @@ static Art snow_lantern_dead() {
 }
 
 SPRITES {
-    add_boss("porter", porter, porter_dead());
+    using namespace boss_pose;
+    add_boss("porter", porter, porter_dead(), {leaps, aims, fans, calls, whirls});
     add("porter_flipper", flipper(false));
     add("porter_tongs", flipper(true));
-    add_boss("beacon", beacon, beacon_dead());
+    add_boss("beacon", beacon, beacon_dead(), {beams, fans, swells, aims});
     add("beacon_lens", beacon_lens());
-    add_boss("sorbet", sorbet, sorbet_dead());
+    add_boss("sorbet", sorbet, sorbet_dead(), {whirls, stamps, swells});
     add("sorbet_spoon", spoon());
     add_minion("scoop", scoop, scoop_dead());
     add_minion("snow_lantern", snow_lantern, snow_lantern_dead());

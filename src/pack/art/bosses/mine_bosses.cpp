@@ -146,9 +146,10 @@ static Art stovepipe(Ramp hand) {
 }
 
 SPRITES {
-    add_boss("foreman", foreman, foreman_dead());
+    using namespace boss_pose;
+    add_boss("foreman", foreman, foreman_dead(), {fans, beams, calls, aims});
     add("foreman_lamp", safety_lamp());
-    add_boss("fuse", fuse_coil, fuse_coil_dead());
+    add_boss("fuse", fuse_coil, fuse_coil_dead(), {});
     add("fuse_portrait", portrait(52, 74,
                                   {{fuse_coil({}), 0, 0},
                                    {fuse_cord(0), 0, 19},
@@ -159,8 +160,8 @@ SPRITES {
     add("fuse_cord", fuse_cord(0), fuse_cord(3), fuse_cord(4));
     add("fuse_head", fuse_head(0), fuse_head(1));
     add("fuse_mound", fuse_mound(0), fuse_mound(1));
-    add_boss("flue", flue, newt_dead(red, 13));
-    add_boss("damper", damper, newt_dead("2Aq", 20));
+    add_boss("flue", flue, newt_dead(red, 13), {fans, beams, swells, charges});
+    add_boss("damper", damper, newt_dead("2Aq", 20), {fans, beams, swells, charges});
     add("flue_pipe", stovepipe(red));
     add("damper_pipe", stovepipe("2Aq"));
 }

@@ -182,14 +182,15 @@ static Art taper_stick() {
 }
 
 SPRITES {
-    add_boss("juggler", juggler, juggler_dead());
+    using namespace boss_pose;
+    add_boss("juggler", juggler, juggler_dead(), {beams, aims, swells, fans, gathers});
     add("juggler_club", club(false));
     add("juggler_torch", club(true));
-    add_boss("rider", rider, rider_dead());
+    add_boss("rider", rider, rider_dead(), {aims, fans, swells, whirls, hurls, beams});
     add("rider_portrait", portrait(84, 74, {{wooden_horse({}), 0, 0}, {rider({}), -5, 19}, {lance(), 2, 34}}));
     add("rider_lance", lance());
-    add_boss("wooden_horse", wooden_horse, wooden_horse_dead());
-    add_boss("seller", seller, seller_dead());
+    add_boss("wooden_horse", wooden_horse, wooden_horse_dead(), {hurls, beams, charges});
+    add_boss("seller", seller, seller_dead(), {fans, stamps, swells, hurls, calls});
     add("seller_lantern", paper_lantern(red), paper_lantern(ember), paper_lantern(pink));
     add("seller_taper", taper_stick());
 }

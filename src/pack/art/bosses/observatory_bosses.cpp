@@ -129,12 +129,13 @@ static Art orbit(char letter) {
 static Art planet(Ramp r) { return Art(9, 9).ball(oval(1, 1, 7, 7, 2), r, 1.5, 1).outline().centre(); }
 
 SPRITES {
-    add_boss("astronomer", astronomer, astronomer_dead());
+    using namespace boss_pose;
+    add_boss("astronomer", astronomer, astronomer_dead(), {whirls, aims, charges, fans});
     add("astronomer_planet", planet(ember), planet(cyan), planet(gold), planet(pink));
-    add_boss("eclipse", eclipse, eclipse_dead());
+    add_boss("eclipse", eclipse, eclipse_dead(), {swells, gathers, calls, aims, whirls});
     add("eclipse_moon", moon(steel, 'W'), moon(ember, 'i'), moon(pink, 'W'));
     add("eclipse_orbit", orbit('7'), orbit('f'));
-    add_boss("nebula", nebula, nebula_dead());
+    add_boss("nebula", nebula, nebula_dead(), {aims, hurls, beams, calls});
     add_minion("tentacle", tentacle, tentacle_dead());
 }
 

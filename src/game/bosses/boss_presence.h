@@ -1,0 +1,45 @@
+// How a boss looks while it fights: the camera leans towards it, it announces each attack with a pose, it wears other pictures once it is
+// angry, and its end shakes the hall. Nothing here changes the fight.
+#pragma once
+
+#include "game/game.h"
+
+class RGEBossController;
+
+class BossPresence : public Behaviour {
+public:
+    float weight = .45f;       // for the camera, beside the hero's 1
+    bool keeps_parts = false;  // its corpse still shows what hangs beside the body
+    bool bends = true;         // its body has a picture for each of its poses; else its clips pose its parts
+
+    void WhenCreated() override;
+    void EveryFrame() override;
+    void AfterFrames() override;
+
+    // Clips call these four.
+    void Announce(float seconds);           // it gathers itself under a sign for so many seconds of the clip, and then springs up
+    void Pose(std::string name);            // after Announce: meanwhile it is "LOOK_name", with "omen_name" around it
+    void DropParts();                       // of a corpse only the body stays
+    void Alternate(std::string parameter);  // flips it, so that clips can take turns
+
+    // For an attack that no clip leads up to. What a clip announces meanwhile goes first.
+    void Foretell(const std::string& name, float seconds);
+
+private:
+    Ref<RGEBossController> boss;
+    Ref<SpriteRenderer> body, warning, omen;
+    std::string calm_look;
+    bool watched = false;
+    float gathering = 0, since = 0;  // seconds that it announces, and that have passed; 0: nothing is shown
+    std::string pose;
+    std::vector<Sprite> omen_frames;
+    std::string foretold;
+    double foretold_for = 0;  // the moment of that attack
+    Sprite of_clip;  // what the pose hides
+
+    bool Gathers() const { return since < gathering; }
+    void ShowGathering();
+    void ShowOmen();
+    void Enter();
+    void Fall();
+};

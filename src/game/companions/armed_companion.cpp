@@ -43,6 +43,8 @@ void ArmedCompanion::AttackIfInReach() {
 void ArmedCompanion::ShootReflection() {
     if (Random::Range(0, 10) < aiLevel && can_atk) {
         can_atk = false;
+        // An armed pet has no such frames.
+        if (const char* pose = is_melee ? "strikes" : "shoots"; hand->front_weapon && anim->HasParameter(pose)) anim->SetTrigger(pose);
         CallLater("TurnToCanAtk", !hand->front_weapon ? atk_cd : is_melee ? Strike() : Shoot());
     }
     EndCycle();

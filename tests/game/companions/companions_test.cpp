@@ -67,7 +67,14 @@ TEST_F(Companions, EachHurtsAFoeForItsMasterFollowsAndEndsInSilence) {
         if (!rooted && !companion->Get<NecSpiderController>()) companion->SetPosition(middle + Vec2{2.5f, 0});
         const int before = Lost(foe);
         credited = {};
-        EXPECT_TRUE(Eventually([&] { return Lost(foe) > before; }, 7));
+        bool posed = false;
+        const auto has_hurt = [&] {
+            const std::string picture = companion->body_render->sprite.Name();
+            posed |= picture.ends_with("_lunge") || picture.ends_with("_crouch");
+            return Lost(foe) > before;
+        };
+        EXPECT_TRUE(Eventually(has_hurt, 7));
+        EXPECT_EQ(posed, name.starts_with("npc_") || name == "phantom" || companion->Get<NpcSummon01>());
         EXPECT_TRUE(credited == hero->object());
 
         const Vec2 stood = companion->Position();

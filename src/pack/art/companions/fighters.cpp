@@ -22,7 +22,14 @@ Art lay(Art a, void (*piece)(Art&, const Gait&), const Gait& g, int dx, int dy) 
     return a.flat(slide(top.drawn(), dx, dy), dark).put(dx, dy, letters);
 }
 
-Art figure(const Folk& f, const Gait& g) {
+// How a fighter stands to its weapon.
+struct Effort {
+    int lean = 0;  // of the head; the body follows by half
+    Feet feet = {-1, 0, 1, 0};
+    int reach = 0;  // of the free arm: forwards, or thrown back
+};
+
+Art figure(const Folk& f, const Gait& g, const Effort& e = {}) {
     if (g.down) {
         Art a(37, 30);
         a.part(oval(5, 22 - f.belly, 14, 7 + f.belly, 2.6), f.cloth)
@@ -30,17 +37,25 @@ Art figure(const Folk& f, const Gait& g) {
             .part(box(11, 23, 2, 6), f.trim, 0, 1);
         return lay(a, f.head, g, 7, 4).fill(box(0, 29, 37, 1), '.').rim().outline();
     }
-    const int lean = g.beat >= 0;
-    Art a = lay(Art(31, 35), f.behind, g, lean, g.bob);
-    a.part(oval(10 - f.belly, 24 + g.bob, 9 + 2 * f.belly, 8, 3), f.cloth, 1, 2);
-    a.fill(box(0, 29 + g.bob, 31, 1) & oval(10 - f.belly, 24 + g.bob, 9 + 2 * f.belly, 8, 3), f.trim.mid).put(15, 29 + g.bob, "ii");
-    boots(a, 10, 31, g.beat < 0 ? Feet{-1, 0, 1, 0} : step[g.beat]);
-    a.flat(rows(10, 25 + g.bob, "#########/ #######"), f.trim);
-    return lay(a, f.head, g, lean, g.bob).rim().outline();
+    const int lean = g.beat >= 0 ? 1 : e.lean, x = 10 + e.lean / 2;
+    const Shape trunk = oval(x - f.belly, 24 + g.bob, 9 + 2 * f.belly, 8, 3);
+    Art a = lay(Art(31, 35), f.behind, g, std::max(lean, 0), g.bob);
+    a.part(trunk, f.cloth, 1, 2).fill(box(0, 29 + g.bob, 31, 1) & trunk, f.trim.mid).put(x + 5, 29 + g.bob, "ii");
+    boots(a, 10, 31, g.beat < 0 ? e.feet : step[g.beat]);
+    a.flat(rows(x, 25 + g.bob, "#########/ #######"), f.trim);
+    a = lay(a, f.head, g, lean, g.bob);
+    if (e.reach != 0) {
+        const Joint fist{x + 4. + e.reach, 26. + g.bob - (e.reach < 0 ? 2 : 0)};
+        a.part(limb({{x + 4., 27. + g.bob}, fist}, 3), f.cloth, 1, 1).part(oval(fist.x - 2, fist.y - 2, 4, 4, 2.4), f.glove, 1, 1);
+    }
+    return a.rim().outline();
 }
 
 void add_folk(const std::string& name, const Folk& f) {
     add_gaits(name, [&](Gait g) { return figure(f, g); });
+    // Named as the heroes' frames are, so that heroes who come along use the same clips.
+    add(name + "_lunge", figure(f, {.bob = 1, .sway = 1}, {.lean = 4, .feet = {-3, 0, 5, 0}, .reach = -9}));
+    add(name + "_crouch", figure(f, {.bob = 2, .sway = -1}, {.lean = -2, .feet = {-3, 0, 4, 0}, .reach = 7}));
     add(name + "_hand", Art(6, 6).part(oval(1, 1, 4, 4, 2.4), f.glove, 1, 1).outline().centre());
 }
 

@@ -85,6 +85,10 @@ static bool Hidden(Vec2 from, Vec2 to, LayerMask blocking) {
 Ref<Object> RGController::FindTarget(LayerMask blocking, bool stakes) {
     constexpr float reach = 14, stake_reach = 8.5f;
     const Vec2 here = Position(), eyes{0, .5f};
+    // A rider with his back to a wall has his head in it.
+    const auto sees = [&](Vec2 there) {
+        return !Hidden(there, here + eyes, blocking) || (mount && !Hidden(there, FeetOf(object()) + eyes / 2, blocking));
+    };
     const int count = Physics::CircleCastAll(here, reach, {}, 0, hit_cache, MaskOf(layer_body_e));
     Ref<Object> best;
     float nearest = 1e9f;
@@ -92,7 +96,7 @@ Ref<Object> RGController::FindTarget(LayerMask blocking, bool stakes) {
         const Ref<Object> enemy = hit_cache[std::size_t(i)].object();
         if (!enemy) continue;
         const float distance = Distance(enemy->Position(), here);
-        if (distance >= nearest || Hidden(enemy->Position() + eyes, here + eyes, blocking)) continue;
+        if (distance >= nearest || !sees(enemy->Position() + eyes)) continue;
         if (stakes && distance >= stake_reach && enemy->name == RGGameConst::stake_name) continue;
         best = enemy;
         nearest = distance;

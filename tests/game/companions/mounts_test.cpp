@@ -316,3 +316,31 @@ TEST_F(Mounts, TheCockpitFlashesBelowHalfHealthAndKeepsOffTheControls) {
     Run(.5);
     EXPECT_FALSE(cockpit);
 }
+
+// He sits a unit above the floor, where a wall behind him begins.
+TEST_F(Mounts, ARiderWithHisBackToAWallSeesAndHitsAndHisShotsStillEndAtWalls) {
+    for (const char* name : {"mgoose", "m_mech_0", "m_mech_1", "m_mech_2", "m_mech_4", "m_mech_5"})
+        for (const Vec2 away : {Vec2{5, -.3f}, Vec2{3, -4}}) {
+            SCOPED_TRACE(name + std::string(away.y < -1 ? ", below" : ", along the wall"));
+            const Ref<RGMountController> mount = Ride(name);
+            const Ref<Object> wall = Object::Make("wall");
+            wall->tag = "Wall", wall->layer = layer_wall;
+            wall->SetPosition(mount->Position() + Vec2{0, 2});
+            wall->Add<BoxCollider>()->SetSize({16, 2});
+            Press("w", .6);
+            const Ref<RGEController> foe = PutFoe(mount->Position() + away - middle);
+            Run(.2);
+            EXPECT_TRUE(hero->target_obj == foe->object());
+            Press(attack, 1.5);
+            EXPECT_GT(Lost(foe), 0);
+
+            foe->SetPosition(mount->Position() + Vec2{0, 6.5f});  // beyond the wall, and beyond a shell's blast
+            Press("w", .3);
+            const int lost = Lost(foe);
+            Press(attack, 1);
+            EXPECT_FALSE(hero->target_obj);
+            EXPECT_EQ(Lost(foe), lost);
+            Press(skill);
+            for (const Ref<Object>& used : {wall, foe->object(), mount->object()}) DestroyNow(used);
+        }
+}

@@ -25,7 +25,7 @@ protected:
     void WedgeFlanks(const Ref<Object>& muzzle, float outer_speed) {
         for (float beside = 60; beside > 0; beside -= 10)
             PairAtTarget(bullet01, muzzle->Position(),
-                 {.angle = AimOf(point_1), .step = beside, .damage = 5, .speed = outer_speed / Cos(60 - beside)});
+                         {.angle = AimOf(point_1), .step = beside, .damage = 5, .speed = outer_speed / Cos(60 - beside)});
     }
     void WedgeTip(const Template& kind, const Ref<Object>& muzzle, float speed) {
         const Ref<Object> tip = ShotAtTarget(kind, muzzle->Position(), {.angle = AimOf(point_1), .damage = 5, .speed = speed});

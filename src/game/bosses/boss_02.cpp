@@ -61,7 +61,7 @@ public:
         const std::vector kinds = {bullet04, bullet05, bullet06};
         for (const float beside : {0.f, 60.f, 120.f})
             ShotAtTarget(RandomUtil::GetRandomObject(kinds, rg_random), hand_tf->Position(),
-                 {.angle = Mirrored(fixed_angle + beside, facing), .damage = 3, .speed = 8});
+                         {.angle = Mirrored(fixed_angle + beside, facing), .damage = 3, .speed = 8});
     }
     void EndAtk04() {
         TrunWeaponLock();

@@ -12,7 +12,9 @@ public:
     Template bullet04, bullet05;  // the strike, the beam
     bool in_atk2 = false;         // the spiral runs
 
-    BossAI04() { habits = {.sounds = 5, .strafes_seldom = true, .aims_at_hit_point = true, .rests_from_choice = true, .looks_ahead = true}; }
+    BossAI04() {
+        habits = {.sounds = 5, .strafes_seldom = true, .aims_at_hit_point = true, .rests_from_choice = true, .looks_ahead = true};
+    }
     void WhenCreated() override {
         BossAI::WhenCreated();
         head = Find("img/head");

@@ -120,7 +120,7 @@ public:
 
 private:
     enum { own_shots = 1, balls_fire, balls_hunt };
-    enum { ring, heavy_shot, spray };  // its own shots
+    enum { ring, heavy_shot, spray };                                  // its own shots
     enum { spinning_volleys = 1, one_volley, energy_balls, in_turn };  // how the balls fire from their places
     enum { balls_sound = 1, shots_sound, spray_sound, anger_sound };
     std::vector<Ref<BossAI06Child>> ball_childs;

@@ -59,7 +59,10 @@ public:
     // One clip serves all patterns, and the draw comes at its end.
     void ShowPattern() {
         const int pattern = ChooseAttack(ComingDraws().Range(0, 100));
-        Get<BossPresence>()->Pose(pattern == first_ring ? "swells" : pattern == spiral ? "whirls" : pattern == cross ? "stamps" : "gathers");
+        Get<BossPresence>()->Pose(pattern == first_ring ? "swells"
+                                  : pattern == spiral   ? "whirls"
+                                  : pattern == cross    ? "stamps"
+                                                        : "gathers");
     }
     void InAtk01() {
         const int pattern = ChooseAttack(DrawPercent());

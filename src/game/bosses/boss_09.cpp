@@ -25,7 +25,8 @@ public:
     }
 
     void InAtk01() {
-        FanAtTarget(bullet02, hand_tf->Position(), {.count = 3, .angle = Aim(), .step = 90, .damage = 3, .speed = 8, .repel = 4, .through = true});
+        FanAtTarget(bullet02, hand_tf->Position(),
+                    {.count = 3, .angle = Aim(), .step = 90, .damage = 3, .speed = 8, .repel = 4, .through = true});
         EndCycle();
         SlowRingIfAngry(bullet03);
         PlayClip(landing_sound);

@@ -35,7 +35,7 @@ public:
 
     void InAtk01() {
         FanAtTarget(bullet01, head_point->Position(),
-            {.count = angry ? 3 : 1, .angle = Aim(), .step = 25, .damage = 5, .speed = 14, .repel = 4, .pooled = true});
+                    {.count = angry ? 3 : 1, .angle = Aim(), .step = 25, .damage = 5, .speed = 14, .repel = 4, .pooled = true});
         EndCycle();
         PlayClip(shot_sound);
     }

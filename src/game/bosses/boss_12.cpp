@@ -48,7 +48,7 @@ void BossAI12::StartAttack(int index) {
 
 void BossAI12::InAtk01() {
     FanAtTarget(bullet01, gun_point->Position(),
-        {.count = angry ? 5 : 3, .angle = Aim(), .step = 30, .damage = 4, .speed = 12, .repel = 4, .through = true});
+                {.count = angry ? 5 : 3, .angle = Aim(), .step = 30, .damage = 4, .speed = 12, .repel = 4, .through = true});
     EndCycle();
     PlayClip(volley_sound);
 }

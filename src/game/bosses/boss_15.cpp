@@ -141,7 +141,7 @@ private:
             const float way = Mirrored(middle, facing) + 20 * float(k);
             for (const char* eye : {"img/head/eye_left", "img/head/eye_right"})
                 ShotAtTarget(angry ? bullet04 : bullet03, Find(eye)->Position(),
-                     {.angle = way, .damage = angry ? 5 : 4, .speed = 11, .repel = 4, .pooled = true});
+                             {.angle = way, .damage = angry ? 5 : 4, .speed = 11, .repel = 4, .pooled = true});
             PlayClip(spray_sound);
             co_await Seconds{.07f};
         }

@@ -57,7 +57,7 @@ public:
     void InAtk04() {
         PlayClip(aimed_sound);
         FanAtTarget(bullet05, point_1->Position(),
-            {.count = angry ? 3 : 1, .angle = Aim(), .step = 15, .damage = 4, .speed = angry ? 10.f : 8.f, .repel = 1});
+                    {.count = angry ? 3 : 1, .angle = Aim(), .step = 15, .damage = 4, .speed = angry ? 10.f : 8.f, .repel = 1});
     }
     void EndAtk04() {
         TrunWeaponLock();

@@ -138,7 +138,7 @@ private:
             co_await Seconds{notice};
             if (!MayFireFan()) continue;
             FanAtTarget(laser_bullet2, hand_tf->Position(),
-                {.count = angry ? 5 : 3, .angle = AimOf(HandPoint(4)), .step = 20, .damage = angry ? 5 : 3, .speed = 12});
+                        {.count = angry ? 5 : 3, .angle = AimOf(HandPoint(4)), .step = 20, .damage = angry ? 5 : 3, .speed = 12});
         }
     }
 };

@@ -57,7 +57,8 @@ public:
         PlayClip(lob_sound);
     }
     void InAtk03() {
-        ShotAtTarget(bullet03, weapon3_point->Position(), {.angle = AimOf(weapon3_point), .damage = angry ? 4 : 3, .speed = angry ? 14.f : 12.f});
+        ShotAtTarget(bullet03, weapon3_point->Position(),
+                     {.angle = AimOf(weapon3_point), .damage = angry ? 4 : 3, .speed = angry ? 14.f : 12.f});
         PlayClip(heavy_sound);
     }
     void InAtk04() { CreateShit(); }

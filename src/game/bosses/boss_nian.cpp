@@ -106,7 +106,8 @@ public:
 
     void InAtk01() {
         if (dead) return;
-        RingAtTarget(bullet01, Find("img/h1/corn")->Position(), {.count = angry ? 4 : 3, .angle = Aim(), .damage = 3, .speed = 16, .repel = 2});
+        RingAtTarget(bullet01, Find("img/h1/corn")->Position(),
+                     {.count = angry ? 4 : 3, .angle = Aim(), .damage = 3, .speed = 16, .repel = 2});
         PlayClip(shot_sound);
         RestAndWalkOn();
     }

@@ -68,7 +68,9 @@ void BossPresence::ShowGathering() {
     constexpr float spring = .25f;  // seconds
     since += Time::Delta() * boss->anim->speed;
     const bool over = boss->dead || since >= gathering + spring;
-    const float squash = over ? 0 : Gathers() ? .06f * Eased(Ease::out_cubic, since / gathering) : -.12f * (1 - (since - gathering) / spring);
+    const float squash = over        ? 0
+                         : Gathers() ? .06f * Eased(Ease::out_cubic, since / gathering)
+                                     : -.12f * (1 - (since - gathering) / spring);
     body->object()->SetLocalScale({1 + squash, 1 - squash});
     warning->SetEnabled(!over && Gathers());
     if (over) gathering = 0;

@@ -35,7 +35,7 @@ private:
     std::vector<Sprite> omen_frames;
     std::string foretold;
     double foretold_for = 0;  // the moment of that attack
-    Sprite of_clip;  // what the pose hides
+    Sprite of_clip;           // what the pose hides
 
     bool Gathers() const { return since < gathering; }
     void ShowGathering();

@@ -146,7 +146,8 @@ protected:
         boss->anim->Play(state);
         for (double t = 0; t < 3; t += frame / 2) {
             hero->SetPosition(boss->Position() + away);
-            if (!boss->anim->IsState(state)) boss->anim->Play(state == "atk_1" && t < .7 && boss->anim->HasState("volley") ? "volley" : "idle");
+            if (!boss->anim->IsState(state))
+                boss->anim->Play(state == "atk_1" && t < .7 && boss->anim->HasState("volley") ? "volley" : "idle");
             Application::Step(frame / 2);
         }
         return health->hp < before;
@@ -413,9 +414,9 @@ TEST_F(Fights, BeamsBlastsAndWhatFallsHurtAHeroWhoStandsStill) {
 // Bosses aim from foot to foot, and fire from hands and heads that are higher than a hero, above all when they are grown.
 TEST_F(Fights, AimedAttacksDoNotPassOverAHeroWhoStandsLevelWithTheBoss) {
     const std::pair<const char*, std::string> aimed[] = {
-        {"koi", "25"},     {"pruner", "12"},    {"porter", "23"}, {"beacon", "14"},   {"crucible", "5"}, {"candelabrum", "5"},
-        {"tinker", "13"},  {"lampeater", "14"}, {"hearth", "2"},  {"sexton", "35"},   {"widow", "4"},    {"juggler", "124"},
-        {"rider", "246"},  {"seller", "1"},     {"nebula", "3"},  {"foreman", "14"}, {"fuse", "1"},     {"twins", "12"}};
+        {"koi", "25"},    {"pruner", "12"},    {"porter", "23"}, {"beacon", "14"},  {"crucible", "5"}, {"candelabrum", "5"},
+        {"tinker", "13"}, {"lampeater", "14"}, {"hearth", "2"},  {"sexton", "35"},  {"widow", "4"},    {"juggler", "124"},
+        {"rider", "246"}, {"seller", "1"},     {"nebula", "3"},  {"foreman", "14"}, {"fuse", "1"},     {"twins", "12"}};
     for (const auto& [name, attacks] : aimed)
         for (const bool grown : {false, true}) {
             Enter(HallOf(name), 2);
@@ -434,8 +435,11 @@ TEST_F(Fights, AttacksThatFireWithTheirChoiceAreAnnouncedBeforeIt) {
         const char *boss, *pose, *shot;
         bool meanwhile = false;  // it fires beside other attacks, whose poses go first
     };
-    for (const Case& c : {Case{"sexton", "whirls", "foe_wax_far"}, {"eclipse", "aims", "boss_seeker"}, {"eclipse", "swells", "foe_ember"},
-                          {"astronomer", "fans", "foe_needle", true}, {"wisteria", "whirls", "boss_petal"}}) {
+    for (const Case& c : {Case{"sexton", "whirls", "foe_wax_far"},
+                          {"eclipse", "aims", "boss_seeker"},
+                          {"eclipse", "swells", "foe_ember"},
+                          {"astronomer", "fans", "foe_needle", true},
+                          {"wisteria", "whirls", "boss_petal"}}) {
         SCOPED_TRACE(std::string(c.boss) + " " + c.pose);
         Enter(HallOf(c.boss), 2);
         const Ref<BossAI> boss = Bosses().front();

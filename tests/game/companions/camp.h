@@ -4,9 +4,11 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/pet_controller.h"
+#include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/hud/buff_bar.h"
 #include "game/lobby/whole_game.h"
 
 // Changes a value of a template until the test ends: templates outlive it.
@@ -34,11 +36,30 @@ protected:
     }
 
     void Arrive() {
-        ASSERT_TRUE(Eventually([] { return Scene::Name() == "Scene_Game" && FindObject("/pet"); }, 30));
+        ASSERT_TRUE(Eventually([] { return Scene::Name() == "Scene_Game" && FindObject("/pet"); }, 30)) << Scene::Name();
         scene = RGGameSceneManager::GetInstance();
         hero = scene->controller;
         middle = hero->Position();
         Run(.2);
+    }
+
+    void EnterThePortal() {
+        Put<RGTransferGate>("transfer_gate", {})->ItemTrigger(hero);
+        ASSERT_TRUE(Eventually([] { return FindOfType<UIBuffBar>() && FindOfType<UIBuffBar>()->can_click; }, 20));
+        Run(.5);
+        for (int press = 0; press < 2; ++press) FindOfType<UIBuffBar>()->buff_grid->Child(2)->Get<Button>()->Click(), Run(.5);
+    }
+    // Only the files last.
+    void QuitAndGoOn() {
+        Options options = Application::Given();
+        Application::Stop();
+        BattleData::ResetData();
+        options.scene = "Title";
+        PrepareGame(options);
+        Application::Start(options);
+        ASSERT_TRUE(Eventually([] { return Scene::Name() == "Title" && !Scene::Loading(); }, 20));
+        Run(1);
+        Press("e");
     }
 
     static BattleData& run() { return BattleData::data(); }

@@ -6,9 +6,7 @@
 #include "game/companions/mounts/multi_hand.h"
 #include "game/companions/pet_hand.h"
 #include "game/companions/wild_controller.h"
-#include "game/dungeon/transfer_gate.h"
 #include "game/foundation/run/game_process.h"
-#include "game/hud/buff_bar.h"
 #include "game/hud/mech_cockpit.h"
 #include "player/player.h"
 
@@ -16,25 +14,6 @@ namespace {
 
 class Journey : public Camp {
 protected:
-    void EnterThePortal() {
-        Put<RGTransferGate>("transfer_gate", {})->ItemTrigger(hero);
-        ASSERT_TRUE(Eventually([] { return FindOfType<UIBuffBar>() && FindOfType<UIBuffBar>()->can_click; }, 20));
-        Run(.5);
-        for (int press = 0; press < 2; ++press) FindOfType<UIBuffBar>()->buff_grid->Child(2)->Get<Button>()->Click(), Run(.5);
-    }
-    // Only the files last.
-    void QuitAndGoOn() {
-        Options options = Application::Given();
-        Application::Stop();
-        BattleData::ResetData();
-        options.scene = "Title";
-        PrepareGame(options);
-        Application::Start(options);
-        ASSERT_TRUE(Eventually([] { return Scene::Name() == "Title" && !Scene::Loading(); }, 20));
-        Run(1);
-        Press("e");
-    }
-
     std::string Party() const {
         const Ref<NpcMercenaryController> hired = FindOfType<NpcMercenaryController>();
         const Ref<Object> tamed = FindObject("/wild_pet_battle");

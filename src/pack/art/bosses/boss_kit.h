@@ -106,7 +106,8 @@ inline Art portrait(int w, int h, const std::vector<Layer>& layers) {
     return a;
 }
 
-// A boss has a pose before each of its attacks and strikes in two ways. It has every frame once more for its angry half: the look NAME_angry.
+// A boss has a pose before each of its attacks and strikes in two ways. It has every frame once more for its angry half: the look
+// NAME_angry.
 inline void add_boss(const std::string& name, Art (*body)(Stance), const Art& dead, const std::vector<boss_pose::Pose>& poses) {
     add(name + "_idle", body({}), body({.bob = 1, .beat = 1}));
     add(name + "_run", strides(body, false));

@@ -15,7 +15,8 @@ Art Posed(Art (*body)(Stance), const Pose& pose, bool raging) {
         const double aside = size * (pose.lean * up * up + pose.twist * std::sin(2 * pi * up));
         const double wide = from.w + size * (pose.belly * std::sin(pi * up) + pose.crown * up * up);
         for (int x = 0; x < a.w; ++x)
-            letters += from.at(int(std::floor((x + .5 - a.w / 2. - std::round(aside)) * from.w / wide + from.w / 2.)), int((1 - up) * from.h));
+            letters +=
+                from.at(int(std::floor((x + .5 - a.w / 2. - std::round(aside)) * from.w / wide + from.w / 2.)), int((1 - up) * from.h));
     }
     // Ink again wherever the bending has torn the outline.
     a.put(0, 0, letters);
@@ -83,10 +84,12 @@ Art spokes(double t) {
 Art swirl(double t) {
     Omen o;
     for (int k = 0; k < 4; ++k)
-        o.curve([=](double along) {
-            const double way = k * pi / 2 + 1.1 * along + 1.2 * t, far = 30 + 18 * along;
-            return std::pair{far * std::cos(way), 10 + far * .85 * std::sin(way)};
-        }, 2);
+        o.curve(
+            [=](double along) {
+                const double way = k * pi / 2 + 1.1 * along + 1.2 * t, far = 30 + 18 * along;
+                return std::pair{far * std::cos(way), 10 + far * .85 * std::sin(way)};
+            },
+            2);
     return o.standing();
 }
 Art indraught(double t) {
@@ -139,14 +142,16 @@ Art shell(double t) {
     Omen o;
     for (const double side : {-1, 1})
         for (const double far : {38., 43 + 3 * t})
-            o.curve([=](double along) { return std::pair{side * far * std::cos(1.4 * along - .6), 10 + far * std::sin(1.4 * along - .6)}; });
+            o.curve([=](double along) {
+                return std::pair{side * far * std::cos(1.4 * along - .6), 10 + far * std::sin(1.4 * along - .6)};
+            });
     return o.standing();
 }
 
 SPRITES {
-    const std::pair<Pose, Art (*)(double)> omens[] = {{aims, sights},  {fans, fan},      {beams, rails},       {charges, arrows},
-                                                      {swells, spokes}, {whirls, swirl}, {gathers, indraught}, {calls, updraught},
-                                                      {hurls, arc},    {stamps, cracks}, {leaps, ripples},     {guards, shell}};
+    const std::pair<Pose, Art (*)(double)> omens[] = {{aims, sights},   {fans, fan},      {beams, rails},       {charges, arrows},
+                                                      {swells, spokes}, {whirls, swirl},  {gathers, indraught}, {calls, updraught},
+                                                      {hurls, arc},     {stamps, cracks}, {leaps, ripples},     {guards, shell}};
     for (const auto& [pose, omen] : omens) add(std::string("omen_") + pose.name, omen(0), omen(.5), omen(1));
 }
 

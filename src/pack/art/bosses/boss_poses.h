@@ -1,4 +1,5 @@
-// The poses in which bosses announce their attacks. Each kind of attack has one, which all bosses share, so that players learn to read them.
+// The poses in which bosses announce their attacks. Each kind of attack has one, which all bosses share, so that players learn to read
+// them.
 #pragma once
 
 #include "pack/art/places/places.h"
@@ -9,12 +10,12 @@ namespace art::boss_pose {
 struct Pose {
     const char* name;
     Mood mood;
-    double lean = 0;     // of its top, towards its target
-    double taller = 0;   // or lower
-    double belly = 0;    // how much wider it is half way up, or thinner
-    double crown = 0;    // the same at its top
-    double twist = 0;    // its lower half goes one way, its upper half the other
-    int hop = 0;         // off the floor
+    double lean = 0;    // of its top, towards its target
+    double taller = 0;  // or lower
+    double belly = 0;   // how much wider it is half way up, or thinner
+    double crown = 0;   // the same at its top
+    double twist = 0;   // its lower half goes one way, its upper half the other
+    int hop = 0;        // off the floor
     Feet feet = {0, 0, 0, 0};
 };
 

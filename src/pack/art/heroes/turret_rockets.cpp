@@ -21,10 +21,15 @@ void drill(Art& a, const Way& to) {
     flame(a, to, -5, 'o').fill(to.bar(-5, 4, 6), 'h').fill(bit, 'C').fill(bit & (to.bar(1, 1.5, 9) | to.bar(5, 1.5, 9)), 'A');
 }
 void firecracker(Art& a, const Way& to) {
-    flame(a, to, -4, 'o').fill(to.bar(-4, 9, 5), 'C').fill(to.bar(-2, 2, 5) | to.bar(2, 2, 5), 'q').fill(to.shape({{5, -4}, {11, 0}, {5, 4}}), 'n');
+    flame(a, to, -4, 'o')
+        .fill(to.bar(-4, 9, 5), 'C')
+        .fill(to.bar(-2, 2, 5) | to.bar(2, 2, 5), 'q')
+        .fill(to.shape({{5, -4}, {11, 0}, {5, 4}}), 'n');
 }
 void dart(Art& a, const Way& to) {
-    flame(a, to, -5, 'l').fill(to.shape({{-7, -5.5}, {11, 0}, {-7, 5.5}, {-3, 0}}), 'k').fill(to.shape({{-3, -1.5}, {9, 0}, {-3, 1.5}}), 'W');
+    flame(a, to, -5, 'l')
+        .fill(to.shape({{-7, -5.5}, {11, 0}, {-7, 5.5}, {-3, 0}}), 'k')
+        .fill(to.shape({{-3, -1.5}, {9, 0}, {-3, 1.5}}), 'W');
 }
 void clockwork(Art& a, const Way& to) {
     a.fill(to.bar(-8, 5, 2) | to.disc(-8, -2.5, 4.5) | to.disc(-8, 2.5, 4.5), 'i').fill(to.shape({{4, -3}, {11, 0}, {4, 3}}), 't');

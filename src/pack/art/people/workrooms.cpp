@@ -24,7 +24,9 @@ Art& flames(Art& a, int x, int y, int count, int beat) {
 Art forge(int beat) {
     Art a(60, 58);
     bricks(a, box(17, 2, 14, 14) | box(8, 24, 32, 20)).fill(box(12, 25, 24, 16), '0');
-    a.part(poly({{16, 13}, {32, 13}, {44, 26}, {4, 26}}), slate, 1, 2).part(box(3, 25, 42, 3), gold, 1, 1).put(20, 16, "BB  BB/B    B/B    B/ BBBB");
+    a.part(poly({{16, 13}, {32, 13}, {44, 26}, {4, 26}}), slate, 1, 2)
+        .part(box(3, 25, 42, 3), gold, 1, 1)
+        .put(20, 16, "BB  BB/B    B/B    B/ BBBB");
     bricks(a, box(4, 42, 40, 15)).part(box(2, 39, 44, 5), stone, 1, 1).part(oval(10, 37, 28, 5, 2.6), "dei", 1, 1);
     flames(a, 14, 39, 4, beat).fill(oval(18, 48, 12, 16, 2) & box(0, 0, 60, 57), '0').put(21, 55, "e de e");
     // The bellows.
@@ -40,7 +42,8 @@ Art trough() {
 Art grindstone() {
     Art a(28, 29);
     a.part(oval(4, 1, 20, 20, 2), pale, 1, 3).fill(oval(8, 5, 12, 12, 2) - oval(9, 6, 10, 10, 2), '6');
-    a.part(limb({{4, 27}, {14, 11}, {24, 27}}, 3) | box(6, 22, 16, 2), wood, 1, 1).part(limb({{14, 11}, {21, 14}, {26, 13}}, 2), steel, 1, 0);
+    a.part(limb({{4, 27}, {14, 11}, {24, 27}}, 3) | box(6, 22, 16, 2), wood, 1, 1)
+        .part(limb({{14, 11}, {21, 14}, {26, 13}}, 2), steel, 1, 0);
     return a.ball(oval(12, 9, 5, 5, 2), gold, 1, 1).rim().outline();
 }
 Art tool_board() {
@@ -106,7 +109,8 @@ Art store_rack() {
     for (int k = 0; k < 4; ++k) {
         cog(a, 10 + 11 * k, 10, k % 2 ? steel : gold);
         const double x = 9 + 11 * k;
-        a.part(poly({{x, 19 + k % 2 * 2}, {x + 4, 24}, {x + 2, 29}, {x - 2, 29}, {x - 4, 24}}), std::array{red, green, cyan, violet}[k], 1, 2);
+        a.part(poly({{x, 19 + k % 2 * 2}, {x + 4, 24}, {x + 2, 29}, {x - 2, 29}, {x - 4, 24}}), std::array{red, green, cyan, violet}[k], 1,
+               2);
         a.part(box(x - 4, 35, 10, 8), wood, 1, 1).put(int(x) - 1, 38, "IIII/IGGI");
     }
     return a.rim().outline();
@@ -115,7 +119,8 @@ Art scales() {
     Art a(34, 34);
     a.part(box(16, 4, 2, 26) | oval(9, 28, 16, 5, 2.4) | limb({{6, 8}, {28, 4}}, 2), gold, 1, 1).ball(oval(14, 1, 6, 6, 2), gold, 1, 1);
     for (auto [x, y] : {std::pair{6., 8.}, {28., 4.}})
-        a.fill(limb({{x - 4, y + 13}, {x, y}, {x + 4, y + 13}}, 1), 'B').part(oval(x - 5, y + 9, 11, 8, 2) & box(0, y + 13, 34, 5), gold, 1, 1);
+        a.fill(limb({{x - 4, y + 13}, {x, y}, {x + 4, y + 13}}, 1), 'B')
+            .part(oval(x - 5, y + 9, 11, 8, 2) & box(0, y + 13, 34, 5), gold, 1, 1);
     return a.part(box(3, 17, 6, 4), steel, 1, 1).put(26, 14, " o/onn/nnm").rim().outline();
 }
 

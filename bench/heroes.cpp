@@ -68,7 +68,11 @@ BENCHMARK(AHundredFoesAndASplitShotgun)->Iterations(1500)->Unit(benchmark::kMill
 
 // Every skill in turn. "growth" is how many more behaviours there are after its last cast than after its tenth, at worst.
 void AThousandCasts(benchmark::State& state) {
-    const auto settled = [] {
+    const auto settled = [](TrainingGround& ground) {
+        // Arrows stay in whom they hit, and go with him.
+        DestroyNow(ground.foes[0]->object());
+        ground.foes.clear();
+        ground.AddFoe({3, 0});
         TrainingGround::Run(40);
         // Outside the defence a broken turret or mech lies there until the level ends, as a fallen foe does.
         for (const Ref<RGBatteryController>& turret : FindAllOfType<RGBatteryController>())
@@ -90,9 +94,9 @@ void AThousandCasts(benchmark::State& state) {
                     ground.hero->SetPosition({});
                     ground.PressSkill(.5);
                     TrainingGround::Run(2);
-                    if (cast == 10) early = settled();
+                    if (cast == 10) early = settled(ground);
                 }
-                if (const int more = settled() - early; more > growth) {
+                if (const int more = settled(ground) - early; more > growth) {
                     growth = more;
                     state.SetLabel(Player{.hero = emHero(hero), .skill = skill, .trained = 7}.Name());
                 }

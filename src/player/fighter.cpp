@@ -3,9 +3,11 @@
 #include "game/bullets/bullet.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
+#include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/weapons/hand.h"
 #include "player/skill_sense.h"
+#include "player/weapon_sense.h"
 
 static constexpr float sees_shots = 9, sees_foes = 40;  // units
 static constexpr Vec2 chest{0, .7f};                    // what is hit
@@ -27,9 +29,11 @@ void Fighter::LookAround(const Ref<RGController>& hero) {
     count = Physics::OverlapCircleAll(here, sees_foes, found, MaskOf(layer_body_e));
     for (int i = 0; i < count; ++i) {
         const Ref<RGEController> foe = found[std::size_t(i)]->GetInParents<RGEController>();
-        // Ore and dummies in the next room are nobody to look for.
-        const bool bystander = foe && foe->HasTag(emEnemyTag::Static) && !foe->HasTag(emEnemyTag::Remote) && !foe->temp_enemy;
-        if (foe && !foe->dead && !bystander) foes.push_back({foe->Position(), found[std::size_t(i)]->Bounds().w / 2});
+        if (!foe || foe->dead) continue;
+        // Ore and dummies are nobody to look for, and neither is who sleeps in the next room, however near that is.
+        const bool bystander = foe->HasTag(emEnemyTag::Static) && !foe->HasTag(emEnemyTag::Remote) && !foe->temp_enemy;
+        const Ref<RGRoomX> home = foe->awake ? Ref<RGRoomX>() : foe->GetInParents<RGRoomX>();
+        if (!bystander && (!home || home->process == 1)) foes.push_back({foe->Position(), found[std::size_t(i)]->Bounds().w / 2});
     }
 }
 
@@ -66,23 +70,16 @@ Vec2 Fighter::Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_dist
     return last = best;
 }
 
-bool Hurts(RGWeapon& weapon) { return !weapon.bulletsInfo.empty() && weapon.atk() > 0 && !weapon.HasTag(emWeaponTag::Food); }
-
 // Units from which its shots still hit. What stays around its holder has no speed.
 static float Reach(RGWeapon& weapon) {
     const Ref<RGBullet> shot = Hurts(weapon) && weapon.bullet() ? weapon.bullet()->Get<RGBullet>() : Ref<RGBullet>();
     return shot ? std::max(2.2f, .75f * weapon.bullet_speed() * shot->destroy_time) : sees_foes;
 }
 
-void Fighter::ChooseWeapon(const Ref<RGController>& hero) {
-    const Ref<RGWeapon> front = hero->hand->front_weapon;
-    const std::vector<Ref<RGWeapon>> back = hero->hand->GetBackWeapons();
-    if (!front || back.empty() || Time::Now() - switched < 1.5) return;
-    const int energy = hero->role_attribute->energy();
-    const auto worth = [&](const Ref<RGWeapon>& weapon) { return weapon->consume > energy || !Hurts(*weapon) ? -1 : weapon->item_level; };
-    if (worth(back.front()) <= worth(front)) return hands.Hold(Hands::weapon, false);
-    hands.Hold(Hands::weapon, true);
-    switched = Time::Now();
+bool Fighter::Draw(const Ref<RGController>& hero, const Ref<RGWeapon>& weapon) {
+    if (!weapon || weapon == hero->hand->front_weapon || HasOwnWeapons(hero->mount)) return true;
+    hands.Press(Hands::weapon);
+    return false;
 }
 
 void Fighter::Shoot(const Ref<RGController>& hero) {
@@ -100,7 +97,7 @@ void Fighter::Shoot(const Ref<RGController>& hero) {
 }
 
 void Fighter::Fight(const Ref<RGController>& hero) {
-    if (!HasOwnWeapons(hero->mount)) ChooseWeapon(hero);
+    Draw(hero, BestNow(*hero));
     Shoot(hero);
     hands.Hold(Hands::skill, WantsSkill(*hero, threatened));
     if (MustStandStill(*hero)) return hands.Stick({});

@@ -13,6 +13,7 @@ public:
     void Fight(const Ref<RGController>& hero);
     float boldness = 0;                                   // grows while nothing happens
     bool Step(const Ref<RGController>& hero, Vec2 wish);  // walks that way unless a shot comes; answers whether one does
+    bool Draw(const Ref<RGController>& hero, const Ref<RGWeapon>& weapon);  // true once it is in the hand, and for none
 
 private:
     struct Danger {
@@ -26,7 +27,6 @@ private:
     void LookAround(const Ref<RGController>& hero);
     Vec2 Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_distance);
     void Shoot(const Ref<RGController>& hero);
-    void ChooseWeapon(const Ref<RGController>& hero);
 
     Hands& hands;
     Ways& ways;
@@ -35,7 +35,5 @@ private:
     bool threatened = false;
     int turn = 1;  // which way round it circles
     Vec2 last;
-    double pressed = 0, thought = 0, switched = 0, turned = 0;
+    double pressed = 0, thought = 0, turned = 0;
 };
-
-bool Hurts(RGWeapon& weapon);  // food, cards and signs are no use in a fight

@@ -14,7 +14,7 @@ static Vec2 Middle(const Component& button) {
 
 void Hands::Stick(Vec2 direction) {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    const Ref<RGJoyStick> knob = canvas ? canvas->GetInChildren<RGJoyStick>() : nullptr;
+    if (!knob || !knob->object()->Active()) knob = canvas ? canvas->GetInChildren<RGJoyStick>() : nullptr;
     if (!knob || direction == Vec2{}) {
         if (stick) Input::PutFinger(on_stick, {200, 200}, false);
         stick = false;
@@ -42,6 +42,12 @@ void Hands::Hold(Button button, bool down) {
     held[button] = down;
 }
 
+void Hands::Press(Button button) {
+    if (press > 0) return;
+    Hold(pressed = button, true);
+    press = 2 * taps_apart;
+}
+
 bool Hands::Tap(const Ref<Selectable>& what) {
     if (tap > 0 || !what || !what->Usable()) return false;
     // What still slides into its place is left to arrive.
@@ -56,6 +62,8 @@ bool Hands::Tap(const Ref<Selectable>& what) {
 void Hands::Frame() {
     if (tap == taps_apart - tap_lasts) Input::PutFinger(tapping, tapped_at, false);
     if (tap > 0) --tap;
+    if (press == 2 * taps_apart - tap_lasts) Hold(pressed, false);
+    if (press > 0) --press;
 }
 
 void Hands::LetGo() {

@@ -3,12 +3,15 @@
 
 #include "game/game.h"
 
+class RGJoyStick;
+
 class Hands {
 public:
     enum Button { attack, skill, weapon };
 
     void Stick(Vec2 direction);             // as far as it goes; zero lets go
     void Hold(Button button, bool down);    // one of the round buttons
+    void Press(Button button);              // briefly; nothing while the last press is still on its way
     bool Tap(const Ref<Selectable>& what);  // false while the last tap is still on its way, or if something lies over it
     void LetGo();
     void Frame();
@@ -18,5 +21,7 @@ private:
     static Ref<Selectable> Find(Button button);
     bool stick = false, held[3]{};
     Vec2 tapped_at;
-    int tap = 0;  // frames until the next one may follow
+    Button pressed = weapon;
+    Ref<RGJoyStick> knob;
+    int press = 0, tap = 0;  // frames until the next one may follow
 };

@@ -15,6 +15,7 @@
 #include "game/weapon_catalogue/tools/gun_box.h"
 #include "game/weapons/hand.h"
 #include "player/player.h"
+#include "player/weapon_sense.h"
 
 // Shops between the waves and meets the foes before the stone. When it has come far enough, it lets them through.
 class Defence : public PlayedMode {

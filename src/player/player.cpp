@@ -19,6 +19,7 @@
 #include "game/hud/buff_bar.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
+#include "game/objects/coin.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/magic_stone.h"
 #include "game/objects/pots.h"
@@ -31,6 +32,7 @@
 #include "game/weapons/weapon.h"
 #include "player/shopping.h"
 #include "player/skill_sense.h"
+#include "player/weapon_sense.h"
 
 static constexpr double patience = 120;  // seconds of game time in which something has to move on
 static constexpr int most_defeats = 10;
@@ -268,7 +270,8 @@ void CodePlayer::Dungeon(const Ref<RGController>& hero) {
     }
     hands.Hold(Hands::skill, MustStandStill(*hero) && WantsSkill(*hero, false));
     const Vec2 middle = Vec2(level->this_room_x, level->this_room_y) * MapManagerLevel::cell + Vec2{20, 20};
-    if (Party::Revives(*this, hero) || party.OpensBigChest(*this, hero) || Collect(hero, middle) || Explore(hero, level)) return;
+    if (Party::Revives(*this, hero) || party.OpensBigChest(*this, hero)) return;
+    if (Collect(hero, middle) || Gather(hero, middle) || Explore(hero, level)) return;
     hands.Hold(Hands::attack, false);
     hands.Stick({});
 }
@@ -290,8 +293,11 @@ bool CodePlayer::GoTo(const Ref<RGController>& hero, Vec2 place, float near) {
 }
 
 bool CodePlayer::Use(const Ref<RGController>& hero, const Ref<Object>& thing) {
+    // What it takes replaces the weapon in its hand.
+    const Ref<RGWeapon> offered = thing->Get<RGWeapon>();
+    const bool ready = !offered || fighter.Draw(hero, ToGiveUp(*hero, *offered));
     const bool there = hero->item_tf == thing;
-    hands.Hold(Hands::attack, there && Time::Frame() % 20 < 10);
+    hands.Hold(Hands::attack, there && ready && Time::Frame() % 20 < 10);
     const Vec2 here = FeetOf(hero->object()), place = thing->Position();
     if (there) {
         hands.Stick({});
@@ -327,7 +333,7 @@ bool CodePlayer::Wants(const Ref<RGController>& hero, const Ref<Object>& thing) 
     return Needs(*hero, thing);
 }
 
-Ref<Object> CodePlayer::Choose(const Ref<RGController>& hero, Vec2 middle) {
+Ref<Object> CodePlayer::Nearest(const Ref<RGController>& hero, Vec2 middle, const std::function<bool(const Ref<Object>&)>& wanted) {
     static std::vector<Ref<Collider>> found(1024);
     const int count =
         Physics::OverlapBoxAll(middle, Vec2(MapManagerLevel::cell, MapManagerLevel::cell), 0, found, ~MaskOf(layer_wall, layer_edge));
@@ -336,7 +342,7 @@ Ref<Object> CodePlayer::Choose(const Ref<RGController>& hero, Vec2 middle) {
     for (int i = 0; i < count; ++i) {
         const Ref<Object> thing = found[std::size_t(i)]->object();
         const float distance = Distance(thing->Position(), FeetOf(hero->object()));
-        if (distance >= least || std::find(left.begin(), left.end(), thing) != left.end() || !Wants(hero, thing)) continue;
+        if (distance >= least || std::find(left.begin(), left.end(), thing) != left.end() || !wanted(thing)) continue;
         nearest = thing;
         least = distance;
     }
@@ -347,7 +353,7 @@ bool CodePlayer::Collect(const Ref<RGController>& hero, Vec2 middle) {
     if (goal && (!goal->Active() || !Wants(hero, goal))) goal = nullptr;
     if (!goal && Time::Now() - looked > .5) {
         looked = Time::Now();
-        goal = Choose(hero, middle);
+        goal = Nearest(hero, middle, [&](const Ref<Object>& thing) { return Wants(hero, thing); });
         began = Time::Now();
     }
     if (!goal) return false;
@@ -356,6 +362,22 @@ bool CodePlayer::Collect(const Ref<RGController>& hero, Vec2 middle) {
         goal = nullptr;
     }
     return true;
+}
+
+// Coins and energy fly to whoever comes near.
+bool CodePlayer::Gather(const Ref<RGController>& hero, Vec2 middle) {
+    if (loose && (!loose->Active() || Time::Now() - loose_since > 5)) {
+        if (loose->Active()) left.push_back(loose);
+        loose = nullptr;
+    }
+    if (!loose && Time::Frame() % 10 == 0) {
+        const bool thirsty = hero->role_attribute->energy() < hero->role_attribute->max_energy - 20;
+        loose = Nearest(hero, middle, [&](const Ref<Object>& thing) { return thing->Get<RGCoin>() && (thirsty || !thing->Get<RGEnergy>()); });
+        loose_since = Time::Now();
+    }
+    if (!loose) return false;
+    hands.Hold(Hands::attack, false);
+    return GoTo(hero, loose->Position(), 2);
 }
 
 // To the nearest room that nobody has seen yet, and to the last one when there is no other.
@@ -400,7 +422,12 @@ static const bool known = [] {
         if (wish.asked || !mode->UsesSavedGames()) options.files.clear();  // what it grants itself must not reach anybody's saved games
         const auto player = std::make_shared<CodePlayer>(options.until, options.sturdy, wish, mode);
         player->party = party.value_or(Party());
-        options.done = [player] { return player->Play(); };
+        options.done = [player] {
+            mode->AfterFrame();
+            const bool ended = player->Play();
+            mode->BeforeFrame();
+            return ended;
+        };
     };
     return true;
 }();

@@ -47,7 +47,8 @@ private:
     bool AnswerWindows();
 
     bool Explore(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level);
-    Ref<Object> Choose(const Ref<RGController>& hero, Vec2 room);  // something worth going to
+    bool Gather(const Ref<RGController>& hero, Vec2 middle);
+    Ref<Object> Nearest(const Ref<RGController>& hero, Vec2 middle, const std::function<bool(const Ref<Object>&)>& wanted);
     bool Wants(const Ref<RGController>& hero, const Ref<Object>& thing) const;
     void Toughen(const Ref<RGController>& hero);
     bool StillMoving();
@@ -63,6 +64,8 @@ private:
     std::string scene;
     Ref<RGRoomX> room;
     Ref<Object> goal;
+    Ref<Object> loose;  // a coin or some energy
+    double loose_since = 0;
     std::vector<Ref<Object>> left;  // not worth another try
     double looked = 0, began = 0, moved = 0, arrived = 0;
     Vec2 back, stood;

@@ -7,13 +7,9 @@
 #include "game/objects/shops/closable_chests.h"
 #include "game/objects/shops/containers.h"
 #include "game/objects/shops/stands.h"
-#include "game/weapons/hand.h"
+#include "game/characters/role_attribute_player.h"
 #include "game/weapons/weapon.h"
-#include "player/fighter.h"
-
-static int Worth(const Ref<RGWeapon>& weapon) {
-    return weapon && Hurts(*weapon) ? weapon->item_level * 10 + std::min(weapon->atk(), 9) : -1;
-}
+#include "player/weapon_sense.h"
 
 bool Needs(RGController& hero, const Ref<Object>& thing) {
     if (!thing) return false;
@@ -21,8 +17,7 @@ bool Needs(RGController& hero, const Ref<Object>& thing) {
         RoleAttributePlayer& made_of = *hero.role_attribute;
         return thing->Get<RGEnergyPot>() ? made_of.energy() < made_of.max_energy - 50 : made_of.hp < made_of.max_hp;
     }
-    if (const Ref<RGWeapon> weapon = thing->Get<RGWeapon>())
-        return !weapon->controller && Hurts(*weapon) && (!hero.hand->IsBackFull() || Worth(weapon) > Worth(hero.hand->front_weapon));
+    if (const Ref<RGWeapon> weapon = thing->Get<RGWeapon>()) return !weapon->controller && WorthTaking(hero, *weapon);
     if (const Ref<ItemBuffBook> book = thing->Get<ItemBuffBook>()) return !BattleData::data().HasBuff(book->buff);
     return thing->Get<ItemDrinkAttribute>() && BattleData::data().GetMark(ItemDrink::Mark) < ItemDrink::most_drinks;
 }

@@ -9,6 +9,9 @@
 #include "game/dungeon/chests.h"
 #include "game/hud/edge_tips.h"
 #include "game/hud/hud_canvas.h"
+#include "game/hud/joy_control.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/screens/home/hero_widgets.h"
 #include "training_ground.h"
 
@@ -45,6 +48,46 @@ TEST(Decorations, FollowTheSkinThatIsBrowsed) {
     ground.Run(.02);
     EXPECT_FALSE(fish);
     EXPECT_TRUE(ground.hero->Find("embers/motes")->Active());
+}
+
+TEST(Decorations, AHatGivesWayToAHelmetAndToNothingElse) {
+    const TrainingGround ground({Knight});
+    const Ref<Object> hat = Clone(ResourcesUtil::Load("rabbit_ear_hat"), ground.hero->object());
+    for (const auto& [word, shown] : {std::pair{"scarf", true}, {"helmet", false}}) {
+        hat->Send("Call", Data(word));
+        EXPECT_EQ(hat->Active(), shown) << word;
+    }
+}
+
+TEST(GhostFog, CopiesEveryHeroWithoutAWarning) {
+    std::string said;
+    const int listener = OnLog([&](LogKind kind, std::string_view text) {
+        if (kind != LogKind::info) said += std::string(text) + "\n";
+    });
+    for (int hero = 0; hero < hero_count; ++hero) {
+        const TrainingGround ground({emHero(hero)});
+        Clone(ResourcesUtil::Load("ghost_fog"), ground.hero->Position());
+        ground.Run(.5);
+        const Ref<Object> ghost = FindObject("own_ghost(Clone)");
+        ASSERT_TRUE(ghost) << hero;
+        EXPECT_TRUE(ghost->Find("img/body")->Get<SpriteRenderer>()->sprite.Name().starts_with(ground.hero->anim->look)) << hero;
+    }
+    OffLog(listener);
+    EXPECT_EQ(said, "");
+}
+
+TEST(Landing, SetsTheSpecialButtonOnlyForTheLocalPlayer) {
+    const TrainingGround ground({.hero = Knight, .weapon = "weapon_004"});
+    const Ref<UICanvas> screen = UICanvas::GetInstance();
+    const Ref<NetPlayerController> local = Object::Make("player")->Add<NetPlayerController>();
+    NetControllerManager::Inst()->localController = local;
+    for (const bool own : {false, true}) {
+        local->netId = ground.hero->p_index + !own;
+        screen->ShowBtnSpecial(true, true);
+        ground.hero->Land();
+        EXPECT_EQ(RGJoyControl::SpecialBtnType != emSpecialBtnType::Fusion, own);
+    }
+    NetControllerManager::Inst()->localController = {};
 }
 
 TEST(HeroValues, AreThoseThatTheChoiceShows) {

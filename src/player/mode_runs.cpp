@@ -1,0 +1,138 @@
+#include <malloc.h>
+
+#include <cstdio>
+#include <ctime>
+
+#include "game/characters/role_attribute_player.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/dungeon/map_manager_level.h"
+#include "game/dungeon/room.h"
+#include "game/foundation/run/game_process.h"
+#include "game/lobby/room_door.h"
+#include "game/screens/run/statement_owed.h"
+#include "game/weapons/hand.h"
+#include "game/weapons/weapon.h"
+#include "player/player.h"
+
+namespace {
+
+// Of this thread alone, so that other work on the machine doesn't count.
+double ProcessorMilliseconds() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
+}
+
+double MegabytesHeld() {
+    const struct mallinfo2 heap = mallinfo2();
+    return double(heap.uordblks + heap.hblkhd) / (1 << 20);
+}
+
+int MaterialsOwned() {
+    int sum = 0;
+    for (const auto& [name, count] : ItemData::data().materials) sum += count;
+    return sum;
+}
+
+// Whole runs, one after the other, each to its win or its fall; --until counts them. It writes a line of figures for every level
+// and every run, of which ./soak makes its tables.
+class Runs : public PlayedMode {
+public:
+    std::string Counts() const override { return "Run"; }
+    int Reached() const override { return runs; }
+
+    void Enter(CodePlayer& player, const Ref<RGController>& hero) override {
+        if (run.level > 0) CloseRun();
+        if (runs >= player.until) return Home(player);
+        run.gems = RGSaveManager::Inst()->GetGem(), run.materials = MaterialsOwned();
+        if (const Ref<RoomDoorEnter> portal = FindOfType<RoomDoorEnter>()) player.GoTo(hero, portal->Position(), 2.3f);
+    }
+    void Play(CodePlayer& player, const Ref<RGController>& hero) override {
+        Watch(*hero);
+        player.Dungeon(hero);
+    }
+    bool Screen(CodePlayer& player) override {
+        if (level.number > 0 && player.last_level < 0 && run.ended_by.empty()) {
+            const std::optional<EndedRun> end = EndedRun::Last();
+            run.ended_by = end && !end->ended_by.empty() ? end->ended_by : "nobody";
+        }
+        if (level.number > 0 && Scene::Name() != "Scene_Game") CloseLevel();
+        return false;
+    }
+
+    void BeforeFrame() override { frame_began = ProcessorMilliseconds(); }
+    void AfterFrame() override {
+        // The frames in which a level is left or built are loading.
+        const bool played = level.number > 0 && Scene::Name() == "Scene_Game" && !Scene::Loading();
+        if (const double took = ProcessorMilliseconds() - frame_began; played && took > level.slowest)
+            level.slowest = took, level.slowest_at = Time::Real();
+    }
+
+private:
+    struct Level {
+        int number = 0;  // 0 between levels
+        std::string branch, weapon = "-";  // the last one that it fought with
+        double seconds = 0, fighting = 0, in_last_room = 0;
+        int hurt = 0, purse = 0, found = 0, spent = 0;  // hurt: health and armour together
+        double slowest = 0, slowest_at = 0;             // a frame, in milliseconds; and when, for --at
+    };
+    struct Run {
+        int level = 0, kills = 0;
+        double seconds = 0;
+        std::string ended_by;        // empty if it was won
+        int gems = 0, materials = 0;  // owned at its beginning
+    };
+
+    void Watch(RGController& hero);
+    void CloseLevel();
+    void CloseRun();
+
+    Level level;
+    Run run;
+    int runs = 0, health = 0, coins = 0;
+    double frame_began = 0;
+};
+
+void Runs::Watch(RGController& hero) {
+    const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    const int health_now = hero.role_attribute->hp + hero.role_attribute->armor, coins_now = process->coin_value;
+    if (level.number == 0) {
+        level = {.number = process->this_index, .branch = BattleData::data().branchIndex, .purse = coins_now};
+        health = health_now, coins = coins_now;
+    }
+    level.hurt += std::max(0, std::exchange(health, health_now) - health_now);
+    const int gained = coins_now - std::exchange(coins, coins_now);
+    (gained > 0 ? level.found : level.spent) += std::abs(gained);
+    level.seconds += Time::Delta();
+    run.kills = process->kill_count;
+
+    const Ref<MapManagerLevel> map = MapManagerLevel::Instance();
+    if (!map || !map->the_room || map->the_room->process != 1) return;
+    level.fighting += Time::Delta();
+    if (hero.hand->front_weapon) level.weapon = hero.GetHoldingWeaponName();
+    if (map->the_room->room_type == 2) level.in_last_room += Time::Delta();
+}
+
+void Runs::CloseLevel() {
+    const bool fell = !run.ended_by.empty();
+    std::printf("figures of=level run=%d level=%d branch=%s fell=%d seconds=%.0f fighting=%.0f boss=%.0f hurt=%d purse=%d found=%d spent=%d "
+                "slowest=%.2f at=%.2f weapon=%s\n",
+                runs + 1, level.number, level.branch.c_str(), fell, level.seconds, level.fighting, level.in_last_room, level.hurt, level.purse,
+                level.found, level.spent, level.slowest, level.slowest_at, level.weapon.c_str());
+    run.level = level.number;
+    run.seconds += level.seconds;
+    level = {};
+}
+
+void Runs::CloseRun() {
+    std::printf("figures of=run run=%d level=%d won=%d seconds=%.0f kills=%d gems=%d materials=%d megabytes=%.1f ended_by=%s\n", ++runs,
+                run.level, run.ended_by.empty(), run.seconds, run.kills, RGSaveManager::Inst()->GetGem() - run.gems,
+                MaterialsOwned() - run.materials, MegabytesHeld(), run.ended_by.empty() ? "-" : run.ended_by.c_str());
+    run = {};
+}
+
+const bool known = PlayedMode::Add<Runs>("runs");
+
+}  // namespace

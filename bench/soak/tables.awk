@@ -48,7 +48,10 @@ f["of"] == "level" {
         entered[place] += n % 5 == 1
         place_fell[place, n % 5 == 0] += f["fell"]
         if (!f["fell"]) { ++place_levels[place]; place_seconds[place] += f["seconds"]; place_hurt[place] += f["hurt"] }
-        if (!f["fell"] && n % 5 == 0) { ++bosses[place]; boss_seconds[place] += f["boss"] }
+    }
+    if ((boss = f["boss"]) != "-") {
+        area_of_boss[boss] = int((n - 1) / 5); ++met[boss]; boss_fell[boss] += f["fell"]
+        if (!f["fell"]) { boss_seconds[boss] += f["boss_seconds"]; boss_hurt[boss] += f["boss_hurt"] }
     }
     ++frames; slow += f["slowest"] > 8
     if (f["slowest"] > slowest) { slowest = f["slowest"]; slowest_where = hero ", seed " f["seed"] ", level " n ", --at " f["at"] }
@@ -76,13 +79,21 @@ END {
                     Mean(hero_hurt[hero], hero_levels[hero]), Mean(gems[hero], count), Mean(materials[hero], count)))
     }
 
-    Head("Places", "place | entered | fell in its first four levels | in the boss's | minutes | seconds with the boss | hurt a level")
+    Head("Places", "place | entered | fell in its first four levels | in the boss's | minutes | hurt a level")
     for (area = 0; area < 3; ++area)
         for (place in area_of) {
             if (area_of[place] != area) continue
             Row(place " | " entered[place] " | ", Percent(place_fell[place, 0], entered[place]) " | " Percent(place_fell[place, 1], entered[place]) " | ",
-                sprintf("%.1f | %.0f | %.0f", 5 * Mean(place_seconds[place], place_levels[place]) / 60, Mean(boss_seconds[place], bosses[place]),
-                        Mean(place_hurt[place], place_levels[place])))
+                sprintf("%.1f | %.0f", 5 * Mean(place_seconds[place], place_levels[place]) / 60, Mean(place_hurt[place], place_levels[place])))
+        }
+
+    Head("Bosses", "boss | area | met | fell | seconds | hurt")
+    for (area = 0; area < 3; ++area)
+        for (boss in met) {
+            if (area_of_boss[boss] != area) continue
+            count = met[boss] - boss_fell[boss]
+            Row(boss " | " area + 1 " | " met[boss] " | ", Percent(boss_fell[boss], met[boss]) " | ",
+                sprintf("%.0f | %.0f", Mean(boss_seconds[boss], count), Mean(boss_hurt[boss], count)))
         }
 
     Head("Levels", "level | begun | fell | seconds | of them fighting | hurt | coins at its beginning | found | spent")

@@ -2,6 +2,7 @@
 
 #include "engine/app/command_line.h"
 #include "engine/content/translated.h"
+#include "engine/text/typeset.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/game_process.h"
@@ -38,6 +39,7 @@ void BeginRun() {
 void Begin(const std::string& scene) {
     Translated::SetReader([](const std::string& term) { return ScriptLocalization::Get(term); });
     Content::LoadNow(AssetBundleLoader::Common);
+    SetLetters("0", {});  // the first letter makes the sheet for all of them: now, and not in a fight
     SdkManager::CreateAgent();
     if (scene == "Scene_Splash") return void(Content::LoadNow("scene_splash"));
     BringEverything();

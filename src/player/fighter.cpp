@@ -15,6 +15,7 @@ static constexpr Vec2 chest{0, .7f};                    // what is hit
 void Fighter::LookAround(const Ref<RGController>& hero) {
     static std::array<Ref<Collider>, 256> found;
     const Vec2 here = FeetOf(hero->object()) + chest;
+    ways.hazards.LookAround(here);
     shots.clear();
     int count = Physics::OverlapCircleAll(here, sees_shots, found, MaskOf(layer_bullet));
     for (int i = 0; i < count; ++i) {
@@ -58,6 +59,7 @@ Vec2 Fighter::Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_dist
                 break;
             }
         if (way < 0 && danger > 0) threatened = true;
+        for (const float later : {.12f, .3f}) danger += 3 * ways.hazards.At(here + direction * std::min(speed * later, room));
         score -= danger / (1 + boldness);
         const Vec2 then = here + direction * std::min(speed * .4f, room);
         for (const Foe& foe : foes) {

@@ -11,8 +11,8 @@ class Fighter {
 public:
     Fighter(Hands& hands, Ways& ways) : hands(hands), ways(ways) {}
     void Fight(const Ref<RGController>& hero);
-    float boldness = 0;                                   // grows while nothing happens
-    bool Step(const Ref<RGController>& hero, Vec2 wish);  // walks that way unless a shot comes; answers whether one does
+    float boldness = 0;                                                     // grows while nothing happens
+    bool Step(const Ref<RGController>& hero, Vec2 wish);                    // walks that way unless a shot comes; answers whether one does
     bool Draw(const Ref<RGController>& hero, const Ref<RGWeapon>& weapon);  // true once it is in the hand, and for none
 
 private:

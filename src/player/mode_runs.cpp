@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <ctime>
 
+#include "game/bosses/boss_controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
@@ -72,16 +73,16 @@ public:
 
 private:
     struct Level {
-        int number = 0;  // 0 between levels
-        std::string branch, weapon = "-";  // the last one that it fought with
+        int number = 0;                                // 0 between levels
+        std::string branch, boss = "-", weapon = "-";  // weapon: the last one that it fought with
         double seconds = 0, fighting = 0, in_last_room = 0;
-        int hurt = 0, purse = 0, found = 0, spent = 0;  // hurt: health and armour together
-        double slowest = 0, slowest_at = 0;             // a frame, in milliseconds; and when, for --at
+        int hurt = 0, hurt_there = 0, purse = 0, found = 0, spent = 0;  // hurt: health and armour together
+        double slowest = 0, slowest_at = 0;                             // a frame, in milliseconds; and when, for --at
     };
     struct Run {
         int level = 0, kills = 0;
         double seconds = 0;
-        std::string ended_by;        // empty if it was won
+        std::string ended_by;         // empty if it was won
         int gems = 0, materials = 0;  // owned at its beginning
     };
 
@@ -102,7 +103,8 @@ void Runs::Watch(RGController& hero) {
         level = {.number = process->this_index, .branch = BattleData::data().branchIndex, .purse = coins_now};
         health = health_now, coins = coins_now;
     }
-    level.hurt += std::max(0, std::exchange(health, health_now) - health_now);
+    const int lost = std::max(0, std::exchange(health, health_now) - health_now);
+    level.hurt += lost;
     const int gained = coins_now - std::exchange(coins, coins_now);
     (gained > 0 ? level.found : level.spent) += std::abs(gained);
     level.seconds += Time::Delta();
@@ -112,15 +114,20 @@ void Runs::Watch(RGController& hero) {
     if (!map || !map->the_room || map->the_room->process != 1) return;
     level.fighting += Time::Delta();
     if (hero.hand->front_weapon) level.weapon = hero.GetHoldingWeaponName();
-    if (map->the_room->room_type == 2) level.in_last_room += Time::Delta();
+    if (map->the_room->room_type != 2) return;
+    level.in_last_room += Time::Delta();
+    level.hurt_there += lost;
+    if (level.boss == "-")
+        if (const Ref<RGEBossController> boss = map->the_room->GetInChildren<RGEBossController>()) level.boss = boss->enemy_id;
 }
 
 void Runs::CloseLevel() {
     const bool fell = !run.ended_by.empty();
-    std::printf("figures of=level run=%d level=%d branch=%s fell=%d seconds=%.0f fighting=%.0f boss=%.0f hurt=%d purse=%d found=%d spent=%d "
-                "slowest=%.2f at=%.2f weapon=%s\n",
-                runs + 1, level.number, level.branch.c_str(), fell, level.seconds, level.fighting, level.in_last_room, level.hurt, level.purse,
-                level.found, level.spent, level.slowest, level.slowest_at, level.weapon.c_str());
+    std::printf("figures of=level run=%d level=%d branch=%s fell=%d seconds=%.0f fighting=%.0f hurt=%d weapon=%s", runs + 1, level.number,
+                level.branch.c_str(), fell, level.seconds, level.fighting, level.hurt, level.weapon.c_str());
+    std::printf(" boss=%s boss_seconds=%.0f boss_hurt=%d", level.boss.c_str(), level.in_last_room, level.hurt_there);
+    std::printf(" purse=%d found=%d spent=%d slowest=%.2f at=%.2f\n", level.purse, level.found, level.spent, level.slowest,
+                level.slowest_at);
     run.level = level.number;
     run.seconds += level.seconds;
     level = {};

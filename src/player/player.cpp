@@ -45,11 +45,12 @@ static Ref<RGController> Hero() {
 bool CodePlayer::Play() {
     if (ended) return true;
     party.KeepPace();
-    digest.Watch();
+    if (party) digest.Watch();
     hands.Frame();
     if (scene != Scene::Name()) {
         hands.LetGo();
         scene = Scene::Name();
+        ways.hazards.Survey({});
         ways.Look();
         left.clear();
         room = nullptr, goal = nullptr;
@@ -258,6 +259,7 @@ void CodePlayer::Dungeon(const Ref<RGController>& hero) {
     }
     if (!(level->the_room == room)) {
         room = level->the_room;
+        ways.hazards.Survey(room ? room->object() : Ref<Object>());
         ways.Look();
         if (room) Tell("entered");
     }
@@ -281,11 +283,13 @@ bool CodePlayer::GoTo(const Ref<RGController>& hero, Vec2 place, float near) {
     const std::optional<Vec2> next = ways.Next(here, place, near);
     if (!next) return false;
     // Held up by a corner: round it by way of the middle of its cell.
-    if (Distance(here, stood) > .1f) stood = here, stood_since = Time::Now();
-    if (const double held = Time::Now() - stood_since; held > 1 && held < 1.5) {
-        hands.Stick(Vec2{std::floor(here.x + .5f), std::floor(here.y + .5f)} - here);
-        return true;
-    }
+    if (Distance(here, stood) > .5f || Time::Now() - std::exchange(walked, Time::Now()) > .5) stood = here, stood_since = Time::Now();
+    const double held = Time::Now() - stood_since;
+    if (held > 1 && held < 1.5) return hands.Stick(Vec2{std::floor(here.x + .5f), std::floor(here.y + .5f)} - here), true;
+    // Held up by somebody, whom the ways don't know: a few steps to some other side.
+    if (held > 3 && Distance(here, place) > near + 1)
+        aside = Direction(float(++asides) * 135), aside_until = Time::Now() + .6, stood_since = Time::Now();
+    if (Time::Now() < aside_until) return hands.Stick(aside), true;
     // As near as one can stand: on, into it.
     if (Distance(*next, here) < .2f) return hands.Stick(Distance(place, here) < .2f ? Vec2{} : place - here), true;
     if (!fighter.Step(hero, *next - here)) hands.Stick(*next - here);
@@ -372,7 +376,8 @@ bool CodePlayer::Gather(const Ref<RGController>& hero, Vec2 middle) {
     }
     if (!loose && Time::Frame() % 10 == 0) {
         const bool thirsty = hero->role_attribute->energy() < hero->role_attribute->max_energy - 20;
-        loose = Nearest(hero, middle, [&](const Ref<Object>& thing) { return thing->Get<RGCoin>() && (thirsty || !thing->Get<RGEnergy>()); });
+        loose =
+            Nearest(hero, middle, [&](const Ref<Object>& thing) { return thing->Get<RGCoin>() && (thirsty || !thing->Get<RGEnergy>()); });
         loose_since = Time::Now();
     }
     if (!loose) return false;

@@ -68,8 +68,9 @@ private:
     double loose_since = 0;
     std::vector<Ref<Object>> left;  // not worth another try
     double looked = 0, began = 0, moved = 0, arrived = 0;
-    Vec2 back, stood;
-    double stood_since = 0;
+    Vec2 back, stood, aside;
+    double stood_since = 0, walked = 0, aside_until = 0;
+    int asides = 0;
     std::string state;  // changes when something moves on
     int defeats = 0;
     std::set<std::string> beaten;  // kinds of foes

@@ -1,13 +1,13 @@
 #include "player/shopping.h"
 
 #include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
 #include "game/objects/buff_book.h"
 #include "game/objects/drinks.h"
 #include "game/objects/pots.h"
 #include "game/objects/shops/closable_chests.h"
 #include "game/objects/shops/containers.h"
 #include "game/objects/shops/stands.h"
-#include "game/characters/role_attribute_player.h"
 #include "game/weapons/weapon.h"
 #include "player/weapon_sense.h"
 

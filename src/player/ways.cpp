@@ -46,6 +46,7 @@ bool Ways::FreeCell(int index) {
     if (cell.seen != look) {
         cell.seen = look;
         cell.free = Free(Place(index));
+        cell.trap = hazards.OnTrap(Place(index));
     }
     return cell.free;
 }
@@ -90,9 +91,15 @@ bool Ways::Find(Vec2 from, Vec2 to, float near) {
                 const int next = at + dy * wide + dx;
                 if (next == at || !FreeCell(next)) continue;
                 if (dx && dy && (!FreeCell(at + dx) || !FreeCell(at + dy * wide))) continue;
-                reach(next, at, cell.cost + (dx && dy ? 1.414f : 1.f));
+                reach(next, at, cell.cost + (dx && dy ? 1.414f : 1.f) + (cells[std::size_t(next)].trap ? 12 : 0));
             }
     }
+    return false;
+}
+
+bool Ways::CrossesTrap(Vec2 from, Vec2 to) const {
+    for (float walked = .5f, whole = Distance(from, to); walked < whole; walked += .5f)
+        if (hazards.OnTrap(Lerp(from, to, walked / whole))) return true;
     return false;
 }
 
@@ -107,7 +114,8 @@ std::optional<Vec2> Ways::Next(Vec2 from, Vec2 to, float near) {
     while (way.size() > 1 && Distance(way.back(), from) < .25f) way.pop_back();
     for (std::size_t ahead = std::min<std::size_t>(way.size(), 12); ahead > 1; --ahead) {
         const Vec2 place = way[way.size() - ahead], towards = place - from;
-        if (Room(from, towards.Normalized(), towards.Length()) < towards.Length() - .01f) continue;
+        if (Room(from, towards.Normalized(), towards.Length()) < towards.Length() - .01f || (ahead > 2 && CrossesTrap(from, place)))
+            continue;
         way.resize(way.size() - ahead + 1);
         break;
     }

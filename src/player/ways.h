@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/game.h"
+#include "player/hazards.h"
 
 class Ways {
 public:
@@ -12,11 +13,13 @@ public:
     float Length() const { return length; }  // of the way found last
     void Look();                             // things have moved: sees them anew
 
+    Hazards hazards;  // ways lead around traps where they can
+
 private:
     static constexpr int wide = 320, low = -60;  // cells each way, and where they begin
     struct Cell {
         int seen = 0, reached = 0, from = -1;  // in which look, in which search
-        bool free = false, closed = false;
+        bool free = false, trap = false, closed = false;
         float cost = 0;
     };
     std::vector<Cell> cells = std::vector<Cell>(wide * wide);
@@ -28,5 +31,6 @@ private:
 
     bool Find(Vec2 from, Vec2 to, float near);
     bool FreeCell(int index);
+    bool CrossesTrap(Vec2 from, Vec2 to) const;
     static Vec2 Place(int index) { return {float(index % wide + low), float(index / wide + low)}; }
 };

@@ -6,7 +6,7 @@
 class RGController;
 class RGWeapon;
 
-bool Hurts(RGWeapon& weapon);                // food, cards and signs are no use in a fight
-Ref<RGWeapon> BestNow(RGController& hero);   // of those that it carries, for the energy that it has
+bool Hurts(RGWeapon& weapon);               // food, cards and signs are no use in a fight
+Ref<RGWeapon> BestNow(RGController& hero);  // of those that it carries, for the energy that it has
 bool WorthTaking(RGController& hero, RGWeapon& offered);
 Ref<RGWeapon> ToGiveUp(RGController& hero, RGWeapon& offered);  // none while there is room on its back

@@ -148,6 +148,9 @@ void Application::Start(const Options& options) {
         // Nobody who only tries something out should touch a player's files.
         app.own_folder = (std::filesystem::temp_directory_path() / ("headless-" + std::to_string(getpid()))).string();
         app.options.files = app.own_folder;
+        // Numbers of processes come round again, and one that was killed has left its saved games.
+        std::error_code error;
+        std::filesystem::remove_all(app.own_folder, error);
     }
     if (!app.options.files.empty()) Files::SetFolder(app.options.files);
     if (app.options.shipped.empty()) app.options.shipped = PackedFolder();

@@ -30,7 +30,7 @@ constexpr const char* help = R"(Usage: play [OPTION]...
   --autoplay       a scripted player plays, and tells of each room; ends with 1 if it gets stuck
   --until LEVEL    where it stops (else 2; 17 is the end of a won run)
   --sturdy         its hero has a hundred times the health
-  --mode NAME      what it plays (else normal); --until then counts waves, laps or goals. It uses no saved games
+  --mode NAME      what it plays (else normal); --until then counts waves, laps, goals or runs. It uses no saved games
   --hero NAME      whom it plays, with --skill N, --skin N and --trained N (0 to 7); it then uses no saved games
   --host PLAYERS   it opens a room, and starts when so many are ready
   --join           it joins the room on this device. With both: --port N (0: any); without a screen --pace N, times the wall's clock

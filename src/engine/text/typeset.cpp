@@ -120,7 +120,7 @@ static void Keep(const Coverage& c, LetterPicture& to) {
     if (blank || c.w >= side || c.h >= side) return;
     if (x + c.w + 1 > side) x = 0, y += row, row = 0;
     if (y + c.h + 1 > side) {
-        sheets.push_back(MakeTexture(side, side, std::vector<std::uint8_t>(side * side * 4).data()));
+        sheets.push_back(std::make_shared<Texture>(side, side));
         x = y = row = 0;
     }
     std::vector<std::uint8_t> rgba(c.ink.size() * 4, 255);

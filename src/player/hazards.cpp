@@ -1,0 +1,43 @@
+#include "player/hazards.h"
+
+#include "game/bullets/areas/clouds.h"
+#include "game/dungeon/traps/floors.h"
+#include "game/enemies/enemy_laser.h"
+#include "game/objects/exploding_box.h"
+
+static constexpr Vec2 chest{0, .7f};
+
+void Hazards::Survey(const Ref<Object>& room) {
+    traps.clear(), kegs.clear();
+    if (!room) return;
+    for (const Ref<ObjectSting>& spikes : room->GetAllInChildren<ObjectSting>()) traps.push_back(spikes->Position());
+    for (const Ref<ObjectFireFloor>& lava : room->GetAllInChildren<ObjectFireFloor>()) traps.push_back(lava->Position());
+    for (const Ref<RGTBox>& keg : room->GetAllInChildren<RGTBox>()) kegs.push_back(keg->object());
+}
+
+void Hazards::LookAround(Vec2 here) {
+    if (std::abs(Time::Now() - looked) < .25) return;
+    looked = Time::Now();
+    clouds.clear(), beams.clear();
+    for (const Ref<HazardCloud>& cloud : FindAllOfType<HazardCloud>()) {
+        const Ref<SizedCloud> sized = cloud->Get<SizedCloud>();
+        if (cloud->hit_player && !cloud->is_end) clouds.push_back({cloud->Position(), sized ? sized->damage_radius : 3});
+    }
+    for (const Ref<Collider>& shape : Physics::OverlapCircleList(here, 6, MaskOf(layer_bullet)))
+        if (shape->Get<RGELaserTrigger>()) beams.push_back(shape);
+}
+
+bool Hazards::OnTrap(Vec2 feet) const {
+    return std::any_of(traps.begin(), traps.end(),
+                       [&](Vec2 trap) { return std::abs(feet.x - trap.x) < .95f && std::abs(feet.y + .1f - trap.y) < .95f; });
+}
+
+float Hazards::At(Vec2 feet) const {
+    float worst = OnTrap(feet) ? .8f : 0;
+    for (const Cloud& cloud : clouds) worst = std::max(worst, std::min(1.f, (cloud.radius + 1.2f - Distance(cloud.at, feet)) / 3));
+    for (const Ref<Object>& keg : kegs)
+        if (keg) worst = std::max(worst, (4 - Distance(keg->Position(), feet)) / 8);
+    for (const Ref<Collider>& beam : beams)
+        if (beam && beam->ActiveAndEnabled()) worst = std::max(worst, 1 - Distance(beam->ClosestPoint(feet + chest), feet + chest) / 1.5f);
+    return worst;
+}

@@ -1,0 +1,23 @@
+// What hurts whoever stands in it: spikes, lava, clouds and beams; and kegs, which do when a shot meets them.
+#pragma once
+
+#include "game/game.h"
+
+class Hazards {
+public:
+    void Survey(const Ref<Object>& room);  // its floor, once
+    void LookAround(Vec2 here);            // for what comes and goes
+    bool OnTrap(Vec2 feet) const;
+    float At(Vec2 feet) const;  // 0 is safe, 1 as bad as a hit
+
+private:
+    struct Cloud {
+        Vec2 at;
+        float radius;
+    };
+    std::vector<Vec2> traps;
+    std::vector<Ref<Object>> kegs;
+    std::vector<Cloud> clouds;
+    std::vector<Ref<Collider>> beams;
+    double looked = -1;
+};

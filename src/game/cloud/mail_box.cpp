@@ -1,5 +1,6 @@
 #include "game/cloud/mail_box.h"
 
+#include "game/cloud/mail_fetch.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
@@ -57,7 +58,7 @@ void Put(GiftPackage& gift, const std::string& name, int count) {
 }
 
 std::string Seal(const GiftPackage& gift) { return CryptUtil::EncryptDES(JsonUtil::ToJson(gift), Secret()); }
-std::string GiftOf(const AchievementInfo& row) {
+std::optional<std::string> GiftOf(const AchievementInfo& row) {
     if (row.awards.empty()) return {};
     GiftPackage gift;
     for (const AwardInfo& award : row.awards) Put(gift, award.award_obj, award.num);
@@ -71,6 +72,17 @@ void Detail(const std::string& text) {
 }  // namespace
 
 // --- Mails ---
+
+void GiftPackage::ClearData() {
+    HeroUnLock.clear(), PetUnLock.clear(), Pickables.clear(), AwardWeaponList.clear();
+    HeroSkinUnLock.clear(), HeroLevelUnLock.clear(), HeroSkillUnLock.clear();
+}
+
+std::string BaseEmail::GetSerlizeArray(const Mails& mails) { return mails.empty() ? "" : JsonUtil::ToJson(mails); }
+Mails BaseEmail::DeSerlize(const std::string& json) {
+    const std::shared_ptr<Mails> mails = json.empty() ? nullptr : JsonUtil::ParseJson<Mails>(json);
+    return mails ? *mails : Mails();
+}
 
 Mail BaseEmail::CreatBaseEmail(const AchievementInfo& row) {
     const auto mail = std::make_shared<BaseEmail>();
@@ -123,10 +135,15 @@ Mails& MailBoxManager::AlreadyGetEmails() { return StatisticData::data().already
 Mails& MailBoxManager::AlreadyGetRemoteEmails() { return StatisticData::data().alreadyGetRemoteEmails; }
 
 void MailBoxManager::AddEmail(Mail mail) {
-    Detail("添加邮件" + mail->title);
+    Detail("添加邮件" + mail->title.value_or(""));
     mail->gengerateTime = LocalTicks();
     AlreadyGetEmails().push_back(mail);
     AddEmailCallback(mail);
+    StatisticData::Save();
+}
+void MailBoxManager::AddEmail(Mails mails) {
+    AlreadyGetEmails().insert(AlreadyGetEmails().end(), mails.begin(), mails.end());
+    AddEmailsCallback(mails);
     StatisticData::Save();
 }
 
@@ -178,9 +195,9 @@ void MailBoxManager::SetRead(Mails mails) {
 }
 
 std::shared_ptr<const GiftPackage> MailBoxManager::GetGiftPackage(const Mail& mail) {
-    if (mail->opened || mail->award.empty()) return mail->opened;
+    if (mail->opened || !mail->HasAward()) return mail->opened;
     try {
-        mail->opened = JsonUtil::ParseJson<GiftPackage>(CryptUtil::DecryptDES(mail->award, Secret()));
+        mail->opened = JsonUtil::ParseJson<GiftPackage>(CryptUtil::DecryptDES(*mail->award, Secret()));
     } catch (const std::exception&) {
         if (LogUtil::Detailed()) LogUtil::LogError("cannot parse email award to giftPackage");
     }
@@ -195,6 +212,7 @@ void MailBoxManager::TryAddRemoteEmail(const std::vector<std::pair<Mail, std::in
 
 // One that isn't due yet is offered again with the next settings.
 void MailBoxManager::Update() {
+    if (std::exchange(needSolveConfigEmail, false)) MailBoxUtil::ReadFetchedMails();
     if (tempRemoteEmail.empty()) return;
     const std::int64_t now = (NetTime::Time().Seconds() - DateTime::FromUnix(0).Seconds()) * second;
     for (const auto& [mail, release] : std::exchange(tempRemoteEmail, {})) {

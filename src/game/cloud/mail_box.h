@@ -25,7 +25,7 @@ enum class GiftPackageType {  // a label
 
 struct GiftPackage {
     GiftPackageType packageType{};
-    std::string GiftName;
+    std::optional<std::string> GiftName;
     int RewardGem = 0;
     bool HasRebornCard = false, IsLockPlant1 = false, IsLockPlant2 = false, IsLockPlant3 = false, IsLockPlant4 = false;
     int ExperienceTicket = 0;
@@ -35,12 +35,17 @@ struct GiftPackage {
     std::vector<emPet> PetUnLock;
     std::vector<PickableInfo> Pickables;
     std::vector<std::string> AwardWeaponList;
+
+    static GiftPackage CreateFullGiftPackage() { return {}; }
+    static GiftPackage CreateGiftPackage() { return {}; }
+    void ClearData();  // its lists; numbers, marks and the name stay
 };
 
 struct BaseEmail {
     EmailType emailType{};
-    std::string title, sender, details;
-    std::string award;  // the gift, enciphered; empty: none
+    // A text that is missing is written as null, an empty one as "": the digest of the server's mails tells them apart.
+    std::optional<std::string> title, sender, details;
+    std::optional<std::string> award;  // the gift, enciphered
     bool isAwarded = false, isRead = false;
     std::int64_t gengerateTime = 0, originGenerateTime = 0, remainTime = 0;  // in steps of 100 ns; 0 remains for ever
     std::int32_t uid = 0;                                                    // an achievement's, or the mail's own
@@ -52,6 +57,10 @@ struct BaseEmail {
                                                      const OrderedMap<std::string, int>& gift);  // items by name
     static void TryFixAchievementInfoTokenTicketEmail(const std::vector<int>& ids);              // their gifts, as the table has them now
 
+    static std::string GetSerlizeArray(const std::vector<std::shared_ptr<BaseEmail>>& mails);  // as JSON; nothing for none
+    static std::vector<std::shared_ptr<BaseEmail>> DeSerlize(const std::string& json);
+
+    bool HasAward() const { return award && !award->empty(); }
     std::int64_t TimeLeft() const;  // 0: it has expired. Only for those that can.
     bool Expires() const { return !isAwarded && remainTime > 0; }
 };
@@ -61,13 +70,15 @@ using Mails = std::vector<Mail>;
 class MailBoxManager {
 public:
     Event<void(Mail)> AddEmailCallback, RemoveEmailCallback, GetAwardCallback, SetReadCallback;
-    Event<void(Mails)> RefleshAllEmail, RemoveEmailsCallback, GetAwardsCallback, SetReadsCallback;
+    Event<void(Mails)> RefleshAllEmail, AddEmailsCallback, RemoveEmailsCallback, GetAwardsCallback, SetReadsCallback;
+    bool needSolveConfigEmail = false;  // the file server's mail folder has just been fetched
 
     static MailBoxManager& Instance();
     static Mails& AlreadyGetEmails();        // in the box, the oldest first
     static Mails& AlreadyGetRemoteEmails();  // all that ever came from the server: none comes twice
 
     void AddEmail(Mail mail);
+    void AddEmail(Mails mails);  // they keep the dates that they have
     void RemoveEmail(Mail mail);
     void RemoveEmail(Mails mails);
     void GetAward(Mail mail, std::function<void()> callback = {});

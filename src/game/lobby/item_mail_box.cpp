@@ -21,7 +21,7 @@ void ItemMailBox::WhenCreated() {
     MailBoxManager& box = MailBoxManager::Instance();
     for (Event<void(Mail)>* event : {&box.AddEmailCallback, &box.SetReadCallback, &box.RemoveEmailCallback})
         event->Add(this, [this](Mail) { Refresh(); });
-    for (Event<void(Mails)>* event : {&box.RefleshAllEmail, &box.SetReadsCallback, &box.RemoveEmailsCallback})
+    for (Event<void(Mails)>* event : {&box.RefleshAllEmail, &box.AddEmailsCallback, &box.SetReadsCallback, &box.RemoveEmailsCallback})
         event->Add(this, [this](Mails) { Refresh(); });
 }
 

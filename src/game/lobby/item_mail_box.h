@@ -5,6 +5,7 @@
 // The hero room's mail box: it shows from afar whether something waits to be read.
 class ItemMailBox : public ObjectRoleAdapter {
 public:
+    inline static bool isFetched = false;  // the server has been asked for mails alone
     Sprite NoEmailSprite, AllReadEmailSprite, NotReadEmailSprite;
     Ref<SpriteRenderer> spriteRenderer;
     Ref<Object> tab;                              // marks unread mail

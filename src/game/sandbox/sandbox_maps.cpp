@@ -34,6 +34,7 @@ SandboxMaps& SandboxMaps::data() {
     if (!store) Load();
     return *store;
 }
+std::shared_ptr<SandboxMaps> SandboxMaps::Shared() { return data(), store; }
 void SandboxMaps::SetData(const SandboxMaps& other) { store = std::make_shared<SandboxMaps>(other); }
 
 void SandboxMaps::Load() {

@@ -34,6 +34,7 @@ public:
     std::vector<SandboxMapData> maps;  // by slot
 
     static SandboxMaps& data();                     // loaded at its first use
+    static std::shared_ptr<SandboxMaps> Shared();   // the same, for whoever keeps it
     static void SetData(const SandboxMaps& store);  // the file stays as it is until the next save
     static std::string Path();
     static void Load();

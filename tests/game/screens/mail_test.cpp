@@ -34,7 +34,7 @@ TEST_F(MailBox, GiftsAreTakenOnceAndLastUntilThen) {
     StatisticData::ResetData();
     ASSERT_EQ(All().size(), 1u);
     const Mail mail = All()[0];
-    EXPECT_EQ(mail->award.find("gem"), std::string::npos) << "nobody writes gifts for himself";
+    EXPECT_EQ(mail->award->find("gem"), std::string::npos) << "nobody writes gifts for himself";
     for (int times = 0; times < 2; ++times) Box().GetAward(mail);
     EXPECT_EQ(RGSaveManager::Inst()->GetGem(), gems + 20);
     EXPECT_EQ(ItemData::data().GetSeedCount("plant_shallot_seed"), 2);

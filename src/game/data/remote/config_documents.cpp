@@ -6,13 +6,14 @@
 #include "game/foundation/startup/build_settings.h"
 #include "game/foundation/util/log_util.h"
 
-void EmailConfig::AddConfig() {
-    if (configEmails.baseEmails.empty()) return;
-    if (CryptUtil::GetMD5(JsonUtil::ToJson(configEmails.baseEmails)) != configEmails.TargetValue) return LogUtil::Log("change md5");
+void ConfigEmails::Deliver() const {
+    if (baseEmails.empty()) return;
+    if (CryptUtil::GetMD5(JsonUtil::ToJson(baseEmails)) != TargetValue) return LogUtil::Log("change md5");
     std::vector<std::pair<Mail, std::int64_t>> mails;
-    for (const ConfigEmail& mail : configEmails.baseEmails) mails.emplace_back(std::make_shared<BaseEmail>(mail.Key), mail.Value);
+    for (const ConfigEmail& mail : baseEmails) mails.emplace_back(std::make_shared<BaseEmail>(mail.Key), mail.Value);
     MailBoxManager::Instance().TryAddRemoteEmail(mails);
 }
+void EmailConfig::AddConfig() { configEmails.Deliver(); }
 
 PrivatePrivacyConfig::PrivatePrivacyConfig() {
     IsForceOrAdd = true;

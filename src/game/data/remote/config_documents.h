@@ -26,6 +26,8 @@ struct ConfigEmail {
 struct ConfigEmails {
     std::vector<ConfigEmail> baseEmails;
     std::string TargetValue;  // digest of that list as it is written
+
+    void Deliver() const;  // to the mail box, if the digest is right
 };
 struct EmailConfig : IConfig {
     ConfigEmails configEmails;

@@ -74,6 +74,7 @@ ItemData& ItemData::data() {
     }
     return *current;
 }
+std::shared_ptr<ItemData> ItemData::Shared() { return data(), current; }
 void ItemData::SetData(std::shared_ptr<ItemData> record) { current = std::move(record); }
 void ItemData::NewData() {
     current = std::make_shared<ItemData>();

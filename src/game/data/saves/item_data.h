@@ -41,7 +41,8 @@ public:
     };
     using Cost = OrderedMap<Template, int>;  // materials by their templates
 
-    static ItemData& data();  // loaded at its first use
+    static ItemData& data();                    // loaded at its first use
+    static std::shared_ptr<ItemData> Shared();  // the same, for whoever keeps it
     static void SetData(std::shared_ptr<ItemData> record);
     static void ResetData() { SetData(nullptr); }  // the next use loads the file again
     static void NewData();

@@ -9,7 +9,7 @@ RECORD(SettingData) {
            account2PurchaseTotal, account2ChangeCount);
 }
 
-static std::unique_ptr<SettingData> current;
+static std::shared_ptr<SettingData> current;
 static std::string File() { return FileUtil::InternalPersistentPath() + "/setting.data"; }
 static std::string Secret() { return BuildSettings::Text("save_item_password"); }
 
@@ -17,7 +17,8 @@ SettingData& SettingData::data() {
     if (!current) Load();
     return *current;
 }
-void SettingData::SetData(const SettingData& record) { current = std::make_unique<SettingData>(record); }
+std::shared_ptr<SettingData> SettingData::Shared() { return data(), current; }
+void SettingData::SetData(const SettingData& record) { current = std::make_shared<SettingData>(record); }
 
 void SettingData::Load() {
     if (const std::shared_ptr<SettingData> record = JsonUtil::LoadJsonWithCrypt<SettingData>(File(), Secret()))

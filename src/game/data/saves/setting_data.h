@@ -7,7 +7,8 @@ class SettingData {
 public:
     static constexpr int MaxLevel = 2;  // of the screen's shaking
 
-    static SettingData& data();  // loaded at its first use
+    static SettingData& data();                    // loaded at its first use
+    static std::shared_ptr<SettingData> Shared();  // the same, for whoever keeps it
     static void SetData(const SettingData& record);
     static void Load();
     static void Save();

@@ -58,6 +58,7 @@ StatisticData& StatisticData::data() {
     SetData(current);
     return *current;
 }
+std::shared_ptr<StatisticData> StatisticData::Shared() { return data(), current; }
 void StatisticData::SetData(std::shared_ptr<StatisticData> record) {
     current = std::move(record);
     if (!current) return;

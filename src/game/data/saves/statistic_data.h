@@ -35,7 +35,8 @@ struct PassCertificateData {  // hangs beside its magic stone
 // Objects go by name: "weapon_012", "Knight0" (a hero in a skin), "pet3", "ring_2", a plant's, an enemy's.
 class StatisticData {
 public:
-    static StatisticData& data();  // loaded at its first use
+    static StatisticData& data();                    // loaded at its first use
+    static std::shared_ptr<StatisticData> Shared();  // the same, for whoever keeps it
     static void SetData(std::shared_ptr<StatisticData> record);
     static void ResetData() { SetData(nullptr); }  // the next use loads the file again
     static void NewData();

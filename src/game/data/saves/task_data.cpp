@@ -95,6 +95,7 @@ TaskDatas& TaskDatas::data() {
     current->FlushDelegate();
     return *current;
 }
+std::shared_ptr<TaskDatas> TaskDatas::Shared() { return data(), current; }
 void TaskDatas::SetData(std::shared_ptr<TaskDatas> record) {
     current = std::move(record);
     if (current) current->KeepShared();

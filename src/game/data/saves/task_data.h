@@ -42,7 +42,8 @@ class TaskDatas {
 public:
     static constexpr int rewardGem[] = {200, 300, 400, 400, 500, 600};  // by reward level, from 1
 
-    static TaskDatas& data();  // loaded at its first use
+    static TaskDatas& data();                    // loaded at its first use
+    static std::shared_ptr<TaskDatas> Shared();  // the same, for whoever keeps it
     static void SetData(std::shared_ptr<TaskDatas> record);
     static void ResetData() { SetData(nullptr); }  // the next use loads the file again
     static void Save();

@@ -93,11 +93,15 @@ std::shared_ptr<UlvoGameData> UlvoGameData::CreateFromPlayerPref() {
     return manager->game_data;
 }
 
+// Heroes may be missing from a record, whole tables never: applied, half a record would lock what the player owns.
+bool UlvoGameData::Complete() const {
+    return !(skinLock.empty() || heroUnlock.empty() || heroLevel.empty() || heroSkillUnlock.empty() || petUnlock.empty() ||
+             certificates.empty());
+}
+
 void UlvoGameData::CoverPlayerPref() {
     using Stored = PlayerSaveData;
-    // Heroes may be missing from a record, whole tables never: applied, half a record would lock what the player owns.
-    if (skinLock.empty() || heroUnlock.empty() || heroLevel.empty() || heroSkillUnlock.empty() || petUnlock.empty() || certificates.empty())
-        throw std::runtime_error("the progress is incomplete, and isn't taken over");
+    if (!Complete()) throw std::runtime_error("the progress is incomplete, and isn't taken over");
     const Ref<RGSaveManager> manager = RGSaveManager::Inst();
     const std::vector<RGCharacterInfo> shipped = RGSaveManager::ShippedHeroes();
     Stored::gems = gems, Stored::last_gems = lastGems, Stored::var_gems = varGems;

@@ -23,6 +23,7 @@ struct UlvoGameData {
         generalSeed = 0;
 
     static std::shared_ptr<UlvoGameData> CreateFromPlayerPref();  // the save manager's own record, brought up to date
+    bool Complete() const;                                        // no whole table is missing
     void CoverPlayerPref();                                       // the device gets this progress in place of its own
     void CoverPlayerPrefSafely();                                 // the same, but nothing is taken away
     void Merge(const UlvoGameData* other);                        // likewise, in memory

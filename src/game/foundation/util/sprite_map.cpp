@@ -7,7 +7,8 @@ Sprite SpriteMap::GetSprite(const std::string& name) const {
         if (const Data* pictures = Content::Document(document); pictures && pictures->contains(name))
             return Sprite::Named(pictures->at(name).get<std::string>());
     if (!Content::HasTemplate(name)) return Sprite::Exists(name) ? Sprite::Named(name) : Sprite();
-    const Template shown = Content::FindTemplate(name);
+    Template shown = Content::FindTemplate(name);
+    if (shown && child >= 0) shown = shown->Child(child);
     const Ref<SpriteRenderer> picture = shown ? shown->GetInChildren<SpriteRenderer>(true) : nullptr;
     return picture ? picture->sprite : Sprite();
 }
@@ -21,7 +22,7 @@ const SpriteMap& SpriteMap::pickableSprite() {
     return map;
 }
 const SpriteMap& SpriteMap::pickableFlagSprite() {
-    static const SpriteMap map("pickable_flag_sprites");
+    static const SpriteMap map("pickable_flag_sprites", 1);
     return map;
 }
 const SpriteMap& SpriteMap::bossWiteEdgeSprite() {

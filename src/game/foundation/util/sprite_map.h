@@ -11,6 +11,7 @@ public:
     Sprite GetSprite(const std::string& name) const;
 
 private:
-    explicit SpriteMap(const char* document) : document(document) {}
+    explicit SpriteMap(const char* document, int child = -1) : document(document), child(child) {}
     const char* document;  // {"weapon_gun": "icon_gun"}; there may be none
+    int child;             // of the template, that holds the picture; below 0: the first that has one
 };

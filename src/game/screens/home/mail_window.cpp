@@ -6,14 +6,18 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/screens/common/navigation.h"
 #include "game/screens/common/ui_util.h"
 
 CLASS(UIWindowMailBox, RGUIWindow) {
     METHODS(GetAwardButtonMethod, GetAllAwardButtonMethod, DeleteButtonMethod, DeleteAllButtonMethod);
     PATHS("Emails/view/content", "EmialItem/Type", "EmialItem/AchieveIcon", "EmialItem/Read", "EmialItem/UnRead", "EmialItem/RemainTime",
-          "EmialItem/chosen", "EmailDetails/TitleContent", "EmailDetails/SenderName", "EmailDetails/Details", "EmailDetails/Reward",
-          "EmailDetails/Reward/RewardDetails", "GetReward", "Delete", "item_icon_proto/img_icon/flag_icon", "item_icon_proto/Text");
+          "EmialItem/chosen", "EmailDetails/TitleContent", "EmailDetails/SenderName", "EmailDetails/Details/view/content/text",
+          "EmailDetails/Reward", "EmailDetails/Reward/Scroll View/RewardDetails", "GetReward", "Delete",
+          "item_icon_proto/img_icon/flag_icon", "item_icon_proto/Text");
 }
+
+static constexpr float letter_above_gifts = 138, letter_alone = 310;  // how much of the text is seen at once
 
 static std::string Say(const std::string& term) { return ScriptLocalization::Get(term); }
 
@@ -32,7 +36,7 @@ void UIWindowMailBox::ShowWindow() {
 void UIWindowMailBox::WhenCreated() {
     RGUIWindow::WhenCreated();
     list = Find("Emails/view/content");
-    cells = Find("EmailDetails/Reward/RewardDetails");
+    cells = Find("EmailDetails/Reward/Scroll View/RewardDetails");
     for (const char* pattern : {"EmialItem", "item_icon_proto"}) Find(pattern)->SetActive(false);
 
     MailBoxManager& box = MailBoxManager::Instance();
@@ -75,9 +79,17 @@ void UIWindowMailBox::AddRow(Mail mail) {
     if (!awake) return;  // the list is made anew when it opens
     const Ref<Object> row = Clone(Find("EmialItem"), list);
     row->SetActive(true);
+    row->Get<Button>()->on_click.Add(this, [this, mail] { Choose(mail); });
+    rows.push_back({mail, row});
+    ShowRow(rows.back());
+    ShowMarks();
+}
+
+void UIWindowMailBox::ShowRow(const Row& shown) {
+    const auto& [mail, row] = shown;
     const AchievementInfo* feat =
         mail->emailType == EmailType::AchievementAward ? AchieveInfos::info().GetAchievementInfoById(mail->uid) : nullptr;
-    row->Find("Type")->Get<Text>()->SetText(feat ? feat->GetLocalizedName() : mail->title);
+    row->Find("Type")->Get<Text>()->SetText(feat ? feat->GetLocalizedName() : mail->title.value_or(""));
     row->Find("AchieveIcon")->Get<Image>()->sprite = feat ? feat->icon : Sprite::Named("home_mail_box");
 
     const std::int64_t hours = mail->Expires() ? mail->TimeLeft() / 36'000'000'000 : 0;
@@ -85,9 +97,22 @@ void UIWindowMailBox::AddRow(Mail mail) {
     left->SetActive(mail->Expires());
     left->Get<Text>()->SetText(hours < 24 ? Format(Say("mailbox/hours_left"), {std::to_string(hours)})
                                           : Format(Say("mailbox/days_left"), {std::to_string(hours / 24), std::to_string(hours % 24)}));
-    row->Get<Button>()->on_click.Add(this, [this, mail] { Choose(mail); });
-    rows.push_back({mail, row});
+}
+
+void UIWindowMailBox::OnRefleshEmail(const Mail& mail) {
+    const auto row = std::find_if(rows.begin(), rows.end(), [&](const Row& each) { return each.mail == mail; });
+    if (row == rows.end()) return LogError("OnRefleshEmail not exist email");
+    if (mail == currectShowEmail) ShowDetail();
+    ShowRow(*row);
     ShowMarks();
+}
+
+void UIWindowMailBox::SetupNavigation() { StartRoutine(LinkRows()); }
+Routine UIWindowMailBox::LinkRows() {
+    co_await NextFrame{};
+    std::vector<Ref<Object>> objects;
+    for (const Row& row : rows) objects.push_back(row.object);
+    UiNavigationLibrary::CalculateNavigation(objects);
 }
 
 // The next one takes its place, or the first if it was the last.
@@ -104,6 +129,7 @@ void UIWindowMailBox::Choose(const Mail& mail) {
     else
         MailBoxManager::Instance().SetRead(mail);
     ShowDetail();
+    for (const Ref<ScrollView>& view : Find("EmailDetails")->GetAllInChildren<ScrollView>()) view->SetPosition({0, 1});
 }
 
 void UIWindowMailBox::ShowMarks() {
@@ -118,14 +144,16 @@ void UIWindowMailBox::ShowMarks() {
 
 void UIWindowMailBox::ShowDetail() {
     const Mail mail = currectShowEmail;
-    Label("EmailDetails/TitleContent")->SetText(mail ? mail->title : "");
-    Label("EmailDetails/SenderName")->SetText(mail ? mail->sender : "");
-    Label("EmailDetails/Details")->SetText(mail ? mail->details : "");
+    Label("EmailDetails/TitleContent")->SetText(mail ? mail->title.value_or("") : "");
+    Label("EmailDetails/SenderName")->SetText(mail ? mail->sender.value_or("") : "");
+    Label("EmailDetails/Details/view/content/text")->SetText(mail ? mail->details.value_or("") : "");
     while (cells->ChildCount() > 0) DestroyNow(cells->Child(0));
-    const bool gift = mail && !mail->award.empty(), claimed = gift && mail->isAwarded;
+    const bool gift = mail && mail->HasAward(), claimed = gift && mail->isAwarded;
     Find("Delete")->SetActive(bool(mail));
     Find("GetReward")->SetActive(gift && !claimed);
     Find("EmailDetails/Reward")->SetActive(gift);
+    const Ref<Place> letter = Find("EmailDetails/Details")->Get<Place>();
+    letter->SetSize({letter->size.x, gift ? letter_above_gifts : letter_alone});
     if (!gift) return;
     if (const auto package = MailBoxManager::GetGiftPackage(mail))
         for (const std::shared_ptr<IRewardable>& reward : AwardManager::GetRewardables(*package)) AddCell(*reward);
@@ -150,7 +178,7 @@ bool UIWindowMailBox::MayEarn() {
 }
 
 void UIWindowMailBox::GetAwardButtonMethod() {
-    if (!awake || !MayEarn() || !currectShowEmail || currectShowEmail->award.empty() || currectShowEmail->isAwarded) return;
+    if (!awake || !MayEarn() || !currectShowEmail || !currectShowEmail->HasAward() || currectShowEmail->isAwarded) return;
     MailBoxManager::Instance().GetAward(currectShowEmail);
 }
 
@@ -158,7 +186,7 @@ void UIWindowMailBox::GetAllAwardButtonMethod() {
     if (!awake || !MayEarn()) return;
     Mails gifts;
     for (const Mail& mail : MailBoxManager::AlreadyGetEmails())
-        if (!mail->award.empty() && !mail->isAwarded) gifts.push_back(mail);
+        if (mail->HasAward() && !mail->isAwarded) gifts.push_back(mail);
     if (gifts.empty()) return Log("all email is awarded");
     MailBoxManager::Instance().GetAward(gifts);
     MailBoxManager::Instance().SetRead(gifts);
@@ -166,7 +194,7 @@ void UIWindowMailBox::GetAllAwardButtonMethod() {
 
 void UIWindowMailBox::Delete(const Mails& mails) {
     const auto remove = [mails] { MailBoxManager::Instance().RemoveEmail(mails); };
-    if (std::all_of(mails.begin(), mails.end(), [](const Mail& mail) { return mail->isAwarded || mail->award.empty(); })) return remove();
+    if (std::all_of(mails.begin(), mails.end(), [](const Mail& mail) { return mail->isAwarded || !mail->HasAward(); })) return remove();
     UiUtil::ShowDialogWindow(object(), Say("mailbox/delete"), Say("mailbox/really_delete"), remove);
 }
 void UIWindowMailBox::DeleteButtonMethod() {

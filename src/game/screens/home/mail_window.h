@@ -17,7 +17,9 @@ public:
     void GetAwardButtonMethod();
     void GetAllAwardButtonMethod();
     void DeleteButtonMethod();
-    void DeleteAllButtonMethod();  // all that was claimed or read
+    void DeleteAllButtonMethod();           // all that was claimed or read
+    void OnRefleshEmail(const Mail& mail);  // it has changed
+    void SetupNavigation();
 
 private:
     struct Row {
@@ -26,6 +28,8 @@ private:
     };
     void Fill(Mails mails, int chosen = 0);
     void AddRow(Mail mail);
+    static void ShowRow(const Row& row);
+    Routine LinkRows();
     void Removed();
     void Delete(const Mails& mails);  // asks first if a gift would be lost
     void Choose(const Mail& mail);

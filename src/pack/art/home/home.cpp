@@ -380,12 +380,19 @@ static Art statue(bool awake) {
     return a.rim().outline();
 }
 
-static Art mail_box(bool post) {
+enum class Post { none, unread, read };
+static Art mail_box(Post post) {
     Art a(26, 38);
     a.part(box(10, 20, 5, 17), wood, 1, 1).part(oval(7, 34, 11, 4, 2.4), stone, 1, 1);
     a.part(oval(2, 5, 20, 24, 3) & box(0, 0, 26, 22), blue, 1, 2).part(oval(2, 7, 10, 20, 2.6) & box(0, 0, 26, 22), "p14", 0, 0, false);
     a.fill(oval(3, 8, 8, 18, 2.6) & box(0, 0, 26, 21), '0');
-    if (post) {
+    if (post == Post::read)  // opened letters, stacked and tied
+        a.part(box(2, 18, 9, 3), bone, 1, 0)
+            .part(box(3, 15, 8, 3), "7IW", 1, 0)
+            .part(box(2, 12, 8, 3), bone, 1, 0)
+            .fill(box(6, 12, 1, 9), 'b');
+    if (post == Post::none) a.put(4, 10, "6 6 6/ 666/66 6/ 6/6");  // a cobweb
+    if (post == Post::unread) {
         a.part(box(1, 12, 10, 8), bone, 1, 1).put(2, 13, "G      G/ GG  GG/   bb/   bb");
         a.part(box(20, 3, 2, 10), gold, 1, 0).part(box(20, 2, 5, 5), red, 1, 1);
         return a.rim().outline();
@@ -630,7 +637,7 @@ SPRITES {
     add("home_egg_machine", egg_machine(0), egg_machine(1));
     add("home_well", well(0), well(1), well(2));
     add("home_statue", statue(false), statue(true));
-    add("home_mail_box", mail_box(false), mail_box(true));
+    add("home_mail_box", mail_box(Post::none), mail_box(Post::unread), mail_box(Post::read));
     add("home_television", television(0), television(1), television(2));
     add("home_museum_door", museum_door(false), museum_door(true));
     add("home_cellar", cellar(false), cellar(true));

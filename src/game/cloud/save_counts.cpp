@@ -1,0 +1,63 @@
+#include "game/cloud/save_counts.h"
+
+#include <algorithm>
+
+#include "game/data/saves/data_util.h"
+#include "game/data/saves/task_data.h"
+#include "game/data/saves/ulvo_game_data.h"
+#include "game/data/tables/weapon_info.h"
+
+Unlocks Unlocks::Of(const UlvoGameData& game) {
+    const auto number = [](auto value) { return std::to_string(int(value)); };
+    Unlocks owned;
+    for (const auto& [hero, unlocked] : game.heroUnlock)
+        if (unlocked) owned.heroes.push_back(number(hero));
+    for (const auto& [hero, skins] : game.skinLock)
+        for (const auto& [skin, state] : skins)
+            if (state == 1) owned.skins.push_back(number(hero) + "-" + number(skin));
+    for (const auto& [hero, skills] : game.heroSkillUnlock)
+        for (const auto& [skill, unlocked] : skills)
+            if (unlocked) owned.skills.push_back(number(hero) + "-" + number(skill));
+    for (const auto& [pet, unlocked] : game.petUnlock)
+        if (unlocked) owned.pets.push_back(number(pet));
+    return owned;
+}
+
+int RunsWon(const StatisticData& statistics) {
+    return int(std::int64_t(statistics.GetEventCount("pass_badass")) + statistics.GetEventCount("pass"));
+}
+
+int BlueprintsOwned(const ItemData& items) {
+    return int(std::ranges::count_if(items.blueprints, [](const auto& blueprint) { return blueprint.second >= emBluePrintStatus::Got; }));
+}
+
+int WeaponsFound(const StatisticData& statistics) {
+    static constexpr const char* others[] = {"ring_0", "ring_1", "ring_2", "ring_3", "weapon_shower", "weapon_shovel", "weapon_fertilizer"};
+    static constexpr const char* heroes[] = {"alchemist", "assassin", "druid", "elves",   "engineer", "mage",     "paladin",
+                                             "priest",    "ranger",   "robot", "vampire", "viking",   "werewolf", "necromancer"};
+    int found = 0;
+    const auto count = [&](const std::string& name) { found += statistics.GetObtainTime(name) != 0; };
+    for (int i = 0, numbered = DataUtil::GetWeaponCount() - int(std::size(others)); i < numbered; ++i)
+        count((i < 10 ? "weapon_00" : i < 100 ? "weapon_0" : "weapon_") + std::to_string(i));
+    for (const char* name : others) count(name);
+    for (const char* hero : heroes) count(std::string("weapon_init_") + hero);
+    return found;
+}
+
+int WeaponsForgeable(const StatisticData& statistics) {
+    static constexpr int enough = 8;
+    const auto known = [&](const auto& weapon) { return statistics.GetObtainTime(weapon.first) >= enough; };
+    return int(std::ranges::count_if(WeaponInfo::info().name2Weapon, known));
+}
+
+static std::int64_t Kills(const StatisticData& statistics, bool bosses) {
+    static constexpr int boss_rank = 3;
+    const TaskInfo& table = TaskInfo::info();
+    std::int64_t sum = 0;
+    for (const auto* list : {&table.enemyTasks1, &table.enemyTasks2, &table.enemyTasks3, &table.enemyTasksAddition})
+        for (const TaskEnemyRow& row : *list)
+            if ((row.rank == boss_rank) == bosses) sum += statistics.GetObtainTime(row.enemyId);
+    return sum;
+}
+std::int64_t EnemiesKilled(const StatisticData& statistics) { return Kills(statistics, false); }
+std::int64_t BossesKilled(const StatisticData& statistics) { return Kills(statistics, true); }

@@ -13,6 +13,7 @@
 #include "pack/checks.h"
 #include "pack/distribution.h"
 #include "pack/files.h"
+#include "pack/server_documents.h"
 #include "pack/sounds.h"
 #include "pack/text/rows.h"
 #include "pack/trees/emit.h"
@@ -75,6 +76,7 @@ public:
         EmitScenes();
         ReadDocuments();
         PackChannels(content, out, mistakes);
+        PackServerDocuments(content, out, mistakes);
         for (const auto& language : texts.languages) {
             const auto& all = texts.by_language[language];
             bundles["common"].assets.push_back({AssetKind::texts, language, engine::EncodeTexts({all.begin(), all.end()})});
@@ -338,8 +340,6 @@ private:
         else
             mistakes.Add(Where(), "The font isn't there: install the package fonts-unifont.");
         for (const std::string& file : FilesIn(content + "/files", "")) WriteFile(out + '/' + file, ReadFile(content + "/files/" + file));
-        for (const std::string& file : FilesIn(content + "/server", ""))
-            WriteFile(out + "/server/" + file, ReadFile(content + "/server/" + file));
     }
     void AddDocument(const std::string& name, const Data& data, const std::string& bundle, const Where& where) {
         if (const auto [other, fresh] = documents.emplace(name, where); !fresh)

@@ -1,0 +1,68 @@
+#include "server/secrets.h"
+
+#include <sodium.h>
+
+#include <span>
+#include <stdexcept>
+#include <vector>
+
+namespace server {
+
+namespace {
+
+void StartSodium() {
+    static const int started = sodium_init();
+    if (started < 0) throw std::runtime_error("libsodium doesn't start");
+}
+
+std::string Hex(std::span<const unsigned char> bytes) {
+    std::vector<char> hex(bytes.size() * 2 + 1);
+    return sodium_bin2hex(hex.data(), hex.size(), bytes.data(), bytes.size());
+}
+
+std::vector<unsigned char> Hash(const std::string& text, const std::string& key) {
+    StartSodium();
+    std::vector<unsigned char> hash(crypto_generichash_BYTES);
+    if (crypto_generichash(hash.data(), hash.size(), reinterpret_cast<const unsigned char*>(text.data()), text.size(),
+                           reinterpret_cast<const unsigned char*>(key.data()), key.size()) != 0)
+        throw std::runtime_error("the key is too long for the hash");
+    return hash;
+}
+
+}  // namespace
+
+std::string RandomHex(int bytes) {
+    StartSodium();
+    std::vector<unsigned char> random(bytes);
+    randombytes_buf(random.data(), random.size());
+    return Hex(random);
+}
+
+std::uint32_t RandomToken() {
+    StartSodium();
+    return randombytes_random();
+}
+
+std::string Digest(const std::string& secret) { return Hex(Hash(secret, "")); }
+
+std::uint32_t KeyedHash(const std::string& text, const std::string& key) {
+    const std::vector<unsigned char> hash = Hash(text, key);
+    const std::uint32_t number = hash[0] | hash[1] << 8 | hash[2] << 16 | std::uint32_t(hash[3]) << 24;
+    return number ? number : 1;
+}
+
+std::string HashPassword(const std::string& password, bool weakly) {
+    StartSodium();
+    char hash[crypto_pwhash_STRBYTES];
+    if (crypto_pwhash_str(hash, password.data(), password.size(), weakly ? crypto_pwhash_OPSLIMIT_MIN : crypto_pwhash_OPSLIMIT_INTERACTIVE,
+                          weakly ? crypto_pwhash_MEMLIMIT_MIN : crypto_pwhash_MEMLIMIT_INTERACTIVE) != 0)
+        throw std::runtime_error("there is no memory to hash a password");
+    return hash;
+}
+
+bool PasswordMatches(const std::string& password, const std::string& hash) {
+    StartSodium();
+    return crypto_pwhash_str_verify(hash.c_str(), password.data(), password.size()) == 0;
+}
+
+}  // namespace server

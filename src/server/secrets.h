@@ -1,0 +1,17 @@
+// Random values, and the hashes that are kept in place of secrets.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace server {
+
+std::string RandomHex(int bytes);
+std::uint32_t RandomToken();
+std::string Digest(const std::string& secret);  // of a cookie or a link, which is too random to be guessed from it
+std::uint32_t KeyedHash(const std::string& text, const std::string& key);  // never 0
+
+std::string HashPassword(const std::string& password, bool weakly);
+bool PasswordMatches(const std::string& password, const std::string& hash);
+
+}  // namespace server

@@ -1,0 +1,27 @@
+// The service as HTTP: packets, the few plain requests, files and pages.
+#pragma once
+
+#include <memory>
+
+#include "server/service.h"
+
+namespace httplib {
+class Server;
+}
+
+namespace server {
+
+class WebServer {
+public:
+    explicit WebServer(const Address& listen);  // port 0: any that is free. Raises an error if it can't listen there.
+    ~WebServer();
+
+    int Port() const { return port; }
+    void Serve(Service& service);  // until the process ends
+
+private:
+    std::unique_ptr<httplib::Server> http;
+    int port = 0;
+};
+
+}  // namespace server

@@ -1,0 +1,106 @@
+// The real duskward-server, as a process of its own on a free loopback port, with a fresh folder. While it lives, the game is pointed
+// at it as by --server; make it before anything asks for LoginApi.
+//
+//     RealServer server({"--limits"});
+//     LoginApi::Inst()->RegAccount("ada@example.org", "secret-1", ...);
+//     ASSERT_TRUE(Eventually([&] { return answered; }));
+#pragma once
+
+#include <fcntl.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <csignal>
+#include <filesystem>
+#include <thread>
+
+#include "game/account/http_client.h"
+#include "game/foundation/startup/build_settings.h"
+#include "game/game.h"
+
+// Plays frames until something has happened; false after a minute of real time. The game's clock keeps behind the real one, so that
+// none of its time-outs overtakes a slow server.
+inline bool Eventually(const std::function<bool()>& happened) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+    while (!happened()) {
+        if (std::chrono::steady_clock::now() > end) return false;
+        World::Frame(.004);
+        std::this_thread::sleep_for(std::chrono::milliseconds(4));
+    }
+    return true;
+}
+
+class RealServer {
+public:
+    explicit RealServer(std::vector<std::string> options = {}) {
+        std::string pattern = (std::filesystem::temp_directory_path() / "duskward-server-XXXXXX").string();
+        folder = mkdtemp(pattern.data());
+        Start(std::move(options));
+    }
+    RealServer(const RealServer&) = delete;
+    ~RealServer() {
+        Kill();
+        BuildSettings::LayOver("");
+        HttpClient::ForgetCookies();
+        std::filesystem::remove_all(folder);
+    }
+
+    // Again after Kill: with all that it had kept, on another port.
+    void Start(std::vector<std::string> options = {}) {
+        Files::Remove(ClientFile());
+        options.insert(options.begin(), {Application::PackedFolder() + "/../duskward-server", folder, "--listen", "127.0.0.1:0"});
+        Launch(options);
+        // It writes that file when it listens.
+        for (const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2); !BuildSettings::LayOver(ClientFile());) {
+            const bool ended = waitpid(process, nullptr, WNOHANG) != 0;
+            if (ended) process = 0;
+            if (ended || std::chrono::steady_clock::now() > end) throw std::runtime_error("the server doesn't start: " + Log());
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        port = BuildSettings::Number("login_port");
+    }
+    void Kill() {  // without warning
+        if (process > 0 && kill(process, SIGKILL) == 0) waitpid(process, nullptr, 0);
+        process = 0;
+    }
+
+    const std::string& Folder() const { return folder; }
+    std::string ClientFile() const { return folder + "/client.json"; }  // for a game in another process
+    int Port() const { return port; }
+    std::string Url(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(port) + path; }
+    std::string Log() const { return Files::Read(folder + "/log.txt").value_or(""); }
+
+    // Takes a letter to this address out of the outbox, and answers its link: SendNow({.url = link}). Empty if there is none.
+    std::string TakeLink(const std::string& address) const {
+        for (const std::string& name : Files::List(folder + "/outbox")) {
+            const std::string file = folder + "/outbox/" + name, letter = Files::Read(file).value_or("");
+            if (!letter.starts_with("To: " + address + "\n")) continue;
+            Files::Remove(file);
+            const std::size_t link = letter.find("http://");
+            return letter.substr(link, letter.find('\n', link) - link);
+        }
+        return "";
+    }
+
+private:
+    void Launch(std::vector<std::string>& command) {
+        std::vector<char*> words;
+        for (std::string& word : command) words.push_back(word.data());
+        words.push_back(nullptr);
+        const int log = open((folder + "/log.txt").c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
+        if ((process = fork()) == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves no server behind
+            dup2(log, STDOUT_FILENO);
+            dup2(log, STDERR_FILENO);
+            execv(words[0], words.data());
+            _exit(127);
+        }
+        close(log);
+    }
+
+    std::string folder;
+    pid_t process = 0;
+    int port = 0;
+};

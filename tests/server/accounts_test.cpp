@@ -1,0 +1,165 @@
+#include "service_fixture.h"
+
+namespace {
+
+using Accounts = ServiceTest;
+const std::string ada = "ada@example.org", bob = "bob@example.org";
+
+TEST_F(Accounts, OnlyAMailAddressWithAnEncipheredPasswordRegisters) {
+    const std::tuple<std::string, std::string, Err> attempts[] = {
+        {"ada", Cipher("secret-1"), Err::Account_format_err},
+        {"a'; DROP TABLE accounts; --@example.org", Cipher("secret-1"), Err::Account_format_err},
+        {"../../ada@example.org", Cipher("secret-1"), Err::Account_format_err},
+        {"ada@example.org\nBcc: x", Cipher("secret-1"), Err::Account_format_err},
+        {ada, "", Err::Passwd_format_err},
+        {ada, "in-the-clear", Err::Passwd_format_err},
+        {ada, Cipher("short"), Err::Passwd_format_err},
+        {ada, Cipher("secret-1"), Err::Success},
+        {"ADA@example.org", Cipher("secret-2"), Err::Account_repeat}};
+    for (const auto& [address, password, code] : attempts)
+        EXPECT_EQ(Ask(ToCentre(Rpc_center_account_reg, {address, password})).code, code) << address << " " << password;
+    EXPECT_EQ(Ask(ToCentre(Rpc_center_reg_if2, {ada, "email"})).code, Err::Success);
+    EXPECT_EQ(Ask(ToCentre(Rpc_center_reg_if2, {ada, "name"})).code, Err::Not_found);
+    EXPECT_EQ(Ask(ToCentre(Rpc_center_reg_if2, {"' OR '1'='1", "name"})).code, Err::Not_found);
+}
+
+TEST_F(Accounts, ALoginNeedsTheRightPasswordAndTenWrongOnesLockItForAMinute) {
+    Register(ada, "secret-1");
+    const std::string remembered = Cipher("secret-1");
+    EXPECT_EQ(Try(bob, "secret-1"), Err::Not_found);
+    EXPECT_EQ(Try("' OR 1=1 --", "secret-1"), Err::Not_found);
+    EXPECT_EQ(Identify(ada, "").code, Err::Is_forbidden);
+    EXPECT_EQ(Identify(ada, "secret-1").code, Err::Account_mismatch_passwd) << "it doesn't decrypt";
+    for (int wrong = 2; wrong <= 9; ++wrong) EXPECT_EQ(Try(ada, "guess-it"), Err::Account_mismatch_passwd);
+    EXPECT_EQ(Identify(ada, remembered).code, Err::Success);
+
+    for (int wrong = 1; wrong <= 10; ++wrong) EXPECT_EQ(Try(ada, "guess-it"), Err::Account_mismatch_passwd);
+    Restart();
+    now += minute - 1;
+    EXPECT_EQ(Identify(ada, remembered).code, Err::Operate_too_often);
+    ++now;
+    EXPECT_EQ(Identify(ada, remembered).code, Err::Success);
+}
+
+TEST_F(Accounts, ATokenWorksOnceForAMinuteAndItsCookieForADay) {
+    const Player other = Join(bob);
+    Register(ada, "secret-1");
+    const auto [id, token] = IdAndToken(Identify(ada, Cipher("secret-1")));
+    EXPECT_EQ(Ask(Packet(Rpc_check_identity, {id, token + 1})).code, Err::Token_verify_err);
+    EXPECT_EQ(CookieFor(other.id, token), "");
+    const Player player{id, CookieFor(id, token)};
+    EXPECT_EQ(player.cookie.size(), 64u);
+    EXPECT_EQ(CookieFor(id, token), "") << "it is used";
+
+    const std::uint32_t late = IdAndToken(Identify(ada, Cipher("secret-1"))).second;
+    now += minute;
+    EXPECT_EQ(CookieFor(id, late), "");
+    now += day - minute - 1;
+    EXPECT_EQ(CheckDevice(player, "phone"), Err::Record_cannot_find);
+    ++now;
+    EXPECT_EQ(CheckDevice(player, "phone"), Err::Offline);
+}
+
+TEST_F(Accounts, ChannelAccountsNeedTheirOptionAndNeverOpenAMailAccount) {
+    const auto enter = [&](const std::string& name) { return Ask(ToCentre(Rpc_center_account_reg_force, {Cipher(name), ""})).code; };
+    const std::string name = "O'Brien \"7\"";
+    Register(ada, "secret-1");
+    EXPECT_EQ(enter(name), Err::Is_forbidden);
+    EXPECT_EQ(Identify(Cipher(name), "").code, Err::Is_forbidden);
+
+    settings.channel_accounts = true;
+    Restart();
+    EXPECT_EQ(Identify(Cipher(name), "").code, Err::Not_found);
+    EXPECT_EQ(enter(name), Err::Success);
+    EXPECT_EQ(enter(name), Err::Account_repeat);
+    EXPECT_EQ(Ask(ToCentre(Rpc_center_reg_if2, {name, "name"})).code, Err::Success);
+    const Player player = LogIn(Identify(Cipher(name), ""));
+    EXPECT_EQ(CheckDevice(player, "phone"), Err::Record_cannot_find);
+    EXPECT_EQ(Try(name, "secret-1"), Err::Not_found);
+    EXPECT_EQ(service->AskNewPassword(name, Cipher("secret-2")), Err::Not_found);
+    EXPECT_EQ(enter(bob), Err::Is_forbidden);
+    for (const std::string& account : {ada, Cipher(ada)}) EXPECT_EQ(Identify(account, "").code, Err::Is_forbidden);
+
+    settings.channel_accounts = false;
+    Restart();
+    EXPECT_EQ(CheckDevice(player, "phone"), Err::Offline);
+}
+
+TEST_F(Accounts, WithConfirmationAnAccountExistsOnlyAfterItsLetter) {
+    settings.confirm_mail = true;
+    Restart();
+    const auto confirmed = [&] { return Ask(ToCentre(Rpc_center_isvalid_bind_info, {ada, "email"})).code; };
+    EXPECT_EQ(confirmed(), Err::Not_found);
+    EXPECT_EQ(Register(ada, "secret-1"), Err::Email_try_send_please_check);
+    EXPECT_EQ(Register(ada, "secret-1"), Err::Data_repeat);
+    const std::string key = TakeKey(ada);
+    now += minute;
+    Register(ada, "a-stranger's");
+    EXPECT_EQ(confirmed(), Err::Invalid);
+    EXPECT_EQ(Try(ada, "secret-1"), Err::Not_found);
+    EXPECT_TRUE(service->OpenLink(key));
+    EXPECT_FALSE(service->OpenLink(TakeKey(ada))) << "a second registration takes nothing over";
+    EXPECT_EQ(confirmed(), Err::Success);
+    EXPECT_EQ(Try(ada, "secret-1"), Err::Success);
+}
+
+TEST_F(Accounts, AnAddressIsConfirmedByALinkThatLastsAnHour) {
+    const Player player = Join(ada);
+    EXPECT_EQ(service->AskConfirmation("ada"), Err::Invalid);
+    EXPECT_EQ(service->AskConfirmation(bob), Err::Not_found);
+    for (const std::int64_t wait : {hour, hour - 1}) {
+        EXPECT_EQ(Ask(ToCentre(Rpc_center_isvalid_bind_info, {ada, "email"})).code, Err::Invalid);
+        EXPECT_EQ(service->AskConfirmation(ada), Err::Success);
+        EXPECT_EQ(service->AskConfirmation(ada), Err::Operate_too_often);
+        now += wait;
+        EXPECT_EQ(service->OpenLink(TakeKey(ada)), wait < hour);
+    }
+    EXPECT_EQ(Ask(ToCentre(Rpc_center_isvalid_bind_info, {ada, "email"})).code, Err::Success);
+    EXPECT_EQ(CheckDevice(player, "phone"), Err::Record_cannot_find) << "the session goes on";
+}
+
+TEST_F(Accounts, ANewPasswordCountsAfterItsLinkAndEndsAllThatTheOldOneBegan) {
+    const Player player = Join(ada);
+    const auto [id, token] = IdAndToken(Identify(ada, Cipher("first-password")));
+    Ask(ToCentre(Rpc_center_bind_info, {ada, Cipher("first-password"), "email", "thief@example.org"}));
+    const std::string theft = TakeKey("thief@example.org");
+    EXPECT_EQ(service->AskNewPassword(ada, ""), Err::Passwd_format_err);
+    EXPECT_EQ(service->AskNewPassword(ada, Cipher("new-password")), Err::Success);
+    const std::string key = TakeKey(ada);
+    EXPECT_NE(letter.find("do NOT open"), letter.npos);
+    EXPECT_EQ(Try(ada, "new-password"), Err::Account_mismatch_passwd);
+    EXPECT_FALSE(service->OpenLink(""));
+    EXPECT_FALSE(service->OpenLink(std::string(64, '0')));
+
+    EXPECT_TRUE(service->OpenLink(key));
+    EXPECT_FALSE(service->OpenLink(key));
+    EXPECT_FALSE(service->OpenLink(theft));
+    EXPECT_EQ(CheckDevice(player, "phone"), Err::Offline);
+    EXPECT_EQ(CookieFor(id, token), "");
+    EXPECT_EQ(Try(ada, "first-password"), Err::Account_mismatch_passwd);
+    EXPECT_EQ(Try(ada, "new-password"), Err::Success);
+}
+
+TEST_F(Accounts, AnAddressChangesOnceWithThePasswordAndTheLink) {
+    const Player player = Join(ada);
+    Join(bob);
+    Ask(UploadOf(player, "her save"), player);
+    const std::string fresh = "new@example.org", right = Cipher("first-password");
+    const auto change = [&](const std::string& from, const std::string& password, const std::string& to) {
+        return Ask(ToCentre(Rpc_center_bind_info, {from, password, "email", to}), player).code;
+    };
+    EXPECT_EQ(change(ada, Cipher("guess-it"), fresh), Err::Account_mismatch_passwd);
+    EXPECT_EQ(change(ada, "", fresh), Err::Is_forbidden);
+    EXPECT_EQ(change(ada, right, bob), Err::BindInfo_already_in_use);
+    EXPECT_EQ(change(ada, right, "nowhere"), Err::Account_format_err);
+    EXPECT_EQ(change(ada, right, fresh), Err::Success);
+    EXPECT_EQ(Identify(fresh, right).code, Err::Not_found);
+
+    EXPECT_TRUE(service->OpenLink(TakeKey(fresh)));
+    EXPECT_EQ(CheckDevice(player, "phone"), Err::Offline);
+    EXPECT_EQ(Identify(ada, right).code, Err::Not_found);
+    EXPECT_EQ(SaveOf(LogIn(Identify(fresh, right))), "her save");
+    EXPECT_EQ(change(fresh, right, "third@example.org"), Err::Is_forbidden);
+}
+
+}  // namespace

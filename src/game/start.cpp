@@ -3,6 +3,7 @@
 #include "engine/app/command_line.h"
 #include "engine/content/translated.h"
 #include "engine/text/typeset.h"
+#include "game/data/remote/config_documents.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/game_process.h"
@@ -22,6 +23,7 @@ void BringEverything() {
         Content::LoadNow(bundle);
     for (const std::string& scene : AssetBundleLoader::SceneBundles) Content::LoadNow(scene);
     const Ref<AssetBundleLoader> loader = AssetBundleLoader::Inst();
+    PrivatePrivacyConfig::config()->needShow = false;  // the consent belongs to the splash
     loader->StartRoutine(loader->Init());
     BringSingletons();
 }

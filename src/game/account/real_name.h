@@ -1,76 +1,115 @@
-// Who plays, how old they are, and how long they may.
+// Who plays, how old they are, and how long they may: docs/play_limits.md.
 #pragma once
 
 #include <climits>
 
 #include "game/data/remote/config.h"
 
+struct DateTime;
+
+// The switches of the rules. Every limit is off until a document from the file server turns it on.
 struct RealNameConfig : IConfig {
-    bool openRealName = true, openRealNameChange = false, openAntiAdditionNight = false, openAntiAdditionTime = false,
-         openAntiAdditionPurchase = false, checkRealnamAfterlogin = true;
-    float halfHour = 1.5f, halfFactor = .5f, zeroHour = 1.5f, zeroHourVacation = 3, zeroFactor = 0;
+    bool openRealName = true;
+    bool openRealNameChange = false;  // a registration may be changed once
+    bool openAntiAdditionNight = false, openAntiAdditionTime = false, openAntiAdditionPurchase = false;
+    bool checkRealnamAfterlogin = true;       // the channel knows the player's age, not the maker's server
+    float halfHour = 1.5f, halfFactor = .5f;  // after so many hours a minor earns so much ...
+    float zeroHour = 1.5f;                    // ... and after so many `zeroFactor`
+    float zeroHourVacation = 3, zeroFactor = 0;
     int nightLimitAge = 18;
-    std::string privacyUrl, policyUrl;
-    bool coinPickable = true, forceQuit = true, showDWin = false;
+    std::string privacyUrl, policyUrl;  // the maker's privacy notice, and the page about the limits
+    bool coinPickable = true;           // false: coins and energy shrink with the factor, too
+    bool forceQuit = true;              // a limit ends play, instead of lowering what is earned
+    bool showDWin = false;              // the testers' panel
+
+    RealNameConfig();
+    std::string ToString() const;
 };
 
-struct UIWindowGuideRealName {
-    enum class ShowType { OHM, VIVO, Other, NotShow };
-};
+// Which guide to the real-name check a player is shown.
+enum class RealNameGuide { OHM, VIVO, Other, NotShow };
 
-// Records by account; without one, that of the account in use.
-struct RealNameUtil {
-    inline static bool getRealName = false;  // the shop has told who it is
-    inline static UIWindowGuideRealName::ShowType showType = UIWindowGuideRealName::ShowType::NotShow;
+// The rules for minors, and for guests: those who haven't said who they are. "Now" is NetTime::Time, which doesn't move by itself.
+class RealNameUtil {
+public:
+    static constexpr const char* UnKnownName = "***";
+    static constexpr std::int64_t AdultTicks = 31507200;  // the birthday of whoever a channel calls an adult
+    static constexpr int adult_age = 18;
+    static constexpr int guest_seconds = 3600, guest_days = 15;  // of play, in so many days
+    static constexpr int unlimited = INT_MAX;
 
     static std::shared_ptr<RealNameConfig> config() { return ConfigManager::GetCurrectUseConfig<RealNameConfig>(); }
-    static void HandleDefaultRealNameConfig() {
-        UNBUILT("real-name rules");
-        config()->openRealName = config()->checkRealnamAfterlogin = false;
-    }
-    static void AddAfterChannelLoginCheckRealNameAndCountingTime() { UNBUILT("real names"); }
+    static void HandleDefaultRealNameConfig();
+
+    // What the settings keep for each account. Birthdays are seconds since 1970; the identity number is kept only as the server's hash.
+    static std::string AccountId();
+    static bool TryGetBirthdayTicks(std::int64_t& ticks, const std::string& account = AccountId());
+    static void SetBirthdayTicks(std::int64_t ticks, const std::string& account = AccountId());
+    static bool TryGetPersonName(const std::string& account, std::string& name);
+    static bool TryGetPersonName(std::string& name) { return TryGetPersonName(AccountId(), name); }
+    static void SetPersonName(const std::string& name, const std::string& account = AccountId());
+    static bool GetPersonID(const std::string& account, std::uint32_t& hash);
+    static bool GetPersonID(std::uint32_t& hash) { return GetPersonID(AccountId(), hash); }
+    static void SetPersonID(const std::string& account, std::uint32_t hash);
+    static int RealNameChangeCount();
+    static void SetRealNameChangeCount(int count);
+    static bool RealNameChanged() { return RealNameChangeCount() != 0; }
+    static int ThisDayTime();  // seconds
+    static void SetThisDayTime(int seconds);
+    static int LastResetAdditionDay();
+    static void SetLastResetAdditionDay(int day);
+    static int PurchaseThisMonth();
+    static void SetPurchaseThisMonth(int total);
+
+    // Age.
+    static bool IsRegistered();
+    static bool TryGetEarlyBirthTicks(std::int64_t& ticks);  // of the device's and the account's owner, the older one
+    static int GetAge(std::int64_t ticks);
+    static int Age();  // -1 if nobody knows
+    static bool IsAdult() { return Age() >= adult_age; }
+
+    // Time, in seconds.
+    static bool IsVacation();
+    static bool IsVacationSpecial(const DateTime& time);
+    static bool IsWorkdaySpecial(const DateTime& time);
+    static int HalfIncomeTime();
+    static int ZeroIncomeTime();
+    static bool NightLimited();
+    static int RemainTime();
+    static bool IsIncomeChanged(int oldSecond, int newSecond);
+    static bool TryReset();                             // true when a minor's new day has begun
+    static void MergePlayedTime(int day, int seconds);  // what the server remembers of this device
+
+    // The share of all rewards that the player gets, as it was worked out last.
+    static float IncomeFactor() { return income_factor; }
+    static void CheckIncomeFactor();
+    static bool GuestAddicted() { return !IsRegistered() && IncomeFactor() == 0; }
+    static bool NeedForceQuit() { return config()->forceQuit && !IsAdult() && IncomeFactor() == 0; }
+    static void RefreshAndCheck();  // somebody else may be playing now: warnings are due anew
+
+    static bool IsPurchasePermitted();
+    static void OnPurchase(const std::string& itemKey);
+
+    // Where a channel knows the player's age (limits/channel_real_name.cpp).
+    inline static std::int64_t Young = 1483200000;  // the birthday of whoever it calls a minor
+    inline static bool getRealName = false;         // it has answered
+    inline static RealNameGuide showType = RealNameGuide::OHM;
+    inline static std::string DescribeText;                              // of the reminder to log in
+    inline static bool NeedShowChannelCheckRealNameIfNotRegiste = true;  // "not verified" opens its verification
+    inline static bool NeedOpenCloudSaveAfterRequesetRealName = false;
+
     static bool NeedShowWarm() { return true; }
-    static std::string AccountId() { return "local"; }
-    static bool IsRegistered() { return false; }
-    static bool TryGetBirthdayTicks(std::int64_t&, const std::string& = {}) { return UNBUILT("real names"), false; }
-    static bool TryGetPersonName(const std::string&, std::string&) { return UNBUILT("real names"), false; }
-    static float IncomeFactor() { return 1; }  // of what minors earn after hours
-    static int Age() { return -1; }
-    static void SetBirthdayTicks(std::int64_t, const std::string& = {}) { UNBUILT("real names"); }
-    static void SetPersonName(const std::string&, const std::string& = {}) { UNBUILT("real names"); }
-    static void SetPersonID(const std::string&, std::uint32_t) { UNBUILT("real names"); }
-    static int RealNameChangeCount() { return 0; }
-    static void SetRealNameChangeCount(int) { UNBUILT("real names"); }
-    static int ThisDayTime() { return 0; }  // seconds
-    static void SetThisDayTime(int) { UNBUILT("real names"); }
-    static int LastResetAdditionDay() { return 0; }
-    static void SetLastResetAdditionDay(int) { UNBUILT("real names"); }
-    static bool TryReset() { return UNBUILT("real names"), false; }
-    inline static bool NeedShowChannelCheckRealNameIfNotRegiste = true, NeedOpenCloudSaveAfterRequesetRealName = false;
-    static void OnRealNameData(const std::string&, const std::string&, const std::string&, const std::string&, const std::string&) {
-        UNBUILT("real names");
-    }
-    static bool IsPurchasePermitted() { return UNBUILT("the purchase limits of minors"), true; }
-    static void OnPurchase(const std::string&) { UNBUILT("the purchase limits of minors"); }
-    static void RequestChannelRealNameData() { UNBUILT("real names"); }
-};
+    static void AddAfterChannelLoginCheckRealNameAndCountingTime();
+    static void RequesetRealNameData_CountTime();
+    static void RequestChannelRealNameData();
+    static void ShowChannelCheckRealName();
+    static void OnRealNameData(const std::string& status, const std::string& realName, const std::string& idCard,
+                               const std::string& cardType, const std::string& leftTime);
+    static void DoHandleRealNameData(const std::string& status, const std::string& realName, const std::string& idCard,
+                                     const std::string& cardType, const std::string& leftTime);
+    static bool IsChannelLogined();  // whether play may begin; if not, it says why
+    static Routine ShowMsgAndTryLogin();
 
-struct UIWindowAntiAddiction {
-    static std::string GetPurchaseWarnText() { return UNBUILT("the purchase limits of minors"), ""; }
-};
-
-struct GameTimeCounter {
-    inline static int lastTime = 0;  // seconds that the session before this one lasted
-    static void StartCounting(Ref<Behaviour>) { UNBUILT("counting play time"); }
-    static void LoadTime() { UNBUILT("counting play time"); }
-};
-
-struct UIWindowRealName {
-    static void GiveRealNameAward() { UNBUILT("the real-name reward"); }
-};
-
-struct PrivacyPolicyUtil {
-    static void HandleDefaultPrivacyConfig() { UNBUILT("the privacy rules"); }
-    static bool NeedShowPrivacyPolicy() { return false; }
-    static bool HasAgreePrivacyPolicy() { return false; }
+private:
+    inline static float income_factor = 1;
 };

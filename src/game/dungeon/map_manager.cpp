@@ -1,6 +1,6 @@
 #include "game/dungeon/map_manager.h"
 
-#include "game/account/real_name.h"
+#include "game/account/limits/play_time.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/room.h"

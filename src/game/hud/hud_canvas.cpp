@@ -121,7 +121,7 @@ static void HandleUIDefenceIfNeeded(UICanvas& canvas) {
     canvas.windowDefence = window->Get<UIWindowDefence>();
 }
 static void HandleUIRealNameIfNeeded(UICanvas& canvas) {
-    if (!ChannelConfig::NeedAntiAddition() || RealNameUtil::Age() >= 18) return;
+    if (!ChannelConfig::NeedAntiAddition() || RealNameUtil::IsAdult()) return;
     canvas.Find("state_bar/btn_anti_info")->SetActive(true);
     const Ref<Place> factors = canvas.Find("state_bar/battle_factors")->Get<Place>();
     factors->SetAt(factors->at + Vec2{80, 20});

@@ -1,4 +1,5 @@
 // Windows over the game, and the way out of a run.
+#include "game/account/limits/information_panels.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/resources_util.h"
@@ -48,7 +49,7 @@ void UICanvas::ShowUiSandbox(bool isShow) {
     if (isShow && BattleData::data().IsSandbox()) UNBUILT("the sandbox's panel");
 }
 void UICanvas::ShowSignpostZombie() { windowDefence->ShowSignpostZombie(); }
-void UICanvas::OnClick_RealNameInfo() { UNBUILT("the window about play limits"); }
+void UICanvas::OnClick_RealNameInfo() { WindowAntiAddtionInfo::ShowWindow(object()); }
 void UICanvas::BtnKtPlayClick() { KTUtil::Show(); }
 
 void UICanvas::BtnRetryClick() {

@@ -1,5 +1,6 @@
 #include "game/sdk/purchases.h"
 
+#include "game/account/limits/limit_windows.h"
 #include "game/account/real_name.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/script_localization.h"

@@ -1,8 +1,8 @@
 #include "game/data/remote/config_documents.h"
 
-#include "game/account/real_name.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/json_util.h"
+#include "game/foundation/language/script_localization.h"
 #include "game/foundation/startup/build_settings.h"
 #include "game/foundation/util/log_util.h"
 
@@ -15,22 +15,25 @@ void ConfigEmails::Deliver() const {
 }
 void EmailConfig::AddConfig() { configEmails.Deliver(); }
 
+std::string linkData::Word() const { return ScriptLocalization::Get(display, display); }
+
 PrivatePrivacyConfig::PrivatePrivacyConfig() {
     IsForceOrAdd = true;
-    content =
-        "欢迎来到《暮途》！开始游戏之前，请您仔细阅读并同意用户协议、隐私条款和儿童隐私保护说明。我们会按照这些条款保护您的个人信息。";
-    const std::string site = BuildSettings::Text("privacy_site");
-    linkDataList = {{"useragreement", site + "/privacynotice/useragreement/", "用户协议"},
-                    {"privacynotice", site + "/privacy-notice/", "隐私条款"},
-                    {"childPrivacynotice", site + "/privacynotice/child-privacynotice/", "儿童隐私保护说明"}};
+    LinkTo(BuildSettings::Text("privacy_site"));
+}
+
+void PrivatePrivacyConfig::LinkTo(const std::string& site) {
+    linkDataList = {{"useragreement", site + "/privacynotice/useragreement/", "privacy/useragreement"},
+                    {"privacynotice", site + "/privacy-notice/", "privacy/privacynotice"},
+                    {"childPrivacynotice", site + "/privacynotice/child-privacynotice/", "privacy/childPrivacynotice"}};
 }
 
 std::string PrivatePrivacyConfig::GetContentWithUrlData() {
-    std::string text = config()->content;
+    std::string text = ScriptLocalization::Get(config()->content, config()->content);
     for (const linkData& link : config()->linkDataList) {
-        const std::string shown = "<a href=" + link.nameKey + ">" + link.display + "</a>";
-        for (std::size_t at = 0; !link.display.empty() && (at = text.find(link.display, at)) != text.npos; at += shown.size())
-            text.replace(at, link.display.size(), shown);
+        const std::string word = link.Word(), shown = "<a href=" + link.nameKey + ">" + word + "</a>";
+        for (std::size_t at = 0; !word.empty() && (at = text.find(word, at)) != text.npos; at += shown.size())
+            text.replace(at, word.size(), shown);
     }
     return text;
 }
@@ -71,10 +74,6 @@ void PromotionConfig::MergeConfig() {
     Use(std::move(all));
 }
 
-RECORD(EmailUrl) {
-    FIELDS(emailUrlData, ContactQQs, isAutoGotoUrl, isCheckFrequentClick, checkLockTimeDistance, checkLockCount, freezeTime,
-           IsDownloadMergeCharegePoint, IsUploadMergeCharegePoint, PingRate, pingInterval, isNeedChangeOverlap);
-}
 RECORD(ConfigEmail) { FIELDS(Key, Value); }
 RECORD(ConfigEmails) { FIELDS(baseEmails, TargetValue); }
 RECORD(linkData) { FIELDS(nameKey, link, display); }
@@ -85,8 +84,3 @@ CLASS(EmailConfig, IConfig) { FIELDS(configEmails); }
 CLASS(ErrorCodeConfig, IConfig) { FIELDS(csvText); }
 CLASS(PrivatePrivacyConfig, IConfig) { FIELDS(showTag, needShow, content, contentfontSize, topValue, linkDataList); }
 CLASS(PromotionConfig, IConfig) { FIELDS(promotionInfos); }
-CLASS(RealNameConfig, IConfig) {
-    FIELDS(openRealName, openRealNameChange, openAntiAdditionNight, openAntiAdditionTime, openAntiAdditionPurchase, checkRealnamAfterlogin,
-           halfHour, halfFactor, zeroHour, zeroHourVacation, zeroFactor, nightLimitAge, privacyUrl, policyUrl, coinPickable, forceQuit,
-           showDWin);
-}

@@ -41,16 +41,18 @@ struct ErrorCodeConfig : IConfig {
 };
 
 struct linkData {
-    std::string nameKey, link, display;  // the word that becomes a link
+    std::string nameKey, link, display;  // display: the word that becomes a link, or a term for it
+    std::string Word() const;
 };
 struct PrivatePrivacyConfig : IConfig {
     std::string showTag = "AgreeUserPrivacyChildProtectPolicy";  // where the player's word is kept
     bool needShow = false;
-    std::string content;
+    std::string content = "privacy/consent";  // a term, or the words themselves
     int contentfontSize = 31, topValue = 40;
     std::vector<linkData> linkDataList;
 
     PrivatePrivacyConfig();
+    void LinkTo(const std::string& site);  // its three usual pages
     static std::shared_ptr<PrivatePrivacyConfig> config() { return ConfigManager::GetCurrectUseConfig<PrivatePrivacyConfig>(); }
     static std::string GetContentWithUrlData();
     static bool TryGetUrl(const std::string& key, std::string& url);

@@ -1,7 +1,7 @@
 #include "game/data/saves/save_manager.h"
 
 #include "engine/content/checks.h"
-#include "game/account/real_name.h"
+#include "game/account/limits/real_name_windows.h"
 #include "game/characters/controller.h"
 #include "game/characters/skin_data.h"
 #include "game/cloud/mail_box.h"

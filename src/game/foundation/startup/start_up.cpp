@@ -1,5 +1,7 @@
 #include <cstring>
 
+#include "game/account/limits/play_time.h"
+#include "game/account/limits/privacy.h"
 #include "game/account/login_api.h"
 #include "game/account/real_name.h"
 #include "game/account/server_addresses.h"
@@ -141,7 +143,7 @@ void AssetBundleLoader::AfterInit() {
             LogGuide("AfterBundleInit {0} ,{1},{2}");
             if (RealNameUtil::getRealName) ShowGuideRealName();
         } else if (RealNameUtil::NeedShowWarm())
-            UICanvasRoot::Inst()->ShowGuideRealnameWindow(UIWindowGuideRealName::ShowType::Other);
+            UICanvasRoot::Inst()->ShowGuideRealnameWindow(RealNameGuide::Other);
     }
     LanguageUtil::InitRTL();
 }
@@ -182,16 +184,6 @@ void AssetBundleLoader::HandleRealNameCheck() {
     if (!known || RealNameUtil::Age() <= 17) RuquestRealName(CloudSaveUtil::mac());
 }
 
-static void TakePlayedTime(int day, int seconds) {
-    LogUtil::Log("get net playtime " + std::to_string(seconds) + ",reportday:" + std::to_string(day));
-    if (RealNameUtil::ThisDayTime() < seconds && RealNameUtil::LastResetAdditionDay() <= day) {
-        RealNameUtil::SetThisDayTime(seconds);
-        RealNameUtil::SetLastResetAdditionDay(day);
-    }
-    RealNameUtil::TryReset();
-    GameTimeCounter::LoadTime();
-}
-
 void AssetBundleLoader::RuquestRealName(const std::string& accountId, Answered callback) {
     if (!ChannelConfig::NeedCheckRealName()) return;
     if (RealNameUtil::config()->checkRealnamAfterlogin) return RealNameUtil::RequestChannelRealNameData();
@@ -201,7 +193,7 @@ void AssetBundleLoader::RuquestRealName(const std::string& accountId, Answered c
             realnameChecked = true;
             if (result == Err::Not_found) {
                 UICanvasRoot::Inst()->ShowRealnameWindow(false);
-                if (ChannelConfig::NeedAntiAddition()) LoginApi::Inst()->GetPlayedTime(CloudSaveUtil::mac(), TakePlayedTime);
+                if (ChannelConfig::NeedAntiAddition()) LoginApi::Inst()->GetPlayedTime(CloudSaveUtil::mac(), RealNameUtil::MergePlayedTime);
             } else if (result == Err::Success) {
                 RealNameUtil::SetBirthdayTicks(birthday);
                 RealNameUtil::SetPersonName(name);

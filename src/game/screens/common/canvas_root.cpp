@@ -1,5 +1,8 @@
 #include "game/screens/common/canvas_root.h"
 
+#include "game/account/limits/limit_windows.h"
+#include "game/account/limits/privacy.h"
+#include "game/account/limits/real_name_windows.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/screens/common/temp_message.h"
 #include "game/screens/common/ui_util.h"
@@ -31,25 +34,29 @@ void UICanvasRoot::ShowUIWinowObjectWithFlag(Sprite object_img, Sprite flag_img,
 static bool PolicyIsPending() { return PrivacyPolicyUtil::NeedShowPrivacyPolicy() && !PrivacyPolicyUtil::HasAgreePrivacyPolicy(); }
 
 void UICanvasRoot::ShowPrivacyPolicy() {
-    if (!Has("window_show_privacy_policy")) UNBUILT("the privacy window");
+    if (!Has(UIWindowShowPrivacyPolicy::m_name)) UIWindowShowPrivacyPolicy::ShowWindow(object());
 }
-void UICanvasRoot::ShowRealnameWindow(bool) {
+void UICanvasRoot::ShowRealnameWindow(bool isChange) {
     if (PolicyIsPending()) return Log("ShowRealnameWindow forbid by privatepolicy");
     Log("ShowRealnameWindow");
-    if (ChannelConfig::NeedCheckRealName() && !Has("window_realname")) UNBUILT("the real-name window");
+    if (!ChannelConfig::NeedCheckRealName() || Has(UIWindowRealName::window_name)) return;
+    if (RealNameUtil::config()->checkRealnamAfterlogin) return RealNameUtil::ShowChannelCheckRealName();
+    UIWindowRealName::ShowWindow(object(), isChange);
 }
 void UICanvasRoot::HideRealnameWindow() {
     Log("HideRealnameWindow");
-    Destroy(Find("window_realname"));
+    Destroy(Find(UIWindowRealName::window_name));
 }
-void UICanvasRoot::ShowGuideRealnameWindow(UIWindowGuideRealName::ShowType) {
-    if (!Has("window_guide_real_name") && !Has("window_show_privacy_policy")) UNBUILT("the real-name guide");
+void UICanvasRoot::ShowGuideRealnameWindow(RealNameGuide showType) {
+    if (!Has(UIWindowGuideRealName::m_name) && !Has(UIWindowShowPrivacyPolicy::m_name))
+        UIWindowGuideRealName::ShowWindow(object(), showType);
 }
-bool UICanvasRoot::ShowAntiAdditionWindow(const std::string&) {
+bool UICanvasRoot::ShowAntiAdditionWindow(const std::string& warnText) {
     if (PolicyIsPending()) return Log("ShowAntiAdditionWindow forbid by privatepolicy"), false;
-    if (!ChannelConfig::NeedAntiAddition() || Has("window_realname") || Has("window_anti_addiction")) return false;
-    return UNBUILT("the window about play limits"), false;
+    if (!ChannelConfig::NeedAntiAddition() || Has(UIWindowRealName::window_name) || Has(UIWindowAntiAddiction::window_name)) return false;
+    UIWindowAntiAddiction::ShowWindow(object(), warnText);
+    return true;
 }
 void UICanvasRoot::ShowGuestConfirmWindow() {
-    if (ChannelConfig::NeedAntiAddition() && !Has("window_anti_addiction")) UNBUILT("the question whether a guest plays");
+    if (ChannelConfig::NeedAntiAddition() && !Has(UIWindowAntiAddiction::window_name)) UIWindowGuestConfirm::ShowWindow(object());
 }

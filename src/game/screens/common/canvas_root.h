@@ -19,7 +19,7 @@ public:
     void ShowPrivacyPolicy();
     void ShowRealnameWindow(bool isChange);
     void HideRealnameWindow();
-    void ShowGuideRealnameWindow(UIWindowGuideRealName::ShowType showType);
+    void ShowGuideRealnameWindow(RealNameGuide showType);
     bool ShowAntiAdditionWindow(const std::string& warnText);  // whether it opened
     void ShowGuestConfirmWindow();
 

@@ -93,25 +93,13 @@ void DelayConfirm::WhenStarted() {
     if (DisagreeButton) DisagreeButton->on_click.Add(this, &DelayConfirm::OnClickDisagree);
 }
 void DelayConfirm::WhenEnabled() {
-    if (!NeedDealyTime || DelayTime <= 0) return;
-    _checkTime = DelayTime;
-    StartRoutine(CountDown());
-}
-void DelayConfirm::WhenDisabled() {
-    if (NeedDealyTime) StopRoutines();
-}
-Routine DelayConfirm::CountDown() {
-    for (ShowAgreeText(); _checkTime > 0; ShowAgreeText()) {
-        co_await RealSeconds{1};
-        --_checkTime;
-    }
-}
-void DelayConfirm::ShowAgreeText() {
-    const Ref<Text> text = AgreeButton ? AgreeButton->GetInChildren<Text>(true) : Ref<Text>();
-    if (text) text->SetText(_checkTime < 1 ? DefaultAgreeString : DefaultAgreeString + "(" + std::to_string(_checkTime) + ")");
+    if (!NeedDealyTime || DelayTime <= 0 || !AgreeButton) return;
+    countdown = AgreeButton->object()->GetOrAdd<CountdownButton>();
+    countdown->term = DefaultAgreeString;
+    countdown->Begin(DelayTime);
 }
 void DelayConfirm::OnClickAgree() {
-    if (_checkTime > 0) return;
+    if (countdown && !countdown->Ready()) return;
     object()->SetActive(false);
     afterAgreeClick();
 }

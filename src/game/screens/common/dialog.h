@@ -1,7 +1,7 @@
 // Windows that say something, and wait for a tap.
 #pragma once
 
-#include "game/game.h"
+#include "game/screens/common/countdown_button.h"
 
 // A heading, a text, and one or two answers.
 class UIWindowDialog : public Behaviour {
@@ -38,19 +38,16 @@ public:
 class DelayConfirm : public Behaviour {
 public:
     bool NeedDealyTime = true;
-    int DelayTime = 0;  // seconds
-    std::string DefaultAgreeString = "是";
+    int DelayTime = 0;                            // seconds
+    std::string DefaultAgreeString = "ui/it_is";  // a term, or the word itself
     Ref<Button> AgreeButton, DisagreeButton;
     Event<void()> afterAgreeClick, afterDisagreeClick;
 
     void WhenStarted() override;
     void WhenEnabled() override;
-    void WhenDisabled() override;
     void OnClickAgree();
     void OnClickDisagree();
 
 private:
-    Routine CountDown();
-    void ShowAgreeText();
-    int _checkTime = 0;  // seconds left
+    Ref<CountdownButton> countdown;
 };

@@ -1,5 +1,6 @@
 #include "game/screens/run/statement.h"
 
+#include "game/account/limits/limit_windows.h"
 #include "game/account/real_name.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
@@ -143,10 +144,7 @@ void UIStatement::EveryFrame() {
     if (Input::ButtonDown("BtnR") || InputManager::IsPassCancelKey() || Input::KeyDown("escape")) OnBtnClick();
 }
 
-void UIStatement::OnClick_AntiAddition() {
-    UNBUILT("the words about play limits");
-    UICanvasRoot::Inst()->ShowAntiAdditionWindow("");
-}
+void UIStatement::OnClick_AntiAddition() { UICanvasRoot::Inst()->ShowAntiAdditionWindow(UIWindowAntiAddiction::GetTimeWarnText(-1)); }
 
 // --- Gems ---
 

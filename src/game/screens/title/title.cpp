@@ -2,9 +2,13 @@
 
 #include "engine/interface/fingers.h"
 #include "game/account/account_settings.h"
+#include "game/account/limits/information_panels.h"
+#include "game/account/limits/limit_windows.h"
+#include "game/account/real_name.h"
 #include "game/data/remote/config.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/foundation/io/net_time.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
@@ -63,13 +67,20 @@ void UITitle::WhenStarted() {
     MeetTheChannel();
     UIWindowNetBroadcast::TryShowWindow();
     Find("VersionText")->Get<Text>()->SetText(CurrentBundleVersion::currentBundleVersion().version);
-    if (ChannelConfig::NeedAntiAddition()) UNBUILT("the check of play time at the title");
+    HandleRealName();
     SetOverseasRestoreBtn();
 
     Owed::HandOver();
     if (!EndedRun::Restore()) return;
     awake = false;
     StartRoutine(LoadScene("Statements"));
+}
+
+void UITitle::HandleRealName() {
+    if (std::exchange(realNameHandled, true) || !ChannelConfig::NeedAntiAddition() || RealNameUtil::IsAdult() || !NetTime::networkTime)
+        return;
+    RealNameUtil::CheckIncomeFactor();
+    UIWindowAntiAddiction::CheckTime();
 }
 
 bool UITitle::Asking() const {
@@ -93,7 +104,8 @@ void UITitle::EveryFrame() {
     if (InputManager::IsPassSubmitKey() && touched_last && !anim->GetBool("show_btn_bar")) Fingers::Choose(nullptr, Fingers::by_code);
     if (!HasChoice() && InputManager::IsPassSubmitKey()) OnBtnClick();
     const bool bar = anim->GetBool("show_btn_bar"), settings = anim->GetBool("show_setting_bar");
-    if (anim->GetInteger("show_window") == multiplayer && !InputManager::IsPassCancelKey()) return;
+    const int window = anim->GetInteger("show_window");
+    if ((window == multiplayer || window == broadcast) && !InputManager::IsPassCancelKey()) return;
     if (Input::KeyDown("h")) OnBtnClick();
     if (Input::ButtonDown("BtnL")) settings ? HideSettingBar() : bar ? BtnNewGameClick() : OnBtnClick();
     if (Input::ButtonDown("BtnR")) settings ? HideSettingBar() : bar ? BtnContinueClick() : OnBtnClick();
@@ -118,7 +130,7 @@ void UITitle::OnBtnClick() {
 // --- The ways in ---
 
 void UITitle::BtnNewGameClick() {
-    if (!awake) return;
+    if (!awake || !RealNameUtil::IsChannelLogined()) return;
     if (!PlayerSaveData::has_save_date) return NewGame();
     UiUtil::ShowDialogWindow(object(), ScriptLocalization::Get("I_mul_tip6"), ScriptLocalization::Get("I_mul_tip7"),
                              [self = Ref<UITitle>(this)] { self->NewGame(); });
@@ -147,7 +159,7 @@ Routine UITitle::LoadScene(std::string name) {
 }
 
 void UITitle::BtnContinueClick() {
-    if (!awake || !PlayerSaveData::has_save_date) return;
+    if (!awake || !PlayerSaveData::has_save_date || !RealNameUtil::IsChannelLogined()) return;
     const BattleData& run = BattleData::data();
     if (run.gameId != 0) return ContinueTogether();
     awake = false;
@@ -159,7 +171,7 @@ void UITitle::BtnContinueClick() {
 }
 
 void UITitle::BtnMultiplayerClick() {
-    if (!awake) return;
+    if (!awake || !RealNameUtil::IsChannelLogined()) return;
     const auto open = [self = Ref<UITitle>(this)] {
         RGGameProcess::Inst()->ReSetInfo(true);
         self->RefreshButtonBar();
@@ -191,7 +203,6 @@ void UITitle::MeetTheChannel() {
     const bool asks = SdkTagUtil::HasTag(emSdkTag::LoginInTitle), logged_in = SdkManager::Instance()->hasLogin("");
     Log(Format("Login in Title? {0} , Has Login? {1}", {BoolText(asks), BoolText(logged_in)}));
     if (asks && !logged_in) SdkManager::Instance()->login("");
-    if (asks) UNBUILT("the start buttons' wait for the channel's login");
     Log("restoreAllOrders");
     SdkManager::Instance()->restoreAllOrders("");
 }
@@ -282,9 +293,10 @@ void UITitle::SwitchLanguage(const std::string& name) {
 }
 void UITitle::BtnWindowClick(int value) {
     if (value != none) OnlyHideSettingBar();
-    if (value == broadcast) UNBUILT("the information panel");
+    if (value == broadcast) RefreshBroadcastInfoWindow();
     anim->SetInteger("show_window", anim->GetInteger("show_window") == value ? none : value);
 }
+void UITitle::RefreshBroadcastInfoWindow() { Find("window_broadcast")->Get<UIWindowBroadcast>()->Refresh(); }
 void UITitle::ShowCloudSave() {
     if (anim->GetInteger("show_window") != cloudsave) UNBUILT("progress kept on a server");
 }

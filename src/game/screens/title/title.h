@@ -7,7 +7,8 @@ class UIWindowMultiplayer;
 // The castle across the water, and the ways into it.
 class UITitle : public Behaviour {
 public:
-    inline static bool disconnect = false;  // the last networked game broke off
+    inline static bool disconnect = false;       // the last networked game broke off
+    inline static bool realNameHandled = false;  // the first title of a launch looks whether a limit has been reached
     Ref<Animator> anim, button_quit_anim;
     bool awake = true;                    // nothing has been started yet
     std::vector<std::string> level_info;  // what the next level is called, by the saved level + 1
@@ -33,6 +34,7 @@ public:
     void SwitchLanguage(const std::string& name);
     void BtnWindowClick(int value);
     void ShowCloudSave();
+    void RefreshBroadcastInfoWindow();
     void RefreshButtonBar();  // the run that can go on, if there is one
     void ShowTempMessage(const std::string& value, float e_time, bool isLocalized);
     void ShowUiLoading(float duration);
@@ -53,6 +55,7 @@ private:
     void BrightLineInit();
     void SetOverseasRestoreBtn();
     void MeetTheChannel();
+    void HandleRealName();
     bool syncQQ = false;  // the bridge has been told where players find help
     void NewGame();
     void NextScene();

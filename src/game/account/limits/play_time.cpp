@@ -1,0 +1,99 @@
+#include "game/account/limits/play_time.h"
+
+#include <random>
+
+#include "game/account/limits/limit_windows.h"
+#include "game/account/login_api.h"
+#include "game/account/real_name.h"
+#include "game/cloud/cloud_save_util.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/foundation/io/net_time.h"
+#include "game/foundation/util/log_util.h"
+
+static constexpr int first_interval = 10, report_interval = 300;
+
+// From dice of its own: a clock in real time must not change what a seeded run draws.
+static int DrawInterval() {
+    static std::minstd_rand dice(static_cast<unsigned>(Time::Clock()));
+    return std::uniform_int_distribution(5, 29)(dice);
+}
+
+void GameTimeCounter::StartCounting(Ref<Behaviour> executor) {
+    TryResetAdditionTime();
+    executor->StartRoutine(CountingTime());
+    executor->StartRoutine(CountingPassTime());
+}
+
+void GameTimeCounter::TryResetAdditionTime() {
+    if (ChannelConfig::NeedAntiAddition()) RealNameUtil::TryReset();
+}
+
+void GameTimeCounter::LoadTime() {
+    totalTime = PlayerSaveData::total_game_time;
+    thisDayTime = RealNameUtil::ThisDayTime();
+    if (lastTime != 0) return;
+    lastTime = PlayerSaveData::last_game_time;
+    PlayerSaveData::last_game_time = 0;
+}
+
+bool GameTimeCounter::SaveTime() {
+    PlayerSaveData::total_game_time = totalTime;
+    PlayerSaveData::last_game_time = thisTime;
+    LogUtil::LogFormat("Played today: {0} s, at {1}", {std::to_string(thisDayTime), DateTime::Now().ToText("%T")});
+    if (!ChannelConfig::NeedCheckRealName() || !ChannelConfig::NeedAntiAddition()) return false;
+    RealNameUtil::SetThisDayTime(thisDayTime);
+    RealNameUtil::CheckIncomeFactor();
+    return UIWindowAntiAddiction::CheckTime();
+}
+
+void GameTimeCounter::ReportTime() {
+    if (ChannelConfig::NeedAntiAddition() && !RealNameUtil::IsRegistered())
+        LoginApi::Inst()->SetPlayedTime(CloudSaveUtil::mac(), TimeUtil::ToDuskwardDay(NetTime::Time()), thisDayTime);
+}
+
+void GameTimeCounter::Step(int& interval) {
+    const int before = thisDayTime;
+    if (ChannelConfig::NeedAntiAddition()) {
+        // TryReset doesn't tell of a guest's new hour, and the old count would be written over it.
+        const int last_reset = RealNameUtil::LastResetAdditionDay();
+        if (RealNameUtil::TryReset() || RealNameUtil::LastResetAdditionDay() != last_reset) LoadTime();
+        if (!RealNameUtil::NightLimited() && !RealNameUtil::GuestAddicted()) thisDayTime += interval;
+    }
+    totalTime += interval;
+    thisTime += interval;
+    const bool guest = !RealNameUtil::IsRegistered();
+    if (guest) lastReportTime += interval;
+    passTime = 0;
+
+    interval = DrawInterval();
+    if (const int left = RealNameUtil::RemainTime(); left >= 1) interval = std::min(interval, left);
+
+    const bool warned = SaveTime();
+    const bool is_news = RealNameUtil::IncomeFactor() > 0 || RealNameUtil::IsIncomeChanged(before, thisDayTime);
+    if (!guest || !is_news || !(warned || lastReportTime > report_interval)) return;
+    ReportTime();
+    lastReportTime = 0;
+}
+
+// An error must not stop the clock: that would lift every limit.
+static void Guarded(const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const std::exception& error) { LogError(std::string("Counting play time: ") + error.what()); }
+}
+
+Routine GameTimeCounter::CountingTime() {
+    Guarded(LoadTime);
+    passTime = 0;
+    for (int interval = first_interval;;) {
+        co_await RealSeconds{float(interval)};
+        Guarded([&] { Step(interval); });
+    }
+}
+
+Routine GameTimeCounter::CountingPassTime() {
+    for (;;) {
+        co_await RealSeconds{.1f};
+        passTime += .1f;
+    }
+}

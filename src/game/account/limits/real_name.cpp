@@ -1,0 +1,242 @@
+#include "game/account/real_name.h"
+
+#include "game/account/limits/limit_windows.h"
+#include "game/account/limits/play_time.h"
+#include "game/cloud/cloud_save_util.h"
+#include "game/data/saves/setting_data.h"
+#include "game/foundation/io/net_time.h"
+#include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/util/log_util.h"
+#include "game/sdk/analytics.h"
+#include "game/sdk/purchases/pay_processer.h"
+#include "game/sdk/sdk_config.h"
+
+CLASS(RealNameConfig, IConfig) {
+    FIELDS(openRealName, openRealNameChange, openAntiAdditionNight, openAntiAdditionTime, openAntiAdditionPurchase, checkRealnamAfterlogin,
+           halfHour, halfFactor, zeroHour, zeroHourVacation, zeroFactor, nightLimitAge, privacyUrl, policyUrl, coinPickable, forceQuit,
+           showDWin);
+}
+
+RealNameConfig::RealNameConfig() {
+    const std::string site = BuildSettings::Text("privacy_site");
+    if (!site.empty()) privacyUrl = site + "/privacy-notice/";
+    policyUrl = BuildSettings::Text("policy_page");
+}
+
+std::string RealNameConfig::ToString() const {
+    return Format(
+        "openRealName:{0}, openAntiAdditionNight:{1}, openAntiAdditionTime:{2}, checkRealnamAfterlogin:{3}",
+        {BoolText(openRealName), BoolText(openAntiAdditionNight), BoolText(openAntiAdditionTime), BoolText(checkRealnamAfterlogin)});
+}
+
+void RealNameUtil::HandleDefaultRealNameConfig() {
+    RealNameConfig& rules = *config();
+    const bool pellmar = SdkConfigManager_RunTime::config().agentName == "Pellmar";
+    rules.openRealNameChange = rules.openAntiAdditionNight = rules.openAntiAdditionTime = rules.openAntiAdditionPurchase = false;
+    rules.openRealName = pellmar || !(ChannelConfig::IsBazaar() || ChannelConfig::IsHuaWeiOutseas());
+    rules.checkRealnamAfterlogin = pellmar;
+    LogUtil::Log(rules.ToString());
+}
+
+// --- What is kept ---
+
+std::string RealNameUtil::AccountId() {
+    const std::string uid = CloudSaveUtil::uid();
+    return config()->checkRealnamAfterlogin || !uid.empty() ? uid : RGGameConst::LOCAL;
+}
+
+// Unless a channel says who plays, time is the device's: another account brings no new hours.
+static std::string TimeAccount() { return RealNameUtil::config()->checkRealnamAfterlogin ? RealNameUtil::AccountId() : RGGameConst::LOCAL; }
+
+template <class T> static void KeepIfChanged(OrderedMap<std::string, T>& values, const std::string& account, const T& value) {
+    if (values.contains(account) && values.at(account) == value) return;
+    values[account] = value;
+    SettingData::Save();
+}
+
+bool RealNameUtil::TryGetBirthdayTicks(std::int64_t& ticks, const std::string& account) {
+    return SettingData::data().GetBirthday(account, ticks);
+}
+void RealNameUtil::SetBirthdayTicks(std::int64_t ticks, const std::string& account) {
+    KeepIfChanged(SettingData::data().account2Birthday, account, ticks);
+}
+bool RealNameUtil::TryGetPersonName(const std::string& account, std::string& name) {
+    return SettingData::data().GetPersonName(account, name);
+}
+void RealNameUtil::SetPersonName(const std::string& name, const std::string& account) {
+    KeepIfChanged(SettingData::data().account2Name, account, name);
+}
+bool RealNameUtil::GetPersonID(const std::string& account, std::uint32_t& hash) { return SettingData::data().GetPersonID(account, hash); }
+void RealNameUtil::SetPersonID(const std::string& account, std::uint32_t hash) {
+    KeepIfChanged(SettingData::data().account2PersonId, account, hash);
+}
+int RealNameUtil::RealNameChangeCount() { return SettingData::data().GetRealNameChangeCount(AccountId()); }
+void RealNameUtil::SetRealNameChangeCount(int count) {
+    if (count != RealNameChangeCount()) KeepIfChanged(SettingData::data().account2ChangeCount, AccountId(), std::uint8_t(count));
+}
+int RealNameUtil::ThisDayTime() { return SettingData::data().GetThisDayTime(TimeAccount()); }
+void RealNameUtil::SetThisDayTime(int seconds) {
+    SettingData::data().SetThisDayTime(TimeAccount(), seconds);
+    SettingData::Save();
+}
+int RealNameUtil::LastResetAdditionDay() { return SettingData::data().GetResetAddtionTimeDay(AccountId()); }
+void RealNameUtil::SetLastResetAdditionDay(int day) {
+    SettingData::data().SetResetAddtionTimeDay(AccountId(), day);
+    SettingData::Save();
+}
+int RealNameUtil::PurchaseThisMonth() { return SettingData::data().GetPurchaseTotal(AccountId()); }
+void RealNameUtil::SetPurchaseThisMonth(int total) {
+    SettingData::data().SetPurchaseTotal(AccountId(), total);
+    SettingData::Save();
+}
+
+// --- Age ---
+
+bool RealNameUtil::IsRegistered() {
+    std::int64_t ticks = 0;
+    return TryGetBirthdayTicks(ticks);
+}
+
+bool RealNameUtil::TryGetEarlyBirthTicks(std::int64_t& ticks) {
+    const std::string uid = CloudSaveUtil::uid();
+    std::int64_t of_device = 0, of_account = 0;
+    const bool device = TryGetBirthdayTicks(of_device, RGGameConst::LOCAL), account = !uid.empty() && TryGetBirthdayTicks(of_account, uid);
+    ticks = device && account ? std::min(of_device, of_account) : device ? of_device : account ? of_account : 0;
+    return device || account;
+}
+
+int RealNameUtil::GetAge(std::int64_t ticks) {
+    const DateTime birth = DateTime::FromUnix(ticks), now = NetTime::Time();
+    const bool birthday_to_come = std::pair(now.month, now.day) < std::pair(birth.month, birth.day);
+    return std::max(0, now.year - birth.year - birthday_to_come);
+}
+
+int RealNameUtil::Age() {
+    std::int64_t ticks = 0;
+    return TryGetEarlyBirthTicks(ticks) ? GetAge(ticks) : -1;
+}
+
+// --- Time ---
+
+namespace {
+
+struct Days {
+    int year, month, first, last;
+};
+constexpr Days vacations[] = {{2020, 1, 1, 1}, {2020, 1, 24, 30}, {2020, 4, 4, 6}, {2020, 5, 1, 5}};
+constexpr Days workdays[] = {{2020, 1, 19, 19}, {2020, 2, 1, 1}, {2020, 4, 26, 26}, {2020, 5, 9, 9}};  // at weekends
+
+bool Among(std::span<const Days> table, const DateTime& time) {
+    return std::any_of(table.begin(), table.end(), [&](const Days& days) {
+        return days.year == time.year && days.month == time.month && days.first <= time.day && time.day <= days.last;
+    });
+}
+
+bool IsWeekend(const DateTime& time) {
+    const std::chrono::weekday day(std::chrono::year(time.year) / time.month / time.day);
+    return day == std::chrono::Saturday || day == std::chrono::Sunday;
+}
+
+// The year and month that a day index was made in. FromDuskwardDay is a day early for each leap year since 2000.
+std::pair<int, int> MonthOf(int day_index) {
+    const int days = day_index + 730000 - 1;
+    const DateTime date = DateTime{days / 365, 1, 1}.AddDays(days % 365);
+    return {date.year, date.month};
+}
+
+}  // namespace
+
+bool RealNameUtil::IsVacationSpecial(const DateTime& time) { return Among(vacations, time); }
+bool RealNameUtil::IsWorkdaySpecial(const DateTime& time) { return Among(workdays, time); }
+bool RealNameUtil::IsVacation() {
+    const DateTime& now = NetTime::Time();
+    return IsVacationSpecial(now) || (!IsWorkdaySpecial(now) && IsWeekend(now));
+}
+
+int RealNameUtil::HalfIncomeTime() { return int(config()->halfHour * 3600); }
+int RealNameUtil::ZeroIncomeTime() { return int((IsVacation() ? config()->zeroHourVacation : config()->zeroHour) * 3600); }
+
+bool RealNameUtil::NightLimited() {
+    return config()->openAntiAdditionNight && IsRegistered() && Age() < config()->nightLimitAge && TimeUtil::AtNight(NetTime::Time());
+}
+
+int RealNameUtil::RemainTime() {
+    if (!ChannelConfig::NeedAntiAddition() || (IsRegistered() && IsAdult())) return unlimited;
+    return std::max(0, (IsRegistered() ? ZeroIncomeTime() : guest_seconds) - ThisDayTime() - int(GameTimeCounter::passTime));
+}
+
+bool RealNameUtil::IsIncomeChanged(int oldSecond, int newSecond) {
+    const auto crosses = [&](int limit) { return (oldSecond < limit) != (newSecond < limit); };
+    if (!IsRegistered()) return crosses(guest_seconds);
+    return crosses(ZeroIncomeTime()) || (!config()->forceQuit && crosses(HalfIncomeTime()));
+}
+
+bool RealNameUtil::TryReset() {
+    const DateTime& now = NetTime::Time();
+    LogUtil::LogFormat("TryReset registered:{0} adult:{1} now:{2}", {BoolText(IsRegistered()), BoolText(IsAdult()), now.ToText("%F %T")});
+    const int today = TimeUtil::ToDuskwardDay(now), days = today - LastResetAdditionDay();
+    const bool registered = IsRegistered();
+    const bool due = registered ? !IsAdult() && ChannelConfig::NeedAntiAddition() && days >= 1 : days >= guest_days;
+    if (!due) return false;
+    SetThisDayTime(0);
+    SetLastResetAdditionDay(today);
+    if (!registered) return false;
+
+    SettingData& settings = SettingData::data();
+    if (ChannelConfig::NeedLimitPurchase() && std::pair(now.year, now.month) > MonthOf(settings.GetResetPurchaseDay(AccountId()))) {
+        settings.SetResetPurchaseDay(AccountId(), today);
+        SetPurchaseThisMonth(0);
+    }
+    return true;
+}
+
+void RealNameUtil::MergePlayedTime(int day, int seconds) {
+    LogUtil::Log("get net playtime " + std::to_string(seconds) + ",reportday:" + std::to_string(day));
+    if (ThisDayTime() < seconds && LastResetAdditionDay() <= day) {
+        SetThisDayTime(seconds);
+        SetLastResetAdditionDay(day);
+    }
+    TryReset();
+    GameTimeCounter::LoadTime();
+}
+
+// --- Rewards ---
+
+static float FactorNow() {
+    const RealNameConfig& rules = *RealNameUtil::config();
+    const bool registered = RealNameUtil::IsRegistered();
+    if (!ChannelConfig::NeedAntiAddition() || (registered && RealNameUtil::IsAdult())) return 1;
+    if (RealNameUtil::NightLimited()) return 0;
+    if (!rules.openAntiAdditionTime) return 1;
+    const int played = RealNameUtil::ThisDayTime();
+    if (!registered) return played < RealNameUtil::guest_seconds ? 1 : 0;
+    if (rules.forceQuit) return played < RealNameUtil::ZeroIncomeTime() ? 1 : 0;
+    if (played < RealNameUtil::HalfIncomeTime()) return 1;
+    return played < RealNameUtil::ZeroIncomeTime() ? rules.halfFactor : rules.zeroFactor;
+}
+
+void RealNameUtil::CheckIncomeFactor() { income_factor = FactorNow(); }
+
+void RealNameUtil::RefreshAndCheck() {
+    if (!ChannelConfig::NeedCheckRealName() || !ChannelConfig::NeedAntiAddition()) return;
+    UIWindowAntiAddiction::warnIndex = -1;
+    UIWindowAntiAddiction::CheckTime();
+    CheckIncomeFactor();
+}
+
+// --- Purchases ---
+
+bool RealNameUtil::IsPurchasePermitted() {
+    const int age = Age();
+    const bool limited = ChannelConfig::NeedLimitPurchase() && age < adult_age;
+    const bool permitted = !limited || (age >= 8 && PurchaseThisMonth() < (age < 16 ? 200 : 400));
+    if (!permitted) FirebaseUtil::LogEvent("PerchaseNotPermitted", "Age", std::to_string(age));
+    FirebaseUtil::LogEvent("PerchasePermitted", "Permitted", BoolText(permitted));
+    return permitted;
+}
+
+void RealNameUtil::OnPurchase(const std::string& itemKey) {
+    if (ChannelConfig::NeedLimitPurchase() && !IsAdult())
+        SetPurchaseThisMonth(PurchaseThisMonth() + GenericPayProcesser::Inst()->GetProductInfoByName(itemKey).price);
+}

@@ -1,6 +1,6 @@
 #include "game/debug/log_console.h"
 
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/startup/res.h"
 #include "game/foundation/util/log_util.h"
 
 void LogConsole::WhenCreated() {
@@ -52,10 +52,9 @@ void DebugConsole::Log(const std::string& text) {
     static Ref<DebugConsole> shown;
     if (!LogUtil::Detailed()) return;
     if (!shown) {
-        const Template list = ResourcesUtil::Load("DebugConsoleController");
-        if (!list) return;
-        shown = Clone(list)->Get<DebugConsole>();
-        shown->object()->name = list->name;
+        shown = Res::Make<DebugConsole>("DebugConsoleController");
+        if (!shown) return;
+        shown->object()->name = "DebugConsoleController";
         KeepAcrossScenes(shown->object());
     }
     shown->lines.push_back(text);

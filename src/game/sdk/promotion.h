@@ -68,6 +68,7 @@ struct PromotionInfo2 {
 };
 
 struct PromotionInfo2Config : IConfig {
+    PromotionInfo2Config() : IConfig("PromotionInfo2Config") {}
     std::shared_ptr<PromotionInfo2> promotionInfo2;
 
     PromotionInfo2Config() { IsForceOrAdd = true; }

@@ -9,6 +9,7 @@
 #include "game/account/server_addresses.h"
 #include "game/data/remote/config_documents.h"
 #include "game/data/remote/server_files.h"
+#include "game/foundation/io/file_util.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/io/net_time.h"
@@ -141,6 +142,20 @@ TEST_F(Servers, FoldersBecomeWhatTheServerLists) {
     ASSERT_TRUE(Soon([&] { return failed; }));
     EXPECT_FALSE(sync.IsDone);
     EXPECT_EQ(done, 2);
+}
+
+TEST_F(Servers, TheOneShotRefreshChecksAsMuchAndDeletesNothing) {
+    BuildSettings::Set("file_server", "127.0.0.1");
+    BuildSettings::Set("file_port", server->Port());
+    files = {{"A/bad.json", "good"}, {"A/new.json", "new"}, {"A/../../out", "out"}};
+    damaged = {"A/bad.json"};
+    Put("A/bad.json", "old");
+    Put("A/unlisted.json", "kept");
+    SvrFileSync::Refresh("A/");
+    EXPECT_TRUE(Soon([&] { return Local("A/new.json") == "new"; }));
+    BuildSettings::Set("file_server", "");
+    EXPECT_EQ(Local("A/bad.json") + Local("A/unlisted.json") + Local("../out"), "oldkept-");
+    EXPECT_EQ(FileUtil::ReadByte(server->Url("/timestamp")), clock);
 }
 
 TEST_F(Servers, ABadListFailsTheRefreshAndDeletesNothing) {

@@ -278,6 +278,12 @@ void DynamicConfig::SetConfig(const DynamicConfig& record) { broadcast = record;
 std::string DynamicConfig::ServerPath() { return "dynamic_config/Brightline/" + ChannelConfig::GetChannelName(); }
 void DynamicConfig::RequestConfigFromNet() { SvrFileASync::Config().Refresh(ServerPath() + "/", ConfigManager::LocalFileRoot()); }
 
+void IConfig::SaveConfig(const std::string& path) {
+    Data data = ToData(shared_from_this());
+    data.erase("$type");
+    FileUtil::WriteFile(path, data.dump());
+}
+
 RECORD(IConfig) { FIELDS(CompareValue, configClassName, IsForceOrAdd, CanMerge, MyLocalConfigPath); }
 RECORD(CurrentBundleVersion) { FIELDS(version, bundleVersionCode); }
 RECORD(DynamicConfig) { FIELDS(broadcastVersion, hasBroadcast, broadcastTitle, broadcastMsg, broadcastUrl, hasImage, showHireRoom); }

@@ -4,6 +4,7 @@
 #include "game/game.h"
 
 struct IConfig : std::enable_shared_from_this<IConfig> {
+    explicit IConfig(std::string className = {}) : configClassName(std::move(className)) {}
     virtual ~IConfig() = default;
     std::uint32_t CompareValue = 0;  // of several documents of a class the highest one is applied first
     std::string configClassName;
@@ -15,6 +16,7 @@ struct IConfig : std::enable_shared_from_this<IConfig> {
     virtual void AddConfig() {}
     virtual void MergeConfig() {}
     virtual bool TryUseConfig();  // answers whether it counts
+    void SaveConfig(const std::string& path);  // as the server's folders hold it
 
     static void AddConfig(const std::string& path,
                           const std::string& MyLocalConfigPath);  // reads one; it counts from the next ApplyAllConfig on

@@ -8,12 +8,14 @@
 #include "game/sdk/promotion.h"
 
 struct BoardCastConfig : IConfig {
+    BoardCastConfig() : IConfig("NewDynamicConfig.BoardCastConfig") {}
     DynamicConfig dynamicConfig;
     BoardCastConfig() { IsForceOrAdd = true; }
     void ForceConfig() override { DynamicConfig::SetConfig(dynamicConfig); }
 };
 
 struct CloudSaveConfig : IConfig {
+    CloudSaveConfig() : IConfig("NewDynamicConfig.CloudSaveConfig") {}
     EmailUrl emailUrl;
     CloudSaveConfig() { IsForceOrAdd = true; }
     void ForceConfig() override { EmailUrl::SetConfigEmail(emailUrl); }
@@ -30,11 +32,13 @@ struct ConfigEmails {
     void Deliver() const;  // to the mail box, if the digest is right
 };
 struct EmailConfig : IConfig {
+    EmailConfig() : IConfig("NewDynamicConfig.EmailConfig") {}
     ConfigEmails configEmails;
     void AddConfig() override;
 };
 
 struct ErrorCodeConfig : IConfig {
+    ErrorCodeConfig() : IConfig("NewDynamicConfig.ErrorCodeConfig") {}
     std::string csvText;
     ErrorCodeConfig() { IsForceOrAdd = true; }
     void ForceConfig() override { ErrorCodeLocalizationArray::SetLocalizationText(csvText); }
@@ -45,6 +49,7 @@ struct linkData {
     std::string Word() const;
 };
 struct PrivatePrivacyConfig : IConfig {
+    PrivatePrivacyConfig() : IConfig("NewDynamicConfig.PrivatePrivacyConfig") {}
     std::string showTag = "AgreeUserPrivacyChildProtectPolicy";  // where the player's word is kept
     bool needShow = false;
     std::string content = "privacy/consent";  // a term, or the words themselves
@@ -59,6 +64,7 @@ struct PrivatePrivacyConfig : IConfig {
 };
 
 struct PromotionConfig : IConfig {
+    PromotionConfig() : IConfig("NewDynamicConfig.PromotionConfig") {}
     std::vector<PromotionInfo> promotionInfos;
     PromotionConfig() { CanMerge = true; }
     void ForceConfig() override;

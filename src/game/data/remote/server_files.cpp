@@ -11,16 +11,22 @@
 
 namespace fs = std::filesystem;
 
+namespace {
+
+constexpr const char* part = "_2";  // of a file that is on its way
+
+struct Listed {
+    std::string name;
+    std::uint32_t hash;
+};
+using Listing = std::optional<std::vector<Listed>>;  // none: it didn't come, or not whole
+
 // What one refresh works with, away from the main thread.
-struct SvrFileASync::Pass {
+struct Pass {
     std::string folder, root, source;
     std::vector<Listed> listed;
     bool deletes = false;
 };
-
-namespace {
-
-constexpr const char* part = "_2";  // of a file that is on its way
 
 std::uint32_t HashOf(const std::string& file) {
     const std::optional<std::string> bytes = Files::Read(file);
@@ -68,7 +74,84 @@ bool DeleteUnlisted(const fs::path& folder, const std::string& root, const std::
     return empty && fs::remove(folder, error);
 }
 
+void Mirror(const Pass& pass) {
+    if (ThroughLink(pass.root, pass.folder.substr(0, pass.folder.size() - 1))) throw std::runtime_error(pass.folder + " is a link");
+    if (pass.deletes) {
+        std::set<std::string> names;
+        for (const Listed& file : pass.listed) names.insert(file.name);
+        DeleteUnlisted(pass.root + pass.folder.substr(0, pass.folder.size() - 1), pass.root, names);
+    }
+    for (const auto& [name, hash] : pass.listed) {
+        const std::string local = pass.root + name;
+        if (HashOf(local) == hash) continue;
+        if (pass.source.empty()) throw std::runtime_error("this build knows no address for downloads");
+        if (ThroughLink(pass.root, name) || ThroughLink(pass.root, name + part)) {
+            LogUtil::LogWarning(name + " is a link, and stays as it is");
+            continue;
+        }
+        SvrFileSync::SafeDownload(pass.source + AsUrl(name), local, hash);
+    }
+}
+
+// `listed` also hears whether the server named nothing at all.
+void AskForList(const std::string& folder, bool direct, const std::function<void(Listing, bool empty)>& listed) {
+    const auto ask = [folder](NetPack& packet) {
+        packet.WriteString("");
+        packet.WriteString(folder);
+    };
+    const auto answered = [folder, listed](NetPack& packet) {
+        std::vector<Listed> files;
+        const std::uint32_t count = packet.ReadUInt32();
+        LogUtil::LogFormat("reflesh {0} result {1}", {folder, std::to_string(count)});
+        for (std::uint32_t i = 0; i < count && !packet.CutShort(); ++i) {
+            Listed file{packet.ReadString(), 0};
+            file.hash = packet.ReadUInt32();
+            if (SvrFileASync::PlainPath(file.name, folder))
+                files.push_back(std::move(file));
+            else
+                LogUtil::LogWarning("The server lists a file outside of " + folder);
+        }
+        if (!packet.CutShort()) return listed(std::move(files), count == 0);
+        LogUtil::LogError("File Reflesh fail:the list of " + folder + " ends too early");
+        listed({}, false);
+    };
+    const auto lost = [listed](auto&&...) { listed({}, false); };
+    if (direct)
+        HttpClient(PromotionConst::FileSvrIP(), PromotionConst::FileSvrPort()).CallRpc(RpcEnum::Rpc_file_update_list, ask, answered, lost, lost);
+    else
+        LoginApi::Inst()->CallRpc(RpcEnum::Rpc_file_update_list, ask, answered, lost, lost);
+}
+
+bool TryMirroring(const Pass& pass) {
+    try {
+        Mirror(pass);
+        return true;
+    } catch (const std::exception& error) {
+        LogUtil::LogError(std::string("File Reflesh fail:") + error.what());
+        return false;
+    }
+}
+
 }  // namespace
+
+bool SvrFileSync::SafeDownload(const std::string& fileUrl, const std::string& localName, std::uint32_t hash) {
+    const std::string coming = localName + part;
+    if (!HttpDownload::Download(fileUrl, coming)) return false;  // the rest comes next time
+    if (HashOf(coming) != hash) {
+        LogUtil::LogWarning(localName + " came damaged");
+        Files::Remove(coming);
+        return false;
+    }
+    if (!Files::Move(coming, localName)) throw std::runtime_error(localName + " can't be replaced");
+    LogUtil::LogFormat("Http Download: {0}", {localName});
+    return true;
+}
+
+void SvrFileSync::Refresh(const std::string& destFolder) {
+    AskForList(destFolder, true, [destFolder](Listing files, bool) {
+        if (files) TryMirroring({destFolder, PromotionConst::LocalFileRoot(), PromotionConst::FileUrl(), *files});
+    });
+}
 
 bool SvrFileASync::PlainPath(const std::string& name, const std::string& folder) {
     if (folder.empty() || !name.starts_with(folder) || name.size() == folder.size() || name.front() == '/') return false;
@@ -84,73 +167,13 @@ void SvrFileASync::Refresh(const std::string& svrFolder, const std::string& loca
     ServerFileNames.clear();
     IsDone = false;
 
-    const auto ask = [svrFolder](NetPack& packet) {
-        packet.WriteString("");
-        packet.WriteString(svrFolder);
-    };
-    const auto answered = [this, svrFolder, localFolderRoot](NetPack& packet) {
-        Pass pass{svrFolder, localFolderRoot, PromotionConst::FileUrl(), {}, IsDeleteLocalFiles};
-        const std::uint32_t count = packet.ReadUInt32();
-        LogUtil::LogFormat("reflesh {0} result {1}", {svrFolder, std::to_string(count)});
-        for (std::uint32_t i = 0; i < count && !packet.CutShort(); ++i) {
-            Listed file{packet.ReadString(), 0};
-            file.hash = packet.ReadUInt32();
-            if (!PlainPath(file.name, svrFolder)) {
-                LogUtil::LogWarning("The server lists a file outside of " + svrFolder);
-                continue;
-            }
-            ServerFileNames.push_back(file.name);
-            pass.listed.push_back(std::move(file));
-        }
-        if (packet.CutShort()) {
-            LogUtil::LogError("File Reflesh fail:the list of " + svrFolder + " ends too early");
-            ServerFileNames.clear();
-            return End(false);
-        }
-        pass.deletes |= count == 0;
-        RunAside([this, pass = std::move(pass)] {
-            bool good = true;
-            try {
-                Run(pass);
-            } catch (const std::exception& error) {
-                LogUtil::LogError(std::string("File Reflesh fail:") + error.what());
-                good = false;
-            }
-            RunOnMain([this, good] { End(good); });
+    AskForList(svrFolder, ChannelConfig::IntlRelease(), [this, svrFolder, localFolderRoot](Listing files, bool empty) {
+        if (!files) return End(false);
+        for (const Listed& file : *files) ServerFileNames.push_back(file.name);
+        RunAside([this, pass = Pass{svrFolder, localFolderRoot, PromotionConst::FileUrl(), *files, IsDeleteLocalFiles || empty}] {
+            RunOnMain([this, good = TryMirroring(pass)] { End(good); });
         });
-    };
-    const auto lost = [this](auto&&...) { End(false); };
-    if (ChannelConfig::IntlRelease())
-        HttpClient(PromotionConst::FileSvrIP(), PromotionConst::FileSvrPort())
-            .CallRpc(RpcEnum::Rpc_file_update_list, ask, answered, lost, lost);
-    else
-        LoginApi::Inst()->CallRpc(RpcEnum::Rpc_file_update_list, ask, answered, lost, lost);
-}
-
-void SvrFileASync::Run(const Pass& pass) {
-    if (ThroughLink(pass.root, pass.folder.substr(0, pass.folder.size() - 1))) throw std::runtime_error(pass.folder + " is a link");
-    if (pass.deletes) {
-        std::set<std::string> names;
-        for (const Listed& file : pass.listed) names.insert(file.name);
-        DeleteUnlisted(pass.root + pass.folder.substr(0, pass.folder.size() - 1), pass.root, names);
-    }
-    for (const auto& [name, hash] : pass.listed) {
-        const std::string local = pass.root + name, coming = local + part;
-        if (HashOf(local) == hash) continue;
-        if (pass.source.empty()) throw std::runtime_error("this build knows no address for downloads");
-        if (ThroughLink(pass.root, name) || ThroughLink(pass.root, name + part)) {
-            LogUtil::LogWarning(name + " is a link, and stays as it is");
-            continue;
-        }
-        if (!HttpDownload::Download(pass.source + AsUrl(name), coming)) continue;  // the old file stays, and the rest comes next time
-        if (HashOf(coming) != hash) {
-            LogUtil::LogWarning(name + " came damaged");
-            Files::Remove(coming);
-        } else if (Files::Move(coming, local))
-            LogUtil::LogFormat("Http Download: {0}", {local});
-        else
-            throw std::runtime_error(local + " can't be replaced");
-    }
+    });
 }
 
 void SvrFileASync::End(bool good) {
@@ -159,19 +182,10 @@ void SvrFileASync::End(bool good) {
     if (call) call();
 }
 
-SvrFileASync& SvrFileASync::Promotion() {
-    static SvrFileASync files;
-    return files;
-}
-SvrFileASync& SvrFileASync::Config() {
-    static SvrFileASync files;
-    return files;
-}
-SvrFileASync& SvrFileASync::MailboxConfig() {
-    static SvrFileASync files;
-    return files;
-}
-SvrFileASync& SvrFileASync::NewConfig() {
-    static SvrFileASync files;
-    return files;
-}
+static SvrFileASync shared[6];
+SvrFileASync& SvrFileASync::Promotion() { return shared[0]; }
+SvrFileASync& SvrFileASync::Config() { return shared[1]; }
+SvrFileASync& SvrFileASync::MailboxConfig() { return shared[2]; }
+SvrFileASync& SvrFileASync::NewConfig() { return shared[3]; }
+SvrFileASync& SvrFileASync::EmailConfig() { return shared[4]; }
+SvrFileASync& SvrFileASync::ErrorCodeConfig() { return shared[5]; }

@@ -21,18 +21,19 @@ public:
     // one is given, `failed` hears of a lost reply and of a pass that broke off.
     void Refresh(const std::string& svrFolder, const std::string& localFolderRoot, Action afterDownLoadAction = {}, Action failed = {});
 
-    static SvrFileASync &Promotion(), &Config(), &MailboxConfig(), &NewConfig();
+    static SvrFileASync &Promotion(), &Config(), &MailboxConfig(), &NewConfig(), &EmailConfig(), &ErrorCodeConfig();
 
     static bool PlainPath(const std::string& name, const std::string& folder);  // it stays below that folder, whatever the server says
 
 private:
-    struct Listed {
-        std::string name;
-        std::uint32_t hash;
-    };
-    struct Pass;
-    static void Run(const Pass& pass);
     void End(bool good);
 
     Action after, broken;
+};
+
+// The same once, without a word about its end: it deletes nothing, and the game stands still while it downloads.
+struct SvrFileSync {
+    static void Refresh(const std::string& destFolder);
+    // False, and the old file stays, unless the whole of it came and has that checksum.
+    static bool SafeDownload(const std::string& fileUrl, const std::string& localName, std::uint32_t hash);
 };

@@ -3,6 +3,7 @@
 #include "engine/content/checks.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/item_info.h"
+#include "game/foundation/io/json_util.h"
 #include "game/foundation/run/game_util.h"
 #include "game/weapons/weapon.h"
 
@@ -129,6 +130,12 @@ std::string WeaponDropInfo::GetWeaponWithDropLevel(int level, RandomSource rg_ra
     return info().level2Weapon.empty() ? "" : info().level2Weapon.begin()->second[0].name;
 }
 
+void WeaponInfo::Save() { JsonUtil::SaveJson(info(), Files::Folder() + "/Resources/WeaponInfo.json", true); }
+void WeaponDropInfo::Save() { JsonUtil::SaveJson(info(), Files::Folder() + "/Resources/WeaponDropInfo.json", true); }
+
+RECORD(WeaponInfo) { FIELDS(weapons, name2Weapon, level2Weapon, type2Weapon); }
+RECORD(WeaponDropRow) { FIELDS(title, name, weight); }
+RECORD(WeaponDropInfo) { FIELDS(level2Weapon); }
 RECORD(WeaponInfoRow) { FIELDS(name, title, indroduce, indroduceAuthor, level, dropLevel, isMelle, forgeable, type, tags); }
 
 // Whatever a chest or a hand asks for, somebody without blueprints must find it; so must somebody who fights with blades only.

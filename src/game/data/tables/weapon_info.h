@@ -27,6 +27,7 @@ struct WeaponInfo {
 
     static const WeaponInfo& info();  // the table is read at its first use
     static void Reload();
+    static void Save();  // for editors
     const WeaponInfoRow* Find(const std::string& name) const;  // none if there is none
 
     static std::string GetWeaponWithType(emWeaponType type, int rowLevel, RGRandom& rg_random,
@@ -44,6 +45,7 @@ struct WeaponDropInfo {
     OrderedMap<int, std::vector<WeaponDropRow>> level2Weapon;  // by drop level, 1 to 6
 
     static const WeaponDropInfo& info();
+    static void Save();  // for editors
     static std::string GetWeaponWithDropLevel(int level, RandomSource rg_random, const std::set<std::string>& invalidWeapons = {});
     static bool WeaponUnlock(const std::string& name);
     static int GetWeaponLevel(const std::string& name);  // -1: nothing hands it out

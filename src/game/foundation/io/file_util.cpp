@@ -48,6 +48,11 @@ void FileUtil::WriteByte(const std::string& path, const std::string& bytes) {
 }
 
 std::string FileUtil::ReadByte(const std::string& path) {
+    if (path.starts_with("http://") || path.starts_with("https://")) {
+        const WebAnswer answer = SendNow({.url = path});
+        if (!answer.Good()) throw FileNotFound("can't fetch " + path);
+        return answer.body;
+    }
     const std::optional<std::string> bytes = Files::Read(path);
     if (!bytes) throw FileNotFound("can't read " + path);
     return *bytes;

@@ -36,6 +36,22 @@ void HttpUtil::SendPost(const std::string& url, const Parameters& form, Ref<Beha
     post.body = GetParams(form);
     executor->StartRoutine(Ask(post, std::move(onComplete), std::move(onError)));
 }
+void HttpUtil::SendForm(const std::string& url, const OrderedMap<std::string, FormValue>& form, Ref<Behaviour> executor,
+                        Answered onComplete, Answered onError) {
+    std::string boundary = "form";
+    const auto holds_boundary = [&](const auto& field) { return field.second.value.find(boundary) != std::string::npos; };
+    for (int i = 0; std::any_of(form.begin(), form.end(), holds_boundary); ++i) boundary = "form" + std::to_string(i);
+
+    WebRequest post{.method = "POST", .url = url, .headers = {{"Content-Type", "multipart/form-data; boundary=" + boundary}}};
+    for (const auto& [key, field] : form) {
+        const std::string name = UrlEncode(key);
+        post.body += "--" + boundary + "\r\nContent-Disposition: form-data; name=\"" + name + '"';
+        if (field.binary) post.body += "; filename=\"" + name + ".dat\"\r\nContent-Type: application/octet-stream";
+        post.body += "\r\n\r\n" + field.value + "\r\n";
+    }
+    post.body += "--" + boundary + "--\r\n";
+    executor->StartRoutine(Ask(post, std::move(onComplete), std::move(onError)));
+}
 void HttpUtil::SendPut(const std::string& url, const std::string& bytes, Ref<Behaviour> executor, Answered onComplete, Answered onError) {
     WebRequest put;
     put.method = "PUT";

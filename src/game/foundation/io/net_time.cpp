@@ -185,6 +185,21 @@ DateTime NetTime::GetTime(const std::string& timeStamp) {
     return DateTime::FromUnix(std::stoll(timeStamp) / 10'000'000);
 }
 
+void NetTime::RespCallBack(const WebAnswer& answer) {
+    const bool taken = answer.Good() && ReadCallBack(answer.body);
+    if (!taken) Log("The clock's answer is no time " + answer.error);
+    GetNetTimeCallback()(taken);
+}
+
+bool NetTime::ReadCallBack(const std::string& text) {
+    constexpr std::size_t from = 2, digits = 13;
+    if (text.size() < from + digits || text.find_first_not_of("0123456789", from) < from + digits) return false;
+    Time() = GetTime(text.substr(from, digits) + "0000");
+    networkTime = true;
+    Log("NetTime:" + Time().ToText("%Y/%-m/%-d    %-H:%-M:%-S"));
+    return true;
+}
+
 DateTime TimeUtil::FromDuskwardDay(int dayIndex) { return DateTime{2000, 1, 1}.AddDays(dayIndex - 1); }
 int TimeUtil::ToDuskwardDay(const DateTime& time) { return time.year * 365 + time.DayOfYear() - 730000; }
 

@@ -33,6 +33,9 @@ struct NetTime {
     static DateTime GetInternetTime(const std::string& hostName, int port);
     static DateTime GetBeijingTime();
     static DateTime GetTime(const std::string& timeStamp);  // ticks of 100 ns since 1970
+    // For a call that was sent without waiting, to a clock whose answer holds 13 digits of milliseconds from its third letter on.
+    static void RespCallBack(const WebAnswer& answer);
+    static bool ReadCallBack(const std::string& text);  // false if it holds no time
     static DateTime ReadBeijingTime(const std::string& xml);
     static DateTime ReadInternetTime(const std::string& text);
 };

@@ -2,10 +2,14 @@
 
 #include <nlohmann/json.hpp>
 
+SpriteMap SpriteMap::Read(const std::string& document) {
+    SpriteMap map;
+    if (!Content::Documents(document).empty()) map.SetDictionary(FromData<Dictionary>(*Content::Document(document)));
+    return map;
+}
+
 Sprite SpriteMap::GetSprite(const std::string& name) const {
-    if (!Content::Documents(document).empty())
-        if (const Data* pictures = Content::Document(document); pictures && pictures->contains(name))
-            return Sprite::Named(pictures->at(name).get<std::string>());
+    if (const auto listed = name2Sprite.find(name); listed != name2Sprite.end()) return listed->second;
     if (!Content::HasTemplate(name)) return Sprite::Exists(name) ? Sprite::Named(name) : Sprite();
     Template shown = Content::FindTemplate(name);
     if (shown && child >= 0) shown = shown->Child(child);
@@ -14,11 +18,11 @@ Sprite SpriteMap::GetSprite(const std::string& name) const {
 }
 
 const SpriteMap& SpriteMap::weaponSprite() {
-    static const SpriteMap map("weapon_sprites");
+    static const SpriteMap map = Read("weapon_sprites");
     return map;
 }
 const SpriteMap& SpriteMap::pickableSprite() {
-    static const SpriteMap map("pickable_sprites");
+    static const SpriteMap map = Read("pickable_sprites");
     return map;
 }
 const SpriteMap& SpriteMap::pickableFlagSprite() {
@@ -26,6 +30,6 @@ const SpriteMap& SpriteMap::pickableFlagSprite() {
     return map;
 }
 const SpriteMap& SpriteMap::bossWiteEdgeSprite() {
-    static const SpriteMap map("boss_white_edge_sprites");
+    static const SpriteMap map = Read("boss_white_edge_sprites");
     return map;
 }

@@ -5,13 +5,16 @@
 
 class SpriteMap {
 public:
+    using Dictionary = OrderedMap<std::string, Sprite>;
+
     static const SpriteMap &weaponSprite(), &pickableSprite(), &pickableFlagSprite(), &bossWiteEdgeSprite();
 
-    // As the document lists them; whatever it doesn't name looks like the template of that name. None if there is neither.
+    // Whatever the map doesn't name looks like the template of that name. None if there is neither.
     Sprite GetSprite(const std::string& name) const;
+    void SetDictionary(Dictionary dic) { name2Sprite = std::move(dic); }
+    const Dictionary& GetName2Sprite() const { return name2Sprite; }
 
 private:
-    explicit SpriteMap(const char* document, int child = -1) : document(document), child(child) {}
-    const char* document;  // {"weapon_gun": "icon_gun"}; there may be none
-    int child;             // of the template, that holds the picture; below 0: the first that has one
+    static SpriteMap Read(const std::string& document);  // {"weapon_gun": "icon_gun"}; there may be none
+    Dictionary name2Sprite;
 };

@@ -7,6 +7,7 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/screens/common/dialog.h"
 #include "game/screens/common/temp_message.h"
+#include "game/sdk/channel_manager.h"
 #include "game/workshop/gain_windows.h"
 
 void UiUtil::ShowLoadingWindow(Ref<Object> parent, float destroyTime) {
@@ -45,7 +46,7 @@ void UiUtil::ShowGainWindow(Sprite sprite, const std::string& name) {
 bool UiUtil::SwitchLanguage(const std::string& name) {
     const std::string before = LanguageUtil::CurrentLanguage();
     LanguageUtil::SetCurrentLanguage(name);
-    const bool spoken = !ScriptLocalization::Get("ui/yes").empty();
+    const bool spoken = !Content::Text("ui/yes", LanguageUtil::CurrentCode()).empty() && (!LanguageUtil::IsPersian() || ChannelConfig::IsBazaar());
     if (!spoken) LanguageUtil::SetCurrentLanguage(before);
     LanguageUtil::ResetRTL();
     for (const Ref<Translated>& text : FindAllOfType<Translated>(true)) text->WhenEnabled();

@@ -6,6 +6,7 @@
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/tables/hero_skill_info.h"
+#include "game/foundation/language/fonts.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
@@ -64,8 +65,7 @@ void UIBtnMaskDown::ReSetMashDown() {
 }
 void UIBtnMaskDown::SetTextFont(bool isChargingPoint) {
     if (!LanguageUtil::IsPersian() && !ChannelConfig::IsHuaWeiOutseas()) return;
-    text_levelup_2->spacing = isChargingPoint ? .99f : 1;
-    text_levelup_2->best_fit = isChargingPoint;
+    (isChargingPoint ? FontManager::Inst()->pixelBold : FontManager::Inst()->number).ApplyTo(*text_levelup_2);
     text_levelup_2->least = 20;
 }
 void UIBtnMaskDown::Offer(const std::string& term, int gems) {

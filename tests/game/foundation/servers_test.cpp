@@ -146,7 +146,7 @@ TEST_F(Servers, FoldersBecomeWhatTheServerLists) {
 
 TEST_F(Servers, TheOneShotRefreshChecksAsMuchAndDeletesNothing) {
     BuildSettings::Set("file_server", "127.0.0.1");
-    BuildSettings::Set("file_port", server->Port());
+    BuildSettings::Set("file_server_port", server->Port());
     files = {{"A/bad.json", "good"}, {"A/new.json", "new"}, {"A/../../out", "out"}};
     damaged = {"A/bad.json"};
     Put("A/bad.json", "old");

@@ -9,7 +9,6 @@ struct DateTime;
 
 // The switches of the rules. Every limit is off until a document from the file server turns it on.
 struct RealNameConfig : IConfig {
-    RealNameConfig() : IConfig("RealNameConfig") {}
     bool openRealName = true;
     bool openRealNameChange = false;  // a registration may be changed once
     bool openAntiAdditionNight = false, openAntiAdditionTime = false, openAntiAdditionPurchase = false;

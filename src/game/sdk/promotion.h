@@ -68,10 +68,9 @@ struct PromotionInfo2 {
 };
 
 struct PromotionInfo2Config : IConfig {
-    PromotionInfo2Config() : IConfig("PromotionInfo2Config") {}
     std::shared_ptr<PromotionInfo2> promotionInfo2;
 
-    PromotionInfo2Config() { IsForceOrAdd = true; }
+    PromotionInfo2Config() : IConfig("PromotionInfo2Config") { IsForceOrAdd = true; }
     void ForceConfig() override;
 };
 

@@ -9,7 +9,6 @@
 #include "game/account/server_addresses.h"
 #include "game/data/remote/config_documents.h"
 #include "game/data/remote/server_files.h"
-#include "game/foundation/io/file_util.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/io/net_time.h"

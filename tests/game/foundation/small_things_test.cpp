@@ -160,9 +160,11 @@ TEST(WebAddresses, SurviveWhateverIsAsked) {
     const std::string bytes("--form\0\xff", 8);
     HttpUtil::SendForm(server.Url("/d"), {{"n", {"7"}}, {"b", {bytes, true}}}, me, take, fail);
     for (int i = 0; i < 30000 && good.size() < 3; ++i) World::Frame(.01), std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    EXPECT_EQ(good.back(),
-              "POST/d--form0\r\nContent-Disposition: form-data; name=\"n\"\r\n\r\n7\r\n--form0\r\nContent-Disposition: form-data; name=\"b\"; "
-              "filename=\"b.dat\"\r\nContent-Type: application/octet-stream\r\n\r\n" + bytes + "\r\n--form0--\r\n");
+    EXPECT_EQ(
+        good.back(),
+        "POST/d--form0\r\nContent-Disposition: form-data; name=\"n\"\r\n\r\n7\r\n--form0\r\nContent-Disposition: form-data; name=\"b\"; "
+        "filename=\"b.dat\"\r\nContent-Type: application/octet-stream\r\n\r\n" +
+            bytes + "\r\n--form0--\r\n");
 }
 
 TEST(RightToLeft, IsForOneChannelAndTwoLanguages) {

@@ -18,7 +18,7 @@ CLASS(RealNameConfig, IConfig) {
            showDWin);
 }
 
-RealNameConfig::RealNameConfig() {
+RealNameConfig::RealNameConfig() : IConfig("RealNameConfig") {
     const std::string site = BuildSettings::Text("privacy_site");
     if (!site.empty()) privacyUrl = site + "/privacy-notice/";
     policyUrl = BuildSettings::Text("policy_page");

@@ -15,7 +15,7 @@ struct IConfig : std::enable_shared_from_this<IConfig> {
     virtual void ForceConfig() {}
     virtual void AddConfig() {}
     virtual void MergeConfig() {}
-    virtual bool TryUseConfig();  // answers whether it counts
+    virtual bool TryUseConfig();               // answers whether it counts
     void SaveConfig(const std::string& path);  // as the server's folders hold it
 
     static void AddConfig(const std::string& path,

@@ -17,7 +17,7 @@ void EmailConfig::AddConfig() { configEmails.Deliver(); }
 
 std::string linkData::Word() const { return ScriptLocalization::Get(display, display); }
 
-PrivatePrivacyConfig::PrivatePrivacyConfig() {
+PrivatePrivacyConfig::PrivatePrivacyConfig() : IConfig("NewDynamicConfig.PrivatePrivacyConfig") {
     IsForceOrAdd = true;
     LinkTo(BuildSettings::Text("privacy_site"));
 }

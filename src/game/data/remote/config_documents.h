@@ -8,16 +8,14 @@
 #include "game/sdk/promotion.h"
 
 struct BoardCastConfig : IConfig {
-    BoardCastConfig() : IConfig("NewDynamicConfig.BoardCastConfig") {}
     DynamicConfig dynamicConfig;
-    BoardCastConfig() { IsForceOrAdd = true; }
+    BoardCastConfig() : IConfig("NewDynamicConfig.BoardCastConfig") { IsForceOrAdd = true; }
     void ForceConfig() override { DynamicConfig::SetConfig(dynamicConfig); }
 };
 
 struct CloudSaveConfig : IConfig {
-    CloudSaveConfig() : IConfig("NewDynamicConfig.CloudSaveConfig") {}
     EmailUrl emailUrl;
-    CloudSaveConfig() { IsForceOrAdd = true; }
+    CloudSaveConfig() : IConfig("NewDynamicConfig.CloudSaveConfig") { IsForceOrAdd = true; }
     void ForceConfig() override { EmailUrl::SetConfigEmail(emailUrl); }
 };
 
@@ -38,9 +36,8 @@ struct EmailConfig : IConfig {
 };
 
 struct ErrorCodeConfig : IConfig {
-    ErrorCodeConfig() : IConfig("NewDynamicConfig.ErrorCodeConfig") {}
     std::string csvText;
-    ErrorCodeConfig() { IsForceOrAdd = true; }
+    ErrorCodeConfig() : IConfig("NewDynamicConfig.ErrorCodeConfig") { IsForceOrAdd = true; }
     void ForceConfig() override { ErrorCodeLocalizationArray::SetLocalizationText(csvText); }
 };
 
@@ -49,7 +46,6 @@ struct linkData {
     std::string Word() const;
 };
 struct PrivatePrivacyConfig : IConfig {
-    PrivatePrivacyConfig() : IConfig("NewDynamicConfig.PrivatePrivacyConfig") {}
     std::string showTag = "AgreeUserPrivacyChildProtectPolicy";  // where the player's word is kept
     bool needShow = false;
     std::string content = "privacy/consent";  // a term, or the words themselves
@@ -64,9 +60,8 @@ struct PrivatePrivacyConfig : IConfig {
 };
 
 struct PromotionConfig : IConfig {
-    PromotionConfig() : IConfig("NewDynamicConfig.PromotionConfig") {}
     std::vector<PromotionInfo> promotionInfos;
-    PromotionConfig() { CanMerge = true; }
+    PromotionConfig() : IConfig("NewDynamicConfig.PromotionConfig") { CanMerge = true; }
     void ForceConfig() override;
     void AddConfig() override;
     void MergeConfig() override;

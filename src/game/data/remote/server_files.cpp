@@ -117,7 +117,8 @@ void AskForList(const std::string& folder, bool direct, const std::function<void
     };
     const auto lost = [listed](auto&&...) { listed({}, false); };
     if (direct)
-        HttpClient(PromotionConst::FileSvrIP(), PromotionConst::FileSvrPort()).CallRpc(RpcEnum::Rpc_file_update_list, ask, answered, lost, lost);
+        HttpClient(PromotionConst::FileSvrIP(), PromotionConst::FileSvrPort())
+            .CallRpc(RpcEnum::Rpc_file_update_list, ask, answered, lost, lost);
     else
         LoginApi::Inst()->CallRpc(RpcEnum::Rpc_file_update_list, ask, answered, lost, lost);
 }

@@ -27,7 +27,7 @@ struct WeaponInfo {
 
     static const WeaponInfo& info();  // the table is read at its first use
     static void Reload();
-    static void Save();  // for editors
+    static void Save();                                        // for editors
     const WeaponInfoRow* Find(const std::string& name) const;  // none if there is none
 
     static std::string GetWeaponWithType(emWeaponType type, int rowLevel, RGRandom& rg_random,

@@ -4,7 +4,8 @@
 
 std::string RTLSpecifiedText::RTFText() const {
     std::vector<FriBidiChar> logical(text.size() + 1), visual(text.size() + 1);
-    const FriBidiStrIndex count = fribidi_charset_to_unicode(FRIBIDI_CHAR_SET_UTF8, text.data(), FriBidiStrIndex(text.size()), logical.data());
+    const FriBidiStrIndex count =
+        fribidi_charset_to_unicode(FRIBIDI_CHAR_SET_UTF8, text.data(), FriBidiStrIndex(text.size()), logical.data());
     FriBidiParType direction = FRIBIDI_PAR_ON;
     if (!fribidi_log2vis(logical.data(), count, &direction, visual.data(), nullptr, nullptr, nullptr)) return text;
     std::string shaped(4 * std::size_t(count) + 1, '\0');

@@ -46,7 +46,8 @@ void UiUtil::ShowGainWindow(Sprite sprite, const std::string& name) {
 bool UiUtil::SwitchLanguage(const std::string& name) {
     const std::string before = LanguageUtil::CurrentLanguage();
     LanguageUtil::SetCurrentLanguage(name);
-    const bool spoken = !Content::Text("ui/yes", LanguageUtil::CurrentCode()).empty() && (!LanguageUtil::IsPersian() || ChannelConfig::IsBazaar());
+    const bool spoken =
+        !Content::Text("ui/yes", LanguageUtil::CurrentCode()).empty() && (!LanguageUtil::IsPersian() || ChannelConfig::IsBazaar());
     if (!spoken) LanguageUtil::SetCurrentLanguage(before);
     LanguageUtil::ResetRTL();
     for (const Ref<Translated>& text : FindAllOfType<Translated>(true)) text->WhenEnabled();

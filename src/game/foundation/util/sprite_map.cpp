@@ -2,8 +2,9 @@
 
 #include <nlohmann/json.hpp>
 
-SpriteMap SpriteMap::Read(const std::string& document) {
+SpriteMap SpriteMap::Read(const std::string& document, int child) {
     SpriteMap map;
+    map.child = child;
     if (!Content::Documents(document).empty()) map.SetDictionary(FromData<Dictionary>(*Content::Document(document)));
     return map;
 }
@@ -26,7 +27,7 @@ const SpriteMap& SpriteMap::pickableSprite() {
     return map;
 }
 const SpriteMap& SpriteMap::pickableFlagSprite() {
-    static const SpriteMap map("pickable_flag_sprites", 1);
+    static const SpriteMap map = Read("pickable_flag_sprites", 1);
     return map;
 }
 const SpriteMap& SpriteMap::bossWiteEdgeSprite() {

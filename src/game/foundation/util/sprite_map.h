@@ -15,6 +15,7 @@ public:
     const Dictionary& GetName2Sprite() const { return name2Sprite; }
 
 private:
-    static SpriteMap Read(const std::string& document);  // {"weapon_gun": "icon_gun"}; there may be none
+    static SpriteMap Read(const std::string& document, int child = -1);  // {"weapon_gun": "icon_gun"}; there may be none
     Dictionary name2Sprite;
+    int child = -1;  // of the template, that holds the picture; below 0: the first that has one
 };

@@ -63,8 +63,10 @@ protected:
         if (packet.OpCode() == std::uint16_t(RpcEnum::Rpc_timestamp))
             return reply.WriteUInt64(std::stoull(clock)), LoopbackServer::Answer{200, reply.Bytes()};
         if (asked.body[1] == char(RpcEnum::Rpc_get_meta)) return {200, reply.Bytes()};  // it knows no other servers
-        EXPECT_EQ(packet.ReadUInt16(), std::uint16_t(RpcEnum::Rpc_file_update_list));
-        packet.ReadUInt32();
+        if (packet.OpCode() != std::uint16_t(RpcEnum::Rpc_file_update_list)) {          // then the gateway relays it
+            EXPECT_EQ(packet.ReadUInt16(), std::uint16_t(RpcEnum::Rpc_file_update_list));
+            packet.ReadUInt32();
+        }
         EXPECT_EQ(packet.ReadString(), "");
         const std::string wanted = packet.ReadString();
         if (list_answer) return *list_answer;

@@ -1,5 +1,7 @@
 #include "game/foundation/util/cameras.h"
 
+#include <filesystem>
+
 #include "engine/graphics/painter.h"
 #include "engine/interface/build.h"
 
@@ -36,7 +38,9 @@ std::shared_ptr<Texture> CameraCapturer::CaptureCamera(Rect rect, const std::vec
 std::shared_ptr<Texture> CameraCapturer::CaptureCameraAndSave(const std::string& filePath, Rect rect,
                                                               const std::vector<Ref<Camera>>& cameras) {
     const std::shared_ptr<Texture> picture = CaptureCamera(rect, cameras);
-    if (!SaveTexture(*picture, filePath)) LogError("The picture " + filePath + " couldn't be saved");
+    std::error_code error;
+    std::filesystem::create_directories(std::filesystem::path(filePath).parent_path(), error);
+    SaveTexture(*picture, filePath);  // which says so if it can't
     return picture;
 }
 

@@ -30,11 +30,11 @@ std::string RoomDecorateEffect::TypeName() const { return Class().name; }
 void RoomBlackArea::WhenStarted() {
     if (DataUtil::CurIsTargetScene(RGGameConst::SCENE_HERO_ROOM)) DoBlack();
 }
-void RoomBlackArea::Fade(const Colour& to) {
-    for (const Ref<SpriteRenderer>& piece : black_area) {
+void RoomBlackArea::FadeAll(const std::vector<Ref<SpriteRenderer>>& pieces, const Colour& to, float seconds) {
+    for (const Ref<SpriteRenderer>& piece : pieces) {
         if (!piece) continue;
         const auto show = [piece, from = piece->colour, to](float t) { piece->colour = Lerp(from, to, 1 - std::pow(1 - t, 5.f)); };
-        TweenValue(0, 1, fade_dur_time, show).SetTarget(piece->object());
+        TweenValue(0, 1, seconds, show).SetTarget(piece->object());
     }
 }
 

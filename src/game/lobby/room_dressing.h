@@ -36,11 +36,10 @@ public:
     float fade_dur_time = .3f;
 
     void WhenStarted() override;
-    void DoBlack() { Fade(dark_color); }
-    void DoWhite() { Fade(light_color); }
+    void DoBlack() { FadeAll(black_area, dark_color, fade_dur_time); }
+    void DoWhite() { FadeAll(black_area, light_color, fade_dur_time); }
 
-private:
-    void Fade(const Colour& to);
+    static void FadeAll(const std::vector<Ref<SpriteRenderer>>& pieces, const Colour& to, float seconds);
 };
 
 // One evening in twenty, those who own the right heroes find them at a game.

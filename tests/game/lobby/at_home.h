@@ -12,6 +12,7 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
+#include "game/screens/common/achievement_tips.h"
 #include "game/screens/common/window.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/weapons/hand.h"
@@ -85,12 +86,13 @@ protected:
     }
     static Ref<RGUIWindow> OpenWindow() {
         for (const Ref<RGUIWindow>& window : FindAllOfType<RGUIWindow>())
-            if (window->awake) return window;
+            if (window->awake && !window->Get<UIWindowAchievementTips>()) return window;
         return {};
     }
     void CloseWindows() {
         for (int i = 0; i < 6 && OpenWindow(); ++i) Application::Run(.6), Press("escape");
     }
+    static std::string Label() { return UICanvas::Inst()->object_tap->GetInChildren<Text>(true)->text; }
     static int Gems() { return RGSaveManager::Inst()->GetGem(); }
     static void SetGems(int gems) { RGSaveManager::Inst()->ConsumeGem(Gems()), RGSaveManager::Inst()->AddGem(gems); }
 };

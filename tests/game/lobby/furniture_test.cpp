@@ -56,6 +56,22 @@ TEST_F(Furnishing, EveryLevelIsBoughtAndFeltInARun) {
     EXPECT_NEAR(after.speed - before.speed, 1, .001);
 }
 
+TEST_F(Furnishing, TheBooksStickFallsWhereItCanBeTaken) {
+    const auto stick = [] { return Thing("roomdecorateslot_books/container/room_decorate_books/weapon_shelf_stick"); };
+    // It lies there at four visits of five, and falls at one press of five.
+    for (int press = 0; press < 400 && (press == 0 || !stick()); ++press) {
+        if (press % 20 == 0) ComeHome();
+        StandBefore("roomdecorateslot_books");
+        Use();
+        CloseWindows();
+    }
+    ASSERT_TRUE(stick());
+    Application::Run(1);
+    StandAt(stick()->Position() - Vec2{0, .5f});
+    Use();
+    EXPECT_EQ(hero->hand->GetWeaponKey(), "weapon_shelf_stick");
+}
+
 TEST_F(Furnishing, AStoredLevelOutOfRangeIsClamped) {
     PlayerSaveData::furniture_safe_level = 40;
     ComeHome();

@@ -81,7 +81,6 @@ protected:
         }
         return false;
     }
-    static std::string Label() { return UICanvas::Inst()->object_tap->GetInChildren<Text>(true)->text; }
 };
 
 TEST_F(House, EachLevelOpensItsThingsAndAllOfThemAnswer) {

@@ -1,3 +1,4 @@
+#include "../pretend_players.h"
 #include "at_home.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/data_util.h"
@@ -37,6 +38,51 @@ TEST_F(Machines, TheRestRoomsTelevisionPaysCoinsOnce) {
         Watch();
         EXPECT_EQ(RGGameProcess::Inst()->coin_value, 20);
     }
+}
+
+TEST_F(Machines, TheRestRoomsTelevisionCountsFiveMinutesFromTheLastArrival) {
+    ComeHome();
+    Clone(ResourcesUtil::Load("television_gold"), {0, 1.5f});
+    const auto square_eyes = [] { return StatisticData::data().GetAchievementRecordById(36).unlock; };
+    for (int visit = 0; visit < 2; ++visit) {
+        StandAt({0, .9f});
+        Application::Run(240);
+        EXPECT_FALSE(square_eyes());
+    }
+    Application::Run(61);
+    EXPECT_TRUE(square_eyes());
+}
+
+TEST_F(Machines, TheMaterialChestTakesATicketBackAtTheSecondPress) {
+    ComeHome();
+    const std::string name = "token_weapon_none_2";
+    ItemData::data().AddTokenTicket(name, 1);
+    TAKE_TICKET
+    ASSERT_EQ(ItemData::data().tokenTickets[name], 0);
+    StandBefore("static/research/material_chest");
+    Use();
+    EXPECT_EQ(ItemData::data().tokenTickets[name], 0);
+    Use();
+    EXPECT_EQ(ItemData::data().tokenTickets[name], 1);
+    EXPECT_FALSE(OpenWindow());
+    EXPECT_FALSE(hero->hand->GetWeaponKey().starts_with("weapon_token"));
+}
+
+TEST_F(Machines, InCompanyTheHostessRefusesAndTheChestShowsItsRings) {
+    PlayerSaveData::furniture_chest = 1;
+    ComeHome();
+    PretendPlayers(2);
+    StandBefore("npc_hostess");
+    Use(2);
+    EXPECT_FALSE(BattleData::data().isBadass());
+    StatisticData::data().AddObtainTimes("ring_1", 3, false);
+    StandBefore("static/chest");
+    Use();
+    EXPECT_EQ(Thing("static/chest/box05/item")->ChildCount(), 0);
+    EXPECT_TRUE(Thing("static/chest/ring_root")->Active());
+    EXPECT_EQ(StatisticData::data().GetObtainTime("ring_0"), 1);
+    EXPECT_EQ(StatisticData::data().GetObtainTime("ring_1"), 3);
+    PretendPlayers(0);
 }
 
 TEST_F(Machines, AnEggCostsGemsAndLandsWhereItCanBeTaken) {

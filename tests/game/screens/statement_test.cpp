@@ -1,12 +1,14 @@
 #include "game/screens/run/statement.h"
 
 #include "game/characters/controller.h"
+#include "game/companions/mount_controller.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/workshop/certificate.h"
@@ -69,6 +71,22 @@ protected:
 };
 
 // --- What a run is worth ---
+
+TEST_F(AtTheStatement, EnoughKillsOfItsKinUnlockACreatureToRide) {
+    Begin();
+    const std::pair<const char*, const char*> kin[] = {
+        {"e_boar02", "mboar2"}, {"e_spider03", "mcristal"}, {"e_spider01", "mspider"}, {"e_worm01", "mvaken"}};
+    for (const auto& [foe, creature] : kin) {
+        const auto unlocked = [&] { return ResourcesUtil::Load<RGMountController>(creature)->unlocked(); };
+        EXPECT_FALSE(unlocked()) << creature;
+        Run(3);
+        RGGameProcess::Inst()->StatisticObtainObject(foe, 40);
+        RGGameProcess::Inst()->AddPickableAndStatistic();
+        Open();
+        Press("return");
+        EXPECT_TRUE(unlocked()) << creature;
+    }
+}
 
 TEST_F(AtTheStatement, CountsGems) {
     Begin();

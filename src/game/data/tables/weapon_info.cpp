@@ -3,6 +3,7 @@
 #include "engine/content/checks.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/item_info.h"
+#include "game/data/tables/xml_tables.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/run/game_util.h"
 #include "game/weapons/weapon.h"
@@ -39,6 +40,8 @@ const WeaponInfo& WeaponInfo::info() {
         table->level2Weapon[row.level].push_back(i);
         table->type2Weapon[row.type].push_back(i++);
     }
+    for (const auto& [name, words] : WeaponIntroduceXmlReader::AllIntroductions())
+        if (const auto at = table->name2Weapon.find(name); at != table->name2Weapon.end()) table->weapons[at->second].indroduce = words;
     return *table;
 }
 

@@ -42,5 +42,14 @@ WeaponIntroduce WeaponIntroduceXmlReader::Read(const std::string& xml, const std
     return {ChildAt(entry, 0).text().get(), ChildAt(entry, 1).text().get()};
 }
 
+OrderedMap<std::string, std::string> WeaponIntroduceXmlReader::AllIntroductions() {
+    pugi::xml_document document;
+    document.load_string(Shipped("weapon_introduce.xml").c_str());
+    OrderedMap<std::string, std::string> all;
+    for (const pugi::xml_node& entry : document.child("weapon_list").children("weapon"))
+        all[entry.attribute("id").value()] = entry.first_child().text().get();
+    return all;
+}
+
 CLASS(ChestXmlReader, Behaviour) {}
 CLASS(WeaponIntroduceXmlReader, Behaviour) {}

@@ -26,6 +26,7 @@ public:
     void WhenStarted() override;
     WeaponIntroduce GetWeaponIntroduce(const std::string& weapon_id) const { return Read(weapon_introduce, weapon_id); }
     static WeaponIntroduce Read(const std::string& xml, const std::string& weapon_id);
+    static OrderedMap<std::string, std::string> AllIntroductions();  // by weapon
 
 private:
     std::string weapon_introduce;

@@ -69,6 +69,15 @@ const std::vector<std::string>& CellerAisleCreator::GetExhibiteWeaponNames() {
     return weaponsNames;
 }
 
+void CellerMuseum::WhenCreated() {
+    booth->SetActive(false);
+    boothLarge->SetActive(false);
+}
+
+void CellerAisleCreator::WhenCreated() {
+    if (!barrier) barrier = Find("barricade");
+}
+
 void CellerAisleCreator::WhenStarted() {
     StartRoutine(CreateFloors());
     StartRoutine(CreateAisle());
@@ -82,12 +91,19 @@ Ref<Object> CellerAisleCreator::CreateBooth(bool isLarge) {
     return Clone(isLarge ? museum->boothLarge : museum->booth, Position() + Vec2{length * float(directSign), offsetHeight}, {}, object());
 }
 
+template <class Kind, class SetUp> void CellerAisleCreator::AddExhibit(bool isLarge, SetUp set_up) {
+    const Ref<Object> booth = CreateBooth(isLarge);
+    set_up(*booth->Add<Kind>());
+    booth->SetActive(true);
+}
+
 Routine CellerAisleCreator::CreateAisle() {
     if (exhibiteType == emExhibite::Weapon) co_await CreateWeapons();
     if (exhibiteType == emExhibite::Enemy) co_await CreateEnemy();
     if (exhibiteType == emExhibite::Charactor) co_await CreateCharactor();
     if (exhibiteType == emExhibite::Achievement) co_await CreateAchievement();
     if (exhibiteType == emExhibite::Plant) co_await CreatePlant();
+    if (exhibiteType == emExhibite::Npc) co_await NextFrame{};
     createDone = true;
 }
 
@@ -97,8 +113,7 @@ Routine CellerAisleCreator::CreateFloors() {
     for (float laid = 0;;) {
         for (; laid < length + ahead; laid += piece)
             GetInParents<CellerMuseum>()->CreateFloor(Position() + Vec2{(laid + floorOffset.x) * sign, floorOffset.y});
-        const Ref<Object> barrier = Find("barricade");
-        barrier->SetPosition({Position().x + (length + (isLastLarge ? 4.f : 3.f)) * sign, barrier->Position().y});
+        if (barrier) barrier->SetPosition({Position().x + (length + (isLastLarge ? 4.f : 3.f)) * sign, barrier->Position().y});
         if (createDone) co_return;
         co_await Seconds{.5f};
     }
@@ -106,15 +121,21 @@ Routine CellerAisleCreator::CreateFloors() {
 
 Routine CellerAisleCreator::CreateWeapons() {
     for (const std::string& name : GetExhibiteWeaponNames()) {
-        if (name == "weapon_null") CreateBooth(true)->Add<WeaponExhibition>();
+        if (name == "weapon_null") {
+            AddExhibit<WeaponExhibition>(true, [](WeaponExhibition& exhibit) {
+                Booth{exhibit.object()}.FitIcon(Sprite::Named("museum_bare_hand"), true);
+            });
+            continue;
+        }
         const WeaponInfoRow* const row = WeaponInfo::info().Find(name);
-        if (!row || name == "weapon_null") continue;
-        if (const Template weapon = ResourcesUtil::Load(name); !weapon)
-            Log("Weapon Prefab NotFount:" + name);
-        else if (const Ref<WeaponExhibition> exhibit = CreateBooth(IsRare(row))->Add<WeaponExhibition>(); weapon->Get<RGWeapon>())
-            exhibit->weapon = weapon;
+        if (!row) continue;
+        if (const Template weapon = ResourcesUtil::Load(name))
+            AddExhibit<WeaponExhibition>(IsRare(row), [&](WeaponExhibition& exhibit) {
+                if (!weapon->Get<RGWeapon>()) return Log("Weapon Behaviour Not Fount:" + name);
+                exhibit.weapon = weapon;
+            });
         else
-            Log("Weapon Behaviour Not Fount:" + name);
+            Log("Weapon Prefab NotFount:" + name);
         co_await NextFrame{};
     }
 }
@@ -126,16 +147,18 @@ Routine CellerAisleCreator::CreateEnemy() {
         for (const auto& [scene, foes] : EnemyInfos::info().scene2Enemy)
             for (const EnemyInfo& foe : foes) {
                 if (scene != place || foe.summonEnemy || !foe.sprite) continue;
-                CreateBooth(foe.rank > 1)->Add<ObjectExhibition>()->SetEnemyInfo(foe, foe.rank > 1);
+                const bool large = foe.rank > 1;
+                AddExhibit<ObjectExhibition>(large, [&](ObjectExhibition& exhibit) { exhibit.SetEnemyInfo(foe, large); });
                 co_await NextFrame{};
             }
 }
 
 void CellerAisleCreator::CreateSkin(int hero, int skin) {
-    const Ref<SkinExhibition> exhibit = CreateBooth(skin == 0)->Add<SkinExhibition>();
-    exhibit->hero = hero;
-    exhibit->skin_index = skin;
-    exhibit->isLarge = skin == 0;
+    AddExhibit<SkinExhibition>(skin == 0, [&](SkinExhibition& exhibit) {
+        exhibit.hero = hero;
+        exhibit.skin_index = skin;
+        exhibit.isLarge = skin == 0;
+    });
 }
 
 Routine CellerAisleCreator::CreateCharactor() {
@@ -158,7 +181,7 @@ Routine CellerAisleCreator::CreateAchievement() {
     const std::vector<AchievementInfo>& entries = AchieveInfos::info().achievement_Infos;
     for (std::size_t i = 0; i < entries.size(); ++i) {
         const bool large = i > 0 && i % 4 == 0;
-        CreateBooth(large)->Add<AchievementExhibition>()->SetAchievementInfo(entries[i], large);
+        AddExhibit<AchievementExhibition>(large, [&](AchievementExhibition& exhibit) { exhibit.SetAchievementInfo(entries[i], large); });
         co_await NextFrame{};
     }
 }
@@ -167,14 +190,11 @@ Routine CellerAisleCreator::CreatePlant() {
     const std::vector<ItemInfoRow>& seeds = ItemInfo::info().seeds;
     for (std::size_t i = 0; i < seeds.size(); ++i) {
         const bool large = i % 4 == 3;
-        CreateBooth(large)->Add<PlantExhibition>()->SetSeedInfo(seeds[i], large);
+        AddExhibit<PlantExhibition>(large, [&](PlantExhibition& exhibit) { exhibit.SetSeedInfo(seeds[i], large); });
         co_await NextFrame{};
     }
 }
 
 ENUM(emExhibite) { VALUES(Weapon, Enemy, Charactor, Achievement, Plant, Npc); }
 CLASS(CellerMuseum, Behaviour) { FIELDS(floor, booth, boothLarge); }
-CLASS(CellerAisleCreator, Behaviour) {
-    FIELDS(exhibiteType, directSign, floorOffset);
-    PATHS("barricade");
-}
+CLASS(CellerAisleCreator, Behaviour) { FIELDS(exhibiteType, directSign, floorOffset, barrier); }

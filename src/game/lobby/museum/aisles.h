@@ -10,6 +10,7 @@ public:
     Template floor;  // three units of an aisle, with its walls
     Template booth, boothLarge;
 
+    void WhenCreated() override;  // booths come inactive, and start once they have their exhibit
     void CreateFloor(Vec2 position) const { Clone(floor, position, {}, object()); }
 };
 
@@ -18,14 +19,16 @@ public:
     emExhibite exhibiteType{};
     int directSign = 1;  // -1: it grows to the left
     Vec2 floorOffset{3, -2};
+    Ref<Object> barrier;  // at its open end; none: its child "barricade"
     float length = 0;  // up to the last booth
     bool isLastLarge = false, createDone = false;
 
     // In the order of their booths. Made once: heroes' levels reached later count from the next start.
     static const std::vector<std::string>& GetExhibiteWeaponNames();
 
+    void WhenCreated() override;
     void WhenStarted() override;
-    Ref<Object> CreateBooth(bool isLarge);
+    Ref<Object> CreateBooth(bool isLarge);  // the next one, still inactive
 
 private:
     Routine CreateAisle();
@@ -35,5 +38,6 @@ private:
     Routine CreateCharactor();
     Routine CreateAchievement();
     Routine CreatePlant();
+    template <class Kind, class SetUp> void AddExhibit(bool isLarge, SetUp set_up);
     void CreateSkin(int hero, int skin);
 };

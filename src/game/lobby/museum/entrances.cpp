@@ -1,21 +1,66 @@
 // The two ways down to the museum, and the gates that lead back.
+#include <cmath>
+#include <nlohmann/json.hpp>
+
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/lobby/lobby_object.h"
 #include "game/lobby/museum/aisles.h"
+#include "game/lobby/museum/train.h"
+#include "game/lobby/room_dressing.h"
 #include "game/objects/focus.h"
 
+// The hatch: the museum is made while the hero walks down the stairs, and the house darkens behind him.
+class ObjectNewCellar : public Behaviour {
+public:
+    Colour light_color{1, 1, 1, 0}, dark_color{1, 1, 1, 1};
+    float fade_dur_time = .6f;
+    Ref<Object> obstacle;  // closes the stairs until there is something at their foot
+
+    static bool has_create() { return bool(FindObject("/map_Scene_museum")); }
+    static Routine EnteringCeller();  // for both entrances
+
+    void WhenStarted() override {
+        black_mask = FindObject("/room_tilemap_blackedge/room_black_mask");
+        if (obstacle && has_create()) obstacle->SetActive(false);  // a holiday set brings a new hatch
+    }
+    void TriggerEnter(Ref<Collider> other) override {
+        if (Focus::HeroOf(other) && PlayerSaveData::room_level > 0 && !has_create()) StartRoutine(EnteringCeller());
+    }
+    void TriggerExit(Ref<Collider> other) override {
+        if (const Ref<RGController> hero = Focus::HeroOf(other)) hero->Position().y < Position().y ? AddFadeBlack() : AddFadeWhite();
+    }
+    void AddFadeBlack() const { Fade(dark_color); }
+    void AddFadeWhite() const { Fade(light_color); }
+
+private:
+    void Fade(const Colour& to) const {
+        if (black_mask) RoomBlackArea::FadeAll(black_mask->GetAllInChildren<SpriteRenderer>(), to, fade_dur_time);
+    }
+    Ref<Object> black_mask;
+};
+
 // However many wait for the bundle, only the first to go on makes a museum.
-static Routine RaiseMuseum() {
+Routine ObjectNewCellar::EnteringCeller() {
     co_await AssetBundleLoader::Inst()->LoadBundle("celler");
-    if (FindOfType<CellerMuseum>()) co_return;
-    UNBUILT("the museum's tune, its second gate, the achievement board, the stands of the first weapons, booths laid out by hand");
-    if (const Template museum = ResourcesUtil::Load("map_Scene_museum"))
-        Clone(museum)->name = "map_Scene_museum";
-    else
-        LogError("The museum could not be loaded");
+    if (has_create()) co_return;
+    const Template museum = ResourcesUtil::Load("map_Scene_museum");
+    if (!museum) co_return LogError("The museum could not be loaded");
+    Clone(museum)->name = "map_Scene_museum";
+    if (const Ref<ObjectNewCellar> hatch = FindOfType<ObjectNewCellar>(); hatch && hatch->obstacle) hatch->obstacle->SetActive(false);
+}
+
+// The way is too far for the camera to glide.
+static void Transport(const Ref<RGController>& hero, Vec2 to) {
+    hero->SetPosition(to);
+    hero->SetCameraFocus();
+    if (const Ref<CameraFollow> follow = Camera::Main()->Get<CameraFollow>()) follow->Jump();
+    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::ShowUp);
+    LobbyObject::CloseFocus(hero);
 }
 
 // The door: it takes the hero down at once, and quickens its step for the long aisles.
@@ -36,36 +81,19 @@ public:
 
 private:
     Routine EnteringCeller(Ref<RGController> hero) {
-        co_await RaiseMuseum();
+        co_await ObjectNewCellar::EnteringCeller();
         entering = false;
-        if (!hero || !FindOfType<CellerMuseum>()) co_return;
-        hero->SetPosition({-6, -52});
+        if (!hero || !ObjectNewCellar::has_create()) co_return;
         hero->attribute()->speed_rate += plus_speed;
         quickened.push_back(hero);
-        CloseFocus(hero);
+        Transport(hero, {-6, -52});
     }
 
     bool entering = false;
     std::vector<Ref<RGController>> quickened;  // once for each bonus
 };
 
-// The hatch: the museum is made while the hero walks down the stairs.
-class ObjectNewCellar : public Behaviour {
-public:
-    Ref<Object> obstacle;  // closes the stairs until there is something at their foot
-
-    void TriggerEnter(Ref<Collider> other) override {
-        if (Focus::HeroOf(other) && PlayerSaveData::room_level > 0) StartRoutine(EnteringCeller());
-    }
-    void TriggerExit(Ref<Collider>) override { UNBUILT("the house darkens behind a hero who goes down"); }
-
-private:
-    Routine EnteringCeller() {
-        co_await RaiseMuseum();
-        if (obstacle && FindOfType<CellerMuseum>()) obstacle->SetActive(false);
-    }
-};
-
+// The one that is named "gate" undoes the door, and keeps the train.
 class ObjectMuseumGate : public LobbyObject {
 public:
     Vec2 targetPosition{-10, -2};
@@ -74,13 +102,42 @@ public:
     void ItemTrigger(Ref<RGController> hero) override {
         if (Name() == "gate") {
             if (const Ref<ObjectCellar> door = FindOfType<ObjectCellar>()) door->TakeBonusBack(hero);
-            UNBUILT("the train, which stays behind here");
+            if (const Ref<CellerTrain> train = hero->mount ? hero->mount->Get<CellerTrain>() : Ref<CellerTrain>()) {
+                train->Land();
+                train->SetPosition({0, -52.7f});
+            }
         }
-        hero->SetPosition(targetPosition);
-        CloseFocus(hero);
+        // He doesn't pass the hatch, which would have lit the house again.
+        if (const Ref<ObjectNewCellar> hatch = FindOfType<ObjectNewCellar>()) hatch->AddFadeWhite();
+        Transport(hero, targetPosition);
     }
 };
 
+// What goes along with a visitor: the museum's tune, and the stone around aisles whose length nobody knows beforehand.
+class MuseumSurroundings : public Behaviour {
+public:
+    std::string tune;
+    float ceiling = 0;  // whoever is below it is in the museum
+    Ref<SpriteRenderer> stone;
+
+    void EveryFrame() override {
+        const Vec2 tile = stone->sprite.Size(), view = Camera::Main()->Position();
+        stone->SetPosition({std::round(view.x / tile.x) * tile.x, std::round(view.y / tile.y) * tile.y});
+
+        const Ref<RGController> hero = Focus::OwnHero();
+        if (!hero || visited == (hero->Position().y < ceiling)) return;
+        visited = !visited;
+        if (visited) return RGMusicManager::Inst()->PlayBGM(tune);
+        // Upstairs the sheep chooses the music.
+        const Data chosen = PlayerSaveData::GetInt(RGGameConst::ELEC_SHEEP_BGM_INDEX);
+        FindObject("/room")->Find("objects/elec_sheep")->Send("ChangeBGM", chosen);
+    }
+
+private:
+    bool visited = false;
+};
+
+CLASS(ObjectNewCellar, Behaviour) { FIELDS(light_color, dark_color, fade_dur_time, obstacle); }
 CLASS(ObjectCellar, LobbyObject) {}
-CLASS(ObjectNewCellar, Behaviour) { FIELDS(obstacle); }
 CLASS(ObjectMuseumGate, LobbyObject) { FIELDS(targetPosition); }
+CLASS(MuseumSurroundings, Behaviour) { FIELDS(tune, ceiling, stone); }

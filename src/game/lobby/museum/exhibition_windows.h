@@ -5,12 +5,18 @@
 
 class ItemPlant;
 
-inline const Colour silhouette{0, 0, 0, 1};
-
-// A picture, a name and a line below them.
+// The panel "bg" with a picture; most have a line about it at the foot of the screen.
 class ExhibitionWindow : public RGUIWindow {
+public:
+    void Confirm() override { CloseBtnClick(); }
+
 protected:
-    void Present(Sprite icon, const std::string& name, const std::string& info, bool met);
+    Ref<Text> TextAt(const std::string& path) const { return Find(path)->Get<Text>(); }
+    Ref<Image> ImageAt(const std::string& path) const { return Find(path)->Get<Image>(); }
+    void ShowPicture(Sprite icon, bool met) const;
+    void ShowName(const std::string& path, const std::string& name, int rarity) const;
+    void ShowFootLine(const std::string& line) const;
+    void Introduce(const std::string& path, const std::string& words, float rise) const;  // the panel rises to make room for them
 };
 
 class UIWinodwExhibition : public ExhibitionWindow {
@@ -21,14 +27,17 @@ public:
 class UIWinodwExhibitionWeapon : public ExhibitionWindow {
 public:
     void ShowWindow(Sprite icon, const std::string& item_id, const std::string& info, bool show_info);
+
+private:
+    void Describe(const std::string& item_id) const;
 };
 
 class UIWindowExhibitionSkin : public ExhibitionWindow {
 public:
-    static void ShowWindow(Sprite icon, const std::string& name, int passTime, bool unlock);
+    static void ShowWindow(Sprite icon, const std::string& name, const std::string& author, int passTime, bool unlock);
 };
 
 class UIWinodwExhibitionPlant : public ExhibitionWindow {
 public:
-    void ShowWindow(const Ref<ItemPlant>& plant);
+    void ShowWindow(const Ref<ItemPlant>& plant, bool show_info);
 };

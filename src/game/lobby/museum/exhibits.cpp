@@ -7,75 +7,66 @@
 #include "game/data/tables/item_info.h"
 #include "game/enemies/enemy_infos.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/lobby/garden/plant.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/lobby/garden/harvests.h"
 #include "game/lobby/museum/exhibition_windows.h"
+#include "game/objects/focus.h"
 #include "game/weapons/weapon.h"
 #include "game/workshop/open_window.h"
 
 static constexpr int highest_score = 9999;
 
-static int MarksReached(const std::vector<int>& marks, int score) {
-    return int(std::upper_bound(marks.begin(), marks.end(), score) - marks.begin());
-}
 static int PassLevel(const std::string& name) { return int(StatisticData::data().GetPassLevel(name)); }
-static float LongerSide(Sprite picture) { return std::max(picture.Size().x, picture.Size().y); }
 
-Sprite MuseumRes::GetEdge(Sprite board, int level) const {
-    if (level == 0) return board;
-    const auto i = std::size_t(std::find(boards.begin(), boards.end(), board) - boards.begin());
-    if (i == boards.size()) return {};
-    return level == 1 ? edges_normal[i] : level == 2 ? edges_badass[i] : Sprite();
+bool CountedExhibit::ReadCount(const std::string& name) {
+    item_score = std::min(StatisticData::data().GetObtainTime(name), highest_score);
+    the_level = int(std::upper_bound(level_clause.begin(), level_clause.end(), item_score) - level_clause.begin());
+    booth().Light(the_level > 0);
+    if (the_level > 0) return true;
+    item_level = 0;
+    the_info = ScriptLocalization::Get("I_did_not_found");
+    return false;
 }
 
-void Exhibit::ShowIcon(Sprite picture, float scale) const {
-    const Ref<SpriteRenderer> icon = Icon();
-    icon->sprite = picture;
-    icon->object()->SetLocalScale(scale);
-    if (picture) icon->object()->Translate((picture->pivot / 16 - picture.Size() / 2) * scale);
+void CountedExhibit::DescribeWeapon(const std::string& name) {
+    the_name = ScriptLocalization::Get("weapon/" + name);
+    the_info = ScriptLocalization::Get("I_get") + " " + std::to_string(item_score);
 }
-void Exhibit::FitIcon(Sprite picture, bool isLarge) const {
-    if (picture) ShowIcon(picture, (isLarge ? 2.f : 1.5f) / LongerSide(picture));
-}
-void Exhibit::Darken() const { Icon()->colour = silhouette; }
-void Exhibit::ChangeEdge(int level) const {
-    const Ref<SpriteRenderer> board = Get<SpriteRenderer>();
-    board->sprite = GetInParents<MuseumRes>()->GetEdge(board->sprite, level);
+
+void CountedExhibit::OpenWeaponWindow(const std::string& name) const {
+    OpenWindow<UIWinodwExhibitionWeapon>("window_exhibition_weapon")->ShowWindow(booth().Icon()->sprite, name, the_info, the_level > 0);
 }
 
 void WeaponExhibition::WhenStarted() {
     if (!weapon) {
         Get<BoxCollider>()->SetEnabled(false);
-        return ChangeEdge(PassLevel("weapon_null"));
+        the_name = ScriptLocalization::Get("weapon/weapon_null");
+        return booth().Edge(PassLevel(RGGameConst::WEAPON_NULL));
     }
-    constexpr float widest = 1.5f;
+    const float widest = isLarge ? 2.375f : 1.5f;
     const Ref<Object> body = weapon->Find("w");
     if (const Ref<SpriteRenderer> look = (body ? body : weapon)->GetInChildren<SpriteRenderer>(true); look && look->sprite)
-        ShowIcon(look->sprite, std::min(1.f, widest / look->sprite.Size().x));
+        booth().ShowIcon(look->sprite, std::min(1.f, widest / look->sprite.Size().x));
 
     const std::string counted_as = RGWeapon::WeaponNameNormalized(weapon->name);
-    item_score = std::min(StatisticData::data().GetObtainTime(counted_as), highest_score);
-    the_level = MarksReached({1, 3, 8, 15, 25}, item_score);
-    if (the_level == 0) {
-        the_info = ScriptLocalization::Get("I_did_not_found");
-        return Darken();
-    }
+    if (!ReadCount(counted_as)) return;
     item_level = weapon->Get<RGWeapon>()->item_level;
-    the_name = ScriptLocalization::Get("weapon/" + weapon->name);
-    the_info = ScriptLocalization::Get("I_get") + " " + std::to_string(item_score);
-    ChangeEdge(PassLevel(counted_as));
+    DescribeWeapon(weapon->name);
+    booth().Edge(PassLevel(counted_as));
 }
 
 void WeaponExhibition::ItemTrigger(Ref<RGController> hero) {
     if (!weapon) return;
-    OpenWindow<UIWinodwExhibitionWeapon>("window_exhibition_weapon")->ShowWindow(Icon()->sprite, weapon->name, the_info, the_level > 0);
+    OpenWeaponWindow(weapon->name);
     CloseFocus(hero);
 }
 
 void ObjectExhibition::SetEnemyInfo(const EnemyInfo& info, bool isLarge) {
+    object_type = ExhibitionType::Enemy;
     item_id = info.enemyId;
     SetupLevel(info.rank);
-    const float size = LongerSide(info.sprite);
-    ShowIcon(info.sprite, isLarge ? 1.8f / size : std::min(1.5f / size, .75f));
+    const float size = Booth::LongerSide(info.sprite);
+    booth().ShowIcon(info.sprite, isLarge ? 1.8f / size : std::min(1.5f / size, .75f));
 }
 
 void ObjectExhibition::SetupLevel(int rank) {
@@ -85,21 +76,40 @@ void ObjectExhibition::SetupLevel(int rank) {
 }
 
 void ObjectExhibition::WhenStarted() {
-    item_score = std::min(StatisticData::data().GetObtainTime(item_id), highest_score);
-    the_level = MarksReached(level_clause, item_score);
-    if (the_level == 0) {
-        the_info = ScriptLocalization::Get("I_did_not_found");
-        return Darken();
+    originalBoardSprite = Get<SpriteRenderer>()->sprite;
+    const bool is_weapon = object_type == ExhibitionType::Weapon;
+    if (is_weapon && item_id == RGGameConst::WEAPON_NULL)
+        ChangeEdge();
+    else if (is_weapon)
+        item_level = ResourcesUtil::Load<RGWeapon>(item_id)->item_level;
+    if (!ReadCount(item_id)) return;
+
+    if (is_weapon)
+        DescribeWeapon(item_id);
+    else {
+        const bool all_stars = the_level == int(level_clause.size());
+        the_name = ScriptLocalization::Get(item_id);
+        the_info = ScriptLocalization::Get(all_stars ? "I_kill" : "I_next_level") + std::to_string(item_score);
+        if (!all_stars) the_info += "/" + std::to_string(level_clause[std::size_t(the_level)]);
     }
-    const bool all_stars = the_level == int(level_clause.size());
-    the_name = ScriptLocalization::Get(item_id);
-    the_info = ScriptLocalization::Get(all_stars ? "I_kill" : "I_next_level") + std::to_string(item_score);
-    if (!all_stars) the_info += "/" + std::to_string(level_clause[std::size_t(the_level)]);
-    ChangeEdge(item_score >= std::min(10 * level_clause.back(), highest_score) ? 2 : int(all_stars));
+    ChangeEdge();
+}
+
+void ObjectExhibition::ChangeEdge() {
+    Get<SpriteRenderer>()->sprite = originalBoardSprite;
+    if (object_type == ExhibitionType::Enemy) {
+        const int hard_mark = level_clause.empty() ? 0 : std::min(10 * level_clause.back(), highest_score);
+        return booth().Edge(item_score >= hard_mark ? 2 : the_level == 5 ? 1 : 0);
+    }
+    // The gauntlet wears out, and may have won its run under the other name.
+    booth().Edge(std::max(PassLevel(item_id), item_id == "weapon_135" ? PassLevel("weapon_135x") : 0));
 }
 
 void ObjectExhibition::ItemTrigger(Ref<RGController> hero) {
-    OpenWindow<UIWinodwExhibition>("window_exhibition")->ShowWindow(Icon()->sprite, the_name, the_info, the_level);
+    if (object_type == ExhibitionType::Weapon)
+        OpenWeaponWindow(item_id);
+    else
+        OpenWindow<UIWinodwExhibition>("window_exhibition")->ShowWindow(booth().Icon()->sprite, the_name, the_info, the_level);
     CloseFocus(hero);
 }
 
@@ -110,41 +120,61 @@ void SkinExhibition::WhenStarted() {
     if (is_pet)
         unlock = saves->pet_list[std::size_t(skin_index)].unlock;
     else
-        unlock = DataUtil::GetHeroUnlock(hero) &&
-                 (skin_index == 0 || saves->char_list[std::size_t(hero)].skin_list[std::size_t(skin_index)] == 1);
-    if (unlock)
-        the_name = is_pet ? ScriptLocalization::Get("Pet_name_" + number) : DataUtil::GetSkinName(hero, skin_index);
-    else
-        Darken();
+        unlock = DataUtil::GetHeroUnlock(hero) && (skin_index == 0 || DataUtil::GetSkinUnlock(hero, skin_index));
+    if (unlock) the_name = is_pet ? ScriptLocalization::Get("Pet_name_" + number) : DataUtil::GetSkinName(hero, skin_index);
 
     const std::string item_id = (is_pet ? "pet" : std::string(NameOf(emHero(hero)))) + number;
     passTime = StatisticData::data().GetPassTime(item_id);
-    ChangeEdge(PassLevel(item_id));
-    FitIcon(is_pet ? saves->GetPetUISprite(skin_index) : saves->GetHeroUISprite(hero, skin_index), isLarge);
+    booth().Light(unlock);
+    booth().Edge(PassLevel(item_id));
+    booth().FitIcon(is_pet ? saves->GetPetUISprite(skin_index) : saves->GetHeroUISprite(hero, skin_index), isLarge);
 }
 
 void SkinExhibition::ItemTrigger(Ref<RGController> visitor) {
-    UIWindowExhibitionSkin::ShowWindow(Icon()->sprite, the_name, passTime, unlock);
+    UIWindowExhibitionSkin::ShowWindow(booth().Icon()->sprite, the_name, author, passTime, unlock);
     CloseFocus(visitor);
 }
 
 void PlantExhibition::SetSeedInfo(const ItemInfoRow& row, bool isLarge) {
-    plant = ResourcesUtil::Load(row.targetObject);
-    const Ref<ItemPlant> kind = plant->Get<ItemPlant>();
-    FitIcon(kind->icon, isLarge);
-    if (StatisticData::data().GetObtainTime(plant->name) == 0) return Darken();
-    the_name = kind->GetItemName();
-    item_level = kind->GetItemLevel();
+    plant = ResourcesUtil::Load<ItemPlant>(row.targetObject);
+    ChangeIcon(isLarge);
 }
 
-void PlantExhibition::ItemTrigger(Ref<RGController> hero) {
-    OpenWindow<UIWinodwExhibitionPlant>("window_exhibition_plant")->ShowWindow(plant->Get<ItemPlant>());
-    CloseFocus(hero);
+void PlantExhibition::ChangeIcon(bool isLarge) {
+    if (!plant) return;
+    const Ref<PlantWeapon> grows_weapon = plant->Get<PlantWeapon>();
+    Booth{object()}.FitIcon(plant->icon, isLarge, grows_weapon ? float(grows_weapon->angle) : 0);
 }
 
-CLASS(MuseumRes, Behaviour) { FIELDS(boards, edges_normal, edges_badass); }
-CLASS(Exhibit, LobbyObject) { PATHS("icon"); }
-CLASS(WeaponExhibition, Exhibit) { FIELDS(weapon); }
-CLASS(ObjectExhibition, Exhibit) {}
-CLASS(SkinExhibition, Exhibit) { FIELDS(hero, skin_index, isLarge); }
-CLASS(PlantExhibition, Exhibit) {}
+bool PlantExhibition::Found() const { return plant && StatisticData::data().GetObtainTime(plant->Name()) > 0; }
+std::string PlantExhibition::GetItemName() { return Found() ? plant->GetItemName() : "?"; }
+int PlantExhibition::GetItemLevel() { return Found() ? plant->GetItemLevel() : 0; }
+
+void PlantExhibition::WhenStarted() {
+    RGItem::WhenStarted();
+    Booth{object()}.Light(Found());
+}
+
+void PlantExhibition::TriggerEnter(Ref<Collider> other) {
+    const Ref<RGController> hero = Focus::HeroOf(other);
+    if (!hero) return;
+    if (hero->IsLocalPlayer()) triggerState = 0;
+    Focus::Take(hero, object(), GetItemName(), label_height, GetItemLevel());
+}
+
+void PlantExhibition::OnItemTriggerSuccess(Ref<RGController> controller) {
+    RGItem::OnItemTriggerSuccess(controller);
+    OpenWindow<UIWinodwExhibitionPlant>("window_exhibition_plant")->ShowWindow(plant, Found());
+}
+
+using ExhibitionType = ObjectExhibition::ExhibitionType;
+ENUM(ExhibitionType) { VALUES(Weapon, Enemy); }
+CLASS(Exhibit, LobbyObject) {
+    FIELDS(item_level);
+    PATHS("icon");
+}
+CLASS(CountedExhibit, Exhibit) { FIELDS(level_clause); }
+CLASS(WeaponExhibition, CountedExhibit) { FIELDS(weapon, isLarge); }
+CLASS(ObjectExhibition, CountedExhibit) { FIELDS(object_type, item_id, item_info); }
+CLASS(SkinExhibition, Exhibit) { FIELDS(hero, skin_index, isLarge, author); }
+CLASS(PlantExhibition, RGItem) { PATHS("icon"); }

@@ -2,19 +2,14 @@
 #pragma once
 
 #include "game/lobby/lobby_object.h"
+#include "game/lobby/museum/booth.h"
+#include "game/objects/item.h"
 
+class ItemPlant;
 struct EnemyInfo;
 struct ItemInfoRow;
 
-// The booths' boards, and for each its two edged looks.
-class MuseumRes : public Behaviour {
-public:
-    std::vector<Sprite> boards, edges_normal, edges_badass;
-
-    Sprite GetEdge(Sprite board, int level) const;  // 0 plain, 1 won, 2 won in the hard mode; none for anything else
-};
-
-// A board with the child "icon".
+// A booth with a name.
 class Exhibit : public LobbyObject {
 public:
     std::string the_name = "?";
@@ -25,53 +20,78 @@ public:
 protected:
     std::string LabelText() override { return the_name; }
     int LabelLevel() override { return item_level; }
-
-    Ref<SpriteRenderer> Icon() const { return Find("icon")->Get<SpriteRenderer>(); }
-    void ShowIcon(Sprite picture, float scale) const;  // its middle where the icon stood
-    void FitIcon(Sprite picture, bool isLarge) const;  // as large as the board allows
-    void Darken() const;
-    void ChangeEdge(int level) const;
+    Booth booth() const { return {object()}; }
 };
 
-class WeaponExhibition : public Exhibit {
+// Something that the statistics count: a weapon that was found, a foe that was put down.
+class CountedExhibit : public Exhibit {
 public:
-    Template weapon;  // none: the booth of runs won with bare hands
+    std::vector<int> level_clause = {1, 3, 8, 15, 25};  // the counts that are worth a star
+    int item_score = 0;                                 // the count
+    int the_level = 0;                                  // its stars
     std::string the_info;
-    int item_score = 0, the_level = 0;
+
+protected:
+    bool ReadCount(const std::string& name);  // false: never met, and the booth says so
+    void DescribeWeapon(const std::string& name);
+    void OpenWeaponWindow(const std::string& name) const;
+};
+
+class WeaponExhibition : public CountedExhibit {
+public:
+    Template weapon;       // none: the booth of runs won with bare hands
+    bool isLarge = false;  // its picture may be wider
 
     void WhenStarted() override;
     void ItemTrigger(Ref<RGController> hero) override;
 };
 
-// A foe, with a star for each mark that the kills have reached.
-class ObjectExhibition : public Exhibit {
+// A foe of the aisle, or a weapon whose booth was laid out by hand.
+class ObjectExhibition : public CountedExhibit {
 public:
-    std::string item_id, the_info;
-    std::vector<int> level_clause;
-    int item_score = 0, the_level = 0;
+    enum class ExhibitionType { Weapon, Enemy };
+    ExhibitionType object_type{};
+    std::string item_id;
+    std::string item_info;  // a note for whoever lays booths out
 
     void SetEnemyInfo(const EnemyInfo& info, bool isLarge);
     void SetupLevel(int rank);
+    void ChangeEdge();
     void WhenStarted() override;
     void ItemTrigger(Ref<RGController> hero) override;
+
+private:
+    Sprite originalBoardSprite;
 };
 
 class SkinExhibition : public Exhibit {
 public:
     static constexpr int pet = 15;  // in place of a hero; skin_index is then the pet's number
     int hero = 0, skin_index = 0;
-    bool isLarge = false, unlock = false;
-    int passTime = 0;
+    bool isLarge = false;
+    std::string author;
+    bool unlock = false;
+    int passTime = 0;  // runs won with it
 
     void WhenStarted() override;
     void ItemTrigger(Ref<RGController> visitor) override;
 };
 
-class PlantExhibition : public Exhibit {
+// A seed, shown by what grows from it.
+class PlantExhibition : public RGItem {
 public:
+    Ref<ItemPlant> plant;  // of its template
+
     void SetSeedInfo(const ItemInfoRow& row, bool isLarge);
-    void ItemTrigger(Ref<RGController> hero) override;
+    void ChangeIcon(bool isLarge);
+    void WhenStarted() override;
+    void TriggerEnter(Ref<Collider> other) override;
+    std::string GetItemName() override;
+    int GetItemLevel() override;
+
+protected:
+    void OnItemTriggerSuccess(Ref<RGController> controller) override;
 
 private:
-    Template plant;
+    bool Found() const;
 };

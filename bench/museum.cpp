@@ -40,7 +40,8 @@ void AQuietFrameInTheMuseum(benchmark::State& state) {
     ComeHome();
     BuildTheMuseum();
     for (auto _ : state) World::Frame(.02);
-    for (const Ref<CellerAisleCreator>& aisle : FindAllOfType<CellerAisleCreator>()) state.counters["booths"] += aisle->object()->ChildCount() - 1;
+    for (const Ref<CellerAisleCreator>& aisle : FindAllOfType<CellerAisleCreator>())
+        state.counters["booths"] += aisle->object()->ChildCount() - 1;
 }
 BENCHMARK(AQuietFrameInTheMuseum)->Unit(benchmark::kMillisecond);
 

@@ -19,6 +19,17 @@ namespace {
 
 class Exhibits : public InTheMuseum {
 protected:
+    void TearDown() override {
+        ForgetFeats();
+        InTheMuseum::TearDown();
+    }
+    // The table remembers what was met for as long as the program runs.
+    static void ForgetFeats() {
+        for (AchievementInfo& row : AchieveInfos::info().achievement_Infos)
+            for (UnlockCondition& asks : row.unlock_condis) asks.is_enough = false;
+        StatisticData::data().achieve_record.clear();
+        MailBoxManager::AlreadyGetEmails().clear();
+    }
     void Visit() {
         GoDown();
         WaitForTheAisles();
@@ -66,7 +77,8 @@ TEST_F(Exhibits, EveryRowHasABoothAndExactlyWhatWonARunIsEdged) {
     std::size_t foes = 0, looks = RGSaveManager::Inst()->pet_list.size();
     for (const auto& [place, rows] : EnemyInfos::info().scene2Enemy)
         foes += std::size_t(std::ranges::count_if(rows, [](const EnemyInfo& foe) { return !foe.summonEnemy && foe.sprite; }));
-    for (const auto& figure : RGSaveManager::Inst()->char_list) looks += figure.skin_list.size() - std::size_t(std::ranges::count(figure.skin_list, -3));
+    for (const auto& figure : RGSaveManager::Inst()->char_list)
+        looks += figure.skin_list.size() - std::size_t(std::ranges::count(figure.skin_list, -3));
     EXPECT_EQ(count("weapons"), 15 + 1 + on_show);
     EXPECT_EQ(count("foes"), foes);
     EXPECT_EQ(count("skins"), looks);
@@ -109,8 +121,10 @@ TEST_F(Exhibits, KillsEarnStarsAndEdges) {
         const char* foe;
         int kills, stars, edge;
         const char* line;
-    } cases[] = {{"boss_eclipse", 8, 3, 0, "Next star: 8/15"},     {"boss_nebula", 25, 5, 1, "Defeated: 25"},
-                 {"boss_fuse", 250, 5, 2, "Defeated: 250"},  {"e_boar02", 12000, 5, 2, "Defeated: 9999"},
+    } cases[] = {{"boss_eclipse", 8, 3, 0, "Next star: 8/15"},
+                 {"boss_nebula", 25, 5, 1, "Defeated: 25"},
+                 {"boss_fuse", 250, 5, 2, "Defeated: 250"},
+                 {"e_boar02", 12000, 5, 2, "Defeated: 9999"},
                  {"e_spider01", 4, 0, 0, "Not found yet"}};
     for (const auto& one : cases) StatisticData::data().AddObtainTimes(one.foe, one.kills, false);
     Visit();
@@ -120,7 +134,8 @@ TEST_F(Exhibits, KillsEarnStarsAndEdges) {
         EXPECT_EQ(EdgeOf(booth), one.edge);
         UseAt(booth, 1.5f);
         EXPECT_EQ(TextAt("plane_bottom/Image/Text"), one.line);
-        EXPECT_EQ(std::ranges::count_if(OpenWindow()->Find("bg/start_bar")->GetAllInChildren<Image>(), [](auto star) { return star->colour.r == 1; }),
+        EXPECT_EQ(std::ranges::count_if(OpenWindow()->Find("bg/start_bar")->GetAllInChildren<Image>(),
+                                        [](auto star) { return star->colour.r == 1; }),
                   one.stars);
         Pad("BtnR");
         EXPECT_FALSE(OpenWindow());
@@ -136,7 +151,9 @@ TEST_F(Exhibits, TheLobbysCasesFollowTheHeroAndTheWornGauntlet) {
     EXPECT_EQ(Below("first_weapons/mage")->Get<WeaponExhibition>()->weapon->name, "weapon_init_magex");
     EXPECT_EQ(Below("first_weapons/ranger")->Get<WeaponExhibition>()->weapon->name, "weapon_init_ranger");
     for (const char* stand : {"first_weapons/mage", "first_weapons/ranger"})
-        EXPECT_LT(Distance(Below(stand)->Find("icon")->Get<SpriteRenderer>()->Bounds().Centre(), Below(stand)->Position() + Vec2{0, 1.625f}), .1f);
+        EXPECT_LT(
+            Distance(Below(stand)->Find("icon")->Get<SpriteRenderer>()->Bounds().Centre(), Below(stand)->Position() + Vec2{0, 1.625f}),
+            .1f);
     EXPECT_EQ(EdgeOf(Below("showpiece")), 2);
 }
 
@@ -188,14 +205,13 @@ TEST_F(Exhibits, EveryKindOfAwardIsPaidOnceHereOrByMail) {
         {17, [&] { return items().tokenTickets["token_weapon_none_2"]; }},
         {18, [&] { return items().GetSeedCount("plant_defend_flower_seed"); }},
         {19, [&] { return int(items().GetBluePrintStatus("blueprint_weapon_107")); }},
-        {22, [&] { return int(std::ranges::count_if(FindAllOfType<RGWeapon>(true), [](auto gun) { return gun->Name() == "weapon_264"; })); }},
+        {22,
+         [&] { return int(std::ranges::count_if(FindAllOfType<RGWeapon>(true), [](auto gun) { return gun->Name() == "weapon_264"; })); }},
         {24, [] { return int(DataUtil::GetPetUnlock(int(emPet::Pigeon))); }},
     };
     for (const bool by_mail : {false, true}) {
         ComeHome();
-        StatisticData::ResetData();
-        StatisticData::data().achieve_record.clear();
-        MailBoxManager::AlreadyGetEmails().clear();
+        ForgetFeats();
         items().blueprints.clear();
         DataUtil::SetPetUnlock(int(emPet::Pigeon), false);
         GoDown();

@@ -135,4 +135,20 @@ TEST_F(Garden, APotOpensForItsPriceOrWhenOneIsGained) {
     EXPECT_FALSE(ItemPlantPot::GetPotById(4)->lockSprite->Active());
 }
 
+TEST_F(Garden, APotIsBoughtInTheStoreAlsoIfItsWindowIsGoneByThen) {
+    ComeHome();
+    for (const int pot : {4, 5}) {
+        AtPot(pot);
+        Use();
+        const Ref<UIWindowPlantPot> window = FindOfType<UIWindowPlantPot>();
+        Tap(window->Find("btn_confirm"));
+        if (pot == 5) window->Close(), DestroyNow(window->object());
+        Tap(FindObject("bridge_checkout")->Find("give"));
+        Application::Run(1);
+        CloseWindows();
+        EXPECT_TRUE(ItemPlantPot::GetPotById(pot)->isUnlock()) << pot;
+        EXPECT_FALSE(ItemPlantPot::GetPotById(pot)->lockSprite->Active()) << pot;
+    }
+}
+
 }  // namespace

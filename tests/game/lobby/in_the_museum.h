@@ -14,7 +14,9 @@ protected:
         Use();
     }
     static void WaitForTheAisles() {
-        const auto done = [] { return std::ranges::all_of(FindAllOfType<CellerAisleCreator>(), [](auto aisle) { return aisle->createDone; }); };
+        const auto done = [] {
+            return std::ranges::all_of(FindAllOfType<CellerAisleCreator>(), [](auto aisle) { return aisle->createDone; });
+        };
         for (int frame = 0; frame < 5000 && !done(); ++frame) Application::Step();
         Application::Run(.6);
     }

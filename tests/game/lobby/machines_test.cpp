@@ -4,6 +4,7 @@
 #include "game/data/saves/data_util.h"
 #include "game/lobby/forge.h"
 #include "game/lobby/machines/globe.h"
+#include "game/objects/at_home/tickets.h"
 #include "game/screens/common/question.h"
 
 namespace {
@@ -56,9 +57,7 @@ TEST_F(Machines, TheRestRoomsTelevisionCountsFiveMinutesFromTheLastArrival) {
 TEST_F(Machines, TheMaterialChestTakesATicketBackAtTheSecondPress) {
     ComeHome();
     const std::string name = "token_weapon_none_2";
-    ItemData::data().AddTokenTicket(name, 1);
-    TAKE_TICKET
-    ASSERT_EQ(ItemData::data().tokenTickets[name], 0);
+    hero->PickUpItem(ItemTokenTicket::CreateWeapon(name)->object(), false);
     StandBefore("static/research/material_chest");
     Use();
     EXPECT_EQ(ItemData::data().tokenTickets[name], 0);

@@ -54,8 +54,10 @@ void UIWinodwExhibitionAchievement::ShowAward(const AwardInfo& award) const {
     const emItemType kind = item ? item->itemType : emItemType::None;
     const bool seed = kind == emItemType::Seed, blueprint = kind == emItemType::BluePrint;
     const Ref<Object> award_grid_tf = Find("introduce/award/award_bg/content");
-    const Ref<Object> slot =
-        Clone(award_grid_tf->Find(seed ? "seed_item_proto" : blueprint ? "bp_item_proto" : "mat_item_proto"), award_grid_tf);
+    const Ref<Object> slot = Clone(award_grid_tf->Find(seed        ? "seed_item_proto"
+                                                       : blueprint ? "bp_item_proto"
+                                                                   : "mat_item_proto"),
+                                   award_grid_tf);
     slot->name = award.award_obj;
 
     const std::unique_ptr<IRewardable> reward = RewardOf(award);

@@ -122,9 +122,8 @@ Routine CellerAisleCreator::CreateFloors() {
 Routine CellerAisleCreator::CreateWeapons() {
     for (const std::string& name : GetExhibiteWeaponNames()) {
         if (name == "weapon_null") {
-            AddExhibit<WeaponExhibition>(true, [](WeaponExhibition& exhibit) {
-                Booth{exhibit.object()}.FitIcon(Sprite::Named("museum_bare_hand"), true);
-            });
+            AddExhibit<WeaponExhibition>(
+                true, [](WeaponExhibition& exhibit) { Booth{exhibit.object()}.FitIcon(Sprite::Named("museum_bare_hand"), true); });
             continue;
         }
         const WeaponInfoRow* const row = WeaponInfo::info().Find(name);

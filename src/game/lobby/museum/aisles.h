@@ -20,7 +20,7 @@ public:
     int directSign = 1;  // -1: it grows to the left
     Vec2 floorOffset{3, -2};
     Ref<Object> barrier;  // at its open end; none: its child "barricade"
-    float length = 0;  // up to the last booth
+    float length = 0;     // up to the last booth
     bool isLastLarge = false, createDone = false;
 
     // In the order of their booths. Made once: heroes' levels reached later count from the next start.

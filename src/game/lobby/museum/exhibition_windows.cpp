@@ -84,7 +84,8 @@ static Sprite PictureOfHarvest(const Ref<ItemPlant>& plant) {
     if (const auto kind = plant->Get<PlantBuff>())
         return kind->IsRandomBuff ? canvas->GetUnKnownSprite() : canvas->GetBuffSprite(int(kind->buff));
     if (const auto kind = plant->Get<PlantWeapon>()) return picture_of(kind->weapon);
-    if (const auto kind = plant->Get<PlantMaterial>()) return kind->randomMaterial ? canvas->GetUnKnownSprite() : picture_of(kind->material);
+    if (const auto kind = plant->Get<PlantMaterial>())
+        return kind->randomMaterial ? canvas->GetUnKnownSprite() : picture_of(kind->material);
     if (const auto kind = plant->Get<PlantGrowItem>()) return kind->randomItem ? canvas->GetUnKnownSprite() : picture_of(kind->targetItem);
     if (const auto kind = plant->Get<PlantPet>()) return kind->petSprite;
     return {};

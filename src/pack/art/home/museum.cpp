@@ -36,7 +36,8 @@ static Art floor_of(int w, int h) {
 
 static Art& lay_track(Art& a, int y) {
     for (int x = 1; x < a.w; x += 8) a.fill(box(x, y + 2, 5, 13), '1').fill(box(x, y + 2, 4, 12), 'D');
-    for (const int rail : {3, 10}) a.fill(box(0, y + rail, a.w, 3), '1').fill(box(0, y + rail, a.w, 2), '5').fill(box(0, y + rail, a.w, 1), '6');
+    for (const int rail : {3, 10})
+        a.fill(box(0, y + rail, a.w, 3), '1').fill(box(0, y + rail, a.w, 2), '5').fill(box(0, y + rail, a.w, 1), '6');
     return a;
 }
 static Art track() {
@@ -57,7 +58,8 @@ static Art frame(int size, int edge) {
     const int far = size + 2;
     a.part(box(3, 5, size, size) - box(6, 8, size - 6, size - 6), r, 1, 1, false);
     if (edge == 2)
-        for (const Shape& horn : {poly({{1, 0}, {9, 6}, {3, 11}}), mirror(poly({{1, 0}, {9, 6}, {3, 11}}), a.w)}) a.part(horn, bone, 1, 1, false);
+        for (const Shape& horn : {poly({{1, 0}, {9, 6}, {3, 11}}), mirror(poly({{1, 0}, {9, 6}, {3, 11}}), a.w)})
+            a.part(horn, bone, 1, 1, false);
     if (edge > 0)
         for (const int x : {1, far - 4})
             for (const int y : {3, far - 4}) a.part(oval(x, y, 7, 7, 1.4), gold, 1, 1, false).put(x + 3, y + 3, edge == 1 ? "n" : "b");
@@ -68,7 +70,9 @@ static Art frame(int size, int edge) {
 // Pale, so that a silhouette reads against it, and dim enough for steel.
 static Art cloth(int size) {
     Art a(size, size);
-    return a.fill(box(1, 1, size - 2, size - 2), '4').fill(box(5, 6, size - 8, size - 9), '5').fill(oval(6, 7, size - 11, size - 12, 2), '6');
+    return a.fill(box(1, 1, size - 2, size - 2), '4')
+        .fill(box(5, 6, size - 8, size - 9), '5')
+        .fill(oval(6, 7, size - 11, size - 12, 2), '6');
 }
 
 static Art lamp() {
@@ -89,7 +93,8 @@ static Art glass_case(int edge) {
     const Ramp r = edge == 0 ? iron : edge == 1 ? gold : red;
     Art a(36, 46);
     a.part(box(4, 32, 28, 11), "DEF", 1, 2).part(box(2, 42, 32, 3) | box(1, 30, 34, 3), edge ? r : pale, 1, 1);
-    a.part(box(2, 7, 32, 23) - box(4, 9, 28, 21), r, 1, 1, false).part(poly({{7, 3}, {29, 3}, {35, 8}, {1, 8}}), edge ? r : pale, 1, 1, false);
+    a.part(box(2, 7, 32, 23) - box(4, 9, 28, 21), r, 1, 1, false)
+        .part(poly({{7, 3}, {29, 3}, {35, 8}, {1, 8}}), edge ? r : pale, 1, 1, false);
     if (edge == 1) a.part(oval(14, 0, 8, 7, 1.3), cyan, 1, 1);
     if (edge == 2) a.part(poly({{3, 0}, {10, 4}, {5, 7}}) | poly({{33, 0}, {26, 4}, {31, 7}}), bone, 1, 1);
     a.fill(grow(a.drawn()) - a.drawn() - box(4, 9, 28, 21), '0');
@@ -149,7 +154,8 @@ static Art sign(const Ramp& r, const std::string& emblem) {
 
 static Art board(int kind) {
     Art a(38, 42);
-    a.part(box(5, 26, 3, 15) | box(30, 26, 3, 15), wood, 1, 1).part(box(1, 5, 36, 26) | oval(11, 1, 16, 10, 2), kind == 2 ? gold : wood, 1, 1);
+    a.part(box(5, 26, 3, 15) | box(30, 26, 3, 15), wood, 1, 1)
+        .part(box(1, 5, 36, 26) | oval(11, 1, 16, 10, 2), kind == 2 ? gold : wood, 1, 1);
     a.fill(box(4, 8, 30, 20), kind == 0 ? 'j' : kind == 1 ? '1' : 'a');
     if (kind == 0) {
         a.put(6, 10, "     CC/    CCB/h  CCB/ hCCB/ EhB/E  h").put(6, 20, "BBBBBBB/EhBAAAA/EE h/EE");
@@ -169,7 +175,8 @@ static Art shelf(int place) {
     const Ramp covers[] = {red, blue, green, violet, gold};
     Art a(30, 52);
     a.part(box(2, 4, 26, 47), wood, 1, 2).part(box(1, 1, 28, 4), wood, 1, 1).fill(box(5, 7, 20, 11) | box(5, 21, 20, 18), '1');
-    for (int k = 0; k < 5; ++k) a.part(box(5 + k * 4, 8 + (k + place) % 3, 4, 10 - (k + place) % 3), covers[(k * 2 + place) % 5], 1, 1, false);
+    for (int k = 0; k < 5; ++k)
+        a.part(box(5 + k * 4, 8 + (k + place) % 3, 4, 10 - (k + place) % 3), covers[(k * 2 + place) % 5], 1, 1, false);
     a.part(box(7, 23, 16, 16), covers[place], 1, 1).fill(box(9, 23, 1, 16), 'h').fill(box(12, 26, 9, 8), 'I');
     for (int k = 0; k <= place; ++k) a.fill(box(16 - place * 2 + k * 4 - (place == 2) * (k - 1), 27, 1, 6), 'D');
     return a.part(box(5, 42, 20, 6), "1DE", 0, 1).put(14, 44, "hh").rim().outline();
@@ -200,8 +207,13 @@ static Art lift() {
 static Art way_out() {
     Art a(42, 52);
     const Shape way = oval(8, 8, 26, 28, 2.1) | box(8, 22, 26, 26), door = way & box(8, 0, 19, 52);
-    a.part(oval(2, 2, 38, 40, 2.1) | box(2, 22, 38, 27), stone, 1, 2).fill(grow(way), '0').fill(way, 't').fill(way & box(27, 0, 3, 52), 'u');
-    a.part(door, wood, 1, 2).fill(door & (box(13, 0, 1, 52) | box(19, 0, 1, 52)), 'D').part(box(8, 19, 13, 3) | box(8, 39, 13, 3), iron, 1, 1);
+    a.part(oval(2, 2, 38, 40, 2.1) | box(2, 22, 38, 27), stone, 1, 2)
+        .fill(grow(way), '0')
+        .fill(way, 't')
+        .fill(way & box(27, 0, 3, 52), 'u');
+    a.part(door, wood, 1, 2)
+        .fill(door & (box(13, 0, 1, 52) | box(19, 0, 1, 52)), 'D')
+        .part(box(8, 19, 13, 3) | box(8, 39, 13, 3), iron, 1, 1);
     a.part(oval(21, 28, 5, 6, 2), gold, 1, 1).put(30, 20, "W").put(31, 35, " x/xWx/ x").put(17, 2, " IIIIII/I00II00I/IIIIIIII/ I II I");
     return a.part(box(1, 47, 40, 4), stone, 1, 1).rim().outline();
 }
@@ -231,14 +243,16 @@ static Art bench() {
 static Art train(int beat, bool runs) {
     Art a(62, 52);
     const int up = runs ? beat % 2 : 0;
-    a.part(box(44, 17 - up, 6, 12) | poly({{41, 13 - up}, {53, 13 - up}, {50, 19 - up}, {44, 19 - up}}), iron, 1, 2).fill(box(41, 13 - up, 12, 2), 'h');
+    a.part(box(44, 17 - up, 6, 12) | poly({{41, 13 - up}, {53, 13 - up}, {50, 19 - up}, {44, 19 - up}}), iron, 1, 2)
+        .fill(box(41, 13 - up, 12, 2), 'h');
     a.part(oval(31, 21 - up, 8, 12, 2.2), gold, 1, 1).part(oval(22, 26 - up, 34, 16, 4), green, 2, 3);
     for (const int x : {29, 41}) a.part(box(x, 26 - up, 2, 16), gold, 1, 0, false);
     a.part(box(52, 28 - up, 4, 12), iron, 1, 1).ball(oval(54, 27 - up, 7, 7, 2), "hiW", 1, 1);
     a.part(box(4, 31 - up, 22, 12) | box(2, 24 - up, 5, 19), red, 1, 2).part(box(6, 30 - up, 21, 2) | box(1, 23 - up, 7, 2), gold, 1, 1);
     a.put(12, 34 - up, " iii/iiiii").part(box(2, 41, 54, 3), iron, 1, 1).part(poly({{53, 41}, {56, 41}, {61, 50}, {53, 50}}), red, 1, 1);
     const int crank_x[] = {2, 0, -2, 0}, crank_y[] = {0, 2, 0, -2}, turn = runs ? beat : 0;
-    for (const int x : {7, 24, 39}) a.fill(oval(x - 1, 38, 14, 14, 2), '0').part(oval(x, 39, 12, 12, 2), red, 1, 1).fill(oval(x + 3, 42, 6, 6, 2), 'h');
+    for (const int x : {7, 24, 39})
+        a.fill(oval(x - 1, 38, 14, 14, 2), '0').part(oval(x, 39, 12, 12, 2), red, 1, 1).fill(oval(x + 3, 42, 6, 6, 2), 'h');
     a.part(box(12 + crank_x[turn], 44 + crank_y[turn], 34, 2), steel, 1, 0).rim().outline();
     const int drift = runs ? 3 : 0;
     a.ball(oval(44 - beat * drift, 7 - beat * 2, 6 + beat, 5 + beat, 2), paper, 1, 1, false);

@@ -1,0 +1,196 @@
+// The game's own calls against the real server.
+#include <random>
+
+#include "game/account/error_texts.h"
+#include "game/account/real_name.h"
+#include "game/data/remote/config_documents.h"
+#include "game/foundation/io/zip_helper.h"
+#include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/foundation/util/log_util.h"
+#include "scripted_servers.h"
+
+namespace {
+
+const std::string ada = "ada@example.org";
+
+class WithRealServer : public testing::Test {
+protected:
+    void SetUp() override {
+        OpenAccountLayer();
+        listener = OnLog([this](LogKind, std::string_view line) { game_log += line; });
+    }
+    void TearDown() override {
+        OffLog(listener);
+        LogUtil::isShowLog = false;
+    }
+
+    // Makes a call, and waits for the code that its callback hears.
+    template <class Call> static Err Await(Call call) {
+        const auto heard = std::make_shared<std::optional<Err>>();
+        call([heard](Err code, auto...) { *heard = code; });
+        EXPECT_TRUE(Eventually([&] { return heard->has_value(); }));
+        return heard->value_or(Err::ConnectError);
+    }
+    static Err LogIn(const std::string& password) {
+        LoginApi::Inst()->ChangeNetState(LoginApi::NetState::OutNet);  // a server that has started anew has another port
+        return Await([&](auto done) { LoginApi::Inst()->AccountLogin(ada, password, done); });
+    }
+    static void Join(const std::string& password) {
+        EXPECT_EQ(Await([&](auto done) { LoginApi::Inst()->RegAccount(ada, password, done); }), Err::Success);
+        EXPECT_EQ(LogIn(password), Err::Success);
+    }
+    static std::string Packed(const std::string& save) { return ZipHelper::Compress(save, 0, int(save.size())); }
+    static Err Upload(const std::string& save) {
+        return Await([&](auto done) { LoginApi::Inst()->UploadSave(Packed(save), "", done); });
+    }
+    static std::string Download() {  // or the name of the refusal
+        std::string save;
+        const Err code = Await(
+            [&](auto done) { LoginApi::Inst()->DnloadSave([&save, done](std::string json) { save = json, done(Err::Success); }, done); });
+        return code == Err::Success ? save : NameOf(code);
+    }
+
+    RealServer server;
+    std::string game_log;
+    int listener = 0;
+};
+
+TEST_F(WithRealServer, AnAccountLivesItsLifeAndLeavesNoSecretInALogOrTheDatabase) {
+    const std::string password = "first-Pa55word", second = "second/Pa55+word", name = "Adalind Lampe", number = "110101199003151234";
+    LogUtil::isShowLog = true;
+    const Ref<LoginApi> api = LoginApi::Inst();
+    api->CreateSdkServer("127.0.0.1", std::uint16_t(server.Port()));
+
+    Join(password);
+    const std::string cipher = CloudSaveUtil::password;
+    EXPECT_EQ(Await([&](auto done) { api->CheckSaveMac(done); }), Err::Record_cannot_find);
+    EXPECT_EQ(Upload("{\"gems\":12}"), Err::Success);
+    EXPECT_EQ(Await([&](auto done) { api->SetRealNameInfo(number, name, CloudSaveUtil::uid(), done); }), Err::Success);
+    EXPECT_EQ(Await([&](auto done) { api->GetRealNameInfo(CloudSaveUtil::uid(), done); }), Err::Success);
+    api->SetPlayedTime(CloudSaveUtil::mac(), 9000, 75);
+    ASSERT_TRUE(Eventually([&] { return server.Log().find("call 165: code 1\n") != std::string::npos; }));
+    Await([&](auto done) {
+        api->GetPlayedTime(CloudSaveUtil::mac(), [done](int day, int seconds) {
+            EXPECT_EQ(day + seconds, 9075);
+            done(Err::Success);
+        });
+    });
+
+    // The same address, ids and sign, but not the cookie.
+    HttpClient::ForgetCookies();
+    EXPECT_EQ(Download(), "Offline");
+    EXPECT_EQ(Await([&](auto done) { api->GetRealNameInfo(CloudSaveUtil::uid(), done); }), Err::Not_found);
+
+    EXPECT_EQ(Await([&](auto done) { api->ChangePasswordForce(ada, second, done); }), Err::Success);
+    const std::string link = server.TakeLink(ada);
+    SendNow({.method = "HEAD", .url = link});
+    EXPECT_EQ(SendNow({.url = link}).status, 200);
+    EXPECT_EQ(SendNow({.url = link}).status, 410);
+    EXPECT_EQ(LogIn(password), Err::Account_mismatch_passwd);
+    EXPECT_EQ(LogIn(second), Err::Success);
+    EXPECT_TRUE(CloudSaveUtil::isValidEmail);
+    EXPECT_EQ(Download(), "{\"gems\":12}");
+
+    // One more login by hand, to learn a token and a cookie.
+    std::string token, cookie;
+    HttpClient("127.0.0.1", std::uint16_t(server.Port()))
+        .CallRpc(RpcEnum::Rpc_check_identity, LoginApi::Texts({"", "", ada, CloudSaveUtil::password}), [&](NetPack& reply) {
+            reply.SetPosRead(reply.Size() - 5);
+            token = std::to_string(reply.ReadUInt32());
+        });
+    ASSERT_TRUE(Eventually([&] { return !token.empty(); }));
+    NetPack check;
+    check.SetOpCode(32);
+    check.WriteUInt32(api->m_accountId);
+    check.WriteUInt32(std::stoul(token));
+    cookie = SendNow({.method = "POST", .url = server.Url("/client_rpc"), .body = check.Bytes()}).headers["set-cookie"].substr(8, 64);
+
+    server.Kill();
+    std::string database;
+    for (const char* file : {"/server.db", "/server.db-wal"}) database += Files::Read(server.Folder() + file).value_or("");
+    ASSERT_NE(database.find("$argon2"), database.npos);
+    ASSERT_NE(game_log.find("AccountLogin:Success"), game_log.npos);
+    for (const std::string& kept : {game_log, server.Log(), database})
+        for (const std::string& secret : {password, second, cipher, name, number, token, cookie, link.substr(link.size() - 64)})
+            EXPECT_EQ(kept.find(secret), kept.npos) << secret;
+}
+
+TEST_F(WithRealServer, KilledDuringAnUploadItKeepsTheOldSaveOrTheNew) {
+    Join("secret-1");
+    std::mt19937 dice(7);
+    std::string old = "the first save";
+    ASSERT_EQ(Upload(old), Err::Success);
+    const std::string journal = server.Folder() + "/server.db-wal";
+    // At once; when it has begun to write; and when it has answered.
+    for (const int moment : {0, 1, 1, 2}) {
+        std::string fresh(3 << 20, 0);
+        for (char& c : fresh) c = char(dice());
+        const auto written = std::filesystem::last_write_time(journal);
+        const auto answered = std::make_shared<bool>(false);
+        LoginApi::Inst()->UploadSave(Packed(fresh), "", [answered](Err code) { *answered = code == Err::Success; });
+        ASSERT_TRUE(
+            Eventually([&] { return moment == 0 || *answered || (moment == 1 && std::filesystem::last_write_time(journal) != written); }));
+        server.Kill();
+        const bool promised = *answered;
+        server.Start();
+        ASSERT_EQ(LogIn("secret-1"), Err::Success);
+        const std::string kept = Download();
+        EXPECT_TRUE(kept == fresh || (kept == old && !promised)) << moment << ": " << kept.substr(0, 30);
+        old = kept;
+    }
+}
+
+TEST_F(WithRealServer, ItRefusesWhatLeadsOutOrHasNoBoundsAndLives) {
+    for (const char* path :
+         {"/patch/%2e%2e/keys.json", "/patch/..%2fkeys.json", "/patch/%2Fetc/passwd", "/patch/pages/%2e%2e%2f%2e%2e%2fserver.db",
+          "/%2e%2e%2f%2e%2e%2fkeys.json%00", "/keys.json", "/patch/pages", "/patch/"})
+        EXPECT_EQ(SendNow({.url = server.Url(path)}).status, 404) << path;
+    const std::string rpc = server.Url("/client_rpc");
+    EXPECT_FALSE(
+        SendNow({.method = "POST", .url = rpc, .headers = {{"Content-Encoding", "gzip"}}, .body = Packed(std::string(1 << 20, 0))}).Good());
+    EXPECT_FALSE(
+        SendNow(
+            {.method = "POST", .url = rpc, .headers = {{"Content-Type", "application/octet-stream"}}, .body = std::string(9 << 20, 'x')})
+            .Good());
+    for (const char* range : {"bytes=999999999-", "bytes=5-1", "bytes=0-1,0-1", "bytes=-999999999999999999999", "bytes=0-999999999"})
+        EXPECT_LT(SendNow({.url = server.Url("/style.css"), .headers = {{"Range", range}}}).body.size(), 1000u) << range;
+
+    for (const char* page : {"/", "/privacy-notice/", "/privacynotice/useragreement/", "/privacynotice/child-privacynotice/",
+                             "/play-limits/", "/cloudsavedetail/", "/cloudsavedetail-ios/", "/about/", "/niudan/", "/s?wd=example"})
+        EXPECT_TRUE(SendNow({.url = server.Url(page)}).body.starts_with("<!doctype html>")) << page;
+    Files::Write(server.Folder() + "/debug_devices.txt", "phone-1\nphone-2\n");
+    EXPECT_EQ(SendNow({.url = server.Url("/client_debug_log?mac=phone-2")}).body, "\1");
+    EXPECT_EQ(SendNow({.url = server.Url("/client_debug_log?mac=phone")}).body, std::string(1, 0));
+}
+
+TEST_F(WithRealServer, TheStartUpBringsItsSettingsNewsAndLettersOnce) {
+    const auto letters = [] {
+        MailBoxManager::Instance().Update();
+        std::multiset<int> uids;
+        for (const Mail& mail : MailBoxManager::AlreadyGetEmails())
+            if (mail->uid != 1003) uids.insert(mail->uid);  // that one has its day
+        return uids;
+    };
+    for (const bool limits : {false, true, false}) {
+        server.Kill();
+        server.Start(limits ? std::vector<std::string>{"--limits"} : std::vector<std::string>());
+        World::Clear();
+        SdkManager::CreateAgent();
+        ConfigManager::FetcheConfigSuccess = false;
+        AssetBundleLoader::Inst();
+        ASSERT_TRUE(Eventually([] { return ConfigManager::FetcheConfigSuccess; }));
+        EXPECT_EQ(ChannelConfig::NeedCheckRealName(), limits);
+        EXPECT_EQ(ChannelConfig::NeedAntiAddition() && ChannelConfig::NeedLimitPurchase(), limits);
+        EXPECT_FALSE(RealNameUtil::config()->checkRealnamAfterlogin);
+        EXPECT_EQ(letters(), (std::multiset{1001, 1002}));
+    }
+    EXPECT_EQ(MailBoxManager::GetGiftPackage(MailBoxManager::AlreadyGetEmails()[0])->RewardGem, 200);
+    EXPECT_FALSE(MailBoxManager::GetGiftPackage(MailBoxManager::AlreadyGetEmails()[1]));
+    EXPECT_TRUE(DynamicConfig::config().hasBroadcast);
+    EXPECT_NE(ErrorCodeLocalizationArray::GetNetLocalization("Is_forbidden"), "");
+    const PromotionInfo& promoted = PromotionInfo::infos().at(0);
+    EXPECT_TRUE(Files::Exists(promoted.fullImgPath()));
+    EXPECT_TRUE(SendNow({.url = promoted.adUrl}).Good());
+}
+
+}  // namespace

@@ -17,6 +17,8 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
+#include "game/objects/coin.h"
+#include "game/objects/item_pickable.h"
 #include "game/screens/common/ui_util.h"
 
 namespace {
@@ -29,6 +31,13 @@ std::string LevelOn(const std::string& floor) {
     for (const Data& row : *Content::Document("table/maps"))
         if (const std::string id = row.at("id"), place = row.at("place"); id == floor || place.starts_with(floor)) return id;
     throw std::runtime_error("There is no level or place \"" + floor + "\".");
+}
+
+// The level that ends with this hall; for any other room the first.
+std::string LevelOf(const std::string& room) {
+    for (const Data& row : *Content::Document("table/maps"))
+        if (row.value("ends", Data()).dump().find(room + '"') != std::string::npos) return row.at("id");
+    return "A1";
 }
 
 }  // namespace
@@ -44,7 +53,7 @@ void Studio::Open(const std::string& room_name) {
 }
 
 void Studio::OpenLevel(const std::string& room_name) {
-    const std::string level = LevelOn(wishes.floor);
+    const std::string level = wishes.floor.empty() ? LevelOf(room_name) : LevelOn(wishes.floor);
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     process->ReSetInfo(true);
     BattleData& run = BattleData::data();
@@ -124,9 +133,15 @@ void Studio::Direct(const Ref<RGEController>& boss) {
     boss->SetMoveDirection({});
     boss->target_obj = hero->object();
     boss->target_point = hero->Position();
+    // What it drops would hide it.
+    if (wishes.hurt) {
+        for (const Ref<RGCoin>& coin : FindAllOfType<RGCoin>()) Destroy(coin->object());
+        for (const Ref<ItemPickable>& loot : FindAllOfType<ItemPickable>()) Destroy(loot->object());
+    }
+    if (boss->dead) return;
     if (frames != (wishes.hurt ? 2 * frames_a_second : 2) || !boss->anim->HasState(wishes.state)) return;
     boss->weapon_lock_target = true;
-    for (const char* holds : {"holds_3", "holds_4"}) boss->anim->SetBool(holds, false);
+    for (const char* holds : {"holds_3", "holds_4"}) boss->anim->SetBool(holds, false);  // or the state would end at once
     boss->anim->Play(wishes.state);
 }
 

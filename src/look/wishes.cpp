@@ -9,7 +9,7 @@ static constexpr const char* help = R"(Usage: duskward-look KIND [NAME]... [OPTI
 
 Shows things at work in the real game, as one picture or as a sheet. It needs no display.
 A NAME is a template; it may hold * ("weapon_01*"). Without names: all of the kind.
-NAME:STATE ("boss_koi:atk_3") has a boss stand and play that state of its animator: at once, or a second after --hurt.
+NAME:STATE ("boss_koi:atk_3") has a boss stand and play that state of its animator: at once, or a second after --hurt, whose loot is cleared away.
 
   weapon           in a hero's hand, with the button held, against three foes that stand still
   shot             a bullet, strike or blast, fired at them; a name that begins with "foe_" at the hero
@@ -22,7 +22,7 @@ NAME:STATE ("boss_koi:atk_3") has a boss stand and play that state of its animat
 
   --out FILE       the picture (else look.png)
   --at S[,S]...    seconds after the subject begins; each moment is a picture
-  --floor WHERE    a place ("garden") or a level ("B7"; else A1)
+  --floor WHERE    a place ("garden") or a level ("B7"; else A1, and for a boss's hall its own)
   --scene NAME     windows and things in this scene ("HeroRoom") instead of a level
   --hero N, --skin N, --skill N, --trained N     who plays
   --weapon NAME    in the hero's hand

@@ -9,8 +9,8 @@ struct Wishes {
     std::string kind;                // "weapon"
     std::vector<std::string> names;  // templates, or patterns with '*'; none: all of the kind
     std::string out = "look.png";
-    std::string floor = "A1";  // a level, or a place
-    std::string scene;         // for windows and things, in place of a level
+    std::string floor;  // a level, or a place; none: what suits the subject
+    std::string scene;  // for windows and things, in place of a level
     std::string language = "English";
     std::string weapon, buff;
     std::string state;  // of a boss's animator; it comes with each name

@@ -12,6 +12,7 @@ void BossPresence::WhenCreated() {
     body = Find("img/body")->Get<SpriteRenderer>();
     warning = Find("warning")->Get<SpriteRenderer>();
     omen = Find("omen")->Get<SpriteRenderer>();
+    above_head = warning->object()->LocalPosition();
     calm_look = Get<Animator>()->look;
 }
 
@@ -72,6 +73,7 @@ void BossPresence::ShowGathering() {
                          : Gathers() ? .06f * Eased(Ease::out_cubic, since / gathering)
                                      : -.12f * (1 - (since - gathering) / spring);
     body->object()->SetLocalScale({1 + squash, 1 - squash});
+    warning->object()->SetLocalPosition(above_head * Size());
     warning->SetEnabled(!over && Gathers());
     if (over) gathering = 0;
 }
@@ -79,7 +81,7 @@ void BossPresence::ShowGathering() {
 void BossPresence::ShowOmen() {
     omen->sprite = omen_frames.at(std::size_t(since / gathering * .999f * float(omen_frames.size())));
     const bool points = omen->sprite.Mark("muzzle") != Vec2();
-    const float size = Find("img")->LocalScale().y;
+    const float size = Size();
     omen->order = points ? 9 : 2;
     omen->object()->SetLocalRotation({points ? boss->fixed_angle : 0});
     omen->object()->SetLocalScale(size);

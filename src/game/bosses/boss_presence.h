@@ -29,6 +29,7 @@ private:
     Ref<RGEBossController> boss;
     Ref<SpriteRenderer> body, warning, omen;
     std::string calm_look;
+    Vec2 above_head;  // where the sign is, unless it has grown
     bool watched = false;
     float gathering = 0, since = 0;  // seconds that it announces, and that have passed; 0: nothing is shown
     std::string pose;
@@ -38,6 +39,7 @@ private:
     Sprite of_clip;           // what the pose hides
 
     bool Gathers() const { return since < gathering; }
+    float Size() const { return Find("img")->LocalScale().y; }
     void ShowGathering();
     void ShowOmen();
     void Enter();

@@ -135,6 +135,13 @@ static Art belfry_weight() {
     a.part(poly({{8, 2}, {14, 2}, {17, 8}, {18, 16}, {21, 20}, {1, 20}, {4, 16}, {5, 8}}), gold, 1, 3).fill(box(4, 15, 14, 1), 'g');
     return a.rim().outline().mark("pivot", 11, 2);
 }
+// While nothing can hurt it: the dial of a great clock.
+static Art belfry_ward() {
+    Art a(108, 108);
+    a.fill(ring(1, 1, 106, 106, 2) | ring(11, 11, 86, 86), 'W');
+    for (int k = 0; k < 12; ++k) a.fill(ray(54, 54, k * pi / 6, 50, k % 3 ? 44 : 38, k % 3 ? 1.5 : 3), 'W');
+    return a.centre();
+}
 // hour: where its hands stand; below 0 it has stopped for good.
 static Art clock_face(int hour) {
     Art a(30, 30);
@@ -182,6 +189,7 @@ SPRITES {
     add("belfry_arm", belfry_arm());
     add("belfry_forearm", belfry_forearm());
     add("belfry_weight", belfry_weight());
+    add("belfry_ward", belfry_ward());
     add("belfry_face", clock_face(0), clock_face(1), clock_face(2));
     add("belfry_face_dead", clock_face(-1));
     add_minion("gargoyle", gargoyle, gargoyle_dead());

@@ -28,8 +28,8 @@ static bool GoesByOwnSaves(const Ref<Object>& thing) {
 }
 
 Digest::Digest() {
-    listener = OnGiven().Add([this](Ref<Object> thing) {
-        if (Scene::Name() == "Scene_Game" && !GoesByOwnSaves(thing)) given.emplace_back(thing, thing->Path());
+    listener = OnGiven().Add([this](Ref<Object> thing, Given how) {
+        if (Scene::Name() == "Scene_Game" && !GoesByOwnSaves(thing)) (how == Given::on_display ? level.layout : level.drops).insert(thing->Path());
     });
 }
 Digest::~Digest() { OnGiven().Remove(listener); }
@@ -56,14 +56,6 @@ void Digest::NoteFoes(const Ref<Object>& group) {
     }
 }
 
-// Goods lie where no hero can simply take them.
-void Digest::NoteGiven() {
-    for (const auto& [thing, path] : std::exchange(given, {})) {
-        const Ref<Collider> reach = thing && thing->Parent() ? thing->Get<Collider>() : nullptr;
-        (reach && !reach->Enabled() ? level.layout : level.drops).insert(path);
-    }
-}
-
 void Digest::WatchLevel() {
     const Ref<MapManager> map = MapManager::Instance();
     if (!map) return;
@@ -74,7 +66,6 @@ void Digest::WatchLevel() {
 }
 
 void Digest::Watch() {
-    NoteGiven();
     if (Scene::Name() == "Scene_Game") return WatchLevel();
     if (!level.rooms.empty()) {
         std::multiset<std::string> waves;

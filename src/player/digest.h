@@ -31,9 +31,7 @@ private:
     void WatchLevel();
     void NoteRoom(RGRoomX& room);
     void NoteFoes(const Ref<Object>& group);
-    void NoteGiven();
 
     Level level;
-    std::vector<std::pair<Ref<Object>, std::string>> given;  // in the last frame, with the path that each had
     int listener = 0;
 };

@@ -10,7 +10,6 @@
 
 static int Players() { return NetControllerManager::Inst()->playerCount; }
 
-// UNBUILT("the packer's check that lists which peers share ask this device's own saves only beside SingleCondition")
 bool OnePassGameCondition::IsValid() const { return (StatisticData::data().GetEventCount("pass") >= 1) != inverse; }
 bool RoomLevelCondition::IsValid() const { return (PlayerSaveData::room_level >= roomLevel) != inverse; }
 bool ChallengeCondition::IsValid() const {

@@ -189,7 +189,7 @@ void TossOut(const Template& kind, Vec2 from, RGRandom& random) {
     if (!kind) return;
     const Ref<Object> made = Clone(kind, from);
     if (const Ref<RGCoin> coin = made->Get<RGCoin>()) coin->GetForce(x, y, float(speed));
-    OnGiven()(made);
+    OnGiven()(made, Given::to_take);
 }
 
 void RGEController::GetReward() {

@@ -40,7 +40,6 @@ private:
 };
 
 // The steps before a run.
-// UNBUILT("the menu that chooses hero, skin, ring and skill step by step: UIMulMenu, UIMulPlayerInfo")
 struct MultiLobby {
     static void StopSearching();
     static bool CanStart();  // two at least, and all ready

@@ -4,7 +4,7 @@
 
 #include "game/foundation/random/rg_random.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/foundation/util/log_util.h"
+#include "game/debug/log_console.h"
 #include "game/multiplayer/game_info.h"
 
 Ref<NetSyncVar> NetSyncVar::GetInstance() {
@@ -28,11 +28,11 @@ void NetSyncVar::UpdateMapRandomSeed() { map_random_seed = DrawSeed(), EveryFram
 
 void NetSyncVar::OnSampleRandomSeedChange(int value) {
     RGGameInfo::Inst()->SetSampleRandomSeed(value);
-    LogUtil::Log("UpdateSampleRandomSeed " + std::to_string(value));
+    DebugConsole::Log("UpdateSampleRandomSeed " + std::to_string(value));
 }
 void NetSyncVar::OnMapRandomSeedChange(int value) {
     RGGameInfo::Inst()->SetMapRandomSeed(value);
-    LogUtil::Log("map_random_seed " + std::to_string(value));
+    DebugConsole::Log("map_random_seed " + std::to_string(value));
 }
 
 void NetSyncVar::EveryFrame() {

@@ -80,7 +80,7 @@ Ref<Object> RGDropper::Place(const Template& kind) {
     // A boss lies in front of much of it.
     const float reach = Get<RGEBossController>() ? 3 : 1.5f;
     if (const Ref<BoxCollider> box = made->Get<BoxCollider>()) box->SetSize({reach, reach});
-    OnGiven()(made);
+    OnGiven()(made, Given::to_take);
     return made;
 }
 

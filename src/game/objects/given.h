@@ -3,7 +3,9 @@
 
 #include "game/game.h"
 
-inline Event<void(Ref<Object>)>& OnGiven() {
-    static Event<void(Ref<Object>)> event;
+enum class Given { to_take, on_display };
+
+inline Event<void(Ref<Object>, Given)>& OnGiven() {
+    static Event<void(Ref<Object>, Given)> event;
     return event;
 }

@@ -49,7 +49,7 @@ protected:
 
 void ItemDrinkSeller::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
-    RGGameProcess::Inst()->ConsumeCoin(GetItemValue());
+    if (controller->IsLocalPlayer()) RGGameProcess::Inst()->ConsumeCoin(GetItemValue());
     ShowTalk(controller->object(), Coins::Golden("-" + std::to_string(item_value)));
     Talk::Play(buyAudio);
     ShowDrink();

@@ -8,18 +8,20 @@
 #include "game/objects/given.h"
 #include "game/weapons/weapon.h"
 
-Ref<Object> Ware::Put(const Template& kind, const Ref<Object>& place) {
+static Ref<Object> Lay(const Template& kind, const Ref<Object>& place, Given how) {
     if (!kind || !place) return {};
     const Ref<Object> made = Clone(kind, place);
     made->name = kind->name;
     made->SetLocalPosition({});
     made->SetLocalScale(1);
     if (const Ref<RGWeapon> weapon = made->Get<RGWeapon>()) weapon->AdjustAnchor();
-    OnGiven()(made);
+    OnGiven()(made, how);
     return made;
 }
+
+Ref<Object> Ware::Put(const Template& kind, const Ref<Object>& place) { return Lay(kind, place, Given::to_take); }
 Ref<Object> Ware::Display(const Template& kind, const Ref<Object>& place) {
-    const Ref<Object> made = Put(kind, place);
+    const Ref<Object> made = Lay(kind, place, Given::on_display);
     if (const Ref<Collider> reach = made ? made->Get<Collider>() : Ref<Collider>()) reach->SetEnabled(false);
     return made;
 }

@@ -91,7 +91,7 @@ void UIChoseHero::WhenStarted() {
     if (PlayerSaveData::first_in_room <= 1) {
         // Whoever has come past the story, as a guest or with --scene, is spared the pointer too.
         if (PlayerSaveData::has_tutorial) Clone(ResourcesUtil::Load("ui_teaching"), object()->Parent());
-        RGGameProcess::Inst()->ReSetInfo(true);
+        if (GameUtil::IsSingleGame()) RGGameProcess::Inst()->ReSetInfo(true);  // a room's run has its id and its rules already
         if (PlayerSaveData::first_in_room == 1) FirebaseUtil::LogEvent("new_player");
     }
     SelectTip();

@@ -1,0 +1,134 @@
+// The host decides, and believes a guest only about that guest.
+#include "game/companions/mount_controller.h"
+#include "in_a_level.h"
+
+namespace {
+
+using Authority = InALevel;
+
+int heard = 0;  // in a device: what a handler of the test's has counted
+
+TEST_F(Authority, AGuestSpeaksOnlyForItself) {
+    Begin(3);
+    const std::string third = Agreed([] { return WeaponsOf(3); });
+    Put("weapon_001", "weapon_001");
+    guest().Ask([] { NetworkClient::Send(MsgItemTrigger, ToWire(ItemTriggerMessage{IdOf("/weapon_001"), 3})); });
+    company.Run(.5);
+    EXPECT_TRUE(Agreed([] { return HeroOf(2)->HasWeapon("weapon_001"); }));
+
+    Put("weapon_002", "weapon_002");
+    guest().Ask([] { NetworkClient::Send(MsgItemFusion, ToWire(ItemTriggerMessage{IdOf("/weapon_002"), 3})); });
+    company.Run(.5);
+    EXPECT_TRUE(Agreed([] { return HeroOf(2)->HasWeapon("weapon_002"); }));
+    EXPECT_EQ(Agreed([] { return WeaponsOf(3); }), third);
+
+    guest().Ask([] {
+        NetworkClient::RegisterHandler(MsgRandomSeed, HandlerOf<RandomSeedMessage>([](const auto& seed, int) { heard = seed.netId; }));
+        NetworkClient::Send(MsgRandomReady, ToWire(SeedRequireMessage{RGGetPath::GetNetId(FirstFight()->object()), 3}));
+    });
+    company.Run(.5);
+    EXPECT_EQ(guest().Ask([] { return heard; }), 2);
+
+    guest().Ask([] {
+        constexpr int set_hero_hp = 8;
+        for (const int player : {1, 2, 3}) NetworkClient::Send(msg_command, ToWire(set_hero_hp, player, 1));
+    });
+    company.Run(.5);
+    EXPECT_EQ(host().Ask([] { return HeroOf(2)->role_attribute->hp; }), 1);
+    EXPECT_GT(Agreed([] { return std::min(HeroOf(1)->role_attribute->hp, HeroOf(3)->role_attribute->hp); }), 1);
+}
+
+TEST_F(Authority, AGuestNeitherEndsTheLevelNorNamesAnyScene) {
+    Begin(2);
+    guest().Ask([] {
+        NetworkClient::Send(MsgNextLevel, {});
+        for (const char* scene : {"Title", "Multi_Room", "Scene_Tutorial", ""})
+            NetworkClient::Send(MsgReadyNextScene, ToWire(StringMessage{scene}));
+    });
+    company.Run(2);
+    EXPECT_EQ(Agreed([] { return Scene::Name() + std::to_string(Level()); }), "Scene_Game1");
+    EXPECT_TRUE(host().Ask([] { return NetControllerManager::Inst()->readyClient.empty() && RGGameInfo::Inst()->isSetUp(); }));
+}
+
+TEST_F(Authority, TwoAtOneDoorStartTheRoomOnceAndASlowGuestHearsTheSecond) {
+    Begin(3);
+    const auto enter = [](float aside) {
+        const Vec2 door = MiddleOf(FirstFight()) + Vec2{aside, 0};
+        RGGameInfo::Inst()->SendRoomStartMessage(RGGetPath::GetNetId(FirstFight()->object()), door.x, door.y);
+    };
+    company[2].Ask([] { OwnPlayer()->set_controller = false; });
+    host().Ask(enter, -4.f);
+    company.Run(.1);
+    EXPECT_EQ(company[2].Ask([] { return FirstFight()->process; }), 0);
+    company[2].Ask([] { OwnPlayer()->set_controller = true; });
+    guest().Ask(enter, 4.f);
+    company.Run(.15);
+    EXPECT_EQ(Agreed([] { return FirstFight()->process; }), 1);
+    const auto aside = [] { return OwnHero()->Position().x - MiddleOf(FirstFight()).x; };
+    EXPECT_LT(host().Ask(aside), 0);
+    EXPECT_LT(guest().Ask(aside), 0);
+    EXPECT_GT(company[2].Ask(aside), 0);
+}
+
+TEST_F(Authority, TwoWhoPressAtOneThingGetOneResult) {
+    Begin(3);
+    const auto all_press = [&](const std::string& path) {
+        company.AskAll([](std::string path) { Use(path); }, path);
+        company.Run(1);
+    };
+    Put("chest_boss", "chest");
+    all_press("/chest");
+    EXPECT_EQ(Agreed([] { return FindObject("/chest/box05/item")->ChildCount(); }), 1);
+
+    const std::string found = Agreed([] { return FindObject("/chest/box05/item")->Child(0)->name; });
+    all_press("/chest/box05/item/" + found);
+    const auto holders = [](std::string weapon) {
+        std::string players;
+        for (const int player : {1, 2, 3})
+            if (HeroOf(player)->HasWeapon(weapon)) players += std::to_string(player);
+        return players;
+    };
+    EXPECT_EQ(Agreed(holders, found).size(), 1u);
+
+    Put("transfer_gate", "gate");
+    all_press("/gate");
+    ASSERT_TRUE(company.AllReach("Loading"));
+    EXPECT_EQ(Agreed([] { return Level(); }), 2);
+}
+
+TEST_F(Authority, ARewardThatOnlyOneDeviceSawTouchedOpensOnAll) {
+    Begin(2);
+    Put("chest_room_reward", "reward");
+    guest().Ask([] { FindObject("/reward")->Get<Behaviour>()->TriggerEnter(OwnHero()->Get<Collider>()); });
+    company.Run(.5);
+    EXPECT_FALSE(Agreed([] { return FindObject("/reward")->Get<Collider>()->Enabled(); }));
+}
+
+TEST_F(Authority, TimeGoesOnInAPauseAndALateEchoUndoesNothing) {
+    Begin(2);
+    guest().Ask([] {
+        RGGameInfo::Inst()->PauseGame();
+        EXPECT_EQ(Time::Scale(), 1);
+    });
+
+    Put("m_mech_0", "mount");
+    guest().Ask([] { Use("/mount"); });
+    company.Run(1);
+
+    // The first blow's echo arrives after the second blow, whose own echo is still on its way.
+    const auto hit = [] {
+        OwnHero()->role_attribute->RestoreHealth(-1, false);
+        OwnPlayer()->SetMountHp(--OwnHero()->mount->attribute->hp);
+    };
+    const auto health = [] { return Vec2(HeroOf(2)->role_attribute->hp, HeroOf(2)->mount->attribute->hp); };
+    const Vec2 before = guest().Ask(health);
+    guest().Ask(hit);
+    guest().Turn(1), host().Turn(1);
+    guest().Ask(hit);
+    guest().Turn(1);
+    EXPECT_EQ(guest().Ask(health), before - Vec2(2, 2));
+    company.Run(.3);
+    EXPECT_EQ(Agreed(health), before - Vec2(2, 2));
+}
+
+}  // namespace

@@ -1,0 +1,84 @@
+// Heroes fall, are helped up, and lose the run together.
+#include "game/multiplayer/teammate_hp.h"
+#include "in_a_level.h"
+
+namespace {
+
+class Falling : public InALevel {
+protected:
+    void BeginToHelp(Device& helper, int fallen) {
+        helper.Ask([](int fallen) { OwnHero()->SetPosition(HeroOf(fallen)->Position()); }, fallen);
+        company.Run(.3);
+        helper.Ask([] { OwnPlayer()->RoleAtk(true), OwnPlayer()->RoleAtk(false); });
+    }
+    bool Lies(int player) {
+        return Agreed([](int player) { return HeroOf(player)->dead; }, player);
+    }
+};
+
+TEST_F(Falling, AFriendWhoStandsByForFiveSecondsBringsAHeroBack) {
+    Begin(3);
+    guest().Ask([] { Fall(); });
+    company.Run(.5);
+    ASSERT_TRUE(Lies(2));
+
+    BeginToHelp(company[2], 2);
+    company.Run(3);
+    EXPECT_TRUE(Agreed([] { return HeroOf(2)->GetInChildren<NetTeammateHp>()->reborning; }));
+    company[2].Ask([] { OwnHero()->object()->Translate({0, 4}); });
+    company.Run(3);
+    EXPECT_TRUE(Lies(2)) << "the helper stepped off";
+
+    BeginToHelp(company[2], 2);
+    company.Run(3);
+    company[2].Ask([] { Fall(); });
+    company.Run(3);
+    EXPECT_TRUE(Lies(2)) << "the helper fell";
+
+    host().Ask([] { HeroOf(3)->Find("hp_bar")->Get<Collider>()->SetEnabled(false); });  // the two lie in one place
+    BeginToHelp(host(), 2);
+    company.Run(4.7);
+    EXPECT_TRUE(Lies(2));
+    company.Run(.8);
+    EXPECT_FALSE(Lies(2));
+    EXPECT_EQ(Agreed([] { return HeroOf(2)->role_attribute->hp; }), 1);
+    EXPECT_FALSE(Agreed([] { return bool(HeroOf(2)->Find("reborn_talk")); }));
+}
+
+int failures_heard = 0;
+
+TEST_F(Falling, TheLastTwoWhoFallTogetherEndTheRunOnceAndBeginAnother) {
+    Begin(2);
+    company.AskAll([] { Fall(); });
+    ASSERT_TRUE(company.AllReach("Statements", 10));
+
+    for (Device* each : company.Running()) each->Script(true);
+    ASSERT_TRUE(company.AllReach("Scene_Game"));
+    company.TakeOver();
+    EXPECT_EQ(Agreed([] { return Level(); }), 1);
+    guest().Ask([] {
+        NetworkClient::RegisterHandler(MsgGameFail, [](NetReader&, int) { ++failures_heard; });
+        for (int again = 0; again < 3; ++again) NetworkClient::Send(MsgGameFail, {});
+    });
+    company.Run(1);
+    EXPECT_EQ(guest().Ask([] { return failures_heard; }), 1);
+}
+
+TEST_F(Falling, TheRunEndsWhenTheLastWhoLivesLeaves) {
+    Begin(3);
+    host().Ask([] { Fall(); });
+    guest().Ask([] { Fall(); });
+    company.Run(4);
+    EXPECT_EQ(host().Scene(), "Scene_Game");
+    company[2].Quit();
+    EXPECT_TRUE(company.AllReach("Statements", 10));
+}
+
+TEST_F(Falling, APlayerWithoutAHeroCountsAsFallen) {
+    Begin(2);
+    company.AskAll([] { NetControllerManager::Inst()->id2Controllers.at(2)->ReSetNetController(); });
+    host().Ask([] { Fall(); });
+    EXPECT_TRUE(company.AllReach("Statements", 10));
+}
+
+}  // namespace

@@ -1,0 +1,189 @@
+// From one scene to the next, together.
+#include "game/data/saves/player_save_data.h"
+#include "game/lobby/room_door.h"
+#include "game/multiplayer/discovery.h"
+#include "game/multiplayer/multiplayer_window.h"
+#include "game/objects/focus.h"
+#include "in_a_level.h"
+
+namespace {
+
+using Scenes = InALevel;
+
+void Report(std::string scene) { NetworkClient::Send(MsgReadyNextScene, ToWire(StringMessage{scene})); }
+
+bool ShowsTab(int tab) {
+    const Ref<UIWindowMultiplayer> window = FindOfType<UIWindowMultiplayer>();
+    return window && window->this_tab_index == tab;
+}
+
+std::string Layout() {
+    std::string text;
+    for (const Ref<RGRoomX>& room : MapManager::Instance()->all_room)
+        text += Format("{0} {1} {2} {3}\n", {room->Name(), std::to_string(room->rg_random.seed), std::to_string(room->need_cage),
+                                             std::to_string(room->floor_list.size())});
+    return text;
+}
+
+TEST_F(Scenes, AGuestWaitsAtThePortalUntilTheHostHasGoneThrough) {
+    company.Host(2).Script(false);
+    company.Join();
+    ASSERT_TRUE(company.Until([&] { return guest().Ask([] { return bool(Focus::OwnHero()); }); }));
+    company.Run(2);
+    guest().Script(false);
+    const auto walk_in = [] { FindOfType<RoomDoorEnter>()->TriggerEnter(Focus::OwnHero()->Get<Collider>()); };
+    guest().Ask(walk_in);
+    company.Run(2);
+    EXPECT_EQ(guest().Scene(), "HeroRoom");
+
+    host().Script(true);
+    ASSERT_TRUE(company.Until([&] { return host().Scene() == "Multi_Room"; }));
+    company.Run(4);
+    EXPECT_FALSE(host().Ask([] { return FindObject("/Canvas")->Find("btn_start")->Active(); }));
+    guest().Ask(walk_in);
+    EXPECT_TRUE(company.AllReach("Scene_Game"));
+}
+
+TEST_F(Scenes, ANewcomerJoinsFromTheListAndPlaysByTheHostsRules) {
+    company.Start("--port 0 --host 2");
+    ASSERT_TRUE(company.Until([&] { return host().Ask([] { return ShowsTab(UIWindowMultiplayer::build_tab); }); }));
+    host().Ask([] {
+        FindOfType<UIWindowMultiplayer>()->badass_mode = true;
+        FindOfType<UIWindowMultiplayer>()->battle_factors = {emBattleFactor::MoreBuff};
+    });
+    ASSERT_TRUE(company.Until([&] { return (company.port = host().Ask([] { return NetworkServer::Port(); })) != 0; }));
+    company.Join();
+    ASSERT_TRUE(company.Until([&] { return guest().Ask([] { return ShowsTab(UIWindowMultiplayer::join_tab); }); }));
+    const auto choose = [](std::string room) {
+        PlayerSaveData::first_in_room = 0, PlayerSaveData::has_tutorial = 0;
+        MyDiscovery::Inst()->OnValidHost("127.0.0.1", UDPDiscovery::hostPort, room);
+        FindOfType<UIBtnRoomList>()->OnBtnClick();
+    };
+    guest().Ask(choose, host().Ask([] { return MyDiscovery::Inst()->broadcastData(); }));
+    ASSERT_TRUE(company.AllReach("Scene_Game"));
+    const auto rules = [] {
+        const BattleData& run = BattleData::data();
+        return Format("level {0}, hard {1}, {2} talents", {std::to_string(Level()), std::to_string(run.isBadass()), std::to_string(run.buffCount)});
+    };
+    EXPECT_EQ(Agreed(rules), "level 1, hard 1, 8 talents");
+    EXPECT_NE(Agreed([] { return BattleData::data().gameId; }), 0);
+    Agreed([] { return Layout(); });
+}
+
+TEST_F(Scenes, WhoLeavesIsNeitherCountedNorAwaited) {
+    Begin(3);
+    company[2].stalled = true;
+    LeaveLevel();
+    company.Run(1);
+    EXPECT_EQ(host().Ask([] { return int(NetControllerManager::Inst()->readyClient.size()); }), 1);
+    guest().Quit();
+    company.Run(2);
+    EXPECT_EQ(host().Scene(), "Scene_Game") << "the third hasn't reported";
+    company[2].Kill();
+    EXPECT_TRUE(company.AllReach("Loading", 15));
+    ChooseTalent();
+    EXPECT_EQ(Agreed([] { return Level(); }), 2);
+}
+
+int levels_loaded = 0;
+
+TEST_F(Scenes, RepeatedSeedsAndLateReportsLoadNoLevelTwice) {
+    Begin(2);
+    company.AskAll([] { Scene::OnLoaded().Add([](std::string scene) { levels_loaded += scene == "Scene_Game"; }); });
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    company.after_turns = [&] {
+        host().Ask([] {
+            if (RGGameInfo::Inst()->bundleLoaded) RGGameInfo::Inst()->SendSampleSeedMessage();
+        });
+    };
+    ChooseTalent();
+    guest().Ask([] { Report("Scene_Game"); });
+    company.Run(2);
+    company.after_turns = {};
+    EXPECT_EQ(Agreed([] { return levels_loaded; }), 1);
+    const std::string second = Agreed([] { return Layout(); });
+
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    EXPECT_NE(Agreed([] { return Layout(); }), second);
+    EXPECT_EQ(Agreed([] { return Vec2(levels_loaded, Level()); }), Vec2(2, 3));
+}
+
+std::vector<RandomSeedMessage> held_back;
+
+TEST_F(Scenes, RoomsAreBuiltInOneOrderHoweverTheirSeedsArrive) {
+    company.Meet(2);
+    ASSERT_TRUE(company.AllReach("Loading"));
+    guest().Script(false);
+    guest().Ask([] {
+        NetworkClient::RegisterHandler(MsgRandomSeed, HandlerOf<RandomSeedMessage>([](const RandomSeedMessage& message, int) {
+                                           const Ref<MapManager> map = RGGetPath::Get<MapManager>(message.transformId);
+                                           map ? map->SetRGRandomSeed(message.seed) : held_back.push_back(message);
+                                       }));
+    });
+    ChooseTalent();
+    guest().Ask([] {
+        const std::vector<Ref<RGRoomX>> rooms = MapManager::Instance()->all_room;
+        for (auto room = rooms.rbegin(); room != rooms.rend(); ++room) {
+            EXPECT_FALSE(rooms.back()->rg_random.Seeded());
+            for (const RandomSeedMessage& message : held_back)
+                if (RGGetPath::Get<RGRoomX>(message.transformId) == *room) (*room)->SetRGRandomSeed(message.seed);
+        }
+    });
+    Agreed([] { return Layout(); });
+}
+
+TEST_F(Scenes, ASavedRunGoesOnWithEveryHeroAsItWas) {
+    Begin(2);
+    Put("weapon_001", "weapon_001");
+    guest().Ask([] { Use("/weapon_001"), Coins() = 77, OwnHero()->role_attribute->RestoreHealth(-2, false); });
+    company.Run(1);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    const auto heroes = [] {
+        std::string text = std::to_string(Level()) + " " + std::to_string(BattleData::data().gameId);
+        for (const int player : {1, 2})
+            text += Format(", {0} {1} {2}", {HeroOf(player)->Class().name, WeaponsOf(player), std::to_string(HeroOf(player)->role_attribute->hp)});
+        for (const emBuff talent : BattleData::data().buffs) text += " " + NameOf(talent);
+        return text;
+    };
+    const std::string before = Agreed(heroes);
+    host().Quit();
+    ASSERT_TRUE(company.Until([&] { return guest().Scene() == "Title" || !guest().Runs(); }));
+    guest().Quit();
+
+    company.Host(2, "--until 17", 0);
+    Device& back = company.Join("--until 17", 1);
+    ASSERT_TRUE(company.AllReach("Scene_Game"));
+    EXPECT_EQ(Agreed(heroes), before);
+    EXPECT_EQ(back.Ask([] { return Coins(); }), 77);
+    company.Run(1);
+    Agreed([] { return Layout(); });
+}
+
+TEST_F(Scenes, WhoComesBackIntoARunningLevelGoesAlongFromTheNextOne) {
+    Begin(2);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    const std::string hero = guest().Ask([] { return OwnHero()->Class().name; });
+    guest().Quit();
+    Device& back = company.Join("--until 17", 1);
+    ASSERT_TRUE(company.Until([&] { return back.Scene() == "Scene_Game"; }));
+    company.Run(3);
+
+    host().Ask([] { Clone(ResourcesUtil::Load("transfer_gate"))->name = "gate"; });
+    company.Run(.1);
+    host().Ask([] { Use("/gate"); });
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    EXPECT_EQ(Agreed([] { return Level(); }), 3);
+    EXPECT_EQ(Agreed([] { return HeroOf(3)->Class().name; }), hero);
+    Agreed([] { return int(BattleData::data().buffs.size()); });
+    Agreed([] { return Layout(); });
+}
+
+}  // namespace

@@ -29,7 +29,8 @@ static bool GoesByOwnSaves(const Ref<Object>& thing) {
 
 Digest::Digest() {
     listener = OnGiven().Add([this](Ref<Object> thing, Given how) {
-        if (Scene::Name() == "Scene_Game" && !GoesByOwnSaves(thing)) (how == Given::on_display ? level.layout : level.drops).insert(thing->Path());
+        if (Scene::Name() == "Scene_Game" && !GoesByOwnSaves(thing))
+            (how == Given::on_display ? level.layout : level.drops).insert(thing->Path());
     });
 }
 Digest::~Digest() { OnGiven().Remove(listener); }

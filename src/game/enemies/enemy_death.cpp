@@ -183,25 +183,27 @@ void RGEController::BuffDestroy() {
 }
 
 // Coins and orbs hop out of whoever drops them.
-void TossOut(const Template& kind, Vec2 from, RGRandom& random) {
+static void Toss(const Template& kind, Vec2 from, RGRandom& random, bool shared) {
     const float x = random.Range(-1.f, 1.f), y = random.Range(-1.f, 1.f);
     const int speed = random.Range(5, 15);
     if (!kind) return;
     const Ref<Object> made = Clone(kind, from);
     if (const Ref<RGCoin> coin = made->Get<RGCoin>()) coin->GetForce(x, y, float(speed));
-    OnGiven()(made, Given::to_take);
+    if (shared) OnGiven()(made, Given::to_take);
 }
+void TossOut(const Template& kind, Vec2 from, RGRandom& random) { Toss(kind, from, random, true); }
 
 void RGEController::GetReward() {
     // How much of the stream a foe has used up in its life differs from device to device. What it leaves must not.
     if (NetControllerManager::Inst()->playerCount > 0) rg_random.SetRandomSeed(rg_random.seed);
     const int energy = rg_random.Range(0, 100), coins = rg_random.Range(0, 100);
     const BattleData& run = BattleData::data();
+    const bool shared = !temp_enemy;  // every device has summoned foes of its own
     if (energy < reward_rate)
-        for (int i = 0; i < reward_value[3]; ++i) TossOut(PrefabManager::GetPrefab(PrefabName::energy), Position(), rg_random);
+        for (int i = 0; i < reward_value[3]; ++i) Toss(PrefabManager::GetPrefab(PrefabName::energy), Position(), rg_random, shared);
     if (run.dropCoin() && coins < reward_rate + (run.IsDefenceMode() ? 20 : 0))
         for (int kind = 0; kind < 3; ++kind)
-            for (int i = 0; i < reward_value[kind]; ++i) TossOut(PrefabManager::GetCoin(kind), Position(), rg_random);
+            for (int i = 0; i < reward_value[kind]; ++i) Toss(PrefabManager::GetCoin(kind), Position(), rg_random, shared);
     if (const Ref<RGDropper> dropper = Get<RGDropper>()) {
         if (intensive) dropper->DoublePosibility();
         dropper->DropItem(rg_random);

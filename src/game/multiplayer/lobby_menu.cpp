@@ -109,7 +109,8 @@ void UIMulMenu::WhenStarted() {
     for (const Ref<Object>& panel : multiInfos) panel->SetActive(false);
     RingStart();
     for (int hero = 0; hero < hero_count; ++hero) {
-        const Ref<Object> button = AddButton(char_bar, obj_btn_mul_skin, hero, Progress().GetHeroUISprite(hero, 0), DataUtil::GetHeroUnlock(hero));
+        const Ref<Object> button =
+            AddButton(char_bar, obj_btn_mul_skin, hero, Progress().GetHeroUISprite(hero, 0), DataUtil::GetHeroUnlock(hero));
         button->Get<Button>()->on_click.Add([this, hero] { OnBtnPlayerClick(hero); });
     }
     ip_text->SetText(RGNetWorkManager::Inst()->networkAddress);

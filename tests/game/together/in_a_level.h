@@ -23,9 +23,7 @@ inline int IdOf(const std::string& path) { return RGGetPath::GetNetId(FindObject
 inline int Level() { return RGGameProcess::Inst()->this_index; }
 inline int& Coins() { return RGGameProcess::Inst()->coin_value; }
 
-inline void Fall() {
-    OwnHero()->HurtHp(9999, {});
-}
+inline void Fall() { OwnHero()->HurtHp(9999, {}); }
 
 // The own hero presses the button at a thing, wherever that is.
 inline void Use(const std::string& path) {

@@ -79,8 +79,9 @@ std::string Heroes() {
     for (const std::string& pet : BattleData::data().petAdditions) lines.insert("follows: " + pet);
     for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers) {
         const Ref<RGController> hero = player->controller;
-        lines.insert(Format("{0}: {1}on {2}, statue {3}", {hero->Name(), WeaponsOf(player->netId), hero->mount ? hero->mount->Name() : "foot",
-                                                          std::to_string(player->battleData->statueIndex)}));
+        lines.insert(
+            Format("{0}: {1}on {2}, statue {3}", {hero->Name(), WeaponsOf(player->netId), hero->mount ? hero->mount->Name() : "foot",
+                                                  std::to_string(player->battleData->statueIndex)}));
     }
     return Joined(lines);
 }
@@ -224,7 +225,8 @@ TEST_F(OneWorld, DISABLED_EveryFoeFallsAlikeAndLeavesTheSame) {
     const std::string foes = host().Ask([] {
         std::string names;
         for (const std::string& name : Content::Templates())
-            if (const Ref<RGEController> foe = Content::FindTemplate(name)->Get<RGEController>(); foe && !foe->temp_enemy) names += name + " ";
+            if (const Ref<RGEController> foe = Content::FindTemplate(name)->Get<RGEController>(); foe && !foe->temp_enemy)
+                names += name + " ";
         return names;
     });
     int number = 0;

@@ -63,7 +63,8 @@ TEST_F(Scenes, ANewcomerJoinsFromTheListAndPlaysByTheHostsRules) {
     ASSERT_TRUE(company.AllReach("Scene_Game"));
     const auto rules = [] {
         const BattleData& run = BattleData::data();
-        return Format("level {0}, hard {1}, {2} talents", {std::to_string(Level()), std::to_string(run.isBadass()), std::to_string(run.buffCount)});
+        return Format("level {0}, hard {1}, {2} talents",
+                      {std::to_string(Level()), std::to_string(run.isBadass()), std::to_string(run.buffCount)});
     };
     EXPECT_EQ(Agreed(rules), "level 1, hard 1, 8 talents");
     EXPECT_NE(Agreed([] { return BattleData::data().gameId; }), 0);
@@ -146,7 +147,8 @@ TEST_F(Scenes, ASavedRunGoesOnWithEveryHeroAsItWas) {
     const auto heroes = [] {
         std::string text = std::to_string(Level()) + " " + std::to_string(BattleData::data().gameId);
         for (const int player : {1, 2})
-            text += Format(", {0} {1} {2}", {HeroOf(player)->Class().name, WeaponsOf(player), std::to_string(HeroOf(player)->role_attribute->hp)});
+            text += Format(", {0} {1} {2}",
+                           {HeroOf(player)->Class().name, WeaponsOf(player), std::to_string(HeroOf(player)->role_attribute->hp)});
         for (const emBuff talent : BattleData::data().buffs) text += " " + NameOf(talent);
         return text;
     };

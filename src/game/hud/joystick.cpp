@@ -94,10 +94,16 @@ void RGJoyStick::Hold(const Touch& touch) {
     centerBallMoving = true;
 }
 
+// The stick must not jump onto a button in its part of the screen, and hide it.
+static bool OnAButton(const Touch& touch) {
+    const Ref<Object> touched = Interface::At(touch.position);
+    return touched && touched->Get<Button>();
+}
+
 void RGJoyStick::JoyStickFree() {
     const bool held = Held();
     for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
-        if (!held && touch.phase == Touch::began && touch.position.x < float(Screen::Width() / 3)) {
+        if (!held && touch.phase == Touch::began && touch.position.x < float(Screen::Width() / 3) && !OnAButton(touch)) {
             bg_recttransform->SetPosition(touch.position);
             Hold(touch);
         }

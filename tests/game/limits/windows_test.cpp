@@ -2,6 +2,7 @@
 #include "game/account/limits/privacy.h"
 #include "game/data/remote/config_documents.h"
 #include "game/hud/hud_canvas.h"
+#include "game/hud/joystick.h"
 #include "game/screens/common/dialog.h"
 #include "limits.h"
 
@@ -110,7 +111,11 @@ TEST_F(UnderLimits, TheHudCountsDownWarnsOnceAndTheEndKeepsTheRun) {
     const Ref<Object> clock = UICanvas::Inst()->Find("state_bar/btn_anti_info");
     EXPECT_EQ(Words(clock), "Left today: 6 min");
 
+    const Ref<RGJoyStick> stick = FindOfType<RGJoyStick>();
+    stick->free_mode = true;
+    const Vec2 stick_at = stick->bg_recttransform->Position();
     Tap(clock);
+    EXPECT_EQ(stick->bg_recttransform->Position(), stick_at);
     const Ref<Object> rows = UICanvas::Inst()->Find("window_anti_info/panel/text_root");
     ASSERT_TRUE(rows);
     EXPECT_EQ(Words(rows->Find("tx_played_time/tx_value")), "1 h 24 min");

@@ -18,7 +18,8 @@ protected:
     }
     void TearDown() override {
         UnderLimits::TearDown();
-        AssetBundleLoader::realnameChecked = AssetBundleLoader::fetchNetSdkServerSuccess = AssetBundleLoader::fetchGatewayServerSuccess = false;
+        AssetBundleLoader::realnameChecked = AssetBundleLoader::fetchNetSdkServerSuccess = AssetBundleLoader::fetchGatewayServerSuccess =
+            false;
     }
 
     // Answers the message that follows.
@@ -64,7 +65,6 @@ TEST_F(WithALimitingServer, APlayerIsAskedRegistersIsRewardedAndMayChangeOnce) {
 
 TEST_F(WithALimitingServer, WipingTheSettingsBringsAGuestNoNewHour) {
     LaunchUntilAsked();
-    Count(10);
     Count(2000);
     const auto reported = std::make_shared<int>(0);
     ASSERT_TRUE(Eventually([&] {

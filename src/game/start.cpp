@@ -10,6 +10,7 @@
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/build_settings.h"
 #include "game/foundation/startup/splash.h"
+#include "game/sandbox/sharing/share_data_util.h"
 #include "game/screens/run/loading.h"
 #include "game/sdk/promotion.h"
 #include "game/sdk/sdk_config.h"
@@ -43,6 +44,7 @@ void Begin(const std::string& scene) {
     Content::LoadNow(AssetBundleLoader::Common);
     SetLetters("0", {});  // the first letter makes the sheet for all of them: now, and not in a fight
     SdkManager::CreateAgent();
+    ShareDataUtil::InitShareDataUtil();
     if (scene == "Scene_Splash") return void(Content::LoadNow("scene_splash"));
     BringEverything();
     if (scene == "Scene_Game" || scene == "Loading") BeginRun();

@@ -17,7 +17,7 @@ static void CheckPooling(const Template& shot, ContentReport& report) {
 static void CheckShotsOf(const Template& thing, const RGWeapon& weapon, ContentReport& report) {
     for (const BulletInfoInspector& record : weapon.bulletsInfo) {
         const Template shot = record.bulletProto;
-        if (!shot) continue;
+        if (!shot || shot->Get("RGRuinSword")) continue;  // the builder's strike has no damage to share out
         if (shot->Get<HazardCloud>())
             report.Wrong(thing->name, Format("It fires the cloud {0}, which would beat only once. Let a bullet leave it.", {shot->name}));
         else if (shot->Get<DamageCarrier>() && !shot->Get<RGBullet>() && !shot->Get<IBulletSplitProcessor>() &&

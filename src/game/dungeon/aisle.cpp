@@ -57,9 +57,13 @@ void RGAisle::CreateFloor() {
             const Vec2 at = Gap(across, beyond);
             the_room->stone->LayFloor(int(at.x), int(at.y), map->floor_list.at(tiles[a * tall + i]), floor_group);
         }
-    for (int across = -2; across <= 2; ++across) {  // the threshold
+    CreateThreshold();
+}
+
+void RGAisle::CreateThreshold() {
+    for (int across = -2; across <= 2; ++across) {
         const Vec2 at = Gap(across, 0);
-        the_room->stone->LayFloor(int(at.x), int(at.y), map->floor_list.at(0), floor_group);
+        the_room->stone->LayFloor(int(at.x), int(at.y), mapManagerLevel()->floor_list.at(0), floor_group);
     }
 }
 
@@ -92,7 +96,7 @@ void RGDoor::WhenCreated() {
     const Ref<Object> aisle = object()->Parent(), room = aisle ? aisle->Parent() : aisle;
     if (room) the_room = room->Get<RGRoomX>();
 }
-void RGDoor::WhenStarted() {
+void RGDoor::TakeLook() {
     const bool open = !the_room || the_room->door_open;
     SortPosts(open ? "Floor" : "Wall");
     const Ref<MapManagerLevel> level = the_room ? the_room->mapManagerLevel() : Ref<MapManagerLevel>();
@@ -147,21 +151,25 @@ void RGDoorTrigger::WhenStarted() {
     the_room = door ? door->the_room : GetInParents<RGRoomX>();
 }
 
-void RGDoorTrigger::TriggerEnter(Ref<Collider> other) {
-    if (BattleData::data().IsSandboxEditing() || !IsHero(other) || !the_room || !the_room->door_open) return;
-    const Vec2 body = other->Position();
-    if (the_room->process == 0 && RGController::IsLocalPlayer(other->GetInParents<RGController>())) {
+bool RGRoomX::NoticeHero(const Ref<Collider>& body) {
+    if (BattleData::data().IsSandboxEditing() || !IsHero(body) || !door_open) return false;
+    if (process == 0 && RGController::IsLocalPlayer(body->GetInParents<RGController>())) {
         if (GameUtil::IsMultiGame())
-            RGGameInfo::Inst()->SendRoomStartMessage(RGGetPath::GetNetId(the_room->object()), body.x, body.y);
+            RGGameInfo::Inst()->SendRoomStartMessage(RGGetPath::GetNetId(object()), body->Position().x, body->Position().y);
         else
-            the_room->StartRoom();
+            StartRoom();
     }
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateMap();
+    return true;
+}
+
+void RGDoorTrigger::TriggerEnter(Ref<Collider> other) {
+    if (!the_room || !the_room->NoticeHero(other)) return;
     const Ref<RGAisle> aisle = GetInParents<RGAisle>();
     if (!aisle) return;
     OnEnterDoorEvent(aisle->Name());
     RoomStartEvent started;
-    started.start_pos = body;
+    started.start_pos = other->Position();
     SimpleEventManager::Raise(started);
 }
 void RGDoorTrigger::OnEnterDoorEvent(std::string aisleName) {

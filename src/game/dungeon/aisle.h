@@ -19,6 +19,7 @@ public:
     void CreateWall();
     void CreateDoor();
     void CreateFloor();
+    void CreateThreshold();
     void CreateAisleWall();
     void ClearWall();
     void ClearFloor();
@@ -36,7 +37,8 @@ public:
     Ref<Animator> anim;
 
     void WhenCreated() override;
-    void WhenStarted() override;
+    void WhenStarted() override { TakeLook(); }
+    void TakeLook();  // of its room's place
     void OpenDoor();
     void CloseDoor();
     void ChangeDoorColor(bool isRed);

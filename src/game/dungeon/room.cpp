@@ -133,10 +133,14 @@ void RGRoomX::DrawLevels() {
     obstacle_level = int(base) + box_bonus;
 }
 
-void RGRoomX::SetUpRoom() {
+void RGRoomX::MarkBorder() {
     for (int x = 0; x < room_width; ++x)
         for (int y = 0; y < room_height; ++y)
             if (x == 0 || y == 0 || x == room_width - 1 || y == room_height - 1) map[x][y] = -1;
+}
+
+void RGRoomX::SetUpRoom() {
+    MarkBorder();
     CreateAisle();
     CreateFloor();
     CreateWall();
@@ -154,9 +158,6 @@ void RGRoomX::LoadRoom() {
 
 // Passages where a neighbour is, and cells kept free before them.
 void RGRoomX::CreateAisle() {
-    const auto mark = [&](int x, int y, int code) {
-        if (x >= 0 && y >= 0 && x < room_width && y < room_height) map[x][y] = code;
-    };
     const Ref<RGAisle> aisles[] = {aisle_e, aisle_s, aisle_w, aisle_n};
     for (int side = 0; side < 4; ++side) {
         if (!aisles[side]) continue;
@@ -165,13 +166,20 @@ void RGRoomX::CreateAisle() {
             continue;
         }
         aisles[side]->CreateAisle();
-        const bool sideways = side == east || side == west;
-        const int first = ((sideways ? room_height : room_width) - 5) / 2;
-        const int outer = side == east ? room_width - 1 : side == north ? room_height - 1 : 0, inner = outer ? outer - 1 : 1;
-        const auto along = [&](int line, int at, int code) { sideways ? mark(line, at, code) : mark(at, line, code); };
-        for (int at = first; at < first + 5; ++at) along(outer, at, -2), along(inner, at, -2);
-        along(outer, first - 1, 11), along(outer, first + 5, 11);
+        MarkDoorway(side);
     }
+}
+
+void RGRoomX::MarkDoorway(int side) {
+    const auto mark = [&](int x, int y, int code) {
+        if (x >= 0 && y >= 0 && x < room_width && y < room_height) map[x][y] = code;
+    };
+    const bool sideways = side == east || side == west;
+    const int first = ((sideways ? room_height : room_width) - 5) / 2;
+    const int outer = side == east ? room_width - 1 : side == north ? room_height - 1 : 0, inner = outer ? outer - 1 : 1;
+    const auto along = [&](int line, int at, int code) { sideways ? mark(line, at, code) : mark(at, line, code); };
+    for (int at = first; at < first + 5; ++at) along(outer, at, -2), along(inner, at, -2);
+    along(outer, first - 1, 11), along(outer, first + 5, 11);
 }
 
 Ref<Object> RGRoomX::PlaceTile(int index, Vec2 cell) {

@@ -63,6 +63,7 @@ public:
     virtual void GetRoomReward();
 
     void StartRoom(float position_x, float position_y);
+    bool NoticeHero(const Ref<Collider>& body);  // starts the room for a hero who comes in; false for anybody else, or shut doors
     void LoadRoom();
     void CreateRoomObstacle();
     void CreateFloor();
@@ -89,6 +90,8 @@ protected:
     void DrawSize();
     void DrawLevels();  // how many blocks and boxes it gets
     void MakeGrid();
+    void MarkBorder();
+    void MarkDoorway(int side);  // the cells that are kept free before a door
     void Build();  // floor, walls and obstacles
     void MarkWallBlocks(const AreaTest& kept_free = {});
     std::vector<Vec2> DrawBoxes();  // their cells

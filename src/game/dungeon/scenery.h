@@ -17,9 +17,9 @@ public:
     Template seal;                   // in the middle of it
 
     static void Furnish(RGRoomX& room);
+    void FurnishWall(RGRoomX& room) const;
 
 private:
-    void FurnishWall(RGRoomX& room) const;
     void FurnishFloor(RGRoomX& room) const;
     void FurnishPassage(RGRoomX& room, const RGAisle& aisle) const;
     void LayRails(RGRoomX& room, int row) const;

@@ -56,6 +56,12 @@ void RoomStone::Finish() {
     finished = true;
 }
 
+void RoomStone::Unpaint() {
+    for (const Ref<TileMap>& map : {floor, under, wall, rim, deep[0], deep[1], deep[2], deep[3]})
+        if (map) DestroyNow(map->object());
+    finished = false;
+}
+
 // Walls in a row share one collider: fewer things to keep, and no seams to catch on.
 void RoomStone::MakeColliders() {
     std::vector<Cell*> due;
@@ -104,17 +110,20 @@ void RoomStone::Paint() {
             deep[k]->lit = rock_lit;
         }
         rim = MakeMap(object(), "rim", "Wall", 1, wall_tile);
+        for (const Ref<TileMap>& map : {floor, under, wall, rim, deep[0], deep[1], deep[2], deep[3]}) map->object()->Translate(origin);
     }
 
     // A room fills its cell of the level's grid; one that stands alone shows only what it has laid and built.
     const bool alone = !room || !room->FillsItsCell();
     int left = 0, low = 0, right = MapManagerLevel::cell, high = MapManagerLevel::cell;
+    if (stands_free) left = low = right = high = 0;
     for (const Cell& cell : cells) {
         if (cell.x < left) left = cell.x - 2;
         if (cell.y < low) low = cell.y - 2;
         if (cell.x >= right) right = cell.x + 3;
         if (cell.y >= high) high = cell.y + 4;
     }
+    if (stands_free) ++high;  // for the upper half of the northern wall's face
     const int columns = right - left, rows = high - low;
     std::vector<Kind> kinds(std::size_t(columns) * rows, rock);
     std::vector<const Object*> tiles(kinds.size());
@@ -122,6 +131,11 @@ void RoomStone::Paint() {
     for (const bool walls : {false, true})  // a wall may stand on a floor
         for (const Cell& cell : cells)
             if (cell.wall == walls) tiles[at(cell.x, cell.y)] = cell.tile.Get(), kinds[at(cell.x, cell.y)] = walls ? rock : floor_cell;
+    if (stands_free)  // its northern corners are as tall as the face between them
+        for (const int x : {room->room_x_offset - 1, room->room_x_offset + room->room_width}) {
+            const int y = room->room_y_offset + room->room_height;
+            tiles[at(x, y + 1)] = tiles[at(x, y)];
+        }
     for (const Ref<TileMap>& map : {floor, under, wall, rim, deep[0], deep[1], deep[2], deep[3]}) {
         map->left = left, map->low = low, map->columns = columns;
         map->cells.assign(kinds.size(), {});
@@ -164,7 +178,10 @@ void RoomStone::Paint() {
         if (away[i] > 0) deep[away[i] - 1]->cells[i] = wall->cells[i];
 
     const std::vector<Sprite> rims = plain->rim ? Sprite::Frames(plain->rim.Name()) : std::vector<Sprite>();
-    const auto open = [&](int x, int y) { return x >= left && y >= low && x < right && y < high && kinds[at(x, y)] != rock; };
+    const auto open = [&](int x, int y) {
+        if (x < left || y < low || x >= right || y >= high) return stands_free;
+        return kinds[at(x, y)] != rock || (stands_free && !tiles[at(x, y)]);
+    };
     for (int y = low; y < high; ++y)
         for (int x = left; x < right; ++x) {
             if (away[at(x, y)] != 1 || !wall->cells[at(x, y)]) continue;
@@ -193,4 +210,4 @@ void RoomStone::FillRock(MapManagerLevel& level) {
 }
 
 CLASS(WallTile, Component) { FIELDS(top, face, rim, colour); }
-CLASS(RoomStone, Behaviour) {}
+CLASS(RoomStone, Behaviour) { FIELDS(origin, stands_free); }

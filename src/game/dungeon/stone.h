@@ -19,12 +19,16 @@ public:
 // The floor and walls of one room with its halves of the passages. Cells are room-local places.
 class RoomStone : public Behaviour {
 public:
+    Vec2 origin;               // where the cell (0, 0) has its middle
+    bool stands_free = false;  // on an open floor, so that its walls are seen from outside too
+
     void LayFloor(int x, int y, const Template& tile, const Ref<Object>& group);
     // The layer of the wall's collider; below 0 it is the tile's own.
     void BuildWall(int x, int y, const Template& tile, const Ref<Object>& group, int layer = -1);
     void Shade(int x, int y);              // a block stands there
     void Clear(const Ref<Object>& group);  // takes its cells away again, and its children
     void Finish();                         // makes what was laid and built since the last time
+    void Unpaint();                        // before it is built anew, perhaps of other stone
     bool Finished() const { return finished; }
 
     static void FillRock(MapManagerLevel& level);  // between the rooms, and around them

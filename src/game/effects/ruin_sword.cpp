@@ -2,6 +2,8 @@
 #include "game/bullets/hits.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/objects/box.h"
+#include "game/sandbox/sandbox_map_manager.h"
+#include "game/weapon_catalogue/tools/gun_box.h"
 
 // The builder's hammer: it takes away walls, things and foes while a map of one's own is being made.
 class RGRuinSword : public DamageCarrier, public IPrefabPoolObject {
@@ -28,9 +30,11 @@ public:
 
 void RGRuinTrigger::TriggerEnter(Ref<Collider> other) {
     const Vec2 place = other->Position();
-    if (other->Tag() == "Wall")
-        Destroy(other->object());
-    else if (other->Tag() == "Body_E") {
+    if (other->Tag() == "Wall") {
+        if (other->GetInParents<MapManagerSandbox>()) return;  // the map's edge
+        const Ref<BoxPlaced> placed = other->GetInParents<BoxPlaced>();
+        Destroy(placed ? placed->object() : other->object());
+    } else if (other->Tag() == "Body_E") {
         const Ref<RGEController> enemy = other->Get<RGEController>();
         enemy->GetForce(place - Position(), float(repel));
         enemy->GetHurt(damage, object());
@@ -39,7 +43,7 @@ void RGRuinTrigger::TriggerEnter(Ref<Collider> other) {
         if (!box || !box->Hit(damage, object(), 0)) return;
     } else
         return;
-    UNBUILT("placed things of the sandbox, and that its map has changed");
+    MapManagerSandbox::MarkChanged();
     OnHit(other, false);
     Hits::Spark(hit_object, place);
 }

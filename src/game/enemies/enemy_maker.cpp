@@ -60,6 +60,13 @@ void EnemyMaker::StartEnemyMaker() {
     else if (level == -1)
         SetEnemyPoint(9999);
 
+    const float more = std::min(FitToPlayers(), 3.f);
+    max_room_size = int(more * float(max_room_size));
+    SetEnemyPoint(int(more * float(enemy_point())));
+    CreateFirstPart();
+}
+
+float EnemyMaker::FitToPlayers() {
     const BattleData& run = BattleData::data();
     const int players = NetControllerManager::Inst()->playerCount;
     const int experience = PlayerSaveData::index_difficalty(), difficulty = PlayerSaveData::difficulty;
@@ -76,11 +83,11 @@ void EnemyMaker::StartEnemyMaker() {
     else
         badass_rate = int(.5f * float(difficulty) + float(badass_rate) + .75f * float(experience));
     if (run.CompareFactor(emBattleFactor::Intensive)) more *= run.isBadass() ? 1.5f : 2;
-    more = std::min(more, 3.f);
-    max_room_size = int(more * float(max_room_size));
-    SetEnemyPoint(int(more * float(enemy_point())));
     if (run.CompareFactor(emBattleFactor::ExEnemy)) badass_rate += 20;
+    return more;
+}
 
+void EnemyMaker::CreateFirstPart() {
     if (this_count == 0)
         CreatePart(-1);
     else
@@ -124,10 +131,12 @@ void EnemyMaker::CreateEnemy() {
         enemy->Get<RGEController>()->SetRGRandomSeed(rg_random.Range(0, 2147483647));
         enemy->name = name;
         enemy->SetLocalPosition(place);
+        OnCreateEnemy(enemy);
     } else {
         const Ref<Object> marker = Clone(sign, enemy_group);
         marker->SetLocalPosition(place);
         marker->Get<TargetEffect>()->SetTarget(kind, name, rg_random.Range(0, 1000));
+        marker->Get<TargetEffect>()->onCreate.Add(this, &EnemyMaker::OnCreateEnemy);
     }
     const Ref<RGEController> costs = kind->Get<RGEController>();
     SetEnemyPoint(enemy_point() - costs->consume);

@@ -33,6 +33,7 @@ public:
     virtual void BossDead();
     virtual void CreatePart(int totalSize);
     virtual void CreateEnemy();
+    virtual void OnCreateEnemy(Ref<Object>) {}  // also of one that comes through a mark
     virtual void SetRGRandomSeed(int seed);
     virtual void AddExternalEnemyCount(int count) { this_count += count; }
 
@@ -42,6 +43,9 @@ public:
     void OnGameStateChange(int) {}
 
 protected:
+    float FitToPlayers();  // sets the size of a wave and the share of elites; answers by how much the room's foes are multiplied
+    void CreateFirstPart();
+
     int _enemy_point = 0;
 
 private:

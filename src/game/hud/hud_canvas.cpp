@@ -106,7 +106,8 @@ void UICanvas::WhenStarted() {
 
 static void HandleUISandboxIfNeeded(UICanvas& canvas) {
     if (!BattleData::data().IsSandboxEditing()) return;
-    UNBUILT("the sandbox's panel");
+    canvas.ShowUiSandbox(true);
+    canvas.Find("btn_pause")->SetActive(false);  // the editor's bar lies there, and has its own way out
     canvas.anim->SetBool("is_sandbox", true);
     canvas.infoBar->SetActive(false);
     canvas.stateBar->SetActive(false);

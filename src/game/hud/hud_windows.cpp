@@ -7,6 +7,8 @@
 #include "game/modes/defence/defence_window.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/network_manager.h"
+#include "game/sandbox/editor/editor_window.h"
+#include "game/sandbox/sandbox_maps.h"
 #include "game/screens/run/revive_windows.h"
 #include "game/sdk/analytics.h"
 #include "game/workshop/gain_windows.h"
@@ -46,7 +48,12 @@ void UICanvas::ShowUIWinodTryAgain() {
     if (const Ref<UIWinodwTryAgain> window = Window<UIWinodwTryAgain>("window_try_again")) window->ShowWindow();
 }
 void UICanvas::ShowUiSandbox(bool isShow) {
-    if (isShow && BattleData::data().IsSandbox()) UNBUILT("the sandbox's panel");
+    if (!windowSandbox && isShow && BattleData::data().IsSandbox()) {
+        windowSandbox = Window<UIWindowSandbox>("window_sandbox");
+        windowSandbox->object()->name = "window_sandbox";
+        windowSandbox->object()->SetSiblingIndex(Find("curtain")->SiblingIndex());  // the pause comes over it
+    }
+    if (windowSandbox) windowSandbox->ShowWindow(isShow);
 }
 void UICanvas::ShowSignpostZombie() { windowDefence->ShowSignpostZombie(); }
 void UICanvas::OnClick_RealNameInfo() { WindowAntiAddtionInfo::ShowWindow(object()); }
@@ -61,7 +68,7 @@ void UICanvas::BtnRetryClick() {
             AssetBundleLoader::Inst()->LoadScene("Loading");
             return;
         }
-        UNBUILT("the sandbox's maps");
+        SandboxMaps::data().ReloadEditingMap();
     }
     // The canvas may be gone by then: nothing of it is captured.
     AssetBundleLoader::Inst()->LoadSceneBundle("Title", [] {

@@ -7,6 +7,7 @@
 #include "game/data/saves/setting_data.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/sandbox/editor/editor_window.h"
 #include "game/sdk/channel_manager.h"
 
 CLASS(RGJoyStick, Behaviour) { FIELDS(joyStickRadius); }
@@ -94,10 +95,10 @@ void RGJoyStick::Hold(const Touch& touch) {
     centerBallMoving = true;
 }
 
-// The stick must not jump onto a button in its part of the screen, and hide it.
+// The stick must not jump onto a button in its part of the screen, and hide it; nor into the sandbox's windows.
 static bool OnAButton(const Touch& touch) {
     const Ref<Object> touched = Interface::At(touch.position);
-    return touched && touched->Get<Button>();
+    return touched && (touched->Get<Button>() || touched->GetInParents<UIWindowSandbox>());
 }
 
 void RGJoyStick::JoyStickFree() {
@@ -128,7 +129,7 @@ void RGJoyStick::JoyStickStatic() {
     for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
         const Vec2 offset = Offset(touch);
         const float r = std::nearbyint(offset.Length());
-        if (!held && touch.phase == Touch::began && r <= 3 * joyStickRadius) Hold(touch);
+        if (!held && touch.phase == Touch::began && r <= 3 * joyStickRadius && !OnAButton(touch)) Hold(touch);
         if (touch.finger != lastFingerID || !centerBallMoving) continue;
         if (r <= joyStickRadius)
             centerBall->SetPosition(touch.position);

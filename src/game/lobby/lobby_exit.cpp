@@ -1,5 +1,6 @@
 #include "game/lobby/lobby_exit.h"
 
+#include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
@@ -28,4 +29,13 @@ void LobbyExit::SaveProgress(int counter) {
     RGGameProcess::Inst()->this_index = counter;
     RGSaveManager::Inst()->SaveGameData();
     ItemData::Save();
+}
+
+void LobbyExit::SaveForMode() {
+    const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    SaveRoom();
+    process->SetUpPlayerInfo();
+    SaveProgress(0);
+    BattleData::Save();
+    process->use_br_ticket_flag = false;
 }

@@ -7,4 +7,5 @@ struct LobbyExit {
 
     static void SaveRoom();                 // the garden and the forge's rack
     static void SaveProgress(int counter);  // preferences, game data and items; the run's level counter becomes `counter`
+    static void SaveForMode();              // all of that and the run, which a gate has just given its mode
 };

@@ -70,14 +70,9 @@ void ModeGate::EnterMode() {
     CreateModeData();
     RGMusicManager::Inst()->PlayEffect(audio_clip);
 
-    const Ref<RGGameProcess> process = RGGameProcess::Inst();
-    LobbyExit::SaveRoom();
-    process->SetUpPlayerInfo();
-    LobbyExit::SaveProgress(0);
-    BattleData::Save();
-    process->use_br_ticket_flag = false;
+    LobbyExit::SaveForMode();
     if (needPlot()) return EnterPlot();
-    process->NextScene();
+    RGGameProcess::Inst()->NextScene();
 }
 
 void ModeGate::EnterPlot() {

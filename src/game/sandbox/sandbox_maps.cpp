@@ -22,8 +22,6 @@ void SandboxMapData::Reset() {
     objectDatas.clear();
 }
 
-void SandboxMapData::UpdateMap() { UNBUILT("taking over what stands in the scene"); }
-
 // --- The store ---
 
 static std::shared_ptr<SandboxMaps> store;

@@ -20,6 +20,7 @@ void ObjectSting::WhenCreated() { spikes = (Find("ding") ? Find("ding") : object
 void ObjectSting::WhenStarted() {
     AddDelegate();
     Show(false);
+    if (restless) CallLater("ShowSting", offet_time);
 }
 void ObjectSting::AddDelegate() { RGGameSceneManager::Listen(this, &ObjectSting::OnGameStateChange); }
 void ObjectSting::RemoveDelegate() { RGGameSceneManager::StopListening(this, &ObjectSting::OnGameStateChange); }
@@ -112,7 +113,7 @@ void ObjectSpeedUp::GetTrigger() {
 }
 
 CLASS(ObjectSting, Behaviour) {
-    FIELDS(damage, offet_time, show_time, hide_time, hit_player, hit_enemy);
+    FIELDS(damage, offet_time, show_time, hide_time, hit_player, hit_enemy, restless);
     METHODS(ShowSting, HideSting, TurnCanHit);
 }
 CLASS(ObjectFireFloor, Behaviour) { FIELDS(damage); }

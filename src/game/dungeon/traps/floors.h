@@ -10,6 +10,7 @@ public:
     float offet_time = 0;                // seconds from the fight's beginning to their first rise
     float show_time = 1, hide_time = 2;  // seconds up, and down
     bool hit_player = true, hit_enemy = true;
+    bool restless = false;  // they wait for no fight
     bool show_sting = false;
     bool can_hit = false;
 

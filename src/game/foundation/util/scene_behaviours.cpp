@@ -4,6 +4,7 @@
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/random/random_behaviour.h"
 #include "game/foundation/run/music_manager.h"
+#include "game/sandbox/serializable.h"
 
 void LongTouch::WhenCreated() {
     const Ref<PointerArea> area = object()->GetOrAdd<PointerArea>();
@@ -33,7 +34,7 @@ Routine LongTouch::Touching() {
 }
 
 // Looks where it goes.
-class AutoFacing : public Behaviour {
+class AutoFacing : public Behaviour, public ISandboxSerializable {
 public:
     static constexpr const char* key = "facing";
     Ref<Body> rigid;
@@ -43,8 +44,8 @@ public:
         const float vx = rigid ? rigid->Velocity().x : 0;
         if (vx != 0 && (vx < 0) != (object()->LocalScale().x < 0)) Turn(-1);
     }
-    std::map<std::string, std::string> GetSerializedData() const { return {{key, object()->LocalScale().x >= 0 ? "1" : "-1"}}; }
-    bool SetSerializedData(const std::map<std::string, std::string>& dic) {
+    Datas GetSerializedData() override { return {{key, object()->LocalScale().x >= 0 ? "1" : "-1"}}; }
+    bool SetSerializedData(const Datas& dic) override {
         const auto facing = dic.find(key);
         if (facing == dic.end()) return false;
         Turn(facing->second == "-1" ? -1 : 1);

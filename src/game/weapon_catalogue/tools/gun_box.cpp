@@ -5,6 +5,7 @@
 #include "game/characters/offensive_interface.h"
 #include "game/companions/mount_controller.h"
 #include "game/hud/hud_canvas.h"
+#include "game/sandbox/sandbox_map_manager.h"
 #include "game/weapons/hand.h"
 
 static constexpr Vec2 half_up{0, .5f};
@@ -45,7 +46,7 @@ void GunBox::Attack() {
 }
 
 void GunBox::OnBoxPlayced(Ref<Object> box) {
-    if (box && BattleData::data().IsSandbox()) UNBUILT("marking the sandbox's map as changed");
+    if (box) MapManagerSandbox::MarkChanged();
 }
 
 // Its picture.
@@ -69,6 +70,15 @@ void GunBox::EveryFrame() {
     if (!isUsing || !controller || boxPreview->Position() == placePosition()) return;
     boxPreview->SetPosition(placePosition());
     OnPreviewPositionChanged();
+}
+
+// The hand turns and the tool kicks; the picture stays as the thing will stand.
+void GunBox::AfterFrames() {
+    if (!isUsing || !controller) return;
+    const Vec2 inherited = boxPreview->Parent()->WorldScale();
+    boxPreview->SetPosition(placePosition());
+    boxPreview->SetWorldRotation({});
+    if (inherited.x != 0 && inherited.y != 0) boxPreview->SetLocalScale({1 / inherited.x, 1 / inherited.y});
 }
 
 void GunBox::StopWeapon() {

@@ -16,6 +16,7 @@ public:
 
     void WhenCreated() override;
     void EveryFrame() override;
+    void AfterFrames() override;
     void Attack() override;
     void StartUseWeapon() override;
     void StopWeapon() override;

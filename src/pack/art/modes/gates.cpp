@@ -72,6 +72,21 @@ static Art soccer_gate(int frame) {
     return steps(a);
 }
 
+// Still in its scaffolding: a block swings from the hoist over a ruled floor.
+static Art sandbox_gate(int frame) {
+    Art a = archway(gold, "1pm");
+    a.fill(way & box(0, 42, 52, 13), 'p');
+    for (int y : {42, 46, 51}) a.fill(way & box(0, y, 52, 1), 'q');
+    for (int x : {-2, -1, 0, 1, 2}) a.fill(way & poly({{26 + x * 5, 42}, {27 + x * 5, 42}, {27 + x * 9, 54}, {26 + x * 9, 54}}), 'q');
+    a.part(box(15, 40, 8, 8), pink, 1, 2).part(box(23, 40, 8, 8), cyan, 1, 2).part(box(17, 32, 8, 8), green, 1, 2);
+    const int swing = frame == 1 ? 1 : frame == 3 ? -1 : 0;
+    a.fill(box(32 + swing, 20, 1, 7) | box(32, 16, 1, 4), 'I').part(box(29 + swing, 27, 7, 7), red, 1, 2);
+    for (int x : {2, 47}) a.part(box(x, 7, 3, 47), wood, 1, 1);
+    a.part(box(0, 9, 52, 3), wood, 1, 1).part(box(0, 30, 12, 3) | box(40, 30, 12, 3), wood, 1, 1);
+    a.part(poly({{26, 0}, {36, 14}, {16, 14}}) - poly({{26, 6}, {30, 11}, {22, 11}}), steel, 1, 1);
+    return steps(a.put(2, 10, "III").put(47, 10, "III").put(2, 31, "III").put(47, 31, "III"));
+}
+
 // A double door with a crowned skull, and fire behind it.
 static Art rush_door(int frame) {
     Art a(40, 52);
@@ -89,6 +104,7 @@ SPRITES {
                               {"gate_arena", &arena_gate},
                               {"gate_race", &race_gate},
                               {"gate_soccer", &soccer_gate},
+                              {"gate_sandbox", &sandbox_gate},
                               {"gate_boss_rush", &rush_door}})
         add(name, draw(0), draw(1), draw(2), draw(3));
 }

@@ -1,0 +1,12 @@
+// What the editor's windows do alike with their controls.
+#pragma once
+
+#include "game/sandbox/room_info.h"
+#include "game/workshop/pieces.h"
+
+template <class Control> Ref<Control> ControlAt(const Ref<Object>& window, const std::string& path) {
+    return window->Find(path)->Get<Control>();
+}
+
+int NumberIn(const Ref<InputField>& field, Limits limits = {});  // a text that is no whole number counts as 0
+void ShowNumber(const Ref<InputField>& field, int number);

@@ -1,0 +1,150 @@
+#include "game/sandbox/sandbox_map_manager.h"
+
+#include "game/data/saves/battle_data.h"
+#include "game/dungeon/room.h"
+#include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/sandbox/map_check.h"
+#include "game/sandbox/placed_object.h"
+
+static constexpr int grid_step = 10;        // cells between two lines
+static constexpr int most_complaints = 10;  // about one map
+
+static bool Editing() { return BattleData::data().IsSandboxEditing(); }
+static SandboxMapData& EditingMap() { return SandboxMaps::data().editingMap(); }
+static Ref<Object> Placed() { return RGGameSceneManager::GetInstance()->temp_objects_parent; }
+static std::string Written(Vec2 place) { return "(" + std::to_string(place.x) + ", " + std::to_string(place.y) + ")"; }
+
+Ref<MapManagerSandbox> MapManagerSandbox::Instance() { return dynamic_cast<MapManagerSandbox*>(MapManager::Instance().Get()); }
+void MapManagerSandbox::MarkChanged() {
+    if (Instance()) EditingMap().hasChanged = true;
+}
+
+void MapManagerSandbox::WhenCreated() {
+    floorRoot = Find("map/floors");
+    MapCheck::Correct(EditingMap());
+    const Vec2 start = EditingMap().startPosition;
+    centerPoint = {std::trunc(start.x), std::trunc(start.y)};
+    if (const Ref<Camera> camera = Camera::Main()) camera->SetPosition(centerPoint);
+    Log("Awake Center: " + Written(centerPoint));
+    // A builder who flies passes over what he has built; only the map's edge stops him.
+    if (Editing()) Physics::SetLayersTouch(layer_fly, layer_wall, false);
+}
+void MapManagerSandbox::WhenDestroyed() { Physics::SetLayersTouch(layer_fly, layer_wall, true); }
+
+void MapManagerSandbox::SetRGRandomSeed(int seed) {
+    MapManager::SetRGRandomSeed(seed);
+    SetUpMapSetting();
+    CreateMap();
+}
+
+void MapManagerSandbox::SetUpMapSetting() {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return;
+    if (const Ref<Animator> moving = camera->Get<Animator>()) moving->SetEnabled(false);
+    camera->size = EditingMap().cameraSize;
+}
+
+void MapManagerSandbox::CreateMap() {
+    floorRoot->SetPosition({102.5f, 102});
+    RefreshFloor(EditingMap().tileFloor);
+    CreateSanboxObject();
+    RefreshStartPoint({});
+}
+
+void MapManagerSandbox::RefreshFloor(int tileId) {
+    const TileConfigInfo& chosen = SandboxObjectInfo::info().tileInfos.at(tileId);
+    floorTileId = tileId;
+    floorTile = chosen.tile;
+    const Colour background = chosen.background;
+    camera_bg_r = background.r, camera_bg_g = background.g, camera_bg_b = background.b, camera_bg_a = background.a;
+    if (const Ref<Camera> camera = Camera::Main()) camera->background = background;
+
+    const int columns = int(mapSize.x), rows = int(mapSize.y);
+    const std::vector<Sprite> frames = Sprite::Frames(floorTile.Name());
+    const std::vector<int> pattern = FloorTiles(columns, rows, true, {});
+    const bool ruled = Editing() && tileId == 0;
+    const Ref<TileMap> floor = floorRoot->Get<TileMap>();
+    floor->colour = chosen.colour;
+    floor->left = -columns / 2, floor->low = -rows / 2, floor->columns = columns;
+    floor->cells.resize(pattern.size());
+    for (int y = 0; y < rows; ++y)
+        for (int x = 0; x < columns; ++x) {
+            const bool upright = ruled && x % grid_step == 0, across = ruled && y % grid_step == 0;
+            floor->cells[y * columns + x] = upright && across ? floorTileCross
+                                            : upright         ? floorTileVerticle
+                                            : across          ? floorTileHorizontal
+                                                              : frames[pattern[x * rows + y] % frames.size()];
+        }
+}
+
+void MapManagerSandbox::CreateSanboxObject() {
+    const SandboxObjectInfo& catalogue = SandboxObjectInfo::info();
+    const Ref<Object> parent = Placed();
+    for (const SandboxObjectData& record : EditingMap().objectDatas) {
+        Ref<SandboxObject> made;
+        try {
+            const Ref<SandboxObject> kind = catalogue.id2Sandbox(record.id);
+            if (!kind) throw std::runtime_error("the catalogue has no such thing");
+            made = Clone(kind, parent);
+            made->SetSerializedData(record.datas);
+            if (const Ref<RGRoomX> room = made->Get<RGRoomX>(); room && !Editing()) all_room.push_back(room);
+        } catch (const std::exception& error) {
+            if (made) DestroyNow(made->object());
+            if (unbuilt.size() < most_complaints)
+                LogWarning("A thing of kind " + std::to_string(record.id) + " is left out: " + std::string(error.what()).substr(0, 200));
+            unbuilt.push_back(record);
+        }
+    }
+    if (unbuilt.size() > most_complaints) LogWarning(std::to_string(unbuilt.size()) + " things are left out in all");
+}
+
+void MapManagerSandbox::RefreshStartPoint(Ref<Object> newStartPoint) {
+    if (!Editing()) return;
+    Destroy(startPoint);
+    startPoint = newStartPoint;
+    if (startPoint) return;
+    startPoint = Clone(startPointProto, centerPoint, {}, Placed());
+    Log("Refresh Center: " + Written(centerPoint));
+}
+
+void MapManagerSandbox::SetMapIndex(int mapIndex) {
+    SandboxConfigData::data().mapIndex = mapIndex;
+    SandboxConfigData::Save();
+}
+
+void MapManagerSandbox::CreateTips() { Clone(ResourcesUtil::Load("sandbox_road_tips"), centerPoint + Vec2{0, 4}); }
+
+void MapManagerSandbox::Empty() {
+    EditingMap().Reset();
+    unbuilt.clear();
+    const Ref<Object> parent = Placed();
+    for (int i = parent->ChildCount(); i-- > 0;)
+        if (parent->Child(i) != startPoint) Destroy(parent->Child(i));
+    RefreshFloor(0);
+    MarkChanged();
+}
+
+bool MapManagerSandbox::IsFull() const { return Placed()->ChildCount() + int(unbuilt.size()) >= MapCheck::most_objects; }
+
+void SandboxMapData::UpdateMap() {
+    version = CurrentVersion;
+    if (const Ref<Camera> camera = Camera::Main()) cameraSize = SevenDigits(camera->size);
+    const Ref<MapManagerSandbox> manager = MapManagerSandbox::Instance();
+    if (!manager) return;  // no other scene has anything to take over
+    tileFloor = manager->floorTileId;
+    if (manager->startPoint) {
+        startPosition = manager->startPoint->Position();
+        Log("Update Start Poisition: " + Written(startPosition));
+    }
+    objectDatas.clear();
+    for (const Ref<SandboxObject>& thing : Placed()->GetAllInChildren<SandboxObject>())
+        if (std::optional<SandboxObjectData> record = thing->GetSerializedData(); record && !thing->object()->Destroyed())
+            objectDatas.push_back(std::move(*record));
+    objectDatas.insert(objectDatas.end(), manager->unbuilt.begin(), manager->unbuilt.end());
+}
+
+CLASS(MapManagerSandbox, MapManager) {
+    FIELDS(mapSize, floorTileHorizontal, floorTileVerticle, floorTileCross, startPointProto);
+    PATHS("map/floors");
+}

@@ -136,10 +136,10 @@ std::vector<SBSetting> SerializeLinkerGravity::GetDatas() {
     if (!field) return {};
     const auto label = [](const std::string& name) { return ScriptLocalization::Get("sb/setting/" + name); };
     const StoredVec3 range = field->range;
-    const SBSetting force{label("gravity"), "force", field->force};
+    const SBSetting force{label("gravity"), "force", field->force, emSettingValueType::Interger, 25};
     if (dynamic_cast<PointEffector*>(provider.Get())) return {{label("radius"), "radius", range.z < 1 ? 0 : range.z}, force};
     return {{label("effect_area"), "size", SBSetting::Pair(int(range.x), int(range.y)), emSettingValueType::Area},
-            {label("angle"), "angle", range.z},
+            {label("angle"), "angle", range.z, emSettingValueType::Interger, 15},
             force};
 }
 

@@ -1,11 +1,11 @@
 #include "game/sandbox/map_check.h"
 
-#include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/io/zip_helper.h"
 #include "game/foundation/language/text_util.h"
 #include "game/sandbox/placed_object.h"
 #include "game/sandbox/sandbox_room.h"
+#include "protocol/digests.h"
 
 namespace {
 
@@ -49,9 +49,9 @@ void CheckObjects(const SandboxMapData& map) {
 std::string MapCheck::Export(const SandboxMapData& map) { return ZipHelper::GZipCompressString(JsonUtil::ToJson(map.Clone())); }
 
 SandboxMapData MapCheck::Import(const std::string& text) {
-    const std::string packed = CryptUtil::FromBase64(Trimmed(text));
-    if (packed.empty()) throw std::runtime_error("it is empty");
-    const std::string json = ZipHelper::Decompress(packed, 0, int(packed.size()), most_bytes);
+    const std::optional<std::string> packed = protocol::FromBase64(Trimmed(text));
+    if (!packed || packed->empty()) throw std::runtime_error(packed ? "it is empty" : "it is no Base64");
+    const std::string json = ZipHelper::Decompress(*packed, 0, int(packed->size()), most_bytes);
     CheckShape(json, map_depth);
     const std::shared_ptr<SandboxMapData> map = JsonUtil::ParseJson<SandboxMapData>(json);
     if (!map) throw std::runtime_error("it holds no map");

@@ -16,6 +16,7 @@ struct SBSetting {
     std::string key;   // as the thing knows it
     Value value;
     emSettingValueType valueType = emSettingValueType::Interger;
+    int step = 1;  // of the buttons beside a whole number
 };
 
 class ISBSettable : public ItemInterface {

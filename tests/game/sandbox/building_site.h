@@ -46,6 +46,8 @@ protected:
         MeetHero("Scene_Game");
         ASSERT_TRUE(Soon([&] { return hero->awake; }));
         editor = UICanvas::GetInstance()->windowSandbox;
+        ASSERT_TRUE(Soon([] { return bool(FindObject("/pet")); }));
+        Destroy(FindObject("/pet"));  // it would push the hero about, and bite foes
     }
 
     static SandboxMapData& EditingMap() { return SandboxMaps::data().editingMap(); }
@@ -93,7 +95,10 @@ protected:
     }
     static std::string Words(const std::string& term) { return ScriptLocalization::Get(term, "no such term"); }
 
-    void Take(const std::string& tool) { editor->OnClick_Staff(tool); }
+    void Take(const std::string& tool) {
+        editor->OnClick_Staff(tool);
+        Application::Run(.1);
+    }
     void StandAt(Vec2 place) {
         hero->SetPosition(place);
         Application::Run(.1);

@@ -5,17 +5,11 @@
 int NumberIn(const Ref<InputField>& field, Limits limits) { return limits.Keep(WholeNumber(field->text).value_or(0)); }
 void ShowNumber(const Ref<InputField>& field, int number) { field->Set(std::to_string(number)); }
 
-// The two buttons beside a number's field, for whoever has nothing to type with.
-class NumberStepper : public Behaviour {
-public:
-    int step = 1;
-
-    void Step(int sign) {
-        const Ref<InputField> field = ControlAt<InputField>(object(), "input_field");
-        ShowNumber(field, Limits{}.Keep(double(NumberIn(field)) + sign * step));
-        field->on_end(field->text);
-    }
-};
+void NumberStepper::Step(int sign) {
+    const Ref<InputField> field = ControlAt<InputField>(object(), "input_field");
+    ShowNumber(field, Limits{}.Keep(double(NumberIn(field)) + sign * step));
+    field->on_end(field->text);
+}
 
 CLASS(NumberStepper, Behaviour) {
     FIELDS(step);

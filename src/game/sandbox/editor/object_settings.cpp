@@ -72,6 +72,7 @@ void UIWindowSettingSandbox::CreateItem(const Data& data) {
     row->SetActive(true);
     data2Items.emplace_back(data, row);
     ControlAt<Text>(row, "key/text")->SetText(data.name);
+    for (const Ref<NumberStepper>& buttons : row->GetAllInChildren<NumberStepper>()) buttons->step = data.step;
     if (data.valueType == Type::Time || data.valueType == Type::Area)
         ShowPair(row, "x", "y", data.value);
     else if (data.valueType == Type::Bool)

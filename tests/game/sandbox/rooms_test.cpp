@@ -118,12 +118,12 @@ TEST_F(Rooms, EveryLookAndLevelBringsFoesAndOtherKindsTheirThings) {
 
 TEST_F(Rooms, PlayingAMapEarnsNothing) {
     Play(MapOf({Room(102, 102, {emSBRoom::Enemy, emLevelScene::Volcano, {15, 15}, None, {.enemyPoint = 60}}), Thing("portal", 30, 30)}));
-    const auto earned = [] { return JsonUtil::ToJson(ItemData::data()) + JsonUtil::ToJson(StatisticData::data()); };
-    const std::string before = earned();
+    const std::string items = JsonUtil::ToJson(ItemData::data());
+    std::set<std::string> killed;
     const Ref<SBRoomX> room = FindOfType<SBRoomX>();
     hero->role_attribute->hp = hero->role_attribute->max_hp = 10'000;
     for (int wave = 0; room->process != 2 && wave < 200; ++wave) {
-        for (const Ref<RGEController>& foe : Living(room)) foe->GetHurt(10'000, hero->object());
+        for (const Ref<RGEController>& foe : Living(room)) killed.insert(foe->enemy_id), foe->GetHurt(10'000, hero->object());
         Application::Run(1.4);
         EXPECT_FALSE(FindOfType<ItemPickable>());
     }
@@ -131,7 +131,10 @@ TEST_F(Rooms, PlayingAMapEarnsNothing) {
     hero->TriggerItem();
     ASSERT_TRUE(ComesTo("Statements"));
     Application::Run(8);
-    EXPECT_EQ(earned(), before);
+    EXPECT_EQ(JsonUtil::ToJson(ItemData::data()), items);
+    EXPECT_GT(killed.size(), 1u);
+    for (const std::string& foe : killed) EXPECT_EQ(StatisticData::data().GetObtainTime(foe), 0) << foe;
+    EXPECT_TRUE(RGGameProcess::Inst()->object2Objtain.empty());
 }
 
 TEST_F(Rooms, TheWindowKeepsToTheLimitsAndRebuildsTheRoom) {

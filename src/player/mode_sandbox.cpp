@@ -71,7 +71,8 @@ Sandbox::Sandbox() {
 }
 
 void Sandbox::Tap(const std::string& path) {
-    steps.push_back([path](CodePlayer& player, const Ref<RGController>&) { return player.TapNamed(("/Canvas/window_sandbox/" + path).c_str()); });
+    steps.push_back(
+        [path](CodePlayer& player, const Ref<RGController>&) { return player.TapNamed(("/Canvas/window_sandbox/" + path).c_str()); });
 }
 
 void Sandbox::WalkTo(Vec2 place) {

@@ -92,7 +92,7 @@ protected:
     void MakeGrid();
     void MarkBorder();
     void MarkDoorway(int side);  // the cells that are kept free before a door
-    void Build();  // floor, walls and obstacles
+    void Build();                // floor, walls and obstacles
     void MarkWallBlocks(const AreaTest& kept_free = {});
     std::vector<Vec2> DrawBoxes();  // their cells
     void MarkBoxes();

@@ -16,7 +16,7 @@ public:
     void WhenCreated() override;
     void WhenStarted() override;
     bool PositionValid() const;
-    std::optional<SandboxObjectData> GetSerializedData() const;  // none where it can't be stored
+    std::optional<SandboxObjectData> GetSerializedData() const;   // none where it can't be stored
     void SetSerializedData(const SandboxObjectData::Datas& dic);  // raises an error for a record that can't be built
 
     static bool StandsAt(int id, Vec2 place);  // one of that kind
@@ -33,7 +33,7 @@ struct ObjectConfigInfo {
 struct TileConfigInfo {
     int id = 0;
     std::string name;  // a term
-    Sprite tile;  // its further frames are strewn in
+    Sprite tile;       // its further frames are strewn in
     Colour colour;
     Colour background;
 };

@@ -52,7 +52,9 @@ private:
 };
 
 void GunBoxMultiObject::RefreshSpriteAndIcon() {
-    const auto picture = [&](const Ref<Object>& of) { return (boxSpriteName.empty() ? of : of->Find(boxSpriteName))->Get<SpriteRenderer>(); };
+    const auto picture = [&](const Ref<Object>& of) {
+        return (boxSpriteName.empty() ? of : of->Find(boxSpriteName))->Get<SpriteRenderer>();
+    };
     const Ref<SpriteRenderer> model = picture(bullet()), preview = picture(boxPreview);
     preview->sprite = model->sprite;
     preview->colour = model->colour.Alpha(preview->colour.a);
@@ -136,7 +138,8 @@ void GunBoxColor::FlushIcon() {
     GunBox::FlushIcon();
     const Ref<RGController> hero = Hero();
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (canvas && RGController::IsLocalPlayer(hero) && hero->hand->front_weapon == this) canvas->ChangeWeaponIcon(Picture(), consume, color());
+    if (canvas && RGController::IsLocalPlayer(hero) && hero->hand->front_weapon == this)
+        canvas->ChangeWeaponIcon(Picture(), consume, color());
 }
 
 // --- Rooms and the start ---

@@ -85,12 +85,14 @@ TEST_F(Editor, UnsavedChangesSurviveATryButNoChangeOfSlot) {
 TEST_F(Editor, WhoFallsInHisMapIsBackInTheEditor) {
     Play(MapOf({Thing("crate", 5, 5)}));
     hero->GetHurt(1000, {});
-    ASSERT_TRUE(Soon([] {
-        for (const Ref<RGUIWindow>& window : FindAllOfType<RGUIWindow>())
-            if (window->awake && Scene::Name() == "Scene_Game") window->CloseBtnClick();
-        if (const Ref<UIStatement> statement = FindOfType<UIStatement>()) statement->OnBtnClick();
-        return Scene::Name() == "Loading";
-    }, 60));
+    ASSERT_TRUE(Soon(
+        [] {
+            for (const Ref<RGUIWindow>& window : FindAllOfType<RGUIWindow>())
+                if (window->awake && Scene::Name() == "Scene_Game") window->CloseBtnClick();
+            if (const Ref<UIStatement> statement = FindOfType<UIStatement>()) statement->OnBtnClick();
+            return Scene::Name() == "Loading";
+        },
+        60));
     Arrive();
     ASSERT_TRUE(editor);
     EXPECT_FALSE(hero->dead);
@@ -164,7 +166,9 @@ TEST_F(Editor, KeysAndPadsSteerEitherTheBuilderOrTheButtons) {
         const auto go = [&](const std::string& ways) {
             for (const char way : ways)
                 for (const bool down : {true, false}) {
-                    pad ? Input::TiltPad(way == 'a' || way == 'd' ? "Horizontal" : "Vertical", !down ? 0 : way == 'd' || way == 'w' ? 1 : -1)
+                    pad ? Input::TiltPad(way == 'a' || way == 'd' ? "Horizontal" : "Vertical", !down                      ? 0
+                                                                                               : way == 'd' || way == 'w' ? 1
+                                                                                                                          : -1)
                         : Input::PressKey(std::string(1, way), down);
                     Application::Run(.05);
                 }

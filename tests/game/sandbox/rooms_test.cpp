@@ -30,7 +30,9 @@ protected:
             for (int y = -56; y <= 56; ++y) {
                 const bool west = x == left - 1, east = x == left + width, south = y == low - 1, north = y == low + height;
                 const bool within = x >= left - 1 && x <= left + width && y >= low - 1 && y <= low + height;
-                const auto door = [&](bool on_side, emDirection side, int along) { return on_side && Share(info.doorDir, side) && std::abs(along) <= 2; };
+                const auto door = [&](bool on_side, emDirection side, int along) {
+                    return on_side && Share(info.doorDir, side) && std::abs(along) <= 2;
+                };
                 const bool wall = within && (west || east || south || north) &&
                                   !(door(west, Left, y) || door(east, Right, y) || door(south, Down, x) || door(north, Up, x));
                 const bool blocked = bool(Physics::OverlapPoint(middle + Vec2(x, y + .5f), MaskOf(layer_wall, layer_edge)));
@@ -49,7 +51,7 @@ TEST_F(Rooms, BattleRoomsOfEveryShapeAreBuiltEnteredAndCleared) {
         Vec2 size;
         emDirection doors;
         SBEnemeyRoomInfo foes;
-        int least, most;  // points
+        int least, most;                             // points
     } rooms[] = {{{15, 15}, Left | Up, {}, 12, 18},  // 16 to 23, and four fifths of that in a first level
                  {{16, 6}, all_sides, {.hpFactor = 250}, 6, 12},
                  {{5, 5}, Left, {.hpFactor = 1, .atkOffset = INT_MAX}, 6, 12},
@@ -95,8 +97,11 @@ TEST_F(Rooms, BattleRoomsOfEveryShapeAreBuiltEnteredAndCleared) {
 
 TEST_F(Rooms, EveryLookAndLevelBringsFoesAndOtherKindsTheirThings) {
     std::vector<SandboxObjectData> rooms;
-    const auto add = [&](SBRoomInfo info) { rooms.push_back(Room(15 + int(rooms.size()) % 10 * 19, 15 + int(rooms.size()) / 10 * 19, info)); };
-    for (const emSBRoom kind : {emSBRoom::None, emSBRoom::Chest, emSBRoom::Special, emSBRoom::Transfergate}) add({.roomType = kind, .enemyRoomInfo = {}});
+    const auto add = [&](SBRoomInfo info) {
+        rooms.push_back(Room(15 + int(rooms.size()) % 10 * 19, 15 + int(rooms.size()) / 10 * 19, info));
+    };
+    for (const emSBRoom kind : {emSBRoom::None, emSBRoom::Chest, emSBRoom::Special, emSBRoom::Transfergate})
+        add({.roomType = kind, .enemyRoomInfo = {}});
     for (const emLevelScene look : SBRoomInfo::looks)
         for (int level = 1; level <= 5; ++level) add({emSBRoom::Enemy, look, {15, 15}, Up, {.levelIndex = level}});
     for (const bool editing : {true, false}) {

@@ -142,7 +142,9 @@ TEST_F(Sharing, ThePickerAsksBeforeItReplacesOrDeletesAndTakesPlainNamesOnly) {
     const Ref<ShareDataUtil> agent = ShareDataUtil::instance;
     std::vector<std::string> answers;
     const auto note = [&](const char* who) {
-        return [&answers, who](bool success, const std::string& text) { answers.push_back(who + std::string(success ? " got " : " failed") + text); };
+        return [&answers, who](bool success, const std::string& text) {
+            answers.push_back(who + std::string(success ? " got " : " failed") + text);
+        };
     };
     agent->DefaultSave("old.dwmap", "before");
     agent->SaveFileChooseFloder("old.dwmap", "lost", note("first"));
@@ -167,8 +169,8 @@ TEST_F(Sharing, ThePickerAsksBeforeItReplacesOrDeletesAndTakesPlainNamesOnly) {
         agent->OnSelectData(message);
         agent->OnSelectData(message);
     }
-    EXPECT_EQ(answers, (std::vector<std::string>{"second got old.dwmap", "path failed../out.dwmap", "cancelled failed", "odd failed", "odd got ",
-                                                 "odd failedx"}));
+    EXPECT_EQ(answers, (std::vector<std::string>{"second got old.dwmap", "path failed../out.dwmap", "cancelled failed", "odd failed",
+                                                 "odd got ", "odd failedx"}));
 
     agent->SelectFileDelete();
     for (const bool yes : {false, true}) {

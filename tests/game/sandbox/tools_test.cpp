@@ -18,8 +18,8 @@ TEST_F(Tools, IdsStayWhatPlayersFilesHold) {
         "fast_floor slow_floor point_field area_field health_potion energy_potion chest lamp figure room portal",
         ' ');
     for (int id = 0; const std::string& name : things) EXPECT_EQ(IdOf(name), id++);
-    for (int id = 0; const char* floor : {"sandbox_floor", "garden_floor", "ice_house_floor", "chandlery_floor", "floor", "churchyard_floor",
-                                          "fair_floor", "observatory_floor", "mine_floor"})
+    for (int id = 0; const char* floor : {"sandbox_floor", "garden_floor", "ice_house_floor", "chandlery_floor", "floor",
+                                          "churchyard_floor", "fair_floor", "observatory_floor", "mine_floor"})
         EXPECT_EQ(SandboxObjectInfo::info().id2Tile(id++)->tile.Name(), floor);
 }
 
@@ -41,7 +41,8 @@ TEST_F(Tools, TheWholeCatalogueIsPlacedSetUpExportedAndRebuiltElsewhere) {
         Take(std::string("weapon_box_") + set);
         for (std::size_t i = hero->hand->front_weapon->bulletsInfo.size(); i > 0; --i) place(), Special();
     }
-    for (const char* tool : {"weapon_box_colour", "weapon_box_mat"}) editor->OnClick_ColorStaff(ResourcesUtil::Load(tool), Colour::Hex(0x7f01fe)), place();
+    for (const char* tool : {"weapon_box_colour", "weapon_box_mat"})
+        editor->OnClick_ColorStaff(ResourcesUtil::Load(tool), Colour::Hex(0x7f01fe)), place();
     Take("weapon_box_figure");
     for (int press = 0; press < 15 + 4; ++press) Special();
     place();
@@ -154,9 +155,9 @@ TEST_F(Tools, WallsBlockOnceTheBuilderHasLeftThemUnlessHeFlies) {
 }
 
 TEST_F(Tools, FieldsAndTrapsActInPlayOnly) {
-    const SandboxMapData map = MapOf({Thing("area_field", 50, 50, "gravity", R"({"force":200,"range":{"x":6,"y":6,"z":90}})"),
-                                      Thing("point_field", 70, 50), Thing("spikes", 90, 50), Thing("launcher_south", 110, 54),
-                                      Thing("portal", 130, 50), Thing("powder_keg", 150, 50)});
+    const SandboxMapData map =
+        MapOf({Thing("area_field", 50, 50, "gravity", R"({"force":200,"range":{"x":6,"y":6,"z":90}})"), Thing("point_field", 70, 50),
+               Thing("spikes", 90, 50), Thing("launcher_south", 110, 54), Thing("portal", 130, 50), Thing("powder_keg", 150, 50)});
     for (const bool editing : {true, false}) {
         Build(map, editing);
         RoleAttributePlayer& body = *hero->role_attribute;

@@ -100,7 +100,8 @@ void UIWindowSandbox::Adaptation() {
 }
 
 bool UIWindowSandbox::AnyWindowOpen() const {
-    return trHelp->ActiveSelf() || windowCustomColor->object()->ActiveSelf() || object()->Child(object()->ChildCount() - 1)->name != "panel";
+    return trHelp->ActiveSelf() || windowCustomColor->object()->ActiveSelf() ||
+           object()->Child(object()->ChildCount() - 1)->name != "panel";
 }
 
 // --- Panels and the bar ---
@@ -265,7 +266,8 @@ void UIWindowSandbox::OnClick_Play() {
 
 void UIWindowSandbox::OnClick_Close() {
     Begin("OnClick_Close");
-    AskFirst(MapManagerSandbox::hasChanged() ? "sb/quit_dialog_unsave" : "sb/quit_dialog", [] { UICanvas::GetInstance()->BtnRetryClick(); });
+    AskFirst(MapManagerSandbox::hasChanged() ? "sb/quit_dialog_unsave" : "sb/quit_dialog",
+             [] { UICanvas::GetInstance()->BtnRetryClick(); });
 }
 
 void UIWindowSandbox::OnClick_ExportScene() {
@@ -278,8 +280,8 @@ void UIWindowSandbox::Export() {
     SandboxMapData map;
     SaveScene() ? void(map = SandboxMaps::data().currentMap()) : map.UpdateMap();
     const std::string name = Format("map_{0}.dwmap", {std::to_string(SandboxConfigData::data().mapIndex)});
-    ShareDataUtil::instance->SaveFileChooseFloder(name, MapCheck::Export(map),
-                                                  [](bool success, const std::string&) { Tell(success ? "sb/save_done" : "error/unknown_err"); });
+    ShareDataUtil::instance->SaveFileChooseFloder(
+        name, MapCheck::Export(map), [](bool success, const std::string&) { Tell(success ? "sb/save_done" : "error/unknown_err"); });
 }
 
 void UIWindowSandbox::OnClick_ImportScene() {

@@ -53,8 +53,9 @@ Ref<UIWindowSettingSandbox> UIWindowSettingSandbox::ShowWindow(const Ref<ISBSett
 
 void UIWindowSettingSandbox::WhenCreated() {
     content = Find("panel/content");
-    type2Proto = {{Type::Time, content->Find("time_proto")},   {Type::String, content->Find("string_proto")}, {Type::Interger, content->Find("int_proto")},
-                  {Type::Float, content->Find("float_proto")}, {Type::Bool, content->Find("bool_proto")},     {Type::Area, content->Find("area_proto")}};
+    type2Proto = {{Type::Time, content->Find("time_proto")},    {Type::String, content->Find("string_proto")},
+                  {Type::Interger, content->Find("int_proto")}, {Type::Float, content->Find("float_proto")},
+                  {Type::Bool, content->Find("bool_proto")},    {Type::Area, content->Find("area_proto")}};
     for (const auto& [type, proto] : type2Proto) proto->SetActive(false);
 }
 

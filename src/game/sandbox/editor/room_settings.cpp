@@ -98,7 +98,9 @@ void UIWindowSettingSBRoom::Refresh() {
 
 void UIWindowSettingSBRoom::OnValueChanged_RoomType(int index) { emSBRoom(index) == emSBRoom::Enemy ? ShowEnemyPanel() : HideSubPanel(); }
 void UIWindowSettingSBRoom::OnSliderChanged_LevelIndex(float value) { txLevelIndex->SetText(std::to_string(int(value))); }
-void UIWindowSettingSBRoom::OnEditEnd_ClampValue(const Ref<InputField>& field, Limits limits) { ShowNumber(field, NumberIn(field, limits)); }
+void UIWindowSettingSBRoom::OnEditEnd_ClampValue(const Ref<InputField>& field, Limits limits) {
+    ShowNumber(field, NumberIn(field, limits));
+}
 
 void UIWindowSettingSBRoom::ShowEnemyPanel() {
     if (std::exchange(enemies_shown, true)) return;

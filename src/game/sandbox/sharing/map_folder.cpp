@@ -46,5 +46,7 @@ std::optional<std::string> MapFolder::Read(const std::string& name) const {
     return good ? std::optional(std::move(text)) : std::nullopt;
 }
 
-bool MapFolder::Write(const std::string& name, const std::string& text) const { return IsMapName(name) && Files::Write(path + "/" + name, text); }
+bool MapFolder::Write(const std::string& name, const std::string& text) const {
+    return IsMapName(name) && Files::Write(path + "/" + name, text);
+}
 bool MapFolder::Remove(const std::string& name) const { return IsMapName(name) && Files::Remove(path + "/" + name); }

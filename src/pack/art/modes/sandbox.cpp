@@ -9,7 +9,10 @@ static const Ramp white = "8WW", paper = "HII";
 
 // A cube with a lit top, s pixels wide.
 static Art& cube(Art& a, int x, int y, int s, Ramp r) {
-    return a.flat(box(x, y, s, s + s / 3), r).fill(box(x, y, s, s / 2), r.hi).fill(box(x + s - 1, y + s / 2, 1, s - s / 6), r.lo).fill(box(x, y + s + s / 3 - 1, s, 1), r.lo);
+    return a.flat(box(x, y, s, s + s / 3), r)
+        .fill(box(x, y, s, s / 2), r.hi)
+        .fill(box(x + s - 1, y + s / 2, 1, s - s / 6), r.lo)
+        .fill(box(x, y + s + s / 3 - 1, s, 1), r.lo);
 }
 static Shape arrow_down(int x, int y) { return box(x + 3, y, 4, 5) | poly({{x - .5, y + 5}, {x + 10.5, y + 5}, {x + 5, y + 11}}); }
 static Shape arrow_up(int x, int y) { return box(x + 3, y + 6, 4, 5) | poly({{x - .5, y + 6}, {x + 10.5, y + 6}, {x + 5, y}}); }
@@ -45,7 +48,9 @@ static Art edge() {
 static Art block() {
     Art a(16, 24);
     a.fill(box(0, 0, 16, 24), '7').fill(box(0, 0, 16, 16), 'C').fill(box(0, 0, 16, 1) | box(0, 0, 1, 16), 'W');
-    a.fill(box(15, 1, 1, 15) | box(1, 15, 15, 1), '8').part(oval(4, 4, 8, 8, 2), white, 1, 1, false).fill(oval(4, 5, 9, 8, 2) - oval(4, 4, 8, 8, 2), 'B');
+    a.fill(box(15, 1, 1, 15) | box(1, 15, 15, 1), '8')
+        .part(oval(4, 4, 8, 8, 2), white, 1, 1, false)
+        .fill(oval(4, 5, 9, 8, 2) - oval(4, 4, 8, 8, 2), 'B');
     return a.fill(box(0, 16, 1, 7), '8').fill(box(15, 16, 1, 8), '6').fill(box(0, 23, 16, 1), '5');
 }
 
@@ -58,7 +63,8 @@ static Art mat() {
 // Sandbags.
 static Art low_wall() {
     Art a(18, 19);
-    for (auto [x, y] : {std::pair{1, 11}, {9, 11}, {1, 6}, {9, 6}, {5, 8}, {1, 1}, {9, 1}, {5, 3}}) a.part(oval(x, y, 8, 7, 3), "EFH", 1, 2);
+    for (auto [x, y] : {std::pair{1, 11}, {9, 11}, {1, 6}, {9, 6}, {5, 8}, {1, 1}, {9, 1}, {5, 3}})
+        a.part(oval(x, y, 8, 7, 3), "EFH", 1, 2);
     return a.put(8, 5, "E/ E").rim().outline();
 }
 
@@ -80,7 +86,9 @@ static Art fan() {
 // How far a field reaches: a firm rim around a veil.
 static Art reach(bool round) {
     Art a(128, 128);
-    const auto area = [&](int inset) { return round ? oval(inset, inset, 128 - 2 * inset, 128 - 2 * inset, 2) : box(inset, inset, 128 - 2 * inset, 128 - 2 * inset); };
+    const auto area = [&](int inset) {
+        return round ? oval(inset, inset, 128 - 2 * inset, 128 - 2 * inset, 2) : box(inset, inset, 128 - 2 * inset, 128 - 2 * inset);
+    };
     a.fill(area(0), 'W').fill(area(2), '6');
     if (round)
         for (int inset : {22, 42}) a.fill(area(inset) - area(inset + 1), '8');
@@ -102,7 +110,9 @@ static Art flag(int frame) {
 
 static Art start_ring() {
     Art a(28, 16);
-    return a.fill(oval(0, 0, 28, 16, 2) - oval(2, 2, 24, 12, 2), 'k').fill(oval(6, 4, 16, 8, 2) - oval(7, 5, 14, 6, 2), 'l').mark("pivot", 14, 13);
+    return a.fill(oval(0, 0, 28, 16, 2) - oval(2, 2, 24, 12, 2), 'k')
+        .fill(oval(6, 4, 16, 8, 2) - oval(7, 5, 14, 6, 2), 'l')
+        .mark("pivot", 14, 13);
 }
 
 static Art room_outline() {
@@ -122,7 +132,9 @@ static Art trowel() {
 
 static Art plan() {
     Art a(20, 15);
-    a.part(box(3, 2, 15, 11), blue, 1, 1).fill(box(7, 4, 9, 7) - box(8, 5, 7, 5) - box(10, 10, 3, 1), 'W').part(box(1, 1, 4, 13), paper, 1, 1);
+    a.part(box(3, 2, 15, 11), blue, 1, 1)
+        .fill(box(7, 4, 9, 7) - box(8, 5, 7, 5) - box(10, 10, 3, 1), 'W')
+        .part(box(1, 1, 4, 13), paper, 1, 1);
     return a.outline().mark("pivot", 3, 8);
 }
 
@@ -143,7 +155,10 @@ static Art staff() {
 static Art sword() {
     Art a(30, 13);
     const Shape blade = poly({{9, 2}, {29, 2}, {26, 11}, {9, 11}}), stripes{[](int x, int y) { return (x + y) / 3 % 2 == 0; }};
-    a.part(box(1, 5, 7, 3), wood, 1, 1).part(blade, steel, 1, 1).fill(blade & box(0, 2, 30, 5), 'h').fill(blade & box(0, 2, 30, 5) & stripes, '1');
+    a.part(box(1, 5, 7, 3), wood, 1, 1)
+        .part(blade, steel, 1, 1)
+        .fill(blade & box(0, 2, 30, 5), 'h')
+        .fill(blade & box(0, 2, 30, 5) & stripes, '1');
     return a.part(box(7, 1, 2, 11), red, 1, 1).put(14, 10, ".").put(20, 10, "..").outline().mark("pivot", 4, 6);
 }
 
@@ -165,7 +180,10 @@ static Art icon_save() {
 }
 static Art icon_floor() {
     Art a(20, 20);
-    return a.part(box(1, 1, 9, 9), green, 1, 1).part(box(10, 1, 9, 9), steel, 1, 1).part(box(1, 10, 9, 9), pale, 1, 1).part(box(10, 10, 9, 9), wood, 1, 1);
+    return a.part(box(1, 1, 9, 9), green, 1, 1)
+        .part(box(10, 1, 9, 9), steel, 1, 1)
+        .part(box(1, 10, 9, 9), pale, 1, 1)
+        .part(box(10, 10, 9, 9), wood, 1, 1);
 }
 static Art icon_walls() {
     Art a(20, 20);
@@ -206,12 +224,14 @@ static Art tray(const Shape& arrow, Ramp r) {
 }
 static Art icon_staff() {
     Art a(20, 20);
-    a.part(slant(1, 19, 12, 2), wood, 1, 0).part(oval(8, 2, 10, 10, 2) | box(12, 1, 2, 12) | box(7, 6, 12, 2) | rows(9, 3, "#      #///////#      #"), gold, 1, 1);
+    a.part(slant(1, 19, 12, 2), wood, 1, 0)
+        .part(oval(8, 2, 10, 10, 2) | box(12, 1, 2, 12) | box(7, 6, 12, 2) | rows(9, 3, "#      #///////#      #"), gold, 1, 1);
     return a.ball(oval(10, 4, 6, 6, 2), cyan, 1, 1, false);
 }
 static Art icon_raze() {
     Art a(20, 20);
-    const Shape blade = poly({{4, 11}, {14, 1}, {19, 1}, {19, 6}, {9, 16}}), stripes{[](int, int y) { return y / 2 % 2 == 0; }}, back = blade & poly({{0, 0}, {20, 0}, {0, 20}});
+    const Shape blade = poly({{4, 11}, {14, 1}, {19, 1}, {19, 6}, {9, 16}}), stripes{[](int, int y) { return y / 2 % 2 == 0; }},
+                back = blade & poly({{0, 0}, {20, 0}, {0, 20}});
     a.part(slant(1, 19, 8, 2), wood, 1, 0).part(blade, steel, 1, 1).fill(back, 'h').fill(back & stripes, '1');
     return a.part(poly({{2, 11}, {4, 9}, {11, 16}, {9, 18}}), red, 1, 1);
 }
@@ -227,12 +247,16 @@ static Art icon_weapons() {
 }
 static Art icon_fly() {
     Art a(20, 20);
-    for (int k = 3; k >= 0; --k) a.part(poly({{1, 15}, {4, 7 + k}, {19. - k * 2.5, 1. + k * 4.5}, {17. - k * 2.5, 7. + k * 3.8}, {4, 18}}), white, 1, 1);
+    for (int k = 3; k >= 0; --k)
+        a.part(poly({{1, 15}, {4, 7 + k}, {19. - k * 2.5, 1. + k * 4.5}, {17. - k * 2.5, 7. + k * 3.8}, {4, 18}}), white, 1, 1);
     return a.ball(oval(1, 12, 6, 6, 2), gold, 1, 1);
 }
 static Art icon_zoom() {
     Art a(20, 20);
-    return a.part(slant(1, 19, 9, 2.5), wood, 1, 0).part(oval(5, 1, 14, 14, 2), gold, 1, 1).ball(oval(7, 3, 10, 10, 2), cyan, 1, 2, false).put(9, 5, " W/W");
+    return a.part(slant(1, 19, 9, 2.5), wood, 1, 0)
+        .part(oval(5, 1, 14, 14, 2), gold, 1, 1)
+        .ball(oval(7, 3, 10, 10, 2), cyan, 1, 2, false)
+        .put(9, 5, " W/W");
 }
 static Art icon_reset() {
     Art a(20, 20);
@@ -265,15 +289,22 @@ static Art skull() {
 }
 static Art chest() {
     Art a(20, 20);
-    return a.part(oval(1, 3, 18, 12, 3) | box(1, 9, 18, 8), wood, 1, 1).fill(box(1, 9, 18, 1), 'D').part(box(4, 3, 2, 14) | box(14, 3, 2, 14) | box(8, 8, 4, 4), gold, 1, 0);
+    return a.part(oval(1, 3, 18, 12, 3) | box(1, 9, 18, 8), wood, 1, 1)
+        .fill(box(1, 9, 18, 1), 'D')
+        .part(box(4, 3, 2, 14) | box(14, 3, 2, 14) | box(8, 8, 4, 4), gold, 1, 0);
 }
 static Art purse() {
     Art a(20, 20);
-    return a.ball(oval(2, 6, 16, 13, 2.4) | poly({{5, 1}, {15, 1}, {10, 9}}), red).part(box(6, 5, 8, 2), gold, 1, 0).ball(oval(7, 10, 6, 6, 2), gold, 1, 1);
+    return a.ball(oval(2, 6, 16, 13, 2.4) | poly({{5, 1}, {15, 1}, {10, 9}}), red)
+        .part(box(6, 5, 8, 2), gold, 1, 0)
+        .ball(oval(7, 10, 6, 6, 2), gold, 1, 1);
 }
 static Art swirl() {
     Art a(20, 20);
-    return a.part(oval(3, 1, 14, 18, 2), violet, 1, 1).fill(oval(5, 3, 10, 14, 2), 's').fill(oval(7, 6, 6, 8, 2), 'w').fill(oval(9, 8, 2, 4, 2), 'W');
+    return a.part(oval(3, 1, 14, 18, 2), violet, 1, 1)
+        .fill(oval(5, 3, 10, 14, 2), 's')
+        .fill(oval(7, 6, 6, 8, 2), 'w')
+        .fill(oval(9, 8, 2, 4, 2), 'W');
 }
 
 // Chalked on a room's floor while the map is edited.
@@ -300,7 +331,9 @@ static Art& round_button(Art& a, int x, int y, const Shape& sign) {
     return a.fill(oval(x, y, 18, 18, 2), 'n').fill(oval(x + 1, y + 1, 16, 16, 2), '1').fill(slide(sign, x, y), 'o');
 }
 static Art& walled(Art& a, int x, int y, int w, int h) {
-    return a.fill(box(x - 1, y - 1, w + 2, h + 2), '0').fill(box(x, y, w, h), 'j').part(box(x, y, w, h) - box(x + 3, y + 6, w - 6, h - 9), pale, 1, 1);
+    return a.fill(box(x - 1, y - 1, w + 2, h + 2), '0')
+        .fill(box(x, y, w, h), 'j')
+        .part(box(x, y, w, h) - box(x + 3, y + 6, w - 6, h - 9), pale, 1, 1);
 }
 
 static Art help_building() {
@@ -308,18 +341,22 @@ static Art help_building() {
     for (int y : {9, 19}) standing(a, 10, y, pale);
     for (int x : {10, 20, 30}) standing(a, x, 29, pale);
     a.fill(box(41, 32, 10, 10) - box(42, 33, 8, 8), 'o');
-    return round_button(stamp(stamp(a, builder(), 42, 19), trowel(), 53, 29), 59, 43, slant(4, 14, 10, 2) | box(4, 9, 2, 2) | box(9, 13, 2, 2));
+    return round_button(stamp(stamp(a, builder(), 42, 19), trowel(), 53, 29), 59, 43,
+                        slant(4, 14, 10, 2) | box(4, 9, 2, 2) | box(9, 13, 2, 2));
 }
 static Art help_changing() {
     Art a = help_ground();
     stamp(stamp(standing(a, 8, 12, green), icon_things().outline(), 29, 8), magnet(), 59, 6);
     for (int x : {22, 52}) a.fill(poly({{x, 14}, {x + 5, 18.5}, {x, 23}}), 'i');
-    return round_button(stamp(a, builder(), 18, 36), 44, 39, rows(4, 5, "##  ##/ ##  ##/  ##  ##/   ##  ##/   ##  ##/  ##  ##/ ##  ##/##  ##"));
+    return round_button(stamp(a, builder(), 18, 36), 44, 39,
+                        rows(4, 5, "##  ##/ ##  ##/  ##  ##/   ##  ##/   ##  ##/  ##  ##/ ##  ##/##  ##"));
 }
 static Art help_setting() {
     Art a = help_ground();
     walled(a, 6, 6, 68, 52).fill(box(6, 28, 3, 14), 'h').fill(box(71, 28, 3, 14), 'h');
-    return stamp(stamp(stamp(a, builder(), 13, 27), staff(), 22, 36), skull().outline(), 48, 17).put(46, 31, " W/WiW/ W").put(54, 44, " W/WiW/ W");
+    return stamp(stamp(stamp(a, builder(), 13, 27), staff(), 22, 36), skull().outline(), 48, 17)
+        .put(46, 31, " W/WiW/ W")
+        .put(54, 44, " W/WiW/ W");
 }
 static Art help_razing() {
     Art a = help_ground();
@@ -332,7 +369,8 @@ static Art help_playing() {
     Art a = help_ground();
     walled(a, 42, 5, 33, 36).fill(box(52, 38, 13, 3), 'h');
     for (int x = 22; x < 60; x += 6) a.fill(box(x, 53, 3, 2), 'i');
-    return stamp(stamp(stamp(a.fill(box(58, 44, 2, 3) | box(58, 49, 2, 3), 'i'), swirl().outline(), 48, 14), flag(0), -6, 26), builder(), 22, 28);
+    return stamp(stamp(stamp(a.fill(box(58, 44, 2, 3) | box(58, 49, 2, 3), 'i'), swirl().outline(), 48, 14), flag(0), -6, 26), builder(),
+                 22, 28);
 }
 
 SPRITES {
@@ -351,7 +389,8 @@ SPRITES {
     add("sandbox_start_ring", start_ring());
     add("sandbox_room_outline", room_outline());
     add("sandbox_room_sign", room_sign(icon_room()), room_sign(skull()), room_sign(chest()), room_sign(purse()), room_sign(swirl()));
-    add("sandbox_signpost", signpost(icon_walls()), signpost(icon_things()), signpost(icon_staff()), signpost(icon_raze()), signpost(icon_play()));
+    add("sandbox_signpost", signpost(icon_walls()), signpost(icon_things()), signpost(icon_staff()), signpost(icon_raze()),
+        signpost(icon_play()));
     add("sandbox_trowel", trowel());
     add("sandbox_plan", plan());
     add("sandbox_pennant", pennant());
@@ -359,12 +398,28 @@ SPRITES {
     add("sandbox_sword", sword());
     add("sandbox_help", help_building(), help_changing(), help_setting(), help_razing(), help_playing());
 
-    const std::pair<const char*, Art> icons[] = {
-        {"leave", icon_leave()}, {"slot", icon_slot()}, {"save", icon_save()}, {"floor", icon_floor()}, {"walls", icon_walls()},
-        {"things", icon_things()}, {"blocks", icon_blocks()}, {"mats", icon_mats()}, {"room", icon_room()}, {"play", icon_play()},
-        {"help", icon_help()}, {"import", tray(arrow_down(5, 2), cyan)}, {"export", tray(arrow_up(5, 1), green)}, {"staff", icon_staff()},
-        {"raze", icon_raze()}, {"start", icon_start()}, {"weapons", icon_weapons()}, {"fly", icon_fly()}, {"zoom", icon_zoom()},
-        {"reset", icon_reset()}, {"palette", icon_palette()}, {"bin", icon_bin()}};
+    const std::pair<const char*, Art> icons[] = {{"leave", icon_leave()},
+                                                 {"slot", icon_slot()},
+                                                 {"save", icon_save()},
+                                                 {"floor", icon_floor()},
+                                                 {"walls", icon_walls()},
+                                                 {"things", icon_things()},
+                                                 {"blocks", icon_blocks()},
+                                                 {"mats", icon_mats()},
+                                                 {"room", icon_room()},
+                                                 {"play", icon_play()},
+                                                 {"help", icon_help()},
+                                                 {"import", tray(arrow_down(5, 2), cyan)},
+                                                 {"export", tray(arrow_up(5, 1), green)},
+                                                 {"staff", icon_staff()},
+                                                 {"raze", icon_raze()},
+                                                 {"start", icon_start()},
+                                                 {"weapons", icon_weapons()},
+                                                 {"fly", icon_fly()},
+                                                 {"zoom", icon_zoom()},
+                                                 {"reset", icon_reset()},
+                                                 {"palette", icon_palette()},
+                                                 {"bin", icon_bin()}};
     for (auto [name, picture] : icons) add(std::string("sandbox_icon_") + name, picture.outline().centre());
 }
 

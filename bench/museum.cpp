@@ -1,7 +1,7 @@
 // The museum: its slowest frame while it builds, and a quiet one with all booths standing.
 #include <benchmark/benchmark.h>
 
-#include <chrono>
+#include <ctime>
 
 #include "../tests/game/dungeon/level.h"
 #include "game/foundation/startup/resources_util.h"
@@ -9,16 +9,17 @@
 
 namespace {
 
-// Answers the milliseconds of the slowest frame, the one in which it is cloned included.
+// Answers the processor's milliseconds for the slowest frame, those in which it is read and cloned included.
 double BuildTheMuseum() {
-    using Clock = std::chrono::steady_clock;
     const auto done = [] { return std::ranges::all_of(FindAllOfType<CellerAisleCreator>(), [](auto aisle) { return aisle->createDone; }); };
     double slowest = 0;
-    for (bool first = true; first || !done(); first = false) {
-        const Clock::time_point before = Clock::now();
-        if (first) Clone(ResourcesUtil::Load("map_Scene_museum"));
+    Template museum;
+    for (int frame = 0; frame < 2 || !done(); ++frame) {
+        const std::clock_t before = std::clock();
+        if (frame == 0) museum = ResourcesUtil::Load("map_Scene_museum");
+        if (frame == 1) Clone(museum);
         World::Frame(.02);
-        slowest = std::max(slowest, std::chrono::duration<double, std::milli>(Clock::now() - before).count());
+        slowest = std::max(slowest, 1000. * double(std::clock() - before) / CLOCKS_PER_SEC);
     }
     return slowest;
 }

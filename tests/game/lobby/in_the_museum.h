@@ -12,6 +12,7 @@ protected:
     void GoDown() {
         StandBefore("cellar/door");
         Use();
+        Application::Run(.5);
     }
     static void WaitForTheAisles() {
         const auto done = [] {

@@ -8,6 +8,7 @@
 #include "game/data/tables/item_info.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/enemies/enemy_infos.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/lobby/museum/achievements.h"
 #include "game/weapons/weapon.h"
@@ -49,8 +50,7 @@ static std::vector<std::string> ListWeapons() {
         if (std::find(names.begin(), names.end(), name) == names.end()) names.push_back(name);
     };
     for (int hero = 0; hero < SkinExhibition::pet; ++hero) {
-        std::string name = hero == 0 ? "weapon_000" : "weapon_init_" + std::string(NameOf(emHero(hero)));
-        for (char& letter : name) letter = char(std::tolower(static_cast<unsigned char>(letter)));
+        const std::string name = hero == 0 ? "weapon_000" : "weapon_init_" + LowerCase(NameOf(emHero(hero)));
         add(DataUtil::GetHeroLevel(hero) >= 7 ? name + "x" : name);
     }
     add("weapon_null");
@@ -72,6 +72,15 @@ const std::vector<std::string>& CellerAisleCreator::GetExhibiteWeaponNames() {
 void CellerMuseum::WhenCreated() {
     booth->SetActive(false);
     boothLarge->SetActive(false);
+}
+
+// Each brings two weapons' templates along: all at once would make the museum's first frame a long one.
+Routine CellerMuseum::CreateStands() {
+    for (int hero = 0; hero < SkinExhibition::pet; ++hero) {
+        co_await NextFrame{};
+        const std::string name = LowerCase(NameOf(emHero(hero)));
+        Clone(ResourcesUtil::Load("museum_stand_" + name), Find("first_weapons"))->name = name;
+    }
 }
 
 void CellerAisleCreator::WhenCreated() {
@@ -195,5 +204,8 @@ Routine CellerAisleCreator::CreatePlant() {
 }
 
 ENUM(emExhibite) { VALUES(Weapon, Enemy, Charactor, Achievement, Plant, Npc); }
-CLASS(CellerMuseum, Behaviour) { FIELDS(floor, booth, boothLarge); }
+CLASS(CellerMuseum, Behaviour) {
+    FIELDS(floor, booth, boothLarge);
+    PATHS("first_weapons");
+}
 CLASS(CellerAisleCreator, Behaviour) { FIELDS(exhibiteType, directSign, floorOffset, barrier); }

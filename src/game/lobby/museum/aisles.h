@@ -11,7 +11,11 @@ public:
     Template booth, boothLarge;
 
     void WhenCreated() override;  // booths come inactive, and start once they have their exhibit
+    void WhenStarted() override { StartRoutine(CreateStands()); }
     void CreateFloor(Vec2 position) const { Clone(floor, position, {}, object()); }
+
+private:
+    Routine CreateStands();
 };
 
 class CellerAisleCreator : public Behaviour {

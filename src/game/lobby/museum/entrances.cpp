@@ -47,9 +47,10 @@ private:
 // However many wait for the bundle, only the first to go on makes a museum.
 Routine ObjectNewCellar::EnteringCeller() {
     co_await AssetBundleLoader::Inst()->LoadBundle("celler");
-    if (has_create()) co_return;
     const Template museum = ResourcesUtil::Load("map_Scene_museum");
     if (!museum) co_return LogError("The museum could not be loaded");
+    co_await NextFrame{};  // reading it was this frame's work
+    if (has_create()) co_return;
     Clone(museum)->name = "map_Scene_museum";
     if (const Ref<ObjectNewCellar> hatch = FindOfType<ObjectNewCellar>(); hatch && hatch->obstacle) hatch->obstacle->SetActive(false);
 }

@@ -27,7 +27,7 @@ protected:
         GameTimeCounter::lastReportTime = 280;
         UIWindowAntiAddiction::warnIndex = -1;
         UIWindowGuestConfirm::countDown = 6;
-        UITitle::realNameHandled = NetTime::networkTime = RealNameUtil::getRealName = false;
+        UITitle::realNameHandled = NetTime::networkTime = false;
         RealNameUtil::NeedShowChannelCheckRealNameIfNotRegiste = true;
         Open(scene, build);
         UiUtil::SwitchLanguage("English");

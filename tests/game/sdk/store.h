@@ -2,6 +2,7 @@
 #pragma once
 
 #include "../screens/screen.h"
+#include "game/account/real_name.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
@@ -24,6 +25,7 @@ protected:
         ASSERT_TRUE(listening);
         Application::Stop();
         SdkCallback::onPaySuccess = SdkCallback::onRestoreSuccess = nullptr;
+        RealNameUtil::getRealName = false;  // or an earlier store's guide lies over this one
         Files::SetFolder(folder);
         Preferences::Reload();
         BattleData::ResetData(), ItemData::ResetData(), StatisticData::ResetData();

@@ -1,7 +1,9 @@
 #include "engine/graphics/texture.h"
 #include "game/data/saves/data_util.h"
+#include "game/data/tables/item_info.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/objects/at_home/tickets.h"
+#include "game/objects/at_home/token_machine.h"
 #include "game/screens/common/dialog.h"
 #include "game/screens/home/hero_buttons.h"
 #include "game/workshop/chest_window.h"
@@ -78,6 +80,25 @@ TEST_F(AtTheBoards, TheChestListsWhatIsHeldAndHandsOutATicket) {
     chest->OnClickConfirm();
     EXPECT_EQ(Own().tokenTickets["token_seed_none_1"], 1);
     EXPECT_TRUE(Hero()->object()->GetInChildren<GunTokenTicket>());
+}
+
+TEST_F(AtTheBoards, TheTokenMachineTakesAChosenTicketOnceAndGivesItsReward) {
+    Enter();
+    Own().tokenTickets = {{"token_seed_none_1", 2}};
+    const Ref<ItemTokenMachine> machine = FindOfType<ItemTokenMachine>(true);
+    machine->object()->SetActive(true);
+    Application::Run(.1);
+    machine->ItemTrigger(Hero());
+    Application::Run(.4);
+    const Ref<UITokenTicket> window = FindOfType<UITokenTicket>();
+    Tap(Rows(window)->Find("token_seed_none_1"));
+    Tap(window->Find("ticket_group/confirm"));
+    window->OnClickConfirm();
+    Application::Run(2);
+    EXPECT_EQ(Own().tokenTickets["token_seed_none_1"], 1);
+    ASSERT_EQ(machine->itemContainer->ChildCount(), 1);
+    EXPECT_EQ(ItemInfo::GetPickableType(machine->itemContainer->Child(0)->name), emItemType::Seed);
+    EXPECT_FALSE(FindOfType<GunTokenTicket>()) << "the ticket itself is used up";
 }
 
 TEST_F(AtTheBoards, SharingThePosterUnlocksTheRangersSkin) {

@@ -34,7 +34,8 @@ public:
     void Play(CodePlayer& player, const Ref<RGController>& hero) override;
     void Finish(CodePlayer& player, const Ref<RGController>&) override {
         const int saved = int(SandboxMaps::data().currentMap().objectDatas.size());
-        player.End(0, "Back in the editor, with " + std::to_string(Things()) + " things of " + std::to_string(saved) + " that are saved.");
+        if (saved != Things()) return player.End(1, "The editor shows other things than were saved.");
+        player.End(0, "Back in the editor, with all " + std::to_string(saved) + " things that were saved.");
     }
 
 private:
@@ -49,6 +50,7 @@ private:
 
     std::vector<Step> steps;
     std::size_t next = 0;
+    std::int64_t rested = 0;
     int things = 0;  // before the present step
     bool played = false;
 };
@@ -109,8 +111,9 @@ void Sandbox::BuildRoom(Vec2 place, emSBRoom kind, const std::vector<std::string
 
 void Sandbox::Play(CodePlayer& player, const Ref<RGController>& hero) {
     if (!BattleData::data().IsSandboxEditing()) return TryItOut(player, hero);
-    if (next == steps.size() || !steps[next](player, hero)) return;
+    if (Time::Frame() < rested || next == steps.size() || !steps[next](player, hero)) return;
     ++next;
+    rested = Time::Frame() + 10;  // until a tap has been answered
     things = Things();
     player.hands.LetGo();
 }

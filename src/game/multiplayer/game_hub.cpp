@@ -235,8 +235,8 @@ void GameHub::GetEnemyAttack(const GetHurtMessage& message, int) {
 void GameHub::GetHurtEnemyMessage(const GetHurtMessage& message, int from) {
     if (message.damage < 0 || message.damage > most_damage) return;
     if (Hosts()) SendToOthers(MsgHurtEnemy, ToWire(message), from);
-    if (const Ref<RGEController> enemy = RGGetPath::GetEnemy(message.transformId); enemy && !enemy->dead)
-        enemy->SyncGetHurt(message.damage);
+    // The last blow comes after the death that it caused, and still counts: a boss felled from above half its health pays its orbs.
+    if (const Ref<RGEController> enemy = RGGetPath::GetEnemy(message.transformId)) enemy->SyncGetHurt(message.damage);
 }
 
 void GameHub::HandleDead(int id, int killerId) { RGGetPath::Kill({id, killerId}); }

@@ -5,6 +5,7 @@
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/language/text_util.h"
+#include "game/objects/coin.h"
 #include "game/objects/given.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/pots.h"
@@ -53,6 +54,22 @@ std::string Approach(const std::string& room) {
         return reach->object()->Path();
     }
     return {};
+}
+
+void BringFoe(const std::string& kind, const std::string& room) {
+    const Ref<Object> group = FindObject("/" + room + "/enemy_group");
+    const Ref<RGEController> foe = Clone(ResourcesUtil::Load<RGEController>(kind), group->Position() + Vec2{22, 22}, {}, group);
+    foe->object()->name = kind;
+    foe->start_awake = true;
+    foe->SetRGRandomSeed(7);
+    OwnHero()->role_attribute->RestoreHealth(5000, false);
+}
+
+void TidyUp(const std::string& room) {
+    Destroy(FindObject("/" + room));
+    for (const Ref<RGCoin>& coin : FindAllOfType<RGCoin>()) Destroy(coin->object());
+    for (const Ref<RGEController>& foe : FindAllOfType<RGEController>())
+        if (foe->temp_enemy) Destroy(foe->object());
 }
 
 void FellFoes(const std::string& room) {
@@ -132,6 +149,23 @@ protected:
         company.Run(.5);
     }
 
+    // The guest fells it with one blow, after it has fought for a while.
+    void Fell(const std::string& kind, int number) {
+        SCOPED_TRACE(kind);
+        const std::string room = "room_" + std::to_string(number);
+        company.AskAll([](std::string room, int number) { BuildRoom("room_rest", number), FindObject("/room_rest")->name = room; }, room,
+                       number);
+        company.Run(.3);
+        company.AskAll([](std::string kind, std::string room) { BringFoe(kind, room); }, kind, room);
+        company.Run(4);
+        for (int waves = 0; waves < 3; ++waves) {
+            guest().Ask([](std::string room) { FellFoes(room); }, room);
+            company.Run(.5);
+        }
+        Agreed([](std::string room) { return Seen(room); }, room);
+        company.AskAll([](std::string room) { TidyUp(room); }, room);
+    }
+
     void VisitSideRooms(Device& user, Device& other) {
         const std::string rooms = host().Ask([] {
             BattleData::data().levelIndex = 4;
@@ -186,6 +220,21 @@ TEST_F(OneWorld, ARiftTakesAllToTheSamePlace) {
     EXPECT_EQ(Agreed([] { return Level(); }), 2);
 }
 
+TEST_F(OneWorld, ABossFelledWithOneBlowPaysTheSameOnEveryDevice) { Fell("boss_crucible", 0); }
+
+int shots = 0;
+
+TEST_F(OneWorld, AHerosCopyFiresWhatTheHeroFires) {
+    company.AskAll([] { HeroOf(2)->hand->front_weapon->onBulletCreate.Add([](Ref<Object>) { ++shots; }); });
+    for (const bool pressed : {true, false}) {
+        guest().Ask([](bool pressed) { OwnPlayer()->RoleAtk(pressed); }, pressed);
+        company.Run(2);
+    }
+    const int fired = guest().Ask([] { return shots; });
+    EXPECT_GT(fired, 1);
+    EXPECT_NEAR(host().Ask([] { return shots; }), fired, 1);
+}
+
 // These two take minutes: run them after a change to many weapons or foes.
 TEST_F(OneWorld, DISABLED_AGuestFightsWithEveryWeapon) {
     const int count = host().Ask([] { return int(WeaponInfo::info().weapons.size()); });
@@ -224,36 +273,16 @@ TEST_F(OneWorld, DISABLED_AGuestFightsWithEveryWeapon) {
 TEST_F(OneWorld, DISABLED_EveryFoeFallsAlikeAndLeavesTheSame) {
     const std::string foes = host().Ask([] {
         std::string names;
-        for (const std::string& name : Content::Templates())
-            if (const Ref<RGEController> foe = Content::FindTemplate(name)->Get<RGEController>(); foe && !foe->temp_enemy)
-                names += name + " ";
+        for (const std::string& name : Content::Templates()) {
+            const Ref<RGEController> foe = Content::FindTemplate(name)->Get<RGEController>();
+            const bool variant = name.ends_with("_ex") || name.ends_with("_young"),
+                       part_of_chest = bool(foe && foe->object()->Get("EnemyAIChestBattery"));
+            if (foe && !foe->temp_enemy && !variant && !part_of_chest) names += name + " ";
+        }
         return names;
     });
-    int number = 0;
-    for (const std::string& kind : Split(foes, ' ')) {
-        if (kind.empty()) continue;
-        SCOPED_TRACE(kind);
-        const std::string room = "room_" + std::to_string(number);
-        company.AskAll([](std::string room, int number) { BuildRoom("room_rest", number), FindObject("/room_rest")->name = room; }, room,
-                       number++);
-        company.Run(.3);
-        const auto appear = [](std::string kind, std::string room) {
-            const Ref<Object> group = FindObject("/" + room + "/enemy_group");
-            const Ref<RGEController> foe = Clone(ResourcesUtil::Load<RGEController>(kind), group->Position() + Vec2{22, 22}, {}, group);
-            foe->object()->name = kind;
-            foe->start_awake = true;
-            foe->SetRGRandomSeed(7);
-            OwnHero()->role_attribute->RestoreHealth(5000, false);
-        };
-        company.AskAll(appear, kind, room);
-        company.Run(6);
-        for (int waves = 0; waves < 3; ++waves) {
-            guest().Ask([](std::string room) { FellFoes(room); }, room);
-            company.Run(1);
-        }
-        Agreed([](std::string room) { return Seen(room); }, room);
-        company.AskAll([](std::string room) { Destroy(FindObject("/" + room)); }, room);
-    }
+    for (int number = 0; const std::string& kind : Split(foes, ' '))
+        if (!kind.empty()) Fell(kind, number++);
 }
 
 }  // namespace

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "protocol/err.h"
+#include "game/game.h"
+
+struct CloudSaveGameData;
+class UITitle;
+class UIWindowAccount;
+class UIWindowCloudSave;
+
+// Does the cloud-save page's business with the server: logs in, asks whether this device may use the account's save, fetches that save
+// once for each login, and moves progress either way. It stands in the title's scene.
+class CloudSaveAgent : public Behaviour {
+public:
+    using Record = std::shared_ptr<CloudSaveGameData>;
+    bool hasFetchData = false;  // the server's save was fetched, or found missing, since the login
+    Record loadedGameData;      // the server's; none if it isn't known
+
+    void WhenStarted() override;
+
+    // Logging in and fetching (cloud_save_agent.cpp).
+    void FetchGameIfNotFetched();  // takes the next step towards the server's save; each answer leads here again
+    void DefaultLogin();
+    void Login();
+    void LoginByUid(const std::string& account);  // a store's user, who has no password
+    void OnLoginByUid(Err result);
+    void DefaultRegister();
+    void ValidateAccount(Err result);
+    void FetchGame();
+    void onLoadGameSuccess(std::string json);
+    void onLoadGameFail(Err result);
+    void onFetchGameFail();
+    void HandleOriginException();  // a login found no server: looks for a spare one
+    void OnLogout();
+    static std::string WaitingText(const std::string& term, int seconds);  // the term has forms for "_minute", "_hour" and "_day"
+
+    // Moving progress (cloud_save_transfer.cpp). Both ask first.
+    void LoadGame();
+    void SaveGame();
+    void onSaveGameSuccess();
+    void onSaveGameFail(Err result);
+    static void FixChannelPrefix(CloudSaveGameData& localData);
+    static bool saveIdValid();  // the device's progress is this account's, or nobody's
+
+    static bool UseTolvaAccount();
+    static std::string GetPlatfromId();
+    static std::string GetUserId();
+    void ShowMessage(const std::string& msg, float duration = 2.5f) const;
+
+private:
+    static constexpr int most_rounds = 3;  // of a store's user's login, and of his registration
+
+    bool RealNameAllows();
+    Routine DelayCallVerifyRealName();
+    void LoginChannelUser();
+    void OnChannelUserLoggedIn();
+    void OnDefaultRegistered(Err result);
+    void OnDeviceChecked(Err result);
+    void UnbindDevice();
+    void OnUnbound(Err result, int wait);
+    void TellBindingWait(bool used_up);
+    bool MayAskServer();  // says why not
+    void Apply(const Record& cloud);
+    void Upload();
+    void Ask(const std::string& text, std::function<void()> confirmed, bool may_cancel = true) const;
+    void AwaitLogin(const char* failure = "account/login_error") const;
+    static std::string Say(const std::string& term);
+
+    Ref<UITitle> uiTitle;
+    Ref<UIWindowCloudSave> windowSave;
+    Ref<UIWindowAccount> uiWindowAccount;
+    Record savingData;
+    int defaultRegisteCount = 1, logins_left = most_rounds;
+    bool showUnbindDialog = false, defaultLogedin = false;
+    bool has_no_save = false;  // the server has said so: only then may a new game take the place of another account's
+};

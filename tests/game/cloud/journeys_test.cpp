@@ -1,0 +1,280 @@
+// Players at the title's cloud-save page, by taps, with the real server.
+#include <nlohmann/json.hpp>
+
+#include "device.h"
+#include "engine/net/http.h"
+#include "game/account/account_settings.h"
+#include "game/account/credentials.h"
+#include "game/account/login_api.h"
+#include "game/account/real_name.h"
+#include "game/cloud/save_counts.h"
+#include "game/sdk/bridge/bridge_window.h"
+#include "game/sdk/restore_role.h"
+#include "game/foundation/io/json_util.h"
+#include "game/screens/common/canvas_root.h"
+#include "game/sdk/sdk_manager.h"
+#include "played.h"
+
+namespace {
+
+class Journeys : public OnDevices {
+protected:
+    // With all that the server tells a launch.
+    void Visit(const std::string& device, const std::function<void()>& play, const std::string& build = "common") {
+        const auto informed = [&] {
+            ASSERT_TRUE(Eventually([] { return ConfigManager::FetcheConfigSuccess; }));
+            Application::Step();
+            play();
+        };
+        Launch(device, informed, build);
+    }
+    static void Join(const std::string& address = ada) {
+        Register(address);
+        ASSERT_EQ(Message(), Say("accout/reg_success"));
+        LogIn(address);
+        ASSERT_FALSE(Part("window_account")->ActiveSelf()) << Message();
+    }
+    static void Upload() {
+        Touch("btn_save_root");
+        Answer(true);
+        ASSERT_EQ(Message(), Say("cloudsave_save_success"));
+    }
+    static void LogOut() {
+        Touch("btn_detail");
+        Touch("window_detail/content/btn_logout");
+        Answer(true);
+        Application::Run(.3);
+    }
+    void OpenLetter(const std::string& address) {
+        const std::string link = server->TakeLink(address);
+        ASSERT_NE(link, "");
+        SendNow({.url = link});
+        World::Focus(false);
+        World::Focus(true);
+        Settle();
+    }
+    static int WelcomeMails() { return int(std::ranges::count(MailBoxManager::AlreadyGetEmails(), 1001, &BaseEmail::uid)); }
+
+    std::optional<RealServer> server;
+};
+
+TEST_F(Journeys, ProgressGoesFromOneDeviceToAnother) {
+    server.emplace();
+    const std::string uploaded = root + "/uploaded.json";
+    Visit("phone", [&] {
+        PlayAWhile();
+        OpenPage();
+        Join();
+        EXPECT_FALSE(Seen(Part("btn_load_root")));
+        Upload();
+        EXPECT_TRUE(Seen(Part("btn_load_root")));
+        Files::Write(uploaded, Page()->agent->loadedGameData->ToJson());
+        ExpectTextsToFit(Page()->object());
+    });
+    Visit("tablet", [&] {
+        DataUtil::SetHeroUnlock(int(emHero::Ranger), true);
+        OpenPage();
+        LogIn();
+        const auto gems = [](const char* panel) { return Part(panel)->Find("viewport/content/game_data_panel/gem/text")->Get<Text>()->text; };
+        EXPECT_NE(gems("local_panel"), gems("cloud_panel"));
+        Touch("btn_load_root");
+        EXPECT_NE(Question().find("heroes (1)"), std::string::npos) << Question();
+        Answer(true);
+        EXPECT_EQ(gems("local_panel"), gems("cloud_panel"));
+    });
+    Visit("tablet", [&] {
+        const Data own = JsonUtil::ParseData(CloudSaveGameData::CreateFromPlayerPref()->ToJson());
+        EXPECT_EQ(Data::diff(JsonUtil::ParseData(*Files::Read(uploaded)), own).dump(), "[]");
+        EXPECT_EQ(WelcomeMails(), 1);
+        OpenPage();
+        EXPECT_TRUE(Seen(Part("btn_load_root"))) << "the login is remembered: " << Message();
+        EXPECT_EQ(Preferences::GetText("default_password").find(secret), std::string::npos);
+    });
+}
+
+TEST_F(Journeys, AnotherAccountsProgressIsNeverUploadedButMayGiveWayToANewGame) {
+    server.emplace();
+    Visit("phone", [&] {
+        PlayAWhile();
+        OpenPage();
+        Join();
+        Upload();
+        LogOut();
+        EXPECT_EQ(RememberedLogin::Password(), "");
+        OpenPage();
+        Join("bob@example.org");  // which frees the device from the first
+        Touch("btn_save_root");
+        Answer(true);
+        EXPECT_EQ(Message(), Say("cloudsave/not_this_account"));
+        Touch("btn_load_root");
+        Answer(false);
+        EXPECT_TRUE(DataUtil::GetHeroUnlock(int(emHero::Mage)));
+        Touch("btn_load_root");
+        Answer(true);
+    });
+    Visit("phone", [&] {
+        const Unlocks owned = Unlocks::Of(*UlvoGameData::CreateFromPlayerPref());
+        EXPECT_EQ(owned.heroes, std::vector<std::string>{"0"});
+        EXPECT_EQ(owned.pets, std::vector<std::string>{"0"});
+        EXPECT_EQ(RGSaveManager::Inst()->GetGem(), 0);
+        EXPECT_EQ(Preferences::GetText("cloudSaveId"), "");
+    });
+}
+
+TEST_F(Journeys, LettersConfirmAnAddressResetAPasswordAndChangeTheAddress) {
+    server.emplace(std::vector<std::string>{"--confirm-mail"});
+    const std::string second = "second/Pa55+word", moved = "ada@lantern.org";
+    Visit("phone", [&] {
+        OpenPage();
+        Register("ada@EXAMPLE.org");
+        Touch("window_email_verify/window_go_confirm/btn_go");
+        OpenLetter(ada);
+        Application::Run(5.5);
+        Touch("window_email_verify/window_user_notice/btn_agree");
+
+        const std::string reset = "window_email_verify/win_forget_password/";
+        Touch("window_account/loginContent/password/btn_forget");
+        for (const std::string& password : {std::string(32, 'x'), second}) {
+            Type(reset + "password", password);
+            Type(reset + "confirm_password", password);
+            Touch(reset + "btn_send");
+            EXPECT_EQ(Message(), Say(password == second ? "accout/email_sent" : "account/pass_long"));
+        }
+        LogIn(ada, second);
+        EXPECT_EQ(Message(), Say("accout/password_err")) << "not before the letter";
+        OpenLetter(ada);
+        LogIn(ada, second);
+        ASSERT_FALSE(Part("window_account")->ActiveSelf()) << Message();
+
+        const std::string change = "window_email_verify/content_email_change/";
+        Touch("btn_detail");
+        Touch("window_detail/content/text_panel/account/btn_explain");
+        Type(change + "text_panel/email_new", moved);
+        Type(change + "text_panel/confirm_email_new", moved);
+        Touch(change + "btn_confirm");
+        Answer(true);
+        OpenLetter(moved);
+        Answer(false);
+        Application::Run(.3);
+        OpenPage();
+        EXPECT_EQ(Part("window_account/loginContent/account/input")->Get<InputField>()->text, moved);
+        LogIn(moved, second);
+        EXPECT_FALSE(Part("window_account")->ActiveSelf()) << Message();
+    });
+}
+
+TEST_F(Journeys, PurchasesOfBothSavesAreKeptAndCostNoGems) {
+    server.emplace();
+    const auto merge = [] { EmailUrl::emailUrl().IsDownloadMergeCharegePoint = EmailUrl::emailUrl().IsUploadMergeCharegePoint = true; };
+    Visit("phone", [&] {
+        merge();
+        PlayAWhile();
+        const int gems = RGSaveManager::Inst()->GetGem();
+        PlayerSaveData::fish_chips_count = 1;
+        ItemData::data().AddRestoreInfos("reborn_card");
+        OpenPage();
+        Join();
+        Touch("btn_save_root");
+        EXPECT_NE(Question().find(Say("cloudsave/reborn_card")), std::string::npos) << Question();
+        Answer(true);
+        Upload();
+        EXPECT_TRUE(DataUtil::GetPetUnlock(int(emPet::Panda)));
+        EXPECT_EQ(RGSaveManager::Inst()->GetGem(), gems);
+    });
+    Visit("tablet", [&] {
+        merge();
+        const auto& [key, hero] = *RestoreRole::key2Hero().begin();
+        RestoreRole::RestoreRoleByKey(key, true);
+        OpenPage();
+        LogIn();
+        const int gems = Page()->agent->loadedGameData->gameData->gems;
+        Touch("btn_load_root");
+        EXPECT_EQ(Question(), Format(Say("cloudsave/really_load"), {""})) << "nothing is lost";
+        Answer(true);
+        EXPECT_EQ(ItemData::data().restoreKeys, (std::vector<std::string>{"reborn_card", key}));
+        EXPECT_TRUE(DataUtil::GetHeroUnlock(hero));
+        EXPECT_EQ(RGSaveManager::Inst()->GetGem(), gems);
+    });
+}
+
+TEST_F(Journeys, AStoresUserIsRegisteredAndLoggedInWithoutTyping) {
+    server.emplace(std::vector<std::string>{"--channel-accounts"});
+    const auto play = [&] {
+        PlayAWhile();
+        for (const Ref<BridgeWindow>& login : FindAllOfType<BridgeWindow>()) DestroyNow(login->object());
+        SdkManager::Instance()->setUid("tester");
+        OpenPage();
+        EXPECT_EQ(Question(), Say("cloudsave/bound_to_store")) << Message();
+        Answer(true);
+        EXPECT_FALSE(Part("window_account")->ActiveSelf());
+        Upload();
+        EXPECT_EQ(Preferences::GetText("cloudSaveId"), CloudSaveUtil::pf_id() + "_" + CloudSaveUtil::pf_id() + "_tester");
+    };
+    Visit("phone", play, "overseas");
+}
+
+TEST_F(Journeys, WhereRealNamesAreAskedTheDevicesGoesToTheAccount) {
+    server.emplace(std::vector<std::string>{"--limits"});
+    Visit("phone", [&] {
+        ASSERT_TRUE(Eventually([] { return bool(UICanvasRoot::Inst()->Find("window_realname")); }));
+        bool known = false;
+        const auto told = [&](Err result, std::int64_t birthday, int, std::uint32_t hash, std::string name) {
+            ASSERT_EQ(result, Err::Success);
+            RealNameUtil::SetBirthdayTicks(birthday), RealNameUtil::SetPersonName(name), RealNameUtil::SetPersonID("local", hash);
+            known = true;
+        };
+        LoginApi::Inst()->SetRealNameInfo("110101199003151234", "Adalind Lampe", CloudSaveUtil::mac(), told);
+        ASSERT_TRUE(Eventually([&] { return known; }));
+        UICanvasRoot::Inst()->HideRealnameWindow();
+        PlayAWhile();
+        Application::Run(1);
+        OpenPage();
+        Join();
+        EXPECT_TRUE(Eventually([] {
+            std::int64_t birthday = 0;
+            return RealNameUtil::TryGetBirthdayTicks(birthday, CloudSaveUtil::uid());
+        }));
+        EXPECT_FALSE(UICanvasRoot::Inst()->Find("window_realname"));
+    });
+}
+
+TEST_F(Journeys, ADeadServerBlocksNoWindow) {
+    server.emplace();
+    Visit("phone", [&] {
+        PlayAWhile();
+        OpenPage();
+        Join();
+        server->Kill();
+        Page()->SaveGame();
+        FindOfType<UIWindowDialog>()->OnClickConfirm();
+        EXPECT_TRUE(Covered());
+        Application::Run(15.5);
+        EXPECT_FALSE(Covered());
+        EXPECT_EQ(Message(), FailureText("cloudsave_save_fail", Say("account/no_connection")));
+        EXPECT_EQ(Preferences::GetText("cloudSaveId"), "");
+        LogOut();
+        OpenPage();
+        Register("bob@example.org");
+        EXPECT_EQ(Message(), FailureText("accout/reg_fal", Say("account/no_connection")));
+        EXPECT_FALSE(LoginApi::isRegistering) << "the next registration must go out";
+        Touch("window_account/loginButton");
+        LogIn();
+        EXPECT_FALSE(LoginApi::IsLogining);
+        Press("escape");
+        EXPECT_FALSE(Page()->Seen());
+        EXPECT_TRUE(Title()->anim->GetBool("show_btn_bar")) << "one key closes one thing";
+    });
+}
+
+TEST_F(Journeys, WithoutAServerTheButtonSaysSo) {
+    Launch("phone", [&] {
+        Preferences::SetText("LastGatewaySvrIP_Port", "127.0.0.1_7030");
+        Touch(Title()->Find("window_setting/buttons/button_cloud_save"));
+        EXPECT_EQ(Message(), "No server is set: your progress is kept on this device");
+        Application::Run(.3);
+        EXPECT_FALSE(Page()->Seen());
+        EXPECT_TRUE(LoginApi::Inst()->IsSaveServerNull());
+    });
+}
+
+}  // namespace

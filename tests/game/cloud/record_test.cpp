@@ -1,0 +1,129 @@
+#include <nlohmann/json.hpp>
+
+#include "device.h"
+#include "game/account/credentials.h"
+#include "game/cloud/plausibility_report.h"
+#include "game/cloud/save_summary.h"
+#include "game/foundation/io/json_util.h"
+#include "game/screens/account/compare_panel.h"
+#include "game/sdk/restore_role.h"
+#include "played.h"
+
+namespace {
+
+using Saves = OnDevices;
+
+TEST(Plausibility, VariancesAreTrimmedAndHaveAWholeMean) {
+    const std::pair<std::vector<int>, double> cases[] = {
+        {{100, 1, 2, 3, 4}, 1}, {{10, 10, 10, 50}, 400}, {{1, 2}, 1}, {{0, 0, 5, 5, 5, 5, 5, 5, 99, 99}, 0}};
+    for (const auto& [values, variance] : cases) EXPECT_EQ(CloudSaveSundry::GetVarianceRemoveMaxMin(values), variance);
+    EXPECT_TRUE(std::isnan(CloudSaveSundry::GetVarianceRemoveMaxMin({7})));
+}
+
+TEST_F(Saves, TheReportGoesAsFarAsTheRecordCanBeCounted) {
+    Launch("phone", [] {
+        const auto record = CloudSaveGameData::CreateNew();
+        record->itemData->materials = {{"material_wood", 1}, {"material_gem", 2}};
+        record->statisticData->event2Count = {{"pass", 2}, {"pass_bossrush_badass", 1}};
+        record->statisticData->object2ObtainTime = {{"weapon_001", 7}, {"weapon_012", 8}, {"weapon_init_mage", 1}};
+        const std::string json = CloudSaveSundry::CreateCloudSaveSundry(*record).ToJson();
+        for (const char* part : {R"("PassAllCount":3,)", R"("UnKnownMaterial":["material_gem"],"ItemTotal":3,)",
+                                 R"("ItemVariance":1.0,"Seeds":{},"SeedItemVariance":NaN,)", R"("WeaponCount":3,"WeaponGetCountMoreThan8Count":1})"})
+            EXPECT_NE(json.find(part), json.npos) << part << " in " << json;
+
+        record->itemData->materials["material_iron"] = INT_MAX;
+        const CloudSaveSundry overflowed = CloudSaveSundry::CreateCloudSaveSundry(*record);
+        EXPECT_EQ(overflowed.UnKnownMaterial.size(), 1u);
+        EXPECT_EQ(overflowed.HeroTotal, 0);
+        record->itemData = nullptr;
+        EXPECT_EQ(CloudSaveSundry::CreateCloudSaveSundry(*record).PassAllCount, 3);
+    });
+}
+
+TEST_F(Saves, TheDifferenceOfTwoSummariesTellsWhatWouldBeLost) {
+    Launch("phone", [] {
+        const auto poor = CloudSaveGameData::CreateNew(), rich = CloudSaveGameData::CreateNew();
+        poor->gameData->skinLock[emHero::Knight][0] = 2;
+        rich->gameData->heroUnlock[emHero(RestoreRole::key2Hero().begin()->second)] = true;
+        rich->gameData->petUnlock[emPet::Dog] = true;
+        rich->itemData->materials = {{"material_iron", 30}};
+        rich->itemData->seeds = {{"plant_shallot_seed", 9}};
+        rich->itemData->blueprints = {{"a", emBluePrintStatus::None}, {"b", emBluePrintStatus::Researched}};
+        const auto little = CloudSaveExtraData::CreateExtraData(*poor), loss = CloudSaveExtraData::CreateExtraData(*rich) - little;
+        EXPECT_EQ(JsonUtil::ToJson(loss), R"({"GameSession":0,"Gem":0,"ItemTotal":32,"HeroTotal":1,"SkinTotal":1,"SkillTotal":0,"PetTotal":1})");
+        UiUtil::SwitchLanguage("Chinese");
+        EXPECT_EQ(loss.ToString(), "角色1个,宠物1个");
+        EXPECT_EQ(loss.GetExceptRMBPayDescribe(), "宠物1个");
+        EXPECT_EQ(((loss + loss) - little).ToString(), loss.ToString());
+        EXPECT_FALSE((little - little).GetHasPositiveValue());
+    });
+}
+
+TEST_F(Saves, ARecordWithoutMapsLeavesThoseOfTheDevice) {
+    Launch("phone", [] {
+        PlayAWhile();
+        const auto record = CloudSaveGameData::CreateNew();
+        record->maps = nullptr;
+        const std::string json = record->ToJson();
+        EXPECT_TRUE(json.starts_with(R"({"serialzedVersion":1,"cloudSaveId":"","gameData":{)"));
+        EXPECT_TRUE(json.ends_with(R"("maps":null,"sandboxConfig":null})"));
+        CloudSaveGameData::Read(R"({"of_a_later_version":1,)" + json.substr(1))->CoverPlayerPref();
+        EXPECT_EQ(ItemData::data().GetMaterialCount("material_iron"), 0);
+        EXPECT_EQ(SandboxMaps::data().maps.size(), 3u);
+    });
+}
+
+TEST_F(Saves, APanelShowsOneSetOfIconsHoweverOftenItIsRefreshed) {
+    Launch("phone", [] {
+        PlayAWhile();
+        PlayerSaveData::room_level = 3;
+        ItemData::data().materials["material_of_a_later_version"] = 1;
+        const Ref<CloudComparePanel> panel = Page()->localPanel;
+        for (int times = 0; times < 2; ++times) panel->Refresh(CloudSaveGameData::CreateFromPlayerPref().get());
+        const auto shown = [&](const std::string& path) {
+            const Ref<Object> group = panel->Find("viewport/content/" + path);
+            int count = 0;
+            for (int i = 0; i < group->ChildCount(); ++i) count += group->Child(i)->ActiveSelf();
+            return count;
+        };
+        EXPECT_EQ(shown("game_data_panel"), 2 + 15 + 5 + 6 + 2) << "gems and fish, heroes, furniture, figures, pets";
+        EXPECT_EQ(shown("material_panel"), 1 + 1 + 1 + 3) << "iron, a seed, a blueprint, the first pots";
+        EXPECT_EQ(shown("game_data_panel/safe/stars"), 2);
+        EXPECT_EQ(panel->Find("viewport/content/game_data_panel/safe/img")->Get<Image>()->colour.r, 0) << "the room is too small for it";
+        EXPECT_EQ(panel->Find("viewport/content/game_data_panel/wins/text")->Get<Text>()->text, "3");
+        panel->Refresh(nullptr);
+        EXPECT_EQ(shown("material_panel"), 0);
+        EXPECT_TRUE(panel->Find("text")->ActiveSelf());
+    });
+}
+
+TEST_F(Saves, ASaveIdIsRepairedOnlyWhenOneEndsWithTheOther) {
+    Launch("phone", [] {
+        CloudSaveUtil::SetUid("7");
+        const std::string expected = CloudSaveUtil::GetSaveId();
+        for (const auto& [id, repaired] : {std::pair{"Store_" + expected, true}, {expected + "7", false}, {"", false}}) {
+            CloudSaveGameData record;
+            record.cloudSaveId = id;
+            CloudSaveAgent::FixChannelPrefix(record);
+            EXPECT_EQ(record.cloudSaveId, repaired ? expected : id);
+        }
+    });
+}
+
+TEST_F(Saves, TheFourthRapidAttemptWaits) {
+    Launch("phone", [] {
+        const std::pair<int, bool> attempts[] = {{100, true}, {101, true}, {102, true}, {103, false}, {106, false}, {108, true}, {114, true},
+                                                 {120, true}, {126, true}, {127, true}, {128, true},  {50, true},   {51, true}};
+        for (const auto& [second, allowed] : attempts) EXPECT_EQ(MayAttempt(second * 10'000'000LL), allowed) << second;
+    });
+}
+
+TEST(Credentials, OnlyANewPasswordHasAnUpperBound) {
+    EXPECT_STREQ(PasswordFault("12345", false), "accout/pass_short");
+    EXPECT_STREQ(PasswordFault("123 567", false), "accout/password_invalid");
+    EXPECT_STREQ(PasswordFault(std::string(32, 'x'), true), "account/pass_long");
+    EXPECT_STREQ(PasswordFault(std::string(31, 'x'), true), nullptr);
+    EXPECT_STREQ(PasswordFault(std::string(172, 'x'), false), nullptr);
+}
+
+}  // namespace

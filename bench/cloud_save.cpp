@@ -13,7 +13,7 @@ std::shared_ptr<CloudSaveGameData> FullSave() {
     const auto save = CloudSaveGameData::CreateNew();
     for (auto& [hero, owned] : save->gameData->heroUnlock) owned = true, save->gameData->heroLevel[hero] = 7;
     for (auto& [pet, owned] : save->gameData->petUnlock) owned = true;
-    for (const std::string& name : Content::TemplateNames()) {
+    for (const std::string& name : Content::Templates()) {
         if (name.starts_with("blueprint_")) save->itemData->blueprints[name] = emBluePrintStatus::Researched;
         if (name.starts_with("material_")) save->itemData->materials[name] = 999;
         if (name.ends_with("_seed")) save->itemData->seeds[name] = 99;

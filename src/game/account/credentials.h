@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-bool IsMailAddress(const std::string& text);
 // The term that says what is wrong with it, or none. A new one must be short enough to be enciphered; a remembered one already is.
 const char* PasswordFault(const std::string& password, bool isNew);
 

@@ -23,7 +23,8 @@ CLASS(CloudSaveAgent, Behaviour) {}
 static constexpr const char* login_failed = "account/login_error";
 
 static bool Busy() { return LoginApi::IsLogining || LoginApi::isRegistering || LoginApi::isRegisteChecking; }
-static bool SdkLoggedIn() { return SdkManager::Instance()->hasLogin(""); }
+// Not every store's agent knows of the makers' accounts.
+static bool SdkLoggedIn() { return ChannelConfig::UseTolvaAccount() ? !CloudSaveUtil::uid().empty() : SdkManager::Instance()->hasLogin(""); }
 
 void CloudSaveAgent::WhenStarted() {
     uiTitle = FindOfType<UITitle>(true);

@@ -1,4 +1,6 @@
 // The agent's two deeds: the server's save takes the place of the device's progress, or the other way round.
+#include <algorithm>
+
 #include "game/account/account_settings.h"
 #include "game/account/login_api.h"
 #include "game/cloud/cloud_save_agent.h"

@@ -6,6 +6,7 @@
 #include "device.h"
 #include "game/account/error_texts.h"
 #include "game/account/login_api.h"
+#include "game/account/server_addresses.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/io/zip_helper.h"
 #include "game/sdk/sdk_manager.h"
@@ -158,7 +159,11 @@ TEST_F(Answers, AStoresUserTriesThreeServersAtMost) {
             logins += NetPack(question.body).OpCode() == 32;
             return LoopbackServer::Answer{.body = Coded(Err::ConnectError)};
         });
-        SPARES
+        BuildSettings::Set("login_host_south", "127.0.0.1");
+        BuildSettings::Set("login_port", server.Port());
+        LoginApi::Inst()->ChangeNetState(LoginApi::NetState::OutNet);
+        for (int spare = 0; spare < 9; ++spare)  // all the same one, by other names
+            IPManager::instance().iPStates().push_back({"127.0.0." + std::string(spare + 1, '0') + "1", server.Port(), Time::Clock() * 10'000, 1});
         SdkManager::Instance()->setUid("tester");
         CloudSaveUtil::AddChannelUidData("tester", true);
         Title()->OnClick_CloudSave();

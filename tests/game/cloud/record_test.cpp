@@ -1,4 +1,4 @@
-#include <nlohmann/json.hpp>
+#include <climits>
 
 #include "device.h"
 #include "game/account/credentials.h"

@@ -6,6 +6,7 @@
 #include "game/screens/account/cloud_save_window.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/native.h"
+#include "protocol/mail_address.h"
 
 CLASS(AccountPanel, Behaviour) { METHODS(OnClickDetailInfo); }
 CLASS(PasswordEye, Behaviour) {

@@ -21,6 +21,7 @@
 #include "game/multiplayer/multiplayer_window.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/network_manager.h"
+#include "game/screens/account/cloud_save_window.h"
 #include "game/screens/common/colours.h"
 #include "game/screens/common/dialog.h"
 #include "game/screens/common/setting_bar.h"
@@ -38,7 +39,7 @@ CLASS(UITitle, Behaviour) {
     METHODS(OnBtnClick, BtnNewGameClick, BtnContinueClick, BtnMultiplayerClick, BtnQuitClick, ShowSettingBar, OnlyHideSettingBar,
             HideSettingBar, BtnBgmClick, BtnEffectClick, SwitchLanguage, BtnWindowClick, ShowCloudSave, RefreshButtonBar);
     METHODS(BtnFaceBookClick, BtnTwitterClick, BtnTapTapClick, BtnBrightLineClick, BtnGooglePlayClick, BtnPurchaseRecordClick);
-    METHODS(BtnRestoreClick, OnClick_BBS, TestPay);
+    METHODS(BtnRestoreClick, OnClick_BBS, OnClick_CloudSave, TestPay);
 }
 CLASS(UIWindowNetBroadcast, Behaviour) { METHODS(CloseWindow); }
 
@@ -85,7 +86,7 @@ void UITitle::HandleRealName() {
 
 bool UITitle::Asking() const {
     return RGUIWindow::AnyOpen() || anim->GetInteger("show_window") == controls || GetInChildren<UIWindowDialog>() ||
-           GetInChildren<UIWindowNetBroadcast>();
+           GetInChildren<UIWindowNetBroadcast>() || Find("window_cloudsave")->Get<UIWindowCloudSave>()->Seen();
 }
 
 // Bars and windows come and go: keys and pads begin at what is there now.
@@ -297,9 +298,6 @@ void UITitle::BtnWindowClick(int value) {
     anim->SetInteger("show_window", anim->GetInteger("show_window") == value ? none : value);
 }
 void UITitle::RefreshBroadcastInfoWindow() { Find("window_broadcast")->Get<UIWindowBroadcast>()->Refresh(); }
-void UITitle::ShowCloudSave() {
-    if (anim->GetInteger("show_window") != cloudsave) UNBUILT("progress kept on a server");
-}
 
 void UITitle::ShowTempMessage(const std::string& value, float e_time, bool isLocalized) {
     UiUtil::ShowTempMessage(object()->Parent() ? object()->Parent() : object(), value, e_time, isLocalized);

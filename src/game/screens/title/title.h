@@ -33,7 +33,8 @@ public:
     void BtnEffectClick();
     void SwitchLanguage(const std::string& name);
     void BtnWindowClick(int value);
-    void ShowCloudSave();
+    void OnClick_CloudSave();
+    void ShowCloudSave();  // only the page, if it isn't open
     void RefreshBroadcastInfoWindow();
     void RefreshButtonBar();  // the run that can go on, if there is one
     void ShowTempMessage(const std::string& value, float e_time, bool isLocalized);
@@ -57,6 +58,8 @@ private:
     void MeetTheChannel();
     void HandleRealName();
     bool syncQQ = false;  // the bridge has been told where players find help
+    void ShowCloudSaveWindow();
+    bool awaits_login = false;  // the store's, to open that page
     void NewGame();
     void NextScene();
     void ContinueTogether();  // its host opens the room again, the others look for it

@@ -1,4 +1,7 @@
 #include "engine/interface/build.h"
+#include "game/cloud/mail_fetch.h"
+#include "game/foundation/io/crypt_util.h"
+#include "game/foundation/io/file_util.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
@@ -61,6 +64,41 @@ TEST_F(MailBox, TheServersMailsComeOnceAndInTime) {
     EXPECT_EQ(offer(8, -1), 2u);
     Box().RemoveEmail(Mails(All()));
     EXPECT_EQ(offer(7, 0), 0u) << "deleted ones don't come back";
+}
+
+TEST_F(MailBox, TheServersDigestTellsAMissingTextFromAnEmptyOne) {
+    const std::string mails = R"([{"Key":{"emailType":"System","title":"A","sender":null,"details":"","award":null,"isAwarded":false,)"
+                              R"("isRead":false,"gengerateTime":0,"originGenerateTime":0,"remainTime":0,"uid":5},"Value":0}])";
+    const auto fetched = [&](const std::string& digest) {
+        FileUtil::WriteFile(MailBoxUtil::LocalFolder() + "/ConfigEmail.json", R"({"baseEmails":)" + mails + R"(,"TargetValue":")" + digest + "\"}");
+        Box().needSolveConfigEmail = true;
+        Box().Update();
+        return All().size();
+    };
+    EXPECT_EQ(fetched(CryptUtil::GetMD5("others")), 0u);
+    EXPECT_EQ(fetched(CryptUtil::GetMD5(mails)), 1u);
+}
+
+TEST_F(MailBox, ALongLetterAndManyGiftsScroll) {
+    OrderedMap<std::string, int> gifts;
+    for (const char* colour : {"red", "blue", "green", "purple", "black", "orange"}) gifts[std::string("material_magic_") + colour] = 2;
+    gifts["material_wood"] = 1;
+    std::string letter;
+    for (int line = 0; line < 30; ++line) letter += "And another thing.\n";
+    Box().AddEmail(BaseEmail::CreatBaseEmail("Long", letter, gifts));
+    UIWindowMailBox::ShowWindow();
+    Application::Run(.4);
+    const Ref<Object> details = FindOfType<UIWindowMailBox>()->Find("EmailDetails");
+    const auto area = [](const Ref<Object>& part) { return part->Get<Place>()->ScreenArea(); };
+    EXPECT_GE(area(details->Find("Details")).y, area(details->Find("Reward")).Max().y);
+    for (const Ref<ScrollView>& view : details->GetAllInChildren<ScrollView>()) {
+        const Ref<Object> list = view->content->object(), last = list->Child(list->ChildCount() - 1);
+        const auto end_seen = [&] { return area(view->object()).Contains({area(last).Max().x - 2, area(last).y + 2}); };
+        EXPECT_FALSE(end_seen()) << view->Name();
+        view->SetPosition({1, 0});
+        Application::Run(.2);
+        EXPECT_TRUE(end_seen()) << view->Name();
+    }
 }
 
 TEST_F(MailBox, AnAchievementIsPaidByMail) {

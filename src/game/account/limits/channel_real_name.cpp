@@ -61,7 +61,7 @@ void OnVerified(std::int64_t birthday, const std::string& name) {
     RealNameUtil::showType = RealNameGuide::NotShow;
     if (const Ref<PellmarAgent> agent = Agent()) agent->CancelRequesetRealName();
     if (!RealNameUtil::NeedOpenCloudSaveAfterRequesetRealName) return;
-    if (const Ref<UITitle> title = FindOfType<UITitle>()) title->ShowCloudSave(), UNBUILT("the cloud button's own action");
+    if (const Ref<UITitle> title = FindOfType<UITitle>()) title->OnClick_CloudSave();
     RealNameUtil::NeedOpenCloudSaveAfterRequesetRealName = false;
 }
 

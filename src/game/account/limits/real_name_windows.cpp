@@ -15,6 +15,7 @@
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/util/sprite_map.h"
+#include "game/screens/account/cloud_save_window.h"
 #include "game/screens/common/canvas_root.h"
 #include "game/screens/common/countdown_button.h"
 
@@ -147,7 +148,7 @@ void UIWindowRealName::GiveRealNameAward() {
     if (std::exchange(ItemData::data().alreadyGetRealNameAward, true)) return;
     ItemData::data().AddPickables({gems, tickets, seeds}, false);
     ItemData::Save();
-    UNBUILT("refreshing an open cloud-save window");
+    if (const Ref<UIWindowCloudSave> page = FindOfType<UIWindowCloudSave>(); page && page->Seen()) page->FlushLocal();
 
     const Ref<UICanvasRoot> root = UICanvasRoot::Inst();
     const auto counted = [](const PickableInfo& gift) { return gift.GetName() + " × " + std::to_string(gift.count); };

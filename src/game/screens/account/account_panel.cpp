@@ -11,7 +11,7 @@
 CLASS(AccountPanel, Behaviour) { METHODS(OnClickDetailInfo); }
 CLASS(PasswordEye, Behaviour) {
     FIELDS(fields);
-    METHODS(OnClickShowOrHide);
+    METHODS(OnClickShowOrHidePassWord);
     PATHS("icon");
 }
 
@@ -54,13 +54,13 @@ bool AccountPanel::Repeated(const Ref<InputField>& first, const Ref<InputField>&
     return false;
 }
 
-void PasswordEye::Show(const Ref<InputField>& field, bool plain) {
+void PasswordEye::ShowOrHidePassWord(const Ref<InputField>& field, bool plain) {
     field->kind = plain ? InputField::any : InputField::password;
     field->Set(field->text);
 }
 
-void PasswordEye::OnClickShowOrHide() {
+void PasswordEye::OnClickShowOrHidePassWord() {
     const bool plain = fields.at(0)->kind == InputField::password;
-    for (const Ref<InputField>& field : fields) Show(field, plain);
+    for (const Ref<InputField>& field : fields) ShowOrHidePassWord(field, plain);
     Find("icon")->Get<Image>()->sprite = Sprite::Named(plain ? "icon_eye.1" : "icon_eye");
 }

@@ -50,6 +50,6 @@ class PasswordEye : public Behaviour {
 public:
     std::vector<Ref<InputField>> fields;  // a password, and the same once more
 
-    void OnClickShowOrHide();
-    static void Show(const Ref<InputField>& field, bool plain);
+    void OnClickShowOrHidePassWord();
+    static void ShowOrHidePassWord(const Ref<InputField>& field, bool plain);
 };

@@ -268,7 +268,7 @@ void UIWindowAccount::OnClick_Signup_Confirm() {
 void UIWindowAccount::ShowPassword(bool plain) {
     Find("loginContent/password/btn_pw_seen")->SetActive(!plain);
     Find("loginContent/password/btn_pw_unseen")->SetActive(plain);
-    PasswordEye::Show(inputPassword, plain);
+    PasswordEye::ShowOrHidePassWord(inputPassword, plain);
 }
 
 void UIWindowAccount::SetShowView(ShowView view) {

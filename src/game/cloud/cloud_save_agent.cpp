@@ -24,7 +24,9 @@ static constexpr const char* login_failed = "account/login_error";
 
 static bool Busy() { return LoginApi::IsLogining || LoginApi::isRegistering || LoginApi::isRegisteChecking; }
 // Not every store's agent knows of the makers' accounts.
-static bool SdkLoggedIn() { return ChannelConfig::UseTolvaAccount() ? !CloudSaveUtil::uid().empty() : SdkManager::Instance()->hasLogin(""); }
+static bool SdkLoggedIn() {
+    return ChannelConfig::UseTolvaAccount() ? !CloudSaveUtil::uid().empty() : SdkManager::Instance()->hasLogin("");
+}
 
 void CloudSaveAgent::WhenStarted() {
     uiTitle = FindOfType<UITitle>(true);
@@ -45,10 +47,12 @@ void CloudSaveAgent::Ask(const std::string& text, std::function<void()> confirme
 
 void CloudSaveAgent::FetchGameIfNotFetched() {
     if (Busy())
-        return LogUtil::LogErrorFormat("FetchGameIfNotFetched return {0} {1} {2}", {BoolText(LoginApi::IsLogining),
-                                       BoolText(LoginApi::isRegistering), BoolText(LoginApi::isRegisteChecking)});
+        return LogUtil::LogErrorFormat(
+            "FetchGameIfNotFetched return {0} {1} {2}",
+            {BoolText(LoginApi::IsLogining), BoolText(LoginApi::isRegistering), BoolText(LoginApi::isRegisteChecking)});
     const std::string& opened_for = UIWindowCloudSave::currectUID;
-    if (!UseTolvaAccount() && !opened_for.empty() && opened_for.find(SdkManager::Instance()->uid) == std::string::npos) windowSave->OnLogout();
+    if (!UseTolvaAccount() && !opened_for.empty() && opened_for.find(SdkManager::Instance()->uid) == std::string::npos)
+        windowSave->OnLogout();
     if (!RealNameAllows()) return;
 
     const Ref<LoginApi> api = LoginApi::Inst();
@@ -108,15 +112,15 @@ void CloudSaveAgent::LoginChannelUser() {
     if (CloudSaveUtil::ChannelUidRegDic().contains(user)) return LoginByUid(GetUserId());
     AwaitLogin();
     LoginApi::Inst()->RegCheck(user, LoginApi::BindType::name, WhileAlive(this, [this, user](Err result, const std::string&) {
-        windowSave->EndWait();
-        if (result != Err::Success && result != Err::Not_found) {
-            LogUtil::Log("RegCheck Unexcepted err " + user);
-            UIWindowCloudSave::ClearBusyMarks();
-            return ShowMessage(FailureText(login_failed, result));
-        }
-        CloudSaveUtil::AddChannelUidData(user, result == Err::Success);
-        LoginByUid(GetUserId());
-    }));
+                                   windowSave->EndWait();
+                                   if (result != Err::Success && result != Err::Not_found) {
+                                       LogUtil::Log("RegCheck Unexcepted err " + user);
+                                       UIWindowCloudSave::ClearBusyMarks();
+                                       return ShowMessage(FailureText(login_failed, result));
+                                   }
+                                   CloudSaveUtil::AddChannelUidData(user, result == Err::Success);
+                                   LoginByUid(GetUserId());
+                               }));
 }
 
 void CloudSaveAgent::LoginByUid(const std::string& account) {
@@ -130,7 +134,8 @@ void CloudSaveAgent::OnLoginByUid(Err result) {
     if (result == Err::ConnectError && --logins_left <= 0) return windowSave->GiveUp();
     windowSave->EndWait();
     if (result == Err::Success) return OnChannelUserLoggedIn();
-    if (result == Err::ConnectError) return windowSave->FindSpareServer(uiTitle->object(), login_failed, [this] { LoginByUid(GetUserId()); });
+    if (result == Err::ConnectError)
+        return windowSave->FindSpareServer(uiTitle->object(), login_failed, [this] { LoginByUid(GetUserId()); });
     if (result == Err::Not_found && defaultRegisteCount > 0) return --defaultRegisteCount, DefaultRegister();
     ShowMessage(result == Err::Passwd_err ? Say("accout/password_err") : FailureText(login_failed, result));
 }
@@ -232,7 +237,8 @@ void CloudSaveAgent::TellBindingWait(bool used_up) {
         if (result == Err::Record_cannot_find) reason = Say("cloudsave/no_such_save");
         if (result == Err::Unknow_error) reason = Say("cloudsave/server_trouble");
         if (result == Err::Success)
-            reason = used_up ? WaitingText("account/record_limit", reset_wait) : WaitingText("account/record_bind_device_limit", rebind_wait);
+            reason =
+                used_up ? WaitingText("account/record_limit", reset_wait) : WaitingText("account/record_bind_device_limit", rebind_wait);
         ShowMessage(FailureText(login_failed, reason));
     }));
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "protocol/err.h"
 #include "game/game.h"
+#include "protocol/err.h"
 
 struct CloudSaveGameData;
 class UITitle;

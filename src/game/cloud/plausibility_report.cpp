@@ -113,16 +113,10 @@ double CloudSaveSundry::GetVariance(std::span<const int> values) {
     return variance;
 }
 
-// Save files have 0 for what is no number; the server wants the word.
+// Save files have a text in quotes for what is no number; the server wants the bare word.
 std::string CloudSaveSundry::ToJson() const {
     std::string json = JsonUtil::ToJson(*this);
-    const std::pair<std::string, double> variances[] = {{"ItemVariance", ItemVariance},
-                                                        {"SeedItemVariance", SeedItemVariance},
-                                                        {"MaterialsItemVariance", MaterialsItemVariance},
-                                                        {"TokenTicketsVariance", TokenTicketsVariance}};
-    for (const auto& [name, variance] : variances) {
-        const std::string key = '"' + name + "\":", zero = key + "0.0";
-        if (std::isnan(variance)) json.replace(json.find(zero), zero.size(), key + "NaN");
-    }
+    const std::string quoted = R"(Variance":"nan")";
+    for (std::size_t at; (at = json.find(quoted)) != json.npos;) json.replace(at, quoted.size(), R"(Variance":NaN)");
     return json;
 }

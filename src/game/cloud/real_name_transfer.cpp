@@ -30,7 +30,8 @@ static void OnRealName(Err result) {
     UICanvasRoot::Inst()->HideRealnameWindow();
     if (RealNameUtil::config()->checkRealnamAfterlogin) return;
     TakeOverOlderRealName(CloudSaveUtil::uid());
-    if (std::int64_t birthday; RealNameUtil::TryGetBirthdayTicks(birthday, RGGameConst::LOCAL) && RealNameUtil::GetAge(birthday) < RealNameUtil::adult_age)
+    if (std::int64_t birthday;
+        RealNameUtil::TryGetBirthdayTicks(birthday, RGGameConst::LOCAL) && RealNameUtil::GetAge(birthday) < RealNameUtil::adult_age)
         AssetBundleLoader::Inst()->RequesetMacRealName([](Err) { SaveAndReckon(); }, false);
     SaveAndReckon();
 }

@@ -90,14 +90,30 @@ TEST_F(Answers, EachOfTheDeviceCheckHasItsMessageButtonAndNextCall) {
             {{ok, Coded(Err::Version_not_match)}, "148 129", unfetched(Say("cloudsave/newer_version")), false, true},
             {{ok, Marked('\xFF')}, "148 129", unfetched(Err::Offline), false, true},
             {{Coded(Err::Record_mac_already_bind), Coded(Err::Operate_too_often, {7199})},
-             "148 208", refused("This device belongs to another account. It can be freed in 1 h."), false, false},
-            {{Coded(Err::Record_mac_already_bind), Coded(Err::Is_forbidden)}, "148 208", refused(Err::Record_mac_already_bind), false, false},
+             "148 208",
+             refused("This device belongs to another account. It can be freed in 1 h."),
+             false,
+             false},
+            {{Coded(Err::Record_mac_already_bind), Coded(Err::Is_forbidden)},
+             "148 208",
+             refused(Err::Record_mac_already_bind),
+             false,
+             false},
             {{Coded(Err::Record_bind_limit), Coded(Err::Success, {0, 0, 59, 90000})},
-             "148 207", refused("Too many new devices of late. Try again in 1 min."), false, false},
+             "148 207",
+             refused("Too many new devices of late. Try again in 1 min."),
+             false,
+             false},
             {{Coded(Err::Record_bind_max), Coded(Err::Success, {0, 0, 59, 90000})},
-             "148 207", refused("The account takes no more devices. Try again in 1 d."), false, false},
+             "148 207",
+             refused("The account takes no more devices. Try again in 1 d."),
+             false,
+             false},
             {{Coded(Err::Record_bind_max), Coded(Err::Success, {0, 0, 0, -90061})},
-             "148 207", refused(Say("cloudsave/odd_wait") + "-1.01:01:01"), false, false},
+             "148 207",
+             refused(Say("cloudsave/odd_wait") + "-1.01:01:01"),
+             false,
+             false},
             {{Coded(Err::Record_bind_limit), Coded(Err::Unknow_error)}, "148 207", refused(Say("cloudsave/server_trouble")), false, false},
             {{Marked('\xFE')}, "148", refused(Err::Banned), false, false},
             {{"abc"}, "148", refused(Err::ConnectError), false, false},
@@ -127,8 +143,8 @@ TEST_F(Answers, ADamagedSaveChangesNoByteOnTheDevice) {
     Launch("phone", [] {
         PlayAWhile();
         const std::string whole = CloudSaveGameData::CreateNew()->ToJson();
-        std::vector<std::string> damaged = {Save("{}"), Save("null"), Save("[1]"), Save("no save"), Save(whole.substr(0, whole.size() / 2)),
-                                            Save(whole).substr(0, 200)};
+        std::vector<std::string> damaged = {
+            Save("{}"), Save("null"), Save("[1]"), Save("no save"), Save(whole.substr(0, whole.size() / 2)), Save(whole).substr(0, 200)};
         for (const char* member : {"gameData", "itemData", "statisticData", "settingData", "taskData", "gameData/heroUnlock"})
             for (const Data& instead : {Data(), Data(5)}) {
                 Data record = JsonUtil::ParseData(whole);
@@ -163,7 +179,8 @@ TEST_F(Answers, AStoresUserTriesThreeServersAtMost) {
         BuildSettings::Set("login_port", server.Port());
         LoginApi::Inst()->ChangeNetState(LoginApi::NetState::OutNet);
         for (int spare = 0; spare < 9; ++spare)  // all the same one, by other names
-            IPManager::instance().iPStates().push_back({"127.0.0." + std::string(spare + 1, '0') + "1", server.Port(), Time::Clock() * 10'000, 1});
+            IPManager::instance().iPStates().push_back(
+                {"127.0.0." + std::string(spare + 1, '0') + "1", server.Port(), Time::Clock() * 10'000, 1});
         SdkManager::Instance()->setUid("tester");
         CloudSaveUtil::AddChannelUidData("tester", true);
         Title()->OnClick_CloudSave();

@@ -32,6 +32,7 @@ protected:
                 Begin(device, build);
                 play();
                 Preferences::Save();
+                EXPECT_EQ(ErrorsLogged(), 0);
             } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
             std::fflush(nullptr);
             _exit(HasFailure());
@@ -53,7 +54,9 @@ protected:
         return line ? line->Get<Text>()->text : "";
     }
     static bool Covered() { return Title()->Find("ui_loading") || Page()->Find("ui_loading") || Page()->Find("window_account/ui_loading"); }
-    static void Settle() { ASSERT_TRUE(Eventually([] { return !Covered(); })); }
+    static void Settle() {
+        ASSERT_TRUE(Eventually([] { return !Covered(); }));
+    }
     static std::string Question() {
         const Ref<UIWindowDialog> dialog = FindOfType<UIWindowDialog>();
         return dialog ? dialog->content->text : "";

@@ -8,10 +8,10 @@
 #include "game/account/login_api.h"
 #include "game/account/real_name.h"
 #include "game/cloud/save_counts.h"
-#include "game/sdk/bridge/bridge_window.h"
-#include "game/sdk/restore_role.h"
 #include "game/foundation/io/json_util.h"
 #include "game/screens/common/canvas_root.h"
+#include "game/sdk/bridge/bridge_window.h"
+#include "game/sdk/restore_role.h"
 #include "game/sdk/sdk_manager.h"
 #include "played.h"
 
@@ -75,7 +75,9 @@ TEST_F(Journeys, ProgressGoesFromOneDeviceToAnother) {
         DataUtil::SetHeroUnlock(int(emHero::Ranger), true);
         OpenPage();
         LogIn();
-        const auto gems = [](const char* panel) { return Part(panel)->Find("viewport/content/game_data_panel/gem/text")->Get<Text>()->text; };
+        const auto gems = [](const char* panel) {
+            return Part(panel)->Find("viewport/content/game_data_panel/gem/text")->Get<Text>()->text;
+        };
         EXPECT_NE(gems("local_panel"), gems("cloud_panel"));
         Touch("btn_load_root");
         EXPECT_NE(Question().find("heroes (1)"), std::string::npos) << Question();
@@ -83,8 +85,12 @@ TEST_F(Journeys, ProgressGoesFromOneDeviceToAnother) {
         EXPECT_EQ(gems("local_panel"), gems("cloud_panel"));
     });
     Visit("tablet", [&] {
-        const Data own = JsonUtil::ParseData(CloudSaveGameData::CreateFromPlayerPref()->ToJson());
-        EXPECT_EQ(Data::diff(JsonUtil::ParseData(*Files::Read(uploaded)), own).dump(), "[]");
+        const auto progress = [](const std::string& json) {  // without the clock of play time, which has run on
+            Data record = JsonUtil::ParseData(json);
+            for (const char* clock : {"account2ThisDayTime", "account2ResetAdditionDay"}) record["settingData"].erase(clock);
+            return record;
+        };
+        EXPECT_EQ(Data::diff(progress(*Files::Read(uploaded)), progress(CloudSaveGameData::CreateFromPlayerPref()->ToJson())).dump(), "[]");
         EXPECT_EQ(WelcomeMails(), 1);
         OpenPage();
         EXPECT_TRUE(Seen(Part("btn_load_root"))) << "the login is remembered: " << Message();
@@ -226,6 +232,7 @@ TEST_F(Journeys, WhereRealNamesAreAskedTheDevicesGoesToTheAccount) {
         LoginApi::Inst()->SetRealNameInfo("110101199003151234", "Adalind Lampe", CloudSaveUtil::mac(), told);
         ASSERT_TRUE(Eventually([&] { return known; }));
         UICanvasRoot::Inst()->HideRealnameWindow();
+        ItemData::data().alreadyGetRealNameAward = true;
         PlayAWhile();
         Application::Run(1);
         OpenPage();
@@ -263,6 +270,23 @@ TEST_F(Journeys, ADeadServerBlocksNoWindow) {
         Press("escape");
         EXPECT_FALSE(Page()->Seen());
         EXPECT_TRUE(Title()->anim->GetBool("show_btn_bar")) << "one key closes one thing";
+    });
+}
+
+TEST_F(Journeys, KeysFindTheirWayOverThePageAndNothingBehindIt) {
+    server.emplace();
+    Visit("phone", [&] {
+        Title()->Find("window_setting/buttons/button_cloud_save")->Get<Button>()->Select();
+        Press("return");
+        Application::Run(5.5);
+        Press("return");
+        EXPECT_TRUE(CloudSaveUtil::UserNoticeAgreed());
+        for (int presses = 0; presses < 6; ++presses) {
+            Press("down");
+            EXPECT_TRUE(Selectable::Current() && Selectable::Current()->object()->IsChildOf(Part("window_account")));
+        }
+        Press("h");
+        EXPECT_TRUE(Title()->awake && Page()->Seen());
     });
 }
 

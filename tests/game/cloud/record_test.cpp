@@ -27,8 +27,9 @@ TEST_F(Saves, TheReportGoesAsFarAsTheRecordCanBeCounted) {
         record->statisticData->event2Count = {{"pass", 2}, {"pass_bossrush_badass", 1}};
         record->statisticData->object2ObtainTime = {{"weapon_001", 7}, {"weapon_012", 8}, {"weapon_init_mage", 1}};
         const std::string json = CloudSaveSundry::CreateCloudSaveSundry(*record).ToJson();
-        for (const char* part : {R"("PassAllCount":3,)", R"("UnKnownMaterial":["material_gem"],"ItemTotal":3,)",
-                                 R"("ItemVariance":1.0,"Seeds":{},"SeedItemVariance":NaN,)", R"("WeaponCount":3,"WeaponGetCountMoreThan8Count":1})"})
+        for (const char* part :
+             {R"("PassAllCount":3,)", R"("UnKnownMaterial":["material_gem"],"ItemTotal":3,)",
+              R"("ItemVariance":1.0,"Seeds":{},"SeedItemVariance":NaN,)", R"("WeaponCount":3,"WeaponGetCountMoreThan8Count":1})"})
             EXPECT_NE(json.find(part), json.npos) << part << " in " << json;
 
         record->itemData->materials["material_iron"] = INT_MAX;
@@ -50,7 +51,8 @@ TEST_F(Saves, TheDifferenceOfTwoSummariesTellsWhatWouldBeLost) {
         rich->itemData->seeds = {{"plant_shallot_seed", 9}};
         rich->itemData->blueprints = {{"a", emBluePrintStatus::None}, {"b", emBluePrintStatus::Researched}};
         const auto little = CloudSaveExtraData::CreateExtraData(*poor), loss = CloudSaveExtraData::CreateExtraData(*rich) - little;
-        EXPECT_EQ(JsonUtil::ToJson(loss), R"({"GameSession":0,"Gem":0,"ItemTotal":32,"HeroTotal":1,"SkinTotal":1,"SkillTotal":0,"PetTotal":1})");
+        EXPECT_EQ(JsonUtil::ToJson(loss),
+                  R"({"GameSession":0,"Gem":0,"ItemTotal":32,"HeroTotal":1,"SkinTotal":1,"SkillTotal":0,"PetTotal":1})");
         UiUtil::SwitchLanguage("Chinese");
         EXPECT_EQ(loss.ToString(), "角色1个,宠物1个");
         EXPECT_EQ(loss.GetExceptRMBPayDescribe(), "宠物1个");
@@ -112,8 +114,9 @@ TEST_F(Saves, ASaveIdIsRepairedOnlyWhenOneEndsWithTheOther) {
 
 TEST_F(Saves, TheFourthRapidAttemptWaits) {
     Launch("phone", [] {
-        const std::pair<int, bool> attempts[] = {{100, true}, {101, true}, {102, true}, {103, false}, {106, false}, {108, true}, {114, true},
-                                                 {120, true}, {126, true}, {127, true}, {128, true},  {50, true},   {51, true}};
+        const std::pair<int, bool> attempts[] = {{100, true}, {101, true}, {102, true}, {103, false}, {106, false},
+                                                 {108, true}, {114, true}, {120, true}, {126, true},  {127, true},
+                                                 {128, true}, {50, true},  {51, true}};
         for (const auto& [second, allowed] : attempts) EXPECT_EQ(MayAttempt(second * 10'000'000LL), allowed) << second;
     });
 }

@@ -1,11 +1,11 @@
 #include "engine/interface/build.h"
 #include "game/cloud/mail_fetch.h"
-#include "game/foundation/io/crypt_util.h"
-#include "game/foundation/io/file_util.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
+#include "game/foundation/io/crypt_util.h"
+#include "game/foundation/io/file_util.h"
 #include "game/foundation/io/net_time.h"
 #include "game/lobby/item_mail_box.h"
 #include "game/screens/home/mail_window.h"
@@ -70,7 +70,8 @@ TEST_F(MailBox, TheServersDigestTellsAMissingTextFromAnEmptyOne) {
     const std::string mails = R"([{"Key":{"emailType":"System","title":"A","sender":null,"details":"","award":null,"isAwarded":false,)"
                               R"("isRead":false,"gengerateTime":0,"originGenerateTime":0,"remainTime":0,"uid":5},"Value":0}])";
     const auto fetched = [&](const std::string& digest) {
-        FileUtil::WriteFile(MailBoxUtil::LocalFolder() + "/ConfigEmail.json", R"({"baseEmails":)" + mails + R"(,"TargetValue":")" + digest + "\"}");
+        FileUtil::WriteFile(MailBoxUtil::LocalFolder() + "/ConfigEmail.json",
+                            R"({"baseEmails":)" + mails + R"(,"TargetValue":")" + digest + "\"}");
         Box().needSolveConfigEmail = true;
         Box().Update();
         return All().size();

@@ -70,7 +70,9 @@ void UIWindowAccountDetail::OnLogout() {
             if (field->object()->Parent()->name != "local_id") field->Set("");
 }
 
-void UIWindowAccountDetail::OnClickClose() { (MailPanel(change_panel)->ActiveSelf() ? MailPanel(change_panel) : object())->SetActive(false); }
+void UIWindowAccountDetail::OnClickClose() {
+    (MailPanel(change_panel)->ActiveSelf() ? MailPanel(change_panel) : object())->SetActive(false);
+}
 
 // One at a time: each covers the row above its own.
 void UIWindowAccountDetail::OnClickExplain(const std::string& row) {

@@ -1,9 +1,9 @@
 // What the windows of the cloud-save page share.
 #pragma once
 
-#include "protocol/err.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/game.h"
+#include "protocol/err.h"
 
 class UITitle;
 class UIWindowCloudSave;

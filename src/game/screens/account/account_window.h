@@ -16,10 +16,11 @@ public:
     void OnLogout();
 
     void OnClick_Login();
-    void DefaultLogin();   // with what the device remembers, if that will do
+    void DefaultLogin();    // with what the device remembers, if that will do
     void RefleshIPLogin();  // once more, on a spare server
     void OnValidateAccount(Err result);
-    static void SetRealName(std::uint32_t hash, const std::string& accountId, std::function<void()> onSuccess, std::function<void()> onFail);
+    static void SetRealName(std::uint32_t hash, const std::string& accountId, std::function<void()> onSuccess,
+                            std::function<void()> onFail);
 
     bool CheckAccountValid(const std::string& text, bool showMsg) const { return CheckMail(text, showMsg); }
     bool CheckPasswordValid(const std::string& text, bool showMsg) const { return CheckPassword(text, false, showMsg); }

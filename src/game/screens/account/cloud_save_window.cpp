@@ -1,5 +1,6 @@
 #include "game/screens/account/cloud_save_window.h"
 
+#include "engine/interface/fingers.h"
 #include "game/account/account_settings.h"
 #include "game/account/credentials.h"
 #include "game/account/login_api.h"
@@ -49,6 +50,15 @@ void UIWindowCloudSave::WhenStarted() {
     agent = FindOfType<CloudSaveAgent>();
     winAccount->object()->SetActive(ChannelConfig::UseTolvaAccount());
     Find("btn_cloudsave_info")->SetActive(ChannelConfig::UseTolvaAccount());
+}
+
+// Panels come and go above each other: keys and pads go on at the uppermost.
+void UIWindowCloudSave::EveryFrame() {
+    if (!Seen() || Fingers::ChosenBy() == Fingers::by_finger) return;
+    const auto within_reach = [](const Ref<Selectable>& control) { return control && control->Usable() && Reachable(*control); };
+    if (within_reach(Selectable::Current())) return;
+    for (const Ref<Selectable>& control : object()->GetAllInChildren<Selectable>())
+        if (control->first && within_reach(control)) return control->Select();
 }
 
 bool UIWindowCloudSave::Seen() const { return Get<CanvasGroup>()->alpha > 0; }
@@ -167,8 +177,9 @@ void UIWindowCloudSave::OnVerfyEmail(Err result) {
 
 void UIWindowCloudSave::GoToTheLetter() {
     if (const std::string url = GetEmailMainUrl(confirmEmail); !url.empty())
- AppExtendAndroid::RedirectUrl(url);
- else ShowMessage(Format(Say("account/go_confirm"), {confirmEmail}), 10);
+        AppExtendAndroid::RedirectUrl(url);
+    else
+        ShowMessage(Format(Say("account/go_confirm"), {confirmEmail}), 10);
     needVerifyEmail = true;
     OnClick_CancelGoConfirmEmail();
 }

@@ -22,6 +22,7 @@ public:
 
     void WhenCreated() override;
     void WhenStarted() override;
+    void EveryFrame() override;
     void WhenDestroyed() override { ClearBusyMarks(); }
     void WhenFocused(bool focused) override;
 

@@ -143,7 +143,8 @@ Routine CloudComparePanel::AdjustingContentSize() {
     const Ref<Place> sheet = content->Get<Place>();
     for (int pass = 0; pass < 5; ++pass) {
         for (int i = 0; i < content->ChildCount(); ++i)
-            if (const float more = content->Child(i)->Get<Place>()->size.x - sheet->size.x; more > 0) sheet->SetSize(sheet->size + Vec2{more, 0});
+            if (const float more = content->Child(i)->Get<Place>()->size.x - sheet->size.x; more > 0)
+                sheet->SetSize(sheet->size + Vec2{more, 0});
         co_await NextFrame{};
     }
 }

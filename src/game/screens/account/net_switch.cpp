@@ -17,7 +17,9 @@ public:
 
     void NetChange(NetState state) {
         const bool local = state == NetState::LocalNet, spare = state == NetState::SpareNet;
-        Find("Text")->Get<Text>()->SetText(ScriptLocalization::Get(local ? "account/net_local" : spare ? "account/net_spare" : "account/net_public"));
+        Find("Text")->Get<Text>()->SetText(ScriptLocalization::Get(local   ? "account/net_local"
+                                                                   : spare ? "account/net_spare"
+                                                                           : "account/net_public"));
         button->Get<Image>()->colour = Colour::Hex(local ? 0x2cb070 : spare ? 0x4775f2 : 0xe02a52);
     }
 

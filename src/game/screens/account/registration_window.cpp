@@ -97,7 +97,8 @@ void UIWindowRegiste::OnClick_Close() {
 }
 
 void UIWindowRegiste::ShowAccountData() {
-    const std::string address = Address(), password = uIWindowAccount->isShowLogin() ? uIWindowAccount->GetCurrectPW() : inputPassword->text;
+    const std::string address = Address(),
+                      password = uIWindowAccount->isShowLogin() ? uIWindowAccount->GetCurrectPW() : inputPassword->text;
     ShowMessage(Say("accout/reg_success"));
     const Ref<UIWindowRegisteConfirm> notice = Page()->GetInChildren<UIWindowRegisteConfirm>(true);
     notice->afterAgreeAction = [this, address] { BackToLogin(address); };

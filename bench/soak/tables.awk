@@ -53,6 +53,7 @@ f["of"] == "level" {
         area_of_boss[boss] = int((n - 1) / 5); ++met[boss]; boss_fell[boss] += f["fell"]
         if (!f["fell"]) { boss_seconds[boss] += f["boss_seconds"]; boss_hurt[boss] += f["boss_hurt"] }
     }
+    if (f["shop"]) { ++shops; shop_price += f["shop"]; shop_purse += f["purse_there"]; rich += f["purse_there"] >= f["shop"] }
     ++frames; slow += f["slowest"] > 8
     if (f["slowest"] > slowest) { slowest = f["slowest"]; slowest_where = hero ", seed " f["seed"] ", level " n ", --at " f["at"] }
 }
@@ -106,6 +107,8 @@ END {
 
     printf "\n%d runs, %d won, in %.1f minutes on average; %d of them in 30 to 40. The poorest brought %d gems.\n",
            runs, wins, Mean(all_won_seconds, wins) / 60, in_aim, least_gems
+    printf "The wares of %d shops cost %.0f coins together, and it came with %.0f; at %s of them it could have bought all.\n",
+           shops, Mean(shop_price, shops), Mean(shop_purse, shops), Percent(rich, shops)
     if (runs > wins) {
         printf "Most falls came from"
         for (i = 0; i < 10; ++i) {
@@ -118,7 +121,8 @@ END {
     }
     printf "Megabytes held in the hero room after each run:"
     for (n = 1; n in held; ++n) printf " %.1f", held[n] / held_count[n]
-    printf "\nThe slowest frame took %.1f ms (%s); %d of %d levels had one over 8 ms.\n", slowest, slowest_where, slow, frames
+    print ""
+    if (slowest) printf "The slowest frame took %.1f ms (%s); %d of %d levels had one over 8 ms.\n", slowest, slowest_where, slow, frames
     print trouble_count ? "\nNOT GOOD:" : "No run stuck, crashed or logged an error."
     for (i = 1; i <= trouble_count; ++i) print troubles[i]
     exit trouble_count > 0

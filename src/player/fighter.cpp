@@ -12,12 +12,12 @@
 static constexpr float sees_shots = 9, sees_foes = 40;  // units
 static constexpr Vec2 chest{0, .7f};                    // what is hit
 
-void Fighter::LookAround(const Ref<RGController>& hero) {
-    static std::array<Ref<Collider>, 256> found;
+static std::array<Ref<Collider>, 256> found;
+
+void Fighter::LookForShots(const Ref<RGController>& hero) {
     const Vec2 here = FeetOf(hero->object()) + chest;
-    ways.hazards.LookAround(here);
     shots.clear();
-    int count = Physics::OverlapCircleAll(here, sees_shots, found, MaskOf(layer_bullet));
+    const int count = Physics::OverlapCircleAll(here, sees_shots, found, MaskOf(layer_bullet));
     for (int i = 0; i < count; ++i) {
         const Ref<Collider>& shape = found[std::size_t(i)];
         const Ref<DamageCarrier> shot = shape->GetInParents<DamageCarrier>();
@@ -26,8 +26,14 @@ void Fighter::LookAround(const Ref<RGController>& hero) {
         const Vec2 size = shape->Bounds().Size();
         shots.push_back({shape->Centre(), body ? body->Velocity() : Vec2{}, std::max(size.x, size.y) / 2});
     }
+}
+
+void Fighter::LookAround(const Ref<RGController>& hero) {
+    const Vec2 here = FeetOf(hero->object()) + chest;
+    LookForShots(hero);
+    ways.hazards.LookAround(here);
     foes.clear();
-    count = Physics::OverlapCircleAll(here, sees_foes, found, MaskOf(layer_body_e));
+    const int count = Physics::OverlapCircleAll(here, sees_foes, found, MaskOf(layer_body_e));
     for (int i = 0; i < count; ++i) {
         const Ref<RGEController> foe = found[std::size_t(i)]->GetInParents<RGEController>();
         if (!foe || foe->dead) continue;
@@ -111,7 +117,8 @@ void Fighter::Fight(const Ref<RGController>& hero) {
     const Ref<RGWeapon> weapon = hero->hand->front_weapon;
     const bool melee = MustCloseIn(*hero) || hero->hand->IsMelee() || !weapon || weapon->consume > hero->role_attribute->energy();
     // Without armour it keeps away until that has come back.
-    const bool bare = hero->role_attribute->armor < 2 && hero->role_attribute->hp < 20 && boldness < 1 && !MustCloseIn(*hero);
+    const RoleAttributePlayer& made_of = *hero->role_attribute;
+    const bool bare = made_of.armor <= made_of.max_armor / 2 && made_of.armor + made_of.hp <= 7 && boldness < 1 && !MustCloseIn(*hero);
     const float reach = melee ? 1.6f : Reach(*weapon);
     const float distance = bare ? 10 : std::min(reach, 6.5f);
     const Vec2 here = FeetOf(hero->object());
@@ -152,8 +159,9 @@ void Fighter::Fight(const Ref<RGController>& hero) {
 }
 
 bool Fighter::Step(const Ref<RGController>& hero, Vec2 wish) {
-    LookAround(hero);
+    LookForShots(hero);
     if (shots.empty()) return false;
+    LookAround(hero);
     const Vec2 way = Choose(hero, wish.Normalized(), 6);
     if (threatened) hands.Stick(way);
     return threatened;

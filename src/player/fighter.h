@@ -24,6 +24,7 @@ private:
         Vec2 at;
         float size;
     };
+    void LookForShots(const Ref<RGController>& hero);
     void LookAround(const Ref<RGController>& hero);
     Vec2 Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_distance);
     void Shoot(const Ref<RGController>& hero);

@@ -29,7 +29,7 @@ void Hazards::LookAround(Vec2 here) {
 
 bool Hazards::OnTrap(Vec2 feet) const {
     return std::any_of(traps.begin(), traps.end(),
-                       [&](Vec2 trap) { return std::abs(feet.x - trap.x) < .95f && std::abs(feet.y + .1f - trap.y) < .95f; });
+                       [&](Vec2 trap) { return std::abs(feet.x - trap.x) < .95f && std::abs(feet.y + .2f - trap.y) < 1.25f; });
 }
 
 float Hazards::At(Vec2 feet) const {

@@ -12,6 +12,8 @@
 #include "game/dungeon/room.h"
 #include "game/foundation/run/game_process.h"
 #include "game/lobby/room_door.h"
+#include "game/objects/shops/containers.h"
+#include "game/objects/shops/stands.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon.h"
@@ -35,6 +37,14 @@ int MaterialsOwned() {
     int sum = 0;
     for (const auto& [name, count] : ItemData::data().materials) sum += count;
     return sum;
+}
+
+// What all wares of a shop cost together, in coins; 0 for any other room.
+int PriceOfAll(RGRoomX& room) {
+    int sum = 0, wares = 0;
+    for (const Ref<ItemSellPlace>& stand : room.object()->GetAllInChildren<ItemSellPlace>()) sum += stand->GetItemValue(), ++wares;
+    for (const Ref<RGContainer>& showcase : room.object()->GetAllInChildren<RGContainer>()) sum += showcase->GetItemValue(), ++wares;
+    return wares >= 3 ? sum : 0;
 }
 
 // Whole runs, one after the other, each to its win or its fall; --until counts them. It writes a line of figures for every level
@@ -63,11 +73,14 @@ public:
         return false;
     }
 
-    void BeforeFrame() override { frame_began = ProcessorMilliseconds(); }
+    // Asking for the processor's time is dear: only sturdy runs, which see every level, are timed.
+    void BeforeFrame() override {
+        if (Application::Given().sturdy) frame_began = ProcessorMilliseconds();
+    }
     void AfterFrame() override {
         // The frames in which a level is left or built are loading.
-        const bool played = level.number > 0 && Scene::Name() == "Scene_Game" && !Scene::Loading();
-        if (const double took = ProcessorMilliseconds() - frame_began; played && took > level.slowest)
+        if (frame_began == 0 || level.number == 0 || Scene::Name() != "Scene_Game" || Scene::Loading()) return;
+        if (const double took = ProcessorMilliseconds() - frame_began; took > level.slowest)
             level.slowest = took, level.slowest_at = Time::Real();
     }
 
@@ -77,6 +90,7 @@ private:
         std::string branch, boss = "-", weapon = "-";  // weapon: the last one that it fought with
         double seconds = 0, fighting = 0, in_last_room = 0;
         int hurt = 0, hurt_there = 0, purse = 0, found = 0, spent = 0;  // hurt: health and armour together
+        int shop = 0, purse_there = 0;
         double slowest = 0, slowest_at = 0;                             // a frame, in milliseconds; and when, for --at
     };
     struct Run {
@@ -92,6 +106,7 @@ private:
 
     Level level;
     Run run;
+    Ref<RGRoomX> room;
     int runs = 0, health = 0, coins = 0;
     double frame_began = 0;
 };
@@ -111,7 +126,9 @@ void Runs::Watch(RGController& hero) {
     run.kills = process->kill_count;
 
     const Ref<MapManagerLevel> map = MapManagerLevel::Instance();
-    if (!map || !map->the_room || map->the_room->process != 1) return;
+    if (!map || !map->the_room) return;
+    if (std::exchange(room, map->the_room) != map->the_room && level.shop == 0) level.shop = PriceOfAll(*room), level.purse_there = coins;
+    if (room->process != 1) return;
     level.fighting += Time::Delta();
     if (hero.hand->front_weapon) level.weapon = hero.GetHoldingWeaponName();
     if (map->the_room->room_type != 2) return;
@@ -126,6 +143,7 @@ void Runs::CloseLevel() {
     std::printf("figures of=level run=%d level=%d branch=%s fell=%d seconds=%.0f fighting=%.0f hurt=%d weapon=%s", runs + 1, level.number,
                 level.branch.c_str(), fell, level.seconds, level.fighting, level.hurt, level.weapon.c_str());
     std::printf(" boss=%s boss_seconds=%.0f boss_hurt=%d", level.boss.c_str(), level.in_last_room, level.hurt_there);
+    std::printf(" shop=%d purse_there=%d", level.shop, level.purse_there);
     std::printf(" purse=%d found=%d spent=%d slowest=%.2f at=%.2f\n", level.purse, level.found, level.spent, level.slowest,
                 level.slowest_at);
     run.level = level.number;

@@ -112,6 +112,8 @@ std::optional<Vec2> Ways::Next(Vec2 from, Vec2 to, float near) {
     }
     // `way` runs backwards. The farthest place that can be seen from here is next.
     while (way.size() > 1 && Distance(way.back(), from) < .25f) way.pop_back();
+    if (found_at < Time::Now() && Time::Now() - shortened_at < .08) return way.back();
+    shortened_at = Time::Now();
     for (std::size_t ahead = std::min<std::size_t>(way.size(), 12); ahead > 1; --ahead) {
         const Vec2 place = way[way.size() - ahead], towards = place - from;
         if (Room(from, towards.Normalized(), towards.Length()) < towards.Length() - .01f || (ahead > 2 && CrossesTrap(from, place)))

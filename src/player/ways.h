@@ -27,7 +27,7 @@ private:
     float length = 0;
     std::vector<Vec2> way;
     Vec2 way_to{-1000, -1000};
-    double found_at = -100;
+    double found_at = -100, shortened_at = -100;
 
     bool Find(Vec2 from, Vec2 to, float near);
     bool FreeCell(int index);

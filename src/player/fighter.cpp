@@ -104,6 +104,21 @@ void Fighter::Shoot(const Ref<RGController>& hero) {
     if (!down && held > long_enough + .05) pressed = Time::Now();
 }
 
+// A turret doesn't come out from behind what stops the shots: when nothing falls for long, it goes there. It keeps to one of them,
+// or a second one that shows on the way would call it back for ever.
+bool Fighter::Hunts(const Ref<RGController>& hero) {
+    const Vec2 here = FeetOf(hero->object());
+    if (boldness <= 3 || foes.empty()) return false;
+    if (Time::Now() - hunts_since > 12) {
+        const auto nearer = [&](const Foe& a, const Foe& b) { return Distance(a.at, here) < Distance(b.at, here); };
+        quarry = hero->target_obj ? hero->target_obj->Position() : std::min_element(foes.begin(), foes.end(), nearer)->at;
+        hunts_since = Time::Now();
+    }
+    const std::optional<Vec2> next = Distance(quarry, here) > 2 && Time::Now() - hunts_since < 9 ? ways.Next(here, quarry, 1.5f) : std::nullopt;
+    if (next) hands.Stick(*next - here);
+    return next.has_value();
+}
+
 void Fighter::Fight(const Ref<RGController>& hero) {
     Draw(hero, BestNow(*hero));
     Shoot(hero);
@@ -122,6 +137,7 @@ void Fighter::Fight(const Ref<RGController>& hero) {
     const float reach = melee ? 1.6f : Reach(*weapon);
     const float distance = bare ? 10 : std::min(reach, 6.5f);
     const Vec2 here = FeetOf(hero->object());
+    if (Hunts(hero)) return;
     Vec2 wish;
     if (hero->target_obj) {
         // Circling makes most shots miss.
@@ -131,10 +147,6 @@ void Fighter::Fight(const Ref<RGController>& hero) {
         // Out of reach, the straight way may be barred.
         if (!bare && Distance(hero->target_obj->Position(), here) > reach + 1.5f)
             if (const auto next = ways.Next(here, hero->target_obj->Position(), 1.5f)) wish = (*next - here).Normalized() * 1.5f;
-        // A turret doesn't come out from behind what stops the shots: when nothing falls for long, it goes there.
-        const Vec2 there = hero->target_obj->Position();
-        if (boldness > 3 && Distance(there, here) > 2)
-            if (const auto next = ways.Next(here, there, 1.5f)) return hands.Stick(*next - here);
     } else {
         // Nobody in sight: go where the nearest one is.
         Vec2 nearest;

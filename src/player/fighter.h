@@ -27,6 +27,7 @@ private:
     void LookForShots(const Ref<RGController>& hero);
     void LookAround(const Ref<RGController>& hero);
     Vec2 Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_distance);
+    bool Hunts(const Ref<RGController>& hero);
     void Shoot(const Ref<RGController>& hero);
 
     Hands& hands;
@@ -35,6 +36,6 @@ private:
     std::vector<Foe> foes;
     bool threatened = false;
     int turn = 1;  // which way round it circles
-    Vec2 last;
-    double pressed = 0, thought = 0, turned = 0;
+    Vec2 last, quarry;
+    double pressed = 0, thought = 0, turned = 0, hunts_since = -100;
 };

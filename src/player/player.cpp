@@ -385,9 +385,20 @@ bool CodePlayer::Gather(const Ref<RGController>& hero, Vec2 middle) {
     return GoTo(hero, loose->Position(), 2);
 }
 
+// Crates may stand all around a door. Without a target, shots and blows go where the hero walks.
+bool CodePlayer::BreakThrough(const Ref<RGController>& hero, Vec2 place, float near) {
+    if (Time::Now() > breaks_until && GoTo(hero, place, near)) return true;
+    if (Time::Now() > breaks_until) breaks_until = Time::Now() + 6;
+    ways.through_crates = true;
+    const bool found = GoTo(hero, place, near);
+    ways.through_crates = false;
+    hands.Hold(Hands::attack, found && !hero->in_item() && Time::Now() - stood_since > .3 && Time::Frame() % 20 < 14);
+    return found;
+}
+
 // To the nearest room that nobody has seen yet, and to the last one when there is no other.
 bool CodePlayer::Explore(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level) {
-    hands.Hold(Hands::attack, false);
+    if (Time::Now() > breaks_until) hands.Hold(Hands::attack, false);
     Ref<RGRoomX> next, last;
     float least = 1e9f;
     for (const Ref<RGRoomX>& each : level->all_room) {
@@ -399,7 +410,9 @@ bool CodePlayer::Explore(const Ref<RGController>& hero, const Ref<MapManagerLeve
     }
     if (next || (last && last->process == 0)) {
         const Ref<RGRoomX> to = next ? next : last;
-        return GoTo(hero, to->Position() + Vec2{20, 20}, 5);
+        // Its middle may be walled in; to be inside is enough.
+        const float inside = std::max(5.f, float(std::min(to->room_width, to->room_height)) / 2 - 2);
+        return BreakThrough(hero, to->Position() + Vec2{20, 20}, inside);
     }
     if (!last) last = room;  // an arena has no last room, but a portal when it is won
     if (!way_out && last && Time::Frame() % 30 == 0) {

@@ -47,6 +47,7 @@ private:
     bool AnswerWindows();
 
     bool Explore(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level);
+    bool BreakThrough(const Ref<RGController>& hero, Vec2 place, float near);
     bool Gather(const Ref<RGController>& hero, Vec2 middle);
     Ref<Object> Nearest(const Ref<RGController>& hero, Vec2 middle, const std::function<bool(const Ref<Object>&)>& wanted);
     bool Wants(const Ref<RGController>& hero, const Ref<Object>& thing) const;
@@ -69,7 +70,7 @@ private:
     std::vector<Ref<Object>> left;  // not worth another try
     double looked = 0, began = 0, moved = 0, arrived = 0;
     Vec2 back, stood, aside;
-    double stood_since = 0, walked = 0, aside_until = 0;
+    double stood_since = 0, walked = 0, aside_until = 0, breaks_until = 0;
     int asides = 0;
     std::string state;  // changes when something moves on
     int defeats = 0;

@@ -22,10 +22,11 @@ static bool InSight(Vec2 from, Vec2 to) {
     return std::none_of(met.begin(), met.end(), [](const Hit& hit) { return Blocks(hit.collider); });
 }
 
-bool Ways::Free(Vec2 feet) {
+bool Ways::Free(Vec2 feet, bool crates_give_way) {
     static std::array<Ref<Collider>, 16> found;
     const int count = Physics::OverlapBoxAll(feet + feet_to_body, body, 0, found, SolidLayers());
-    return std::none_of(found.begin(), found.begin() + count, Blocks);
+    return std::none_of(found.begin(), found.begin() + count,
+ [&](const Ref<Collider>& thing) { return Blocks(thing) && !(crates_give_way && thing->Tag() == "Box"); });
 }
 
 float Ways::Room(Vec2 from, Vec2 direction, float wanted) {
@@ -45,8 +46,8 @@ bool Ways::FreeCell(int index) {
     Cell& cell = cells[std::size_t(index)];
     if (cell.seen != look) {
         cell.seen = look;
-        cell.free = Free(Place(index));
-        cell.trap = hazards.OnTrap(Place(index));
+        cell.free = Free(Place(index), through_crates);
+        cell.trap = hazards.OnTrap(Place(index)) || (through_crates && !Free(Place(index)));
     }
     return cell.free;
 }

@@ -46,7 +46,7 @@ Ref<RGWeapon> BestNow(RGController& hero) {
     float most = 0;
     for (RGWeapon* weapon : Carried(hero)) {
         // A few drops of energy aren't worth a switch.
-        const int needs = weapon->consume <= 0 || weapon == &*hero.hand->front_weapon ? weapon->consume : weapon->consume + 15;
+        const int needs = weapon->consume <= 0 || Ref<RGWeapon>(weapon) == hero.hand->front_weapon ? weapon->consume : weapon->consume + 15;
         if (needs <= energy && Strength(*weapon) > most) most = Strength(*weapon), best = weapon;
     }
     return best ? Ref<RGWeapon>(best) : Ref<RGWeapon>();

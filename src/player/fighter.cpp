@@ -114,7 +114,8 @@ bool Fighter::Hunts(const Ref<RGController>& hero) {
         quarry = hero->target_obj ? hero->target_obj->Position() : std::min_element(foes.begin(), foes.end(), nearer)->at;
         hunts_since = Time::Now();
     }
-    const std::optional<Vec2> next = Distance(quarry, here) > 2 && Time::Now() - hunts_since < 9 ? ways.Next(here, quarry, 1.5f) : std::nullopt;
+    const std::optional<Vec2> next =
+        Distance(quarry, here) > 2 && Time::Now() - hunts_since < 9 ? ways.Next(here, quarry, 1.5f) : std::nullopt;
     if (next) hands.Stick(*next - here);
     return next.has_value();
 }

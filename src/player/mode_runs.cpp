@@ -91,7 +91,7 @@ private:
         double seconds = 0, fighting = 0, in_last_room = 0;
         int hurt = 0, hurt_there = 0, purse = 0, found = 0, spent = 0;  // hurt: health and armour together
         int shop = 0, purse_there = 0;
-        double slowest = 0, slowest_at = 0;                             // a frame, in milliseconds; and when, for --at
+        double slowest = 0, slowest_at = 0;  // a frame, in milliseconds; and when, for --at
     };
     struct Run {
         int level = 0, kills = 0;

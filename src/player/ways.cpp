@@ -26,7 +26,7 @@ bool Ways::Free(Vec2 feet, bool crates_give_way) {
     static std::array<Ref<Collider>, 16> found;
     const int count = Physics::OverlapBoxAll(feet + feet_to_body, body, 0, found, SolidLayers());
     return std::none_of(found.begin(), found.begin() + count,
- [&](const Ref<Collider>& thing) { return Blocks(thing) && !(crates_give_way && thing->Tag() == "Box"); });
+                        [&](const Ref<Collider>& thing) { return Blocks(thing) && !(crates_give_way && thing->Tag() == "Box"); });
 }
 
 float Ways::Room(Vec2 from, Vec2 direction, float wanted) {

@@ -6,7 +6,7 @@
 
 class Ways {
 public:
-    static bool Free(Vec2 feet, bool crates_give_way = false);  // a hero can stand there
+    static bool Free(Vec2 feet, bool crates_give_way = false);   // a hero can stand there
     static float Room(Vec2 from, Vec2 direction, float wanted);  // how far a hero can walk straight on
     // Where to walk straight to on the way. None: there is no way. `near`: how close is close enough.
     std::optional<Vec2> Next(Vec2 from, Vec2 to, float near);
@@ -14,7 +14,7 @@ public:
     void Look();                             // things have moved: sees them anew
 
     bool through_crates = false;  // for whoever is ready to break them
-    Hazards hazards;  // ways lead around traps where they can
+    Hazards hazards;              // ways lead around traps where they can
 
 private:
     static constexpr int wide = 320, low = -60;  // cells each way, and where they begin

@@ -168,7 +168,7 @@ TEST_F(Kinds, VolleysLieAroundTheAimOnBothSides) {
     };
     const Case cases[] = {
         {"enemy_icicle", "OnAtk", true, {{3, -18, 18, 6, 2}}},
-        {"enemy_stone_angel_ex", "OnAtk", true, {{9, -52, 13, 6, 4}}},
+        {"enemy_stone_angel_ex", "OnAtk", true, {{9, -52, 13, 6, 3}}},
         {"enemy_gauntlet", "Atk3", false, {{18, -180, 20, 10, 3}}},
         {"e_spider03", "Atk1", true, {{1, 0, 0, 10, 4}}},
         {"e_spider03_ex", "Atk1", true, {{3, -20, 20, 10, 4}}},

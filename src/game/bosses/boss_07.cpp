@@ -92,8 +92,9 @@ public:
     }
     void CreateBullet4() {
         TurnedRing(bullet05, 3);
-        if (!angry) LeaveGas(bullet06, Position());
+        if (!angry) CreateBullet6();
     }
+    void CreateBullet6() { LeaveGas(bullet06, Position()); }
 
 private:
     enum { first_ring = 1, spiral, cross, second_ring };
@@ -113,7 +114,7 @@ private:
     }
     Routine CreatingGas() {
         while (!dead) {
-            if (!dizzy) LeaveGas(bullet06, Position());
+            if (!dizzy) CreateBullet6();
             co_await Seconds{6};
         }
     }

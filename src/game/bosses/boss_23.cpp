@@ -26,7 +26,7 @@ public:
         ChangeWeapon(index);
         if (index == volley) {
             atk01_count = atk01_loop_count = 0;
-            anim->SetBool("in_atk_1", true);
+            SetAtkAniBool(volley, true);
             anim->SetFloat("atk_1_speed", angry ? 1.2f : .9f);
         }
         if (index == droppings) PlayClip(droppings_sound);
@@ -41,6 +41,7 @@ public:
         back_w1->SetActive(weapon_idx == lobbed_fan || weapon_idx == heavy_shot);
         back_w3->SetActive(weapon_idx == volley || weapon_idx == lobbed_fan);
     }
+    void SetAtkAniBool(int atk_idx, bool in_atk) { anim->SetBool("in_atk_" + std::to_string(atk_idx), in_atk); }
     void PreAtk02() { ChangeWeapon(lobbed_fan); }
     void PreAtk03() { ChangeWeapon(heavy_shot); }
     void InAtk01() {
@@ -48,7 +49,7 @@ public:
         ShotAtTarget(bullet01, muzzle->Position(), {.angle = AimOf(muzzle), .damage = angry ? 4 : 3, .speed = angry ? 13.f : 10.f});
         PlayClip(volley_sound);
         atk01_count = (atk01_count + 1) % weapon1_points.size();
-        if (atk01_count == 0 && ++atk01_loop_count >= 6) anim->SetBool("in_atk_1", false);
+        if (atk01_count == 0 && ++atk01_loop_count >= 6) SetAtkAniBool(volley, false);
     }
     void InAtk02() {
         const auto land = [this](Ref<RGBullet> shot) { shot->Get<BulletParabola>()->SetTargetPosition(Scattered()); };

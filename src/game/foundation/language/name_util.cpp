@@ -36,9 +36,9 @@ bool ReadHeroAndIndex(const std::string& key, emHero& hero, int& index) {
     return true;
 }
 
-const char* const hero_names[] = {"骑士", "游侠", "法师", "刺客",   "炼金",   "工程师", "吸血鬼",  "圣骑士",
+const char* const Hero2Name[] = {"骑士", "游侠", "法师", "刺客",   "炼金",   "工程师", "吸血鬼",  "圣骑士",
                                   "精灵", "狼人", "牧师", "德鲁伊", "机器人", "狂战士", "死灵法师"};
-const char* const pet_names[] = {"猫",   "柴犬", "小猪", "史莱姆", "机器人",   "熊猫",    "兔子", "罐头猪",
+const char* const Pet2Name[] = {"猫",   "柴犬", "小猪", "史莱姆", "机器人",   "熊猫",    "兔子", "罐头猪",
                                  "嗒普", "豆娃", "鸽子", "猫头鹰", "海豹宝宝", "祖传bug", "蝙蝠"};
 
 }  // namespace
@@ -125,15 +125,15 @@ std::string NameUtil::GetStringWithColor(const std::string& row, int level) {
 }
 
 std::string EnumLocalization::TryGetHeroName(emHero hero) {
-    return int(hero) >= 0 && int(hero) < hero_count ? hero_names[int(hero)] : "未知英雄 需要增加枚举定义";
+    return int(hero) >= 0 && int(hero) < hero_count ? Hero2Name[int(hero)] : "未知英雄 需要增加枚举定义";
 }
 emHero EnumLocalization::TryGetemHero(const std::string& name) {
     for (int i = 0; i < hero_count; ++i)
-        if (name == hero_names[i]) return emHero(i);
+        if (name == Hero2Name[i]) return emHero(i);
     return emHero::Knight;
 }
 emPet EnumLocalization::TryGetemPet(const std::string& name) {
     for (int i = 0; i < pet_count; ++i)
-        if (name == pet_names[i]) return emPet(i);
+        if (name == Pet2Name[i]) return emPet(i);
     return emPet::Cat;
 }

@@ -8,7 +8,7 @@ const std::vector<std::string> AssetBundleLoader::SceneBundles = {"loading", "sc
 // These two are there from the start.
 static bool AlwaysThere(const std::string& scene) { return scene == "title" || scene == "heroroom"; }
 
-bool AssetBundleLoader::BundleLoaded(const std::string& name) const { return Content::Loaded(LowerCase(name)); }
+bool AssetBundleLoader::BundleLoaded(const std::string& name) const { return IsBundleLoaded(LowerCase(name)); }
 
 Routine AssetBundleLoader::LoadBundle(std::string name, std::function<void()> completed) {
     name = LowerCase(name);

@@ -23,6 +23,7 @@ public:
     void ExitBattle() {}
     void UnloadRooms();
     bool BundleLoaded(const std::string& name) const;
+    bool IsBundleLoaded(const std::string& name) const { return Content::Loaded(name); }  // only in its own letter case
     const std::set<std::string>& loadedBundles() const { return loaded; }
     Routine Wait();
     static void UnloadCache() {}  // nothing to forget: content looks every name up where it lies now

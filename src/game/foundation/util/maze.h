@@ -8,6 +8,8 @@ struct RGPoint {
     std::shared_ptr<RGPoint> ParentPoint;  // where it was reached from
     int F = 0, G = 0, H = 0;               // steps so far, and at least so many more
     int X = 0, Y = 0;
+
+    void CalcF() { F = G + H; }
 };
 
 class RGMaze {
@@ -21,6 +23,12 @@ public:
 
 private:
     using Point = std::shared_ptr<RGPoint>;
+    Point FindMinFPoint() const;                                  // the first of equals
+    std::vector<Point> SurrroundPoints(const Point& point) const;  // its free neighbours, reached from it
+    Point Waiting(const RGPoint& cell) const;                     // its entry in the open list, if it has one
+    static int CalcG(const RGPoint& point) { return point.ParentPoint ? point.ParentPoint->G + 1 : 1; }
+    static int CalcH(const RGPoint& end, const RGPoint& point);
+
     std::vector<Point> OpenList;
     int times = 0;
 };

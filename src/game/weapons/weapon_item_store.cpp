@@ -27,9 +27,24 @@ public:
     }
 };
 
-const AbstractWeaponItemProcess* AbstractWeaponItemProcess::Find(const std::string& name) {
-    static const UpgradeKitProcess kit;
-    return name == kit.Name() ? &kit : nullptr;
+WeaponItemProcessor::WeaponItemProcessor() {
+    const auto kit = std::make_shared<UpgradeKitProcess>();
+    configDic[kit->Name()] = kit;
+}
+
+int WeaponItemProcessor::GetWeight(const WeaponItemInfo& info, int originWeight, const std::vector<int>& levelWeight, const Ref<RGWeapon>& weapon) const {
+    const auto process = configDic.find(info.processName);
+    return process == configDic.end() ? originWeight : process->second->GetWeight(weapon, levelWeight, info);
+}
+
+void WeaponItemProcessor::ProcessItem(const Ref<RGWeapon>& weapon, const Ref<Object>& item, const WeaponItemInfo& info) const {
+    if (const auto process = configDic.find(info.processName); process != configDic.end()) process->second->ProcessItem(weapon, item, info);
+}
+
+std::vector<std::string> WeaponItemProcessor::ProcessNames() const {
+    std::vector<std::string> names;
+    for (const auto& [name, process] : configDic) names.push_back(name);
+    return names;
 }
 
 bool WeaponItemFactory::HasWeaponItem(const Ref<RGWeapon>& targetWeapon,
@@ -40,8 +55,7 @@ bool WeaponItemFactory::HasWeaponItem(const Ref<RGWeapon>& targetWeapon,
     bool any = false;
     for (const WeaponItemInfo& item : WeaponItem::info().GetSupportItem(targetWeapon)) {
         if (weaponItemFilter && !weaponItemFilter(item)) continue;
-        const AbstractWeaponItemProcess* own = AbstractWeaponItemProcess::Find(item.processName);
-        lottery.AddItem(item, own ? own->GetWeight(frontWeapon, levelWeight, item) : levelWeight.at(item.item_level));
+        lottery.AddItem(item, weaponItemProcessor.GetWeight(item, levelWeight.at(item.item_level), levelWeight, frontWeapon));
         any = true;
     }
     if (!any) return false;
@@ -52,8 +66,7 @@ bool WeaponItemFactory::HasWeaponItem(const Ref<RGWeapon>& targetWeapon,
 
 Ref<Object> WeaponItemFactory::InstantiateWeaponItem(Vec2 position, const Ref<Object>& parent) const {
     const Ref<Object> item = Clone(weaponItemPrefab, position, {}, parent);
-    const AbstractWeaponItemProcess* own = AbstractWeaponItemProcess::Find(weaponItemInfo.processName);
-    if (own && frontWeapon) own->ProcessItem(frontWeapon, item, weaponItemInfo);
+    if (frontWeapon) weaponItemProcessor.ProcessItem(frontWeapon, item, weaponItemInfo);
     item->name = weaponItemPrefab->name;
     return item;
 }

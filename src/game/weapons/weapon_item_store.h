@@ -12,8 +12,18 @@ public:
     virtual std::string Name() const = 0;
     virtual int GetWeight(const Ref<RGWeapon>& weapon, const std::vector<int>& levelWeight, const WeaponItemInfo& info) const = 0;
     virtual void ProcessItem(const Ref<RGWeapon>& weapon, const Ref<Object>& item, const WeaponItemInfo& info) const = 0;
+};
 
-    static const AbstractWeaponItemProcess* Find(const std::string& name);  // none for most items
+// Applies the rule that an item's row names; most name none.
+class WeaponItemProcessor {
+public:
+    WeaponItemProcessor();
+    int GetWeight(const WeaponItemInfo& info, int originWeight, const std::vector<int>& levelWeight, const Ref<RGWeapon>& weapon) const;
+    void ProcessItem(const Ref<RGWeapon>& weapon, const Ref<Object>& item, const WeaponItemInfo& info) const;
+    std::vector<std::string> ProcessNames() const;
+
+private:
+    std::map<std::string, std::shared_ptr<const AbstractWeaponItemProcess>> configDic;
 };
 
 // Draws once, for one weapon; what it has drawn it makes as often as somebody wants.
@@ -30,6 +40,7 @@ public:
 private:
     std::vector<int> levelWeight;  // by the items' level
     RGRandom& random;
+    WeaponItemProcessor weaponItemProcessor;
     Template weaponItemPrefab;
     Ref<RGWeapon> frontWeapon;
     WeaponItemInfo weaponItemInfo;

@@ -13,10 +13,13 @@ namespace {
 
 constexpr int picture_zoom = 4, video_rate = 12;
 
-template <class Record> Record ReadRecord(const std::string& content, const std::string& file) {
+template <class Record>
+Record ReadRecord(const std::string& content, const std::string& file, const std::function<void(const Record&)>& check = {}) {
     const Node node = ReadYaml(content + '/' + file, file);
     try {
-        return FromData<Record>(node.ToData());
+        const Record record = FromData<Record>(node.ToData());
+        if (check) check(record);
+        return record;
     } catch (const std::runtime_error& error) { node.Fail(error.what()); }
 }
 
@@ -38,12 +41,14 @@ synth::Samples Jingle(double seconds) {
 void PackChannels(const std::string& content, const std::string& out, Mistakes& mistakes) {
     const std::vector<std::string> files = FilesIn(content + "/channels", ".yaml");
     if (!files.empty()) BuildSettings::Load(out + "/settings.json");
+    AllSdkConfigs all;
     for (const std::string& file : files)
         mistakes.Catch([&] {
             using Manager = SdkConfigManager_RunTime;
             const std::string build = file.substr(0, file.rfind('.'));
             if (build == "project") return;
-            WriteFile(Manager::FilePath(build), Manager::SaveConfig(ReadRecord<SdkConfig>(content, "channels/" + file)));
+            const SdkConfig config = ReadRecord<SdkConfig>(content, "channels/" + file, [&](const SdkConfig& read) { all.Add(read); });
+            WriteFile(Manager::FilePath(build), Manager::SaveConfig(config));
             WriteFile(Manager::ProjectFilePath(build),
                       Manager::SaveProjectConfig(ReadRecord<ProjectConfig>(content, "channels/project.yaml")));
         });

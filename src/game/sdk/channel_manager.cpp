@@ -2,19 +2,13 @@
 
 #include "game/account/real_name.h"
 #include "game/foundation/language/language_util.h"
-#include "game/foundation/language/text_util.h"
 #include "game/sdk/agents/pellmar_agent.h"
 #include "game/sdk/sdk_config.h"
 
 static std::optional<ChannelManager> instance;
 
 ChannelManager& ChannelManager::Instance() {
-    if (instance) return *instance;
-    const std::string& name = SdkConfigManager_RunTime::config().channelName;
-    const std::optional<int> number = WholeNumber(name);
-    const std::optional<emChannel> channel = number ? emChannel(*number) : ValueOf<emChannel>(name);
-    if (!channel) throw std::runtime_error("There is no channel \"" + name + '"');
-    return instance.emplace(ChannelManager{*channel});
+    return instance ? *instance : instance.emplace(ChannelManager{SdkConfigManager_RunTime::config().Channel()});
 }
 void ChannelManager::Forget() { instance.reset(); }
 

@@ -6,6 +6,7 @@
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/util/log_util.h"
+#include "game/sdk/agents/pellmar_sdk.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases/catalogue.h"
@@ -42,6 +43,19 @@ void SdkConfig::Trim() {
                               &confirmOrderUrl, &dataUrl, &secretKey, &serviceInfo, &icon})
         *text = Trimmed(*text);
     for (Params* params : {&appParams, &bannerAdParams, &splashAdParams, &videoAdParams, &interstitialAdParams}) *params = TrimDic(*params);
+}
+
+emChannel SdkConfig::Channel() const {
+    const std::optional<int> number = WholeNumber(channelName);
+    const std::optional<emChannel> channel = number ? emChannel(*number) : ValueOf<emChannel>(channelName);
+    if (!channel) throw std::runtime_error("There is no channel \"" + channelName + '"');
+    return *channel;
+}
+
+void AllSdkConfigs::Add(SdkConfig config) {
+    config.Trim();
+    if (!dicChannel2Config.try_emplace(config.Channel(), config).second)
+        throw std::runtime_error("Another build is for the channel \"" + config.channelName + "\" already");
 }
 
 void SdkConfigManager_RunTime::UseBuild(const std::string& name) {
@@ -106,11 +120,14 @@ void SdkConfigManager_RunTime::RefleshPellmarConfig(const std::string& channelNa
                    {channelName, originChannelId, std::to_string(int(tag)), packageName, std::to_string(adParams.size())}));
     SdkConfig& c = config();
     c.channelName = channelName, c.packageName = packageName, c.tag = tag, c.channelId = originChannelId;
-    const std::map<int, SdkConfig::Params*> by_kind = {
-        {1, &c.splashAdParams}, {2, &c.bannerAdParams}, {3, &c.interstitialAdParams}, {5, &c.videoAdParams}};
+    using PellmarSDK::PL_AdType;
+    const std::map<PL_AdType, SdkConfig::Params*> by_kind = {{PL_AdType::Splash, &c.splashAdParams},
+                                                             {PL_AdType::Banner, &c.bannerAdParams},
+                                                             {PL_AdType::Interstitial, &c.interstitialAdParams},
+                                                             {PL_AdType::Video, &c.videoAdParams}};
     for (const auto& [number, params] : adParams) {
-        const int kind = std::stoi(number);
-        if (kind == 4) LogError("Found unKnown ad type");
+        const auto kind = PL_AdType(std::stoi(number));
+        if (kind == PL_AdType::Origin) LogError("Found unKnown ad type");
         if (!by_kind.contains(kind)) {
             Log("targetAdParams is null");
             continue;

@@ -31,6 +31,14 @@ struct SdkConfig {
 
     void Trim();
     static Params TrimDic(const Params& params);
+    emChannel Channel() const;  // by its name or its number; raises an error if there is no such channel
+};
+
+// Every channel's record, as the packer gathers them.
+struct AllSdkConfigs {
+    std::map<emChannel, SdkConfig> dicChannel2Config;
+
+    void Add(SdkConfig config);  // raises an error for a channel that is unknown, or has its record already
 };
 
 struct ProjectConfig {

@@ -32,7 +32,8 @@ WeaponItemProcessor::WeaponItemProcessor() {
     configDic[kit->Name()] = kit;
 }
 
-int WeaponItemProcessor::GetWeight(const WeaponItemInfo& info, int originWeight, const std::vector<int>& levelWeight, const Ref<RGWeapon>& weapon) const {
+int WeaponItemProcessor::GetWeight(const WeaponItemInfo& info, int originWeight, const std::vector<int>& levelWeight,
+                                   const Ref<RGWeapon>& weapon) const {
     const auto process = configDic.find(info.processName);
     return process == configDic.end() ? originWeight : process->second->GetWeight(weapon, levelWeight, info);
 }

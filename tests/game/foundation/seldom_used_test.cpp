@@ -4,13 +4,17 @@
 #include "../screens/screen.h"
 #include "game/data/remote/config_documents.h"
 #include "game/data/tables/weapon_info.h"
+#include "game/debug/dev_lab.h"
 #include "game/foundation/io/dict_serialize_util.h"
 #include "game/foundation/io/net_time.h"
 #include "game/foundation/language/fonts.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/startup/res.h"
 #include "game/foundation/util/cameras.h"
+#include "game/sdk/agents/pellmar_sdk.h"
 #include "game/sdk/channel_manager.h"
+#include "game/sdk/purchases.h"
+#include "game/sdk/sdk_config.h"
 #include "game/weapons/weapon.h"
 
 namespace {
@@ -51,6 +55,56 @@ TEST_F(SeldomUsed, DocumentsAndTablesAreWrittenAsTheyAreRead) {
     EXPECT_EQ(JsonUtil::LoadJson<WeaponDropInfo>(Files::Folder() + "/Resources/WeaponDropInfo.json")->level2Weapon.size(), 6u);
     EXPECT_EQ(Res::Make<RGWeapon>("weapon_012", {2, 3})->Position(), Vec2(2, 3));
     EXPECT_FALSE(Res::Make<Camera>("weapon_012"));
+}
+
+TEST_F(SeldomUsed, ARecordComesBackFromAnXmlFile) {
+    Start();
+    const std::string path = Files::Folder() + "/record.xml";
+    SdkConfig config;
+    config.channelName = "<a> & 骑士";
+    config.channelId = "007";
+    config.icon = " ";
+    config.appParams = {{"plain", "true"}, {"no name", ""}, {"", "1"}};
+    config.targetSdkVersion = -3;
+    config.gradleBuild = true;
+    PaySDK::WriteToXmlFile(path, config, true);
+    PaySDK::WriteToXmlFile(path, SdkConfig(), true);
+    EXPECT_EQ(JsonUtil::ToJson(PaySDK::ReadFromXmlFile<SdkConfig>(path)), JsonUtil::ToJson(config));
+    EXPECT_ANY_THROW(PaySDK::ReadFromXmlFile<ProjectConfig>(path));
+
+    ProjectConfig project;
+    project.unrepeatProductIds = {"1", "2"};
+    PaySDK::WriteToXmlFile(path, project, false);
+    EXPECT_EQ(PaySDK::ReadFromXmlFile<ProjectConfig>(path).unrepeatProductIds, project.unrepeatProductIds);
+
+    FileUtil::WriteFile(path, "<ProjectConfig type=\"object\"><gameId>");
+    EXPECT_ANY_THROW(PaySDK::ReadFromXmlFile<ProjectConfig>(path));
+    EXPECT_THROW(PaySDK::ReadFromXmlFile<ProjectConfig>(path + ".gone"), FileNotFound);
+}
+
+TEST(Channels, EachHasOneBuildAndAnUnknownOneHasNone) {
+    AllSdkConfigs all;
+    const auto add = [&](const std::string& name) {
+        SdkConfig config;
+        config.channelName = name;
+        all.Add(config);
+    };
+    add(" Bazaar ");
+    EXPECT_TRUE(all.dicChannel2Config.contains(emChannel::Bazaar));
+    EXPECT_ANY_THROW(add(std::to_string(int(emChannel::Bazaar))));
+    EXPECT_ANY_THROW(add("Bazar"));
+}
+
+TEST(Channels, ThePublishersAnswerHoldsItsOrder) {
+    const auto answer = JsonUtil::ParseJson<CommonData<QueryOrderExtraData>>(R"({"ErrorCode": "49", "Extra": {"OrderId": "a1"}})");
+    EXPECT_EQ(PellmarSDK::PL_ErrorCode(std::stoi(answer->ErrorCode)), PellmarSDK::PL_ErrorCode::QueryOrderSuccess);
+    EXPECT_EQ(answer->Extra.OrderId, "a1");
+}
+
+TEST(Channels, AProductsKeyTellsItsKind) {
+    const std::pair<const char*, int> kinds[] = {{"c0_skin3", 1},    {"plantpot_1", 2}, {"5000", 3},
+                                                 {"reborn_card", 4}, {"fishchip_5", 5}, {"druid", 0}};
+    for (const auto& [key, kind] : kinds) EXPECT_EQ(DevLab::ChannelUtils::GetProductType(key), kind) << key;
 }
 
 TEST_F(SeldomUsed, AClocksAnswerCountsOnlyWithAllItsDigits) {

@@ -23,9 +23,9 @@ public:
 
 private:
     using Point = std::shared_ptr<RGPoint>;
-    Point FindMinFPoint() const;                                  // the first of equals
+    Point FindMinFPoint() const;                                   // the first of equals
     std::vector<Point> SurrroundPoints(const Point& point) const;  // its free neighbours, reached from it
-    Point Waiting(const RGPoint& cell) const;                     // its entry in the open list, if it has one
+    Point Waiting(const RGPoint& cell) const;                      // its entry in the open list, if it has one
     static int CalcG(const RGPoint& point) { return point.ParentPoint ? point.ParentPoint->G + 1 : 1; }
     static int CalcH(const RGPoint& end, const RGPoint& point);
 

@@ -5,12 +5,9 @@
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/util/log_util.h"
 #include "game/foundation/util/singleton.h"
+#include "game/sdk/agents/pellmar_sdk.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/sdk_config.h"
-
-struct RealNameExtraData {
-    std::string Status, RealName, IdCard, CardType, LeftTime;
-};
 
 // The object to which the SDK sends what it knows of real names.
 class TpfSdk_callback : public Singleton<TpfSdk_callback> {
@@ -112,7 +109,6 @@ ENUM(PellmarChannelId) {
     VALUES(Pellmar, OPPO, VIVO, HuaWei, UC, Xiaomi, _360, Baidu, MeiZu, Lenovo, CoolPad, JinLi, YYB, _4399, Nubia, Bilibili, TapTap,
            GamePop);
 }
-RECORD(RealNameExtraData) { FIELDS(Status, RealName, IdCard, CardType, LeftTime); }
 CLASS(TpfSdk_callback, Behaviour) { METHODS(onQueryRealName, onCutOut); }
 CLASS(PellmarAgent, ChannelAgent) {
     METHODS(RequesetRealName, ChangeNeedShowChannelCheckRealNameIfNotRegiste, DelayCloseNeedOpenCloudSaveAfterRequesetRealName);

@@ -22,6 +22,3 @@ int ErrorsLogged();           // since the start: tests and the scripted player 
 std::string Format(std::string_view form, const std::initializer_list<std::string>& values);
 
 }  // namespace engine
-
-// Stands where something isn't there yet: logs it once. `return UNBUILT("the mail box"), 0;`
-#define UNBUILT(what) ::engine::LogOnce(::engine::LogKind::info, std::string("Not built yet: ") + what)

@@ -16,13 +16,14 @@ int main(int count, char** words) try {
         std::cout << Hear(args[1], args[2]);
         return 0;
     }
-    if (args.size() != 2) {
-        std::cerr << "duskward-pack CONTENT OUT              turns what authors wrote into what the game loads\n"
+    if (args.size() < 2 || args[0].starts_with("--")) {
+        std::cerr << "duskward-pack CONTENT OUT [CODE...]    turns what authors wrote into what the game loads,\n"
+ "                                       and looks for the names that the sources in CODE ask for\n"
                      "duskward-pack --sheet NAMES... PNG     shows the pictures whose names begin so, enlarged\n"
                      "duskward-pack --hear CONTENT NAME      tells about the sounds and tunes whose names begin so\n";
         return 2;
     }
-    const PackResult result = Pack(args[0], args[1]);
+    const PackResult result = Pack(args[0], args[1], {args.begin() + 2, args.end()});
     for (const std::string& mistake : result.mistakes) std::cerr << mistake << '\n';
     if (!result.mistakes.empty()) std::cerr << result.mistakes.size() << " mistakes in the content; the rest is packed\n";
     std::cerr.flush();

@@ -11,6 +11,7 @@
 #include "engine/storage/storage.h"
 #include "pack/atlas.h"
 #include "pack/checks.h"
+#include "pack/code/name_check.h"
 #include "pack/distribution.h"
 #include "pack/files.h"
 #include "pack/server_documents.h"
@@ -38,11 +39,6 @@ std::string Stamp(const std::string& content) {
     return Fingerprint(all);
 }
 
-std::string Lower(std::string text) {
-    for (char& c : text) c = char(std::tolower(c));
-    return text;
-}
-
 struct Texts {
     std::vector<std::string> languages;
     std::map<std::string, std::map<std::string, std::string>> by_language;
@@ -55,16 +51,26 @@ struct Texts {
             cell.Fail("The term \"" + term + "\" has a text already, in " + terms[term].Text() + '.');
         terms[term] = cell.where;
     }
+    // Other languages may be partial: they borrow from English.
+    void CheckComplete(Mistakes& mistakes) const {
+        for (const std::string language : {"en", "zh"}) {
+            const auto texts = by_language.find(language);
+            if (texts == by_language.end()) continue;
+            for (const auto& [term, where] : terms)
+                if (const auto text = texts->second.find(term); text == texts->second.end() || text->second.empty())
+                    mistakes.Add(where, "The term \"" + term + "\" has no text in \"" + language + "\".");
+        }
+    }
 };
 
 class Packer {
 public:
-    Packer(std::string content, std::string out) : content(std::move(content)), out(std::move(out)) {}
+    Packer(std::string content, std::string out, std::vector<std::string> code) : content(std::move(content)), out(std::move(out)), code(std::move(code)) {}
 
     std::vector<std::string> Run() {
         engine::Files::SetShippedFolder(out);
         ReadBundles();
-        PackSounds(content, out, mistakes);
+        names.sounds = PackSounds(content, out, mistakes);
         Draw();
         ReadTables();
         ReadTrees("templates");
@@ -83,6 +89,7 @@ public:
         }
         Write();
         Check();
+        CheckNames();
         return mistakes.All();
     }
 
@@ -119,16 +126,16 @@ private:
     // Drawing takes a second: it waits until the drawings' code has changed.
     void Draw() {
         Atlases& atlases = bundles["common"].atlases;
-        const std::string code = drawings_fingerprint, kept_in = out + "/drawn.stamp";
+        const std::string hand = drawings_fingerprint, kept_in = out + "/drawn.stamp";
         engine::BundleFile kept;
         const bool drawn =
-            fs::exists(kept_in) && engine::BundleFile::Read(ReadFile(kept_in), kept) && kept.entries[0].name == code &&
+            fs::exists(kept_in) && engine::BundleFile::Read(ReadFile(kept_in), kept) && kept.entries[0].name == hand &&
             std::all_of(kept.atlases.begin(), kept.atlases.end(), [&](const auto& atlas) { return fs::exists(out + '/' + atlas.file); });
         if (drawn)
             atlases = {kept.atlases, kept.sprites};
         else {
             atlases = WriteAtlases(PackServerDrawings(art::all_sprites(), out), out, "common");
-            WriteFile(kept_in, engine::BundleFile::Write({{AssetKind::document, code, ""}}, atlases.files, atlases.places));
+            WriteFile(kept_in, engine::BundleFile::Write({{AssetKind::document, hand, ""}}, atlases.files, atlases.places));
         }
         for (const auto& s : atlases.places) {
             engine::SpriteInfo info;
@@ -371,6 +378,7 @@ private:
                       [](const Asset& a, const Asset& b) { return std::tie(a.kind, a.name) < std::tie(b.kind, b.name); });
             for (const Asset& asset : bundle.assets)
                 if (asset.kind == AssetKind::template_tree || asset.kind == AssetKind::document) holds.push_back(asset.name);
+            names.things.insert(holds.begin(), holds.end());
             WriteFile(out + '/' + name + ".bundle", engine::BundleFile::Write(bundle.assets, bundle.atlases.files, bundle.atlases.places));
             manifest["bundles"].push_back({{"name", name}, {"needs", needs}, {"holds", holds}});
         }
@@ -378,10 +386,10 @@ private:
     }
 
     void Check() {
-        std::vector<std::string> names;
-        for (const auto& [name, bundle] : bundles) names.push_back(name);
+        std::vector<std::string> all;
+        for (const auto& [name, bundle] : bundles) all.push_back(name);
         CheckPacked(
-            names, references,
+            all, references,
             [&](const std::string& asset, int row) {
                 if (row >= 0)
                     if (const auto table = tables.find(asset.substr(asset.find('/') + 1));
@@ -394,7 +402,16 @@ private:
             mistakes);
     }
 
+    void CheckNames() {
+        texts.CheckComplete(mistakes);
+        for (const auto& [term, where] : texts.terms) names.terms.insert(term);
+        names.pictures.insert(library.pictures.begin(), library.pictures.end());
+        CheckAskedNames(code, names, mistakes);
+    }
+
     const std::string content, out;
+    const std::vector<std::string> code;
+    PackedNames names;
     Mistakes mistakes;
     std::vector<ReferenceCheck> references;
     std::map<std::string, Bundle> bundles;
@@ -407,11 +424,11 @@ private:
 
 }  // namespace
 
-PackResult Pack(const std::string& content, const std::string& out) {
+PackResult Pack(const std::string& content, const std::string& out, const std::vector<std::string>& code) {
     if (!fs::is_directory(content)) return {{content + " is no folder"}, false};
     const std::string stamp = Stamp(content), stamp_file = out + "/packed.stamp";
     if (fs::exists(stamp_file) && ReadFile(stamp_file) == stamp) return {};
-    PackResult result{Packer(content, out).Run(), true};
+    PackResult result{Packer(content, out, code).Run(), true};
     fs::remove(stamp_file);
     if (result.mistakes.empty()) WriteFile(stamp_file, stamp);
     return result;

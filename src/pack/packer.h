@@ -10,4 +10,5 @@ struct PackResult {
 };
 
 // Whatever is right is packed even if something else is wrong, so that one author's slip doesn't stop another's work.
-PackResult Pack(const std::string& content, const std::string& out);
+// code: folders of sources, whose wishes for templates, terms, sounds and pictures are checked too.
+PackResult Pack(const std::string& content, const std::string& out, const std::vector<std::string>& code = {});

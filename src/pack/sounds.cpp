@@ -52,7 +52,7 @@ struct Job {
 
 }  // namespace
 
-void PackSounds(const std::string& content, const std::string& out, Mistakes& mistakes) {
+std::set<std::string> PackSounds(const std::string& content, const std::string& out, Mistakes& mistakes) {
     const std::string index_file = out + "/sounds/index.json", folder = out + "/sounds/";
     std::map<std::string, Data> before;
     if (std::filesystem::exists(index_file)) {
@@ -131,6 +131,10 @@ void PackSounds(const std::string& content, const std::string& out, Mistakes& mi
     Data index = {{"effects", Data::array()}, {"tunes", Data::array()}};
     for (std::size_t i = 0; i < jobs.size(); ++i) index[i < tunes ? "tunes" : "effects"].push_back(jobs[i].entry);
     WriteFile(index_file, index.dump(1));
+
+    std::set<std::string> names;
+    for (const Job& job : jobs) names.insert(job.entry["name"].get<std::string>());
+    return names;
 }
 
 static std::string Measured(const std::string& name, const synth::Samples& samples) {

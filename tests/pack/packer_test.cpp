@@ -123,6 +123,37 @@ TEST_F(Packing, EveryMistakeIsToldWithItsFileAndLine) {
     ContentChecks().clear();
 }
 
+TEST_F(Packing, NamesThatCodeAsksForAndTextsInOneLanguageOnlyAreMissed) {
+    Write("templates/things.yaml", "lamp: {}\ncoin_0: {}\nform: { abstract: true }\n");
+    Write("texts.csv", "term,en,zh,fa\nshop/Hello,Hello,你好,\nshop/bye,Bye,,\n");
+    Write("sounds/effects.txt", "[drops] most 2\ndrip sine fall .05\n");
+    WriteFile(folder + "/game/words.h", R"(inline constexpr const char* WICK = "wick";)");
+    WriteFile(folder + "/game/words.cpp", R"(std::string Words::Say(int times, const std::string& term) { return Content::Text(term, "en"); })");
+    // Each line of a function, with what is to be said about it.
+    const std::pair<std::string, std::string> cases[] = {
+        {R"(Content::FindTemplate("lamp"), Sound::Named("drip"), Sprite::Named("char_0_idle"), Words::Say(1, "Shop/hello");)", ""},
+        {R"(ResourcesUtil::Load<Lamp>("lump");)", R"(There is no template "lump". Did you mean "lamp"?)"},
+        {R"(Content::FindTemplate("form");)", R"(There is no template "form".)"},
+        {R"(Sound::Named(kind == "wet" ? "drip" : "drop");)", R"(There is no sound "drop". Did you mean "drip"?)"},
+        {R"(for (const char* name : {"char_0_idle", "no_such_drawing"}) Sprite::Frames(name);)", R"(There is no picture "no_such_drawing".)"},
+        {R"(Words::Say(Count("a", 2), "thanks");)", R"(There is no term "thanks".)"},
+        {R"(const auto greet = [&](const char* how) { Words::Say(1, how); }; greet("welcome");)", R"(There is no term "welcome".)"},
+        {R"(Content::FindTemplate("coin_" + number), Content::FindTemplate("gem_" + number);)", R"(No template begins with "gem_".)"},
+        {R"(Other::Say(1, "nothing"), Words::Say(1, "Words themselves"); // Sound::Named("old"))", ""},
+        {R"(Content::FindTemplate(Names::WICK);)", ""},
+    };
+    std::string code = "void Shop::Open() {\n";
+    std::vector<std::string> expected = {R"(texts.csv:3: The term "shop/bye" has no text in "zh".)"};
+    for (int line = 2; const auto& [text, sentence] : cases) {
+        code += text + '\n';
+        if (!sentence.empty()) expected.push_back("game/shop.cpp:" + std::to_string(line) + ": " + sentence);
+        ++line;
+    }
+    expected.push_back(R"(game/words.h:1: There is no template "wick".)");
+    WriteFile(folder + "/game/shop.cpp", code + "}\n");
+    EXPECT_EQ(Pack(folder + "/content", folder + "/out", {folder + "/game"}).mistakes, expected);
+}
+
 TEST_F(Packing, TablesAndSoundsMayLieInSeveralFiles) {
     Write("tables/oil.csv", "id,price\nwhale,3\n");
     Write("tables/oil/seeds.csv", "id,price\nrape,1\nwhale,9\n");

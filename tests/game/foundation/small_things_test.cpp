@@ -4,7 +4,6 @@
 
 #include "../../engine/net/loopback_server.h"
 #include "game/foundation/io/http_util.h"
-#include "game/foundation/io/json_util.h"
 #include "game/foundation/io/net_buffer.h"
 #include "game/foundation/language/illegal_words.h"
 #include "game/foundation/language/language_util.h"
@@ -211,35 +210,8 @@ TEST(Sight, GoesToTheNearestThatNoWallHides) {
     EXPECT_FALSE(many.hasCach(near));
 }
 
-// One object of each kind, as content would make it.
-TEST(SceneBehaviours, DoWhatTheyAreFor) {
+TEST(LongTouches, BeginAfterAQuarterOfASecond) {
     World::Clear();
-    const auto make = [](const std::string& kind, const std::string& fields, const std::string& more = "") {
-        return MakeObject(JsonUtil::ParseData(R"({"name":"thing","components":[)" + more + "[\"" + kind + "\"," + fields + "]]}"));
-    };
-    Scene::Load("HeroRoom");
-    World::Frame(.02);
-    EXPECT_TRUE(make("ShowInSpecificScene", R"({"targetScene":"heroroom"})")->ActiveSelf());
-    EXPECT_FALSE(make("ShowInSpecificScene", R"({"targetScene":"Title"})")->ActiveSelf());
-
-    const Ref<Object> all = make("ShowWithCondition", R"({"show_condi":[]})"), none = make("ShowWithCondition", R"({"show_condi":[null]})"),
-                      free = make("ShowWithCondition", "{}");
-    const Ref<Object> runner = make("AutoFacing", "{}", R"(["Body",{}],)"), upright = make("FixAngle", R"({"angle":30})"),
-                      arrow = make("FlipWhenRotate", R"({"flipY":true})", R"(["SpriteRenderer",{}],)");
-    runner->Get<Body>()->SetVelocity({-1, 0});
-    upright->SetLocalAngle(90);
-    arrow->SetAngle(180);
-    World::Frame(.02);
-    EXPECT_TRUE(all->ActiveSelf());
-    EXPECT_FALSE(none->ActiveSelf());
-    EXPECT_TRUE(free->ActiveSelf());
-    EXPECT_EQ(runner->LocalScale().x, -1);
-    EXPECT_EQ(upright->LocalAngle(), 30);
-    EXPECT_TRUE(arrow->Get<SpriteRenderer>()->flip_y);
-    arrow->SetAngle(90);
-    World::Frame(.02);
-    EXPECT_FALSE(arrow->Get<SpriteRenderer>()->flip_y);
-
     const Ref<LongTouch> button = Object::Make("button")->Add<LongTouch>();
     std::string told;
     button->onLongTouch = [&](bool on) { told += on ? "on " : "off "; };

@@ -127,6 +127,13 @@ TEST_F(MailBox, AnAchievementIsPaidByMail) {
     ExpectTextsToFit(window->object());
     Application::Step();
 
+    const Ref<Object> gift = window->Find("EmailDetails/Reward/Scroll View/RewardDetails")->Child(0);
+    for (const bool held : {true, false}) {
+        Input::PutFinger(1, gift->Find("Image")->Get<Place>()->ScreenArea().Centre(), held);
+        Application::Run(.4);
+        EXPECT_EQ(gift->Find("DecribeText")->Active(), held);
+    }
+
     const int gems = RGSaveManager::Inst()->GetGem();
     Tap(window->Find("GetReward"));
     EXPECT_EQ(RGSaveManager::Inst()->GetGem(), gems + 200);

@@ -6,7 +6,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/effects/thunder.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/game_util.h"
+#include "game/foundation/util/looks.h"
 #include "game/hud/labels.h"
 
 // A part of a bullet: all along its way, arcs strike the enemies near it.
@@ -58,6 +58,7 @@ class BulletMageThunder : public RGBullet {
 public:
     Template thunderPrefab;
     Ref<TextTalkWrapper> textTalkWrapper;  // says that nobody is there
+    Ref<CameraShakerWrapper> cameraShaker;
     float thunderRadius = 14;
     bool isIntensive = false;
 
@@ -77,7 +78,7 @@ private:
 
 void BulletMageThunder::CreateThunder() {
     if (const Ref<Object> target = NearestInSight(Position(), {.radius = thunderRadius, .considered = 32})) {
-        GameUtil::CameraShake(3);
+        if (cameraShaker) cameraShaker->CameraShake(3);
         InstantiateThunder(target);
     } else if (textTalkWrapper)
         textTalkWrapper->ShowTextTalk("...");
@@ -90,4 +91,4 @@ void BulletMageThunder::InstantiateThunder(Ref<Object> target) {
 }
 
 CLASS(BulletAddArchLightning, Behaviour) { FIELDS(max_count, time_interval, max_range, audio_clip, thunder_object); }
-CLASS(BulletMageThunder, RGBullet) { FIELDS(thunderPrefab, textTalkWrapper, thunderRadius, isIntensive); }
+CLASS(BulletMageThunder, RGBullet) { FIELDS(thunderPrefab, textTalkWrapper, cameraShaker, thunderRadius, isIntensive); }

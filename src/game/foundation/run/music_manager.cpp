@@ -14,9 +14,9 @@ void RGMusicManager::WhenCreated() {
     open_bgm = PlayerSaveData::open_bgm;
     open_effect = PlayerSaveData::open_effect;
     Audio::SetMusicVolume(PlayerSaveData::bgm_Volume * .06f);
-    Audio::SetEffectVolume(PlayerSaveData::effect_Volume * .1f);
+    SetVolume(PlayerSaveData::effect_Volume, false);
     if (effect_list.empty())
-        for (const char* name : {"box_breaks", "coin", "energy", "sword", "doors_open", "hit_critical", "switch", "chest_appears", "button",
+        for (const char* name : {"box_breaks", "coin", "energy", "sword", "doors_open", "hit_critical", "switch", "chest_appears", "click",
                                  "weapon", "unlocked", "buy", "skill_ready", "pot_breaks", "refused"})
             effect_list.push_back(Sound::Exists(name) ? Sound::Named(name) : Sound());
     if (!instance) instance = this, KeepAcrossScenes(object());
@@ -53,6 +53,7 @@ bool RGMusicManager::SwitchBgmOpen() {
 bool RGMusicManager::SwitchEffectOpen() {
     open_effect = !open_effect;
     PlayerSaveData::open_effect = open_effect;
+    SetVolume(PlayerSaveData::effect_Volume, false);
     return open_effect;
 }
 
@@ -60,7 +61,7 @@ void RGMusicManager::SetVolume(int step, bool isMusic) {
     if (isMusic)
         Audio::SetMusicVolume(step * .05f);
     else
-        Audio::SetEffectVolume(step * .1f);
+        Audio::SetEffectVolume(open_effect ? step * .1f : 0);  // buttons and sound sources play by themselves
 }
 
 CLASS(RGMusicManager, Behaviour) { FIELDS(effect_list); }

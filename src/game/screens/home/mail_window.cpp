@@ -5,6 +5,7 @@
 #include "game/data/tables/rewards.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/foundation/util/scene_behaviours.h"
 #include "game/hud/hud_canvas.h"
 #include "game/screens/common/navigation.h"
 #include "game/screens/common/ui_util.h"
@@ -14,7 +15,7 @@ CLASS(UIWindowMailBox, RGUIWindow) {
     PATHS("Emails/view/content", "EmialItem/Type", "EmialItem/AchieveIcon", "EmialItem/Read", "EmialItem/UnRead", "EmialItem/RemainTime",
           "EmialItem/chosen", "EmailDetails/TitleContent", "EmailDetails/SenderName", "EmailDetails/Details/view/content/text",
           "EmailDetails/Reward", "EmailDetails/Reward/Scroll View/RewardDetails", "GetReward", "Delete",
-          "item_icon_proto/img_icon/flag_icon", "item_icon_proto/Text");
+          "item_icon_proto/img_icon/flag_icon", "item_icon_proto/Text", "item_icon_proto/Image", "item_icon_proto/DecribeText/words");
 }
 
 static constexpr float letter_above_gifts = 138, letter_alone = 310;  // how much of the text is seen at once
@@ -169,6 +170,9 @@ void UIWindowMailBox::AddCell(const IRewardable& reward) {
     flag->Get<Image>()->sprite = reward.GetFlag();
     flag->SetActive(bool(reward.GetFlag()));
     cell->Find("Text")->Get<Text>()->SetText(reward.GetName() + (reward.GetCount() > 1 ? "\n× " + std::to_string(reward.GetCount()) : ""));
+    const Ref<Object> name = cell->Find("DecribeText");
+    name->Find("words")->Get<Text>()->SetText(reward.GetName());
+    cell->Find("Image")->Get<LongTouch>()->onLongTouch = [name](bool held) { name->SetActive(held); };
 }
 
 bool UIWindowMailBox::MayEarn() {

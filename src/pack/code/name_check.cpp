@@ -1,0 +1,43 @@
+#include "pack/code/name_check.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/core/log.h"
+#include "engine/graphics/assets.h"
+#include "pack/code/asked_names.h"
+#include "pack/files.h"
+#include "pack/text/node.h"
+
+namespace {
+
+std::vector<Source> ReadSources(const std::vector<std::string>& folders) {
+    std::vector<Source> sources;
+    for (const std::string& folder : folders)
+        for (const char* ending : {".h", ".cpp"})
+            for (const std::string& file : FilesIn(folder, ending))
+                sources.emplace_back((std::filesystem::path(folder).filename() / file).string(), ReadFile(folder + '/' + file));
+    return sources;
+}
+
+bool IsMaterial(const std::string& name) {
+    const engine::Ear unheard;
+    return bool(engine::Material::Named(name));
+}
+
+}  // namespace
+
+void CheckAskedNames(const std::vector<std::string>& code, const PackedNames& packed, Mistakes& mistakes) {
+    const std::pair<std::string, const std::set<std::string>&> kinds[] = {
+        {"template", packed.things}, {"term", packed.terms}, {"sound", packed.sounds}, {"picture", packed.pictures}};
+    for (const AskedName& asked : AskedNames(ReadSources(code))) {
+        const auto& [kind, known] = kinds[asked.kind];
+        const std::string name = asked.kind == AskedName::term ? Lower(asked.name) : asked.name;
+        const auto next = known.lower_bound(name);
+        if (next != known.end() && (asked.only_beginning ? next->starts_with(name) : *next == name)) continue;
+        if (asked.kind == AskedName::thing && IsMaterial(name)) continue;
+        mistakes.Add({std::make_shared<std::string>(asked.file), asked.line},
+                     asked.only_beginning ? "No " + kind + " begins with \"" + asked.name + "\"."
+                                          : "There is no " + kind + " \"" + asked.name + "\"." + Suggestion(name, {known.begin(), known.end()}));
+    }
+}

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "engine/core/log.h"
+#include "pack/trees/emit.h"
 #include "engine/graphics/assets.h"
 #include "pack/code/asked_names.h"
 #include "pack/files.h"
@@ -21,7 +21,7 @@ std::vector<Source> ReadSources(const std::vector<std::string>& folders) {
 }
 
 bool IsMaterial(const std::string& name) {
-    const engine::Ear unheard;
+    const Ear unheard;
     return bool(engine::Material::Named(name));
 }
 

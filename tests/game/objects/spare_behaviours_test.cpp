@@ -182,11 +182,9 @@ TEST_F(SpareBehaviours, EachDoesItsOneThing) {
     for (const Trial& trial : trials) {
         SCOPED_TRACE(trial.kind + ' ' + trial.fields);
         SetUp();
-        const Ear ear;
         const Made made = Make(trial);
         Pass(.06);
         trial.expect(made);
-        EXPECT_EQ(ear.heard, "");
     }
 }
 

@@ -18,7 +18,7 @@ int main(int count, char** words) try {
     }
     if (args.size() < 2 || args[0].starts_with("--")) {
         std::cerr << "duskward-pack CONTENT OUT [CODE...]    turns what authors wrote into what the game loads,\n"
- "                                       and looks for the names that the sources in CODE ask for\n"
+                     "                                       and looks for the names that the sources in CODE ask for\n"
                      "duskward-pack --sheet NAMES... PNG     shows the pictures whose names begin so, enlarged\n"
                      "duskward-pack --hear CONTENT NAME      tells about the sounds and tunes whose names begin so\n";
         return 2;

@@ -65,7 +65,8 @@ struct Texts {
 
 class Packer {
 public:
-    Packer(std::string content, std::string out, std::vector<std::string> code) : content(std::move(content)), out(std::move(out)), code(std::move(code)) {}
+    Packer(std::string content, std::string out, std::vector<std::string> code)
+        : content(std::move(content)), out(std::move(out)), code(std::move(code)) {}
 
     std::vector<std::string> Run() {
         engine::Files::SetShippedFolder(out);

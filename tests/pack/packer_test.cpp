@@ -128,14 +128,16 @@ TEST_F(Packing, NamesThatCodeAsksForAndTextsInOneLanguageOnlyAreMissed) {
     Write("texts.csv", "term,en,zh,fa\nshop/Hello,Hello,你好,\nshop/bye,Bye,,\n");
     Write("sounds/effects.txt", "[drops] most 2\ndrip sine fall .05\n");
     WriteFile(folder + "/game/words.h", R"(inline constexpr const char* WICK = "wick";)");
-    WriteFile(folder + "/game/words.cpp", R"(std::string Words::Say(int times, const std::string& term) { return Content::Text(term, "en"); })");
+    WriteFile(folder + "/game/words.cpp",
+              R"(std::string Words::Say(int times, const std::string& term) { return Content::Text(term, "en"); })");
     // Each line of a function, with what is to be said about it.
     const std::pair<std::string, std::string> cases[] = {
         {R"(Content::FindTemplate("lamp"), Sound::Named("drip"), Sprite::Named("char_0_idle"), Words::Say(1, "Shop/hello");)", ""},
         {R"(ResourcesUtil::Load<Lamp>("lump");)", R"(There is no template "lump". Did you mean "lamp"?)"},
         {R"(Content::FindTemplate("form");)", R"(There is no template "form".)"},
         {R"(Sound::Named(kind == "wet" ? "drip" : "drop");)", R"(There is no sound "drop". Did you mean "drip"?)"},
-        {R"(for (const char* name : {"char_0_idle", "no_such_drawing"}) Sprite::Frames(name);)", R"(There is no picture "no_such_drawing".)"},
+        {R"(for (const char* name : {"char_0_idle", "no_such_drawing"}) Sprite::Frames(name);)",
+         R"(There is no picture "no_such_drawing".)"},
         {R"(Words::Say(Count("a", 2), "thanks");)", R"(There is no term "thanks".)"},
         {R"(const auto greet = [&](const char* how) { Words::Say(1, how); }; greet("welcome");)", R"(There is no term "welcome".)"},
         {R"(Content::FindTemplate("coin_" + number), Content::FindTemplate("gem_" + number);)", R"(No template begins with "gem_".)"},

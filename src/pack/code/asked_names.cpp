@@ -12,10 +12,10 @@ namespace {
 using Kind = AskedName::Kind;
 
 // Where every name ends up, as the first argument.
-const std::map<std::string, Kind> look_ups = {
-    {"Content::FindTemplate", Kind::thing}, {"ResourcesUtil::Load", Kind::thing}, {"Content::Text", Kind::term},
-    {"Sound::Named", Kind::sound},          {"Audio::PlayMusic", Kind::sound},    {"Sprite::Named", Kind::picture},
-    {"Sprite::Frames", Kind::picture}};
+const std::map<std::string, Kind> look_ups = {{"Content::FindTemplate", Kind::thing}, {"ResourcesUtil::Load", Kind::thing},
+                                              {"Content::Text", Kind::term},          {"Sound::Named", Kind::sound},
+                                              {"Audio::PlayMusic", Kind::sound},      {"Sprite::Named", Kind::picture},
+                                              {"Sprite::Frames", Kind::picture}};
 
 // Some functions take a term or the words themselves.
 bool LooksLikeAName(const std::string& text) {
@@ -148,10 +148,10 @@ private:
         const auto follow_values = [&](auto near) {
             bool any = false;
             for (const Place& place : mentions[name])
-                    if (const Span value = ValueGiven(place); value.Size() && near(place)) {
-                        Follow(*place.source, value, kind);
-                        any = true;
-                    }
+                if (const Span value = ValueGiven(place); value.Size() && near(place)) {
+                    Follow(*place.source, value, kind);
+                    any = true;
+                }
             return any;
         };
         if (around && follow_values([&](const Place& place) { return place.source == &source && around->Holds(place.at); })) return;

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "pack/trees/emit.h"
 #include "engine/graphics/assets.h"
 #include "pack/code/asked_names.h"
 #include "pack/files.h"
 #include "pack/text/node.h"
+#include "pack/trees/emit.h"
 
 namespace {
 
@@ -37,7 +37,8 @@ void CheckAskedNames(const std::vector<std::string>& code, const PackedNames& pa
         if (next != known.end() && (asked.only_beginning ? next->starts_with(name) : *next == name)) continue;
         if (asked.kind == AskedName::thing && IsMaterial(name)) continue;
         mistakes.Add({std::make_shared<std::string>(asked.file), asked.line},
-                     asked.only_beginning ? "No " + kind + " begins with \"" + asked.name + "\"."
-                                          : "There is no " + kind + " \"" + asked.name + "\"." + Suggestion(name, {known.begin(), known.end()}));
+                     asked.only_beginning
+                         ? "No " + kind + " begins with \"" + asked.name + "\"."
+                         : "There is no " + kind + " \"" + asked.name + "\"." + Suggestion(name, {known.begin(), known.end()}));
     }
 }

@@ -80,7 +80,8 @@ void Source::FindClass(std::size_t name) {
     const bool derived = tokens[body].Is(":");
     while (derived && !tokens[body].Is("{") && !tokens[body].Is(";")) ++body;
     if (!tokens[body].Is("{")) return;
-    classes.push_back({tokens[name].value, derived ? tokens[name + (tokens[name + 2].Is("public") ? 3 : 2)].value : "", {name, After(body)}});
+    classes.push_back(
+        {tokens[name].value, derived ? tokens[name + (tokens[name + 2].Is("public") ? 3 : 2)].value : "", {name, After(body)}});
 }
 
 void Source::FindFunction(std::size_t at) {

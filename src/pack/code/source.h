@@ -32,8 +32,8 @@ struct Function {
 };
 
 struct ClassBody {
- std::string name, base;  // only the first base
- Span whole;
+    std::string name, base;  // only the first base
+    Span whole;
 };
 
 class Source {
@@ -42,15 +42,15 @@ public:
 
     std::vector<Span> Split(Span span, std::string_view sign) const;  // at each such sign outside brackets
     Span Inside(std::size_t bracket) const { return {bracket + 1, tokens[bracket].partner}; }
-    Span ExpressionFrom(std::size_t begin) const;    // up to the comma, semicolon or bracket that ends it
-    std::size_t ArgumentsOf(std::size_t name) const;  // the bracket of `name(` or `name<T>(`; 0 if that is no call
-    std::string OwnerAt(std::size_t at) const;  // the class whose body or method holds the token
+    Span ExpressionFrom(std::size_t begin) const;                         // up to the comma, semicolon or bracket that ends it
+    std::size_t ArgumentsOf(std::size_t name) const;                      // the bracket of `name(` or `name<T>(`; 0 if that is no call
+    std::string OwnerAt(std::size_t at) const;                            // the class whose body or method holds the token
     std::string Unit() const { return path.substr(0, path.rfind('.')); }  // the same for a header and its .cpp
 
     std::string path;
-    std::vector<Token> tokens;  // between two semicolons, so that every token has neighbours
+    std::vector<Token> tokens;        // between two semicolons, so that every token has neighbours
     std::vector<Function> functions;  // the outer ones first
- std::vector<ClassBody> classes;
+    std::vector<ClassBody> classes;
 
 private:
     void FindClass(std::size_t name);

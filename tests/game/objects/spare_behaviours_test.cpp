@@ -97,12 +97,13 @@ const Trial trials[] = {
          EXPECT_FLOAT_EQ(material.Number("_OffsetY"), 2 * material.Number("_OffsetX"));
      }},
     {"TileMapAlign", "{}", "", "",
-[](const Made&) {
- const Made map = MakeObject(Data::parse(R"({"name": "map", "children": [{"name": "a", "components": [["TileMapAlign", {"tile_map_obj": ".."}]]}]})"));
- map->Find("a")->SetPosition({2.7f, -2.7f});
- Pass(.04);
- EXPECT_EQ(map->Find("a")->Position(), (Vec2{2, -2}));
-}},
+     [](const Made&) {
+         const Made map = MakeObject(
+             Data::parse(R"({"name": "map", "children": [{"name": "a", "components": [["TileMapAlign", {"tile_map_obj": ".."}]]}]})"));
+         map->Find("a")->SetPosition({2.7f, -2.7f});
+         Pass(.04);
+         EXPECT_EQ(map->Find("a")->Position(), (Vec2{2, -2}));
+     }},
     {"TrailSortingLayer", R"({"sortingLayerName": "Character", "sortingOrder": 4})", R"(["TrailRenderer", {}])", "",
      [](const Made& made) {
          EXPECT_EQ(made->Get<TrailRenderer>()->sorting_layer, "Character");
@@ -161,7 +162,8 @@ const Trial trials[] = {
          Call(made, "BtnClick");
          EXPECT_EQ(bell->rung, 1);
      }},
-    {"EndlessMapManager", R"({"enabled": false})", "", "", [](const Made& made) { EXPECT_EQ(EndlessMapManager::GetInstance()->object(), made); }},
+    {"EndlessMapManager", R"({"enabled": false})", "", "",
+     [](const Made& made) { EXPECT_EQ(EndlessMapManager::GetInstance()->object(), made); }},
     {"UIBtnStart", "{}", "", "",
      [](const Made& made) {
          Call(made, "OnBtnClick");
@@ -190,8 +192,9 @@ TEST_F(SpareBehaviours, EachDoesItsOneThing) {
 
 // They do nothing, but a template may name them.
 TEST_F(SpareBehaviours, MarkersAreKnownByName) {
-    for (const char* kind : {"BBSText", "CanvasCreator", "HierachyReorderer", "MuseumWeaponAdding", "MyFont", "ObjectModeGate",
-                             "ObjectQuestBoard", "ResReference", "RoomDecorateEffect", "RGEShortLaser", "RGTransferGateEndless", "SwitchButtonTip", "WeaponReforge"}) {
+    for (const char* kind :
+         {"BBSText", "CanvasCreator", "HierachyReorderer", "MuseumWeaponAdding", "MyFont", "ObjectModeGate", "ObjectQuestBoard",
+          "ResReference", "RoomDecorateEffect", "RGEShortLaser", "RGTransferGateEndless", "SwitchButtonTip", "WeaponReforge"}) {
         const Made made = Make({kind, "{}", "", "", IsShown});
         Pass(.04);
         ASSERT_FALSE(made->Components().empty()) << kind;

@@ -169,8 +169,12 @@ Art icon(const Art& mech) {
 }
 
 template <class Draw> void add_mech(const std::string& name, Draw draw, Paint paint) {
-    add(name + "_icon", icon(draw(Gait{}, paint)));
     add_gaits(name, [=](Gait g) { return draw(g, paint); });
+}
+// Its blueprint shows it in small.
+template <class Draw> void add_researched_mech(const std::string& name, Draw draw, Paint paint) {
+    add(name + "_icon", icon(draw(Gait{}, paint)));
+    add_mech(name, draw, paint);
 }
 
 // Guns turn about the joint that holds them.
@@ -240,13 +244,13 @@ SPRITES {
     add_mech("mech_0_s6", kettle, {"ghi", white, slate});
     add_mech("mech_0_s8", kettle, {"wxI", cyan, white});
     add_mech("mech_0_update", kettle, {blue, gold, steel, true});
-    add_mech("mech_1", stove, {"DEF", steel, slate});
+    add_researched_mech("mech_1", stove, {"DEF", steel, slate});
     add_mech("mech_1_update", stove, {"aab", gold, steel, true});
-    add_mech("mech_2", crab, {"bec", bone});
+    add_researched_mech("mech_2", crab, {"bec", bone});
     add_mech("mech_2_update", crab, {violet, gold, steel, true});
-    add_mech("mech_3", dragonfly, {green, gold});
-    add_mech("mech_4", diving_bell, {"gFi", steel, slate});
-    add_mech("mech_5", lighthouse, {red, gold});
+    add_researched_mech("mech_3", dragonfly, {green, gold});
+    add_researched_mech("mech_4", diving_bell, {"gFi", steel, slate});
+    add_researched_mech("mech_5", lighthouse, {red, gold});
     add_mech("giant", giant, {steel, gold});
     add("mech_seat", Art(14, 14).part(oval(1, 1, 12, 12, 3), "1aa", 1, 1).outline());
 

@@ -193,10 +193,10 @@ SPRITES {
             return std::find(names.begin(), names.end(), name) != names.end();
         };
         Art sign(5, 5);
-        add("sign_" + name, stamp(sign, theme, 2, 2).centre());
-        add("burst_of_" + name, burst_of(theme));
-        if (!is({"blood", "spark", "skull"})) add("circle_of_" + name, circle_of(theme));
-        if (is({"leaf", "snow", "cross", "feather", "petal", "skull", "bolt", "flame"})) add("column_of_" + name, column_of(theme));
+        if (name != "cross") add("sign_" + name, stamp(sign, theme, 2, 2).centre());
+        if (!is({"blood", "bolt", "flame", "paw", "skull"})) add("burst_of_" + name, burst_of(theme));
+        if (!is({"blood", "spark", "skull", "flame", "leaf"})) add("circle_of_" + name, circle_of(theme));
+        if (is({"leaf", "snow", "petal", "skull", "bolt", "flame"})) add("column_of_" + name, column_of(theme));
         if (is({"paw", "star", "feather"})) add("streak_of_" + name, streak_of(theme));
         if (is({"petal", "bolt", "snow"})) add("cut_of_" + name, cut_of(theme));
         if (is({"leaf", "petal", "star"})) add("arrow_of_" + name, arrow_of(theme, 24)), add("great_arrow_of_" + name, arrow_of(theme, 36));

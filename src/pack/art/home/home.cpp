@@ -65,12 +65,6 @@ static Art curtain() {
     return a.part(box(1, 37, 8, 3), gold, 1, 1).part(box(1, 2, 16, 3), gold, 1, 1).outline();
 }
 
-static Art banner(Ramp r, const char* sign) {
-    Art a(20, 44);
-    a.part(poly({{3, 3}, {17, 3}, {17, 42}, {10, 36}, {3, 42}}), r, 1, 1).part(box(2, 1, 16, 3), gold, 1, 1);
-    return a.fill(box(4, 8, 12, 1) | box(4, 29, 12, 1), 'h').put(5, 13, sign).outline();
-}
-
 // The sun on it has not set in living memory. Cloth on the floor is dark: the lamps do the rest.
 static Art rug() {
     Art a(112, 72);
@@ -615,9 +609,6 @@ SPRITES {
     add("home_window", window(window_frame(), 0), window(window_frame(), 68), window(window_frame(), 136));
     add("home_sky", window(Art(64, 64), 0), window(Art(64, 64), 68), window(Art(64, 64), 136));  // drawn once more above the light
     add("home_curtain", curtain(), curtain().flip());
-    add("home_banner", banner(blue, "    i/ i  i  i/  i   i/    ii/i iiWWii i/   WWWW/  hWWWWh/hhhhhhhhhh/ hhhhhhhh/   hhhh"),
-        banner(violet, "ii      ii/iiii  iiii/ihiiWWiihi/iiiiWWiiii/ iiiWWiii/  iiWWii/ iii  iii/ ii    ii"),
-        banner(green, "   iii/  ii ii/  i   i/  ii ii/   iii/    i/    i/    iii/    i/    iii"));
     add("home_rug", rug());
     add("home_carpet", carpet(false), carpet(true));
     add("home_fireplace", fireplace(0), fireplace(1), fireplace(2));

@@ -5,12 +5,6 @@
 namespace art {
 
 // White things take whatever tint the game gives them.
-static Art glyph(const std::string& shape) {
-    int width = 0, row = 0;
-    for (char c : shape) row = c == '/' ? 0 : row + 1, width = std::max(width, row);
-    return Art(width + 2, 9).fill(rows(1, 1, shape), 'W').outline().mark("pivot", 0, 0);
-}
-
 static Art disc(int size) { return Art(size, size).fill(oval(0, 0, size, size, 2), 'W').centre(); }
 static Art ring(int size) { return disc(size).fill(oval(1.5, 1.5, size - 3, size - 3, 2), '.'); }
 
@@ -82,15 +76,6 @@ SPRITES {
                                cyan, 1, 1)
                          .outline()
                          .centre());
-
-    std::vector<Art> digits;  // 0 to 9, then / + x
-    for (const char* shape :
-         {" ###/## ##/## ##/## ##/## ##/## ##/ ###", " ##/###/ ##/ ##/ ##/ ##/####", " ###/## ##/   ##/  ##/ ##/##/#####",
-          "####/   ##/   ##/ ###/   ##/   ##/####", "   ##/  ###/ ####/## ##/#####/   ##/   ##", "#####/##/####/   ##/   ##/## ##/ ###",
-          " ###/##/####/## ##/## ##/## ##/ ###", "#####/   ##/  ##/  ##/ ##/ ##/ ##", " ###/## ##/## ##/ ###/## ##/## ##/ ###",
-          " ###/## ##/## ##/ ####/   ##/   ##/ ###", "   #/   #/  #/  #/ #/ #/#", "/  #/  #/#####/  #/  #", "//#   #/ # #/  #/ # #/#   #"})
-        digits.push_back(glyph(shape));
-    add("digits", digits);
 }
 
 }  // namespace art

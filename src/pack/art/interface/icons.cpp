@@ -124,13 +124,13 @@ static Art blueprint() {
     a.part(box(2, 3, 12, 11), blue, 1, 1).put(4, 5, "rrrrrrrr/r      r/r  WW  r/r WWWW r/r  WW  r/rrrrrrrr");
     return a.part(box(1, 1, 14, 3), "qrW", 1, 1).part(box(1, 13, 14, 2), "pqr", 0, 0);
 }
+
 static Art chest(Ramp body, Ramp band, const char* lock) {
     Art a = small();
     a.part(oval(1, 2, 14, 16, 3) & box(0, 0, 16, 8), body, 1, 0).part(box(1, 8, 14, 6), body, 0, 2);
     for (int x : {2, 12}) a.part(box(x, 3, 2, 11) & a.drawn(), band, 1, 0, false);
     return a.part(box(1, 7, 14, 1), band, 0, 0).put(6, 6, lock);
 }
-
 // --- Materials ---
 
 static Art timber() {
@@ -240,25 +240,7 @@ static Art cap(const std::string& word) {
     a.part(box(1, 1, full - 2, 15), "567", 0, 0).part(box(2, 1, full - 4, 12), "78W", 1, 1, false);
     return a.fill(slide(text, (full - w + 1) / 2, 3), '1');
 }
-static Art arrow_cap(double quarters) {
-    const Line l{8, 7.5, quarters * std::numbers::pi / 2};
-    return cap("").fill(l.bar(-4, 1, 2) | l.tip(0, 4.5, 8), '1');
-}
 static Art button(char letter, Ramp r) { return Art(17, 17).ball(oval(1, 1, 15, 15, 2), r, .6, 1).fill(rows(6, 5, capital(letter)), '0'); }
-static Art stick(char side) {
-    Art a(17, 17);
-    return a.ball(oval(1, 1, 15, 15, 2), "356", 0, 1).part(oval(4, 4, 9, 9, 2), stone, 1, 0, false).fill(rows(7, 5, capital(side)), 'W');
-}
-static Art direction_pad() {
-    Art a(17, 17);
-    a.part(box(6, 1, 5, 15) | box(1, 6, 15, 5), stone, 1, 1);
-    return a.put(7, 2, " 8/888").put(7, 13, "888/ 8").put(2, 7, " 8/88/ 8").put(13, 7, "8/88/8");
-}
-static Art mouse(Shape pressed) {
-    Art a(14, 19);
-    Shape body = oval(1, 1, 12, 17, 2.8);
-    return a.part(body, "78W", 1, 2).fill(box(1, 8, 12, 1) | box(6, 1, 2, 8), '5').part(body & pressed, cyan, 1, 0, false);
-}
 
 // --- The map: small enough for a room on it ---
 
@@ -418,11 +400,7 @@ SPRITES {
     icon("icon_key", key());
     icon("icon_ticket", ticket());
     icon("icon_blueprint", blueprint());
-    icon("icon_chest_wood", chest(wood, gold, "iWi/ihi/ 0"));
     icon("icon_chest_iron", chest(steel, "46B", "iWi/ihi/ 0"));
-    icon("icon_chest_gold", chest(gold, red, "CCC/CnC/ 0"));
-    icon("icon_chest_royal", chest(violet, gold, "iWi/ioi/ 0"));
-    icon("icon_chest_cursed", chest(dark, red, "bbb/bWb/ b"));
 
     icon("material_wood", timber());
     icon("material_iron", ingot());
@@ -457,7 +435,6 @@ SPRITES {
 
     icon("icon_settings", small().part(cog(1, 1), pale, 1, 2));
     icon("icon_pause", small().part(box(3, 2, 4, 12) | box(9, 2, 4, 12), pale, 1, 1));
-    icon("icon_play", small().part(poly({{3, 1}, {14, 8}, {3, 15}}), pale, 1, 1));
     with_silence("icon_music", music());
     with_silence("icon_sound", sound());
     icon("icon_language", globe());
@@ -468,40 +445,17 @@ SPRITES {
     icon("icon_yes", small().part(poly({{1, 8}, {4, 5}, {7, 8}, {13, 2}, {15, 5}, {7, 14}}), green, 1, 1));
     icon("icon_more", small().part(box(6, 2, 4, 12) | box(2, 6, 12, 4), green, 1, 1));
     icon("icon_lock", padlock(gold, 0));
-    icon("icon_unlocked", padlock(green, 3));
     icon("icon_star", small().part(star(8, 8.8, 8.4, 5), gold, 1, 2));
     icon("icon_star_empty", small().part(star(8, 8.8, 8.4, 5), dark, 0, 0));
 
     on_map("start", "hi/hkkkk/hkkkkkk/hkkkk/h/h/h/h");
-    on_map("fight", "C       C/CC     CC/ CC   CC/  CC CC/   CCC/ h CCC h/  hC Ch/ Eh   hE/EE     EE");
     on_map("chest", " FFFFFFF/FFFFFFFFF/EEEiiiEEE/DDDihiDDD/EEEEiEEEE/EEEEEEEEE/DDDDDDDDD");
-    on_map("shop", "   hh/  gihg/   hh/ hhihh/hiihhhh/hihhhhg/hhhhhgg/ hhggg");
     on_map("boss", "b       b/bb     bb/ bWWWWWb/ WWWWWWW/ W00W00W/ W00W00W/ WWW0WWW/  WWWWW/  W W W");
-    on_map("portal", "  tttt/ tnnnnt/tnoooont/tnoWWont/tnoWWont/tnoooont/ tnnnnt/  tttt");
     on_map("special", " ww/wxxw/wxxw/wxxw/ ww/ ww//wwww/wxxw");
     on_map("cage", "BBBBBBBBB/B B B B B/B B B B B/B B B B B/B B B B B/B B B B B/BBBBBBBBB");
 
-    std::vector<std::string> keys = {"ESC", "TAB", "SHIFT", "CTRL", "SPACE", "ENTER"};
-    for (char c = 'A'; c <= 'Z'; ++c) keys.push_back({c});
-    for (auto& word : keys) {
-        std::string name = "key_";
-        for (char c : word) name += std::tolower(c);
-        icon(name, cap(word));
-    }
-    icon("key_right", arrow_cap(0));
-    icon("key_down", arrow_cap(1));
-    icon("key_left", arrow_cap(2));
-    icon("key_up", arrow_cap(3));
-    icon("mouse_left", mouse(box(1, 1, 5, 7)));
-    icon("mouse_right", mouse(box(8, 1, 5, 7)));
-    icon("mouse_wheel", mouse(box(5, 3, 4, 5)));
     icon("pad_lb", cap("LB"));
     icon("pad_rb", cap("RB"));
-    icon("pad_lt", cap("LT"));
-    icon("pad_rt", cap("RT"));
-    icon("pad_cross", direction_pad());
-    icon("pad_left_stick", stick('L'));
-    icon("pad_right_stick", stick('R'));
     icon("pad_a", button('A', green));
     icon("pad_b", button('B', red));
     icon("pad_x", button('X', blue));

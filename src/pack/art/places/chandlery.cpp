@@ -144,9 +144,7 @@ SPRITES {
         wall_top({{0, 0, 8, 8}, {8, 0, 8, 8}, {0, 8, 16, 8}}, oval(2, 5, 11, 8)));
     add("chandlery_wall_face", wall_face(),
         wall_face(16, "  FIIIIIIFF/   IIF IIF/   IF  IIF/   IF   IF/   F    IF/        IF/        F//        F"));
-    add_edges("chandlery", "0EF");
     add_window("chandlery", window(), view);
-    add_trap("chandlery", brick, wax);
     add("chandlery_column", column());
     add("chandlery_block", vat());
     add("chandlery_obstacle", drying_rack());

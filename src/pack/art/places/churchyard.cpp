@@ -140,9 +140,7 @@ SPRITES {
         ground({}, "j j j/ jjj////////       j j/        j"), ground({}, "///    6/   676/    6/    j j/    jj"));
     add("churchyard_wall_top", wall_top(0), wall_top(1));
     add("churchyard_wall_face", wall_face(), wall_face(16, "  j/ jk  j/ jj jk/kjjjj/ jjk/  jj  j/ kj jjk/  jjjj/   jk/   j/  kj/   j"));
-    add_edges("churchyard", "056");
     add_window("churchyard", window(), view);
-    add_trap("churchyard", iron, bone);
     add("churchyard_column", obelisk());
     add("churchyard_block", tomb());
     add("churchyard_obstacle", headstones());

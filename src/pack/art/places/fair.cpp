@@ -148,9 +148,7 @@ SPRITES {
     add("fair_wall_top", wall_top(""), wall_top("ssss/s1ss/ss1s/ssss"));
     add("fair_wall_face", wall_face(),
         wall_face(16, "FFFFFFFFF/FIIIIIIIF/FIIIbIIIF/FIbbbbbIF/FIIbbbIIF/FIbIIIbIF/FIIIIIIIF/FIEEEEEIF/FIIIIIIF/FFFFFFF"));
-    add_edges("fair", "0vw");
     add_window("fair", window(), view);
-    add_trap("fair", violet, steel);
     add("fair_column", column());
     add("fair_block", booth());
     add("fair_obstacle", stall());

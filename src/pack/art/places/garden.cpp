@@ -299,9 +299,7 @@ SPRITES {
         wall_top({{0, 0, 16, 9}, {0, 9, 16, 7}}, oval(2, 3, 12, 9)));
     add("garden_wall_face", wall_face(), wall_face(16, "j  j/jj j/ j jj/ k j/ jj/ j/kj/ j/ jk/ k"),
         wall_face(16, "      j   j/     jj  jj/      j   j/      jk  kj/     kj/      j"));
-    add_edges("garden", "0jk");
     add_window("garden", window(), view);
-    add_trap("garden", moss, bone);
     add("garden_column", column());
     add("garden_block", block());
     add("garden_obstacle", log());

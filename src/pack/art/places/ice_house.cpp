@@ -144,9 +144,7 @@ SPRITES {
     add("ice_house_wall_top", wall_top({{0, 0, 16, 16}}, oval(2, 2, 11, 8)), wall_top({{0, 0, 16, 8}, {0, 8, 16, 8}}, oval(7, 8, 8, 6)));
     add("ice_house_wall_face", wall_face(16, "rrrrrrrrrrrrrrrr/ rq    rq   rq/ r     q    rq/            r"),
         wall_face(16, "rrrrrrrrrrrrrrrr/  Crq    rq  Cr/  Crq    rq  r/  Cr     r/   r     r/   r/   r"));
-    add_edges("ice_house", "0qr");
     add_window("ice_house", window(), view);
-    add_trap("ice_house", old_ice, ice);
     add("ice_house_column", column());
     add("ice_house_block", block());
     add("ice_house_obstacle", sledge());

@@ -277,9 +277,7 @@ SPRITES {
         wall_top(poly({{0, 2}, {8, 1}, {9, 8}, {4, 13}, {0, 10}}) | poly({{10, 6}, {15, 5}, {14, 13}, {8, 14}})),
         wall_top(poly({{4, 3}, {14, 4}, {12, 11}, {3, 12}})));
     add("mine_wall_face", wall_face(), wall_face(16, "ee/ hi"), wall_face(16, "////////////e/he"));
-    add_edges("mine", "0DG");
     add_window("mine", window(), view);
-    add_trap("mine", iron, steel);
     add("mine_column", column());
     add("mine_block", block());
     add("mine_obstacle", heap());

@@ -263,9 +263,7 @@ SPRITES {
     add("observatory_wall_top", paving({{0, 0, 16, 16}}, marble), paving({{0, 0, 9, 16}, {9, 0, 7, 16}}, marble),
         paving({{0, 0, 16, 9}, {0, 9, 16, 7}}, marble));
     add("observatory_wall_face", wall_face(), wall_face(16, "  A/ A/  A"), wall_face(16, "////////   3/  3/  33"));
-    add_edges("observatory", "0AC");
     add_window("observatory", window(), view);
-    add_trap("observatory", marble, gold);
     add("observatory_column", column());
     add("observatory_block", block());
     add("observatory_obstacle", balustrade());

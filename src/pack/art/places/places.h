@@ -78,15 +78,6 @@ inline Art& courses(Art& a, const std::string& letters) {
     return a;
 }
 
-// Where the rock ends: above, below, left and right of a room.
-inline void add_edges(const std::string& place, Ramp r) {
-    auto strip = [](int w, int h, char first, char second) {
-        return Art(w, h).fill(box(0, 0, w, h), second).fill(w > h ? box(0, 0, w, 1) : box(0, 0, 1, h), first);
-    };
-    add(place + "_wall_edge", strip(16, 2, r.mid, r.hi), strip(16, 2, r.hi, r.mid), strip(2, 16, r.mid, r.lo), strip(2, 16, r.hi, r.mid));
-    add(place + "_corner_shadow", Art(16, 16).fill(poly({{0, 0}, {16, 0}, {16, 6}, {6, 6}, {6, 16}, {0, 16}}), '1'));
-}
-
 // Worn into the middle of a room, seen at a slant: rings, and whatever they hold.
 struct Medallion {
     Art art;
@@ -130,22 +121,6 @@ inline Art pillar(int h, const std::string& across, Ramp foot, Ramp cap) {
 // A lit top and a darker front.
 inline Art& slab(Art& a, int x, int y, int w, int h, int top, Ramp front, Ramp lid) {
     return a.part(box(x, y + top, w, h - top), front, 0, 2).part(box(x, y, w, top), lid, 1, 1);
-}
-
-// A plate full of holes; whoever stands on it learns why.
-inline void add_trap(const std::string& place, Ramp plate, Ramp spike) {
-    auto trap = [&](bool up) {
-        Art a(18, 26);
-        a.part(box(1, 9, 16, 16), plate, 1, 1);
-        for (auto [x, y] : {std::pair{3, 13}, {10, 13}, {3, 20}, {10, 20}}) {
-            a.fill(box(x, y, 5, 2), '0');
-            if (!up) continue;
-            const Shape cone = poly({{x + 2.5, y - 9}, {x + 5, y + 1}, {x, y + 1}});
-            a.fill(cone, spike.mid).fill(cone & box(x + 3, 0, 2, 26), spike.lo).fill(box(x + 2, y - 8, 1, 3), spike.hi);
-        }
-        return a.outline();
-    };
-    add(place + "_trap", trap(false), trap(true));
 }
 
 // Foes.

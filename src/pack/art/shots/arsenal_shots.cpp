@@ -17,7 +17,7 @@ struct Sweep {
 
 // Sixteen frames as streak has them, or fewer for what only spins.
 using Shot = void (*)(Art& a, const Way& to, Ramp r);
-static void shot(const std::string& name, Ramp cool, Ramp warm, Shot draw, int size, int count = 16, double round = circle) {
+static void shot(const std::string& name, Ramp cool, std::optional<Ramp> warm, Shot draw, int size, int count = 16, double round = circle) {
     both("shot_" + name, cool, warm, [=](Ramp r) {
         std::vector<Art> frames;
         for (int way = 0; way < count; ++way) {
@@ -85,7 +85,7 @@ static void swirl(Art& a, const Way& to, Ramp r) {
 }
 
 // Shots that look the same from everywhere have two frames and flicker.
-static void flicker(const std::string& name, Ramp cool, Ramp warm, Art (*draw)(int beat, Ramp r)) {
+static void flicker(const std::string& name, Ramp cool, std::optional<Ramp> warm, Art (*draw)(int beat, Ramp r)) {
     both(name, cool, warm, [=](Ramp r) { return std::vector{draw(0, r), draw(1, r)}; });
 }
 
@@ -139,9 +139,7 @@ static std::vector<Art> swing(double reach, Ramp r) {
     const Art late = cut(reach, {-70, 100, .3}, r), last = cut(reach, {0, 105, .2}, r);
     return leaving(cut(reach, {-115, 0, .2}, r), cut(reach, {-110, 90, .42}, r), late, last, r);
 }
-static void slash(const std::string& size, double reach) {
-    both("strike_slash_" + size, cyan, red, [=](Ramp r) { return swing(reach, r); });
-}
+static void slash(const std::string& size, double reach) { add("strike_slash_" + size, swing(reach, cyan)); }
 static Art lunge(double from, double to, double thick, Ramp r) {
     Art a(44, 15);
     shine(a, poly({{from, 7.5}, {to - 9, 7.5 - thick}, {to, 7.5}, {to - 9, 7.5 + thick}}), r);
@@ -189,7 +187,7 @@ std::vector<Lump> burst(int size, double t, double rise) {
 // A blast begins with a flash, and goes on while t runs from 0 to 1.
 using Blast = Art (*)(int size, double t);
 static void blast(const std::string& element, Blast draw, Ramp r) {
-    for (auto [name, size, count] : {std::tuple{"small", 26, 5}, {"middle", 42, 6}, {"large", 64, 7}}) {
+    for (auto [name, size, count] : {std::tuple{"middle", 42, 6}, {"large", 64, 7}}) {
         std::vector<Art> frames = {star(size / 3, 6, r, .2)};
         for (int k = 1; k < count; ++k) frames.push_back(draw(size, k / (count - 1.)));
         add("blast_" + element + "_" + name, frames);
@@ -285,25 +283,6 @@ static std::vector<Art> gas(Ramp r) {
     return {billow(28, {{9, 16, 14}, {18, 12, 17}, {20, 19, 11}}, tones), billow(28, {{10, 11, 16}, {19, 17, 15}}, tones),
             billow(28, {{8, 14, 11}, {15, 11, 13}, {20, 16, 14}, {12, 19, 10}}, tones), billow(20, {{8, 10, 12}, {13, 11, 10}}, tones)};
 }
-static std::vector<Art> lightning(Ramp r) {
-    std::vector<Art> pieces;
-    for (auto heights : {std::array{7, 3, 9, 5, 7}, {7, 10, 6, 11, 7}, {7, 5, 10, 3, 7}, {7, 9, 4, 8, 7}}) {
-        Art a(16, 15);
-        for (int k = 0; k < 4; ++k)
-            for (int y : {0, 1}) a.fill(Way{0, 0}.line(k * 4 - .5, heights[k] + y, k * 4 + 3.5, heights[k + 1] + y), 'W');
-        pieces.push_back(a.outline(r.hi).outline(r.mid).mark("pivot", 0, 7));
-    }
-    return pieces;
-}
-static Art beam(int beat, Ramp r) {
-    Art a(16, 15);
-    for (auto [in, c] : {std::pair{0, r.lo}, {1, r.mid}, {2 - beat, r.hi}, {3 - beat, 'W'}}) a.fill(box(0, 2 + in, 16, 11 - 2 * in), c);
-    return a.mark("pivot", 0, 7);
-}
-static Art beam_root(int beat, Ramp r) {
-    Art a(15, 19);
-    return shine(a, oval(1, 1 + beat, 17 - beat, 17 - beat * 2, 2), r).outline(r.lo).mark("pivot", 14, 9);
-}
 static Art beam_splash(int beat, Ramp r) { return star(13, 9, r, beat * .35); }
 
 // What rises around somebody who is healed, or has learned something.
@@ -344,25 +323,25 @@ static Art zigzag() {
 
 SPRITES {
     shot("arrow", cyan, red, arrow, 23);
-    shot("knife", cyan, red, knife, 23);
-    shot("laser", cyan, red, laser, 27);
+    shot("knife", cyan, no_foe, knife, 23);
+    shot("laser", cyan, no_foe, laser, 27);
     shot("shard", blue, pink, shard, 23);
     shot("wave", cyan, pink, wave, 29);
     shot("rocket", cyan, ember, rocket, 29);
     shot("comet", blue, ember, comet, 31);
     both("shot_needle", green, pink, [](Ramp r) { return streak(13, 4, r); });
-    both("shot_slug", cyan, ember, [](Ramp r) { return streak(5, 9, r); });
+    both("shot_slug", cyan, no_foe, [](Ramp r) { return streak(5, 9, r); });
     shot("boomerang", cyan, ember, boomerang, 23, 8);
     shot("bottle", green, pink, bottle, 23, 8);
     shot("swirl", violet, pink, swirl, 21, 8);
     shot("star", blue, gold, five_points, 23, 4, circle / 5);
-    shot("saw", cyan, red, saw, 23, 4, circle / 8);
+    shot("saw", cyan, no_foe, saw, 23, 4, circle / 8);
     flicker("shot_pearl", cyan, red, pearl);
     flicker("shot_ball", cyan, ember, ball);
     flicker("shot_globe", blue, red, globe);
     flicker("shot_hoop", cyan, pink, hoop);
     flicker("shot_bubble", cyan, pink, bubble);
-    flicker("shot_bomb", cyan, ember, bomb);
+    flicker("shot_bomb", cyan, no_foe, bomb);
     flicker("shot_wisp", cyan, ember, wisp);
     flicker("shot_note", cyan, pink, note);
 
@@ -384,21 +363,17 @@ SPRITES {
     add("spark_stone", chips(.1), chips(.4), chips(.7), chips(1));
 
     both("flash_star", cyan, red, [](Ramp r) { return std::vector{star(6, 5, r), star(9, 5, r, .3), star(8, 5, r, .6, 4)}; });
-    both("flash_cone", cyan, ember, [](Ramp r) { return std::vector{cone(16, 8, r), cone(24, 11, r), fading(cone(22, 6, r), r)}; });
-    both("flash_hoop", cyan, pink, [](Ramp r) { return std::vector{side_hoop(0, 9, r), side_hoop(3, 17, r), side_hoop(7, 24, r)}; });
-    both("flash_powder", cyan, ember, powder);
+    both("flash_cone", cyan, no_foe, [](Ramp r) { return std::vector{cone(16, 8, r), cone(24, 11, r), fading(cone(22, 6, r), r)}; });
+    both("flash_hoop", cyan, no_foe, [](Ramp r) { return std::vector{side_hoop(0, 9, r), side_hoop(3, 17, r), side_hoop(7, 24, r)}; });
+    both("flash_powder", cyan, no_foe, powder);
 
     add("effect_smoke", smoke());
     both("effect_gas", green, pink, gas);
-    both("effect_lightning", cyan, pink, lightning);
-    flicker("effect_beam", cyan, red, beam);
-    flicker("effect_beam_root", cyan, red, beam_root);
-    flicker("effect_beam_splash", cyan, red, beam_splash);
+    flicker("effect_beam_splash", cyan, no_foe, beam_splash);
     add("effect_level_up", uplift("  i/ iWi/iW Wi/i   i", gold));
     add("effect_heal", uplift(" l /lWl/ l ", green));
 
     status("fire", "ehi", "   #/   ##/  ###/ #### #/ ######/#######/ #####/  ###", 4, 6, " W/WW/WW");
-    status("ice", "rCW", "   #/ # # #/  ###/#######/  ###/ # # #/   #");
     status("poison", green, " ######/########/########/########/########/ ######/ # ## #", 2, 4, "00  00/00  00");
     status("shock", "hiW", "    ####/   ####/  ####/ #######/   ####/  ####/  ##/ ##");
     status("curse", violet, "  ####/ ######/########/########/ ######/  ####", 3, 2, "WWWW/W00W/W00W/WWWW");

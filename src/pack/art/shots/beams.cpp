@@ -94,7 +94,6 @@ SPRITES {
     beam("beam_poison", green, oozing, 11);
     beam("foe_beam_plain", red, plain, 11);
     beam("foe_beam_thin", pink, thin, 7);
-    beam("foe_beam_fire", ember, flaming, 13);
     add("effect_drill", drill(0), drill(1), drill(2), drill(3));
     add("effect_saw", saw_teeth(0), saw_teeth(1), saw_teeth(2), saw_teeth(3));
     add("effect_lightning_ball", lightning_ball(0), lightning_ball(1), lightning_ball(2), lightning_ball(3));

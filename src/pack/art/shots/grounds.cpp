@@ -152,7 +152,7 @@ SPRITES {
     for (auto [name, ramp] : {std::pair{"ground_gas", green}, {"ground_sulphur", Ramp("Dgh")}, {"foe_ground_gas", pink}})
         two_beats(name, [ramp = ramp](int beat) { return gas_ground(beat, ramp); });
     both("ground_fire", "pnr", ember, [](Ramp r) { return std::vector{fire_ground(0, r), fire_ground(1, r)}; });
-    both("ground_frost", "qrC", "vwx", [](Ramp r) { return std::vector{frost_ground(0, r), frost_ground(1, r)}; });
+    both("ground_frost", "qrC", Ramp("vwx"), [](Ramp r) { return std::vector{frost_ground(0, r), frost_ground(1, r)}; });
     two_beats("ground_fire_gas", [](int beat) { return mixed_ground(beat, green, "pnr"); });
     two_beats("foe_ground_fire_gas", [](int beat) { return mixed_ground(beat, pink, ember); });
     two_beats("foe_ground_curse", [](int beat) { return curse_ground(beat, red); });

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <optional>
 #include <tuple>
 
 #include "pack/art/kit/parts.h"
@@ -18,9 +19,10 @@ inline Art& shine(Art& a, const Shape& s, Ramp r) {
 }
 inline Art fading(Art a, Ramp r) { return a.recolour({r.mid, r.hi, 'W'}, r); }
 
-template <class Draw> void both(const std::string& name, Ramp cool, Ramp warm, Draw draw) {
+inline constexpr std::optional<Ramp> no_foe;  // in place of the warm ramp: only heroes have this one
+template <class Draw> void both(const std::string& name, Ramp cool, std::optional<Ramp> warm, Draw draw) {
     add(name, draw(cool));
-    add("foe_" + name, draw(warm));
+    if (warm) add("foe_" + name, draw(*warm));
 }
 
 inline constexpr double circle = 2 * std::numbers::pi;

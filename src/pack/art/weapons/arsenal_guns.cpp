@@ -300,27 +300,12 @@ static void eclipse(Bench& b) {
              iiiiii)");
 }
 
-static void tin_pipe(Bench& b) {
-    b.part(box(0, -4, 20, 8), iron).part(oval(17, -4, 5, 8, 2.2), dark, 0, 0);
-    for (int x : {3, 14}) b.part(box(x, -5, 2, 10), rust, 1, 0);
-    b.put(7, -1, "FFFF/FggF/FFFF").go(21);
-}
-static void grenades(Bench& b) {
-    b.part(oval(0, -7, 12, 14, 3), green, 1, 2);
-    for (int y : {-5, 0, 4}) b.part(box(3, y, 6, 2), dark, 0, 0);
-    b.go(12);
-}
 static void fireworks(Bench& b) {
     for (auto [y, r] : {std::pair{-8, red}, {4, blue}, {-2, green}}) {
         b.part(box(0, y, 12, 5), r).put(4, y, {r.hi, '/', r.hi, r.hi, '/', ' ', r.hi, r.hi, '/', ' ', ' ', r.hi});
         b.part(poly({{11, y - 1}, {18, y + 2}, {18, y + 3}, {11, y + 6}}), gold);
     }
     b.part(box(1, -8, 2, 17), bone, 1, 0).go(18).light(-21, -9, "i f/ f/i i").light(-20, 7, " f/i i/ f");
-}
-static void fish(Bench& b) {
-    b.part(rows(-6, -5, "##/####/ ####/  ####/   ###/  ####/ ####/####/##"), blue).part(poly({{3, -3}, {5, -8}, {10, -4}}), blue);
-    b.part(poly({{11, -2}, {15, -2}, {19, .5}, {15, 3}, {11, 3}}), red).part(oval(-2, -5, 16, 11, 2.3), blue, 1, 2);
-    b.put(9, -3, "WW/W0").put(4, 0, "r r/ r r").hold(-2, 2).go(19);
 }
 static void pumpkin(Bench& b) {
     b.part(box(4, -9, 3, 4), green).ball(oval(0, -6, 15, 13, 2.4), ember, 1, 1.4);
@@ -369,13 +354,9 @@ SPRITES {
     weapon("lighthouse_beam", epic, {stock(wood), lighthouse});
     weapon("eclipse_beam", legend, {stock(gold), sky(8, 6, 6), ring(gold, 8), eclipse});
 
-    weapon("tin_pipe_launcher", worn, {stock(wood), tin_pipe});
     weapon("rocket_launcher", plain, {stock(wood), body(14, green, 7), ring(gold, 9), warhead(9, 5, red)});
-    weapon("grenade_launcher", fine, {stock(wood), grenades, barrel(7, steel, 6), ring(gold, 8)});
     weapon("firework_launcher", fine, {stock(wood), fireworks});
-    weapon("fish_launcher", fine, {fish});
     weapon("pumpkin_mortar", rare, {stock(wood), body(5, gold), pumpkin});
-    weapon("comet_cannon", legend, {stock(gold), ring(gold, 9), sky(16, 7, 12), ring(gold, 14), evening_star(7)});
 }
 
 }  // namespace art

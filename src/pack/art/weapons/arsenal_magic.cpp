@@ -40,30 +40,6 @@ void strung(const std::string& name, Rank rank, Bow s, std::vector<Part> parts, 
     weapon(name, rank, parts);
 }
 
-static void leaf(Bench& b) { b.part(rows(-4, -11, " ##/####/####/###"), green); }
-static void crossbow(Bench& b) {
-    b.part(box(0, -1, 17, 3), wood);
-    for (int y = 1; y < 9; ++y) b.put(6 + y / 3, -y, "8").put(6 + y / 3, y, "8");
-    b.part(slide(limbs({19, 7}), 16, 0), steel).part(box(14, -2, 3, 5), gold).put(6, -1, "ooooooooooooo").put(19, -2, "n/Wo/n").go(21);
-}
-static void wings(Bench& b) {
-    const Shape upper = rows(-8, -14, R"(
-        ###
-        #####
-         ######
-          #######
-        ##########
-          ########
-          #########
-            #######
-           ########
-             #######
-               #####
-              ######
-                ####)");
-    const Shape lower{[=](int x, int y) { return upper.has(x, -y); }};
-    b.part(upper, feather).part(lower, feather).part(box(0, -2, 4, 5), gold).hold(-5, 0);
-}
 static void moon(Bench& b) {
     b.sky(oval(-16, -12, 20, 25, 2) - oval(-19, -10, 19, 21, 2), -12, 25).part(box(0, -2, 4, 5), gold).hold(-8, 0);
 }
@@ -153,16 +129,6 @@ static void sunset(Bench& b) {
 }
 
 // Nobody knows who first went to war with these.
-static void pan(Bench& b) {
-    b.part(box(0, -1, 10, 3), wood).part(oval(9, -7, 16, 15, 2), iron).part(oval(11, -5, 12, 11, 2), deep, 0, 0).hold(4, 0);
-    b.put(12, -3, "  WWWW/ WWWWWW/WWWiiWWW/WWihhiWW/ WWhhWW/  WWWWW/    WW").go(25);
-}
-static void fishing_rod(Bench& b) {
-    b.part(box(0, -1, 10, 3), wood).part(oval(6, 1, 6, 6, 2), gold).hold(4, 0);
-    b.part(poly({{10, -1}, {24, -4}, {36, -10}, {37, -9}, {25, -2}, {10, 1}}), wood, 0, 1);
-    for (int y = -9; y < 4; ++y) b.put(37, y, "8");
-    b.part(oval(35, 3, 5, 5, 2), red, 1, 0).put(35, 5, "WWWWW/ WWW").go(37);
-}
 static void racket(Bench& b) {
     const Shape net = oval(13, -6, 15, 13, 2);
     b.part(box(0, -1, 8, 3), red, 0, 1).part(poly({{7, -1}, {14, -5}, {14, 6}, {7, 2}}), gold);
@@ -191,12 +157,6 @@ static void lute(Bench& b) {
     b.part(oval(9, -7, 19, 15, 2.1), "EFI", 1, 2).part(oval(14, -2, 5, 5, 2), dark, 0, 0).part(box(23, -3, 2, 7), wood);
     b.put(-1, 0, "iiiiiiiiiiiiiiiiiiiiiiii").put(12, -4, "b b/ b").put(12, 4, " b/b b").hold(4, 0).go(28);
 }
-static void teapot(Bench& b) {
-    b.part(oval(-5, -5, 9, 10, 2.2) - oval(-3, -3, 6, 6, 2), feather);
-    b.part(rows(11, -6, "     ###/    ###/    ###/   ###/  ####/#####/#####/####"), feather).ball(oval(0, -6, 15, 14, 2.3), feather);
-    b.part(box(4, -8, 7, 3), blue).part(box(6, -10, 3, 2), gold).put(3, 0, "q q  q q/ q qq q/  q  q").hold(-3, 1).go(19);
-    b.light(0, -10, " 8/8/ 8");
-}
 static void alarm_clock(Bench& b) {
     for (int x : {0, 8}) b.part(oval(x, -11, 7, 7, 2), gold).part(box(x + 2, 6, 3, 4), gold);
     b.part(oval(0, -7, 15, 15, 2), red).part(oval(2, -5, 11, 11, 2), bone, 0, 0).put(7, -3, "0/0/0/0000").hold(0, 3).go(15);
@@ -214,11 +174,7 @@ static void snow_globe(Bench& b) {
 }
 
 SPRITES {
-    strung("branch_bow", worn, {19, 7}, {bow({19, 7, 2}, wood), leaf}, wood);
     strung("hunting_bow", plain, {21, 9}, {bow({21, 9}, wood)});
-    weapon("crossbow", fine, {stock(wood), crossbow});
-    strung("harp_bow", rare, {25, 12}, {bow({25, 12}, gold)}, cyan, 3);
-    strung("wing_bow", epic, {25, 8}, {wings});
     weapon("moon_bow", legend, {moon, moonbeam});
 
     weapon("root_staff", worn, {rod(16), root});
@@ -231,14 +187,11 @@ SPRITES {
     weapon("moth_staff", epic, {rod(20, violet), moth});
     weapon("sunset_staff", legend, {rod(20, gold), sunset});
 
-    weapon("frying_pan", worn, {pan});
-    weapon("fishing_rod", plain, {fishing_rod});
     weapon("racket", plain, {racket});
     weapon("umbrella", plain, {umbrella});
     weapon("gourd", fine, {gourd});
     weapon("camera", fine, {camera});
     weapon("lute", fine, {lute});
-    weapon("teapot", fine, {teapot});
     weapon("alarm_clock", fine, {alarm_clock});
     weapon("paintbrush", fine, {brush});
     weapon("snow_globe", epic, {snow_globe});

@@ -247,6 +247,19 @@ void CodePlayer::Level() {
     mode->Play(*this, hero);
 }
 
+// The last resort, whatever holds it up: now and then it walks off to some side, hitting what is there, and begins anew from there.
+bool CodePlayer::ShakesLoose(const Ref<RGController>& hero) {
+    constexpr double first = 45, every = 12, lasts = 4;  // seconds
+    const double stuck = Time::Real() - moved - first;
+    if (stuck < 0 || std::fmod(stuck, every) > lasts) return false;
+    const int turn = int(moved) + int(stuck / 2);
+    hands.Stick(Direction(float(turn) * 137.5f));
+    hands.Hold(Hands::attack, !hero->in_item() && Time::Frame() % 60 < 45);
+    hands.Hold(Hands::skill, Time::Frame() % 30 < 15);
+    ways.Look();
+    return true;
+}
+
 void CodePlayer::Dungeon(const Ref<RGController>& hero) {
     const Ref<MapManagerLevel> level = MapManagerLevel::GetInstance();
     if (!level || level->all_room.empty()) return;
@@ -263,6 +276,7 @@ void CodePlayer::Dungeon(const Ref<RGController>& hero) {
         ways.Look();
         if (room) Tell("entered");
     }
+    if (ShakesLoose(hero)) return;
     // Foes sleep until somebody enters their room, and can't be hurt before.
     const Ref<RGEController> foe = hero->target_obj ? hero->target_obj->GetInParents<RGEController>() : Ref<RGEController>();
     if ((room && room->process == 1) || (foe && foe->awake && !foe->object()->Get("EnemyAIStake"))) {

@@ -48,6 +48,7 @@ private:
 
     bool Explore(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level);
     bool BreakThrough(const Ref<RGController>& hero, Vec2 place, float near);
+    bool ShakesLoose(const Ref<RGController>& hero);
     bool Gather(const Ref<RGController>& hero, Vec2 middle);
     Ref<Object> Nearest(const Ref<RGController>& hero, Vec2 middle, const std::function<bool(const Ref<Object>&)>& wanted);
     bool Wants(const Ref<RGController>& hero, const Ref<Object>& thing) const;

@@ -334,13 +334,13 @@ TEST_F(Mounts, ARiderWithHisBackToAWallSeesAndHitsAndHisShotsStillEndAtWalls) {
             Press(attack, 1.5);
             EXPECT_GT(Lost(foe), 0);
 
-            foe->SetPosition(mount->Position() + Vec2{0, 6.5f});  // beyond the wall, and beyond a shell's blast
+            DestroyNow(foe->object());  // it may burn on
+            const Ref<RGEController> hidden = PutFoe(mount->Position() + Vec2{0, 6.5f} - middle);  // beyond a shell's blast, too
             Press("w", .3);
-            const int lost = Lost(foe);
             Press(attack, 1);
             EXPECT_FALSE(hero->target_obj);
-            EXPECT_EQ(Lost(foe), lost);
+            EXPECT_EQ(Lost(hidden), 0);
             Press(skill);
-            for (const Ref<Object>& used : {wall, foe->object(), mount->object()}) DestroyNow(used);
+            for (const Ref<Object>& used : {wall, hidden->object(), mount->object()}) DestroyNow(used);
         }
 }

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "game/account/limits/privacy.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
@@ -168,6 +169,7 @@ protected:
                 options.files = folder;
                 PrepareGame(options);
                 Application::Start(options);
+                PrivacyPolicyUtil::SetHasAgreePrivacyPolicy(true);
                 ComeTo("Title");
                 told = play();
             } catch (const std::exception& error) { told = std::string(error.what()) + ", but was at " + Scene::Name(); }

@@ -334,7 +334,7 @@ TEST_F(Mounts, ARiderWithHisBackToAWallSeesAndHitsAndHisShotsStillEndAtWalls) {
             Press(attack, 1.5);
             EXPECT_GT(Lost(foe), 0);
 
-            DestroyNow(foe->object());  // it may burn on
+            DestroyNow(foe->object());                                                             // it may burn on
             const Ref<RGEController> hidden = PutFoe(mount->Position() + Vec2{0, 6.5f} - middle);  // beyond a shell's blast, too
             Press("w", .3);
             Press(attack, 1);

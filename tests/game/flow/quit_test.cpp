@@ -82,7 +82,8 @@ void TakeTalent() {
     const Ref<UIBuffBar> talents = FindOfType<UIBuffBar>();
     if (!Until([&] { return talents->can_click; })) throw std::runtime_error("no talent was offered");
     Application::Run(.5);
-    for (int k = 0; k < 2; ++k) talents->buff_grid->Child(2)->Get<Button>()->Click(), Application::Run(.5);  // looks, and takes
+    const int slot = talents->buff_index[2] == int(emBuff::ExpertGem) ? 1 : 2;  // that one would add to the gems
+    for (int k = 0; k < 2; ++k) talents->buff_grid->Child(slot)->Get<Button>()->Click(), Application::Run(.5);  // looks, and takes
 }
 void Fall() {
     Hero()->Dead({});

@@ -55,7 +55,10 @@ void DeveloperWindow::AddProgressRows() {
         .Action("ResetTutorial", Doing(&CharacterDebug::ResetTutorial))
         .Action("ResetBossRushTimes", Doing(&CharacterDebug::ResetBossRushTimes));
     form->HalfRow().Number("gemCount", tool->gemCount).Action("GetGem", Doing(&CharacterDebug::GetGem));
-    form->HalfRow().Number("materialCount", material_count).Action("GetAllMaterials", [this] { tool->GetAllMaterials(material_count); });
+    form->HalfRow().Number("materialCount", material_count).Action("GetAllMaterials", [this] {
+        tool->GetAllMaterials(material_count);
+        form->Say(ScriptLocalization::Get("debug/done"));
+    });
 }
 
 void DeveloperWindow::AddHeroRows() {
@@ -99,7 +102,7 @@ void DeveloperWindow::AddLevelRows() {
         .Number("levelIndex", tool->levelIndex)
         .Action("SetLevel", Doing(&CharacterDebug::SetLevel),
                 [this] { return tool->levelIndex > 0 && tool->CanSetLevel() && tool->IsBranchSuitable(); });
-    form->Row().Action("BackHeroRoom", Doing(&CharacterDebug::BackHeroRoom));
+    form->Row().Action("BackHeroRoom", Doing(&CharacterDebug::BackHeroRoom)).Put(ResourcesUtil::Load("CloudSaveChanger"));
 }
 
 CLASS(DeveloperWindow, Behaviour) {}

@@ -9,6 +9,7 @@
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_interface.h"
+#include "game/sdk/agents/agent_base.h"
 
 // Timers in real time, and two listeners of one event.
 class TimerTest : public Behaviour {
@@ -134,7 +135,8 @@ public:
             ->Row()
             .Action("Add", [] { FindOfType<testScrollView>()->Add(); })
             .Action("GetAllCompsName", [] { FindOfType<GetAllComps>()->GetAllCompsName(); })
-            .Action("ItemChangeHero", [this] { FindOfType<ItemChangeHero>()->ItemTrigger(hero); });
+            .Action("ItemChangeHero", [this] { FindOfType<ItemChangeHero>()->ItemTrigger(hero); })
+            .Action("login", [] { FindObject("/scene")->Get<AgentBase>()->login(""); });
     }
 
 private:

@@ -1,5 +1,6 @@
 #include "game/debug/weapon_scene.h"
 
+#include "game/characters/role_attribute.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/debug/mocks.h"
 #include "game/foundation/run/game_process.h"
@@ -8,6 +9,12 @@
 #include "game/weapons/charge.h"
 
 static void Announce(const std::string& message) { Log(Format("===== {0} =====", {message})); }
+
+// The dummy's. Others than heroes have 25 energy, and could not fire the dearest weapons.
+class TirelessAttribute : public RoleAttribute {
+public:
+    int energy() override { return 1000; }
+};
 
 void MockEventAdder::WhenStarted() {
     const Ref<RGWeapon> weapon = Get<RGWeapon>();
@@ -141,6 +148,7 @@ void WeaponScene::RefreshEnemies() {
     the_enemy_root->SetActive(true);
 }
 
+CLASS(TirelessAttribute, RoleAttribute) {}
 CLASS(MockEventAdder, Behaviour) {}
 CLASS(WeaponScene, Behaviour) {
     FIELDS(weapon_list, enemy_root_proto, hand);

@@ -1,4 +1,4 @@
-// The scene "WeaponTest": a dummy fires one weapon after the other, and labels tell which of its events each has raised.
+// The scene "WeaponEventTest": a dummy fires one weapon after the other, and labels tell which of its events each has raised.
 #pragma once
 
 #include "game/weapons/weapon.h"

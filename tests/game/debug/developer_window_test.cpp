@@ -1,3 +1,4 @@
+#include "game/account/login_api.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/item_data.h"
@@ -96,6 +97,19 @@ TEST_F(Developer, AWrongEntryChangesNothing) {
     EXPECT_EQ(hero->role_attribute->hp, 42);
 }
 
+TEST_F(Developer, ItSwitchesBetweenTheLoginServers) {
+    Restart("Title");
+    const auto local = [] { return LoginApi::Inst()->GetNetState() == LoginApi::NetState::LocalNet; };
+    const Ref<Text> words = FindObject("CloudSaveChanger")->GetInChildren<Text>();
+    for (int press = 0; press < 2; ++press) {
+        const bool before = local();
+        const std::string shown = words->text;
+        Do("CloudSaveChanger");
+        EXPECT_NE(local(), before);
+        EXPECT_NE(words->text, shown);
+    }
+}
+
 TEST_F(Developer, ItJumpsToALevelOfEachMode) {
     const struct {
         emGameMode mode;
@@ -103,12 +117,14 @@ TEST_F(Developer, ItJumpsToALevelOfEachMode) {
         const char* map;
     } cases[] = {{emGameMode::Normal, 8, "MapManagerLevel"},    {emGameMode::BossRush, 6, "MapManagerBR"},
                  {emGameMode::Defence, 4, "MapManagerDefence"}, {emGameMode::Endless, 1, "MapManagerEndless"},
-                 {emGameMode::Soccer, 1, "MapManagerSoccer"},   {emGameMode::RacingCar, 1, "MapManagerRace"}};
+                 {emGameMode::Soccer, 1, "MapManagerSoccer"},   {emGameMode::RacingCar, 1, "MapManagerRace"},
+ {emGameMode::Sandbox, 1, "MapManagerSandbox"}};
     for (const auto& [mode, level, map] : cases) {
         SCOPED_TRACE(NameOf(mode));
         Restart("Scene_Game");
         const int errors = ErrorsLogged();
         const Ref<MapManager> first = MapManager::Instance();
+        BattleData::data().patternMap = mode == emGameMode::Normal ? "map_race" : "";  // as a race leaves it
         FindObject("gameMode")->GetInChildren<Dropdown>()->Set(int(mode));
         FindObject("branch")->GetInChildren<Dropdown>()->Set(1);
         Fill("levelIndex", std::to_string(level));
@@ -117,6 +133,7 @@ TEST_F(Developer, ItJumpsToALevelOfEachMode) {
         const auto arrived = [&] {
             if (const Ref<UIBuffBar> talents = FindOfType<UIBuffBar>(); talents && talents->can_click)
                 Tap(talents->buff_grid->Child(UIBuffBar::slots / 2));
+            if (const Ref<Object> help = FindObject("guild_panel/panel/btn_cancel")) Tap(help);
             return !first && CharacterDebug::Hero();
         };
         ASSERT_TRUE(RunUntil(arrived, 30)) << Scene::Name();

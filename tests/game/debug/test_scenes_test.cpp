@@ -16,7 +16,7 @@ public:
 };
 
 TEST_P(EveryWeapon, TheAutomaticModeFiresItWithoutAnError) {
-    Start("WeaponTest");
+    Start("WeaponEventTest");
     const Ref<WeaponScene> scene = FindOfType<WeaponScene>();
     const int count = int(WeaponInfo::info().weapons.size()), begin = count * GetParam() / parts, end = count * (GetParam() + 1) / parts;
     scene->WeaponSwitch(begin - 1);
@@ -32,7 +32,7 @@ TEST_P(EveryWeapon, TheAutomaticModeFiresItWithoutAnError) {
         if (seen && (seen->createBullet || seen->afterBulletCreate || seen->afterAttack))
             ++firing;
         else
-            std::cout << name << " raises no event\n";
+            std::cout << name << " raises no event: " << scene->weapon_list[index]->Get<RGWeapon>()->Class().name << "\n";
         scene->RefreshEnemies();
     }
     EXPECT_GT(firing, (end - begin) / 2);
@@ -40,7 +40,7 @@ TEST_P(EveryWeapon, TheAutomaticModeFiresItWithoutAnError) {
 INSTANTIATE_TEST_SUITE_P(Part, EveryWeapon, testing::Range(0, EveryWeapon::parts));
 
 TEST_F(TestScenes, AWeaponIsTakenByItsName) {
-    Start("WeaponTest");
+    Start("WeaponEventTest");
     const Ref<Text> name = FindObject("/Canvas/weapon_name")->Get<Text>(), created = FindObject("/Canvas/create_bullet")->Get<Text>();
     EXPECT_EQ(name->text + created->text, "Weapon: nullCreate Bullet: ");
     Fill("target_weapon_input", " weapon_ 000");
@@ -49,6 +49,16 @@ TEST_F(TestScenes, AWeaponIsTakenByItsName) {
     Fill("target_weapon_input", "coin_0");
     EXPECT_TRUE(Logged("不存在的武器[coin_0]"));
     EXPECT_EQ(name->text, "Weapon: weapon_000");
+}
+
+TEST_F(TestScenes, TheDummyFiresWhatIsDearOrMeantForHeroes) {
+    Start("WeaponEventTest");
+    Fill("target_weapon_input", "weapon_264");
+    Press("h");
+    EXPECT_TRUE(RunUntil([] { return FindOfType<MockEventAdder>()->createBullet; }, 3));
+    Fill("target_weapon_input", "weapon_101");
+    Press("h");
+    EXPECT_TRUE(RunUntil([] { return bool(FindObject("rocket_going_up(Clone)")); }, 3));
 }
 
 TEST_F(TestScenes, TheSmithAndTheWellsFindWhatTheirTablesHoldAndGiveUpOnTheRest) {
@@ -102,10 +112,10 @@ TEST_F(TestScenes, TheSellerIsMadeAgainUntilHeHasTheWeaponOrTheTriesAreUsedUp) {
 TEST_F(TestScenes, TheSmallComponentsDoTheirOneThing) {
     const int errors = ErrorsLogged();
     Start("MockTest");
-    for (const char* button : {"Add", "GetAllCompsName", "ItemChangeHero", "ItemChangeHero"}) Tap(FindObject(button));
+    for (const char* button : {"Add", "GetAllCompsName", "ItemChangeHero", "ItemChangeHero", "login"}) Tap(FindObject(button));
     Application::Run(4);
     for (const char* line : {"timer1 count: 2", "timer22222222", "222222 item : ObjectBossRushEngineer, objname: bossrush",
-                             "assetbundle load complete!!", "obj_name: arrow| comp: SpriteRenderer"})
+                             "assetbundle load complete!!", "obj_name: arrow| comp: SpriteRenderer", "\nlogin\n"})
         EXPECT_TRUE(Logged(line)) << line;
     EXPECT_FALSE(Logged("timer1 count: 4"));
     EXPECT_EQ(FindOfType<RoomObjectManager>()->plantPots.size(), 2u);

@@ -113,8 +113,13 @@ void UIStatement::ShowMode() {
         show("info/map/mode3"), show("info/detial/stone_base_old");
         title(false);
         if (defence_mode_wave_idx > 14) NativeReviewRequest::RequestReview();
-    } else
+    } else {
         title(run.IsSandbox() && run.victoryFlag);
+        // There is no way to go along: the hero stands above the numbers, or on the shore where there are none.
+        player->Get<Place>()->SetSize(player->Get<Place>()->size * 2);
+        if (run.IsSandbox()) player->SetParent(Find("mask_down"), false);
+        player->Get<Place>()->SetAt(run.IsSandbox() ? Vec2{-360, 100} : Vec2{0, -40});
+    }
     if (!icon->sprite) icon->object()->SetActive(false);
     player->Get<Image>()->sprite = RGSaveManager::Inst()->GetHeroUISprite(run.playerIndex, run.skinIndex);
 }
@@ -133,6 +138,7 @@ void UIStatement::TellStory() {
     }
     if (run.gameMode == emGameMode::Endless || run.gameMode == emGameMode::RacingCar)
         story = Format(ScriptLocalization::Get("statement/game_over"), {std::to_string(kills)});
+    if (run.IsSandbox()) story = ScriptLocalization::Get(run.victoryFlag ? "statement/map_won" : "statement/map_lost");
     SetText("mask_up/story", story);
 }
 

@@ -191,7 +191,7 @@ void CharacterDebug::SetLevel() {
     FileUtil::WriteObject(run, TestPathConf::battle_path());
     run.branchIndex = branch_char();
     run.patternMap = gameMode == emGameMode::RacingCar ? "map_race" : "";  // as its gate does: the mode alone has no map
-    run.SetSandboxEditing(true);  // from a map's try the way would lead to the statement
+    run.SetSandboxEditing(true);                                           // from a map's try the way would lead to the statement
     process->this_index = levelIndex - 1;
     if (!Hero()) return;
     process->SetUpPlayerInfo();

@@ -176,6 +176,7 @@ void UICanvas::ShowTempMessage(std::string value, float time, bool isLocalized) 
         if (const Template prefab = ResourcesUtil::Load("temp_message")) {
             message = Clone(prefab, object());
             message->name = "temp_message";
+            if (const Ref<Place> place = message->Get<Place>(); windowSandbox) place->SetAt(place->at - Vec2{0, 76});  // below its bar
         }
     if (const Ref<UITempMessage> shown = Message(message)) shown->SetMessage(value, time, isLocalized);
 }

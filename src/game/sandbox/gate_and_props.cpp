@@ -11,6 +11,7 @@
 #include "game/lobby/lobby_exit.h"
 #include "game/objects/exploding_box.h"
 #include "game/objects/focus.h"
+#include "game/sandbox/sandbox_map_manager.h"
 #include "game/sdk/analytics.h"
 
 // The way from the hero room into the sandbox: free of charge, and for one player only.
@@ -61,10 +62,19 @@ public:
     bool CanUse() override { return true; }
 };
 
-class BoxSandBox : public RGBox {};
+// A crate that the builder breaks, be it with a weapon that he tests, is gone from the map.
+template <class Box> class PlacedBox : public Box {
+public:
+    void BoxDestroy(Ref<Object> source_object) override {
+        if (BattleData::data().IsSandboxEditing()) MapManagerSandbox::MarkChanged();
+        Box::BoxDestroy(source_object);
+    }
+};
+
+class BoxSandBox : public PlacedBox<RGBox> {};
 
 // Goes off as a dungeon's keg does, which keeps quiet while a map is edited.
-class ExplodeBoxSandBox : public RGTBox {};
+class ExplodeBoxSandBox : public PlacedBox<RGTBox> {};
 
 CLASS(SBEnterGate, RGStateItem) { FIELDS(audio_clip); }
 CLASS(SBItemTip, Behaviour) { FIELDS(tip_string); }

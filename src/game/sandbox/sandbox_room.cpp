@@ -166,6 +166,12 @@ std::string SBRoomX::GetItemName() { return NameUtil::GetRoomName(roomInfo.roomT
 
 // --- Its foes ---
 
+static int FoesOfTheMap() {
+    int foes = 0;
+    for (const Ref<RGRoomX>& room : MapManager::Instance()->all_room) foes += room->e_maker->this_count;
+    return foes;
+}
+
 void SBEnemyMaker::StartEnemyMaker() {
     if (Editing() || roomInfo().roomType != emSBRoom::Enemy) return;
     const SBEnemeyRoomInfo& wishes = roomInfo().enemyRoomInfo;
@@ -178,7 +184,8 @@ void SBEnemyMaker::StartEnemyMaker() {
     max_room_size = some.Keep(more * float(max_room_size));
     SetEnemyPoint(wishes.enemyPoint > 0 ? wishes.enemyPoint : some.Keep(more * float(enemy_point())));
     if (wishes.exEnemy) always_badass = true;
-    CreateFirstPart();
+    // In a crowded map the first wave is a small one, and leaves its points to the later ones.
+    CreatePart(std::clamp(most_waiting - FoesOfTheMap(), 1, max_room_size));
 }
 
 void SBEnemyMaker::CreateEnemy() {

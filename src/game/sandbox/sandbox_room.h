@@ -47,6 +47,7 @@ private:
 class SBEnemyMaker : public EnemyMaker {
 public:
     static constexpr int most_health = 1'000'000'000, most_attack = 1'000'000;  // with room for what is added later
+    static constexpr int most_waiting = 1500;  // foes in all first waves; a stranger's map could ask for 300,000
 
     SBEnemyMaker() { keeps_enemies_in = false; }
     Ref<MapManagerLevel> mapManagerLevel() override { return the_room->mapManagerLevel(); }

@@ -118,7 +118,7 @@ TEST_F(Developer, ItJumpsToALevelOfEachMode) {
     } cases[] = {{emGameMode::Normal, 8, "MapManagerLevel"},    {emGameMode::BossRush, 6, "MapManagerBR"},
                  {emGameMode::Defence, 4, "MapManagerDefence"}, {emGameMode::Endless, 1, "MapManagerEndless"},
                  {emGameMode::Soccer, 1, "MapManagerSoccer"},   {emGameMode::RacingCar, 1, "MapManagerRace"},
- {emGameMode::Sandbox, 1, "MapManagerSandbox"}};
+                 {emGameMode::Sandbox, 1, "MapManagerSandbox"}};
     for (const auto& [mode, level, map] : cases) {
         SCOPED_TRACE(NameOf(mode));
         Restart("Scene_Game");

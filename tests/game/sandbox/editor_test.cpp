@@ -1,5 +1,7 @@
 // The editor's window: by fingers, keys and a pad.
 #include "building_site.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/objects/box.h"
 #include "game/sandbox/editor/panels.h"
 #include "game/sandbox/editor/room_settings.h"
 #include "game/sandbox/tools.h"
@@ -80,6 +82,20 @@ TEST_F(Editor, UnsavedChangesSurviveATryButNoChangeOfSlot) {
     EXPECT_TRUE(ComesTo("Title"));
     EXPECT_EQ(EditingMap().objectDatas.size(), 1u);
     EXPECT_EQ(ErrorsLogged(), errors);
+}
+
+TEST_F(Editor, LeavingByThePauseAsksAboutACrateThatWasShotAway) {
+    PlayerSaveData::has_save_date = true;  // as after the gate: the pause itself would ask nothing
+    for (const char* crate : {"pot", "powder_keg"}) {
+        Edit(MapOf({Thing(crate, 104, 102)}));
+        FindOfType<RGBox>()->Hit(100, hero->object(), 1);
+        for (const char* key : {"escape", "q"})
+            for (const bool down : {true, false}) Input::PressKey(key, down), Application::Run(.3);
+        ASSERT_TRUE(editor) << crate;
+        EXPECT_EQ(Question(), Words("sb/quit_dialog_unsave")) << crate;
+        Answer(false);
+        EXPECT_TRUE(editor && !editor->AnyWindowOpen() && Time::Scale() == 1);
+    }
 }
 
 TEST_F(Editor, WhoFallsInHisMapIsBackInTheEditor) {

@@ -121,6 +121,19 @@ TEST_F(Rooms, EveryLookAndLevelBringsFoesAndOtherKindsTheirThings) {
     EXPECT_EQ(ErrorsLogged(), errors);
 }
 
+TEST_F(Rooms, ACrowdedMapKeepsFoesBackForLaterWaves) {
+    const SBRoomInfo crowded{emSBRoom::Enemy, emLevelScene::Castle, {100, 100}, Left, {.enemyPoint = 100'000, .enemyDensity = 1000}};
+    SandboxMapData map = MapOf(std::vector(12, Room(102, 102, crowded)));
+    map.startPosition = {20, 20};
+    Play(map);
+    int foes = 0;
+    for (const Ref<SBRoomX>& room : FindAllOfType<SBRoomX>()) {
+        EXPECT_GT(room->e_maker->this_count, 0);
+        foes += room->e_maker->this_count;
+    }
+    EXPECT_LE(foes, SBEnemyMaker::most_waiting + 12);
+}
+
 TEST_F(Rooms, PlayingAMapEarnsNothing) {
     Play(MapOf({Room(102, 102, {emSBRoom::Enemy, emLevelScene::Volcano, {15, 15}, None, {.enemyPoint = 60}}), Thing("portal", 30, 30)}));
     const std::string items = JsonUtil::ToJson(ItemData::data());

@@ -61,7 +61,7 @@ void UIWindowFilePicker::Fill() {
         button->on_click.Add(this, [this, file] { purpose == deleting ? AskToDelete(file) : Pick(file); });
         row->Find("bin")->Get<Button>()->on_click.Add(this, [this, file] { AskToDelete(file); });
     }
-    Find("panel/empty")->SetActive(files.empty());
+    Find("panel/empty")->SetActive(files.empty() && purpose != saving);
     RGUIWindow::SelectFirst(object());
 }
 

@@ -9,6 +9,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
 #include "game/multiplayer/game_info.h"
+#include "game/sandbox/editor/editor_window.h"
 #include "game/screens/common/window.h"
 #include "game/sdk/adverts.h"
 
@@ -78,6 +79,8 @@ void UIWindowPause::BtnContinueClick() {
 
 void UIWindowPause::BtnHomeClick() {
     if (!awake) return;
+    // The sandbox's editor has a question of its own, which knows of unsaved changes.
+    if (const Ref<UIWindowSandbox> editor = UICanvas::GetInstance()->windowSandbox) return BtnContinueClick(), editor->OnClick_Close();
     if (PlayerSaveData::has_save_date || RGGameProcess::Inst()->this_index == 0)
         UICanvas::GetInstance()->BtnRetryClick();
     else

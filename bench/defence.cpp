@@ -1,8 +1,6 @@
 // What the defence costs late in a run, and whether a long one leaves anything behind.
 #include <benchmark/benchmark.h>
 
-#include <fstream>
-
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
@@ -14,6 +12,7 @@
 #include "game/modes/defence/turrets.h"
 #include "game/objects/item_pickable.h"
 #include "game/start.h"
+#include "held_memory.h"
 
 namespace {
 
@@ -53,13 +52,6 @@ void AFrameOfWave(benchmark::State& state) {
 }
 // Six gates: with bosses, and with crowds.
 BENCHMARK(AFrameOfWave)->Arg(360)->Arg(361)->Unit(benchmark::kMillisecond)->Iterations(750);
-
-double Megabytes() {
-    std::ifstream of("/proc/self/statm");
-    long all = 0, resident = 0;
-    of >> all >> resident;
-    return double(resident) * 4096 / 1e6;
-}
 
 // The first 45 waves fill the pools; the fifty after them are measured.
 void FiftyWaves(benchmark::State& state) {

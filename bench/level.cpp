@@ -1,10 +1,9 @@
 // What a level costs: to build, and to stand there.
 #include <benchmark/benchmark.h>
 
-#include <fstream>
-
 #include "../tests/game/dungeon/level.h"
 #include "game/dungeon/traps/floors.h"
+#include "held_memory.h"
 
 namespace {
 
@@ -12,13 +11,6 @@ int Objects(const Ref<Object>& in) {
     int count = 1;
     for (int i = 0; i < in->ChildCount(); ++i) count += Objects(in->Child(i));
     return count;
-}
-
-double Megabytes() {
-    std::ifstream of("/proc/self/statm");
-    long all = 0, resident = 0;
-    of >> all >> resident;
-    return double(resident) * 4096 / 1e6;
 }
 
 // With LongMap-sized chains: the largest that the game has.

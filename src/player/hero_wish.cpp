@@ -1,6 +1,5 @@
 #include "player/hero_wish.h"
 
-#include <charconv>
 #include <cstdio>
 
 #include "game/characters/skin_data.h"
@@ -20,8 +19,8 @@ static bool ReadHero(const std::string& name, emHero& hero) {
 }
 
 static bool ReadUpTo(const std::string& option, const std::string& text, int most, int& number) {
-    const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error == std::errc() && stop == text.data() + text.size() && number >= 0 && number <= most) return true;
+    number = WholeNumber(text).value_or(-1);
+    if (number >= 0 && number <= most) return true;
     std::fprintf(stderr, "%s needs a number from 0 to %d.\n", option.c_str(), most);
     return false;
 }

@@ -1,7 +1,6 @@
 #include "player/party.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cstdio>
 #include <thread>
 
@@ -9,6 +8,7 @@
 #include "game/dungeon/chests.h"
 #include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
+#include "game/foundation/language/text_util.h"
 #include "game/multiplayer/multiplayer_window.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -28,8 +28,8 @@ std::optional<Party> Party::Take(std::vector<char*>& words) {
         const auto option = std::find(words.begin(), words.end(), std::string(name));
         if (option == words.end()) continue;
         const std::string_view text = option + 1 == words.end() ? "" : option[1];
-        const auto [stop, error] = std::from_chars(text.begin(), text.end(), *number);
-        if (error != std::errc() || stop != text.end() || *number < 0 || *number > most) {
+        *number = WholeNumber(text).value_or(-1);
+        if (*number < 0 || *number > most) {
             std::fprintf(stderr, "%s needs a number up to %d.\n", name, most);
             return std::nullopt;
         }

@@ -14,12 +14,12 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_infos.h"
 #include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/game_util.h"
 #include "game/hud/buff_bar.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/objects/coin.h"
+#include "game/objects/focus.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/magic_stone.h"
 #include "game/objects/pots.h"
@@ -37,10 +37,7 @@
 static constexpr double patience = 120;  // seconds of game time in which something has to move on
 static constexpr int most_defeats = 10;
 
-static Ref<RGController> Hero() {
-    const Ref<RGGameSceneManager> manager = RGGameSceneManager::GetInstance();
-    return manager ? manager->controller : Ref<RGController>();
-}
+static Ref<RGController> Hero() { return Focus::OwnHero(); }
 
 bool CodePlayer::Play() {
     if (ended) return true;

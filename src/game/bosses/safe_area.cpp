@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/characters/controller.h"
-#include "game/foundation/run/game_scene_manager.h"
+#include "game/objects/focus.h"
 
 std::vector<Ref<SafeArea>>& SafeArea::SafeAreaList() {
     static std::vector<Ref<SafeArea>> safearea_list;
@@ -36,8 +36,7 @@ Routine SafeArea::CountDown() {
 }
 
 void SafeArea::TestHero() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    const Ref<RGController> hero = scene ? scene->controller : Ref<RGController>();
+    const Ref<RGController> hero = Focus::OwnHero();
     if (!hero) return;
     const float radius = Get<CircleCollider>()->radius * object()->LocalScale().x;
     const auto holds_hero = [&](const Ref<SafeArea>& circle) { return Distance(circle->Position(), hero->Position()) <= radius; };

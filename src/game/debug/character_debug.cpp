@@ -11,13 +11,13 @@
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/build_settings.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence_mode_data.h"
+#include "game/objects/focus.h"
 #include "game/objects/item_pickable.h"
 #include "game/sdk/purchases/purchase_recorder.h"
 #include "game/weapons/weapon_items.h"
@@ -44,10 +44,7 @@ std::string SaveFile(const std::string& name) { return FileUtil::InternalPersist
 
 }  // namespace
 
-Ref<RGController> CharacterDebug::Hero() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    return scene ? scene->controller : Ref<RGController>();
-}
+Ref<RGController> CharacterDebug::Hero() { return Focus::OwnHero(); }
 
 void CharacterDebug::ClearData() {
     for (const std::string& path : {TestPathConf::backup_path(), TestPathConf::data_path(), TestPathConf::item_data_path(),

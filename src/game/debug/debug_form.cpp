@@ -1,21 +1,13 @@
 #include "game/debug/debug_form.h"
 
-#include <charconv>
-
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/startup/resources_util.h"
 
 Ref<DebugForm> DebugForm::Open(const std::string& look, const Ref<Object>& owner) {
     const Ref<Object> made = Clone(ResourcesUtil::Load(look), owner);
     made->name = "form";
     return made->Get<DebugForm>();
-}
-
-std::optional<int> DebugForm::ParseInt(const std::string& text) {
-    int value = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return value;
 }
 
 DebugForm& DebugForm::Row() {
@@ -54,7 +46,7 @@ DebugForm& DebugForm::Words(const std::string& name, std::string& value) {
 
 DebugForm& DebugForm::Number(const std::string& name, int& value) {
     const auto store = [&value](const std::string& text) {
-        const std::optional<int> number = ParseInt(text);
+        const std::optional<int> number = WholeNumber(text);
         value = number.value_or(value);
         return number.has_value();
     };

@@ -14,7 +14,6 @@ public:
     Ref<Text> message;
 
     static Ref<DebugForm> Open(const std::string& look, const Ref<Object>& owner);
-    static std::optional<int> ParseInt(const std::string& text);
 
     DebugForm& Row();
     DebugForm& HalfRow();  // two in turn share a line

@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/debug/debug_form.h"
 #include "game/debug/mocks.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/weapons/hand.h"
@@ -26,7 +27,7 @@ public:
     std::vector<std::string> paramNameList() const override { return {"Max Times", "Weapon Name", "Target Name"}; }
 
     void ExecuteTest(const std::vector<std::string>& parameters) override {
-        const std::optional<int> times = DebugForm::ParseInt(parameters.at(0));
+        const std::optional<int> times = WholeNumber(parameters.at(0));
         const std::string &weapon = parameters.at(1), &target = parameters.at(2);
         if (!times) return Complain("Max Times需要是int");
         if (target.empty()) return Complain("target name需要不为空");
@@ -71,7 +72,7 @@ public:
     std::vector<std::string> paramNameList() const override { return {"Wishing Well Count", "Chest Level", "Max Times", "Target Name"}; }
 
     void ExecuteTest(const std::vector<std::string>& parameters) override {
-        const std::optional<int> chest_level = DebugForm::ParseInt(parameters.at(1)), times = DebugForm::ParseInt(parameters.at(2));
+        const std::optional<int> chest_level = WholeNumber(parameters.at(1)), times = WholeNumber(parameters.at(2));
         if (!chest_level) return Complain("Chest Level需要是int");
         if (!times) return Complain("Max Times需要是int");
         if (parameters.at(3).empty()) return Complain("target name需要不为空");
@@ -79,7 +80,7 @@ public:
         found = false;
         MockMapManager::OfScene()->mapChestLevel = *chest_level;
         testGO = Object::Make("WishingWellTest Parent");
-        for (int i = DebugForm::ParseInt(parameters.at(0)).value_or(0); i > 0; --i) {
+        for (int i = WholeNumber(parameters.at(0)).value_or(0); i > 0; --i) {
             const Ref<Object> place = Object::Make("WishingWellTest", testGO);
             place->SetPosition({Random::Range(-17.f, 17.f), Random::Range(-4.f, 4.f)});
             place->Add<WishingWellTestCompnent>()->StartRoutine(Search(place, *times, parameters.at(3)));

@@ -1,7 +1,7 @@
 #include "game/characters/controller.h"
 #include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/run/game_scene_manager.h"
+#include "game/objects/focus.h"
 
 // Leans the camera into the room in which the hero stands: foes and finds are there, and rock isn't worth seeing.
 class RoomLean : public Behaviour {
@@ -30,8 +30,7 @@ static Ref<RGRoomX> RoomAround(Vec2 place) {
 }
 
 void RoomLean::EveryFrame() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    const Ref<RGController> hero = scene ? scene->controller : Ref<RGController>();
+    const Ref<RGController> hero = Focus::OwnHero();
     const Ref<RGRoomX> room = hero ? RoomAround(hero->Position()) : Ref<RGRoomX>();
     if (room) {
         // The middle of a room that fits the screen; in a greater one, the nearest place from which no rock is seen.

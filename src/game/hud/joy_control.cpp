@@ -1,10 +1,10 @@
 #include "game/hud/joy_control.h"
 
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/objects/focus.h"
 #include "game/screens/common/window.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/screens/run/pause_window.h"
@@ -26,8 +26,7 @@ static Ref<UIWindowPause> PauseWindow(const Component& canvas) {
 }
 
 void RGJoyControl::SetupControl() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    controller = scene ? scene->controller : nullptr;
+    controller = Focus::OwnHero();
     window_pause = PauseWindow(*this);
     joy_state = Simple;
 }

@@ -5,8 +5,8 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/setting_data.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/objects/focus.h"
 #include "game/sandbox/editor/editor_window.h"
 #include "game/sdk/channel_manager.h"
 
@@ -28,8 +28,7 @@ void RGJoyStick::WhenCreated() {
 
 void RGJoyStick::SetupControl() {
     joy_state = 1;
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    controller = scene ? scene->controller : nullptr;
+    controller = Focus::OwnHero();
 }
 void RGJoyStick::SetupControl(Ref<NetPlayerController> value) {
     net_controller = value;

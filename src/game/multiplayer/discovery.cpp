@@ -1,7 +1,5 @@
 #include "game/multiplayer/discovery.h"
 
-#include <charconv>
-
 #include "game/data/remote/config.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
@@ -17,11 +15,7 @@ constexpr int most_datagrams_a_frame = 100;
 BroadcastDiscovery::Credentials OurCredentials() { return {.key = BuildSettings::Number("discovery_key")}; }
 std::string KeyText() { return std::to_string(OurCredentials().key); }
 
-int NumberOrZero(const std::string& text) {
-    int number = 0;
-    const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && stop == text.data() + text.size() ? number : 0;
-}
+int NumberOrZero(const std::string& text) { return WholeNumber(text).value_or(0); }
 
 // Phones and laptops are in several networks at once. Homes have small ones.
 LocalNetwork HomeNetwork() {

@@ -42,8 +42,7 @@ void RGItem::ItemTrigger(Ref<RGController> controller) {
 }
 
 void RGItem::SyncItemTrigger(Ref<RGController> controller, std::string) {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    const Ref<RGController> own = scene ? scene->controller : Ref<RGController>();
+    const Ref<RGController> own = Focus::OwnHero();
     if (RGController::IsLocalPlayer(controller))
         Focus::HideName();
     else if (own && own->CompareItem(object())) {

@@ -1,10 +1,9 @@
 #include "game/workshop/statistics_window.h"
 
-#include <charconv>
-
 #include "game/data/saves/statistic_data.h"
 #include "game/data/saves/task_data.h"
 #include "game/data/tables/weapon_info.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/lobby/museum/aisles.h"
 #include "game/weapons/weapon.h"
@@ -38,9 +37,8 @@ void UIWindowStatistics::FlushWeapon() {
 }
 
 static std::string Clock(const std::string& written) {
-    int seconds = 0;
-    const char* const end = written.data() + written.size();
-    if (std::from_chars(written.data(), end, seconds).ptr != end || seconds < 1) return "-";
+    const int seconds = WholeNumber(written).value_or(0);
+    if (seconds < 1) return "-";
     char text[32];
     std::snprintf(text, sizeof text, "%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
     return text;

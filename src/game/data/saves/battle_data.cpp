@@ -10,12 +10,12 @@
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/game_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/objects/focus.h"
 
 namespace {
 
@@ -29,11 +29,6 @@ Ref<NetPlayerController> LocalPlayer() {
 }
 
 template <class T> bool Has(const std::vector<T>& list, const T& value) { return std::find(list.begin(), list.end(), value) != list.end(); }
-
-Ref<RGController> Hero() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    return scene ? scene->controller : Ref<RGController>();
-}
 
 }  // namespace
 
@@ -120,7 +115,7 @@ void BattleData::UpdateData(bool save) {
     isNewGame = false;
     isHost = NetControllerManager::Exists() && NetControllerManager::Inst()->isServer;
     weapons.clear();
-    if (const Ref<RGController> hero = Hero()) {
+    if (const Ref<RGController> hero = Focus::OwnHero()) {
         hp = hero->role_attribute->hp;
         energy = hero->attribute()->energy();
     }
@@ -137,11 +132,11 @@ void BattleData::UpdateData(bool save) {
 }
 
 void BattleData::RefreshWeapon() {
-    if (const Ref<RGController> hero = Hero()) data().weapons = hero->GetWeaponsData();
+    if (const Ref<RGController> hero = Focus::OwnHero()) data().weapons = hero->GetWeaponsData();
 }
 
 void BattleData::RefreshMount() {
-    const Ref<RGController> hero = Hero();
+    const Ref<RGController> hero = Focus::OwnHero();
     const Ref<RGMountController> mount = hero ? hero->mount : Ref<RGMountController>();
     if (mount && mount->canTakeoff) {
         mountName = mount->Name();
@@ -227,7 +222,7 @@ void BattleData::DebugSetBuff(emBuff buff, bool value) {
 }
 
 void BattleData::OnBuffChange(emBuff buff, bool isGet, bool updateInfo) {
-    if (const Ref<RGController> hero = updateInfo ? Hero() : Ref<RGController>()) {
+    if (const Ref<RGController> hero = updateInfo ? Focus::OwnHero() : Ref<RGController>()) {
         RoleAttributePlayer& role = *hero->role_attribute;
         const Ref<UICanvas> canvas = UICanvas::GetInstance();
         const int sign = isGet ? 1 : -1;
@@ -280,7 +275,7 @@ bool BattleData::IsPassGame() const {
 // A run with this factor goes on with another hero after each level but the last but one.
 void BattleData::CheckRandomCharactor() {
     if (!CompareFactor(emBattleFactor::RandomCharactor) || levelIndex == 15) return;
-    const Ref<RGController> hero = Hero();
+    const Ref<RGController> hero = Focus::OwnHero();
     if (GameUtil::IsMultiGame()) {
         for (const auto& [id, player] : NetControllerManager::Inst()->id2Controllers)
             if (player && player->controller) ForgetBuffCharactor(player->controller->role_attribute->default_buff);

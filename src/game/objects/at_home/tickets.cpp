@@ -1,7 +1,6 @@
 #include "game/objects/at_home/tickets.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "game/characters/controller.h"
 #include "game/data/saves/item_data.h"
@@ -26,8 +25,7 @@ static void ReadTicket(const std::string& name, emTokenTicket& kind, std::string
     for (const auto& [known, value] : EnumOf<emTokenTicket>().values)
         if (SameIgnoringCase(known, parts[1])) kind = emTokenTicket(value);
     target = HasTarget(parts[2]) ? parts[2] : "";
-    const char* const end = parts[3].data() + parts[3].size();
-    if (const auto read = std::from_chars(parts[3].data(), end, level); read.ec != std::errc() || read.ptr != end) level = 0;
+    level = WholeNumber(parts[3]).value_or(0);
 }
 
 // The target's picture sits in the middle of the ticket, at most half a unit wide.

@@ -19,6 +19,7 @@
 #include "engine/input/devices.h"
 #include "engine/input/input.h"
 #include "engine/sound/sound.h"
+#include "engine/storage/frame_journal.h"
 #include "engine/storage/storage.h"
 
 namespace engine {
@@ -152,7 +153,10 @@ void Application::Start(const Options& options) {
         std::error_code error;
         std::filesystem::remove_all(app.own_folder, error);
     }
-    if (!app.options.files.empty()) Files::SetFolder(app.options.files);
+    if (!app.options.files.empty()) {
+        Files::SetFolder(app.options.files);
+        FrameJournal::UndoUnfinished();
+    }
     if (app.options.shipped.empty()) app.options.shipped = PackedFolder();
     Files::SetShippedFolder(app.options.shipped);
 
@@ -181,7 +185,9 @@ void Application::Start(const Options& options) {
 void Application::Step(double seconds) {
     if (!Headless()) HearEvents();
     if (!app.paused) {
+        FrameJournal::Begin();
         World::Frame(seconds);
+        FrameJournal::End();
         app.played += seconds;
     }
     Window::Present();

@@ -15,6 +15,7 @@
 #include <mutex>
 
 #include "engine/core/log.h"
+#include "engine/storage/frame_journal.h"
 #include "engine/storage/storage.h"
 
 namespace engine {
@@ -26,6 +27,7 @@ std::atomic<int> steps, broken_at;
 
 // Every change on the device passes here first: false once the power is gone.
 bool Powered() {
+    if (FrameJournal::each_step) FrameJournal::each_step();
     const int at = broken_at;
     return at == 0 || ++steps < at;
 }
@@ -125,6 +127,7 @@ std::optional<std::string> Files::Read(const std::string& path) {
 }
 
 bool Files::Write(const std::string& path, std::string_view bytes) {
+    FrameJournal::Keep(path);
     const std::lock_guard hold(LockOf(path));
     const std::string folder = FolderOf(path), fresh = path + ".new";
     if (!MakeFolder(folder)) return false;
@@ -146,12 +149,15 @@ bool Files::Exists(const std::string& path) {
 
 bool Files::Remove(const std::string& path) {
     if (!Powered()) return false;
+    if (Exists(path)) FrameJournal::Keep(path);
     std::error_code wrong;
     return std::filesystem::remove_all(path, wrong) > 0 && !wrong && Flush(FolderOf(path));
 }
 
 bool Files::Move(const std::string& from, const std::string& to) {
     if (!MakeFolder(FolderOf(to)) || !Powered()) return false;
+    FrameJournal::Keep(from);
+    FrameJournal::Keep(to);
     if (rename(from.c_str(), to.c_str()) != 0) return Failed("move", from + " to " + to);
     return Flush(FolderOf(to)) && (FolderOf(from) == FolderOf(to) || Flush(FolderOf(from)));
 }

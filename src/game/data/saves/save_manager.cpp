@@ -8,6 +8,7 @@
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/owned_keys.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/data/saves/renamed_weapons.h"
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/foundation/io/file_util.h"
@@ -122,6 +123,7 @@ void RGSaveManager::Init() {
         for (int hero = 0; hero < int(char_list.size()); ++hero) SeedSkins(hero, char_list[hero].skin_list);
         PlayerSaveData::set_up_skin = true;
     }
+    RenameFirstWeapons();
     UpdateVersion();
     ForgetGemPricesOfProducts();
     Load();

@@ -17,6 +17,7 @@ CLASS(UIBuffBar, Behaviour) {
 }
 
 static constexpr int middle = UIBuffBar::slots / 2;
+static constexpr const char* talent_level = "talent_level";  // the mark of the level before which the last one was taken
 
 void UIBuffBar::WhenCreated() {
     if (const Ref<Object> screen = FindObject("/Loading_img")) ui_loading = screen->Get<UILoading>();
@@ -46,6 +47,7 @@ bool UIBuffBar::NeedAddBuff() {
     const BattleData& run = BattleData::data();
     const int held = int(run.buffs.size()), open = run.buffCount - held, level = RGGameProcess::Inst()->this_index;
     if (run.IsDefenceMode() || open < 1 || level < 2) return false;
+    if (run.GetMark(talent_level) == level) return false;  // a run that goes on passes this screen again
     // One from each of these levels on; sooner if many places are open.
     static constexpr int from[] = {2, 4, 6, 9, 11};
     for (int k = 0; k < 5; ++k) {
@@ -108,6 +110,7 @@ void UIBuffBar::Confirm() {
     const int buff = buff_index[focus_index];
     if (buff > 0) {
         RGGameProcess::Inst()->LearnBuff(buff);
+        BattleData::data().marks[talent_level] = RGGameProcess::Inst()->this_index;
         RGGameProcess::Inst()->SaveBuffChoice();
     }
     can_click = false;

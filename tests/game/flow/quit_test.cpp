@@ -234,6 +234,24 @@ TEST_P(Quitting, LosesNothingAndPaysOnce) {
             << "start " << again + 3;
 }
 
+// With one more place, as after the Scholar's bitters, talents come sooner: but not twice before one level.
+TEST_F(Quitting, ATalentThatWasTakenIsNotOfferedAgain) {
+    const Way way = first + Way{[] { ++BattleData::data().buffCount; }, LeaveLevel, TakeTalent};
+    const auto talents = [] { return std::to_string(BattleData::data().buffs.size()); };
+    ASSERT_EQ(Start([&] {
+                  for (void (*step)() : way) step();
+                  return talents();
+              }),
+              "1");
+    EXPECT_EQ(Start([&] {
+                  GoOn(), EnterLevel();
+                  const std::string before = talents();
+                  LeaveLevel(), TakeTalent();
+                  return before + ", then " + talents();
+              }),
+              "1, then 2");
+}
+
 INSTANTIATE_TEST_SUITE_P(At, Quitting, testing::ValuesIn(moments), [](const auto& each) { return std::string(each.param.name); });
 
 }  // namespace

@@ -6,7 +6,7 @@
 
 static constexpr int tap_lasts = 3, taps_apart = 15;  // frames
 
-static Vec2 Middle(const Component& button) {
+Vec2 Hands::Middle(const Component& button) {
     const Vec2 middle = button.Get<Place>()->ScreenArea().Centre();
     const Ref<Canvas> canvas = button.GetInParents<Canvas>(true);
     return canvas && canvas->world ? Camera::Main()->WorldToScreen(middle) : middle;

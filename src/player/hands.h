@@ -15,6 +15,7 @@ public:
     bool Tap(const Ref<Selectable>& what);  // false while the last tap is still on its way, or if something lies over it
     void LetGo();
     void Frame();
+    static Vec2 Middle(const Component& button);  // on the screen
 
 private:
     enum Finger { on_stick = 1, on_buttons = 2, tapping = 9 };

@@ -15,6 +15,7 @@ public:
 
     virtual void Prepare() {}  // once, at the title: what the saved game must hold for it. The files are then the run's own
     virtual bool UsesSavedGames() const { return false; }
+    virtual bool Aimless() const { return false; }      // it may linger, and fall as often as it likes
     virtual bool Newcomer() const { return false; }     // all others have heard the story, and have been at home before
     virtual bool Screen(CodePlayer&) { return false; }  // first in every frame, for story pages and pointers; true: that was all for now
     virtual void Enter(CodePlayer& player, const Ref<RGController>& hero) = 0;  // in the hero room

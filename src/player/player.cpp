@@ -107,7 +107,7 @@ bool CodePlayer::StillMoving() {
         now += " " + std::to_string(health);
     }
     if (now != state) state = now, moved = Time::Real();
-    if (Time::Real() - moved < patience) return true;
+    if (Time::Real() - moved < patience || mode->Aimless()) return true;
     const Ref<RGController> hero = Hero();
     std::string where = scene;
     if (hero)
@@ -231,7 +231,8 @@ void CodePlayer::Level() {
     if (hero->dead) {
         hands.LetGo();
         if (last_level >= 0) Tell("death");
-        if (last_level >= 0 && ++defeats == most_defeats) End(1, "The hero has fallen " + std::to_string(defeats) + " times.");
+        if (last_level >= 0 && !mode->Aimless() && ++defeats == most_defeats)
+            End(1, "The hero has fallen " + std::to_string(defeats) + " times.");
         last_level = -1;
         return;
     }

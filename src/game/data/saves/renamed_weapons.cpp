@@ -10,21 +10,41 @@
 
 namespace {
 
-constexpr std::pair<const char*, const char*> numbers[] = {
-    {"rusty_pistol", "001"},  {"flintlock_pistol", "002"}, {"water_pistol", "003"},        {"brass_revolver", "004"},
-    {"moth_pistol", "005"},   {"golden_revolver", "006"},  {"evening_star_pistol", "007"}, {"old_rifle", "008"},
-    {"guard_rifle", "009"},   {"hunting_rifle", "015"},    {"wasp_gun", "016"},            {"clockwork_gun", "017"},
-    {"icicle_rifle", "018"},  {"sawn_shotgun", "019"},     {"pump_shotgun", "020"},        {"organ_shotgun", "021"},
-    {"toad_shotgun", "022"},  {"hunting_bow", "023"},      {"broken_sword", "024"},        {"short_sword", "025"},
-    {"sabre", "026"},         {"rapier", "027"},           {"great_sword", "028"},         {"iron_spear", "029"},
-    {"wood_axe", "030"},      {"light_sword", "031"},      {"moon_axe", "032"}};
+constexpr std::pair<const char*, const char*> numbers[] = {{"rusty_pistol", "001"},
+                                                           {"flintlock_pistol", "002"},
+                                                           {"water_pistol", "003"},
+                                                           {"brass_revolver", "004"},
+                                                           {"moth_pistol", "005"},
+                                                           {"golden_revolver", "006"},
+                                                           {"evening_star_pistol", "007"},
+                                                           {"old_rifle", "008"},
+                                                           {"guard_rifle", "009"},
+                                                           {"hunting_rifle", "015"},
+                                                           {"wasp_gun", "016"},
+                                                           {"clockwork_gun", "017"},
+                                                           {"icicle_rifle", "018"},
+                                                           {"sawn_shotgun", "019"},
+                                                           {"pump_shotgun", "020"},
+                                                           {"organ_shotgun", "021"},
+                                                           {"toad_shotgun", "022"},
+                                                           {"hunting_bow", "023"},
+                                                           {"broken_sword", "024"},
+                                                           {"short_sword", "025"},
+                                                           {"sabre", "026"},
+                                                           {"rapier", "027"},
+                                                           {"great_sword", "028"},
+                                                           {"iron_spear", "029"},
+                                                           {"wood_axe", "030"},
+                                                           {"light_sword", "031"},
+                                                           {"moon_axe", "032"}};
 
 // False if the text names none of them.
 bool Rename(std::string& text) {
     bool changed = false;
     for (const auto& [word, number] : numbers) {
         const std::string old = std::string("weapon_") + word;
-        for (std::size_t at; (at = text.find(old)) != text.npos; changed = true) text.replace(at, old.size(), std::string("weapon_") + number);
+        for (std::size_t at; (at = text.find(old)) != text.npos; changed = true)
+            text.replace(at, old.size(), std::string("weapon_") + number);
     }
     return changed;
 }

@@ -1,0 +1,219 @@
+#include <cstdio>
+
+#include "game/characters/controller.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/save_manager.h"
+#include "game/data/tables/item_info.h"
+#include "game/data/tables/weapon_info.h"
+#include "game/debug/character_debug.h"
+#include "game/dungeon/map_manager_level.h"
+#include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_util.h"
+#include "game/foundation/startup/resources_util.h"
+#include "game/hud/hud_canvas.h"
+#include "game/lobby/room_door.h"
+#include "game/modes/mode_gate.h"
+#include "game/multiplayer/multiplayer_window.h"
+#include "game/multiplayer/network_manager.h"
+#include "game/objects/item_interface.h"
+#include "game/screens/common/window.h"
+#include "game/screens/run/pause_window.h"
+#include "game/screens/title/title.h"
+#include "game/sdk/bridge/bridge_window.h"
+#include "player/monkey.h"
+#include "player/player.h"
+
+namespace {
+
+constexpr int longest_stay = 300;    // seconds in one scene; then it looks for the way out, by fingers alone ...
+constexpr int longest_search = 300;  // ... and must have found it so much later
+constexpr std::int64_t day = 24 * 60 * 60 * 1000;
+
+// Somebody who has played for months. Where little is left to buy, few prices are tried: some own less, and some are short of gems.
+void MakeRichGame(Monkey& monkey) {
+    std::vector<int> skins;
+    for (const RGCharacterInfo& hero : RGSaveManager::Inst()->char_list) skins.push_back(int(hero.skin_list.size()));
+    CharacterDebug tool(skins, int(RGSaveManager::Inst()->pet_list.size()));
+    monkey.OneIn(3) ? tool.UnlockRoom() : tool.UnlockAllHeroPet();
+    RGSaveManager::Inst()->Init();  // they have wiped its version, too
+    if (monkey.OneIn(2)) tool.UnlockAllSkin(), tool.HeroMaxLevel(), tool.UnlockHeroSecondSkill();
+    tool.GetAllWeapon();
+    tool.GetAllBlueprints();
+    tool.GetAllMaterials(40);
+    for (const ItemInfoRow& seed : ItemInfo::info().seeds) ItemData::data().AddSeed(seed.name, 2);
+    RGSaveManager::Inst()->AddGem((monkey.OneIn(3) ? 700 : 100000) - RGSaveManager::Inst()->GetGem());
+    ItemData::Save();
+    PlayerSaveData::Save();
+}
+
+// Random hands alone would never leave the first room: between their fits come errands, and spells of the scripted player.
+// --until counts minutes. It ends with 1 after a logged error, a debt, or a screen without a way out.
+class MonkeyBusiness : public PlayedMode {
+public:
+    ~MonkeyBusiness() override { OffLog(listener); }
+    bool Aimless() const override { return true; }
+    int Reached() const override { return 0; }
+    bool Screen(CodePlayer& player) override;
+    void Enter(CodePlayer& player, const Ref<RGController>& hero) override { RunErrand(player, hero); }
+    void Play(CodePlayer& player, const Ref<RGController>& hero) override;
+
+private:
+    enum Mood { wild, on_errand, sane };
+
+    void Begin();
+    void Arrive();
+    void ChangeMood(CodePlayer& player);
+    void ChooseErrand(const Ref<RGController>& hero);
+    void RunErrand(CodePlayer& player, const Ref<RGController>& hero);
+    void Spoil();
+    bool StayInside();
+    std::string Fault() const;
+    void Report(CodePlayer& player, const std::string& fault);
+
+    std::optional<Monkey> monkey;
+    Mood mood = wild;
+    double mood_ends = 0, stay_ends = 0;
+    Ref<Object> errand;
+    Ref<Object> stage;  // goes with the scene, also where one of the same name follows
+    std::map<std::string, int> visits;
+    std::set<std::string> errors, windows;
+    int listener = 0;
+};
+
+bool MonkeyBusiness::Screen(CodePlayer& player) {
+    if (!Application::Headless() || RGNetWorkManager::lanWithoutScreen)
+        return player.End(2, "The monkey plays only with --headless, and never with --lan."), true;
+    if (!monkey && Scene::Name() != "Title") return false;
+    if (!monkey) Begin();
+    if (!stage) Arrive();
+    if (const std::string fault = Fault(); !fault.empty() || Time::Real() >= player.until * 60.) return Report(player, fault), true;
+
+    monkey->Frame();
+    if (Time::Frame() % 30 == 0 && RGUIWindow::AnyOpen())
+        for (const Ref<RGUIWindow>& window : FindAllOfType<RGUIWindow>())
+            if (window->awake) windows.insert(window->Name().substr(0, window->Name().find('(')));
+    if (!StayInside()) return player.hands.LetGo(), true;
+    if (Time::Real() > stay_ends) return player.hands.LetGo(), monkey->TapAbout(), true;
+    // The pause is two presses from the title: it would never see much of any place.
+    if (const Ref<UICanvas> hud = UICanvas::GetInstance(); hud && hud->IsWindowPauseAwake())
+        if (mood != wild || hud->ui_window_pause->btn_bar2->Active()) hud->HideWindowPause();
+    // What an errand has opened is there to be played with.
+    const bool asked = mood != wild && RGUIWindow::AnyOpen() && (mood == on_errand || monkey->OneIn(20));
+    if (asked) player.hands.LetGo(), mood = wild, mood_ends = Time::Real() + 2 + monkey->Below(12);
+    if (Time::Real() >= mood_ends) ChangeMood(player);
+    if (mood == wild) monkey->Fidget();
+    return mood == wild;
+}
+
+void MonkeyBusiness::Begin() {
+    monkey.emplace(std::uint32_t(Application::ClockSeed()));
+    listener = OnLog([this](LogKind kind, std::string_view text) {
+        if (kind != LogKind::error || !errors.emplace(text).second) return;
+        std::printf("%sIn %s: %s\n", monkey->Trail().c_str(), Scene::Name().c_str(), std::string(text).c_str());
+        std::fflush(stdout);
+    });
+    if (PlayerSaveData::room_level == 0) MakeRichGame(*monkey);
+}
+
+void MonkeyBusiness::Arrive() {
+    stage = Object::Make("monkey");
+    stay_ends = Time::Real() + 5 + monkey->Below(longest_stay);
+    if (Scene::Name() == "Title") mood = wild, mood_ends = Time::Real() + monkey->Below(30);
+    const std::string place = Scene::Name() == "Scene_Game" ? NameOf(BattleData::data().gameMode) : Scene::Name();
+    ++visits[place];
+    monkey->Note("comes to " + place);
+    if (Scene::Name() == "Title" && monkey->OneIn(4)) Time::FixClock(Time::Clock() + day);
+}
+
+void MonkeyBusiness::ChangeMood(CodePlayer& player) {
+    player.hands.LetGo();
+    errand = nullptr;
+    mood = mood != wild ? Mood(monkey->Below(3)) : monkey->OneIn(2) ? on_errand : sane;
+    mood_ends = Time::Real() + 1 + monkey->Below(mood == wild ? 6 : 25);
+    if (mood != wild) monkey->LetGo();
+    if (mood == sane && monkey->OneIn(4)) Spoil();
+}
+
+// What only a long run would bring.
+void MonkeyBusiness::Spoil() {
+    const Ref<RGController> hero = CharacterDebug::Hero();
+    if (Scene::Name() != "Scene_Game" || !BattleData::data().IsNormalMode() || !GameUtil::IsSingleGame()) return;
+    if (!hero || !hero->awake || hero->dead || hero->mount || Time::Scale() == 0) return;
+    CharacterDebug tool({}, 0);
+    if (RGGameProcess::Inst()->this_index == 1 && monkey->OneIn(2)) {
+        tool.levelIndex = 2 + monkey->Below(15);
+        tool.branch = monkey->OneIn(2) ? emlevelBranch::A : emlevelBranch::B;
+        monkey->Note("jumps to level " + std::to_string(tool.levelIndex));
+        return tool.SetLevel();
+    }
+    tool.coin = 300;
+    tool.SetCoin();
+    tool.weapon = ResourcesUtil::Load(monkey->Any(WeaponInfo::info().weapons).name);
+    if (tool.CanGetWeapon()) monkey->Note("is given " + tool.weapon->name), tool.GetWeapon();
+}
+
+void MonkeyBusiness::Play(CodePlayer& player, const Ref<RGController>& hero) {
+    if (mood == on_errand) return RunErrand(player, hero);
+    MapManagerLevel::GetInstance() ? player.Dungeon(hero) : player.fighter.Fight(hero);
+}
+
+void MonkeyBusiness::ChooseErrand(const Ref<RGController>& hero) {
+    const bool at_home = Scene::Name() == "HeroRoom", goes_out = at_home && monkey->OneIn(7);
+    std::vector<Ref<Object>> things;
+    for (const Ref<Behaviour>& each : FindAllOfType<Behaviour>()) {
+        const Ref<Object> thing = each->object();
+        const bool way_out = thing->Get<ModeGate>() || thing->Get<RoomDoorEnter>() || thing->Get<BossrushDoorEnter>();
+        const bool usable = dynamic_cast<ItemInterface*>(&*each) && thing->Get<Collider>() && !thing->IsChildOf(hero->object());
+        if (goes_out ? way_out : usable && (at_home || Distance(thing->Position(), hero->Position()) < 20)) things.push_back(thing);
+    }
+    if (things.empty()) return;
+    errand = monkey->Any(things);
+    if (const Ref<RoomDoorEnter> portal = FindOfType<RoomDoorEnter>(); portal && goes_out && monkey->OneIn(3)) errand = portal->object();
+    monkey->Note("goes to " + errand->Path());
+    // The house is wide, and walking finds few faults.
+    const Vec2 before = errand->Position() - Vec2{0, 2};
+    if (at_home && !errand->Get<RoomDoorEnter>() && Ways::Free(before) && !monkey->OneIn(4)) hero->SetPosition(before);
+}
+
+void MonkeyBusiness::RunErrand(CodePlayer& player, const Ref<RGController>& hero) {
+    if (!errand) player.ways.Look(), ChooseErrand(hero);
+    if (!errand || !player.Use(hero, errand))
+        mood_ends = 0;
+    else if (hero->item_tf == errand)
+        mood_ends = std::min(mood_ends, Time::Real() + 1.5);
+}
+
+// Nothing may leave this machine or meet another game on it, and the hour isn't over when somebody asks whether to quit.
+// False while it is busy saying no.
+bool MonkeyBusiness::StayInside() {
+    if (Scene::Name() != "Title") return true;
+    RGNetWorkManager::Inst()->networkPort = 0;
+    FindOfType<UITitle>()->GetInChildren<UIWindowMultiplayer>(true)->Find("tab2/ip_dialog/input")->Get<InputField>()->text = "127.0.0.1";
+    bool asked = false;
+    for (const Ref<BridgeWindow>& window : FindAllOfType<BridgeWindow>())
+        if (window->awake && window->Name() == "bridge_exit") monkey->LetGo(), window->Answer(-1), asked = true;
+    return !asked;
+}
+
+std::string MonkeyBusiness::Fault() const {
+    if (const int gems = RGSaveManager::Inst()->GetGem(); gems < 0) return "It has " + std::to_string(gems) + " gems";
+    if (const int coins = RGGameProcess::Inst()->coin_value; coins < 0) return "It has " + std::to_string(coins) + " coins";
+    if (Time::Real() > stay_ends + longest_search) return "No finger finds a way out of " + Scene::Name();
+    return {};
+}
+
+void MonkeyBusiness::Report(CodePlayer& player, const std::string& fault) {
+    std::printf("Visits:");
+    for (const auto& [place, count] : visits) std::printf(" %s %d", place.c_str(), count);
+    std::printf("\nWindows:");
+    for (const std::string& window : windows) std::printf(" %s", window.c_str());
+    std::printf("\n");
+    if (!fault.empty()) return player.End(1, monkey->Trail() + fault + " (--at " + std::to_string(int(Time::Real())) + ").");
+    player.End(ErrorsLogged() > 0, "The monkey has played for " + std::to_string(player.until) + " minutes.");
+}
+
+const bool known = PlayedMode::Add<MonkeyBusiness>("monkey");
+
+}  // namespace

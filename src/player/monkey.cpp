@@ -1,0 +1,131 @@
+#include "player/monkey.h"
+
+#include <cstdio>
+
+#include "player/hands.h"
+
+static constexpr int first_finger = 5, fingers = 3;  // the others are the scripted player's
+static constexpr std::size_t trail_length = 12;
+
+void Monkey::Frame() {
+    for (Held& each : held) each.on(--each.frames > 0);
+    std::erase_if(held, [](const Held& each) { return each.frames <= 0; });
+    if (rest > 0) --rest;
+}
+
+void Monkey::LetGo() {
+    for (const Held& each : std::exchange(held, {})) each.on(false);
+}
+
+void Monkey::Fidget() {
+    static constexpr struct {
+        int weight;
+        void (Monkey::*deed)();
+    } deeds[] = {{45, &Monkey::TapControl}, {14, &Monkey::Swipe}, {18, &Monkey::PressKey}, {12, &Monkey::PressPad},
+                 {7, &Monkey::TiltPad},     {3, &Monkey::Type},   {1, &Monkey::LookAway}};
+    while (rest == 0) {
+        int draw = Below(100);
+        for (const auto& [weight, deed] : deeds)
+            if (draw >= 0 && (draw -= weight) < 0) (this->*deed)();
+        // Most faults lie between two things that happen in one frame, or nearly so.
+        rest = OneIn(3) ? Below(4) : Below(40);
+    }
+}
+
+void Monkey::TapAbout() {
+    if (rest > 0) return;
+    OneIn(10) ? Swipe() : TapControl();
+    rest = 10 + Below(30);
+}
+
+void Monkey::Note(const std::string& deed) {
+    char when[32];
+    std::snprintf(when, sizeof when, "%9.2f s  ", Time::Real());
+    trail.push_back(when + deed);
+    if (trail.size() > trail_length) trail.pop_front();
+    if (Application::Given().verbose) std::fprintf(stderr, "%s\n", trail.back().c_str());
+}
+
+std::string Monkey::Trail() const {
+    std::string lines;
+    for (const std::string& deed : trail) lines += deed + "\n";
+    return lines;
+}
+
+void Monkey::Hold(const std::string& what, int frames, std::function<void(bool)> on) {
+    if (std::any_of(held.begin(), held.end(), [&](const Held& each) { return each.what == what; })) return;
+    on(true);
+    held.push_back({what, frames, std::move(on)});
+}
+
+Vec2 Monkey::Anywhere() { return {float(Below(Application::Given().width)), float(Below(Application::Given().height))}; }
+
+// --- Deeds ---
+
+void Monkey::Touch(Vec2 at, Vec2 drift, int frames, const std::string& what) {
+    const int finger = first_finger + Below(fingers);
+    Note("touches " + what + " for " + std::to_string(frames));
+    Hold("finger " + std::to_string(finger), frames, [=](bool down) mutable { Input::PutFinger(finger, at += drift, down); });
+}
+
+void Monkey::TapControl() {
+    std::vector<Ref<Selectable>> controls = FindAllOfType<Selectable>();
+    std::erase_if(controls, [](const Ref<Selectable>& control) {
+        const Ref<Object> hit = control->Usable() && control->Get<Place>() ? Interface::At(Hands::Middle(*control)) : nullptr;
+        return !hit || !hit->IsChildOf(control->object());
+    });
+    if (controls.empty() || OneIn(8)) return Touch(Anywhere(), {}, Lasting(), "the screen");
+    const Ref<Selectable> control = Any(controls);
+    Touch(Hands::Middle(*control), {}, Lasting(), control->object()->Path());
+}
+
+void Monkey::Swipe() {
+    const Vec2 from = Anywhere(), to = Anywhere();
+    const int frames = 5 + Below(60);
+    Touch(from, (to - from) / float(frames), frames, "the screen, swiping,");
+}
+
+void Monkey::PressKey() {
+    static constexpr const char* keys[] = {"w", "a", "s", "d", "up",     "down",  "left",   "right", "j",         "j",  "k", "l",
+                                           "i", "q", "e", "h", "return", "space", "escape", "tab",   "backspace", "f1", "1", "left ctrl"};
+    const std::string key = Any(keys);
+    Note("presses " + key);
+    Hold(key, Lasting(), [key, was = false](bool down) mutable {
+        if (std::exchange(was, down) != down) Input::PressKey(key, down);
+    });
+}
+
+void Monkey::PressPad() {
+    static constexpr const char* buttons[] = {"BtnA", "BtnB",   "BtnX",   "BtnY", "BtnL", "BtnR", "BtnL2", "BtnR2",
+                                              "Menu", "Submit", "Cancel", "Up",   "Down", "Left", "Right"};
+    const std::string button = Any(buttons);
+    Note("presses " + button);
+    Hold(button, Lasting(), [button, was = false](bool down) mutable {
+        if (std::exchange(was, down) != down) Input::PressPad(button, down);
+    });
+}
+
+void Monkey::TiltPad() {
+    static constexpr const char* axes[] = {"Horizontal", "Vertical", "Horizontal", "Vertical", "3rdAxis"};
+    const std::string axis = Any(axes);
+    const float value = float(Below(9) - 4) / 4;
+    Note("tilts " + axis);
+    Hold(axis, 5 + Below(90), [axis, value](bool down) { Input::TiltPad(axis, down ? value : 0); });
+}
+
+void Monkey::Type() {
+    static constexpr const char* texts[] = {"a",          "Monkey", "0",     "-1",    "99999999999999999999", " ", "{0}%s%n", "\"", "../..",
+                                            "<size=900>", "猴子",   "میمون", "a@b.cd"};
+    if (!Interface::Typing()) return;
+    const std::string text = Any(texts);
+    Note("types " + text);
+    Input::Type(text);
+}
+
+// A call comes in.
+void Monkey::LookAway() {
+    if (!OneIn(4)) return;
+    Note("puts the game away, and fetches it back");
+    World::Focus(false), World::Pause(true);
+    World::Pause(false), World::Focus(true);
+}

@@ -1,5 +1,6 @@
 #include "engine/net/discovery.h"
 
+#include "engine/core/time.h"
 #include "engine/net/wire.h"
 
 namespace engine {
@@ -13,7 +14,7 @@ std::unique_ptr<BroadcastDiscovery> BroadcastDiscovery::Announce(int port, Crede
     if (!made || payload.size() > longest_payload) return nullptr;
     made->port = port;
     made->payload = payload;
-    made->interval = std::chrono::milliseconds(milliseconds);
+    made->interval = milliseconds / 1000.;
     return made;
 }
 
@@ -25,9 +26,8 @@ std::unique_ptr<BroadcastDiscovery> BroadcastDiscovery::Listen(int port, Credent
 }
 
 void BroadcastDiscovery::Repeat() {
-    const auto now = std::chrono::steady_clock::now();
-    if (now < next) return;
-    next = now + interval;
+    if (Time::Real() < next) return;
+    next = Time::Real() + interval;
     for (const LocalNetwork& network : LocalNetworks()) socket->Send({network.broadcast, port}, head + payload);
 }
 

@@ -1,7 +1,6 @@
 // How devices of one network find each other without knowing an address: one calls out to all, the others listen.
 #pragma once
 
-#include <chrono>
 #include <optional>
 
 #include "engine/net/udp.h"
@@ -32,8 +31,7 @@ private:
     std::unique_ptr<UdpSocket> socket;
     int port = 0;
     std::string head, payload;
-    std::chrono::milliseconds interval{};
-    std::chrono::steady_clock::time_point next;
+    double interval = 0, next = 0;  // seconds
 };
 
 }  // namespace engine

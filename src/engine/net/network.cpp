@@ -108,6 +108,14 @@ void Spawn(NetReader& reader, int) {
     player->WhenSpawned();
 }
 
+void Lose(Session& game, int connection, NetworkError error);
+
+void Despawn(const IntegerMessage& net_id, int from) {
+    const Ref<NetworkBehaviour> player = PlayerNamed(net_id.value);
+    // A device's own player goes with the connection, and in no other way.
+    player && player->isLocalPlayer ? Lose(*session, from, NetworkError::BadMessage) : RemovePlayer(*session, net_id.value);
+}
+
 void GoToScene(const std::string& scene) {
     session->awaited_scene = scene;
     session->manager->LoadScene(scene);
@@ -129,7 +137,7 @@ void HearAsClient() {
     auto& handlers = session->client_handlers;
     handlers[msg_client_call] = [](NetReader& reader, int from) { RunCall(reader, from, false); };
     handlers[msg_spawn] = Spawn;
-    handlers[msg_despawn] = HandlerOf<IntegerMessage>([](const IntegerMessage& player, int) { RemovePlayer(*session, player.value); });
+    handlers[msg_despawn] = HandlerOf<IntegerMessage>(Despawn);
     handlers[msg_scene] = HandlerOf<StringMessage>([](const StringMessage& scene, int) { GoToScene(scene.value); });
     handlers[msg_state] = [](NetReader& reader, int) {
         if (int net_id = 0; reader(net_id) && PlayerNamed(net_id)) PlayerNamed(net_id)->OnDeserialize(reader);

@@ -1,6 +1,7 @@
 #include "engine/net/transport.h"
 
 #include <enet/enet.h>
+#include <enet/time.h>
 
 #include <algorithm>
 
@@ -22,6 +23,19 @@ NetworkError ErrorOf(enet_uint32 reason) {
 ENetHost* MakeHost(const ENetAddress* address, std::size_t peers) {
     static const bool ready = enet_initialize() == 0;
     return ready ? enet_host_create(address, peers, channels, 0, 0) : nullptr;
+}
+
+// ENet takes loss for a crowded line, and waits twice as long before each new try. On a radio link a few losses in a row would hold up
+// all later messages for seconds, and a wait that outgrows the time-out would end a connection that is well.
+void ResendSoon(ENetPeer& peer) {
+    constexpr enet_uint32 longest_wait = 400;  // milliseconds
+    ENetList* const sent = &peer.sentReliableCommands;
+    for (ENetListIterator at = enet_list_begin(sent); at != enet_list_end(sent); at = enet_list_next(at)) {
+        ENetOutgoingCommand& command = *reinterpret_cast<ENetOutgoingCommand*>(at);
+        command.roundTripTimeout = std::min(command.roundTripTimeout, longest_wait);
+        const enet_uint32 due = command.sentTime + command.roundTripTimeout;
+        if (ENET_TIME_LESS(due, peer.nextTimeout)) peer.nextTimeout = due;
+    }
 }
 
 }  // namespace
@@ -102,6 +116,7 @@ void Transport::Flush() {
     for (auto& [connection, peer] : peers)
         for (const NetChannel channel : {NetChannel::reliable, NetChannel::newest}) Hand(peer, channel);
     enet_host_flush(host);
+    for (auto& [connection, peer] : peers) ResendSoon(*peer.enet);
 }
 
 void Transport::Close(int connection, NetworkError why) {
@@ -111,13 +126,13 @@ void Transport::Close(int connection, NetworkError why) {
     peers.erase(connection);
 }
 
-// ENet notices silence only when its ever longer waits for an answer end.
-std::optional<Transport::Event> Transport::FindLost() {
+// ENet notices silence only while it waits for an answer.
+std::optional<Transport::Event> Transport::FindLost(bool all_is_read) {
     for (const auto& [id, peer] : peers) {
         const auto ago = [](enet_uint32 moment) { return std::int32_t(enet_time_get() - moment); };  // a clock may be set back
         const std::int32_t silent = peer.enet->lastReceiveTime ? ago(peer.enet->lastReceiveTime) : ago(peer.since);
         const bool clogged = enet_list_size(&peer.enet->outgoingCommands) > std::size_t(settings.sent_queue);
-        if (!clogged && float(silent) < settings.timeout * 1000) continue;
+        if (!clogged && (!all_is_read || float(silent) < settings.timeout * 1000)) continue;
         const Event lost{
             .kind = Event::disconnected, .connection = id, .error = clogged ? NetworkError::NoResources : NetworkError::Timeout};
         Close(lost.connection, lost.error);
@@ -127,6 +142,7 @@ std::optional<Transport::Event> Transport::FindLost() {
 }
 
 std::optional<Transport::Event> Transport::Poll() {
+    if (std::optional<Event> lost = FindLost(false)) return lost;  // in a flood the loop below never runs dry
     for (ENetEvent event; enet_host_service(host, &event, 0) > 0;) {
         const int known = ConnectionOf(event.peer);
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
@@ -144,7 +160,7 @@ std::optional<Transport::Event> Transport::Poll() {
             return Event{.kind = Event::disconnected, .connection = known, .error = ErrorOf(event.data)};
         }
     }
-    return FindLost();
+    return FindLost(true);
 }
 
 void Transport::SetClock(double seconds) { enet_time_set(enet_uint32(seconds * 1000) + 1); }

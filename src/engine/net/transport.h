@@ -55,7 +55,7 @@ private:
     int Adopt(_ENetPeer* peer);
     int ConnectionOf(const _ENetPeer* peer) const;  // 0: none
     void Hand(Peer& peer, NetChannel channel);
-    std::optional<Event> FindLost();
+    std::optional<Event> FindLost(bool all_is_read);  // before that nobody counts as silent
 
     _ENetHost* host;
     std::uint32_t protocol;

@@ -29,8 +29,8 @@ public:
         address.sin_family = AF_INET;
         address.sin_port = htons(std::uint16_t(to.port));
         if (to.port <= 0 || to.port > 65535 || inet_pton(AF_INET, to.host.c_str(), &address.sin_addr) != 1) return false;
-        return sendto(socket, bytes.data(), bytes.size(), MSG_NOSIGNAL, reinterpret_cast<sockaddr*>(&address), sizeof address) ==
-               ssize_t(bytes.size());
+        return sendto(socket, bytes.data(), bytes.size(), MSG_NOSIGNAL | MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&address),
+                      sizeof address) == ssize_t(bytes.size());
     }
 
     bool Receive(Address& from, std::string& bytes) override {

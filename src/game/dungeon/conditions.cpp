@@ -6,9 +6,7 @@
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
-#include "game/multiplayer/net_controller_manager.h"
-
-static int Players() { return NetControllerManager::Inst()->playerCount; }
+#include "game/multiplayer/players_in_level.h"
 
 bool OnePassGameCondition::IsValid() const { return (StatisticData::data().GetEventCount("pass") >= 1) != inverse; }
 bool RoomLevelCondition::IsValid() const { return (PlayerSaveData::room_level >= roomLevel) != inverse; }
@@ -23,7 +21,7 @@ bool UnlockBossRushCondition::IsValid() const {
     try {
         known = StatisticData::data().GetEventCount("evt_bossrush");
     } catch (const std::exception& error) { LogError(error.what()); }
-    return known < 3 && Players() == 0;
+    return known < 3 && PlayersInLevel() == 0;
 }
 bool UnlockHeroCondition::IsValid() const { return (hero == emHero::Knight || DataUtil::GetHeroUnlock(int(hero))) != inverse; }
 bool AntiNoCoinCondition::IsValid() const {
@@ -33,13 +31,13 @@ bool MarkCondition::IsValid() const { return (BattleData::data().GetMark(mark) <
 bool MaterialCountCondition::IsValid() const { return (ItemData::data().GetMaterialCount(itemName) < maxCount) != inverse; }
 bool ModeCondition::IsValid() const { return (BattleData::data().gameMode == gameMode) != inverse; }
 bool FestivalCondition::IsValid() const { return (FestivalUtil::Festival() == festival) != inverse; }
-bool MultiCondition::IsValid() const { return (Players() >= leastPlayer) != inverse; }
-bool SingleCondition::IsValid() const { return (Players() < 2) != inverse; }
+bool MultiCondition::IsValid() const { return (PlayersInLevel() >= leastPlayer) != inverse; }
+bool SingleCondition::IsValid() const { return (PlayersInLevel() < 2) != inverse; }
 bool IndexCondition::IsValid() const { return (BattleData::data().levelIndex >= minIndex) != inverse; }
-bool IndexTotalCondition::IsValid() const { return Players() > 0 || (PlayerSaveData::total_indexes >= minIndexTotal) != inverse; }
+bool IndexTotalCondition::IsValid() const { return PlayersInLevel() > 0 || (PlayerSaveData::total_indexes >= minIndexTotal) != inverse; }
 bool BlueprintCondition::IsValid() const {
     const auto researched = [&] { return key.empty() || ItemData::data().GetBluePrintStatus(key) == emBluePrintStatus::Researched; };
-    return Players() > 0 || researched() != inverse;
+    return PlayersInLevel() > 0 || researched() != inverse;
 }
 
 ENUM(emFestival) { VALUES(None, SpringFestival, Easter, SummerHoliday, Halloween, NationalDay, Christmas); }

@@ -11,14 +11,13 @@
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
-#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/players_in_level.h"
 #include "game/sdk/bugly_util.h"
 
-static int Players() { return NetControllerManager::Inst()->playerCount; }
 static bool OnGrid(int x, int y) { return x >= 0 && y >= 0 && x < MapManagerLevel::grid && y < MapManagerLevel::grid; }
 
 void MapManagerLevel::WhenCreated() {
-    ran_room_probability = Players() < 3 ? 50 : Players() == 3 ? 60 : 70;
+    ran_room_probability = PlayersInLevel() < 3 ? 50 : PlayersInLevel() == 3 ? 60 : 70;
     all_room.clear();
 }
 
@@ -119,7 +118,7 @@ void MapManagerLevel::AddBranches() {
 }
 
 int MapManagerLevel::GetRandomRoomIndex() {
-    const int end = room_count - (Players() != 0);
+    const int end = room_count - (PlayersInLevel() != 0);
     const auto used = [&](int room) { return std::find(usedRoom.begin(), usedRoom.end(), room) != usedRoom.end(); };
     bool left = false;
     for (int room = 1; room < end; ++room) left |= !used(room);

@@ -11,9 +11,7 @@
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/util/utility.h"
-#include "game/multiplayer/net_controller_manager.h"
-
-static int Players() { return NetControllerManager::Inst()->playerCount; }
+#include "game/multiplayer/players_in_level.h"
 
 LayerMask RGRoomX::ObjCheckMask() { return PhysicsUtil::AllObstacleMask | MaskOf(layer_default); }
 Ref<MapManagerLevel> RGRoomX::mapManagerLevel() { return MapManagerLevel::GetInstance(); }
@@ -114,7 +112,7 @@ bool RGRoomX::FillsItsCell() {
 }
 
 std::vector<int> RGRoomX::Sizes() {
-    return Players() < 3 ? std::vector{15, 21, 25} : Players() == 3 ? std::vector{21, 25} : std::vector{21, 25, 29};
+    return PlayersInLevel() < 3 ? std::vector{15, 21, 25} : PlayersInLevel() == 3 ? std::vector{21, 25} : std::vector{21, 25, 29};
 }
 
 void RGRoomX::DrawSize() {

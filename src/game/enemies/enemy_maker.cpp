@@ -15,7 +15,7 @@
 #include "game/foundation/run/prefab_pool.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/arena.h"
-#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/players_in_level.h"
 #include "game/screens/story/pointers.h"
 
 void EnemyMaker::WhenCreated() {
@@ -68,7 +68,7 @@ void EnemyMaker::StartEnemyMaker() {
 
 float EnemyMaker::FitToPlayers() {
     const BattleData& run = BattleData::data();
-    const int players = NetControllerManager::Inst()->playerCount;
+    const int players = PlayersInLevel();
     const int experience = PlayerSaveData::index_difficalty(), difficulty = PlayerSaveData::difficulty;
     max_room_size += level * (players == 0 && experience + difficulty >= 8 ? 4 : 3);
     float more = 1;

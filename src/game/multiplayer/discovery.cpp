@@ -10,7 +10,7 @@
 namespace {
 
 constexpr std::size_t most_rooms = 64;  // in one search, whoever floods it
-constexpr int most_datagrams_a_frame = 100;
+constexpr int most_datagrams_a_frame = 100, addresses_a_socket = 32;
 
 BroadcastDiscovery::Credentials OurCredentials() { return {.key = BuildSettings::Number("discovery_key")}; }
 std::string KeyText() { return std::to_string(OurCredentials().key); }
@@ -76,16 +76,20 @@ void UDPDiscovery::StartDiscovering(const std::string& key, IUDPSearchHandler* h
 
 void UDPDiscovery::StopDiscovering() {
     StopRoutines();
-    probe.reset();
+    probes.clear();
 }
 
 Routine UDPDiscovery::Scan(std::vector<std::string> addresses) {
     Log("brute force scan started");
-    probe = UdpSocket::Open(0);
-    if (!probe) co_return;
-    for (const std::string& address : addresses) {
+    for (int asked = 0; const std::string& address : addresses) {
+        // A question to an address where nobody is lies in its socket for seconds, and one socket hasn't room for them all.
+        if (asked++ % addresses_a_socket == 0) {
+            std::unique_ptr<UdpSocket> opened = UdpSocket::Open(0);
+            if (!opened) co_return;
+            probes.push_back(std::move(opened));
+        }
         for (int again = 0; again < 3; ++again)
-            if (!probe->Send({address, hostPort}, clientKey)) Log(Format("SendTo exception {0}, IP: {1}", {"not sent", address}));
+            if (!probes.back()->Send({address, hostPort}, clientKey)) Log(Format("SendTo exception {0}, IP: {1}", {"not sent", address}));
         co_await NextFrame{};
     }
     Log("scan done");
@@ -119,7 +123,8 @@ void UDPDiscovery::HostRecv(const Address& from, const std::string& text) {
 void UDPDiscovery::EveryFrame() {
     Address from;
     std::string text;
-    for (int i = 0; i < most_datagrams_a_frame && probe && probe->Receive(from, text); ++i) ScanRecv(from, text);
+    for (std::size_t k = 0; k < probes.size(); ++k)
+        for (int i = 0; i < most_datagrams_a_frame && k < probes.size() && probes[k]->Receive(from, text); ++i) ScanRecv(from, text);
     for (int i = 0; i < most_datagrams_a_frame && answering && answering->Receive(from, text); ++i) HostRecv(from, text);
 }
 

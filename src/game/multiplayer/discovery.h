@@ -51,7 +51,8 @@ private:
     void ScanRecv(const Address& from, const std::string& text);
     void HostRecv(const Address& from, const std::string& text);
 
-    std::unique_ptr<UdpSocket> probe, answering;
+    std::vector<std::unique_ptr<UdpSocket>> probes;
+    std::unique_ptr<UdpSocket> answering;
     std::set<std::pair<std::string, int>> validAddrTable;  // who has answered, ever
     Ref<IUDPSearchHandler> clientHandler;
     std::string clientKey, hostKey, hostFullMsg;

@@ -5,7 +5,7 @@
 #include "engine/net/network.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/dungeon/map_manager.h"
+#include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/game_constants.h"
@@ -21,7 +21,8 @@
 namespace {
 
 constexpr int own_client = 0;
-constexpr int most_damage = 99999999, most_attacks = 16;
+constexpr int most_damage = 99999999, most_attacks = 16, most_talents = 32;
+constexpr float longest_delay = 60;  // seconds
 
 bool Hosts() { return NetControllerManager::Inst()->isServer; }
 
@@ -91,6 +92,7 @@ void GameHub::SendOn(int id, const std::string& record) { Hosts() ? SendToClient
 // --- The run ---
 
 void GameHub::GetSelectBuffMessage(const IntegerMessage& buff, int) {
+    if (RGGameProcess::Inst()->GetBuffCount() >= most_talents) return;
     if (buff.value > 0 && buff.value < int(emBuff::Count)) RGGameProcess::Inst()->SyncGetLoadingBuff(buff.value);
 }
 
@@ -136,11 +138,17 @@ static bool FightsElsewhere(const Ref<RGRoomX>& room) {
            std::ranges::any_of(map->all_room, [&](const Ref<RGRoomX>& other) { return other && other != room && other->process == 1; });
 }
 
+// The heroes are put there.
+static bool IsAt(const RGRoomX& room, Vec2 place) {
+    return Distance(room.Position(), place) <= float(MapManagerLevel::cell + room.room_width + room.room_height);
+}
+
 void GameHub::GetRoomStartMessage(const RoomStartMessage& message, int) {
     const Ref<RGRoomX> room = RGGetPath::Get<RGRoomX>(message.transformId);
+    if (!room || !IsAt(*room, message.position)) return;
     if (!Hosts())
         StartRoom(message);
-    else if (room && !(room->process == 0 && FightsElsewhere(room)))
+    else if (!(room->process == 0 && FightsElsewhere(room)))
         info.SendRoomStartMessage(message.transformId, message.position.x, message.position.y);
 }
 
@@ -194,6 +202,7 @@ void GameHub::GetPositionMessage(const PositionMessage& message, int from) {
 }
 
 void GameHub::GetDestroyMessage(const DestroyMessage& message, int from) {
+    if (message.delay > longest_delay) return;
     if (Hosts()) SendToOthers(MsgDestroy, ToWire(message), from);
     Destroy(RGGetPath::GetTransform(message.transformId), message.delay);
 }

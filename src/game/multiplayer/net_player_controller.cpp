@@ -74,7 +74,9 @@ void NetPlayerController::WhenDestroyed() {
 }
 
 void NetPlayerController::OnSerialize(NetWriter& writer) { writer(isServerController); }
-void NetPlayerController::OnDeserialize(NetReader& reader) { reader(isServerController); }
+void NetPlayerController::OnDeserialize(NetReader& reader) {
+    if (!isLocalPlayer) reader(isServerController);  // a guest knows that it is none
+}
 void NetPlayerController::SetNetworkisServerController(bool value) {
     isServerController = value;
     SetDirty();

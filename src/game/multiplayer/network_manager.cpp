@@ -43,13 +43,14 @@ void RGNetWorkManager::LeaveGame() {
 
 void RGNetWorkManager::OnStartHost() { Log("OnStartHost"); }
 
+// Whoever came while the others report for a scene, or read their statement, would be waited for and never report.
+static bool BetweenScenes() {
+    return Scene::Name() == "Loading" || Scene::Name() == "Statements" || RGGameInfo::Inst()->hub().ChangingScene();
+}
+
 void RGNetWorkManager::OnServerConnect(int connection) {
     Log("OnServerConnect");
-    // Whoever came while the others report for a scene, or read their statement, would be waited for and never report.
-    const std::string& scene = Scene::Name();
-    const bool between = scene == "Loading" || scene == "Statements" || RGGameInfo::Inst()->hub().ChangingScene();
-    if (connection >= maxPlayers || between) return NetworkServer::Disconnect(connection, NetworkError::Refused);
-    if (scene == "Scene_Game") networkSceneName = scene;  // a host that was alone has gone there without a word
+    if (connection >= maxPlayers || BetweenScenes()) NetworkServer::Disconnect(connection, NetworkError::Refused);
 }
 
 void RGNetWorkManager::OnServerDisconnect(int connection) {
@@ -62,6 +63,9 @@ void RGNetWorkManager::OnServerDisconnect(int connection) {
 }
 
 void RGNetWorkManager::OnServerAddPlayer(int connection) {
+    // The run may have gone on since it connected.
+    if (connection != 0 && BetweenScenes()) return NetworkServer::Disconnect(connection, NetworkError::Refused);
+    if (connection != 0 && Scene::Name() == "Scene_Game") networkSceneName = Scene::Name();  // a lone host went there without a word
     NetworkManager::OnServerAddPlayer(connection);
     if (NetworkServer::PlayerCount() < maxPlayers || !MyDiscovery::Inst()->isBroadcasting()) return;
     MyDiscovery::Inst()->StopBroadcast();

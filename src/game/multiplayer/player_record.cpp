@@ -1,4 +1,6 @@
 // Every device keeps a copy of every player's run. A record belongs to its player; what holds for the whole run comes from the host's.
+#include <set>
+
 #include "engine/net/remote_call.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
@@ -13,10 +15,18 @@ namespace {
 
 using Player = NetPlayerController;
 
+// The answer is a thousand times the question, and goes to everybody.
+bool HasAskedInThisFrame(const Player& asking) {
+    static auto frame = Time::Frame();
+    static std::set<int> asked;
+    if (std::exchange(frame, Time::Frame()) != Time::Frame()) asked.clear();
+    return !asked.insert(asking.netId).second;
+}
+
 bool AnswerRequest(Player& asking) {
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     // The host's answer sets every client's level counter: in the middle of a run that would be the level before.
-    if (players->runStarted) return false;
+    if (players->runStarted || (!asking.isLocalPlayer && HasAskedInThisFrame(asking))) return false;
     for (const auto& [id, player] : players->id2Controllers)
         if (player != &asking) player->BroadcastData();
     return false;

@@ -19,8 +19,11 @@ bool Within(int value, int least, int most) { return value >= least && value <= 
 
 // Complaints about a text quote it, level by level.
 bool IsShallow(const std::string& json) {
+    bool in_text = false, escaped = false;
     for (int depth = 0; const char letter : json) {
-        depth = std::max(0, depth + (letter == '[' || letter == '{') - (letter == ']' || letter == '}'));
+        if (std::exchange(escaped, !escaped && letter == '\\')) continue;
+        in_text ^= letter == '"';
+        if (!in_text) depth += (letter == '[' || letter == '{') - (letter == ']' || letter == '}');
         if (depth > 16) return false;
     }
     return true;

@@ -11,6 +11,14 @@
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/network_manager.h"
+#include "game/multiplayer/players_in_level.h"
+
+static int came_into_level = 0;  // players; 0 outside a level, and in one that a host has entered alone
+
+int PlayersInLevel() {
+    const int now = NetControllerManager::Inst()->playerCount;
+    return now > 0 && came_into_level > 0 ? came_into_level : now;
+}
 
 // --- The run's seeds ---
 
@@ -118,10 +126,12 @@ void GameHub::OnHostChangesScene(const std::string& scene) {
     if (takes_seeds) info.bundleLoaded = false;
     // What was numbered while the last level ran out differs from device to device.
     if (scene == "Scene_Game") RGGetPath::ResetDic();
+    if (scene == "Scene_Game") came_into_level = NetControllerManager::Inst()->playerCount;
 }
 
 void GameHub::OnSceneLoaded(const std::string& scene) {
     loading = false;
+    if (scene != "Scene_Game") came_into_level = 0;
     if (scene != changed_to) changed_to.clear();  // a host that is alone goes on without telling anybody
     if (scene == RGGameConst::SCENE_HERO_ROOM) failed = false;
 }

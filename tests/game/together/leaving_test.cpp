@@ -1,0 +1,191 @@
+// Somebody quits or is killed, at every moment of a game; and somebody comes for whom there is no room.
+#include <numeric>
+
+#include "bare_peer.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/multiplayer/teammate_hp.h"
+#include "in_a_level.h"
+
+namespace {
+
+// --- In a device ---
+
+bool Fights() {
+    return MapManager::Instance() && std::ranges::any_of(MapManager::Instance()->all_room, [](auto& room) { return room->process == 1; });
+}
+
+bool SaysThatTheGameBrokeOff() {
+    const std::string words = ScriptLocalization::Get("net/disconnect");
+    return std::ranges::any_of(FindAllOfType<Text>(), [&](const Ref<Text>& text) { return text->text == words; });
+}
+
+// --- The table ---
+
+const std::string moments[] = {"HeroRoom", "WaitingRoom", "Loading", "Building", "Fight", "Helping", "BeingHelped", "Statement"};
+const std::string leavings[] = {"GuestQuits", "GuestIsKilled", "HostQuits", "HostIsKilled"};
+using Case = std::tuple<std::string, std::string>;
+
+// Three play. The guest who leaves is the last one.
+class Leaving : public InALevel, public testing::WithParamInterface<Case> {
+protected:
+    const std::string moment = std::get<0>(GetParam()), how = std::get<1>(GetParam());
+
+    void Revive(int helper, int fallen) {
+        company.TakeOver();
+        company[fallen - 1].Ask([] { Fall(); });
+        company[helper - 1].Script(true);
+        const auto under_way = [](int fallen) { return HeroOf(fallen)->GetInChildren<NetTeammateHp>()->reborning; };
+        ASSERT_TRUE(company.UntilAll(under_way, fallen));
+    }
+
+    // The host has built the level for three. The second player will hear of that and of the leaving at once.
+    void BuildWithoutTheSecond() {
+        company[2].Ask([] { Time::SetScale(0); });
+        ASSERT_TRUE(company.Until([&] { return host().Ask([] { return !NetControllerManager::Inst()->readyClient.empty(); }); }));
+        guest().stalled = true;
+        company[2].Ask([] { Time::SetScale(1); });
+        ASSERT_TRUE(company.Until([&] { return host().Scene() == "Scene_Game"; }));
+        company.Run(1);
+    }
+
+    void ReachTheMoment() {
+        company.Host(2, "--sturdy --until 17").Script(false);
+        for (int count = 2; count <= 3; ++count) {
+            company.Join("--sturdy --until 17");
+            ASSERT_TRUE(company.UntilAll([](int count) { return PlayerCount() == count && Scene::Name() == "HeroRoom"; }, count));
+        }
+        if (moment == "HeroRoom") return;
+        host().Script(true);
+        ASSERT_TRUE(company.AllReach("Multi_Room"));
+        if (moment == "WaitingRoom") return;
+        ASSERT_TRUE(company.AllReach("Loading"));
+        if (moment == "Loading") return;
+        if (moment == "Building") return BuildWithoutTheSecond();
+        ASSERT_TRUE(company.AllReach("Scene_Game"));
+        if (moment == "Helping") return Revive(3, 2);
+        if (moment == "BeingHelped") return Revive(2, 3);
+        if (moment == "Fight") {
+            ASSERT_TRUE(company.UntilAll([] { return Fights(); }));
+            return company.Run(1);
+        }
+        company.TakeOver();
+        company.AskAll([] { Fall(); });
+        ASSERT_TRUE(company.AllReach("Statements"));
+        company[2].stalled = true;  // it has not confirmed, and the others wait for that
+    }
+
+    void ExpectTheOthersToGoOn() {
+        for (Device* each : company.Running()) each->Script(true);
+        ASSERT_TRUE(company.UntilAll([] { return PlayerCount() == 2; }));
+        ASSERT_TRUE(company.AllReach("Scene_Game"));
+        ASSERT_TRUE(company.AllReach("Loading", 900));
+        company.Run(.2);
+        EXPECT_EQ(company.Running().size(), 2u);
+        EXPECT_FALSE(Agreed([] { return bool(FindObject("/p3")) || bool(FindObject("/p3_controller")); }));
+        EXPECT_EQ(Agreed([] { return Level(); }), 2);
+        EXPECT_FALSE(host().Lines("digest").empty());
+        EXPECT_EQ(guest().Lines("digest"), host().Lines("digest"));
+    }
+
+    void ExpectTheGuestsAtTheTitle(bool after_silence) {
+        ASSERT_TRUE(company.AllReach("Title", after_silence ? 13 : 2));
+        company.Run(.5);
+        EXPECT_EQ(company.Running().size(), 2u);
+        EXPECT_EQ(Agreed([] { return SaysThatTheGameBrokeOff(); }), after_silence);
+        EXPECT_EQ(Agreed([] { return PlayerCount() + NetworkClient::active(); }), 0);
+        company.Run(3);
+        EXPECT_EQ(Agreed([] { return Scene::Name(); }), "Title") << "something of the game was still to come";
+    }
+};
+
+TEST_P(Leaving, TheOthersGoOnOrReachTheTitle) {
+    ASSERT_NO_FATAL_FAILURE(ReachTheMoment());
+    const bool hosts = how.starts_with("Host"), killed = how.ends_with("Killed");
+    if (hosts) guest().Script(false), company[2].Script(false);
+    Device& leaver = company[hosts ? 0 : 2];
+    killed ? leaver.Kill() : leaver.Quit();
+    company.Run(.2);
+    guest().stalled = company[2].stalled = false;
+    hosts ? ExpectTheGuestsAtTheTitle(killed) : ExpectTheOthersToGoOn();
+}
+
+std::string NameOfCase(const testing::TestParamInfo<Case>& each) { return std::get<0>(each.param) + "_" + std::get<1>(each.param); }
+
+INSTANTIATE_TEST_SUITE_P(Some, Leaving,
+                         testing::Values(Case{"WaitingRoom", "HostIsKilled"}, Case{"Building", "GuestQuits"}, Case{"Fight", "HostQuits"}),
+                         NameOfCase);
+INSTANTIATE_TEST_SUITE_P(DISABLED_All, Leaving, testing::Combine(testing::ValuesIn(moments), testing::ValuesIn(leavings)), NameOfCase);
+
+// --- Coming ---
+
+class Coming : public InALevel {
+protected:
+    // It has asked, and stands at the title again without ever having had a player.
+    void ExpectTurnedAway(Device& late) {
+        ASSERT_TRUE(company.Until([&] { return late.Ask([] { return NetworkClient::active(); }); }));
+        late.Script(false);
+        const auto gave_up = [] {
+            EXPECT_EQ(PlayerCount(), 0);
+            return !NetworkClient::active();
+        };
+        EXPECT_TRUE(company.Until([&] { return late.Ask(gave_up); }, 2));
+        company.Run(.5);
+        EXPECT_EQ(late.Scene(), "Title");
+        late.Quit();
+    }
+};
+
+TEST_F(Coming, AFifthIsTurnedAwayUntilAPlaceIsFree) {
+    company.Host(4).Script(false);
+    for (int k = 0; k < 3; ++k) company.Join();
+    ASSERT_TRUE(company.UntilAll([] { return PlayerCount() == 4; }));
+    company.TakeOver();
+    ExpectTurnedAway(company.Join());
+    EXPECT_EQ(Agreed([] { return PlayerCount(); }), 4);
+
+    guest().Quit();
+    company.Join();
+    EXPECT_TRUE(company.UntilAll([] { return PlayerCount() == 4; }));
+}
+
+TEST_F(Coming, NobodyGetsInWhileALevelLoads) {
+    company.Meet(2);
+    ASSERT_TRUE(company.AllReach("Multi_Room"));
+    // This one has knocked just before the host started the run, and asks for its player just after.
+    Transport::SetClock(company.Now());
+    BarePeer slow = BarePeer::Guest(company.port);
+    company.after_turns = [&] { Transport::SetClock(company.Now()), slow.Turn(); };
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ASSERT_TRUE(slow.connected);
+    slow.AskForPlayer();
+    host().Ask([] { Time::SetScale(0); });  // the loading screen stays
+    ExpectTurnedAway(company.Join());
+    EXPECT_EQ(slow.ended, NetworkError::Refused);
+
+    host().Ask([] { Time::SetScale(1); });
+    ASSERT_TRUE(company.AllReach("Scene_Game"));
+    EXPECT_EQ(Agreed([] { return PlayerCount(); }), 2);
+}
+
+TEST_F(Coming, ARunWhoseHostWasKilledIsContinuedByAll) {
+    Begin(3);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    const auto heroes = [] {
+        std::multiset<std::string> all{std::to_string(Level()), std::to_string(BattleData::data().gameId)};
+        for (const auto& [id, player] : NetControllerManager::Inst()->id2Controllers) all.insert(HeroOf(id)->Class().name + WeaponsOf(id));
+        return std::accumulate(all.begin(), all.end(), std::string());
+    };
+    const std::string before = Agreed(heroes);
+    host().Kill(), company[2].Kill();
+    ASSERT_TRUE(company.AllReach("Title", 13));
+    guest().Quit();
+
+    company.Host(3, "--until 17", 0);
+    for (const int earlier : {2, 1}) company.Join("--until 17", earlier);
+    ASSERT_TRUE(company.AllReach("Scene_Game"));
+    EXPECT_EQ(Agreed(heroes), before);
+}
+
+}  // namespace

@@ -10,6 +10,7 @@
 #include <set>
 
 #include "engine/core/scene.h"
+#include "engine/storage/frame_journal.h"
 
 using namespace engine;
 
@@ -97,6 +98,36 @@ TEST_F(StorageTest, InterruptedPreferencesKeepAllOldOrAllNewValues) {
 }
 
 // A real process dies at real moments.
+TEST_F(StorageTest, AFrameThatIsKilledAtAnyStepLeavesAllItsFilesAsTheyWere) {
+    const auto found = [&] {
+        std::string all;
+        for (const char* name : {"gems", "goods", "run"}) all += Files::Read(folder + "/" + name).value_or("none") + " ";
+        return all;
+    };
+    Files::Write(folder + "/gems", "500");
+    Files::Write(folder + "/run", "open");
+    for (int step = 1;; ++step) {
+        const pid_t program = fork();
+        if (program == 0) {
+            FrameJournal::each_step = [left = step]() mutable { --left > 0 || raise(SIGKILL); };
+            FrameJournal::Begin();
+            Files::Write(folder + "/gems", "300");
+            Files::Write(folder + "/goods", "lamp");
+            Files::Write(folder + "/gems", "100");
+            Files::Remove(folder + "/run");
+            FrameJournal::End();
+            _exit(0);
+        }
+        int status = 0;
+        ASSERT_EQ(waitpid(program, &status, 0), program);
+        FrameJournal::UndoUnfinished();
+        if (status == 0) break;
+        ASSERT_EQ(found(), "500 none open ") << "at step " << step;
+    }
+    EXPECT_EQ(found(), "100 lamp none ");
+    EXPECT_TRUE(Files::List(folder, true).empty());
+}
+
 TEST_F(StorageTest, AKilledWriterLeavesWholeFiles) {
     const std::string path = folder + "/run.data";
     auto content = [](int i) {

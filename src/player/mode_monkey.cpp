@@ -19,6 +19,7 @@
 #include "game/multiplayer/network_manager.h"
 #include "game/objects/item_interface.h"
 #include "game/screens/common/window.h"
+#include "game/screens/home/hero_choice.h"
 #include "game/screens/run/pause_window.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/bridge/bridge_window.h"
@@ -64,6 +65,7 @@ private:
 
     void Begin();
     void Arrive();
+    void KeepGoing();
     void ChangeMood(CodePlayer& player);
     void ChooseErrand(const Ref<RGController>& hero);
     void RunErrand(CodePlayer& player, const Ref<RGController>& hero);
@@ -96,9 +98,7 @@ bool MonkeyBusiness::Screen(CodePlayer& player) {
             if (window->awake) windows.insert(window->Name().substr(0, window->Name().find('(')));
     if (!StayInside()) return player.hands.LetGo(), true;
     if (Time::Real() > stay_ends) return player.hands.LetGo(), monkey->TapAbout(), true;
-    // The pause is two presses from the title: it would never see much of any place.
-    if (const Ref<UICanvas> hud = UICanvas::GetInstance(); hud && hud->IsWindowPauseAwake())
-        if (mood != wild || hud->ui_window_pause->btn_bar2->Active()) hud->HideWindowPause();
+    KeepGoing();
     // What an errand has opened is there to be played with.
     const bool asked = mood != wild && RGUIWindow::AnyOpen() && (mood == on_errand || monkey->OneIn(20));
     if (asked) player.hands.LetGo(), mood = wild, mood_ends = Time::Real() + 2 + monkey->Below(12);
@@ -119,18 +119,30 @@ void MonkeyBusiness::Begin() {
 
 void MonkeyBusiness::Arrive() {
     stage = Object::Make("monkey");
-    stay_ends = Time::Real() + 5 + monkey->Below(longest_stay);
-    if (Scene::Name() == "Title") mood = wild, mood_ends = Time::Real() + monkey->Below(30);
+    stay_ends = Time::Real() + 20 + monkey->Below(Scene::Name() == "Title" ? 1 : longest_stay - 20);
+    mood = Scene::Name() == "Title" || monkey->OneIn(3) ? wild : sane;
+    mood_ends = Time::Real() + monkey->Below(15);
+    if (mood != wild) monkey->LetGo();
     const std::string place = Scene::Name() == "Scene_Game" ? NameOf(BattleData::data().gameMode) : Scene::Name();
     ++visits[place];
     monkey->Note("comes to " + place);
     if (Scene::Name() == "Title" && monkey->OneIn(4)) Time::FixClock(Time::Clock() + day);
 }
 
+// Without this it would spend its time on the way to the title, two presses from any pause, or before a hero that it can't pay for.
+void MonkeyBusiness::KeepGoing() {
+    if (const Ref<UICanvas> hud = UICanvas::GetInstance(); hud && hud->IsWindowPauseAwake())
+        if (mood != wild || hud->ui_window_pause->btn_bar2->Active()) hud->HideWindowPause();
+    if (mood == wild || Scene::Name() != "HeroRoom" || Time::Frame() % 150) return;
+    if (const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>(); choice && choice->awake)
+        if (const Ref<Object> first = choice->Find("choices/c1")) first->Get<Selectable>()->Submit();
+}
+
 void MonkeyBusiness::ChangeMood(CodePlayer& player) {
     player.hands.LetGo();
+    const bool was_there = errand && CharacterDebug::Hero() && Distance(errand->Position(), CharacterDebug::Hero()->Position()) < 3;
     errand = nullptr;
-    mood = mood != wild ? Mood(monkey->Below(3)) : monkey->OneIn(2) ? on_errand : sane;
+    mood = was_there ? wild : mood != wild ? Mood(monkey->Below(3)) : monkey->OneIn(2) ? on_errand : sane;
     mood_ends = Time::Real() + 1 + monkey->Below(mood == wild ? 6 : 25);
     if (mood != wild) monkey->LetGo();
     if (mood == sane && monkey->OneIn(4)) Spoil();

@@ -191,6 +191,7 @@ void CodePlayer::HeroRoom() {
     }
     const Ref<RGController> hero = Hero();
     if (!hero) {
+        if (AnswerWindows()) return;  // what the last run has unlocked
         for (const Ref<UIBtnChoseHero>& figure : FindAllOfType<UIBtnChoseHero>())
             if (figure->index == int(wish.hero)) hands.Tap(figure->GetInChildren<Selectable>());
         return;

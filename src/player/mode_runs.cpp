@@ -77,12 +77,7 @@ public:
     void BeforeFrame() override {
         if (Application::Given().sturdy) frame_began = ProcessorMilliseconds();
     }
-    void AfterFrame() override {
-        // The frames in which a level is left or built are loading.
-        if (frame_began == 0 || level.number == 0 || Scene::Name() != "Scene_Game" || Scene::Loading()) return;
-        if (const double took = ProcessorMilliseconds() - frame_began; took > level.slowest)
-            level.slowest = took, level.slowest_at = Time::Real();
-    }
+    void AfterFrame() override { frame_took = frame_began > 0 ? ProcessorMilliseconds() - frame_began : 0; }
 
 private:
     struct Level {
@@ -108,7 +103,7 @@ private:
     Run run;
     Ref<RGRoomX> room;
     int runs = 0, health = 0, coins = 0;
-    double frame_began = 0;
+    double frame_began = 0, frame_took = 0;
 };
 
 void Runs::Watch(RGController& hero) {
@@ -117,7 +112,8 @@ void Runs::Watch(RGController& hero) {
     if (level.number == 0) {
         level = {.number = process->this_index, .branch = BattleData::data().branchIndex, .purse = coins_now};
         health = health_now, coins = coins_now;
-    }
+    } else if (frame_took > level.slowest && !Scene::Loading())  // the frames that build a level, or save and leave it, aren't watched
+        level.slowest = frame_took, level.slowest_at = Time::Real();
     const int lost = std::max(0, std::exchange(health, health_now) - health_now);
     level.hurt += lost;
     const int gained = coins_now - std::exchange(coins, coins_now);

@@ -8,6 +8,7 @@
 #include "game/cloud/cloud_save_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/io/net_time.h"
+#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/util/log_util.h"
 
 static constexpr int first_interval = 10, report_interval = 300;
@@ -36,9 +37,17 @@ void GameTimeCounter::LoadTime() {
     PlayerSaveData::last_game_time = 0;
 }
 
+// Storing waits for the disk, and the game would stutter: in a level the totals wait for its end. No limit depends on them.
+static bool totals_wait = false;
+static void StoreTotals() {
+    totals_wait = Scene::Name() == RGGameConst::SCENE_GAME;
+    if (totals_wait) return;
+    PlayerSaveData::total_game_time = GameTimeCounter::totalTime;
+    PlayerSaveData::last_game_time = GameTimeCounter::thisTime;
+}
+
 bool GameTimeCounter::SaveTime() {
-    PlayerSaveData::total_game_time = totalTime;
-    PlayerSaveData::last_game_time = thisTime;
+    StoreTotals();
     LogUtil::LogFormat("Played today: {0} s, at {1}", {std::to_string(thisDayTime), DateTime::Now().ToText("%T")});
     if (!ChannelConfig::NeedCheckRealName() || !ChannelConfig::NeedAntiAddition()) return false;
     RealNameUtil::SetThisDayTime(thisDayTime);
@@ -95,5 +104,6 @@ Routine GameTimeCounter::CountingPassTime() {
     for (;;) {
         co_await RealSeconds{.1f};
         passTime += .1f;
+        if (totals_wait) StoreTotals();
     }
 }

@@ -202,7 +202,8 @@ bare_lamp: { like: tall_lamp, Wick: { height: 5 }, BoxCollider: none, foot: none
 oil_<id>: { each: oil, like: lamp, Wick: { drops: <drops> }, <more>: {} }
 window: { is: window 300x200, name: text top 4,-12 | oil/name, list: { is: scroll left, row: slot } }
 )");
-    Write("tables/oil.csv", "id,drops,more,oil/<id>:en\nwhale,7,CircleCollider,\"Whale, \"\"fine\"\"\"\nolive,,,Olive\n");
+    Write("tables/oil.csv",
+          "id,drops,more,oil/<id>:en,oil/<id>:zh\nwhale,7,CircleCollider,\"Whale, \"\"fine\"\"\",鲸油\nolive,,,Olive,橄榄油\n");
     Write("texts.csv", "term,en,zh\nOil/Name,Oil,油\n");
     EXPECT_EQ(Run().mistakes.size(), 1u);  // the picture that isn't there
     Load();

@@ -49,7 +49,7 @@ protected:
 
 void ItemDrinkSeller::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
-    if (controller->IsLocalPlayer()) RGGameProcess::Inst()->ConsumeCoin(GetItemValue());
+    RGGameProcess::Inst()->ConsumeCoin(GetItemValue());  // on every device: a drink works on all heroes, so it is a round
     ShowTalk(controller->object(), Coins::Golden("-" + std::to_string(item_value)));
     Talk::Play(buyAudio);
     ShowDrink();

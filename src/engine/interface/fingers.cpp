@@ -127,7 +127,10 @@ void Fingers::End(Held& held, Vec2 at, bool cancelled) {
     if (const Ref<Selectable> selectable = held.selectable) {
         selectable->pressed = false;
         const Ref<Place> place = selectable->Get<Place>();
-        const bool inside = place && place->Area().Contains(OnCanvas(*selectable->object(), at));
+        // Another finger may have opened a window over it meanwhile.
+        const CanvasNode* hit = Layout::At(at);
+        const bool covered = hit && !hit->object->IsChildOf(selectable->object()) && !selectable->object()->IsChildOf(hit->object);
+        const bool inside = !covered && place && place->Area().Contains(OnCanvas(*selectable->object(), at));
         Guarded(&*selectable, "answering the player", [&] { selectable->Release(inside && !cancelled && selectable->Usable()); });
     }
     Tell(held.thing, hook_release);

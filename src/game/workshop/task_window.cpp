@@ -146,7 +146,7 @@ void UITask::OnClick_Cancel() {
 }
 
 void UITask::OnClick_DeletePaper() {
-    if (!awake) return;
+    if (!awake || GetInChildren<UIWindowDialog>()) return;
     UIWindowDialog::ShowDialog(
         object(), ScriptLocalization::Get("I_mul_tip6"), ScriptLocalization::Get("officer/delete_dialog"), [this] { DeletePaper(); },
         [this] { btnDelete->Get<Selectable>()->Select(); });
@@ -155,6 +155,7 @@ void UITask::DeletePaper() {
     RGMusicManager::Inst()->PlayEffect(delete_clip);
     TaskDatas& list = TaskDatas::data();
     std::shared_ptr<TaskData>& slot = list.tasks.at(std::size_t(currIndex));
+    if (!slot) return;
     FirebaseUtil::LogEvent("delete_wanted", "enemy_id", slot->enemyId);
     slot = nullptr;
     if (currIndex == 0) {

@@ -193,6 +193,14 @@ TEST_F(InterfaceTest, AButtonIsTappedOnlyWhereFingerCameDownAndWentUp) {
     EXPECT_EQ(clicks, "ab");
 }
 
+TEST_F(InterfaceTest, AButtonThatIsCoveredWhileItIsHeldIsNotTapped) {
+    MakeButton("a", "200x50");
+    Finger({640, 360}, true);
+    Add(canvas, "panel", "question", "400x400");
+    Finger({640, 360}, false);
+    EXPECT_EQ(clicks, "");
+}
+
 TEST_F(InterfaceTest, AMaskHidesButtonsFromFingersToo) {
     const Ref<Object> hole = Add(canvas, "node", "hole", "100x100");
     hole->Add<Mask>();

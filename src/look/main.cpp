@@ -40,7 +40,7 @@ void StartGame(const Wishes& wishes) {
     Options options;
     options.headless = true;
     options.seed = wishes.seed;
-    options.scene = "Scene_Game";
+    options.scene = wishes.scene.empty() ? "Scene_Game" : wishes.scene;
     if (wishes.width > 0) options.width = wishes.width, options.height = wishes.height;
     PrepareGame(options);
     Application::Start(options);

@@ -21,6 +21,9 @@ class Story : public InARun {
 protected:
     static bool Reads(const char* term) { return FindObject("/Canvas/Text")->Get<Text>()->text == ScriptLocalization::Get(term); }
     static void Tap() { FindObject("/Canvas/Button")->Get<Button>()->Click(); }
+    static void Press(const char* key) {
+        for (const bool down : {true, false}) Input::PressKey(key, down), Application::Run(.3);
+    }
 };
 
 TEST_F(Story, TurnsItsPagesByItselfAndLeadsToTheTutorial) {
@@ -57,19 +60,33 @@ TEST_F(Story, ThePointerAtHomeFollowsKeysBackAndAhead) {
     Scene::Load("HeroRoom");
     Application::Run(1);
     const Ref<UITeaching> pointer = FindOfType<UITeaching>();
-    const auto press = [](const char* key) {
-        for (const bool down : {true, false}) Input::PressKey(key, down), Application::Run(.3);
-    };
     for (const auto& [key, step] : {std::pair{"return", 1}, {"return", 2}, {"escape", 1}, {"return", 2}}) {
-        press(key);
+        Press(key);
         ASSERT_EQ(pointer->index, step);
         EXPECT_LT(
             Distance(pointer->the_button->ScreenArea().Centre(), pointer->GetRectTransformByIdx(step)->Get<Place>()->ScreenArea().Centre()),
             2);
     }
-    press("return");
+    Press("return");
     EXPECT_FALSE(pointer);
     EXPECT_TRUE(FindObject("target_point(Clone)"));
+}
+
+TEST_F(Story, TheKeysForSkillAndWeaponAnswerTheirPointers) {
+    Open("Scene_Plot");
+    Content::LoadNow("tutorial");
+    Application::Run(10);
+    MeetHero("Scene_Tutorial");
+    Application::Run(2);
+    for (const auto& [wrong, right] : {std::pair{"l", "k"}, {"k", "l"}}) {
+        UITeaching::StopForWave();
+        Application::Run(.1);
+        Press(wrong);
+        EXPECT_EQ(Time::Scale(), 0) << wrong;
+        Press(right);
+        EXPECT_EQ(Time::Scale(), 1) << right;
+    }
+    EXPECT_FALSE(FindObject("/Canvas/ui_teaching"));
 }
 
 class Training : public InARun {

@@ -54,6 +54,8 @@ void UITeaching::WhenStarted() {
 
 void UITeaching::EveryFrame() {
     Pointer::EveryFrame();
+    // The HUD hears its own keys, and has done what the pointer asks for.
+    if (InTutorial() && Input::ButtonDown(index == 0 ? "BtnX" : "BtnB")) return EndFightLesson();
     if (!ui_chose_hero || object()->Destroyed()) return;
     // Keys take the choice a step back or ahead without a tap.
     if (Hero()) return PointAtPortal();
@@ -69,8 +71,12 @@ void UITeaching::ShowTip(int tip) const { UICanvas::GetInstance()->ShowTempMessa
 void UITeaching::OnBtnClick() { InTutorial() ? TeachFight() : TeachChoice(); }
 
 void UITeaching::TeachFight() {
+    index == 0 ? Hero()->BtnSkillDown() : Hero()->BtnSwitchWeaponClick();
+    EndFightLesson();
+}
+
+void UITeaching::EndFightLesson() {
     const bool skill = index == 0;
-    skill ? Hero()->BtnSkillDown() : Hero()->BtnSwitchWeaponClick();
     UICanvas::GetInstance()->EndTempMessage();
     RGGameInfo::Inst()->ContinueGame();
     Track(skill ? "use_skill" : "switch_weapon");
@@ -95,6 +101,14 @@ void UITeaching::PointAtPortal() {
 
 Ref<Object> UITeachingCommon::GetRectTransform() const {
     return targetInfo.canvas_name.empty() || targetInfo.canvas_path.empty() ? Ref<Object>() : Target(targetInfo);
+}
+
+void UITeachingCommon::EveryFrame() {
+    Pointer::EveryFrame();
+    if (!Input::ButtonDown("BtnY")) return;
+    // The HUD hears the special button's key, too, and has pressed it.
+    RGGameInfo::Inst()->ContinueGame();
+    Destroy(object());
 }
 
 void UITeachingCommon::OnBtnClick() {

@@ -48,6 +48,7 @@ private:
     void Follow() override { MoveToPos(index); }
     void ShowTip(int tip) const;
     void TeachFight();
+    void EndFightLesson();
     void TeachChoice();
     void PointAtPortal();
 };
@@ -59,6 +60,7 @@ public:
     TeachTriggerInfo targetInfo;
 
     void WhenStarted() override { MoveToPos(); }
+    void EveryFrame() override;
     void MoveToPos() { MoveOnto(GetRectTransform()); }
     Ref<Object> GetRectTransform() const;
     void OnBtnClick();

@@ -117,10 +117,16 @@ void UIWeaponStation::AddItem(const Row& row, std::function<void()> showDetail) 
 
 static Ref<ItemBluePrint> Blueprint(const std::string& name) { return ResourcesUtil::Load<ItemBluePrint>(name); }
 
+// In the list, a blueprint that needn't be found is marked like one that was: a new player has no others.
+static emBluePrintStatus ListedAs(const std::string& name) {
+    const Ref<ItemBluePrint> blueprint = Blueprint(name);
+    return blueprint && blueprint->noBlueprint && !Researched(name) ? emBluePrintStatus::Got : StatusOf(name);
+}
+
 void UIWeaponStation::CreateWeaponItem(Ref<RGWeapon> weapon, const std::string& blueprintName) {
     if (!weapon) return;
     AddItem(
-        {weapon->Name(), PictureOf(weapon->object()), NameUtil::GetWeaponName(weapon->Name()), weapon->item_level, StatusOf(blueprintName)},
+        {weapon->Name(), PictureOf(weapon->object()), NameUtil::GetWeaponName(weapon->Name()), weapon->item_level, ListedAs(blueprintName)},
         [=, this] {
             selectedObject = weapon->object();
             FlushDetails(weapon, Blueprint(blueprintName));
@@ -128,7 +134,7 @@ void UIWeaponStation::CreateWeaponItem(Ref<RGWeapon> weapon, const std::string& 
 }
 void UIWeaponStation::CreateMountItem(Ref<RGMountController> mount, const std::string& blueprintName) {
     if (!mount) return;
-    AddItem({mount->Name(), MechPicture(mount->Name()), mount->GetItemName(), mount->itemLevel, StatusOf(blueprintName)}, [=, this] {
+    AddItem({mount->Name(), MechPicture(mount->Name()), mount->GetItemName(), mount->itemLevel, ListedAs(blueprintName)}, [=, this] {
         selectedObject = mount->object();
         FlushDetails(mount, Blueprint(blueprintName));
     });
@@ -137,7 +143,7 @@ void UIWeaponStation::CreateSkillItem(Ref<RGController> controller, int skillInd
     if (!controller) return;
     const std::string skill = NameUtil::GetSkillName(BlueprintName(blueprintName).hero, skillIndex);
     AddItem({controller->Name(), controller->skills.at(std::size_t(skillIndex)).icon,
-             Format(ScriptLocalization::Get("blueprint_skill"), {"[" + skill + "]"}), rarest, StatusOf(blueprintName)},
+             Format(ScriptLocalization::Get("blueprint_skill"), {"[" + skill + "]"}), rarest, ListedAs(blueprintName)},
             [=, this] {
                 selectedObject = controller->object();
                 selectedSkill = skillIndex;
@@ -147,7 +153,7 @@ void UIWeaponStation::CreateSkillItem(Ref<RGController> controller, int skillInd
 void UIWeaponStation::CreateSkinBlueprint(const std::string& blueprintName) {
     const BlueprintName skin(blueprintName);
     AddItem(
-        {blueprintName, SkinPicture(skin.hero, skin.index), NameUtil::GetSkinName(skin.hero, skin.index), rarest, StatusOf(blueprintName)},
+        {blueprintName, SkinPicture(skin.hero, skin.index), NameUtil::GetSkinName(skin.hero, skin.index), rarest, ListedAs(blueprintName)},
         [=, this] {
             selectedObject = nullptr;
             FlushSkinDetail(skin.hero, skin.index, Blueprint(blueprintName));

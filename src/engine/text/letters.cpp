@@ -122,6 +122,9 @@ static const std::map<char32_t, const char*>& Shapes() {
         {U'»', "//## ##/ ## ##/  ## ##/ ## ##/## ##"},
         {U'ß', " ###/## ##/## ##/####/## ##/## ##/####"},
         {U'°', " ##/#  #/ ##"},
+        {U'∞', "/ ### ###/## ### ##/##  #  ##/## ### ##/ ### ###"},
+        {U'¥', "##  ##/ ####/######/  ##/######/  ##/  ##"},
+        {U'￥', "##  ##/ ####/######/  ##/######/  ##/  ##"},
         {U'€', "  ####/ ##/#####/ ##/#####/ ##/  ####"},
         {U'Б', "#####/##/##/####/## ##/## ##/####"},
         {U'Г', "#####/##/##/##/##/##/##"},
@@ -252,7 +255,7 @@ static OwnLetter Accented(char32_t base, char32_t mark) {
 
 const OwnLetter* FindOwnLetter(char32_t letter) {
     static std::unordered_map<char32_t, OwnLetter> known;
-    if (letter > 0x2100) return nullptr;
+    if (letter > 0x2100 && !Shapes().contains(letter)) return nullptr;
     auto [at, fresh] = known.try_emplace(letter);
     if (fresh) {
         hb_codepoint_t base, mark;

@@ -181,7 +181,8 @@ protected:
             company.Run(.5);
             UseAllIn(room, user);
             Agreed([](std::string room) { return Seen(room); }, room);
-            EXPECT_GE(other.Ask([] { return Coins(); }), 5000) << "only the buyer pays";
+            const bool round = room == "room_bar";  // its drink works on all heroes
+            EXPECT_EQ(other.Ask([] { return Coins(); }) < 5000, round) << "else only the buyer pays";
             company.AskAll([](std::string room) { FindObject("/" + room)->SetActive(false); }, room);
         }
         EXPECT_GT(number, 20);

@@ -44,7 +44,8 @@ TEST_F(WeaponTable, EveryClassHasRowsAndNoneTooMany) {
         const bool of_heroes = kind->name.starts_with("GunInit") || kind->name.starts_with("GunMaster");
         if (!kind->name.starts_with("Gun") || !kind->Is(ClassOf<RGWeapon>()) || of_mounts || of_heroes) continue;
         // These are carried like weapons, but are none.
-        if (kind->name == "GunTokenTicket" || kind->name == "GunRace" || kind->name.starts_with("GunBox")) continue;
+        if (kind->name == "GunTokenTicket" || kind->name == "GunRace" || kind->name == "GunMagicStaff" || kind->name.starts_with("GunBox"))
+            continue;
         EXPECT_GT(With(kind->name.c_str()), 0) << kind->name;
     }
 }

@@ -4,7 +4,7 @@
 #include "game/hud/joy_control.h"
 #include "game/hud/joystick.h"
 
-static constexpr int tap_lasts = 3, taps_apart = 15;  // frames
+static constexpr int tap_lasts = 3, taps_apart = 15, patience = 60;  // frames
 
 Vec2 Hands::Middle(const Component& button) {
     const Vec2 middle = button.Get<Place>()->ScreenArea().Centre();
@@ -15,7 +15,9 @@ Vec2 Hands::Middle(const Component& button) {
 void Hands::Stick(Vec2 direction) {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     if (!knob || !knob->object()->Active()) knob = canvas ? canvas->GetInChildren<RGJoyStick>() : nullptr;
-    if (!knob || direction == Vec2{}) {
+    // A finger that came down on a closing window never gets the stick: it tries again.
+    ignored_for = stick && knob && !knob->centerBallMoving ? ignored_for + 1 : 0;
+    if (!knob || direction == Vec2{} || ignored_for > patience) {
         if (stick) Input::PutFinger(on_stick, {200, 200}, false);
         stick = false;
         return;

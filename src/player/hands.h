@@ -21,6 +21,7 @@ private:
     enum Finger { on_stick = 1, on_buttons = 2, tapping = 9 };
     static Ref<Selectable> Find(Button button);
     bool stick = false, held[3]{};
+    int ignored_for = 0;  // frames in which the stick hasn't taken the finger
     Vec2 tapped_at;
     Button pressed = weapon;
     Ref<RGJoyStick> knob;

@@ -139,7 +139,7 @@ Ref<Object> Defence::Wanted(const Ref<RGController>& hero) const {
             return chest->object();
     }
     // Turrets first; once there are some, their levels, too.
-    const bool levels = int(MapManagerDefence::Instance()->batteries.size()) > 3 + 2 * MapManagerDefence::Record().batteryLevel;
+    const bool levels = int(MapManagerDefence::Instance()->batteries.size()) > 2 * MapManagerDefence::Record().batteryLevel;
     const char* order[] = {levels ? "turret_master" : "turrets/s4", "turrets/s4", wave % 5 == 0 ? "tutor" : "turrets/s3"};
     for (const char* path : order) {
         const Ref<RGItem> seller = hall->Find(path)->Get<RGItem>();

@@ -10,6 +10,14 @@ struct Wording {
     const char *subject, *english, *chinese;
 };
 
+// By it, the reader tells the letter that he has asked for from a stranger's.
+std::string DateLine(std::time_t moment) {
+    std::tm utc{};
+    char line[64];
+    std::strftime(line, sizeof line, "Date: %a, %d %b %Y %H:%M:%S UTC\n", gmtime_r(&moment, &utc));
+    return line;
+}
+
 // By purpose.
 constexpr Wording wordings[] = {
     {"Your new account / 您的新账号",
@@ -17,8 +25,8 @@ constexpr Wording wordings[] = {
      "打开以下链接即可完成注册。如果您刚才没有注册，请勿打开：密码是他人设定的。"},
     {"Confirm your address / 验证您的邮箱", "Open this link to confirm that this address is yours.", "打开以下链接，确认此邮箱属于您。"},
     {"A new password / 重置密码",
-     "Somebody has chosen a new password for your account. If that wasn't you, do NOT open this link: it would hand your account to them.",
-     "有人为您的账号设定了新密码。如果不是您本人，请勿打开以下链接，否则账号将落入他人之手。"},
+     "Somebody has chosen a new password for your account. If that wasn't you, at the time above, do NOT open this link: it would hand your account to them.",
+     "有人为您的账号设定了新密码。如果不是您本人在上述时间的操作，请勿打开以下链接，否则账号将落入他人之手。"},
     {"A new address / 更改邮箱", "Open this link to move your account to this address. If you didn't ask for that, do NOT open it.",
      "打开以下链接，账号将改用此邮箱。如果不是您本人的操作，请勿打开。"},
 };
@@ -36,10 +44,11 @@ bool Registry::Send(const Letter& letter) {
     database.Run("INSERT INTO letters VALUES (?, ?, ?, ?, ?, ?)",
                  {Digest(link), purpose, letter.address, letter.account, letter.password_hash, now});
     const Wording& words = wordings[purpose];
-    WriteFile(context.settings.folder / "outbox" / (std::to_string(now) + "-" + RandomHex(4) + ".txt"),
-              "To: " + letter.address + "\nSubject: Duskward: " + words.subject + "\n\n" + words.english + "\n" + words.chinese + "\n\n" +
+    const fs::path file = context.settings.folder / "outbox" / (std::to_string(now) + "-" + RandomHex(4) + ".txt");
+    WriteFile(file, "To: " + letter.address + "\n" + DateLine(now) + "Subject: Duskward: " + words.subject + "\n\n" + words.english + "\n" + words.chinese + "\n\n" +
                   context.settings.address.Url() + "/confirm?key=" + link +
                   "\n\nThe link works once, for an hour.\n链接一小时内有效，仅可使用一次。\n");
+    std::printf("a letter waits in %s\n", file.c_str());
     return true;
 }
 

@@ -1,6 +1,6 @@
 #include "server/web_server.h"
 
-#include <httplib.h>
+#include "server/bounded_server.h"
 
 namespace server {
 
@@ -9,7 +9,7 @@ namespace {
 using httplib::Request, httplib::Response;
 
 constexpr std::size_t longest_request = 2 * Saves::most_bytes;  // a save that is somewhat too large is still told so
-constexpr int threads = 16;
+constexpr int threads = 64;
 const std::string cookie_name = "session=", binary = "application/octet-stream", html = "text/html; charset=utf-8";
 
 std::string CookieOf(const Request& request) {
@@ -83,7 +83,7 @@ bool HasBounds(const Request& request) {
 
 }  // namespace
 
-WebServer::WebServer(const Address& listen) : http(std::make_unique<httplib::Server>()) {
+WebServer::WebServer(const Address& listen) : http(std::make_unique<BoundedServer>()) {
     // The library's own options would let a second server share the port unnoticed.
     const auto listener = std::make_shared<socket_t>();
     http->set_socket_options([listener](socket_t socket) {
@@ -101,7 +101,6 @@ WebServer::~WebServer() = default;
 void WebServer::Serve(Service& service) {
     using Handling = httplib::Server::HandlerResponse;
     http->new_task_queue = [] { return new httplib::ThreadPool(threads); };
-    http->set_keep_alive_max_count(1);  // an idle line would hold a thread
     http->set_tcp_nodelay(true);
     http->set_payload_max_length(longest_request);
     http->set_exception_handler([](const Request&, Response& response, std::exception_ptr) { response.status = 500; });

@@ -106,6 +106,13 @@ TEST_F(Records, ARealNameIsItsOwnersAloneAndADevicesIsKeptApart) {
     EXPECT_EQ(Ask(Packet(Rpc_nric_copy_to, {hash, eve.Uid()}), eve).fields.ReadInt64(), 1268611200);
 }
 
+TEST_F(Records, ARealNameThatComesAfterItsSessionsEndIsNotLeftToStrangers) {
+    const Player ada = Join("ada@example.org");
+    now += day;
+    EXPECT_EQ(Ask(SetName(ada.Uid()), ada).code, Err::Offline);
+    EXPECT_EQ(Ask(Packet(Rpc_center_nric_birthday, {ada.Uid()})).code, Err::Not_found);
+}
+
 TEST_F(Records, ARealNameNeedsAPastBirthdayAndChangesOnce) {
     for (const char* wrong : {"", "110101100315123", "110101201002301234", "110101399901011234", "1101012010-3151234"})
         EXPECT_EQ(Ask(SetName("phone", wrong)).code, Err::Invalid) << wrong;

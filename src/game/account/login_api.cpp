@@ -1,6 +1,5 @@
 #include "game/account/login_api.h"
 
-#include <algorithm>
 #include <charconv>
 
 #include "game/account/server_addresses.h"
@@ -16,14 +15,22 @@
 namespace {
 
 using Region = NetRegion::emServerRegion;
-constexpr Region regions[] = {Region::ChinaSouth, Region::ChinaNorth, Region::MiddleEast};
+
+std::string SouthAddress() { return BuildSettings::Text("login_host_south"); }
+std::string NorthAddress() { return BuildSettings::Text("login_host_north"); }
+std::string MiddleEastAddress() { return BuildSettings::Text("login_host_middle_east"); }
+std::string LocalLoginHost() { return BuildSettings::Text("login_host_local"); }
 
 std::string LoginHostOf(Region region) {
-    return BuildSettings::Text(region == Region::ChinaNorth   ? "login_host_north"
-                               : region == Region::MiddleEast ? "login_host_middle_east"
-                                                              : "login_host_south");
+    return region == Region::ChinaNorth ? NorthAddress() : region == Region::MiddleEast ? MiddleEastAddress() : SouthAddress();
 }
-std::string LocalLoginHost() { return BuildSettings::Text("login_host_local"); }
+
+// None if the host is no region's.
+Region address2Region(const std::string& host) {
+    for (const Region region : {Region::ChinaSouth, Region::ChinaNorth, Region::MiddleEast})
+        if (!host.empty() && LoginHostOf(region) == host) return region;
+    return Region::None;
+}
 
 std::string Enciphered(const std::string& text) { return RSAUtil::RSAEncrypt(text, BuildSettings::Text("login_public_key")); }
 
@@ -61,7 +68,7 @@ void LoginApi::WhenCreated() {
 }
 
 bool LoginApi::HasServer() {
-    return !LocalLoginHost().empty() || std::ranges::any_of(regions, [](Region region) { return !LoginHostOf(region).empty(); });
+    return !(LocalLoginHost() + SouthAddress() + NorthAddress() + MiddleEastAddress()).empty();
 }
 
 std::string LoginApi::LoginAddress() {
@@ -193,8 +200,7 @@ void LoginApi::Redirect(const std::string& account, const std::string& password,
         const std::string host = reply.ReadString();
         const std::uint16_t port = reply.ReadUInt16();
         Debug(Format("Change Address:{0}:{1}", {host, std::to_string(port)}));
-        const auto region = std::ranges::find(regions, host, LoginHostOf);
-        if (region != std::end(regions) && !host.empty()) NetRegion::Store(*region);
+        if (const Region region = address2Region(host); region != Region::None) NetRegion::Store(region);
         self->m_loginSvr.emplace(host, port);
         // Both are prepared already: a channel account that was enciphered again wouldn't fit the key.
         self->PostLogin(account, password, callback, exp);

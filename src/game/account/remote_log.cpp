@@ -11,10 +11,11 @@
 #include "game/foundation/util/log_util.h"
 
 struct LocationData360 {
-    std::string ip, location;  // the place, a tab, the provider
+    std::string greetheader, nickname, ip, loc_client;
+    std::string location;  // the place, a tab, the provider
 };
 struct LocationDataSohu {
-    std::string cip, cname;  // address and place
+    std::string cip, cid, cname;  // the address, and the place's code and name
 };
 
 namespace {
@@ -106,5 +107,5 @@ void RemoteLogManager::SendLog(RemoteLogData remoteLogData) {
 
 RECORD(RemoteLogData) { FIELDS(location, isp, ip, delay); }
 RECORD(RegisteLogData) { FIELDS(mac, ip, uid, channelUid); }
-RECORD(LocationData360) { FIELDS(ip, location); }
-RECORD(LocationDataSohu) { FIELDS(cip, cname); }
+RECORD(LocationData360) { FIELDS(greetheader, nickname, ip, location, loc_client); }
+RECORD(LocationDataSohu) { FIELDS(cip, cid, cname); }

@@ -21,7 +21,8 @@ constexpr std::string_view NorthRegionIds[] = {"100000", "300000", "050000", "01
 
 // What the location service says of this device's address.
 struct RegionData {
-    std::string region, region_id;
+    std::string ip, country, area, region, city, county, isp;
+    std::string country_id, area_id, region_id, city_id, county_id, isp_id;
 };
 struct RegionResponse {
     int code = -1;  // 0 is success
@@ -89,5 +90,5 @@ void GatewayServerGetter::FetchGatewayAddress(std::function<void(std::string)> o
 
 using emServerRegion = NetRegion::emServerRegion;
 ENUM(emServerRegion) { VALUES(None, ChinaSouth, ChinaNorth, MiddleEast); }
-RECORD(RegionData) { FIELDS(region, region_id); }
+RECORD(RegionData) { FIELDS(ip, country, area, region, city, county, isp, country_id, area_id, region_id, city_id, county_id, isp_id); }
 RECORD(RegionResponse) { FIELDS(code, data); }

@@ -20,6 +20,12 @@ std::int64_t Now() { return Time::Clock() * ticks_a_millisecond; }
 std::string Secret() { return BuildSettings::Text("save_item_password"); }
 void Refuse(const IPManager::Found& callback) { callback(false, "", 0); }
 
+// Of the list; empty if this build names no service for it.
+std::string RemoteUrl() {
+    const std::string service = BuildSettings::Text("spare_list_service");
+    return service.empty() ? "" : service + "/api/get_login_list?name=Duskward";
+}
+
 bool ServerIsHere() {
     for (const char* setting : {"login_host_south", "login_host_north", "login_host_middle_east", "login_host_local"})
         if (const std::string host = BuildSettings::Text(setting); host.starts_with("127.") || host == "localhost") return true;
@@ -125,8 +131,7 @@ Routine IPManager::GetBestLoginIp(Found callback, std::string old_ip_port) {
     searching = busy;
 
     std::string list;
-    if (const std::string service = BuildSettings::Text("spare_list_service"); !service.empty()) {
-        const WebRequest ask{.url = service + "/api/get_login_list?name=Duskward"};
+    if (const WebRequest ask{.url = RemoteUrl()}; !ask.url.empty()) {
         const std::shared_ptr<WebCall> call = Send(ask);
         co_await std::shared_ptr<Wait>(call);
         if (call->Answer().Good()) list = call->Answer().body;

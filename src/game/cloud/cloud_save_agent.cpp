@@ -16,9 +16,12 @@
 #include "game/screens/common/ui_util.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/agents/pellmar_agent.h"
+#include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
 
 CLASS(CloudSaveAgent, Behaviour) {}
+RECORD(SaveADT) { FIELDS(retcode, msg); }
+RECORD(LoadADT) { FIELDS(retcode, msg, data); }
 
 static constexpr const char* login_failed = "account/login_error";
 
@@ -36,6 +39,9 @@ void CloudSaveAgent::WhenStarted() {
 
 bool CloudSaveAgent::UseTolvaAccount() { return ChannelConfig::UseTolvaAccount(); }
 std::string CloudSaveAgent::GetPlatfromId() { return ChannelConfig::GetChannelName(); }
+std::string CloudSaveAgent::SaveUrl() { return SdkConfigManager_RunTime::projConfig().cloudSaveUrl; }
+std::string CloudSaveAgent::LoadUrl() { return SdkConfigManager_RunTime::projConfig().cloudLoadUrl; }
+std::string CloudSaveAgent::Secret() { return SdkConfigManager_RunTime::projConfig().secret; }
 std::string CloudSaveAgent::GetUserId() { return CloudSaveUtil::uid(); }
 std::string CloudSaveAgent::Say(const std::string& term) { return ScriptLocalization::Get(term); }
 void CloudSaveAgent::ShowMessage(const std::string& msg, float duration) const { uiTitle->ShowTempMessage(msg, duration, false); }
@@ -70,6 +76,7 @@ void CloudSaveAgent::OnLogout() {
     loadedGameData = nullptr;
     hasFetchData = has_no_save = false;
     LoginApi::Inst()->IsLogin = false;
+    HttpClient::ForgetCookies();
     UIWindowCloudSave::currectUID.clear();
 }
 

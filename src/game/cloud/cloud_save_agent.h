@@ -8,6 +8,16 @@ class UITitle;
 class UIWindowAccount;
 class UIWindowCloudSave;
 
+// What a web service for saves answers at SaveUrl and LoadUrl. A project may name one, but the game keeps its saves with the gateway.
+struct SaveADT {
+    int retcode = 0;
+    std::string msg;
+};
+struct LoadADT {
+    int retcode = 0;
+    std::string msg, data;
+};
+
 // Does the cloud-save page's business with the server: logs in, asks whether this device may use the account's save, fetches that save
 // once for each login, and moves progress either way. It stands in the title's scene.
 class CloudSaveAgent : public Behaviour {
@@ -45,6 +55,9 @@ public:
     static bool UseTolvaAccount();
     static std::string GetPlatfromId();
     static std::string GetUserId();
+    static std::string SaveUrl();  // these three of the project's configuration
+    static std::string LoadUrl();
+    static std::string Secret();
     void ShowMessage(const std::string& msg, float duration = 2.5f) const;
 
 private:

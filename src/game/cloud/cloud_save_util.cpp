@@ -12,9 +12,9 @@ namespace {
 using Registrations = OrderedMap<std::string, bool>;
 using SaveIdForms = OrderedMap<std::string, std::string>;
 
-std::string cached_pf_id, cached_mac;
-std::optional<Registrations> registrations;
-std::shared_ptr<SaveIdForms> save_id_forms;
+std::string _pf_id, _mac;  // kept from their first use
+std::optional<Registrations> channelUidRegDic;
+std::shared_ptr<SaveIdForms> defineCloudSaveID;
 
 }  // namespace
 
@@ -31,14 +31,14 @@ void CloudSaveUtil::SetUid(const std::string& value) {
 }
 
 std::string CloudSaveUtil::pf_id() {
-    if (cached_pf_id.empty()) cached_pf_id = ChannelConfig::GetChannelName();
-    return cached_pf_id;
+    if (_pf_id.empty()) _pf_id = ChannelConfig::GetChannelName();
+    return _pf_id;
 }
 
 std::string CloudSaveUtil::mac() {
-    if (cached_mac.empty())
-        cached_mac = SdkManager::Instance()->getAndroidID() + (ChannelConfig::UseTolvaAccount() ? "" : ChannelConfig::GetChannelName());
-    return cached_mac;
+    if (_mac.empty())
+        _mac = SdkManager::Instance()->getAndroidID() + (ChannelConfig::UseTolvaAccount() ? "" : ChannelConfig::GetChannelName());
+    return _mac;
 }
 
 std::string CloudSaveUtil::version() { return CurrentBundleVersion::currentBundleVersion().version; }
@@ -56,24 +56,24 @@ void CloudSaveUtil::Reset() {
 }
 
 void CloudSaveUtil::Forget() {
-    account = email = password = needVerityEmail = _uid = cached_pf_id = cached_mac = "";
+    account = email = password = needVerityEmail = _uid = _pf_id = _mac = "";
     isValidEmail = false;
     tolva_uid = 0;
-    registrations.reset();
+    channelUidRegDic.reset();
 }
 
 void CloudSaveUtil::SetAndroidUid(const std::string& targetUID) { SdkManager::Instance()->setAndroidUid(targetUID, ""); }
 
 Registrations& CloudSaveUtil::ChannelUidRegDic() {
-    if (!registrations) LoadChannelUidRegDic();
-    return *registrations;
+    if (!channelUidRegDic) LoadChannelUidRegDic();
+    return *channelUidRegDic;
 }
 
 void CloudSaveUtil::LoadChannelUidRegDic() {
     const std::string json = IsAddChannelUidData();
     try {
         if (const auto stored = json.empty() ? nullptr : JsonUtil::ParseJson<Registrations>(json)) {
-            registrations = *stored;
+            channelUidRegDic = *stored;
             return;
         }
     } catch (const std::exception&) { LogUtil::Log("ChannelUidData can't be read: " + json); }
@@ -88,14 +88,14 @@ void CloudSaveUtil::AddChannelUidData(const std::string& uid, bool isReg) {
 }
 
 void CloudSaveUtil::ClearCache() {
-    registrations.emplace();
+    channelUidRegDic.emplace();
     SaveChannelUidRegDic();
 }
 
 const SaveIdForms& CloudSaveUtil::DefineCloudSaveID() {
-    if (!save_id_forms) save_id_forms = JsonUtil::LoadJson<SaveIdForms>(Files::Shipped("DefineCloudSaveID.json"));
-    if (!save_id_forms) throw std::runtime_error("DefineCloudSaveID.json is empty");
-    return *save_id_forms;
+    if (!defineCloudSaveID) defineCloudSaveID = JsonUtil::LoadJson<SaveIdForms>(Files::Shipped("DefineCloudSaveID.json"));
+    if (!defineCloudSaveID) throw std::runtime_error("DefineCloudSaveID.json is empty");
+    return *defineCloudSaveID;
 }
 
 std::string CloudSaveUtil::GetDefineCloudSaveChannelId(const std::string& channelName) {

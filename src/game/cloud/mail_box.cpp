@@ -28,11 +28,11 @@ RECORD(GiftPackage) {
 namespace {
 
 constexpr std::int64_t second = 10'000'000;
+constexpr const char *achievementColorRichTextFormat = "<color=#FF3838>{0}</color>", *guildColorRichTextFormat = "<color=#ff9f1a>{0}</color>";
 
-std::string Secret() { return BuildSettings::Text("mail_award_key"); }
+std::string decryptCode() { return BuildSettings::Text("mail_award_key"); }
 std::string Say(const std::string& term, const std::string& otherwise = {}) { return ScriptLocalization::Get(term, otherwise); }
-std::string Red(const std::string& text) { return "<color=#FF3838>" + text + "</color>"; }
-std::string TheGuild() { return "<color=#ff9f1a>" + Say("mailbox/guild") + "</color>"; }
+std::string TheGuild() { return Format(guildColorRichTextFormat, {Say("mailbox/guild")}); }
 
 std::int64_t LocalTicks() { return (DateTime::Now().Seconds() - DateTime{}.Seconds()) * second; }
 
@@ -57,7 +57,7 @@ void Put(GiftPackage& gift, const std::string& name, int count) {
         LogError("未知的成就奖励物品：" + name);
 }
 
-std::string Seal(const GiftPackage& gift) { return CryptUtil::EncryptDES(JsonUtil::ToJson(gift), Secret()); }
+std::string Seal(const GiftPackage& gift) { return CryptUtil::EncryptDES(JsonUtil::ToJson(gift), decryptCode()); }
 std::optional<std::string> GiftOf(const AchievementInfo& row) {
     if (row.awards.empty()) return {};
     GiftPackage gift;
@@ -86,7 +86,8 @@ Mails BaseEmail::DeSerlize(const std::string& json) {
 
 Mail BaseEmail::CreatBaseEmail(const AchievementInfo& row) {
     const auto mail = std::make_shared<BaseEmail>();
-    const std::string name = Red(row.GetLocalizedName()), title = Say("mailbox/achiv_content_no_reward");
+    const std::string name = Format(achievementColorRichTextFormat, {row.GetLocalizedName()});
+    const std::string title = Say("mailbox/achiv_content_no_reward");
     const std::string claim = row.awards.empty() ? "" : "\n" + Say("mailbox/GetAchievementAward", "快去领取你的成就奖励吧!");
     mail->emailType = EmailType::AchievementAward;
     mail->uid = row.id;
@@ -197,7 +198,7 @@ void MailBoxManager::SetRead(Mails mails) {
 std::shared_ptr<const GiftPackage> MailBoxManager::GetGiftPackage(const Mail& mail) {
     if (mail->opened || !mail->HasAward()) return mail->opened;
     try {
-        mail->opened = JsonUtil::ParseJson<GiftPackage>(CryptUtil::DecryptDES(*mail->award, Secret()));
+        mail->opened = JsonUtil::ParseJson<GiftPackage>(CryptUtil::DecryptDES(*mail->award, decryptCode()));
     } catch (const std::exception&) {
         if (LogUtil::Detailed()) LogUtil::LogError("cannot parse email award to giftPackage");
     }

@@ -29,7 +29,7 @@ void MailBoxUtil::NewFetchEmailTest(bool success) {
     ConfigManager::branch.empty() ? ConfigManager::FetchConfig() : ConfigManager::AfterFetchChannels();
 }
 
-std::string MailBoxUtil::LocalFolder() { return ConfigManager::LocalFileRoot() + ServerFolder(); }
+std::string ConfigEmailsConst::LocalFolder() { return ConfigManager::LocalFileRoot() + ServerFolder(); }
 
 void MailBoxUtil::FetchEmailTest(bool success) {
     if (!StopListening(success)) return;
@@ -37,13 +37,13 @@ void MailBoxUtil::FetchEmailTest(bool success) {
         LogUtil::Log("download remote email success");
         MailBoxManager::Instance().needSolveConfigEmail = true;
     };
-    SvrFileASync::MailboxConfig().Refresh(ServerFolder() + "/", ConfigManager::LocalFileRoot(), fetched,
+    SvrFileASync::MailboxConfig().Refresh(ConfigEmailsConst::ServerFolder() + "/", ConfigManager::LocalFileRoot(), fetched,
                                           [] { LogUtil::Log("download remote email fail"); });
 }
 
 void MailBoxUtil::ReadFetchedMails() {
     try {
-        const std::shared_ptr<ConfigEmails> mails = JsonUtil::LoadJson<ConfigEmails>(LocalFolder() + "/ConfigEmail.json");
+        const std::shared_ptr<ConfigEmails> mails = JsonUtil::LoadJson<ConfigEmails>(ConfigEmailsConst::LocalFolder() + "/ConfigEmail.json");
         if (!mails || mails->baseEmails.empty()) return LogUtil::Log("remote email file exits but data is empty");
         mails->Deliver();
     } catch (const std::exception& error) { LogUtil::LogError(error.what()); }

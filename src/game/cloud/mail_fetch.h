@@ -12,6 +12,10 @@ struct MailBoxUtil {
     // The older way: a folder of its own on the file server, with one file.
     static void FetchEmailTest(bool success);
     static void ReadFetchedMails();
-    static std::string ServerFolder() { return std::string("email/") + EmailPath; }
+};
+
+// Where that folder lies.
+struct ConfigEmailsConst {
+    static std::string ServerFolder() { return std::string("email/") + MailBoxUtil::EmailPath; }
     static std::string LocalFolder();
 };

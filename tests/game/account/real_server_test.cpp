@@ -1,8 +1,10 @@
 // The game's own calls against the real server.
 #include <random>
 
+#include "game/account/bulletin.h"
 #include "game/account/error_texts.h"
 #include "game/account/real_name.h"
+#include "game/account/remote_log.h"
 #include "game/data/remote/config_documents.h"
 #include "game/foundation/io/zip_helper.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
@@ -152,6 +154,9 @@ TEST_F(WithRealServer, ItRefusesWhatLeadsOutOrHasNoBoundsAndLives) {
         SendNow(
             {.method = "POST", .url = rpc, .headers = {{"Content-Type", "application/octet-stream"}}, .body = std::string(9 << 20, 'x')})
             .Good());
+    WebRequest long_head{.url = server.Url("/timestamp")};
+    for (int line = 0; line < 40; ++line) long_head.headers["X-" + std::to_string(line)] = std::string(1000, 'x');
+    EXPECT_FALSE(SendNow(long_head).Good());
     for (const char* range : {"bytes=999999999-", "bytes=5-1", "bytes=0-1,0-1", "bytes=-999999999999999999999", "bytes=0-999999999"})
         EXPECT_LT(SendNow({.url = server.Url("/style.css"), .headers = {{"Range", range}}}).body.size(), 1000u) << range;
 
@@ -191,6 +196,32 @@ TEST_F(WithRealServer, TheStartUpBringsItsSettingsNewsAndLettersOnce) {
     const PromotionInfo& promoted = PromotionInfo::infos().at(0);
     EXPECT_TRUE(Files::Exists(promoted.fullImgPath()));
     EXPECT_TRUE(SendNow({.url = promoted.adUrl}).Good());
+}
+
+TEST_F(WithRealServer, TheBulletinAndTheDelayReportGoTheirWays) {
+    Files::Write(server.Folder() + "/files/bulletin.txt", "Closed on Sunday");
+    std::string bulletin;
+    BulletinUtil::RequestBulletin([&](std::string text) { bulletin = text; });
+    EXPECT_TRUE(Eventually([&] { return bulletin == "Closed on Sunday"; }));
+
+    LoginApi::Inst()->CreateGatewayServer("127.0.0.1", std::uint16_t(server.Port()));
+    RemoteLogManager::SendRemoteFileServerDelay({});
+    EXPECT_TRUE(Eventually([&] { return server.Log().ends_with("call 119: answered\ncall 9: code 1\n"); })) << server.Log();
+}
+
+TEST(HttpUpload, AFileTravelsBetweenTwoBoundariesAndAFailureIsRaised) {
+    OpenAccountLayer();
+    LoopbackServer echo([](const LoopbackServer::Question& asked) {
+        return LoopbackServer::Answer{asked.path == "/up" ? 200 : 404, asked.headers.at("content-type") + asked.body};
+    });
+    const std::string file = Files::Folder() + "/log.txt", bytes("a\0b", 3), type = "multipart/form-data;charset=utf-8;boundary=";
+    Files::Write(file, bytes);
+    const std::string sent = HttpUpload::Upload(echo.Url("/up"), file);
+    ASSERT_TRUE(sent.starts_with(type)) << sent;
+    const std::string boundary = sent.substr(type.size(), sent.find('\r') - type.size());
+    EXPECT_TRUE(sent.starts_with(type + boundary + "\r\n--" + boundary + "\r\nContent-Disposition:form-data;name=\"file\";")) << sent;
+    EXPECT_TRUE(sent.ends_with("\r\n\r\n" + bytes + "\r\n--" + boundary + "--\r\n")) << sent;
+    EXPECT_THROW(HttpUpload::Upload(echo.Url("/elsewhere"), file), std::runtime_error);
 }
 
 }  // namespace

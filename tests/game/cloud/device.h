@@ -57,8 +57,12 @@ protected:
     static void Settle() {
         ASSERT_TRUE(Eventually([] { return !Covered(); }));
     }
+    static Ref<UIWindowDialog> TopDialog() {
+        const std::vector<Ref<UIWindowDialog>> dialogs = Title()->object()->GetAllInChildren<UIWindowDialog>();
+        return dialogs.empty() ? Ref<UIWindowDialog>() : dialogs.back();
+    }
     static std::string Question() {
-        const Ref<UIWindowDialog> dialog = FindOfType<UIWindowDialog>();
+        const Ref<UIWindowDialog> dialog = TopDialog();
         return dialog ? dialog->content->text : "";
     }
 
@@ -75,7 +79,7 @@ protected:
     }
     static void Touch(const std::string& path) { Touch(Part(path)); }
     static void Answer(bool yes) {
-        const Ref<UIWindowDialog> dialog = FindOfType<UIWindowDialog>();
+        const Ref<UIWindowDialog> dialog = TopDialog();
         ASSERT_TRUE(dialog) << Message();
         Touch(dialog->Find(yes ? "btn_confirm" : "btn_cancel"));
     }

@@ -7,6 +7,7 @@
 #include "game/account/credentials.h"
 #include "game/account/login_api.h"
 #include "game/account/real_name.h"
+#include "game/cloud/mail_fetch.h"
 #include "game/cloud/save_counts.h"
 #include "game/foundation/io/json_util.h"
 #include "game/screens/common/canvas_root.h"
@@ -169,6 +170,63 @@ TEST_F(Journeys, LettersConfirmAnAddressResetAPasswordAndChangeTheAddress) {
     });
 }
 
+TEST_F(Journeys, ASignUpLogsInAndTheDeviceIsFreedOnceADay) {
+    server.emplace();
+    Visit("phone", [&] {
+        const std::string login = "window_account/loginContent/";
+        OpenPage();
+        Type(login + "account", ada);
+        Type(login + "password", std::string(32, 'x'));
+        Touch(login + "btn_signup");
+        EXPECT_EQ(Message(), Say("account/pass_long"));
+        Type(login + "password", secret);
+        Touch(login + "btn_signup");
+        Touch(login + "win_signup/btn_confirm");
+        ASSERT_FALSE(Part("window_account")->ActiveSelf()) << Message();
+        EXPECT_TRUE(Seen(Part("nothing_to_save")));
+
+        const auto free_device = [] {
+            Touch("btn_detail");
+            Touch("window_detail/content/btn_unbind");
+            Answer(true);
+        };
+        free_device();
+        EXPECT_EQ(Message(), Say("accout/unbind_device_success"));
+        EXPECT_EQ(RememberedLogin::Password(), "");
+        Err after_logout = Err::Success;
+        LoginApi::Inst()->CheckSaveMac([&](Err result) { after_logout = result; });
+        ASSERT_TRUE(Eventually([&] { return after_logout != Err::Success; }));
+        EXPECT_EQ(after_logout, Err::Offline) << "the session has gone with the login";
+
+        Application::Run(.3);
+        OpenPage();
+        LogIn();
+        free_device();
+        EXPECT_EQ(Message(), Format(Say("account/unbind_too_often"), {"1"}));
+        EXPECT_TRUE(CloudSaveUtil::HasLogin());
+    });
+}
+
+TEST_F(Journeys, MailsAloneAreFetchedInBothWays) {
+    server.emplace();
+    Visit("phone", [&] {
+        ASSERT_TRUE(Eventually([] { return WelcomeMails() == 1; }));
+        const auto comes_again = [](const std::function<void()>& fetch) {
+            MailBoxManager::AlreadyGetEmails().clear();
+            MailBoxManager::AlreadyGetRemoteEmails().clear();
+            fetch();
+            return Eventually([] { return WelcomeMails() == 1; });
+        };
+        EXPECT_TRUE(comes_again(MailBoxUtil::FetchEmail));
+        EXPECT_FALSE(ChannelConfig::NeedCheckRealName()) << "the other settings stay as the launch has fetched them";
+
+        const std::string files = server->Folder() + "/files/";
+        const Data document = JsonUtil::ParseData(*Files::Read(files + "VersionConfigs/BaseConfig/Home/Home_Branch/EmailConfig.json"));
+        Files::Write(files + ConfigEmailsConst::ServerFolder() + "/ConfigEmail.json", document["configEmails"].dump());
+        EXPECT_TRUE(comes_again([] { MailBoxUtil::FetchEmailTest(true); }));
+    });
+}
+
 TEST_F(Journeys, PurchasesOfBothSavesAreKeptAndCostNoGems) {
     server.emplace();
     const auto merge = [] { EmailUrl::emailUrl().IsDownloadMergeCharegePoint = EmailUrl::emailUrl().IsUploadMergeCharegePoint = true; };
@@ -217,6 +275,19 @@ TEST_F(Journeys, AStoresUserIsRegisteredAndLoggedInWithoutTyping) {
         EXPECT_EQ(Preferences::GetText("cloudSaveId"), CloudSaveUtil::pf_id() + "_" + CloudSaveUtil::pf_id() + "_tester");
     };
     Visit("phone", play, "overseas");
+
+    const auto another_user = [&] {
+        for (const Ref<BridgeWindow>& login : FindAllOfType<BridgeWindow>()) DestroyNow(login->object());
+        SdkManager::Instance()->setUid("sister");
+        OpenPage();
+        EXPECT_EQ(Question(), Say("accout/unbind_device"));
+        Answer(true);
+        EXPECT_TRUE(Page()->agent->hasFetchData) << Message();
+        while (Question() == Say("cloudsave/bound_to_store") && !HasFailure()) Answer(true);
+        Touch("btn_detail");
+        EXPECT_TRUE(Seen(Part("window_detail/content_channel")));
+    };
+    Visit("phone", another_user, "overseas");
 }
 
 TEST_F(Journeys, WhereRealNamesAreAskedTheDevicesGoesToTheAccount) {
@@ -267,6 +338,11 @@ TEST_F(Journeys, ADeadServerBlocksNoWindow) {
         Touch("window_account/loginButton");
         LogIn();
         EXPECT_FALSE(LoginApi::IsLogining);
+        LoginApi::IsLogining = true;
+        Page()->agent->HandleOriginException();
+        Settle();
+        EXPECT_FALSE(LoginApi::IsLogining) << "no spare server was found";
+        Application::Run(.3);
         Press("escape");
         EXPECT_FALSE(Page()->Seen());
         EXPECT_TRUE(Title()->anim->GetBool("show_btn_bar")) << "one key closes one thing";

@@ -1,10 +1,13 @@
 #include <climits>
 
 #include "device.h"
+#include "game/account/account_settings.h"
 #include "game/account/credentials.h"
+#include "game/account/login_api.h"
 #include "game/cloud/plausibility_report.h"
 #include "game/cloud/save_summary.h"
 #include "game/foundation/io/json_util.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/screens/account/compare_panel.h"
 #include "game/sdk/restore_role.h"
 #include "played.h"
@@ -96,6 +99,44 @@ TEST_F(Saves, APanelShowsOneSetOfIconsHoweverOftenItIsRefreshed) {
         panel->Refresh(nullptr);
         EXPECT_EQ(shown("material_panel"), 0);
         EXPECT_TRUE(panel->Find("text")->ActiveSelf());
+    });
+}
+
+TEST_F(Saves, TheForgeAndTheShortDescriptionShowTheirRecord) {
+    Launch("phone", [] {
+        PlayAWhile();
+        ItemData::data().forgeWeapons = {"weapon_016", std::nullopt};
+        const auto record = CloudSaveGameData::CreateFromPlayerPref();
+        Page()->localPanel->Refresh(record.get());
+        Page()->localPanel->RefreshForge(record.get());
+        const Ref<Object> slots = Part("local_panel/viewport/content/material_panel/forge/img");
+        EXPECT_TRUE(slots->Find("weapon_0")->Get<Image>()->sprite);
+        for (const char* empty : {"weapon_1", "weapon_3"}) EXPECT_FALSE(slots->Find(empty)->Get<Image>()->ActiveAndEnabled()) << empty;
+
+        const Ref<Object> panel = Clone(ResourcesUtil::Load("save_description"), Page()->object());
+        EXPECT_FALSE(panel->Find("picPanel")->ActiveSelf());
+        panel->Get<CloudSaveDescPanel>()->SetInfo(record->gameData.get());
+        EXPECT_EQ(panel->Find("picPanel/money/text")->Get<Text>()->text, std::to_string(record->gameData->gems));
+        EXPECT_TRUE(panel->Find("picPanel/mage/stars/star_3")->Active());
+        EXPECT_FALSE(panel->Find("picPanel/mage/stars/star_4")->Active());
+        EXPECT_EQ(panel->Find("picPanel/ranger/img")->Get<Image>()->colour.r, 0);
+    });
+}
+
+TEST_F(Saves, TheDevelopersButtonSwitchesTheLoginServer) {
+    Launch("phone", [] {
+        const Ref<Object> button = Clone(ResourcesUtil::Load("CloudSaveChanger"), Title()->object());
+        Touch(button);
+        EXPECT_EQ(LoginApi::GetNetState(), LoginApi::NetState::LocalNet);
+        EXPECT_EQ(button->Find("Text")->Get<Text>()->text, Say("account/net_local"));
+    });
+}
+
+TEST_F(Saves, ALetterIsReadAtItsProvidersPageIfThatIsKnown) {
+    Launch("phone", [] {
+        EmailUrl::emailUrl().emailUrlData["lantern"] = "http://127.0.0.1/inbox";
+        EXPECT_EQ(UIWindowCloudSave::GetEmailMainUrl("ada@mail.lantern.org"), "http://127.0.0.1/inbox");
+        EXPECT_EQ(UIWindowCloudSave::GetEmailMainUrl("lantern@example.org"), "");
     });
 }
 

@@ -70,7 +70,7 @@ TEST_F(MailBox, TheServersDigestTellsAMissingTextFromAnEmptyOne) {
     const std::string mails = R"([{"Key":{"emailType":"System","title":"A","sender":null,"details":"","award":null,"isAwarded":false,)"
                               R"("isRead":false,"gengerateTime":0,"originGenerateTime":0,"remainTime":0,"uid":5},"Value":0}])";
     const auto fetched = [&](const std::string& digest) {
-        FileUtil::WriteFile(MailBoxUtil::LocalFolder() + "/ConfigEmail.json",
+        FileUtil::WriteFile(ConfigEmailsConst::LocalFolder() + "/ConfigEmail.json",
                             R"({"baseEmails":)" + mails + R"(,"TargetValue":")" + digest + "\"}");
         Box().needSolveConfigEmail = true;
         Box().Update();

@@ -243,6 +243,11 @@ void UIWindowAccount::OnForceChangePassword(Err result) {
 
 // --- Signing up with what stands in the login's fields ---
 
+// The question covers the fields, so what is wrong with them is said first.
+void UIWindowAccount::OnClick_Signup() {
+    if (CheckAccountValid(GetCurrectAccount(), true) && CheckPassword(GetCurrectPW(), true)) trSignup->SetActive(true);
+}
+
 void UIWindowAccount::OnClick_Signup_Confirm() {
     const std::string account = GetCurrectAccount(), password = GetCurrectPW();
     if (!CheckAccountValid(account, true) || !CheckPassword(password, true)) return;

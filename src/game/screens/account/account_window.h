@@ -34,7 +34,7 @@ public:
     void OnClick_ForgetPassword();
     void OnClick_ForceChangePassword();
     void OnClick_ForgetCancel();
-    void OnClick_Signup() { trSignup->SetActive(true); }
+    void OnClick_Signup();
     void OnClick_Signup_Confirm();
     void OnClick_Signup_Cancel() { trSignup->SetActive(false); }
     void OnClick_ShowPassword() { ShowPassword(true); }

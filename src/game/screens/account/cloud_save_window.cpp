@@ -23,7 +23,7 @@ CLASS(UIWindowCloudSave, AccountPanel) {
     METHODS(SaveGame, LoadGame, OnClickClose, OnClick_AccountDetail, OnClick_CloudSaveInfo, OnClick_CloudSaveInfoiOS);
     METHODS(OnClick_GoConfirmEmail, OnClick_CancelGoConfirmEmail, OnClick_ShowConfirmEmail, OnClickShowWindowSetEmail,
             OnClickHideWindowSetEmail, HideSundryView);
-    PATHS("cloud_panel/text", "local_panel", "btn_save_root", "btn_load_root", "window_account", "window_detail", "btn_cloudsave_info",
+    PATHS("cloud_panel/text", "local_panel", "btn_save_root", "btn_load_root", "nothing_to_save", "window_account", "window_detail", "btn_cloudsave_info",
           "window_cloudsave_info", "btn_cloudsave_confirm_email", "window_set_email", "window_email_verify/window_go_confirm/content/Text",
           "window_email_verify/content_email_change", "window_email_verify/content_email_confirm",
           "window_email_verify/win_forget_password", "window_email_verify/window_user_notice");
@@ -52,9 +52,15 @@ void UIWindowCloudSave::WhenStarted() {
     Find("btn_cloudsave_info")->SetActive(ChannelConfig::UseTolvaAccount());
 }
 
-// Panels come and go above each other: keys and pads go on at the uppermost.
 void UIWindowCloudSave::EveryFrame() {
-    if (!Seen() || Fingers::ChosenBy() == Fingers::by_finger) return;
+    if (!Seen()) return;
+    Find("nothing_to_save")->SetActive(!btnSave->ActiveSelf() && PlayerSaveData::first_in_room == 0);
+    KeepKeysOnTop();
+}
+
+// Panels come and go above each other: keys and pads go on at the uppermost.
+void UIWindowCloudSave::KeepKeysOnTop() {
+    if (Fingers::ChosenBy() == Fingers::by_finger) return;
     const auto within_reach = [](const Ref<Selectable>& control) { return control && control->Usable() && Reachable(*control); };
     if (within_reach(Selectable::Current())) return;
     for (const Ref<Selectable>& control : object()->GetAllInChildren<Selectable>())

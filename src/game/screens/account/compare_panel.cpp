@@ -34,8 +34,8 @@ template <class K, class V> V ValueOr0(const OrderedMap<K, V>& map, K key) { ret
 void ShowNumber(const Ref<Object>& icon, std::int64_t number) { icon->Find("text")->Get<Text>()->SetText(std::to_string(number)); }
 void ShowOwned(const Ref<Object>& icon, bool owned) { icon->Find("img")->Get<Image>()->colour = owned ? Colour::white : Colour{0, 0, 0}; }
 void ShowStars(const Ref<Object>& icon, int level) {
-    const Ref<Object> stars = icon->Find("stars");
-    for (int i = 0; i < stars->ChildCount(); ++i) stars->Child(i)->SetActive(i < level);
+    const Ref<Object> starsGroup = icon->Find("stars");
+    for (int i = 0; i < starsGroup->ChildCount(); ++i) starsGroup->Child(i)->SetActive(i < level);
 }
 
 // Those that stand in the panel from the start follow the ones that were just made.
@@ -128,12 +128,10 @@ void CloudComparePanel::RefreshForge(const CloudSaveGameData* record) {
     forge->SetActive(true);
     forge->SetAsLastSibling();
     if (!record || !record->itemData) return;
-    int index = 0;
-    for (const std::optional<std::string>& weapon : record->itemData->forgeWeapons) {
-        const Ref<Object> slot = forge->Find("img/weapon_" + std::to_string(index++));
-        if (!slot) continue;
+    const std::vector<std::optional<std::string>>& weapons = record->itemData->forgeWeapons;
+    for (std::size_t index = 0; const Ref<Object> slot = forge->Find("img/weapon_" + std::to_string(index)); ++index) {
         const Ref<Image> image = slot->Get<Image>();
-        image->sprite = SpriteMap::weaponSprite().GetSprite(weapon.value_or(""));
+        image->sprite = SpriteMap::weaponSprite().GetSprite(index < weapons.size() ? weapons[index].value_or("") : "");
         image->SetEnabled(bool(image->sprite));
     }
 }
@@ -175,11 +173,19 @@ void CloudSaveRoleIcon::SetInfo(const UlvoGameData* game) {
     ShowStars(object(), owned ? ValueOr0(game->heroLevel, hero) : 0);
 }
 
+void CloudSaveDescPanel::WhenCreated() {
+    noSaveText = Find("text");
+    titleText = Find("title");
+    picPanel = Find("picPanel");
+    moneyText = picPanel->Find("money/text")->Get<Text>();
+    roles = picPanel->GetAllInChildren<CloudSaveRoleIcon>(true);
+    SetInfo(nullptr);
+}
+
 void CloudSaveDescPanel::SetInfo(const UlvoGameData* game) {
-    const Ref<Object> picPanel = Find("picPanel");
-    for (const Ref<CloudSaveRoleIcon>& role : picPanel->GetAllInChildren<CloudSaveRoleIcon>(true)) role->SetInfo(game);
-    if (game) ShowNumber(picPanel->Find("money"), game->gems);
+    for (const Ref<CloudSaveRoleIcon>& role : roles) role->SetInfo(game);
+    if (game) moneyText->SetText(std::to_string(game->gems));
     picPanel->SetActive(game);
-    Find("title")->SetActive(game);
-    Find("text")->SetActive(!game);
+    titleText->SetActive(game);
+    noSaveText->SetActive(!game);
 }

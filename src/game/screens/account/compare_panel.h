@@ -55,6 +55,11 @@ public:
 // A save in short: heroes, their stars, and gems.
 class CloudSaveDescPanel : public Behaviour {
 public:
-    void WhenCreated() override { SetInfo(nullptr); }
-    void SetInfo(const UlvoGameData* game);
+    void WhenCreated() override;
+    void SetInfo(const UlvoGameData* game);  // none: it says that there is no save
+
+private:
+    Ref<Object> noSaveText, titleText, picPanel;
+    Ref<Text> moneyText;
+    std::vector<Ref<CloudSaveRoleIcon>> roles;
 };

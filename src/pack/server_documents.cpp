@@ -64,16 +64,13 @@ void PackServerDocuments(const std::string& content, const std::string& out, Mis
     std::vector<std::string> branch_folders;  // within a tree
     WithSource<Branches>(content, "branches.yaml", mistakes, [&](const Branches& branches) {
         const std::string list = CryptUtil::EncryptDES(JsonUtil::ToJson(branches), BuildSettings::Key("channel_list_password"));
-        for (const std::string& tree : both_trees)
-            WriteFile(trees + tree + "/Master/Channels.json", list);
-        for (const auto& [branch, channels] : branches)
-            branch_folders.push_back("/" + branch + "/" + branch + "_Branch/");
+        for (const std::string& tree : both_trees) WriteFile(trees + tree + "/Master/Channels.json", list);
+        for (const auto& [branch, channels] : branches) branch_folders.push_back("/" + branch + "/" + branch + "_Branch/");
     });
     const auto for_everybody = [&](const std::string& name, const std::string& bytes) {
         for (const std::string& folder : branch_folders) WriteFile(trees + "BaseConfig" + folder + name, bytes);
     };
-    WithSource<std::vector<AuthoredMail>>(content, "mails.yaml", mistakes,
-[&](const auto& letters) {
+    WithSource<std::vector<AuthoredMail>>(content, "mails.yaml", mistakes, [&](const auto& letters) {
         // A game that asks for its mails alone, after its start, looks only into its version's tree.
         for (const std::string& tree : both_trees)
             for (const std::string& folder : branch_folders) WriteFile(trees + tree + folder + "EmailConfig.json", MailDocument(letters));

@@ -7,7 +7,7 @@ namespace {
 using Clock = std::chrono::steady_clock;
 
 constexpr std::size_t longest_head = 16 << 10;
-constexpr std::chrono::seconds grace{10};  // after these, a request must keep up the least rate
+constexpr std::chrono::seconds grace{10};    // after these, a request must keep up the least rate
 constexpr std::size_t least_rate = 8 << 10;  // bytes a second
 
 class BoundedStream : public httplib::Stream {
@@ -44,8 +44,8 @@ bool BoundedServer::process_and_close_socket(socket_t socket) {
         bool closed = false;
         return process_request(bounded, true, closed, [&](httplib::Request&) { bounded.in_head = false; });
     };
-    const bool answered =
-        httplib::detail::process_client_socket(socket, read_timeout_sec_, read_timeout_usec_, write_timeout_sec_, write_timeout_usec_, answer);
+    const bool answered = httplib::detail::process_client_socket(socket, read_timeout_sec_, read_timeout_usec_, write_timeout_sec_,
+                                                                 write_timeout_usec_, answer);
     shutdown(socket, SHUT_RDWR);
     close(socket);
     return answered;

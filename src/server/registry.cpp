@@ -45,9 +45,9 @@ bool Registry::Send(const Letter& letter) {
                  {Digest(link), purpose, letter.address, letter.account, letter.password_hash, now});
     const Wording& words = wordings[purpose];
     const fs::path file = context.settings.folder / "outbox" / (std::to_string(now) + "-" + RandomHex(4) + ".txt");
-    WriteFile(file, "To: " + letter.address + "\n" + DateLine(now) + "Subject: Duskward: " + words.subject + "\n\n" + words.english + "\n" + words.chinese + "\n\n" +
-                  context.settings.address.Url() + "/confirm?key=" + link +
-                  "\n\nThe link works once, for an hour.\n链接一小时内有效，仅可使用一次。\n");
+    WriteFile(file, "To: " + letter.address + "\n" + DateLine(now) + "Subject: Duskward: " + words.subject + "\n\n" + words.english + "\n" +
+                        words.chinese + "\n\n" + context.settings.address.Url() + "/confirm?key=" + link +
+                        "\n\nThe link works once, for an hour.\n链接一小时内有效，仅可使用一次。\n");
     std::printf("a letter waits in %s\n", file.c_str());
     return true;
 }

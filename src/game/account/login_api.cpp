@@ -67,9 +67,7 @@ void LoginApi::WhenCreated() {
         CreateGatewayServer(gateway->host, gateway->port);
 }
 
-bool LoginApi::HasServer() {
-    return !(LocalLoginHost() + SouthAddress() + NorthAddress() + MiddleEastAddress()).empty();
-}
+bool LoginApi::HasServer() { return !(LocalLoginHost() + SouthAddress() + NorthAddress() + MiddleEastAddress()).empty(); }
 
 std::string LoginApi::LoginAddress() {
     if (!HasServer()) return "";

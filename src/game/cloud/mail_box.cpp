@@ -28,7 +28,8 @@ RECORD(GiftPackage) {
 namespace {
 
 constexpr std::int64_t second = 10'000'000;
-constexpr const char *achievementColorRichTextFormat = "<color=#FF3838>{0}</color>", *guildColorRichTextFormat = "<color=#ff9f1a>{0}</color>";
+constexpr const char *achievementColorRichTextFormat = "<color=#FF3838>{0}</color>",
+                     *guildColorRichTextFormat = "<color=#ff9f1a>{0}</color>";
 
 std::string decryptCode() { return BuildSettings::Text("mail_award_key"); }
 std::string Say(const std::string& term, const std::string& otherwise = {}) { return ScriptLocalization::Get(term, otherwise); }

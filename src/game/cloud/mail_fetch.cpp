@@ -43,7 +43,8 @@ void MailBoxUtil::FetchEmailTest(bool success) {
 
 void MailBoxUtil::ReadFetchedMails() {
     try {
-        const std::shared_ptr<ConfigEmails> mails = JsonUtil::LoadJson<ConfigEmails>(ConfigEmailsConst::LocalFolder() + "/ConfigEmail.json");
+        const std::shared_ptr<ConfigEmails> mails =
+            JsonUtil::LoadJson<ConfigEmails>(ConfigEmailsConst::LocalFolder() + "/ConfigEmail.json");
         if (!mails || mails->baseEmails.empty()) return LogUtil::Log("remote email file exits but data is empty");
         mails->Deliver();
     } catch (const std::exception& error) { LogUtil::LogError(error.what()); }

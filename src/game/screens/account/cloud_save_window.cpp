@@ -23,10 +23,10 @@ CLASS(UIWindowCloudSave, AccountPanel) {
     METHODS(SaveGame, LoadGame, OnClickClose, OnClick_AccountDetail, OnClick_CloudSaveInfo, OnClick_CloudSaveInfoiOS);
     METHODS(OnClick_GoConfirmEmail, OnClick_CancelGoConfirmEmail, OnClick_ShowConfirmEmail, OnClickShowWindowSetEmail,
             OnClickHideWindowSetEmail, HideSundryView);
-    PATHS("cloud_panel/text", "local_panel", "btn_save_root", "btn_load_root", "nothing_to_save", "window_account", "window_detail", "btn_cloudsave_info",
-          "window_cloudsave_info", "btn_cloudsave_confirm_email", "window_set_email", "window_email_verify/window_go_confirm/content/Text",
-          "window_email_verify/content_email_change", "window_email_verify/content_email_confirm",
-          "window_email_verify/win_forget_password", "window_email_verify/window_user_notice");
+    PATHS("cloud_panel/text", "local_panel", "btn_save_root", "btn_load_root", "nothing_to_save", "window_account", "window_detail",
+          "btn_cloudsave_info", "window_cloudsave_info", "btn_cloudsave_confirm_email", "window_set_email",
+          "window_email_verify/window_go_confirm/content/Text", "window_email_verify/content_email_change",
+          "window_email_verify/content_email_confirm", "window_email_verify/win_forget_password", "window_email_verify/window_user_notice");
 }
 CLASS(UIWindowCloudSaveInfo, AccountPanel) {
     FIELDS(needReadTime);

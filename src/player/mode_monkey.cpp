@@ -5,6 +5,7 @@
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
+#include "game/data/saves/statistic_data.h"
 #include "game/data/tables/item_info.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/debug/character_debug.h"
@@ -14,6 +15,7 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/room_door.h"
+#include "game/modes/boss_rush/tickets.h"
 #include "game/modes/mode_gate.h"
 #include "game/multiplayer/multiplayer_window.h"
 #include "game/multiplayer/network_manager.h"
@@ -40,6 +42,7 @@ void MakeRichGame(Monkey& monkey) {
     monkey.OneIn(3) ? tool.UnlockRoom() : tool.UnlockAllHeroPet();
     RGSaveManager::Inst()->Init();  // they have wiped its version, too
     if (monkey.OneIn(2)) tool.UnlockAllSkin(), tool.HeroMaxLevel(), tool.UnlockHeroSecondSkill();
+    StatisticData::data().SetEventCount("pass", 1, true);
     tool.GetAllWeapon();
     tool.GetAllBlueprints();
     tool.GetAllMaterials(40);
@@ -176,13 +179,14 @@ void MonkeyBusiness::ChooseErrand(const Ref<RGController>& hero) {
     std::vector<Ref<Object>> things;
     for (const Ref<Behaviour>& each : FindAllOfType<Behaviour>()) {
         const Ref<Object> thing = each->object();
-        const bool way_out = thing->Get<ModeGate>() || thing->Get<RoomDoorEnter>() || thing->Get<BossrushDoorEnter>();
+        const bool way_out = thing->Get<ModeGate>() || thing->Get<RoomDoorEnter>() || thing->Get<ObjectBossRushManager>();
         const bool usable = dynamic_cast<ItemInterface*>(&*each) && thing->Get<Collider>() && !thing->IsChildOf(hero->object());
         if (goes_out ? way_out : usable && (at_home || Distance(thing->Position(), hero->Position()) < 20)) things.push_back(thing);
     }
     if (things.empty()) return;
     errand = monkey->Any(things);
     if (const Ref<RoomDoorEnter> portal = FindOfType<RoomDoorEnter>(); portal && goes_out && monkey->OneIn(3)) errand = portal->object();
+    if (const Ref<BossrushDoorEnter> granted = FindOfType<BossrushDoorEnter>(); granted && monkey->OneIn(2)) errand = granted->object();
     monkey->Note("goes to " + errand->Path());
     // The house is wide, and walking finds few faults.
     const Vec2 before = errand->Position() - Vec2{0, 2};

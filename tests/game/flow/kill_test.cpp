@@ -70,6 +70,7 @@ struct Fate {
     int seed;
     double seconds;  // of play, at least
     int steps;       // of writing that it lives through after them; 0: it dies between two frames
+    bool waits = true;
 };
 
 template <std::size_t size> void Write(char (&to)[size], const std::string& text) { to[text.copy(to, size - 1)] = 0; }
@@ -101,6 +102,8 @@ void CheckInheritance(Testament& testament) {
     CodePlayer player(60, fate.seed % 2, {}, PlayedMode::Make("monkey"));
     bool wrote = true;
     while (!player.Play() && !ErrorsLogged()) {
+        // Little is earned at the title: time spent there doesn't count.
+        if (Scene::Name() == "Title" && Time::Real() < fate.seconds && fate.waits) fate.seconds += Time::RealDelta();
         if (Time::Real() >= fate.seconds) {
             testament.while_writing = fate.steps > 0 && Time::Real() < fate.seconds + 40;
             if (std::exchange(wrote, false) || !testament.while_writing) Write(testament.owned, Owned().dump());
@@ -137,7 +140,7 @@ TEST(Kills, LoseNothingEarnedAndPayNothingTwice) {
     const int kills = Setting("KILLS", 4), longest = Setting("SECONDS_A_LIFE", 40);
     for (int life = 0; life <= kills; ++life) {
         Fate fate{int(dice() % 100000), 2 + dice() % (longest * 60) / 60., dice() % 3 ? 1 + int(dice() % 30) : 0};
-        if (life == kills) fate = {1, 1, 0};  // it only looks at what the last one left
+        if (life == kills) fate = {1, 1, 0, false};  // it only looks at what the last one left
         std::fflush(stdout);
         const pid_t program = fork();
         ASSERT_GE(program, 0);

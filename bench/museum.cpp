@@ -5,6 +5,7 @@
 
 #include "../tests/game/dungeon/level.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/foundation/startup/splash.h"
 #include "game/lobby/museum/aisles.h"
 
 namespace {
@@ -15,6 +16,7 @@ double BuildTheMuseum() {
     double slowest = 0;
     Template museum;
     for (int frame = 0; frame < 2 || !done(); ++frame) {
+        if (frame > 10000) throw std::runtime_error("The museum is never finished.");
         const std::clock_t before = std::clock();
         if (frame == 0) museum = ResourcesUtil::Load("map_Scene_museum");
         if (frame == 1) Clone(museum);
@@ -26,6 +28,7 @@ double BuildTheMuseum() {
 
 void ComeHome() {
     EnterLevel(1, "A", 1);
+    BringSingletons();  // an earlier bench may have stopped the application
     Content::LoadNow("celler");
     Scene::Load("HeroRoom");
     for (int frame = 0; frame < 50; ++frame) World::Frame(.02);

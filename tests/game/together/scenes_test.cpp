@@ -68,6 +68,7 @@ TEST_F(Scenes, ANewcomerJoinsFromTheListAndPlaysByTheHostsRules) {
     };
     EXPECT_EQ(Agreed(rules), "level 1, hard 1, 8 talents");
     EXPECT_NE(Agreed([] { return BattleData::data().gameId; }), 0);
+    company.Run(2);  // the rooms' seeds may still be on their way
     Agreed([] { return Layout(); });
 }
 

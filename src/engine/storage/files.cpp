@@ -127,6 +127,9 @@ std::optional<std::string> Files::Read(const std::string& path) {
 }
 
 bool Files::Write(const std::string& path, std::string_view bytes) {
+    // Waiting for the device is the dearest thing that a frame does, and the game often saves what hasn't changed.
+    const bool in_frame = FrameJournal::Covers(path);
+    if (in_frame && Read(path) == bytes) return true;
     FrameJournal::Keep(path);
     const std::lock_guard hold(LockOf(path));
     const std::string folder = FolderOf(path), fresh = path + ".new";
@@ -138,7 +141,7 @@ bool Files::Write(const std::string& path, std::string_view bytes) {
         if (Powered()) unlink(fresh.c_str());
         return false;
     }
-    return Flush(folder);
+    return in_frame || Flush(folder);
 }
 
 bool Files::Exists(const std::string& path) {

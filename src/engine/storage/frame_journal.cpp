@@ -18,6 +18,7 @@ namespace fs = std::filesystem;
 constexpr const char *was = ".was", *none = ".none";
 
 thread_local bool in_frame = false;
+thread_local bool next_is_last = false, one_alone = false;  // of the files that this frame writes
 thread_local std::set<std::string> kept;
 
 std::string Journal() { return Files::Folder() + "/unfinished_frame"; }
@@ -36,11 +37,19 @@ void DropJournal() {
 
 void FrameJournal::Begin() { in_frame = true; }
 
+bool FrameJournal::Covers(const std::string& path) { return in_frame && fs::path(path).parent_path() == Files::Folder(); }
+
+void FrameJournal::BeforeLastFile() { next_is_last = in_frame; }
+
 void FrameJournal::Keep(const std::string& path) {
-    if (!in_frame) return;
+    if (!Covers(path)) return;
+    if (std::exchange(next_is_last, false) && kept.empty()) {
+        one_alone = true;
+        return;
+    }
     const fs::path file = path;
     std::error_code wrong;
-    if (file.parent_path() != Files::Folder() || fs::is_directory(file, wrong) || !kept.insert(path).second) return;
+    if (fs::is_directory(file, wrong) || !kept.insert(path).second) return;
     const std::string entry = Journal() + "/" + file.filename().string();
     fs::create_directory(Journal(), wrong);
     if (!Files::Exists(path)) {
@@ -53,12 +62,16 @@ void FrameJournal::Keep(const std::string& path) {
 }
 
 void FrameJournal::End() {
-    in_frame = false;
-    if (kept.empty()) return;
-    kept.clear();
-    if (each_step) each_step();
+    in_frame = next_is_last = false;
+    const bool alone = std::exchange(one_alone, false), journal = !std::exchange(kept, {}).empty();
+    if (!(alone || journal) || !Files::Exists(Files::Folder())) return;
+    // The new files must be on the device before the old ones are given up.
+    if (journal) Files::Flush(Files::Folder());
     const auto listener = std::exchange(each_step, nullptr);  // from here on the frame counts
-    DropJournal();
+    if (journal)
+        DropJournal();
+    else
+        Files::Flush(Files::Folder());
     each_step = listener;
 }
 

@@ -12,7 +12,9 @@ namespace engine {
 
 struct FrameJournal {
     static void Begin();                            // for this thread's writes
+    static bool Covers(const std::string& path);    // then it is End that flushes its folder, once for all files
     static void Keep(const std::string& path);      // it is about to be replaced, made or removed
+    static void BeforeLastFile();                   // if it is also the first, its renaming is whole by itself, and needs no journal
     static void End();                              // also early, before something outside the device is told of what was saved
     static void UndoUnfinished();                   // at the start, before anything is read
     static inline std::function<void()> each_step;  // for tests: called before every step of writing, to kill the program there

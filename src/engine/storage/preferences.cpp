@@ -5,6 +5,7 @@
 
 #include "engine/core/log.h"
 #include "engine/core/scene.h"
+#include "engine/storage/frame_journal.h"
 #include "engine/storage/storage.h"
 
 namespace engine {
@@ -59,6 +60,7 @@ bool Parse(const std::string& bytes, std::map<std::string, Value>& values) {
 void SaveWhenFrameEnds(float) {
     Store& store = Loaded();
     if (!store.changed || std::chrono::steady_clock::now() < store.next_try) return;
+    FrameJournal::BeforeLastFile();
     // A full device isn't asked again in every frame.
     if (!Preferences::Save()) store.next_try = std::chrono::steady_clock::now() + std::chrono::seconds(2);
 }

@@ -128,6 +128,35 @@ TEST_F(StorageTest, AFrameThatIsKilledAtAnyStepLeavesAllItsFilesAsTheyWere) {
     EXPECT_TRUE(Files::List(folder, true).empty());
 }
 
+// The preferences are a frame's last file: alone they do without the journal, behind another file they must not.
+TEST_F(StorageTest, PreferencesOfAKilledFrameAreUndoneAloneAndWithOtherFiles) {
+    for (const std::string goods : {"nothing", "lamp"}) {
+        Files::Write(folder + "/goods", "nothing");
+        Preferences::SetInt("gems", 500);
+        Preferences::Save();
+        for (int step = 1;; ++step) {
+            const pid_t program = fork();
+            if (program == 0) {
+                FrameJournal::each_step = [left = step]() mutable { --left > 0 || raise(SIGKILL); };
+                FrameJournal::Begin();
+                Preferences::SetInt("gems", 300);
+                Files::Write(folder + "/goods", goods);
+                World::Frame(.02);
+                FrameJournal::End();
+                _exit(0);
+            }
+            int status = 0;
+            ASSERT_EQ(waitpid(program, &status, 0), program);
+            if (goods == "nothing") { EXPECT_TRUE(Files::List(folder, true).empty()) << "a journal at step " << step; }
+            FrameJournal::UndoUnfinished();
+            Preferences::Reload();
+            ASSERT_EQ(Preferences::GetInt("gems"), status == 0 ? 300 : 500) << "at step " << step;
+            ASSERT_EQ(Files::Read(folder + "/goods"), status == 0 ? goods : "nothing") << "at step " << step;
+            if (status == 0) break;
+        }
+    }
+}
+
 TEST_F(StorageTest, AKilledWriterLeavesWholeFiles) {
     const std::string path = folder + "/run.data";
     auto content = [](int i) {

@@ -54,8 +54,6 @@ f["of"] == "level" {
         if (!f["fell"]) { boss_seconds[boss] += f["boss_seconds"]; boss_hurt[boss] += f["boss_hurt"] }
     }
     if (f["shop"]) { ++shops; shop_price += f["shop"]; shop_purse += f["purse_there"]; rich += f["purse_there"] >= f["shop"] }
-    ++frames; slow += f["slowest"] > 8
-    if (f["slowest"] > slowest) { slowest = f["slowest"]; slowest_where = hero ", seed " f["seed"] ", level " n ", --at " f["at"] }
 }
 
 f["of"] == "run" {
@@ -122,7 +120,6 @@ END {
     printf "Megabytes held in the hero room after each run:"
     for (n = 1; n in held; ++n) printf " %.1f", held[n] / held_count[n]
     print ""
-    if (slowest) printf "The slowest frame took %.1f ms (%s); %d of %d levels had one over 8 ms.\n", slowest, slowest_where, slow, frames
     print trouble_count ? "\nNOT GOOD:" : "No run stuck, crashed or logged an error."
     for (i = 1; i <= trouble_count; ++i) print troubles[i]
     exit trouble_count > 0

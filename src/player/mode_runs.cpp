@@ -1,7 +1,6 @@
 #include <malloc.h>
 
 #include <cstdio>
-#include <ctime>
 
 #include "game/bosses/boss_controller.h"
 #include "game/characters/role_attribute_player.h"
@@ -20,13 +19,6 @@
 #include "player/player.h"
 
 namespace {
-
-// Of this thread alone, so that other work on the machine doesn't count.
-double ProcessorMilliseconds() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
-}
 
 double MegabytesHeld() {
     const struct mallinfo2 heap = mallinfo2();
@@ -73,12 +65,6 @@ public:
         return false;
     }
 
-    // Asking for the processor's time is dear: only sturdy runs, which see every level, are timed.
-    void BeforeFrame() override {
-        if (Application::Given().sturdy) frame_began = ProcessorMilliseconds();
-    }
-    void AfterFrame() override { frame_took = frame_began > 0 ? ProcessorMilliseconds() - frame_began : 0; }
-
 private:
     struct Level {
         int number = 0;                                // 0 between levels
@@ -86,7 +72,6 @@ private:
         double seconds = 0, fighting = 0, in_last_room = 0;
         int hurt = 0, hurt_there = 0, purse = 0, found = 0, spent = 0;  // hurt: health and armour together
         int shop = 0, purse_there = 0;
-        double slowest = 0, slowest_at = 0;  // a frame, in milliseconds; and when, for --at
     };
     struct Run {
         int level = 0, kills = 0;
@@ -103,7 +88,6 @@ private:
     Run run;
     Ref<RGRoomX> room;
     int runs = 0, health = 0, coins = 0;
-    double frame_began = 0, frame_took = 0;
 };
 
 void Runs::Watch(RGController& hero) {
@@ -112,8 +96,7 @@ void Runs::Watch(RGController& hero) {
     if (level.number == 0) {
         level = {.number = process->this_index, .branch = BattleData::data().branchIndex, .purse = coins_now};
         health = health_now, coins = coins_now;
-    } else if (frame_took > level.slowest && !Scene::Loading())  // the frames that build a level, or save and leave it, aren't watched
-        level.slowest = frame_took, level.slowest_at = Time::Real();
+    }
     const int lost = std::max(0, std::exchange(health, health_now) - health_now);
     level.hurt += lost;
     const int gained = coins_now - std::exchange(coins, coins_now);
@@ -140,8 +123,7 @@ void Runs::CloseLevel() {
                 level.branch.c_str(), fell, level.seconds, level.fighting, level.hurt, level.weapon.c_str());
     std::printf(" boss=%s boss_seconds=%.0f boss_hurt=%d", level.boss.c_str(), level.in_last_room, level.hurt_there);
     std::printf(" shop=%d purse_there=%d", level.shop, level.purse_there);
-    std::printf(" purse=%d found=%d spent=%d slowest=%.2f at=%.2f\n", level.purse, level.found, level.spent, level.slowest,
-                level.slowest_at);
+    std::printf(" purse=%d found=%d spent=%d\n", level.purse, level.found, level.spent);
     run.level = level.number;
     run.seconds += level.seconds;
     level = {};

@@ -28,8 +28,6 @@ public:
     virtual void Finish(CodePlayer& player, const Ref<RGController>& hero);
     virtual bool Won() const { return false; }  // asked at the statement: the run has come to its own good end
     virtual void Home(CodePlayer& player);      // back in the hero room after that: says the last line
-    virtual void BeforeFrame() {}               // between these two the game works, and the player doesn't think
-    virtual void AfterFrame() {}
 
     template <class Mode> static bool Add(const std::string& name) {
         Known()[name] = [] { return std::make_shared<Mode>(); };

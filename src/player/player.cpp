@@ -30,6 +30,7 @@
 #include "game/start.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon.h"
+#include "player/frame_watch.h"
 #include "player/shopping.h"
 #include "player/skill_sense.h"
 #include "player/weapon_sense.h"
@@ -442,7 +443,9 @@ static const bool known = [] {
     static HeroWish wish;
     static std::optional<Party> party;
     static std::shared_ptr<PlayedMode> mode;
+    static std::optional<FrameWatch> watch;
     autoplayer_options = [](std::vector<char*>& words) {
+        if (std::erase(words, std::string("--time-frames"))) watch.emplace();
         const std::optional<HeroWish> taken = HeroWish::Take(words);
         if (taken) wish = *taken;
         party = Party::Take(words);
@@ -454,9 +457,9 @@ static const bool known = [] {
         const auto player = std::make_shared<CodePlayer>(options.until, options.sturdy, wish, mode);
         player->party = party.value_or(Party());
         options.done = [player] {
-            mode->AfterFrame();
+            if (watch) watch->Stop();
             const bool ended = player->Play();
-            mode->BeforeFrame();
+            if (watch) ended ? watch->Close() : watch->Start();
             return ended;
         };
     };

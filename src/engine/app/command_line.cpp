@@ -32,6 +32,7 @@ constexpr const char* help = R"(Usage: play [OPTION]...
   --sturdy         its hero has a hundred times the health
   --mode NAME      what it plays (else normal); --until then counts waves, laps, goals or runs. It uses no saved games
   --hero NAME      whom it plays, with --skill N, --skin N and --trained N (0 to 7); it then uses no saved games
+  --time-frames    it tells of every frame that took more than a millisecond
   --host PLAYERS   it opens a room, and starts when so many are ready
   --join           it joins the room on this device. With both: --port N (0: any); without a screen --pace N, times the wall's clock
   --lan            without a screen too, rooms are announced and looked for in the local network

@@ -34,9 +34,14 @@ TEST(SideRooms, EveryOneTurnsUpAndAShopInEveryThirdLevel) {
     stream.SetRandomSeed(1);
     std::map<std::string, int> met;
     for (int i = 0; i < levels; ++i) {
-        RGGameProcess::Inst()->this_index = BattleData::data().levelIndex = 1 + i % 15;
-        for (const auto* list : {&map->room_chest_distributions, &map->room_special_distributions})
-            ++met[ObjectDistributionUtil::GetRandomObject(*list, &stream)->gameObject->name];
+        const int level = RGGameProcess::Inst()->this_index = 1 + i % 15;
+        BattleData::data().levelIndex = level - 1;
+        for (const auto* list : {&map->room_chest_distributions, &map->room_special_distributions}) {
+            const std::string& name = ObjectDistributionUtil::GetRandomObject(*list, &stream)->gameObject->name;
+            ++met[name];
+            // What lies behind a rift takes the next level's place, which must not be a boss's.
+            ASSERT_TRUE(!name.starts_with("room_rift") || level % 5 == 2 || level % 5 == 3) << name << " in level " << level;
+        }
     }
     for (const auto* list : {&map->room_chest_distributions, &map->room_special_distributions})
         for (const ObjectDistribution& entry : *list) {

@@ -246,8 +246,17 @@ void PhysicsWorld::RemoveFromSpace(Shape* shape) {
         cpBodyFree(solid->hard);
         solid->hard = nullptr;
     }
+    // The space's grid keeps an entry for each static shape that has gone, until a body comes by. What bobs in a quiet corner would
+    // leave one in every frame, and all of them are walked through whenever it is filed again.
+    if (!shape->solid && ++stale_entries > 1000 + hard_shapes) {
+        cpSpaceReindexStatic(space);
+        stale_entries = 0;
+    }
     // A new space begins to count anew: the same scene then moves the same way again.
-    if (--hard_shapes == 0) cpSpaceFree(std::exchange(space, nullptr));
+    if (--hard_shapes == 0) {
+        cpSpaceFree(std::exchange(space, nullptr));
+        stale_entries = 0;
+    }
 }
 
 }  // namespace engine

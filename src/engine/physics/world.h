@@ -142,6 +142,7 @@ private:
     std::unordered_set<std::pair<std::uint64_t, std::uint64_t>, PairHash> ignored;
     cpSpace* space = nullptr;
     int hard_shapes = 0;
+    int stale_entries = 0;  // static shapes that were removed since the space's grid was built
 };
 
 }  // namespace engine

@@ -1,37 +1,81 @@
 #!/bin/sh
-# Lets the monkey loose on a rich saved game of its own, without a screen.
+# Lets the monkey loose on saved games of its own, without a screen.
 #
-#   ./monkey play [SEEDS] [MINUTES]   random touches, keys and pad buttons: MINUTES (else 60) of game time on SEEDS (else 20) seeds
+#   ./monkey play [SEEDS] [MINUTES]   random touches, keys and pad buttons on SEEDS (else 20) seeds: a first start from an empty folder,
+#                                     then MINUTES (else 60) of game time with a rich saved game, over several launches
 #   ./monkey kills [KILLS]            kills it KILLS (else 100) times, and compares what each next start finds with what was owned
 #
-# Seeds that end in 0 to 4 play the builds for other channels.
+# Seeds that end in 0 to 4 play the builds for other channels. Three of four have a server of their own, on the loopback.
 # It ends with 1 after a crash, a logged error, a screen without a way out, negative gems, or anything lost or gained by a kill.
-# FIRST=21 begins with another seed, JOBS=2 is how many play at once, OUT the folder of their logs, GAME a program that is built already.
+# FIRST=21 begins with another seed, JOBS=2 is how many play at once, OUT the folder of their logs and saved games, GAME a program that
+# is built already, MORE=--verbose further options for it.
 [ -z "$BUILD" ] || BUILD=$(realpath -m "$BUILD")
 [ -z "$OUT" ] || OUT=$(realpath -m "$OUT")
 [ -z "$GAME" ] || GAME=$(realpath -m "$GAME")
+
+StartServer() {
+    "$(dirname "$GAME")/duskward-server" "$files/server" --listen 127.0.0.1:0 --channel-accounts "$@" >"$files/server.log" 2>&1 &
+    server=$!
+    trap 'kill $server' EXIT
+    trap 'exit 1' INT TERM
+    until [ -f "$files/server/client.json" ]; do kill -0 $server && sleep .1 || return 1; done
+}
+
+# Launch follows launch until the seconds are over: the monkey may quit, and the server's news and limits come with the second.
+Play() {
+    mode=$1 left=$2
+    while [ "$left" -gt 0 ]; do
+        launch=$((launch + 1))
+        set -- --headless --autoplay --mode "$mode" --files "$files" --seed $((seed * 1000 + launch))
+        set -- "$@" --until $((left > 1200 ? 20 : (left + 59) / 60))
+        [ $((launch % 2)) = 0 ] || set -- "$@" --sturdy
+        [ -z "$channel" ] || set -- "$@" --channel "$channel"
+        [ -z "$server" ] || set -- "$@" --server "$files/server/client.json"
+        echo "Launch: $*" >>"$log"
+        nice -n 19 "$GAME" "$@" $MORE >>"$log" 2>&1 || return 1
+        played=$(tail -n 5 "$log" | sed -n 's/^The monkey has played for \([0-9]*\) seconds.*/\1/p')
+        [ -n "$played" ] || return 1
+        left=$((left - played - 1))
+    done
+}
+
+OneSeed() {
+    seed=$1 files=$OUT/$1 log=$OUT/$1.log launch=0 server=
+    channel=$(echo plain bazaar overseas wallets pellmar | cut -d " " -f $((seed % 10 + 1)))
+    rm -rf "$files" "$log" && mkdir -p "$files" || return 1
+    case $((seed % 4)) in
+    0) StartServer --limits ;;
+    1) StartServer ;;
+    2) StartServer --confirm-mail ;;
+    esac && Play poor-monkey $((MINUTES * 10)) && Play monkey $((MINUTES * 60))
+}
+
 case $1 in
 play | kills) ;;
+seed)
+    OneSeed "${2:?}" && echo "seed $2: good" && exit
+    echo "seed $2: NOT GOOD, see $log; once more: FIRST=$2 MORE=--verbose ./monkey play 1 $MINUTES"
+    exit 1
+    ;;
 *) sed -n '2,/^[^#]/ s/^# \{0,1\}//p' "$0"; exit 2 ;;
 esac
 cd "$(dirname "$0")" && . ./.ci/build.sh
 
 if [ "$1" = kills ]; then
-    Build flow-tests content >&2 || exit 1
-    KILLS=${2:-100} SECONDS_A_LIFE=150 exec "$BUILD/flow-tests" --gtest_filter='Kills.*'
+    Build flow-tests duskward-server content >&2 || exit 1
+    KILLS=${2:-100} SECONDS_A_LIFE=150 SERVER=1 exec "$BUILD/flow-tests" --gtest_filter='Kills.LoseNothing*'
 fi
 
-[ -n "$GAME" ] || Build duskward content >&2 || exit 1
+[ -n "$GAME" ] || Build duskward duskward-server content >&2 || exit 1
 : "${GAME:=$BUILD/duskward}" "${OUT:=$BUILD/monkey}" "${JOBS:=$(nproc)}" "${FIRST:=1}"
-mkdir -p "$OUT" || exit 1
-seq "$FIRST" $((FIRST + ${2:-20} - 1)) | GAME=$GAME OUT=$OUT MINUTES=${3:-60} xargs -P "$JOBS" -L 1 sh -c '
-    words="--headless --autoplay --mode monkey --scene Title --seed $0 --until $MINUTES"
-    [ $(($0 % 2)) = 1 ] || words="$words --sturdy"
-    channel=$(echo plain bazaar overseas wallets pellmar | cut -d " " -f $(($0 % 10 + 1)))
-    [ -z "$channel" ] || words="$words --channel $channel"
-    if nice -n 19 "$GAME" $words >"$OUT/$0.log" 2>&1 && grep -q "^The monkey has played" "$OUT/$0.log"; then
-        echo "seed $0: good"
-    else
-        echo "seed $0: NOT GOOD, see $OUT/$0.log; once more: ./play $words --verbose"
-        exit 1
-    fi' || exit 1
+seeds=$(seq "$FIRST" $((FIRST + ${2:-20} - 1)))
+echo "$seeds" | GAME=$GAME OUT=$OUT MINUTES=${3:-60} xargs -P "$JOBS" -L 1 ./monkey seed
+result=$?
+for seed in $seeds; do cat "$OUT/$seed.log"; done | awk '
+    /^Visits:/ { for (i = 2; i < NF; i += 2) visits[$i] += $(i + 1) }
+    /^Windows:/ { for (i = 2; i <= NF; ++i) ++windows[$i] }
+    END {
+        for (place in visits) print "visits:", place, visits[place]
+        for (window in windows) print "launches that touched:", window, windows[window]
+    }' | sort
+[ $result = 0 ]

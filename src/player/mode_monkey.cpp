@@ -1,5 +1,7 @@
 #include <cstdio>
 
+#include "engine/net/threads.h"
+#include "game/account/login_api.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
@@ -26,12 +28,14 @@
 #include "game/screens/title/title.h"
 #include "game/sdk/bridge/bridge_window.h"
 #include "player/monkey.h"
+#include "player/paperwork.h"
 #include "player/player.h"
 
 namespace {
 
 constexpr int longest_stay = 300;    // seconds in one scene; then it looks for the way out, by fingers alone ...
 constexpr int longest_search = 300;  // ... and must have found it so much later
+constexpr int rich_room = 8;          // the hero room's level in a rich game, at least
 constexpr std::int64_t day = 24 * 60 * 60 * 1000;
 
 // Somebody who has played for months. Where little is left to buy, few prices are tried: some own less, and some are short of gems.
@@ -42,6 +46,8 @@ void MakeRichGame(Monkey& monkey) {
     monkey.OneIn(3) ? tool.UnlockRoom() : tool.UnlockAllHeroPet();
     RGSaveManager::Inst()->Init();  // they have wiped its version, too
     if (monkey.OneIn(2)) tool.UnlockAllSkin(), tool.HeroMaxLevel(), tool.UnlockHeroSecondSkill();
+    PlayerSaveData::room_level = rich_room + monkey.Below(3);
+    if (monkey.OneIn(3)) ItemData::data().roomDecorateDic.clear();
     StatisticData::data().SetEventCount("pass", 1, true);
     tool.GetAllWeapon();
     tool.GetAllBlueprints();
@@ -52,11 +58,21 @@ void MakeRichGame(Monkey& monkey) {
     PlayerSaveData::Save();
 }
 
-// Random hands alone would never leave the first room: between their fits come errands, and spells of the scripted player.
+// It stands in the scene, and goes with it: also where one of the same name follows.
+class MonkeyPerch : public Behaviour {
+public:
+    std::function<void()> on_quit;
+    void WhenQuit() override { on_quit(); }
+};
+
+// Random hands alone would never leave the first room: between their fits come errands, spells of the scripted player, and calm spells
+// in which it tries what it knows least.
 // --until counts minutes. It ends with 1 after a logged error, a debt, or a screen without a way out.
 class MonkeyBusiness : public PlayedMode {
 public:
+    MonkeyBusiness() { HeldAnswers::Begin(); }
     ~MonkeyBusiness() override { OffLog(listener); }
+    bool UsesSavedGames() const override { return true; }  // without a screen there are none but those that --files names
     bool Aimless() const override { return true; }
     int Reached() const override { return 0; }
     bool Screen(CodePlayer& player) override;
@@ -64,10 +80,12 @@ public:
     void Play(CodePlayer& player, const Ref<RGController>& hero) override;
 
 private:
-    enum Mood { wild, on_errand, sane };
+    enum Mood { wild, on_errand, sane, curious };
 
     void Begin();
-    void Arrive();
+    void Arrive(CodePlayer& player);
+    void HearServer();
+    bool ByItself() const { return mood == wild || mood == curious; }  // the scripted player's hands rest
     void KeepGoing();
     void ChangeMood(CodePlayer& player);
     void ChooseErrand(const Ref<RGController>& hero);
@@ -79,35 +97,52 @@ private:
 
     std::optional<Monkey> monkey;
     Mood mood = wild;
-    double mood_ends = 0, stay_ends = 0;
+    double mood_ends = 0, stay_ends = 0, silence_ends = 0;
     Ref<Object> errand;
-    Ref<Object> stage;  // goes with the scene, also where one of the same name follows
+    Ref<MonkeyPerch> perch;
     std::map<std::string, int> visits;
-    std::set<std::string> errors, windows;
+    std::set<std::string> errors;
     int listener = 0;
+    bool reported = false;
+};
+
+// It begins with nothing: the consent, the story and the tutorial are before it.
+class PoorMonkey : public MonkeyBusiness {
+public:
+    bool Newcomer() const override { return true; }
 };
 
 bool MonkeyBusiness::Screen(CodePlayer& player) {
     if (!Application::Headless() || RGNetWorkManager::lanWithoutScreen)
         return player.End(2, "The monkey plays only with --headless, and never with --lan."), true;
-    if (!monkey && Scene::Name() != "Title") return false;
     if (!monkey) Begin();
-    if (!stage) Arrive();
+    if (!perch) Arrive(player);
     if (const std::string fault = Fault(); !fault.empty() || Time::Real() >= player.until * 60.) return Report(player, fault), true;
 
+    HearServer();
     monkey->Frame();
-    if (Time::Frame() % 30 == 0 && RGUIWindow::AnyOpen())
-        for (const Ref<RGUIWindow>& window : FindAllOfType<RGUIWindow>())
-            if (window->awake) windows.insert(window->Name().substr(0, window->Name().find('(')));
     if (!StayInside()) return player.hands.LetGo(), true;
     if (Time::Real() > stay_ends) return player.hands.LetGo(), monkey->TapAbout(), true;
     KeepGoing();
     // What an errand has opened is there to be played with.
-    const bool asked = mood != wild && RGUIWindow::AnyOpen() && (mood == on_errand || monkey->OneIn(20));
-    if (asked) player.hands.LetGo(), mood = wild, mood_ends = Time::Real() + 2 + monkey->Below(12);
+    if (!ByItself() && RGUIWindow::AnyOpen() && (mood == on_errand || monkey->OneIn(20))) {
+        player.hands.LetGo();
+        mood = monkey->OneIn(2) ? wild : curious;
+        mood_ends = Time::Real() + 2 + monkey->Below(12);
+    }
     if (Time::Real() >= mood_ends) ChangeMood(player);
     if (mood == wild) monkey->Fidget();
-    return mood == wild;
+    if (mood == curious) monkey->Explore();
+    return ByItself();
+}
+
+// Answers take a third of a second or so, and now and then longer than any window waits.
+void MonkeyBusiness::HearServer() {
+    AwaitWorkAside();
+    if (!LoginApi::HasServer() || Time::Real() < silence_ends || !monkey->OneIn(20)) return;
+    if (monkey->OneIn(600)) silence_ends = Time::Real() + 20, monkey->Note("hears nothing of the server for a while");
+    if (monkey->OneIn(100)) Paperwork::OpenLetter(*monkey);
+    HeldAnswers::Deliver();
 }
 
 void MonkeyBusiness::Begin() {
@@ -117,26 +152,30 @@ void MonkeyBusiness::Begin() {
         std::printf("%sIn %s: %s\n", monkey->Trail().c_str(), Scene::Name().c_str(), std::string(text).c_str());
         std::fflush(stdout);
     });
-    if (PlayerSaveData::room_level == 0) MakeRichGame(*monkey);
 }
 
-void MonkeyBusiness::Arrive() {
-    stage = Object::Make("monkey");
-    stay_ends = Time::Real() + 20 + monkey->Below(Scene::Name() == "Title" ? 1 : longest_stay - 20);
-    mood = Scene::Name() == "Title" || monkey->OneIn(3) ? wild : sane;
+void MonkeyBusiness::Arrive(CodePlayer& player) {
+    perch = Object::Make("monkey")->Add<MonkeyPerch>();
+    perch->on_quit = [this, &player] { Report(player, ""); };
+    const bool at_title = Scene::Name() == "Title", first_time = !visits.contains("Title");
+    if (at_title && first_time && !Newcomer() && PlayerSaveData::room_level < rich_room) MakeRichGame(*monkey);
+    stay_ends = Time::Real() + 20 + monkey->Below(at_title ? 1 : longest_stay - 20);
+    mood = at_title || monkey->OneIn(3) ? wild : sane;
     mood_ends = Time::Real() + monkey->Below(15);
+    // The way to an account is long.
+    if (at_title && LoginApi::HasServer() && (first_time || monkey->OneIn(4))) mood = curious, mood_ends = stay_ends = Time::Real() + 150;
     if (mood != wild) monkey->LetGo();
     const std::string place = Scene::Name() == "Scene_Game" ? NameOf(BattleData::data().gameMode) : Scene::Name();
     ++visits[place];
     monkey->Note("comes to " + place);
-    if (Scene::Name() == "Title" && monkey->OneIn(4)) Time::FixClock(Time::Clock() + day);
+    if (at_title && monkey->OneIn(4)) Time::FixClock(Time::Clock() + day);
 }
 
 // Without this it would spend its time on the way to the title, two presses from any pause, or before a hero that it can't pay for.
 void MonkeyBusiness::KeepGoing() {
     if (const Ref<UICanvas> hud = UICanvas::GetInstance(); hud && hud->IsWindowPauseAwake())
-        if (mood != wild || hud->ui_window_pause->btn_bar2->Active()) hud->HideWindowPause();
-    if (mood == wild || Scene::Name() != "HeroRoom" || Time::Frame() % 150) return;
+        if (!ByItself() || hud->ui_window_pause->btn_bar2->Active()) hud->HideWindowPause();
+    if (ByItself() || Scene::Name() != "HeroRoom" || Time::Frame() % 150) return;
     if (const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>(); choice && choice->awake)
         if (const Ref<Object> first = choice->Find("choices/c1")) first->Get<Selectable>()->Submit();
 }
@@ -145,8 +184,13 @@ void MonkeyBusiness::ChangeMood(CodePlayer& player) {
     player.hands.LetGo();
     const bool was_there = errand && CharacterDebug::Hero() && Distance(errand->Position(), CharacterDebug::Hero()->Position()) < 3;
     errand = nullptr;
-    mood = was_there ? wild : mood != wild ? Mood(monkey->Below(3)) : monkey->OneIn(2) ? on_errand : sane;
-    mood_ends = Time::Real() + 1 + monkey->Below(mood == wild ? 6 : 25);
+    if (was_there)
+        mood = monkey->OneIn(2) ? wild : curious;
+    else if (Scene::Name() == "HeroRoom" && !monkey->OneIn(4))
+        mood = on_errand;
+    else
+        mood = !ByItself() ? Mood(monkey->Below(4)) : monkey->OneIn(2) ? on_errand : sane;
+    mood_ends = Time::Real() + 1 + monkey->Below(ByItself() ? 6 : 25);
     if (mood != wild) monkey->LetGo();
     if (mood == sane && monkey->OneIn(4)) Spoil();
 }
@@ -184,7 +228,7 @@ void MonkeyBusiness::ChooseErrand(const Ref<RGController>& hero) {
         if (goes_out ? way_out : usable && (at_home || Distance(thing->Position(), hero->Position()) < 20)) things.push_back(thing);
     }
     if (things.empty()) return;
-    errand = monkey->Any(things);
+    errand = monkey->LeastKnown(things);
     if (const Ref<RoomDoorEnter> portal = FindOfType<RoomDoorEnter>(); portal && goes_out && monkey->OneIn(3)) errand = portal->object();
     if (const Ref<BossrushDoorEnter> granted = FindOfType<BossrushDoorEnter>(); granted && monkey->OneIn(2)) errand = granted->object();
     monkey->Note("goes to " + errand->Path());
@@ -214,22 +258,27 @@ bool MonkeyBusiness::StayInside() {
 }
 
 std::string MonkeyBusiness::Fault() const {
+    if (Time::Real() > stay_ends + longest_search) return "No finger finds a way out of " + Scene::Name();
+    if (!visits.contains("Title")) return {};  // the saved game has not been read yet
     if (const int gems = RGSaveManager::Inst()->GetGem(); gems < 0) return "It has " + std::to_string(gems) + " gems";
     if (const int coins = RGGameProcess::Inst()->coin_value; coins < 0) return "It has " + std::to_string(coins) + " coins";
-    if (Time::Real() > stay_ends + longest_search) return "No finger finds a way out of " + Scene::Name();
     return {};
 }
 
 void MonkeyBusiness::Report(CodePlayer& player, const std::string& fault) {
+    if (std::exchange(reported, true)) return;
     std::printf("Visits:");
     for (const auto& [place, count] : visits) std::printf(" %s %d", place.c_str(), count);
     std::printf("\nWindows:");
-    for (const std::string& window : windows) std::printf(" %s", window.c_str());
+    for (const std::string& window : monkey->windows) std::printf(" %s", window.c_str());
     std::printf("\n");
     if (!fault.empty()) return player.End(1, monkey->Trail() + fault + " (--at " + std::to_string(int(Time::Real())) + ").");
-    player.End(ErrorsLogged() > 0, "The monkey has played for " + std::to_string(player.until) + " minutes.");
+    const std::string how = World::Quitting() ? ", and has quit." : ".";
+    player.End(ErrorsLogged() > 0, "The monkey has played for " + std::to_string(int(Time::Real())) + " seconds" + how);
 }
 
-const bool known = PlayedMode::Add<MonkeyBusiness>("monkey");
+const bool known = PlayedMode::Add<MonkeyBusiness>("monkey") && PlayedMode::Add<PoorMonkey>("poor-monkey");
 
 }  // namespace
+
+CLASS(MonkeyPerch, Behaviour) {}

@@ -2,10 +2,30 @@
 
 #include <cstdio>
 
+#include "game/screens/common/window.h"
 #include "player/hands.h"
+#include "player/paperwork.h"
 
 static constexpr int first_finger = 5, fingers = 3;  // the others are the scripted player's
 static constexpr std::size_t trail_length = 12;
+
+static std::vector<Ref<Object>> ControlsInReach() {
+    std::vector<Ref<Object>> controls;
+    for (const Ref<Selectable>& control : FindAllOfType<Selectable>()) {
+        const Ref<Object> hit = control->Usable() && control->Get<Place>() ? Interface::At(Hands::Middle(*control)) : nullptr;
+        if (hit && hit->IsChildOf(control->object())) controls.push_back(control->object());
+    }
+    return controls;
+}
+
+// The rows of a list, and the booths of an aisle, are all of one kind.
+static std::string KindOf(const Ref<Object>& thing) {
+    std::string path = thing->Path();
+    std::erase_if(path, [](unsigned char letter) { return std::isdigit(letter); });
+    return path;
+}
+
+static bool IsWindow(const Ref<Object>& thing) { return thing->Get<RGUIWindow>() || thing->name.starts_with("win") || thing->Find("shade"); }
 
 void Monkey::Frame() {
     for (Held& each : held) each.on(--each.frames > 0);
@@ -38,6 +58,23 @@ void Monkey::TapAbout() {
     rest = 10 + Below(30);
 }
 
+void Monkey::Explore() {
+    if (rest > 0) return;
+    rest = 10 + Below(40);
+    const std::vector<Ref<Object>> controls = ControlsInReach();
+    if (controls.empty()) return;
+    if (!OneIn(4)) Paperwork::FillIn(*this, controls);
+    Tap(OneIn(5) ? Any(controls) : LeastKnown(controls), 1 + Below(4));
+}
+
+Ref<Object> Monkey::LeastKnown(const std::vector<Ref<Object>>& things) {
+    std::map<int, std::vector<Ref<Object>>> by_times;
+    for (const Ref<Object>& thing : things) by_times[known[KindOf(thing)]].push_back(thing);
+    const Ref<Object> chosen = Any(by_times.begin()->second);
+    ++known[KindOf(chosen)];
+    return chosen;
+}
+
 void Monkey::Note(const std::string& deed) {
     char when[32];
     std::snprintf(when, sizeof when, "%9.2f s  ", Time::Real());
@@ -68,15 +105,16 @@ void Monkey::Touch(Vec2 at, Vec2 drift, int frames, const std::string& what) {
     Hold("finger " + std::to_string(finger), frames, [=](bool down) mutable { Input::PutFinger(finger, at += drift, down); });
 }
 
+void Monkey::Tap(const Ref<Object>& control, int frames) {
+    for (Ref<Object> above = control->Parent(); above; above = above->Parent())
+        if (IsWindow(above)) windows.insert(above->name.substr(0, above->name.find('(')));
+    Touch(Hands::Middle(*control->Get<Selectable>()), {}, frames, control->Path());
+}
+
 void Monkey::TapControl() {
-    std::vector<Ref<Selectable>> controls = FindAllOfType<Selectable>();
-    std::erase_if(controls, [](const Ref<Selectable>& control) {
-        const Ref<Object> hit = control->Usable() && control->Get<Place>() ? Interface::At(Hands::Middle(*control)) : nullptr;
-        return !hit || !hit->IsChildOf(control->object());
-    });
-    if (controls.empty() || OneIn(8)) return Touch(Anywhere(), {}, Lasting(), "the screen");
-    const Ref<Selectable> control = Any(controls);
-    Touch(Hands::Middle(*control), {}, Lasting(), control->object()->Path());
+    const std::vector<Ref<Object>> controls = ControlsInReach();
+    const int frames = Lasting();
+    controls.empty() || OneIn(8) ? Touch(Anywhere(), {}, frames, "the screen") : Tap(Any(controls), frames);
 }
 
 void Monkey::Swipe() {

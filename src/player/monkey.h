@@ -3,6 +3,7 @@
 
 #include <deque>
 #include <random>
+#include <set>
 
 #include "game/game.h"
 
@@ -13,12 +14,15 @@ public:
     void Frame();     // lets go of what has been held long enough, and moves fingers on
     void Fidget();    // now and then does something: anything
     void TapAbout();  // now and then taps a control: all that somebody without keys can do
+    void Explore();   // now and then taps the control that it knows least, after filling in whatever form is there
     void LetGo();
 
     int Below(int count) { return int(dice() % std::uint32_t(count)); }
     bool OneIn(int count) { return Below(count) == 0; }
     template <class List> auto Any(const List& list) { return std::data(list)[Below(int(std::size(list)))]; }
+    Ref<Object> LeastKnown(const std::vector<Ref<Object>>& things);  // it knows that one better from now on
 
+    std::set<std::string> windows;  // in which it has touched a control
     void Note(const std::string& deed);
     std::string Trail() const;  // its last deeds, a line each
 
@@ -33,6 +37,7 @@ private:
     Vec2 Anywhere();
 
     void Touch(Vec2 at, Vec2 drift, int frames, const std::string& what);
+    void Tap(const Ref<Object>& control, int frames);
     void TapControl();
     void Swipe();
     void PressKey();
@@ -45,4 +50,5 @@ private:
     std::vector<Held> held;
     int rest = 0;  // frames until the next deed
     std::deque<std::string> trail;
+    std::map<std::string, int> known;  // how often it has chosen each kind of thing
 };

@@ -11,10 +11,13 @@
 #include <condition_variable>
 #include <cstdio>
 #include <filesystem>
+#include <future>
 #include <mutex>
 #include <thread>
 #include <utility>
 #include <vector>
+
+#include "engine/net/threads.h"
 
 namespace engine {
 
@@ -329,14 +332,31 @@ public:
     }
 };
 
+using Delivery = std::function<void()>;
+bool holding = false;
+std::vector<std::future<Delivery>> held;
+
+// How an answer gets from the network's thread to the game.
+std::function<void(Delivery)> WayBack() {
+    if (!holding) return RunOnMain;
+    const auto promise = std::make_shared<std::promise<Delivery>>();
+    held.push_back(promise->get_future());
+    return [promise](Delivery delivery) { promise->set_value(std::move(delivery)); };
+}
+
 }  // namespace
+
+void HeldAnswers::Begin() { holding = true; }
+void HeldAnswers::Deliver() {
+    for (std::future<Delivery>& each : std::exchange(held, {})) RunOnMain(each.get());
+}
 
 std::shared_ptr<WebCall> Send(WebRequest request, std::function<void(const WebAnswer&)> done) {
     auto call = std::make_shared<Call>();
     call->transfer->request = std::move(request);
     // The call keeps itself until it is answered, also if nobody holds it any more.
-    call->transfer->finished = [call, done = std::move(done)](Transfer& transfer) mutable {
-        RunOnMain([call = std::move(call), done = std::move(done), answer = std::move(transfer.answer)]() mutable {
+    call->transfer->finished = [call, done = std::move(done), bring = WayBack()](Transfer& transfer) mutable {
+        bring([call = std::move(call), done = std::move(done), answer = std::move(transfer.answer)]() mutable {
             if (call->over) return;
             call->answer = std::move(answer);
             call->over = true;

@@ -190,6 +190,14 @@ TEST_F(DefenceRun, AWaveShutsTheHallAndIsClearedOnlyAfterItsLastFoe) {
     EXPECT_EQ(scene->game_state, RGGameSceneManager::idle);
 }
 
+TEST_F(DefenceRun, WhoeverQuitsAfterAFallIsPaidForTheWaveThatItCameIn) {
+    RGGameProcess::Inst()->SetUpPlayerInfo();  // as when the first wave is beaten
+    CountDownTo(2);
+    hero->Dead({});
+    ASSERT_TRUE(EndedRun::Restore());
+    EXPECT_EQ(record().waveIndex, 2);
+}
+
 TEST_F(DefenceRun, TheFoeThatBreaksTheStoneClearsNoWave) {
     StopTheClock();
     record().baseHp = 1;

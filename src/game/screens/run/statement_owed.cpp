@@ -9,9 +9,10 @@
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_util.h"
+#include "game/modes/defence_mode_data.h"
 #include "game/workshop/gain_windows.h"
 
-RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, found); }
+RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, found, wave); }
 
 static constexpr StoredText ended_run{"ended_run"};
 static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"};
@@ -23,6 +24,7 @@ void EndedRun::Remember(const Ref<Object>& by) {
     EndedRun run{process->this_index, process->coin_value, process->kill_count, 0, before ? before->ended_by : "", process->got_pickable};
     run.time = PlayerSaveData::game_time + float(Time::Now()) - process->start_time;
     if (const Ref<RGEController> foe = by ? by->GetInParents<RGEController>(true) : nullptr) run.ended_by = foe->enemy_id;
+    if (const auto& defence = BattleData::data().defenceMode) run.wave = defence->waveIndex;
     ended_run = JsonUtil::ToJson(run);
 }
 
@@ -44,6 +46,10 @@ bool EndedRun::Restore() {
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     process->LoadSavedGame();
     if (BattleData::data().isNewGame) return Forget(), false;  // its file is gone
+    if (const auto& defence = BattleData::data().defenceMode; defence && run->wave > defence->waveIndex) {
+        defence->waveIndex = run->wave;
+        BattleData::Save();  // it may be read again before the statement
+    }
     process->this_index = run->level;
     process->coin_value = run->coins;
     process->kill_count = run->kills;

@@ -12,6 +12,7 @@ struct EndedRun {
     float time = 0;                   // played, in seconds
     std::string ended_by;             // the foe's id, which is also its name's term
     std::vector<PickableInfo> found;  // on the last level; not the player's yet
+    int wave = 0;                     // of a defence, whose saved run knows only the last one that was beaten
 
     static void Remember(const Ref<Object>& ended_by = {});  // the run as it stands now; who ended it stays
     static void Forget();

@@ -20,6 +20,16 @@ const char* AnswerTo(const std::string& row, const Person& person) {
     return row == "bar_name" ? person.name : row == "bar_id" ? person.number : nullptr;
 }
 
+// Of the panel that comes with a server's limits: it brings the night and the end of the day's time near.
+const char* AnswerToPanel(const std::string& field, Monkey& monkey) {
+    static const std::map<std::string, std::array<const char*, 3>> answers = {{"in_today", {"0", "3400", "11000"}},
+                                                                              {"in_month", {"0", "199", "400"}},
+                                                                              {"hour", {"9", "15", "23"}},
+                                                                              {"minute", {"0", "30", "59"}},
+                                                                              {"second", {"0", "30", "59"}}};
+    return answers.contains(field) ? monkey.Any(answers.at(field)) : nullptr;
+}
+
 }  // namespace
 
 void Paperwork::FillIn(Monkey& monkey, const std::vector<Ref<Object>>& controls) {
@@ -27,7 +37,9 @@ void Paperwork::FillIn(Monkey& monkey, const std::vector<Ref<Object>>& controls)
     bool filled = false;
     for (const Ref<Object>& control : controls) {
         const Ref<InputField> field = control->Get<InputField>();
-        if (const char* answer = field ? AnswerTo(control->Parent()->name, person) : nullptr) field->Set(answer), filled = true;
+        if (!field) continue;
+        for (const char* answer : {AnswerTo(control->Parent()->name, person), AnswerToPanel(control->name, monkey)})
+            if (answer) field->Set(answer), filled = true;
     }
     if (!filled) return;
     monkey.Note(std::string("fills in the form as ") + person.address);

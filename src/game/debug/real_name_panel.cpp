@@ -42,10 +42,12 @@ bool CornerIsTapped() {
     return touch.phase == Touch::began && touch.position.x <= corner && float(Screen::Height()) - touch.position.y <= corner;
 }
 
-int NumberIn(const Ref<InputField>& field, int least = INT_MIN, int most = INT_MAX) {
+// None after a slip of the finger, which is told in the log.
+std::optional<int> NumberIn(const Ref<InputField>& field, int least = INT_MIN, int most = INT_MAX) {
     const std::optional<int> number = WholeNumber(Trimmed(field->text));
-    if (!number || *number < least || *number > most) throw std::runtime_error("\"" + field->text + "\" is no number for " + field->Name());
-    return *number;
+    if (number && *number >= least && *number <= most) return number;
+    LogWarning("\"" + field->text + "\" is no number for " + field->Name());
+    return std::nullopt;
 }
 
 void Show(const Ref<Text>& label, const char* term, const std::string& value) {
@@ -64,20 +66,25 @@ void WindowDebugRealName::EveryFrame() {
 }
 
 void WindowDebugRealName::SetTodayTime() {
-    RealNameUtil::SetThisDayTime(NumberIn(in_tody_time));
+    const std::optional<int> seconds = NumberIn(in_tody_time);
+    if (!seconds) return;
+    RealNameUtil::SetThisDayTime(*seconds);
     GameTimeCounter::thisDayTime = RealNameUtil::ThisDayTime();
     Show(tody_time, "limits_panel/today", std::to_string(GameTimeCounter::thisDayTime));
     Log("SetTodayTime: " + std::to_string(GameTimeCounter::thisDayTime));
 }
 
 void WindowDebugRealName::SetPMonthCount() {
-    RealNameUtil::SetPurchaseThisMonth(NumberIn(in_pmonth_count));
+    const std::optional<int> spent = NumberIn(in_pmonth_count);
+    if (!spent) return;
+    RealNameUtil::SetPurchaseThisMonth(*spent);
     Log("SetPMonthCount: " + std::to_string(RealNameUtil::PurchaseThisMonth()));
 }
 
 void WindowDebugRealName::SetTime() {
     DateTime& now = NetTime::Time();
-    now = DateTime{now.year, now.month, now.day, NumberIn(in_h, 0, 23), NumberIn(in_m, 0, 59), NumberIn(in_s, 0, 59)};
+    const std::optional<int> hour = NumberIn(in_h, 0, 23), minute = NumberIn(in_m, 0, 59), second = NumberIn(in_s, 0, 59);
+    if (hour && minute && second) now = DateTime{now.year, now.month, now.day, *hour, *minute, *second};
 }
 
 void WindowDebugRealName::ClearResetTime() {

@@ -223,9 +223,11 @@ TEST_F(UnderLimits, TheTestersPanelOpensInTheCornerAndSetsNothingFromBadInput) {
     Tap(panel->Find("set_today"));
     EXPECT_EQ(GameTimeCounter::thisDayTime, 4000);
     EXPECT_EQ(Words(panel->Find("today")), "Played (s): 4000");
+    const int errors = ErrorsLogged();
     type("hour", "22"), type("minute", "5"), type("second", "x");
     Tap(panel->Find("set_clock"));
     EXPECT_EQ(Words(panel->Find("clock")), "15:0:0");
+    EXPECT_EQ(ErrorsLogged(), errors) << "a slip of the finger is no fault of the game";
     type("second", "7");
     Tap(panel->Find("set_clock"));
     EXPECT_EQ(NetTime::Time(), DateTime::Parse("2026-03-11 22:05:07"));

@@ -16,7 +16,7 @@
 StartServer() {
     "$(dirname "$GAME")/duskward-server" "$files/server" --listen 127.0.0.1:0 --channel-accounts "$@" >"$files/server.log" 2>&1 &
     server=$!
-    trap 'kill $server' EXIT
+    trap 'kill $server 2>/dev/null' EXIT
     trap 'exit 1' INT TERM
     until [ -f "$files/server/client.json" ]; do kill -0 $server && sleep .1 || return 1; done
 }

@@ -35,7 +35,7 @@ namespace {
 
 constexpr int longest_stay = 300;    // seconds in one scene; then it looks for the way out, by fingers alone ...
 constexpr int longest_search = 300;  // ... and must have found it so much later
-constexpr int rich_room = 8;          // the hero room's level in a rich game, at least
+constexpr int rich_room = 8;         // the hero room's level in a rich game, at least
 constexpr std::int64_t day = 24 * 60 * 60 * 1000;
 
 // Somebody who has played for months. Where little is left to buy, few prices are tried: some own less, and some are short of gems.
@@ -103,6 +103,7 @@ private:
     std::map<std::string, int> visits;
     std::set<std::string> errors;
     int listener = 0;
+    bool stays = false;  // in this scene: it gets no pause
     bool reported = false;
 };
 
@@ -160,10 +161,11 @@ void MonkeyBusiness::Arrive(CodePlayer& player) {
     const bool at_title = Scene::Name() == "Title", first_time = !visits.contains("Title");
     if (at_title && first_time && !Newcomer() && PlayerSaveData::room_level < rich_room) MakeRichGame(*monkey);
     stay_ends = Time::Real() + 20 + monkey->Below(at_title ? 1 : longest_stay - 20);
+    stays = !monkey->OneIn(4);
     mood = at_title || monkey->OneIn(3) ? wild : sane;
     mood_ends = Time::Real() + monkey->Below(15);
     // The way to an account is long.
-    if (at_title && LoginApi::HasServer() && (first_time || monkey->OneIn(4))) mood = curious, mood_ends = stay_ends = Time::Real() + 150;
+    if (at_title && LoginApi::HasServer() && monkey->OneIn(first_time ? 2 : 8)) mood = curious, mood_ends = stay_ends = Time::Real() + 150;
     if (mood != wild) monkey->LetGo();
     const std::string place = Scene::Name() == "Scene_Game" ? NameOf(BattleData::data().gameMode) : Scene::Name();
     ++visits[place];
@@ -174,7 +176,7 @@ void MonkeyBusiness::Arrive(CodePlayer& player) {
 // Without this it would spend its time on the way to the title, two presses from any pause, or before a hero that it can't pay for.
 void MonkeyBusiness::KeepGoing() {
     if (const Ref<UICanvas> hud = UICanvas::GetInstance(); hud && hud->IsWindowPauseAwake())
-        if (!ByItself() || hud->ui_window_pause->btn_bar2->Active()) hud->HideWindowPause();
+        if (stays || !ByItself() || hud->ui_window_pause->btn_bar2->Active()) hud->HideWindowPause();
     if (ByItself() || Scene::Name() != "HeroRoom" || Time::Frame() % 150) return;
     if (const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>(); choice && choice->awake)
         if (const Ref<Object> first = choice->Find("choices/c1")) first->Get<Selectable>()->Submit();
@@ -219,7 +221,7 @@ void MonkeyBusiness::Play(CodePlayer& player, const Ref<RGController>& hero) {
 }
 
 void MonkeyBusiness::ChooseErrand(const Ref<RGController>& hero) {
-    const bool at_home = Scene::Name() == "HeroRoom", goes_out = at_home && monkey->OneIn(7);
+    const bool at_home = Scene::Name() == "HeroRoom", goes_out = at_home && monkey->OneIn(9);
     std::vector<Ref<Object>> things;
     for (const Ref<Behaviour>& each : FindAllOfType<Behaviour>()) {
         const Ref<Object> thing = each->object();

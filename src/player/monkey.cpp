@@ -25,7 +25,11 @@ static std::string KindOf(const Ref<Object>& thing) {
     return path;
 }
 
-static bool IsWindow(const Ref<Object>& thing) { return thing->Get<RGUIWindow>() || thing->name.starts_with("win") || thing->Find("shade"); }
+static bool IsWindow(const Ref<Object>& thing) {
+    return thing->Get<RGUIWindow>() || thing->name.starts_with("win") || thing->Find("shade");
+}
+
+static bool LeadsOn(const Selectable& control) { return control.first || control.key == "Cancel" || control.Name().ends_with("close"); }
 
 void Monkey::Frame() {
     for (Held& each : held) each.on(--each.frames > 0);
@@ -54,8 +58,12 @@ void Monkey::Fidget() {
 
 void Monkey::TapAbout() {
     if (rest > 0) return;
-    OneIn(10) ? Swipe() : TapControl();
     rest = 10 + Below(30);
+    // As people do, or it would lose itself in the windows behind windows.
+    std::vector<Ref<Object>> obvious = OneIn(3) ? ControlsInReach() : std::vector<Ref<Object>>();
+    std::erase_if(obvious, [](const Ref<Object>& control) { return !LeadsOn(*control->Get<Selectable>()); });
+    if (!obvious.empty()) return Tap(Any(obvious), 2);
+    OneIn(10) ? Swipe() : TapControl();
 }
 
 void Monkey::Explore() {

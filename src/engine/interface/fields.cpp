@@ -84,8 +84,20 @@ void InputField::End() {
     for (const Handler& handler : std::vector<Handler>(on))
         if (self) handler.Call(*self, self->text);
 }
+// Of those that nothing covers: the next one down, and after the last the first.
+static Ref<InputField> FieldAfter(const InputField& field) {
+    const auto height = [](const InputField& each) { return each.Get<Place>()->ScreenArea().Centre().y; };
+    std::vector<Ref<InputField>> fields = FindAllOfType<InputField>();
+    std::erase_if(fields, [](const Ref<InputField>& each) { return !each->Usable() || !Reachable(*each); });
+    const auto order = [&](const Ref<InputField>& each) { return std::pair(height(*each) >= height(field), -height(*each)); };
+    return fields.empty() ? Ref<InputField>() : std::ranges::min(fields, {}, order);
+}
 void InputField::EveryFrame() {
     if (!typing) return;
+    if (Input::KeyDown("tab") && since != Time::Real()) {  // one press is one step, though the next field's turn may come in this frame
+        if (const Ref<InputField> next = FieldAfter(*this)) next->Select(), next->Submit();
+        return;
+    }
     std::string changed = text + Input::Typed();
     if (Input::KeyDown("backspace")) DropLast(changed);
     if (changed != text) since = Time::Real(), Set(changed);

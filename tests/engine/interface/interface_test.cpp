@@ -342,6 +342,15 @@ TEST_F(InterfaceTest, SlidersFieldsAndListsAnswerWhatWasChosen) {
     EXPECT_EQ(keeper->heard, std::vector<std::string>{"say 骑<士"});
     EXPECT_FALSE(Interface::Typing());
 
+    const Ref<InputField> last = Get<InputField>(Add(canvas, "field", "last", "0,-260", "City"));
+    const Ref<InputField> second = Get<InputField>(Add(canvas, "field", "second", "0,-180", "Street"));
+    Tap(field->object());
+    for (const Ref<InputField>& next : {second, last, field}) {
+        Key("tab");
+        EXPECT_TRUE(next->Typing()) << next->Name();
+    }
+    Key("return");
+
     const Ref<Dropdown> dropdown = Get<Dropdown>(Add(canvas, "dropdown", "dropdown", "top 0,-20"));
     dropdown->options = {"Low", "High", "Dusk"};
     dropdown->on = {Handler::Of("Buy")};

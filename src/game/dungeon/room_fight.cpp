@@ -18,6 +18,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/players_in_level.h"
 
 bool RGRoomX::isBattleRoom() { return e_maker && (e_maker->level != 0 || e_maker->this_count != 0); }
 bool RGRoomX::IsClear() { return !e_maker || (e_maker->this_count == 0 && e_maker->enemy_point() == 0); }
@@ -115,7 +116,7 @@ void RGRoomX::GetRoomReward() {
         return;
     }
     const std::vector<std::string> names = GetChestArr();
-    int count = std::min(std::max(1, NetControllerManager::Inst()->playerCount), int(cells.size()));
+    int count = std::min(std::max(1, PlayersInLevel()), int(cells.size()));
     if (!BattleData::data().IsSandbox()) ++count;
     for (int i = 0; i < count; ++i) {
         const std::string& name = names[i == count - 1 ? 2 : rg_random.Range(0, 100) < 25];

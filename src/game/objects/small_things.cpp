@@ -5,7 +5,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/util/utility.h"
-#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/players_in_level.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/ware.h"
 
@@ -50,7 +50,7 @@ void ItemObjectProvider::OnItemTriggerSuccess(Ref<RGController> controller) {
 }
 
 void ItemCreator::OnSetRGRandomSeed(int) {
-    const int count = rg_random.Range(minCount, maxCount + 1) + int(multiPlayerFactor * float(NetControllerManager::Inst()->playerCount));
+    const int count = rg_random.Range(minCount, maxCount + 1) + int(multiPlayerFactor * float(PlayersInLevel()));
     for (int i = 0; i < count; ++i) {
         const Vec2 way = Utility::AngleToVec2(360.f / float(count) * float(i) + float(angle_offset));
         Clone(proto, object())->SetLocalPosition(count == 1 ? Vec2() : way * float(radius));

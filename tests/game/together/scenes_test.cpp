@@ -1,5 +1,6 @@
 // From one scene to the next, together.
 #include "game/data/saves/player_save_data.h"
+#include "game/enemies/enemy_maker.h"
 #include "game/lobby/room_door.h"
 #include "game/multiplayer/discovery.h"
 #include "game/multiplayer/multiplayer_window.h"
@@ -85,6 +86,24 @@ TEST_F(Scenes, WhoLeavesIsNeitherCountedNorAwaited) {
     EXPECT_TRUE(company.AllReach("Loading", 15));
     ChooseTalent();
     EXPECT_EQ(Agreed([] { return Level(); }), 2);
+}
+
+TEST_F(Scenes, ARoomPaysAlikeWhereItIsWonBeforeAndAfterSomebodyLeaves) {
+    Begin(3);
+    const auto chests = [] {
+        const Ref<RGRoomX> room = FirstFight();
+        const int before = room->floor_group->ChildCount();
+        room->e_maker->always_badass = true;
+        room->GetRoomReward();
+        std::string names;
+        for (int k = before; k < room->floor_group->ChildCount(); ++k) names += room->floor_group->Child(k)->name + " ";
+        return names;
+    };
+    const std::string hosts = host().Ask(chests);
+    company[2].Quit();
+    ASSERT_TRUE(company.UntilAll([] { return PlayerCount() == 2; }));
+    EXPECT_EQ(std::ranges::count(hosts, ' '), 4) << hosts;
+    EXPECT_EQ(guest().Ask(chests), hosts);
 }
 
 int levels_loaded = 0;

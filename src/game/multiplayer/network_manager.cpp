@@ -84,10 +84,11 @@ void RGNetWorkManager::OnClientDisconnect(NetworkError error) {
 
 void RGNetWorkManager::LoadScene(const std::string& scene) {
     if (!IsLobby(scene) && scene != "Loading" && scene != "Scene_Game" && scene != "Statements") return;
-    // Only who has a hero in that run can come back into it, with its next level.
-    if (Scene::Name() == offlineScene && !IsLobby(scene)) {
-        if (BattleData::data().isNewGame) return OnClientDisconnect(NetworkError::Refused);
-        NetControllerManager::netContinue = true;
+    if (Scene::Name() == offlineScene) {
+        // No list has checked an address that was typed. A new run begins in the hero room; any other scene needs a hero of a saved one.
+        met_another_run = BattleData::data().isNewGame != (scene == RGGameConst::SCENE_HERO_ROOM);
+        if (met_another_run) return OnClientDisconnect(NetworkError::Refused);
+        if (!IsLobby(scene)) NetControllerManager::netContinue = true;  // it goes along from the next level
     }
     RGGameInfo::Inst()->hub().OnHostChangesScene(scene);
     AssetBundleLoader::Inst()->LoadSceneBundle(scene, [self = Ref<RGNetWorkManager>(this), scene, change = ++changes] {
@@ -95,7 +96,11 @@ void RGNetWorkManager::LoadScene(const std::string& scene) {
     });
 }
 
-void RGNetWorkManager::OnSceneLoaded(std::string scene) { RGGameInfo::Inst()->hub().OnSceneLoaded(scene); }
+void RGNetWorkManager::OnSceneLoaded(std::string scene) {
+    RGGameInfo::Inst()->hub().OnSceneLoaded(scene);
+    if (std::exchange(met_another_run, false) && scene == offlineScene) FindOfType<UITitle>()->ShowTempMessage("I_mul_tip5", 5, true);
+}
+
 void RGNetWorkManager::OnClientSceneChanged() { Log("OnClientSceneChanged"); }
 
 CLASS(RGNetWorkManager, NetworkManager) {}

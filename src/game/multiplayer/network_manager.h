@@ -24,5 +24,6 @@ public:
 
 private:
     void OnSceneLoaded(std::string scene);
-    int changes = 0;  // of scene, that were asked for: only the last one counts
+    int changes = 0;               // of scene, that were asked for: only the last one counts
+    bool met_another_run = false;  // the title will say so
 };

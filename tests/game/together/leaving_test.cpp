@@ -14,8 +14,8 @@ bool Fights() {
     return MapManager::Instance() && std::ranges::any_of(MapManager::Instance()->all_room, [](auto& room) { return room->process == 1; });
 }
 
-bool SaysThatTheGameBrokeOff() {
-    const std::string words = ScriptLocalization::Get("net/disconnect");
+bool Says(const std::string& term) {
+    const std::string words = ScriptLocalization::Get(term);
     return std::ranges::any_of(FindAllOfType<Text>(), [&](const Ref<Text>& text) { return text->text == words; });
 }
 
@@ -91,7 +91,7 @@ protected:
         ASSERT_TRUE(company.AllReach("Title", after_silence ? 13 : 2));
         company.Run(.5);
         EXPECT_EQ(company.Running().size(), 2u);
-        EXPECT_EQ(Agreed([] { return SaysThatTheGameBrokeOff(); }), after_silence);
+        EXPECT_EQ(Agreed([] { return Says("net/disconnect"); }), after_silence);
         EXPECT_EQ(Agreed([] { return PlayerCount() + NetworkClient::active(); }), 0);
         company.Run(3);
         EXPECT_EQ(Agreed([] { return Scene::Name(); }), "Title") << "something of the game was still to come";
@@ -165,6 +165,25 @@ TEST_F(Coming, NobodyGetsInWhileALevelLoads) {
     host().Ask([] { Time::SetScale(1); });
     ASSERT_TRUE(company.AllReach("Scene_Game"));
     EXPECT_EQ(Agreed([] { return PlayerCount(); }), 2);
+}
+
+TEST_F(Coming, ATypedAddressLeadsNoNewcomerIntoASavedRunAndNoSavedHeroIntoANewOne) {
+    Begin(2);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    guest().Quit(), host().Quit();
+    for (const auto& [hosts_saves, guests_saves] : {std::pair{0, -1}, {-1, 1}}) {
+        Device& opener = company.Host(2, "", hosts_saves);
+        Device& late = company.Join("", guests_saves);
+        ASSERT_TRUE(company.Until([&] { return late.Ask([] { return NetworkClient::active(); }); }));
+        late.Script(false);
+        EXPECT_TRUE(company.Until([&] { return late.Ask([] { return Says("I_mul_tip5"); }); }, 5)) << guests_saves;
+        EXPECT_EQ(late.Scene(), "Title");
+        EXPECT_EQ(late.Ask([] { return !BattleData::data().isNewGame; }), guests_saves >= 0);
+        EXPECT_TRUE(company.Until([&] { return opener.Ask([] { return PlayerCount(); }) == 1; }));
+        late.Quit(), opener.Quit();
+    }
 }
 
 TEST_F(Coming, ARunWhoseHostWasKilledIsContinuedByAll) {

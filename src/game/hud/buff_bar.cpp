@@ -105,7 +105,10 @@ void UIBuffBar::Highlight(int slot) {
     FocusOn(slot);
 }
 void UIBuffBar::Confirm() {
-    if (NetControllerManager::Inst()->isClient()) return;  // the host chooses for everybody
+    if (NetControllerManager::Inst()->isClient()) {
+        if (text_tip) text_tip->SetText(ScriptLocalization::Get("multi/host_chooses"));
+        return;
+    }
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     const int buff = buff_index[focus_index];
     if (buff > 0) {

@@ -6,6 +6,7 @@
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/music_manager.h"
+#include "game/hud/hud_canvas.h"
 #include "game/multiplayer/discovery.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -63,7 +64,10 @@ void MultiRoomManager::WhenStarted() {
     address->Get<Text>()->SetText(Format(ScriptLocalization::Get("multi/own_address"), {NetworkStuff::GetIPAddress()}));
 }
 
-void MultiRoomManager::LoadData() { MultiLobby::LoadData(); }
+void MultiRoomManager::LoadData() {
+    MultiLobby::LoadData();
+    UICanvas::GetInstance()->UpdateCoin();
+}
 void MultiRoomManager::RequestData() { MultiLobby::RequestData(); }
 
 void MultiPlayerView::ShowReady(bool ready, Sprite sp2) const {

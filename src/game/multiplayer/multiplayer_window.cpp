@@ -223,6 +223,7 @@ Routine UIWindowMultiplayer::ShowSearching() {
 void UIWindowMultiplayer::ShowAddressDialog(bool shown) {
     Find("tab2/ip_dialog")->SetActive(shown);
     RGUIWindow::SelectFirst(shown ? Find("tab2/ip_dialog") : object());
+    if (shown && !Selectable::ByKeys()) Find("tab2/ip_dialog/input")->Get<InputField>()->Submit();  // typing begins at once
 }
 
 void UIWindowMultiplayer::ConfirmAddress() {

@@ -92,7 +92,8 @@ void UILoading::WhenStarted() {
 
     char term[16];
     std::snprintf(term, sizeof term, "I_tip_%02d", tip);
-    if (const Ref<Object> text = FindObject("/Canvas_Loading/Tip")) text->Get<Text>()->SetText(ScriptLocalization::Get(term));
+    const std::string words = offers && players->isClient() ? ScriptLocalization::Get("multi/host_chooses") : ScriptLocalization::Get(term);
+    if (const Ref<Object> text = FindObject("/Canvas_Loading/Tip")) text->Get<Text>()->SetText(words);
 }
 
 bool UILoading::AddBuff() { return !BattleData::data().IsSandbox() && UIBuffBar::NeedAddBuff(); }

@@ -31,12 +31,12 @@ CLASS(UIStatement, Behaviour) {
     FIELDS(level_list, bossrush_level_list, cartons_open, object_img, object_name, magic_area_img, magic_area_name, magic_stone_sps,
            magic_stone_light_color, gamemode_icons, get_award_clip);
     METHODS(OnBtnClick, OnClick_AntiAddition, Keyframe, FlushBossImg, PlayLight1, PlayLight2, PlayLight3, PlayLight4, DelayFlushCartons);
-    PATHS("mask_up/text_name/mode_icon", "mask_up/story", "mask_down/btn_ok", "info/map/player/Text", "info/map/cartons", "info/map/mode1",
-          "info/map/mode2", "info/map/mode3", "info/map/img03", "info/map/img04", "gem/Text", "gem/anti/anti_btn/anti_text",
-          "text_gems/Text", "info/detial/coin/Text", "info/detial/time/Text", "info/detial/kill/Text", "info/detial/found_none",
-          "info/detial/stone_base/stone", "info/detial/stone_base/lights/light1", "info/detial/stone_base/lights/light2",
-          "info/detial/stone_base/lights/light3", "info/detial/stone_base/lights/light4", "info/detial/stone_base_old",
-          "info/detial/tombstone/time_text1", "info/detial/tombstone/time_text2");
+    PATHS("mask_up/text_name/mode_icon", "mask_up/story", "mask_down/btn_ok", "mask_down/waiting", "info/map/player/Text",
+          "info/map/cartons", "info/map/mode1", "info/map/mode2", "info/map/mode3", "info/map/img03", "info/map/img04", "gem/Text",
+          "gem/anti/anti_btn/anti_text", "text_gems/Text", "info/detial/coin/Text", "info/detial/time/Text", "info/detial/kill/Text",
+          "info/detial/found_none", "info/detial/stone_base/stone", "info/detial/stone_base/lights/light1",
+          "info/detial/stone_base/lights/light2", "info/detial/stone_base/lights/light3", "info/detial/stone_base/lights/light4",
+          "info/detial/stone_base_old", "info/detial/tombstone/time_text1", "info/detial/tombstone/time_text2");
 }
 
 static void Click() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button); }
@@ -372,6 +372,7 @@ void UIStatement::GoBack() {
     }
     RGGameInfo::Inst()->SendCliendReadyToNextScence("HeroRoom", true);
     Find("mask_down/btn_ok")->SetActive(false);
+    Find("mask_down/waiting")->SetActive(true);
 }
 
 // What the room has gained is seen before the scene goes.

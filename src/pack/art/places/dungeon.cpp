@@ -6,7 +6,7 @@ namespace art {
 
 struct Masonry {
     std::string place;  // the first part of its pictures' names
-    Ramp edge, top, front;
+    Ramp edge, front;
     Ramp post, band, gem;
 };
 
@@ -22,17 +22,6 @@ static std::vector<Art> rims(Ramp r) {
         all.push_back(a);
     }
     return all;
-}
-
-// A block of the wall that stands free: laid side by side they are one.
-static Art wall_block(const Masonry& m) {
-    Art a(16, 28);
-    a.fill(box(0, 0, 16, 16), m.top.mid)
-        .fill(box(0, 15, 16, 1) | box(15, 0, 1, 16), m.top.lo)
-        .fill(box(1, 0, 7, 1) | box(0, 1, 1, 4), m.top.hi);
-    a.fill(box(0, 16, 16, 12), m.front.lo).fill(box(0, 16, 16, 1), m.edge.hi).fill(box(0, 17, 16, 1), '0');
-    a.fill(box(0, 22, 16, 1) | box(5, 18, 1, 4) | box(12, 23, 1, 3), '1').fill(box(6, 18, 4, 1) | box(1, 23, 4, 1), m.front.mid);
-    return a.fill(box(0, 26, 16, 1), m.front.hi).fill(box(0, 27, 16, 1), '0');
 }
 
 // One of the five posts that shut a passage; sunk, its cap lies flush with the floor.
@@ -74,12 +63,11 @@ static Art cloud(const std::vector<std::pair<int, int>>& puffs) {
 
 SPRITES {
     for (const Masonry& m :
-         {Masonry{"", "067", stone, deep, wood, gold, red}, Masonry{"garden_", "0jk", stone, deep, wood, gold, green},
-          Masonry{"mine_", "0DG", "345", "234", steel, gold, ember}, Masonry{"observatory_", "0AC", "56B", "345", blue, gold, cyan},
-          Masonry{"ice_house_", "0qr", "A7r", "pmq", steel, "qrC", cyan}, Masonry{"chandlery_", "0EF", "EFI", "DaE", wood, bone, ember},
-          Masonry{"churchyard_", "078", "567", "234", "25A", pale, green}, Masonry{"fair_", "0vw", "svw", "1sv", red, gold, pink}}) {
+         {Masonry{"", "067", deep, wood, gold, red}, Masonry{"garden_", "0jk", deep, wood, gold, green},
+          Masonry{"mine_", "0DG", "234", steel, gold, ember}, Masonry{"observatory_", "0AC", "345", blue, gold, cyan},
+          Masonry{"ice_house_", "0qr", "pmq", steel, "qrC", cyan}, Masonry{"chandlery_", "0EF", "DaE", wood, bone, ember},
+          Masonry{"churchyard_", "078", "234", "25A", pale, green}, Masonry{"fair_", "0vw", "1sv", red, gold, pink}}) {
         add(m.place + "wall_rim", rims(m.edge));
-        add(m.place + "wall_block", wall_block(m));
         const Art up = gate(m, 26), half = gate(m, 14), down = gate(m, 0);
         const std::string name = (m.place.empty() ? "castle_" : m.place) + "gate";
         add(name, up);

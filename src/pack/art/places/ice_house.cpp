@@ -106,8 +106,8 @@ static Art seal() {
 static Art drift() {
     Art a(84, 46);
     const Shape heap = oval(3, 10, 48, 26, 2.1) | oval(30, 4, 34, 22, 2.1) | oval(40, 20, 41, 22, 2.1);
-    a.fill(slide(grow(heap), 1, 1), 'p').fill(heap, 'A').fill(heap & slide(heap, -3, -4), '6').fill(heap - slide(heap, 1, 2), '7');
-    for (int k = 0; k < 7; ++k) a.put(12 + k * 8, 24 - k % 2 * 4 + k / 2, "AA/ 5");
+    a.fill(slide(grow(heap), 1, 1), 'p').fill(heap, 'q').fill(heap & slide(heap, -3, -4), 'r').fill(heap - slide(heap, 1, 2), 'C');
+    for (int k = 0; k < 7; ++k) a.put(12 + k * 8, 24 - k % 2 * 4 + k / 2, "CC/ qq");
     return a;
 }
 

@@ -1,17 +1,20 @@
 #include "game/bosses/boss_presence.h"
 
 #include "game/bosses/boss_controller.h"
+#include "game/characters/controller.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/run/hit_stop.h"
 #include "game/foundation/run/music_manager.h"
+#include "game/objects/focus.h"
 
 void BossPresence::WhenCreated() {
     boss = Get<RGEBossController>();
     body = Find("img/body")->Get<SpriteRenderer>();
     warning = Find("warning")->Get<SpriteRenderer>();
     omen = Find("omen")->Get<SpriteRenderer>();
+    gaze = Object::Make("gaze", object());
     above_head = warning->object()->LocalPosition();
     calm_look = Get<Animator>()->look;
 }
@@ -28,6 +31,7 @@ void BossPresence::EveryFrame() {
     const Ref<RGRoomX> room = boss->the_maker ? boss->the_maker->the_room : Ref<RGRoomX>();
     const bool fights = !boss->dead && (boss->awake || (room && room->process == 1));
     if (std::exchange(watched, fights) != fights) fights ? Enter() : Fall();
+    if (watched) DrawTheEye();
 }
 
 // Only now, when its clip has had its say about the body.
@@ -90,14 +94,25 @@ void BossPresence::ShowOmen() {
 
 static Ref<CameraFollow> Follower() { return Camera::Main() ? Camera::Main()->Get<CameraFollow>() : Ref<CameraFollow>(); }
 
+void BossPresence::DrawTheEye() {
+    const Ref<Camera> camera = Camera::Main();
+    const Ref<RGController> hero = Focus::OwnHero();
+    if (!Follower() || !hero) return;
+    const Vec2 middle = Position() + above_head * (Size() / 2), way = middle - hero->Position(), reach = camera->View().Size() * .55f;
+    gaze->SetPosition(hero->Position() + Vec2{Clamp(way.x, -reach.x, reach.x), Clamp(way.y, -reach.y, reach.y)});
+    // While the game stands still for its name, the camera follows nobody, and can go and show it above the card.
+    if (!boss->awake && Time::Scale() == 0)
+        camera->SetPosition(Lerp(middle - Vec2{0, 2.2f}, camera->Position(), std::pow(.5f, Time::RealDelta() / .1f)));
+}
+
 void BossPresence::Enter() {
-    if (Follower()) Follower()->AddTarget(object(), weight);
+    if (Follower()) Follower()->AddTarget(gaze, weight);
     RGMusicManager::GetInstance()->PlayEffect(Sound::Named("boss_roar"));
     GameUtil::CameraShake(2);
 }
 
 void BossPresence::Fall() {
-    if (Follower()) Follower()->RemoveTarget(object());
+    if (Follower()) Follower()->RemoveTarget(gaze);
     GameUtil::CameraShake(3);
     HitStop(.18f);
 }

@@ -8,7 +8,7 @@ class RGEBossController;
 
 class BossPresence : public Behaviour {
 public:
-    float weight = .45f;       // for the camera, beside the hero's 1
+    float weight = .9f;        // for the camera, beside the hero's 1
     bool keeps_parts = false;  // its corpse still shows what hangs beside the body
     bool bends = true;         // its body has a picture for each of its poses; else its clips pose its parts
 
@@ -28,6 +28,7 @@ public:
 private:
     Ref<RGEBossController> boss;
     Ref<SpriteRenderer> body, warning, omen;
+    Ref<Object> gaze;  // what the camera leans towards: its middle, or as far that way as leaves the hero in sight
     std::string calm_look;
     Vec2 above_head;  // where the sign is, unless it has grown
     bool watched = false;
@@ -42,6 +43,7 @@ private:
     float Size() const { return Find("img")->LocalScale().y; }
     void ShowGathering();
     void ShowOmen();
+    void DrawTheEye();
     void Enter();
     void Fall();
 };

@@ -146,12 +146,16 @@ void UICanvas::ShowObjectInfo(Vec2 position, std::string text, int level) {
     const Ref<Text> label = object_tap->Find("Text")->Get<Text>();
     label->colour = LevelColour(level);
     label->SetText(text);
+    const Ref<Object> plate = object_tap->Find("plate");
+    plate->SetActive(!text.empty());
+    plate->Get<Place>()->SetSize(label->PreferredSize() + Vec2{28, 12});
     object_tap->Get<Animator>()->SetBool("show", true);
 }
 void UICanvas::ShowSpecialPriceInfo(Vec2 position, Sprite, std::string price) { ShowObjectInfo(position, std::move(price)); }
 void UICanvas::HideObjectInfo() {
     if (!object_tap) return;
     object_tap->Find("Text")->Get<Text>()->SetText("");
+    object_tap->Find("plate")->SetActive(false);
     object_tap->Get<Animator>()->SetBool("show", false);
 }
 void UICanvas::ShowItemInfo(std::vector<int> icons, std::vector<std::string> texts, int bgIndex) {

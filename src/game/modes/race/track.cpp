@@ -101,6 +101,12 @@ void RaceTrack::Furnish() {
     constexpr float apart = 5.5f;
     for (std::size_t k = 0; float(k) * apart < Length() && !roadside.empty(); ++k)
         Clone(roadside[k % roadside.size()], At(float(k) * apart, (k % 2 ? 1.f : -1.f) * (width / 2 + 2.2f)), {}, object());
+    // Further out, wherever no other stretch of the road is near.
+    for (std::size_t k = 0; float(k) * 2.5f < Length() && !backdrop.empty(); ++k) {
+        const float out = width / 2 + 6 + float(k / 2 % 3) * 3.5f;
+        const Vec2 place = At(float(k) * 2.5f, k % 2 ? out : -out);
+        if (Distance(place, At(DistanceOf(place))) > width / 2 + 5.5f) Clone(backdrop[k % backdrop.size()], place, {}, object());
+    }
     for (const Row& row : rows)
         for (const float at : row.at)
             for (const float aside : row.aside) Clone(row.thing, At(at, aside), {row.turned ? Way(at).Angle() : 0}, object());
@@ -119,7 +125,7 @@ void MapManagerRace::WhenStarted() {
 using TrackRow = RaceTrack::Row;
 RECORD(TrackRow) { FIELDS(thing, at, aside, turned); }
 CLASS(RaceTrack, Behaviour) {
-    FIELDS(bends, width, road, meadow, flowers, kerb, middle_line, barrier, roadside, rows);
+    FIELDS(bends, width, road, meadow, flowers, kerb, middle_line, barrier, roadside, backdrop, rows);
     PATHS("ground", "objects");
 }
 CLASS(MapManagerRace, MapManager) {}

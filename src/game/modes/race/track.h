@@ -19,6 +19,7 @@ public:
     Template kerb, middle_line;  // lines that get their points from it
     Template barrier;
     std::vector<Template> roadside;  // stand behind the barrier, in turn
+    std::vector<Template> backdrop;  // and these further out
     std::vector<Row> rows;
 
     void WhenStarted() override;

@@ -70,7 +70,17 @@ static void add_stone(const std::string& colour, const Art& body, Ramp light) {
     add(name + "_light", crown_gem(light));
 }
 
+// What it stands on: the sun that everybody has been walking towards.
+static Art dais() {
+    Medallion m(176, {}, 'h');
+    m.art.part(oval(0, 0, 176, 123, 2), "356", 2, 3).part(oval(9, 6, 158, 108, 2), "123", 0, 0, false);
+    m.art.fill(ring(12, 8, 152, 105, 2), 'g').fill(ring(46, 32, 84, 59, 2), 'h').fill(oval(51, 36, 74, 51, 2), 'a');
+    m.art.fill(m.around(24, {{46, -2}, {58, 0}, {46, 2}}), 'g').fill(m.around(12, {{45, -4}, {70, 0}, {45, 4}}), 'h');
+    return m.art.centre();
+}
+
 SPRITES {
+    add("magic_dais", dais());
     add_stone("green", green_stone(), green);
     add_stone("blue", blue_stone(), cyan);
     add_stone("purple", purple_stone(), pink);

@@ -20,7 +20,7 @@ std::string ReadFile(const std::string& path) {
 void WriteFile(const std::string& path, const std::string& bytes) {
     std::error_code none;
     if (fs::file_size(path, none) == bytes.size() && !none && ReadFile(path) == bytes) return;
-    fs::create_directories(fs::path(path).parent_path());
+    fs::create_directories(fs::absolute(path).parent_path());
     const std::string fresh = path + ".new";
     std::ofstream out(fresh, std::ios::binary);
     out << bytes;

@@ -117,6 +117,7 @@ void UIStatement::ShowMode() {
         title(run.IsSandbox() && run.victoryFlag);
         // There is no way to go along: the hero stands above the numbers, or on the shore where there are none.
         player->Get<Place>()->SetSize(player->Get<Place>()->size * 2);
+        player->Find("Text")->SetActive(false);
         if (run.IsSandbox()) player->SetParent(Find("mask_down"), false);
         player->Get<Place>()->SetAt(run.IsSandbox() ? Vec2{-360, 100} : Vec2{0, -40});
     }
@@ -138,6 +139,7 @@ void UIStatement::TellStory() {
     }
     if (run.gameMode == emGameMode::Endless || run.gameMode == emGameMode::RacingCar)
         story = Format(ScriptLocalization::Get("statement/game_over"), {std::to_string(kills)});
+    if (run.IsDefenceMode()) story = Format(ScriptLocalization::Get("statement/held"), {std::to_string(defence_mode_wave_idx)});
     if (run.IsSandbox()) story = ScriptLocalization::Get(run.victoryFlag ? "statement/map_won" : "statement/map_lost");
     SetText("mask_up/story", story);
 }
@@ -193,7 +195,7 @@ void UIStatement::CountOn() {
 
 Ref<Object> UIStatement::Marker(int mode, int number) const {
     const Ref<Object> map = Find("info/map/mode" + std::to_string(mode));
-    for (int i = 0; map && i < map->ChildCount(); ++i)
+    for (int i = 0; map && map->ActiveSelf() && i < map->ChildCount(); ++i)
         if (const Ref<Object> marker = map->Child(i)->Find("lv" + std::to_string(number))) return marker;
     return {};
 }

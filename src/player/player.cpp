@@ -43,7 +43,8 @@ static Ref<RGController> Hero() { return Focus::OwnHero(); }
 bool CodePlayer::Play() {
     if (ended) return true;
     party.KeepPace();
-    if (party) digest.Watch();
+    if (party && !digest) digest.emplace();
+    if (digest) digest->Watch();
     hands.Frame();
     if (scene != Scene::Name()) {
         hands.LetGo();

@@ -58,8 +58,8 @@ private:
     bool ended = false;
     bool prepared = false, done = false;  // done: it has come far enough, and is on its way home
     HeroWish wish;
-    Digest digest;
-    bool has_met = false;  // its company
+    std::optional<Digest> digest;  // only in company
+    bool has_met = false;          // its company
     std::shared_ptr<PlayedMode> mode;
     Ref<RGController> counted;  // whose casts it counts
     int casts = 0;

@@ -42,7 +42,7 @@ void BeginRun() {
 void Begin(const std::string& scene) {
     Translated::SetReader([](const std::string& term) { return ScriptLocalization::Get(term); });
     Content::LoadNow(AssetBundleLoader::Common);
-    SetLetters("0", {});  // the first letter makes the sheet for all of them: now, and not in a fight
+    SetLetters("0字", {});  // the first letter makes the sheet for all, the first rare one opens the font: now, and not in a fight
     SdkManager::CreateAgent();
     ShareDataUtil::InitShareDataUtil();
     if (scene == "Scene_Splash") return void(Content::LoadNow("scene_splash"));

@@ -112,9 +112,9 @@ std::string EncodeTexts(const std::vector<std::pair<std::string, std::string>>& 
     for (const auto& [term, text] : texts) to.Text(term), to.Text(text);
     return std::move(to.bytes);
 }
-std::vector<std::pair<std::string, std::string>> DecodeTexts(std::string_view bytes) {
+std::vector<std::pair<std::string_view, std::string_view>> DecodeTexts(std::string_view bytes) {
     Reader from(bytes);
-    std::vector<std::pair<std::string, std::string>> texts(from.Get<std::uint32_t>());
+    std::vector<std::pair<std::string_view, std::string_view>> texts(from.Get<std::uint32_t>());
     for (auto& [term, text] : texts) term = from.Text(), text = from.Text();
     return texts;
 }

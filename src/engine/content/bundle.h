@@ -53,6 +53,6 @@ Data Decode(std::string_view bytes);
 
 // Texts of one language under their terms, which are in lower case.
 std::string EncodeTexts(const std::vector<std::pair<std::string, std::string>>& texts);
-std::vector<std::pair<std::string, std::string>> DecodeTexts(std::string_view bytes);
+std::vector<std::pair<std::string_view, std::string_view>> DecodeTexts(std::string_view bytes);  // they point into the bytes
 
 }  // namespace engine

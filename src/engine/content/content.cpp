@@ -38,12 +38,14 @@ struct PackedDocument : Packed {
     std::unique_ptr<Data> read;
 };
 
+using Texts = std::unordered_map<std::string_view, std::string_view>;  // by term; both lie in their bundle's file
+
 struct AssetCache {
     std::map<std::string, Bundle> bundles;
     std::unordered_map<std::string, PackedTemplate> templates;
     std::map<std::string, PackedDocument> documents;
     std::unordered_map<std::string, Packed> texts_packed;  // by language
-    std::unordered_map<std::string, std::unordered_map<std::string, std::string>> texts;
+    std::unordered_map<std::string, Texts> texts;
     std::vector<std::string> languages;
 };
 AssetCache& Cache() {
@@ -84,6 +86,7 @@ void Shelve(const std::string& name, std::shared_ptr<const BundleFile> file) {
             case AssetKind::controller: Controller::Make(entry.name, Decode(entry.bytes)); break;
             case AssetKind::texts:
                 cache.texts_packed[entry.name] = {entry.bytes, name};
+                cache.texts.erase(entry.name);
                 cache.languages.push_back(entry.name);
                 break;
         }
@@ -147,14 +150,13 @@ std::string Hint(const std::string& asset) {
     return {};
 }
 
-const std::unordered_map<std::string, std::string>* TextsOf(const std::string& language) {
+const Texts* TextsOf(const std::string& language) {
     AssetCache& cache = Cache();
     if (const auto read = cache.texts.find(language); read != cache.texts.end()) return &read->second;
     const auto packed = cache.texts_packed.find(language);
     if (packed == cache.texts_packed.end()) return nullptr;
-    auto& texts = cache.texts[language];
-    for (auto& [term, text] : DecodeTexts(packed->second.bytes)) texts.emplace(std::move(term), std::move(text));
-    return &texts;
+    const auto pairs = DecodeTexts(packed->second.bytes);
+    return &(cache.texts[language] = Texts(pairs.begin(), pairs.end(), pairs.size()));
 }
 std::string Lower(std::string text) {
     for (char& c : text)
@@ -272,7 +274,7 @@ std::string Content::Text(const std::string& term, const std::string& language) 
     const auto* texts = TextsOf(language);
     if (!texts) return {};
     const auto at = texts->find(Lower(term));
-    return at == texts->end() ? std::string() : at->second;
+    return at == texts->end() ? std::string() : std::string(at->second);
 }
 bool Content::HasText(const std::string& term) {
     const std::string wanted = Lower(term);

@@ -202,6 +202,7 @@ void Application::Stop() {
     if (!app.started) return;
     World::Clear();
     Preferences::Save();
+    FrameJournal::Sweep();
     Audio::Close();
     Devices::Close();
     Window::Close();

@@ -17,25 +17,36 @@ namespace fs = std::filesystem;
 // In the journal, NAME.was is the old file, and NAME.none says that there was none.
 constexpr const char *was = ".was", *none = ".none";
 
-thread_local bool in_frame = false;
+thread_local bool in_frame = false, unswept = false;
 thread_local bool next_is_last = false, one_alone = false;  // of the files that this frame writes
 thread_local std::set<std::string> kept;
 
 std::string Journal() { return Files::Folder() + "/unfinished_frame"; }
+std::string Dropped() { return Files::Folder() + "/finished_frame"; }
 
 // It goes in one step: half a journal would undo half a frame.
 void DropJournal() {
-    const std::string dropped = Files::Folder() + "/finished_frame";
     std::error_code wrong;
-    fs::remove_all(dropped, wrong);
-    fs::rename(Journal(), dropped, wrong);
-    if (!wrong) Files::Flush(Files::Folder());
-    fs::remove_all(wrong ? Journal() : dropped, wrong);
+    fs::remove_all(Dropped(), wrong);
+    fs::rename(Journal(), Dropped(), wrong);
+    unswept = !wrong;
+    if (wrong)
+        fs::remove_all(Journal(), wrong);
+    else
+        Files::Flush(Files::Folder());
 }
 
 }  // namespace
 
-void FrameJournal::Begin() { in_frame = true; }
+void FrameJournal::Begin() {
+    Sweep();
+    in_frame = true;
+}
+
+void FrameJournal::Sweep() {
+    std::error_code wrong;
+    if (std::exchange(unswept, false)) fs::remove_all(Dropped(), wrong);
+}
 
 bool FrameJournal::Covers(const std::string& path) { return in_frame && fs::path(path).parent_path() == Files::Folder(); }
 
@@ -77,6 +88,7 @@ void FrameJournal::End() {
 
 void FrameJournal::UndoUnfinished() {
     std::error_code wrong;
+    fs::remove_all(Dropped(), wrong);
     if (!fs::is_directory(Journal(), wrong)) return;
     Log("The last frame before this start was never finished: what it had saved is undone");
     for (const fs::path entry : Files::List(Journal())) {
@@ -85,6 +97,7 @@ void FrameJournal::UndoUnfinished() {
         if (entry.extension() == none) Files::Remove(file);
     }
     DropJournal();
+    Sweep();
 }
 
 }  // namespace engine

@@ -16,6 +16,7 @@ struct FrameJournal {
     static void Keep(const std::string& path);      // it is about to be replaced, made or removed
     static void BeforeLastFile();                   // if it is also the first, its renaming is whole by itself, and needs no journal
     static void End();                              // also early, before something outside the device is told of what was saved
+    static void Sweep();                            // frees the old files of an ended frame; Begin does, so that two frames share the work
     static void UndoUnfinished();                   // at the start, before anything is read
     static inline std::function<void()> each_step;  // for tests: called before every step of writing, to kill the program there
 };

@@ -27,7 +27,7 @@ void RGGameProcess::WhenStarted() {
 }
 
 void RGGameProcess::SetUpPlayerInfo() {
-    BattleData::data().UpdateData(true);
+    BattleData::data().UpdateData(false);  // it is written once, at the end
     AddPickableAndStatistic();
     UpdateGameTime();
     SaveThisGame();

@@ -1,6 +1,7 @@
 #include "game/start.h"
 
 #include "engine/app/command_line.h"
+#include "engine/app/window.h"
 #include "engine/content/translated.h"
 #include "engine/text/typeset.h"
 #include "game/data/remote/config_documents.h"
@@ -43,6 +44,7 @@ void Begin(const std::string& scene) {
     Translated::SetReader([](const std::string& term) { return ScriptLocalization::Get(term); });
     Content::LoadNow(AssetBundleLoader::Common);
     SetLetters("0字", {});  // the first letter makes the sheet for all, the first rare one opens the font: now, and not in a fight
+    Window::SetIcon("title_wanderer");
     SdkManager::CreateAgent();
     ShareDataUtil::InitShareDataUtil();
     if (scene == "Scene_Splash") return void(Content::LoadNow("scene_splash"));

@@ -18,6 +18,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/input/devices.h"
 #include "engine/input/input.h"
+#include "engine/sound/mixer.h"
 #include "engine/sound/sound.h"
 #include "engine/storage/frame_journal.h"
 #include "engine/storage/storage.h"
@@ -30,6 +31,7 @@ constexpr double headless_frame = 1. / 60;
 constexpr double longest_frame = .1;               // after a stall the game goes on instead of catching up
 constexpr std::int64_t fixed_day = 1735725600000;  // a Wednesday morning: the same events and gifts in every run with a seed
 constexpr double warm_up = .5;                     // what moves by itself while drawn needs some frames before its picture
+constexpr unsigned seconds_to_end = 10;
 
 struct State {
     Options options;
@@ -40,11 +42,18 @@ struct State {
     int code = 0;
 } app;
 
-volatile std::sig_atomic_t interrupted = 0;
+volatile std::sig_atomic_t interrupted = 0;  // by which signal
+
+// The game ends after the next frame, as if its window were closed. Where no frame comes any more, the alarm ends it.
+void HearSignal(int number) {
+    interrupted = number;
+    alarm(seconds_to_end);
+}
 
 void Pause(bool paused) {
     if (app.paused == paused) return;
     app.paused = paused;
+    HoldSound(paused);
     World::Pause(paused);
 }
 
@@ -76,7 +85,7 @@ void HearEvents() {
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
-bool Unfinished() { return !interrupted && !World::Quitting() && !(app.options.done && app.options.done()); }
+bool Unfinished() { return !World::Quitting() && !(app.options.done && app.options.done()); }
 
 void PlayHeadless() {
     while (Unfinished()) Application::Step(headless_frame);
@@ -184,7 +193,9 @@ void Application::Start(const Options& options) {
 
 void Application::Step(double seconds) {
     if (!Headless()) HearEvents();
-    if (!app.paused) {
+    if (interrupted) World::Quit();
+    // The last frame tells everybody of the end, also in the background.
+    if (!app.paused || World::Quitting()) {
         FrameJournal::Begin();
         World::Frame(seconds);
         FrameJournal::End();
@@ -216,8 +227,9 @@ void Application::Stop() {
 
 int Application::Run(const Options& options) {
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-    std::signal(SIGINT, [](int) { interrupted = 1; });
-    std::signal(SIGTERM, [](int) { interrupted = 1; });
+    std::signal(SIGINT, HearSignal);
+    std::signal(SIGTERM, HearSignal);
+    if (std::signal(SIGHUP, HearSignal) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);  // started by nohup
     Start(options);
     if (World::Quitting() || (!Headless() && !Window::IsOpen()))
         app.code = std::max(app.code, 1);
@@ -228,7 +240,7 @@ int Application::Run(const Options& options) {
     else
         PlayLive();
     Stop();
-    return app.code;
+    return interrupted ? 128 + interrupted : app.code;
 }
 
 bool Application::Headless() { return !app.started || app.options.headless; }

@@ -2,11 +2,14 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <string>
 
 #include "engine/app/application.h"
 #include "engine/core/log.h"
+#include "engine/graphics/assets.h"
 #include "engine/graphics/painter.h"
+#include "engine/graphics/texture.h"
 
 namespace engine {
 
@@ -66,6 +69,23 @@ int Window::Height() {
 
 void Window::SwitchFullScreen() {
     if (window) SDL_SetWindowFullscreen(window, SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
+void Window::SetIcon(const std::string& picture) {
+    if (!window || Application::Headless() || !Sprite::Exists(picture)) return;
+    constexpr int enlarged = 4;  // by us: a desktop would blur the pixels
+    const Sprite sprite = Sprite::Named(picture);
+    const Texture& atlas = *sprite->texture;
+    Texture::Pixels pixels = atlas.Read();
+    const SDL_Rect area{int(sprite->area.x), int(sprite->area.y), int(sprite->area.w), int(sprite->area.h)};
+    const int side = std::max(area.w, area.h) * enlarged;
+    SDL_Rect middle{(side - area.w * enlarged) / 2, (side - area.h * enlarged) / 2, area.w * enlarged, area.h * enlarged};
+    SDL_Surface* const from =
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), atlas.width, atlas.height, 32, atlas.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* const icon = SDL_CreateRGBSurfaceWithFormat(0, side, side, 32, SDL_PIXELFORMAT_RGBA32);
+    if (SDL_BlitScaled(from, &area, icon, &middle) == 0) SDL_SetWindowIcon(window, icon);
+    SDL_FreeSurface(icon);
+    SDL_FreeSurface(from);
 }
 
 void Window::Present() {

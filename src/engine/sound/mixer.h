@@ -101,4 +101,7 @@ private:
     Limiter limiter;
 };
 
+// The device falls silent, and later goes on where it was: for an application in the background.
+void HoldSound(bool held);
+
 }  // namespace engine

@@ -92,6 +92,10 @@ void Audio::Close() {
     state.mixer.Listen(false);
 }
 
+void HoldSound(bool held) {
+    if (State().device) SDL_PauseAudioDevice(State().device, held);
+}
+
 // ---- Effects
 
 int Audio::Play(Sound sound, float volume, float pitch) { return volume > 0 ? Begin(sound, volume, pitch, false) : 0; }

@@ -1,6 +1,11 @@
 #include "engine/physics/world.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
+#include <cstdio>
+#include <utility>
 
 #include "engine/core/log.h"
 #include "engine/core/scene.h"
@@ -199,6 +204,20 @@ void PhysicsWorld::Fit(Shape* shape) {
     (shot ? shots : rest).File(shape);
 }
 
+// As Debian builds it, the library prints two lines about itself when it makes its first space. They are nothing for players.
+static cpSpace* NewSpace() {
+    static bool first = true;
+    if (!std::exchange(first, false)) return cpSpaceNew();
+    std::fflush(stdout);
+    const int out = dup(STDOUT_FILENO), nowhere = open("/dev/null", O_WRONLY);
+    if (out >= 0) dup2(nowhere, STDOUT_FILENO);
+    cpSpace* const space = cpSpaceNew();
+    std::fflush(stdout);
+    dup2(out, STDOUT_FILENO);
+    close(out), close(nowhere);
+    return space;
+}
+
 void PhysicsWorld::AddToSpace(Shape* shape) {
     const Vec2 size = shape->most - shape->least;
     if (!(size.x < 10000 && size.y < 10000 && shape->place.LengthSquared() < 1e12f)) {
@@ -206,7 +225,7 @@ void PhysicsWorld::AddToSpace(Shape* shape) {
         return;
     }
     if (!space) {
-        space = cpSpaceNew();
+        space = NewSpace();
         cpSpaceUseSpatialHash(space, 2, 1000);
         cpSpaceSetCollisionSlop(space, slop);
         cpSpaceSetCollisionBias(space, 1e-6);

@@ -118,7 +118,8 @@ Vec2 Text::PreferredSize(float width) const {
     TextForm form = FormOf(*this, width);
     form.width = width;
     const Ref<Canvas> canvas = object() ? Layout::CanvasOf(*object()) : nullptr;
-    form.scale = canvas && !canvas->world ? canvas->Scale() : 1;
+    // Letters snap to whole pixels, which changes their width. In the world only the painter knows how large those are.
+    form.scale = canvas && !canvas->world ? canvas->Scale() : drawn ? drawn->form.scale : 1;
     if (!measured || measured->text != text || !(measured->form == form))
         measured = std::make_shared<Set>(Set{text, form, {}, -1, SetLetters(text, form)});
     return measured->letters.size;

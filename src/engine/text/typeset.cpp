@@ -319,7 +319,10 @@ public:
         }
         float widest = 0;
         for (const Line& line : lines) widest = std::max(widest, line.width);
-        for (const Line& line : lines) Place(line, widest);
+        for (const Line& line : lines) {
+            if (&line != &lines.front()) y -= Leading(line);
+            Place(line, widest);
+        }
         made.size = Vec2(widest, -y) / form.scale;
         made.lines = int(lines.size());
         made.pieces.insert(made.pieces.begin(), outlines.begin(), outlines.end());
@@ -458,6 +461,13 @@ private:
         if (end > from && IsOwn(end - 1)) line.width -= Sharp(StyleOf(end - 1).size * form.scale / 10);  // the gap after the last one
         if (!line.size) line.size = from < int(p.styles.size()) ? StyleOf(from).size : p.style.back().size;
         lines.push_back(std::move(line));
+    }
+
+    // Our own letters leave room above them. Those of the great font fill their line, and would touch the line before.
+    float Leading(const Line& line) const {
+        constexpr float least_spacing = 1.2f;
+        const bool full = std::any_of(line.order.begin(), line.order.end(), [&](int i) { return !IsOwn(i) && !StyleOf(i).sprite; });
+        return full ? std::round(std::max(0.f, least_spacing - form.spacing) * line.size * form.scale) : 0;
     }
 
     void Place(const Line& line, float widest) {

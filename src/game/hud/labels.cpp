@@ -55,12 +55,20 @@ void UITextInfo::OnTaken() {
 void UITextInfo::Follow() {
     if (target) object()->SetPosition(target->Position() + Vec2{0, offset});
 }
-void UITextInfo::AfterFrames() { Follow(); }
+static void FitPlate(const Ref<Object>& plate, const Ref<Text>& words) {
+    if (!plate || !words || !plate->ActiveSelf()) return;
+    const Vec2 size = words->PreferredSize(words->Get<Place>()->size.x) + Vec2{32, 14};
+    if (const Ref<Place> place = plate->Get<Place>(); !(place->size == size)) place->SetSize(size);
+}
+void UITextInfo::AfterFrames() {
+    Follow();
+    FitPlate(plate, the_text);
+}
 
 void UITextInfo::Write(const std::string& text) {
     if (!the_text) return;
     the_text->SetText(text);
-    if (plate) plate->Get<Place>()->SetSize(the_text->PreferredSize(the_text->Get<Place>()->size.x) + Vec2{32, 14});
+    FitPlate(plate, the_text);
 }
 void UITextInfo::Tint(int colour) {
     if (the_text) the_text->colour = ColourOf(color_list, colour);

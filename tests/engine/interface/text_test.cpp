@@ -55,20 +55,21 @@ TEST(TextTest, LinesBreakWhereALanguageAllowsIt) {
         float width;
         int lines;
         bool torn;
+        float gap = 0;  // between lines
     } const cases[] = {
         {"Fires both weapons at once", 1000, 1, false},
         {"Fires both weapons at once", 200, 2, false},
         {"Fires both\nweapons", 1000, 2, false},
         {"Unbreakable", 60, 3, true},
-        {"你可以同时使用两把武器", 100, 3, false},  // between any two, five in a line
-        {"你可以同时，使用", 100, 2, false},        // but no comma begins one: the letter before it comes along
+        {"你可以同时使用两把武器", 100, 3, false, 4},  // between any two, five in a line
+        {"你可以同时，使用", 100, 2, false, 4},        // but no comma begins one: the letter before it comes along
     };
     for (const Case& c : cases) {
         const Typeset set = SetLetters(c.text, Wide(c.width));
         EXPECT_EQ(set.lines, c.lines) << c.text;
         EXPECT_EQ(set.torn, c.torn) << c.text;
         EXPECT_LE(set.size.x, c.width + 1) << c.text;
-        EXPECT_FLOAT_EQ(set.size.y, 20 * float(c.lines)) << c.text;
+        EXPECT_FLOAT_EQ(set.size.y, 20 * float(c.lines) + c.gap * float(c.lines - 1)) << c.text;
     }
 }
 

@@ -8,7 +8,7 @@
 namespace engine {
 
 struct InputChange {
-    enum Kind { key, pad, tilt, touch, text } kind;
+    enum Kind { key, pad, tilt, touch, text, wheel } kind;
     std::string name{};  // of the key, button or axis; the text
     bool down = false;
     float value = 0;
@@ -19,5 +19,6 @@ struct InputChange {
 
 void QueueInput(InputChange change);
 void SetTyping(bool typing);
+float WheelTurn();  // notches of the mouse's wheel in this frame, away from the player
 
 }  // namespace engine

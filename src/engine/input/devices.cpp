@@ -21,7 +21,7 @@ constexpr int mouse_finger = 0;
 struct Pad {
     SDL_GameController* device;
     float left_trigger = 0, right_trigger = 0;
-    Vec2 stick{}, cross{};
+    Vec2 stick{};
     std::array<bool, SDL_CONTROLLER_BUTTON_MAX> held{};
 };
 std::vector<Pad> pads;
@@ -46,6 +46,14 @@ std::string KeyName(SDL_Scancode place) {
     std::string name = SDL_GetScancodeName(place);
     std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
     return name;
+}
+
+void HearKey(const SDL_Keysym& key) {
+    Input::PressKey(KeyName(key.scancode), true);
+    if (key.sym != SDLK_v || !(key.mod & KMOD_CTRL) || !SDL_IsTextInputActive()) return;
+    char* const copied = SDL_GetClipboardText();
+    Input::Type(copied);
+    SDL_free(copied);
 }
 
 void HearMouse(int x, int y, Uint32 window, bool down) {
@@ -77,10 +85,6 @@ void HearButton(Pad& pad, int button, bool down) {
         case SDL_CONTROLLER_BUTTON_RIGHTSHOULDER: press("BtnR"); break;
         case SDL_CONTROLLER_BUTTON_START: press("Menu"); break;
         case SDL_CONTROLLER_BUTTON_BACK: press("Cancel"); break;
-        case SDL_CONTROLLER_BUTTON_DPAD_LEFT: pad.cross.x = down ? -1 : 0; break;
-        case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: pad.cross.x = down ? 1 : 0; break;
-        case SDL_CONTROLLER_BUTTON_DPAD_DOWN: pad.cross.y = down ? -1 : 0; break;
-        case SDL_CONTROLLER_BUTTON_DPAD_UP: pad.cross.y = down ? 1 : 0; break;
     }
 }
 
@@ -97,7 +101,9 @@ void HearAxis(Pad& pad, int axis, int raw) {
 Vec2 Leaning(const Pad& pad) {
     const float length = pad.stick.Length();
     const Vec2 stick = length > dead_zone ? pad.stick * ((length - dead_zone) / (1 - dead_zone) / length) : Vec2();
-    return {pad.cross.x != 0 ? pad.cross.x : stick.x, pad.cross.y != 0 ? pad.cross.y : stick.y};
+    const Vec2 cross{float(pad.held[SDL_CONTROLLER_BUTTON_DPAD_RIGHT] - pad.held[SDL_CONTROLLER_BUTTON_DPAD_LEFT]),
+                     float(pad.held[SDL_CONTROLLER_BUTTON_DPAD_UP] - pad.held[SDL_CONTROLLER_BUTTON_DPAD_DOWN])};
+    return {cross.x != 0 ? cross.x : stick.x, cross.y != 0 ? cross.y : stick.y};
 }
 
 // Of several pads, the one that is pushed farthest counts.
@@ -147,7 +153,7 @@ void Devices::Close() {
 
 void Devices::Hear(const SDL_Event& event) {
     switch (event.type) {
-        case SDL_KEYDOWN: Input::PressKey(KeyName(event.key.keysym.scancode), true); break;
+        case SDL_KEYDOWN: HearKey(event.key.keysym); break;
         case SDL_KEYUP: Input::PressKey(KeyName(event.key.keysym.scancode), false); break;
         case SDL_TEXTINPUT: Input::Type(event.text.text); break;
         case SDL_MOUSEMOTION:
@@ -158,6 +164,7 @@ void Devices::Hear(const SDL_Event& event) {
             if (event.button.button == SDL_BUTTON_LEFT)
                 HearMouse(event.button.x, event.button.y, event.button.windowID, event.type == SDL_MOUSEBUTTONDOWN);
             break;
+        case SDL_MOUSEWHEEL: QueueInput({.kind = InputChange::wheel, .value = event.wheel.preciseY}); break;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION: HearFinger(event.tfinger, true); break;
         case SDL_FINGERUP: HearFinger(event.tfinger, false); break;

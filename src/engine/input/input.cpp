@@ -59,6 +59,7 @@ struct State {
     int pointer_finger = 0;
     bool pointer_held = false, pointer_down = false, pointer_up = false;
     std::string typed, last_key;
+    float wheel = 0;
     bool typing = false;
     InputScript script;
     std::int64_t frame = 0;  // whose input this is
@@ -140,6 +141,7 @@ bool Apply(const InputChange& change) {
         case InputChange::pad: return Turn(state.pad[change.name], change.down);
         case InputChange::tilt: state.tilts[change.name] = Clamp(change.value, -1, 1); return true;
         case InputChange::text: state.typed += change.name; return true;
+        case InputChange::wheel: state.wheel += change.value; return true;
         case InputChange::touch: return MoveFinger(change);
     }
     return true;
@@ -155,6 +157,7 @@ void BeginFrame() {
         finger.touch.delta = {};
     }
     state.pointer_down = state.pointer_up = false;
+    state.wheel = 0;
     state.typed.clear();
     state.last_key.clear();
 }
@@ -254,5 +257,6 @@ bool Input::PlayScript(const std::string& file, std::string& wrong) {
 }
 
 void SetTyping(bool typing) { state.typing = typing; }
+float WheelTurn() { return Now().wheel; }
 
 }  // namespace engine

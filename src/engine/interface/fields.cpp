@@ -20,6 +20,7 @@ ENUM(InputKind) { VALUES(any, number, password, name); }
 // --- Typing ---
 
 static Ref<InputField> typing_into;
+static std::int64_t typing_began = 0;  // the frame
 bool Interface::Typing() { return typing_into && typing_into->Typing(); }
 
 static bool IsStart(char byte) { return (static_cast<unsigned char>(byte) & 0xC0) != 0x80; }
@@ -72,6 +73,7 @@ void InputField::Submit() {
     if (!Usable() || typing) return;
     if (typing_into && typing_into->typing) typing_into->End();
     typing = true, typing_into = this, since = Time::Real();
+    typing_began = Time::Frame();
     Input::StartTyping();
     Show();
 }
@@ -94,7 +96,7 @@ static Ref<InputField> FieldAfter(const InputField& field) {
 }
 void InputField::EveryFrame() {
     if (!typing) return;
-    if (Input::KeyDown("tab") && since != Time::Real()) {  // one press is one step, though the next field's turn may come in this frame
+    if (Input::KeyDown("tab") && typing_began != Time::Frame()) {  // one press is one step, though the next field's turn may come in this frame
         if (const Ref<InputField> next = FieldAfter(*this)) next->Select(), next->Submit();
         return;
     }
@@ -102,7 +104,9 @@ void InputField::EveryFrame() {
     if (Input::KeyDown("backspace")) DropLast(changed);
     if (changed != text) since = Time::Real(), Set(changed);
     Show();
-    if (Input::KeyDown("return") || Input::KeyDown("keypad enter") || Input::KeyDown("escape") || !Selected()) End();
+    // The key that began the typing doesn't end it.
+    const bool done = typing_began != Time::Frame() && (Input::ButtonDown("Submit") || Input::ButtonDown("Cancel"));
+    if (done || !Selected()) End();
 }
 const Sprite* InputField::Look() const { return typing && typing_sprite ? &typing_sprite : Selectable::Look(); }
 

@@ -204,6 +204,9 @@ Ref<Selectable> Neighbour(const Selectable& from, Vec2 direction) {
     if (!place) return {};
     const Rect own = place->ScreenArea();
     const bool across = direction.x != 0;
+    // A list is gone through to its end, though a button below it lies nearer than its next, hidden row.
+    const Ref<ScrollView> list = from.GetInParents<ScrollView>();
+    const bool along_list = list && list.Get() != &from && (across ? list->horizontal : list->vertical);
     Ref<Selectable> best;
     float least = 1e9f;
     for (const Ref<Selectable>& s : Choices()) {
@@ -216,7 +219,8 @@ Ref<Selectable> Neighbour(const Selectable& from, Vec2 direction) {
         const float gap =
             across ? std::max(area.y - own.Max().y, own.y - area.Max().y) : std::max(area.x - own.Max().x, own.x - area.Max().x);
         const float aside = std::abs(across ? way.y : way.x);
-        const float far = ahead + std::max(0.f, gap) * 3 + aside * .3f;
+        const bool leaves_list = along_list && (s.Get() == list.Get() || !s->object()->IsChildOf(list->object()));
+        const float far = ahead + std::max(0.f, gap) * 3 + aside * .3f + (leaves_list ? 1e5f : 0);
         if (far < least && Reachable(*s)) best = s, least = far;
     }
     return best;

@@ -2,6 +2,8 @@
 #include <cmath>
 
 #include "engine/core/time.h"
+#include "engine/input/controls.h"
+#include "engine/input/input.h"
 #include "engine/interface/layout.h"
 
 namespace engine {
@@ -60,11 +62,22 @@ void ScrollView::Drag(Vec2 to) {
     last = to, moving = true;
 }
 
+// The wheel moves the innermost view that the mouse points at.
+static bool UnderTheMouse(const ScrollView& view) {
+    const CanvasNode* hit = Layout::At(Input::Pointer());
+    return hit && hit->object->GetInParents<ScrollView>().Get() == &view && view.Usable();
+}
+
 void ScrollView::EveryFrame() {
     if (!content) return;
     const float seconds = Time::RealDelta();
     auto [room, gone] = Way(*this, *content);
-    if (!held) {
+    if (!held && WheelTurn() != 0 && UnderTheMouse(*this)) {
+        constexpr float notch = 70;  // canvas pixels
+        const float way = -WheelTurn() * notch;
+        speed = {};
+        Scroll(vertical ? Vec2{0, Clamp(gone.y + way, 0, room.y) - gone.y} : Vec2{gone.x - Clamp(gone.x + way, 0, room.x), 0});
+    } else if (!held) {
         speed *= std::exp(-4 * seconds);
         if (speed.Length() < 5) speed = {};
         Vec2 by = speed * seconds;

@@ -45,6 +45,15 @@ TEST_F(RealDevices, AKeyGoesByItsPlaceWhateverItsLetter) {
     EXPECT_FALSE(Input::Key("z"));
 }
 
+TEST_F(RealDevices, AThumbMayRollOverTheCross) {
+    const SDL_JoystickID pad = Plug();
+    Hear({.cbutton = {SDL_CONTROLLERBUTTONDOWN, 0, pad, SDL_CONTROLLER_BUTTON_DPAD_LEFT, SDL_PRESSED, 0, 0}});
+    Hear({.cbutton = {SDL_CONTROLLERBUTTONDOWN, 0, pad, SDL_CONTROLLER_BUTTON_DPAD_RIGHT, SDL_PRESSED, 0, 0}});
+    Hear({.cbutton = {SDL_CONTROLLERBUTTONUP, 0, pad, SDL_CONTROLLER_BUTTON_DPAD_LEFT, SDL_RELEASED, 0, 0}});
+    EXPECT_EQ(Input::Axis("Horizontal"), 1);
+    Unplug(pad);
+}
+
 TEST_F(RealDevices, ASecondPadNeitherStopsNorReleasesTheFirst) {
     const SDL_JoystickID first = Plug(), second = Plug();
     Push(first, 32767);

@@ -7,6 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/camera.h"
+#include "engine/input/controls.h"
 #include "engine/input/input.h"
 #include "engine/interface/build.h"
 #include "engine/physics/physics.h"
@@ -310,12 +311,28 @@ TEST_F(InterfaceTest, AListScrollsAndItsRowsCanStillBeTapped) {
     Application::Run(2);
     EXPECT_NEAR(rows[0]->Get<Place>()->ScreenArea().Max().y, seen.Max().y, .5f);
 
-    // The pad brings rows into view.
+    // The mouse's wheel moves it where the mouse points at it, and not beyond its ends.
+    const auto turn = [&](Vec2 mouse, float notches) {
+        Finger(mouse, false);
+        QueueInput({.kind = InputChange::wheel, .value = notches});
+        Application::Step();
+        return list->Position().y;
+    };
+    EXPECT_NEAR(turn({100, 100}, -1), 1, .01f);
+    EXPECT_NEAR(turn({640, 360}, -1), .8f, .1f);
+    turn({640, 360}, 50);
+    EXPECT_NEAR(rows[0]->Get<Place>()->ScreenArea().Max().y, seen.Max().y, .5f);
+
+    // The pad brings rows into view, and comes to what lies below the list only after the last one.
+    const Ref<Button> below = MakeButton("below", "0,-130 200x50", canvas);
+    Application::Step();
     rows[0]->Select();
     Key("down");  // shows where it is
     for (int i = 0; i < 6; ++i) Key("down");
     EXPECT_EQ(Selectable::Current(), rows[6]);
     EXPECT_GE(rows[6]->Get<Place>()->ScreenArea().y, seen.y - .5f);
+    for (int i = 0; i < 4; ++i) Key("down");
+    EXPECT_EQ(Selectable::Current(), below);
 }
 
 TEST_F(InterfaceTest, SlidersFieldsAndListsAnswerWhatWasChosen) {
@@ -361,6 +378,22 @@ TEST_F(InterfaceTest, SlidersFieldsAndListsAnswerWhatWasChosen) {
     EXPECT_EQ(keeper->heard, std::vector<std::string>{"buy 2"});
     EXPECT_EQ(dropdown->label->text, "Dusk");
     EXPECT_FALSE(FindObject("/Canvas/list"));
+}
+
+TEST_F(InterfaceTest, KeysAndPadsEnterAndLeaveFields) {
+    const Ref<InputField> name = Get<InputField>(Add(canvas, "field", "name", "0,100"));
+    const Ref<InputField> word = Get<InputField>(Add(canvas, "field", "word", "0,-100"));
+    Application::Step();
+    name->Select();
+    Key("return");
+    EXPECT_TRUE(name->Typing());
+    Key("tab");
+    EXPECT_TRUE(word->Typing() && !name->Typing());
+    Key("space");
+    EXPECT_TRUE(word->Typing());
+    Input::PressPad("Submit", true), Input::PressPad("Submit", false);
+    Application::Run(.1);
+    EXPECT_FALSE(Interface::Typing());
 }
 
 TEST_F(InterfaceTest, WhatLiesBehindTheGlassFeelsOnlyOtherFingers) {

@@ -6,6 +6,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/hud/labels.h"
 #include "game/screens/common/temp_message.h"
+#include "game/screens/common/window.h"
 #include "game/screens/run/pause_window.h"
 
 static constexpr float collecting = .3f;  // seconds
@@ -174,6 +175,12 @@ void UICanvas::ShowMessage(std::string message, float time) { message_bar->ShowM
 void UICanvas::ShowSignpost() { message_bar->ShowSignpost(); }
 
 static Ref<UITempMessage> Message(const Ref<Object>& message) { return message ? message->Get<UITempMessage>() : Ref<UITempMessage>(); }
+// Its place among the canvas's children; the last place if none is open.
+static int LowestWindow(const Object& canvas) {
+    for (int i = 0; i < canvas.ChildCount(); ++i)
+        if (const Ref<RGUIWindow> window = canvas.Child(i)->Get<RGUIWindow>(); window && window->awake) return i;
+    return canvas.ChildCount() - 1;
+}
 void UICanvas::ShowTempMessage(std::string value, float time, bool isLocalized) {
     Ref<Object> message = Find("temp_message");
     if (!message)
@@ -182,7 +189,12 @@ void UICanvas::ShowTempMessage(std::string value, float time, bool isLocalized) 
             message->name = "temp_message";
             if (const Ref<Place> place = message->Get<Place>(); windowSandbox) place->SetAt(place->at - Vec2{0, 76});  // below its bar
         }
-    if (const Ref<UITempMessage> shown = Message(message)) shown->SetMessage(value, time, isLocalized);
+    const Ref<UITempMessage> shown = Message(message);
+    if (!shown) return;
+    // A hint that stands lies below all windows; a message that passes may be a window's answer, and lies above them.
+    message->SetAsLastSibling();
+    if (time < 0) message->SetSiblingIndex(LowestWindow(*object()));
+    shown->SetMessage(value, time, isLocalized);
 }
 void UICanvas::EndTempMessage() {
     if (const Ref<UITempMessage> shown = Message(Find("temp_message"))) shown->EndMessage();

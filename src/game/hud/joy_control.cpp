@@ -100,6 +100,8 @@ MovementInput RGJoyControl::GetJoystickMovementInput() {
 
 void RGJoyControl::EveryFrame() {
     if (joy_state == NotSetup) return LeaveHeroRoom();
+    // The press that closes a window has done so earlier in this frame.
+    behind_window = std::exchange(window_was_up, WindowIsUp()) || WindowIsUp();
     UpdateMovement();
     UpdateMenu();
     UpdateBtnAtkClick();
@@ -112,7 +114,7 @@ void RGJoyControl::EveryFrame() {
 void RGJoyControl::UpdateMovement() {
     MovementInput input = GetKeyboardMovementInput();
     if (input.dir.Length() == 0) input = GetJoystickMovementInput();
-    if (input.dir.Length() != 0) {
+    if (input.dir.Length() != 0 && !behind_window) {
         Move(input);
         in_using = true;
     } else if (in_using) {
@@ -125,6 +127,12 @@ bool RGJoyControl::ChoosingHero() const {
     const Ref<Object> window = Find("ui_chose");
     const Ref<UIChoseHero> choice = window ? window->Get<UIChoseHero>() : nullptr;
     return choice && choice->awake;
+}
+
+bool RGJoyControl::WindowIsUp() const {
+    const Ref<UICanvas> canvas = Get<UICanvas>();
+    const auto shows = [&](const char* parameter) { return canvas && canvas->anim && canvas->anim->GetBool(parameter); };
+    return RGUIWindow::AnyOpen() || shows("curtain_alpha") || shows("show_temp_ui");
 }
 
 void RGJoyControl::UpdateMenu() {
@@ -149,12 +157,12 @@ void RGJoyControl::LeaveHeroRoom() {
 }
 
 void RGJoyControl::UpdateBtnAtkClick() {
-    if (Input::ButtonDown("BtnA")) OnAtkBtnClick(true);
+    if (Pressed("BtnA")) OnAtkBtnClick(true);
     if (Input::ButtonUp("BtnA")) OnAtkBtnClick(false);
-    if (Input::ButtonDown("BtnR2")) OnAtkBtnClick(true);
+    if (Pressed("BtnR2")) OnAtkBtnClick(true);
     if (Input::ButtonUp("BtnR2")) OnAtkBtnClick(false);
     const float trigger = Input::Axis("3rdAxis");
-    if (!is_3rdAxisR && trigger > pulled) {
+    if (!behind_window && !is_3rdAxisR && trigger > pulled) {
         is_3rdAxisR = true;
         OnAtkBtnClick(true);
     }
@@ -164,12 +172,12 @@ void RGJoyControl::UpdateBtnAtkClick() {
     }
 }
 void RGJoyControl::UpdateBtnSwitchWeaponClick() {
-    if (Input::ButtonDown("BtnB")) OnWeaponBtnClick();
+    if (Pressed("BtnB")) OnWeaponBtnClick();
 }
 void RGJoyControl::UpdateBtnSkillClick() {
-    if (Input::ButtonDown("BtnX")) OnSkillBtnClick(true);
-    if (Input::ButtonDown("BtnL2")) OnSkillBtnClick(true);
-    if (!is_3rdAxisL && Input::Axis("3rdAxis") < -pulled) {
+    if (Pressed("BtnX")) OnSkillBtnClick(true);
+    if (Pressed("BtnL2")) OnSkillBtnClick(true);
+    if (!behind_window && !is_3rdAxisL && Input::Axis("3rdAxis") < -pulled) {
         is_3rdAxisL = true;
         OnSkillBtnClick(true);
     }
@@ -177,8 +185,8 @@ void RGJoyControl::UpdateBtnSkillClick() {
     if (Input::ButtonUp("BtnL2")) OnSkillBtnClick(false);
 }
 void RGJoyControl::UpdateBtnSpecialClick() {
-    if (Input::ButtonDown("BtnL2")) OnSpecialBtnClick(true);
-    if (Input::ButtonDown("BtnY")) OnSpecialBtnClick(true);
+    if (Pressed("BtnL2")) OnSpecialBtnClick(true);
+    if (Pressed("BtnY")) OnSpecialBtnClick(true);
     if (Input::ButtonUp("BtnL2")) OnSpecialBtnClick(false);
     if (Input::ButtonUp("BtnY")) OnSpecialBtnClick(false);
 }

@@ -8,6 +8,8 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/sandbox/editor/editor_window.h"
+#include "game/screens/common/window.h"
+#include "game/screens/run/pause_window.h"
 #include "game/sdk/channel_manager.h"
 
 CLASS(RGJoyStick, Behaviour) { FIELDS(joyStickRadius); }
@@ -94,10 +96,11 @@ void RGJoyStick::Hold(const Touch& touch) {
     centerBallMoving = true;
 }
 
-// The stick must not jump onto a button in its part of the screen, and hide it; nor into the sandbox's windows.
+// The stick must not jump onto a button in its part of the screen, and hide it; nor to where a window is worked.
 static bool OnAButton(const Touch& touch) {
     const Ref<Object> touched = Interface::At(touch.position);
-    return touched && (touched->Get<Button>() || touched->GetInParents<UIWindowSandbox>());
+    return touched && (touched->Get<Button>() || touched->name == "curtain" || touched->GetInParents<RGUIWindow>() ||
+                       touched->GetInParents<UIWindowPause>() || touched->GetInParents<UIWindowSandbox>());
 }
 
 void RGJoyStick::JoyStickFree() {

@@ -103,7 +103,7 @@ TEST_F(MailBox, ALongLetterAndManyGiftsScroll) {
 }
 
 TEST_F(MailBox, AnAchievementIsPaidByMail) {
-    const Ref<Object> thing = Clone(Content::FindTemplate("objects_common"))->Find("static/mail_box");
+    const Ref<Object> thing = Clone(Content::FindTemplate("objects_common")->Find("static/mail_box"));
     Application::Step();
     const Ref<Object> mark = thing->Find("tab");
     EXPECT_FALSE(mark->ActiveSelf());

@@ -77,6 +77,45 @@ TEST_F(InALevel, RestsAndGoesOn) {
     EXPECT_FALSE(pause->awake);
 }
 
+TEST_F(InALevel, RestsWhenAnotherWindowTakesTheKeys) {
+    World::Focus(false);
+    World::Focus(true);
+    EXPECT_TRUE(pause->awake);
+    EXPECT_EQ(Time::Scale(), 0);
+}
+
+TEST_F(InALevel, WhatWorksAWindowDoesNotReachTheHero) {
+    const Ref<RGController> hero = RGGameSceneManager::GetInstance()->controller;
+    const Ref<Object> stick = screen->Find("control/joystick");
+    const Vec2 stood = hero->Position(), lay = stick->Position();
+    int attacks = 0;
+    hero->OnRoleAttack.Add(hero.Get(), [&] { ++attacks; });
+    const Ref<RGUIWindow> window = Clone(ResourcesUtil::Load("window_exhibition"), screen->object())->Get<RGUIWindow>();
+    window->pauses = false;
+    window->Open();
+    Application::Run(.4);
+    Press("d");
+    Pad("BtnA");
+    Tap(window->Find("bg/plane"));
+    Pad("BtnB");
+    EXPECT_FALSE(window && window->awake);
+    Application::Run(.4);
+    EXPECT_EQ(attacks, 0);
+    EXPECT_EQ(hero->Position(), stood);
+    EXPECT_NEAR(Distance(stick->Position(), lay), 0, 1);
+    Pad("BtnA");
+    EXPECT_EQ(attacks, 1);
+}
+
+TEST_F(InALevel, AStandingHintLiesBelowWindowsAndAPassingMessageAbove) {
+    const Ref<Object> window = Clone(ResourcesUtil::Load("window_exhibition"), screen->object());
+    window->Get<RGUIWindow>()->Open();
+    screen->ShowTempMessage("stands", -1, false);
+    EXPECT_LT(screen->Find("temp_message")->SiblingIndex(), window->SiblingIndex());
+    screen->ShowTempMessage("passes", 2, false);
+    EXPECT_GT(screen->Find("temp_message")->SiblingIndex(), window->SiblingIndex());
+}
+
 TEST_F(InALevel, AsksBeforeItLosesALevel) {
     PlayerSaveData::has_save_date = false;
     RGGameProcess::Inst()->this_index = 1;

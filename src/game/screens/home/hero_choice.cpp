@@ -29,7 +29,6 @@
 #include "game/screens/home/hero_widgets.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/channel_manager.h"
-#include "game/workshop/gain_windows.h"
 
 using HeroWeaponIcon = UIChoseHero::WeaponIcon;
 RECORD(HeroWeaponIcon) { FIELDS(icon, iconUpdateds, angle); }
@@ -102,8 +101,6 @@ void UIChoseHero::SelectTip() {
     const Ref<UICanvas> hud = Hud();
     if (!hud) return;
     hud->ShowTempMessage(GameUtil::InMultiGame() ? "I_mul_select_char" : "I_teaching_01", -1, true);
-    // What a run has unlocked is shown at the same moment, and comes first.
-    for (const Ref<GainWindow>& gain : hud->object()->GetAllInChildren<GainWindow>()) gain->object()->SetAsLastSibling();
 }
 
 void UIChoseHero::EveryFrame() {

@@ -17,6 +17,7 @@ public:
     void WhenCreated() override;
     void WhenStarted() override { UpdateInfo(); }
     void EveryFrame() override;
+    void WhenFocused(bool focused) override;
 
     void ShowWindow();
     void BtnContinueClick();

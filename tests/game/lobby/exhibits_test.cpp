@@ -175,6 +175,8 @@ TEST_F(Exhibits, AWeaponsWindowMarksItAndIntroducesItInChinese) {
         EXPECT_EQ(Shown("introduce"), one.introduced);
         EXPECT_EQ(OpenWindow()->Find("bg")->Get<Place>()->at.y, one.introduced ? 80 : 0);
         Application::Run(.5);
+        if (one.no_chest) Tap(OpenWindow()->Find("bg/start_bar/notInChest"));
+        EXPECT_EQ(Shown("bg/start_bar/notInChest/info"), one.no_chest);
         ExpectTextsToFit(OpenWindow()->object());
         CloseWindows();
     }

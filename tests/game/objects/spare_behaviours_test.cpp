@@ -124,13 +124,6 @@ const Trial trials[] = {
          Pass(.8);
          EXPECT_FALSE(made);
      }},
-    {"BtnPressInfo", "{}", "", R"({"name": "info", "active": false})",
-     [](const Made& made) {
-         for (const char* shown : {"info", ""}) {
-             made->Get<BtnPressInfo>()->Press();
-             EXPECT_EQ(Shown(made), shown);
-         }
-     }},
     {"FixDropdown", R"({"drop": "list", "inputField": "field"})", "",
      R"({"name": "list", "components": [["Dropdown", {"options": ["wax", "oil"], "value": 1}]]},
         {"name": "field", "components": [["InputField", {}]]})",

@@ -208,6 +208,11 @@ static void with_silence(const std::string& name, Art on) {
     off.recolour(pale, deep).part(Line{2, 14, up_right}.bar(0, 17, 2.4), red, 1, 0);
     add(name, on.outline().centre(), off.outline().centre());
 }
+// What a weapon of the museum can't be had from.
+static Art struck_out(Art sign) { return sign.part(Line{2, 14, up_right}.bar(0, 17, 2), red, 1, 0); }
+static Art small_anvil() {
+    return small().part(poly({{0, 4}, {15, 3}, {14, 7}, {11, 8}, {11, 10}, {14, 14}, {3, 14}, {6, 10}, {6, 8}}), steel, 1, 2);
+}
 static Art globe() {
     return small().ball(oval(1, 1, 14, 14, 2), blue, 1, 1).put(3, 3, "  kkk/ kkkk k/ kkl  kk/  kk  kl/   k  kk/  kk/  kkk/  kk   k");
 }
@@ -401,6 +406,9 @@ SPRITES {
     icon("icon_ticket", ticket());
     icon("icon_blueprint", blueprint());
     icon("icon_chest_iron", chest(steel, "46B", "iWi/ihi/ 0"));
+
+    icon("icon_no_forge", struck_out(small_anvil()));
+    icon("icon_no_chest", struck_out(chest(steel, "46B", "iWi/ihi/ 0")));
 
     icon("material_wood", timber());
     icon("material_iron", ingot());

@@ -13,7 +13,7 @@ struct Window {
     static int Height();
     static void SwitchFullScreen();
     static void SetIcon(const std::string& picture);  // for the title bar and the list of open windows
-    static void Present();  // shows what was drawn
+    static void Present();                            // shows what was drawn
     static void Close();
 };
 

@@ -57,10 +57,8 @@ TEST(TextTest, LinesBreakWhereALanguageAllowsIt) {
         bool torn;
         float gap = 0;  // between lines
     } const cases[] = {
-        {"Fires both weapons at once", 1000, 1, false},
-        {"Fires both weapons at once", 200, 2, false},
-        {"Fires both\nweapons", 1000, 2, false},
-        {"Unbreakable", 60, 3, true},
+        {"Fires both weapons at once", 1000, 1, false}, {"Fires both weapons at once", 200, 2, false},
+        {"Fires both\nweapons", 1000, 2, false},        {"Unbreakable", 60, 3, true},
         {"你可以同时使用两把武器", 100, 3, false, 4},  // between any two, five in a line
         {"你可以同时，使用", 100, 2, false, 4},        // but no comma begins one: the letter before it comes along
     };

@@ -1,12 +1,13 @@
 #include "game/screens/common/dialog.h"
 
+#include "engine/content/translated.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/screens/common/window.h"
 
 CLASS(UIWindowDialog, Behaviour) {
     METHODS(OnClickConfirm, OnClickCancel);
-    PATHS("title/Text", "content/Text", "btn_confirm", "btn_cancel");
+    PATHS("title/Text", "content/Text", "btn_confirm/face/label", "btn_cancel");
 }
 CLASS(UIWindowTips, Behaviour) { METHODS(OnClickConfirm); }
 CLASS(DelayConfirm, Behaviour) {
@@ -70,6 +71,9 @@ Ref<UIWindowTips> UIWindowTips::ShowDialog(Ref<Object> parent, const std::string
     tips->content->SetText(WithLineBreaks(content));
     tips->onConfirm = std::move(onConfirm);
     Alone(window, "btn_confirm", "btn_cancel");
+    const Ref<Translated> label = window->Find("btn_confirm/face/label")->Get<Translated>();
+    label->term = "ui/ok";  // nothing was asked
+    label->WhenEnabled();
     const Ref<Button> button = window->Find("btn_confirm")->Get<Button>();
     button->on = {Handler::Of("UIWindowTips.OnClickConfirm")};
     button->sound.clear();

@@ -96,7 +96,8 @@ static Ref<InputField> FieldAfter(const InputField& field) {
 }
 void InputField::EveryFrame() {
     if (!typing) return;
-    if (Input::KeyDown("tab") && typing_began != Time::Frame()) {  // one press is one step, though the next field's turn may come in this frame
+    if (Input::KeyDown("tab") &&
+        typing_began != Time::Frame()) {  // one press is one step, though the next field's turn may come in this frame
         if (const Ref<InputField> next = FieldAfter(*this)) next->Select(), next->Submit();
         return;
     }

@@ -154,9 +154,11 @@ public:
         int clip = -1;
         Ref<Selectable> chosen = Input::PadConnected() || Selectable::ByKeys() ? Selectable::Current() : nullptr;
         if (chosen && !chosen->Usable()) chosen = nullptr;  // its window has gone
+        // A button whose touch area is larger than what is seen of it has a child "face".
+        const Ref<Object> face = chosen && chosen->Find("face") ? chosen->Find("face") : chosen ? chosen->object() : nullptr;
         const CanvasNode* framed = nullptr;
         for (const CanvasNode& node : scene.nodes) {
-            if (chosen && node.object == chosen->object().Get()) framed = &node;
+            if (face && node.object == face.Get()) framed = &node;
             if (node.tint.a <= 0 || node.graphic->colour.a <= 0) continue;
             if (node.clip != clip) {
                 if (clip >= 0) brush.PopClip();

@@ -1,3 +1,4 @@
+#include "game/bosses/boss_controller.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
@@ -26,9 +27,26 @@ TEST_F(BossRushRun, ALevelHoldsTheOneBossOfItsAreaThatIsLeft) {
     EXPECT_EQ(hall->e_maker->this_count, 2) << "twins count as two";
 }
 
+TEST_F(BossRushRun, ABossIsSeenWholeWhileItsNameIsReadAndTheHeroAgainWhenTheFightBegins) {
+    run().buffCount = 0;
+    Enter(emGameMode::BossRush, 1);
+    const Ref<RGRoomX> hall = MapManager::Instance()->GetRoomByName("room2_4");
+    const Ref<RGEBossController> boss = FindOfType<RGEBossController>();
+    const auto seen = [](Vec2 place) { return Camera::Main()->View().Contains(place); };
+    hero->SetPosition(hall->Position() + Vec2(20, 21 - hall->room_height / 2));
+    hall->StartRoom();
+    Run(1.2);
+    ASSERT_FALSE(boss->awake);
+    EXPECT_TRUE(seen(boss->Position() - Vec2{0, 4}) && seen(boss->Position() + Vec2{0, 7}));
+    ASSERT_TRUE(Eventually([&] { return boss->awake; }, 5));
+    Run(.6);
+    EXPECT_TRUE(seen(hero->Position() - Vec2{0, 2}));
+}
+
 TEST_F(BossRushRun, TheTombstoneShowsTheTimeAndEndsTheRunOnce) {
     run().buffCount = 0;
     PlayerSaveData::game_time = 3700;
+    RGGameProcess::Inst()->start_time = float(Time::Now());  // or what earlier tests have played would count
     Enter(emGameMode::BossRush, 13);
     EXPECT_EQ(MapManager::Instance()->level, "Boss rush 3-5");
     EXPECT_EQ(FindObject("/Canvas/map_info_root/map_info/Text")->Get<Text>()->text, "Boss rush 3-5");

@@ -59,10 +59,13 @@ static Art marble() {
     return a;
 }
 
+// Round, or it would be taken for a plate of spikes.
 static Art ore() {
-    Art a = cube("567", "245");
-    a.put(2, 3, "  777/77   5/    55/   5").put(8, 8, "  ef/ efi/dee/ d").put(2, 11, "55/  55").put(11, 3, "77/  5");
-    return a.put(1, 18, "22    55/  22    2/   2ef  22/   dee/55      22/  2    2");
+    Art a(16, 28);
+    a.fill(oval(-1, 10, 18, 19, 4), '0').part(oval(-1, 10, 17, 17, 4), "1DE", 0, 3, false);
+    a.fill(oval(-1, -1, 18, 19, 3.4), '1').part(oval(0, 0, 15, 16, 3.2), wood, 1, 3, false);
+    a.put(3, 4, "  DD/DD  D/     D").put(7, 7, "  ei/ eiW/dee/ d").put(2, 10, "D/ DD");
+    return a.put(1, 18, "11    11/  11    1/   1ei  11/   dee//  1    1");
 }
 
 SPRITES {

@@ -106,8 +106,8 @@ static Art spill() {
     Art a(80, 46);
     const Shape pool =
         oval(4, 6, 44, 24, 2.1) | oval(26, 16, 46, 24, 2.1) | oval(12, 32, 10, 6, 2) | oval(60, 7, 8, 5, 2) | oval(73, 30, 5, 4, 2);
-    a.fill(slide(grow(pool), 1, 1), 'D').fill(pool, 'F').fill(pool - slide(pool, 1, 2), 'I');
-    return a.fill((ring(12, 11, 26, 13) & box(0, 0, 26, 19)) | (ring(36, 22, 28, 13) & box(50, 28, 30, 19)), 'H');
+    a.fill(slide(grow(pool), 1, 1), 'D').fill(pool, 'H').fill(pool - slide(pool, 1, 2), 'I');
+    return a.fill((ring(12, 11, 26, 13) & box(0, 0, 26, 19)) | (ring(36, 22, 28, 13) & box(50, 28, 30, 19)), 'I');
 }
 
 static Art skep() {

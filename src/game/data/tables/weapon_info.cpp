@@ -99,8 +99,9 @@ std::string WeaponInfo::GetWeaponWithLevel(int level, RandomSource rg_random, in
 const WeaponDropInfo& WeaponDropInfo::info() {
     std::optional<WeaponDropInfo>& table = LoadedDrops();
     if (!table) {
+        const WeaponInfo& all = WeaponInfo::info();  // first: reading it throws this table away
         table.emplace();
-        for (const WeaponInfoRow& row : WeaponInfo::info().weapons)
+        for (const WeaponInfoRow& row : all.weapons)
             if (row.dropLevel > 0) table->level2Weapon[row.dropLevel].push_back({row.title, row.name});
     }
     return *table;

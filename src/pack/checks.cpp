@@ -4,6 +4,7 @@
 
 #include "engine/content/checks.h"
 #include "engine/core/log.h"
+#include "engine/core/scene.h"
 
 using namespace engine;
 
@@ -54,4 +55,5 @@ void CheckPacked(const std::vector<std::string>& bundles, const std::vector<Refe
             check.run(report);
         } catch (const std::exception& e) { mistakes.Add(Where(), "The check \"" + check.name + "\" broke off: " + e.what() + '.'); }
     for (const std::string& bundle : bundles) Content::Unload(bundle);
+    World::Clear();  // no frame follows that would give the templates' memory back
 }

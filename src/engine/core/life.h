@@ -1,4 +1,4 @@
-// What the core's own files share: how objects begin, go on and end. Nobody else includes it.
+// What the core's own files share: how objects begin, go on and end. The game never includes it.
 #pragma once
 
 #include <functional>

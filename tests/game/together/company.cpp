@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <sys/prctl.h>
 #include <sys/socket.h>
+#include <sys/time.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -17,9 +18,21 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/start.h"
 
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
+
 Ref<RGController> HeroOf(int player) { return NetControllerManager::Inst()->HeroOf(player); }
 Ref<RGController> OwnHero() { return HeroOf(NetControllerManager::Inst()->localNetId); }
 int PlayerCount() { return NetControllerManager::Inst()->playerCount; }
+
+// ENet's clock runs on by this function from wherever it was set. Here it stands still: on a busy machine a frame may last for seconds,
+// and peers would send again, wait, or give each other up.
+extern "C" int gettimeofday(timeval* now, void*) noexcept {
+    static const time_t start = time(nullptr);
+    *now = {start, 0};
+    return 0;
+}
 
 namespace {
 
@@ -41,7 +54,14 @@ std::optional<std::string> Hear(int line) {
 bool scripted = true;
 int frames_left = 0, frames_played = 0;
 
-void SetNetworksClock(float = 0) { Transport::SetClock(frames_played / 60.); }
+void SetNetworksClock() { Transport::SetClock(frames_played / 60.); }
+
+// The sanitizers look for leaks when a program returns from main, which no device does.
+void ExpectNoLeaks() {
+#ifdef __SANITIZE_ADDRESS__
+    EXPECT_EQ(__lsan_do_recoverable_leak_check(), 0);
+#endif
+}
 
 }  // namespace
 
@@ -58,7 +78,6 @@ void Device::Obey(int line) {
         order->copy(reinterpret_cast<char*>(&errand), sizeof errand);
         NetReader values(std::string_view(*order).substr(sizeof errand));
         std::string answer;
-        SetNetworksClock();
         if (errand)
             Guarded(nullptr, "a test's question", [&] { answer = errand(values); });
         else
@@ -78,13 +97,14 @@ void Device::Live(int line, const std::string& folder, const std::string& option
         given.files = folder;
         given.done = [line, play = given.done] { return Obey(line), scripted && play(); };
     };
-    World::At(World::layout, SetNetworksClock);  // a long frame has taken no longer than any other
+    SetNetworksClock();
 
     std::istringstream text("duskward --headless --autoplay --pace 0 " + options);
     std::vector<std::string> words{std::istream_iterator<std::string>(text), {}};
     std::vector<char*> pointers;
     for (std::string& word : words) pointers.push_back(word.data());
     const int code = RunGame(int(pointers.size()), pointers.data());
+    ExpectNoLeaks();
     std::fflush(stdout);
     _exit(code);
 }
@@ -165,6 +185,7 @@ Company::Company() : folder(std::filesystem::temp_directory_path() / ("company-"
 }
 
 Company::~Company() {
+    AskAll([] { ExpectNoLeaks(); });
     for (int number = 0; Device & each : devices) {
         EXPECT_EQ(each.Lines("error: "), std::vector<std::string>()) << "device " << number;
         const std::string output = each.Output();

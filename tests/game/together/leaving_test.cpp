@@ -203,8 +203,8 @@ TEST_F(Coming, ARunWhoseHostWasKilledIsContinuedByAll) {
 
     company.Host(3, "--until 17", 0);
     for (const int earlier : {2, 1}) company.Join("--until 17", earlier);
+    ASSERT_TRUE(company.UntilAll([] { return PlayerCount() == 3; }));
     ASSERT_TRUE(company.AllReach("Scene_Game"));
-    company.Run(2);  // the last guest may still be on his way in
     EXPECT_EQ(Agreed(heroes), before);
 }
 

@@ -69,7 +69,10 @@ TEST_F(Scenes, ANewcomerJoinsFromTheListAndPlaysByTheHostsRules) {
     };
     EXPECT_EQ(Agreed(rules), "level 1, hard 1, 8 talents");
     EXPECT_NE(Agreed([] { return BattleData::data().gameId; }), 0);
-    company.Run(2);  // the rooms' seeds may still be on their way
+    const auto built = [] {
+        return std::ranges::all_of(MapManager::Instance()->all_room, [](const Ref<RGRoomX>& room) { return !room->floor_list.empty(); });
+    };
+    ASSERT_TRUE(company.UntilAll(built));
     Agreed([] { return Layout(); });
 }
 

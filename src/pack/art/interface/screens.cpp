@@ -44,7 +44,7 @@ static char lake(double x, double down, double flow = 0) {
     if (x < path && ripple > .3 + down / 200) return down < 12 ? 'W' : down < 34 ? 'i' : 'f';
     return dusk(x * (1.1 + down / 70), horizon - down * 1.7, 3 + ripple * 3);
 }
-// The right half, in two pieces; the left one is its mirror. The sun stands between them.
+// The right half, in three pieces; the left one is its mirror. The sun stands between them.
 static Art sky(int piece) {
     Art a = painted(half_sky, 256, [=](int px, int y) {
         const int x = px + piece * half_sky;
@@ -412,7 +412,7 @@ static Art glyph(const std::string& shape) {
 }
 
 SPRITES {
-    add("title_sky", sky(0), sky(1));
+    add("title_sky", sky(0), sky(1), sky(2));
     add("title_cloud", cloud(150, 5, 1), cloud(104, 4, 2), cloud(64, 3, 4));
     add("title_hills", hills(256, 30, 11, 4, "wwc", 0), hills(256, 66, 54, 3, "01s", 7));
     add("title_castle", castle());

@@ -27,6 +27,7 @@
 #include "game/screens/run/pause_window.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/bridge/bridge_window.h"
+#include "game/workshop/offer_windows.h"
 #include "player/monkey.h"
 #include "player/paperwork.h"
 #include "player/player.h"
@@ -133,7 +134,7 @@ bool MonkeyBusiness::Screen(CodePlayer& player) {
     }
     if (Time::Real() >= mood_ends) ChangeMood(player);
     if (mood == wild) monkey->Fidget();
-    if (mood == curious) monkey->Explore();
+    if (mood == curious) monkey->Explore(LoginApi::HasServer() ? "button_cloud_save" : "");
     return ByItself();
 }
 
@@ -164,8 +165,9 @@ void MonkeyBusiness::Arrive(CodePlayer& player) {
     stays = !monkey->OneIn(4);
     mood = at_title || monkey->OneIn(3) ? wild : sane;
     mood_ends = Time::Real() + monkey->Below(15);
+    if (Scene::Name() == "HeroRoom" && monkey->OneIn(5)) mood = curious, mood_ends = Time::Real() + 25;  // of heroes and skins
     // The way to an account is long.
-    if (at_title && LoginApi::HasServer() && monkey->OneIn(first_time ? 2 : 8)) mood = curious, mood_ends = stay_ends = Time::Real() + 150;
+    if (at_title && LoginApi::HasServer() && monkey->OneIn(first_time ? 2 : 12)) mood = curious, mood_ends = stay_ends = Time::Real() + 150;
     if (mood != wild) monkey->LetGo();
     const std::string place = Scene::Name() == "Scene_Game" ? NameOf(BattleData::data().gameMode) : Scene::Name();
     ++visits[place];
@@ -197,9 +199,11 @@ void MonkeyBusiness::ChangeMood(CodePlayer& player) {
     if (mood == sane && monkey->OneIn(4)) Spoil();
 }
 
-// What only a long run would bring.
+// What only a long run, or a certain week, would bring.
 void MonkeyBusiness::Spoil() {
     const Ref<RGController> hero = CharacterDebug::Hero();
+    if (Scene::Name() == "HeroRoom" && hero && hero->awake && !RGUIWindow::AnyOpen() && monkey->OneIn(2))
+        return monkey->Note("is shown the limited offer"), void(UIWindowShopLimit::ShowWindow());
     if (Scene::Name() != "Scene_Game" || !BattleData::data().IsNormalMode() || !GameUtil::IsSingleGame()) return;
     if (!hero || !hero->awake || hero->dead || hero->mount || Time::Scale() == 0) return;
     CharacterDebug tool({}, 0);
@@ -221,13 +225,13 @@ void MonkeyBusiness::Play(CodePlayer& player, const Ref<RGController>& hero) {
 }
 
 void MonkeyBusiness::ChooseErrand(const Ref<RGController>& hero) {
-    const bool at_home = Scene::Name() == "HeroRoom", goes_out = at_home && monkey->OneIn(9);
+    const bool at_home = Scene::Name() == "HeroRoom", goes_out = at_home && monkey->OneIn(12);
     std::vector<Ref<Object>> things;
     for (const Ref<Behaviour>& each : FindAllOfType<Behaviour>()) {
         const Ref<Object> thing = each->object();
         const bool way_out = thing->Get<ModeGate>() || thing->Get<RoomDoorEnter>() || thing->Get<ObjectBossRushManager>();
         const bool usable = dynamic_cast<ItemInterface*>(&*each) && thing->Get<Collider>() && !thing->IsChildOf(hero->object());
-        if (goes_out ? way_out : usable && (at_home || Distance(thing->Position(), hero->Position()) < 20)) things.push_back(thing);
+        if (goes_out ? way_out : usable && !way_out && (at_home || Distance(thing->Position(), hero->Position()) < 20)) things.push_back(thing);
     }
     if (things.empty()) return;
     errand = monkey->LeastKnown(things);
@@ -235,8 +239,11 @@ void MonkeyBusiness::ChooseErrand(const Ref<RGController>& hero) {
     if (const Ref<BossrushDoorEnter> granted = FindOfType<BossrushDoorEnter>(); granted && monkey->OneIn(2)) errand = granted->object();
     monkey->Note("goes to " + errand->Path());
     // The house is wide, and walking finds few faults.
-    const Vec2 before = errand->Position() - Vec2{0, 2};
-    if (at_home && !errand->Get<RoomDoorEnter>() && Ways::Free(before) && !monkey->OneIn(4)) hero->SetPosition(before);
+    if (!at_home || errand->Get<RoomDoorEnter>() || monkey->OneIn(6)) return;
+    const Ref<Collider> area = errand->Get<Collider>();
+    const bool lies_apart = area && Distance(area->Centre(), errand->Position()) > 4;  // as the forge's does
+    const Vec2 before = lies_apart ? area->Centre() : errand->Position() - Vec2{0, 2};
+    if (lies_apart || Ways::Free(before)) hero->SetPosition(before);
 }
 
 void MonkeyBusiness::RunErrand(CodePlayer& player, const Ref<RGController>& hero) {
@@ -264,6 +271,11 @@ std::string MonkeyBusiness::Fault() const {
     if (!visits.contains("Title")) return {};  // the saved game has not been read yet
     if (const int gems = RGSaveManager::Inst()->GetGem(); gems < 0) return "It has " + std::to_string(gems) + " gems";
     if (const int coins = RGGameProcess::Inst()->coin_value; coins < 0) return "It has " + std::to_string(coins) + " coins";
+    const ItemData& items = ItemData::data();
+    if (Time::Frame() % 60 == 0)
+        for (const auto* store : {&items.materials, &items.seeds, &items.tokenTickets})
+            for (const auto& [name, count] : *store)
+                if (count < 0) return "It has " + std::to_string(count) + " " + name;
     return {};
 }
 

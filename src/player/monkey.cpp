@@ -1,5 +1,6 @@
 #include "player/monkey.h"
 
+#include <algorithm>
 #include <cstdio>
 
 #include "game/screens/common/window.h"
@@ -26,10 +27,18 @@ static std::string KindOf(const Ref<Object>& thing) {
 }
 
 static bool IsWindow(const Ref<Object>& thing) {
-    return thing->Get<RGUIWindow>() || thing->name.starts_with("win") || thing->Find("shade");
+    const bool on_canvas = thing->Parent() && thing->Parent()->Get<Canvas>();
+    return on_canvas || thing->Get<RGUIWindow>() || thing->name.starts_with("win") || thing->Find("shade");
 }
 
-static bool LeadsOn(const Selectable& control) { return control.first || control.key == "Cancel" || control.Name().ends_with("close"); }
+static bool LeadsBack(const Selectable& control) { return control.key == "Cancel" || control.Name().ends_with("close"); }
+static bool LeadsOn(const Selectable& control) { return control.first || LeadsBack(control); }
+
+// Something is to be read, before it can be agreed to.
+static bool CountsDown() {
+    return std::ranges::any_of(FindAllOfType<Button>(),
+                               [](const Ref<Button>& button) { return button->Name() == "btn_agree" && !button->interactable; });
+}
 
 void Monkey::Frame() {
     for (Held& each : held) each.on(--each.frames > 0);
@@ -66,13 +75,17 @@ void Monkey::TapAbout() {
     OneIn(10) ? Swipe() : TapControl();
 }
 
-void Monkey::Explore() {
+void Monkey::Explore(std::string_view favourite) {
     if (rest > 0) return;
     rest = 10 + Below(40);
     const std::vector<Ref<Object>> controls = ControlsInReach();
-    if (controls.empty()) return;
+    if (controls.empty() || (CountsDown() && !OneIn(20))) return;
+    for (const Ref<Object>& control : controls)
+        if (control->name == favourite && !OneIn(10)) return Tap(control, 2);
     if (!OneIn(4)) Paperwork::FillIn(*this, controls);
-    Tap(OneIn(5) ? Any(controls) : LeastKnown(controls), 1 + Below(4));
+    const Ref<Object> control = OneIn(8) ? Any(controls) : LeastKnown(controls);
+    if (LeadsBack(*control->Get<Selectable>())) known[KindOf(control)] += 2;  // or it would seldom get far in
+    Tap(control, 1 + Below(4));
 }
 
 Ref<Object> Monkey::LeastKnown(const std::vector<Ref<Object>>& things) {

@@ -14,8 +14,9 @@ public:
     void Frame();     // lets go of what has been held long enough, and moves fingers on
     void Fidget();    // now and then does something: anything
     void TapAbout();  // now and then taps a control: all that somebody without keys can do
-    void Explore();   // now and then taps the control that it knows least, after filling in whatever form is there
     void LetGo();
+    // Now and then taps the control that it knows least, after filling in whatever form is there; or mostly the one of this name.
+    void Explore(std::string_view favourite);
 
     int Below(int count) { return int(dice() % std::uint32_t(count)); }
     bool OneIn(int count) { return Below(count) == 0; }

@@ -6,6 +6,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <climits>
 #include <csignal>
 #include <filesystem>
 #include <nlohmann/json.hpp>
@@ -256,7 +257,9 @@ Fate DrawFate(std::mt19937& dice, int life, int longest) {
     } turns[] = {{anywhere, 30, 40}, {statement, 24, 8}, {purchase, 16, 1}, {checkout, 24, .5}, {anywhere, 1, 0}};
     const auto& turn = turns[life % std::size(turns)];
     const auto share = [&] { return dice() % 1000 / 1000.; };
-    return {int(dice() % 100000), 3 + share() * longest, turn.aim, 1 + int(share() * turn.steps), share() * turn.seconds};
+    Fate fate{int(dice() % 100000), 3 + share() * longest, turn.aim, 1 + int(share() * turn.steps), share() * turn.seconds};
+    if (turn.aim == statement && life % 3 == 0) fate.steps = INT_MAX, fate.grace /= 4;  // it writes so much that no grace would run out
+    return fate;
 }
 
 // ./monkey kills asks for more of them.

@@ -231,7 +231,8 @@ void MonkeyBusiness::ChooseErrand(const Ref<RGController>& hero) {
         const Ref<Object> thing = each->object();
         const bool way_out = thing->Get<ModeGate>() || thing->Get<RoomDoorEnter>() || thing->Get<ObjectBossRushManager>();
         const bool usable = dynamic_cast<ItemInterface*>(&*each) && thing->Get<Collider>() && !thing->IsChildOf(hero->object());
-        if (goes_out ? way_out : usable && !way_out && (at_home || Distance(thing->Position(), hero->Position()) < 20)) things.push_back(thing);
+        if (goes_out ? way_out : usable && !way_out && (at_home || Distance(thing->Position(), hero->Position()) < 20))
+            things.push_back(thing);
     }
     if (things.empty()) return;
     errand = monkey->LeastKnown(things);

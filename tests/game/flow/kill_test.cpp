@@ -180,7 +180,9 @@ private:
     // The monkey takes its time over a run, and seldom wins one.
     void EndRun() {
         const Ref<RGController> hero = Focus::OwnHero();
-        if (Time::Frame() % 600 || !InRun() || Scene::Loading() || !hero || !hero->awake || hero->dead || Time::Scale() == 0) return;
+        if (Time::Frame() % 600 || Scene::Loading() || !hero || !hero->awake || hero->dead || Time::Scale() == 0) return;
+        if (Scene::Name() == "HeroRoom" && Time::Real() > fate.seconds + 90) hero->SetPosition(FindObject("/gate/way")->Position());
+        if (!InRun()) return;
         const Ref<RGGameProcess> run = RGGameProcess::Inst();
         run->coin_value += 100;
         if (fate.seed % 3 || !BattleData::data().IsNormalMode()) return hero->Dead({});

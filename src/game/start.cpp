@@ -7,6 +7,7 @@
 #include "game/data/remote/config_documents.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/build_settings.h"
@@ -50,8 +51,7 @@ void Begin(const std::string& scene) {
     if (scene == "Scene_Splash") return void(Content::LoadNow("scene_splash"));
     BringEverything();
     if (scene == "Scene_Game" || scene == "Loading") BeginRun();
-    std::string bundle = scene;
-    for (char& c : bundle) c = char(std::tolower(c));
+    const std::string bundle = LowerCase(scene);
     if (Content::HasBundle(bundle)) Content::LoadNow(bundle);
 }
 

@@ -6,6 +6,7 @@
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/setting_data.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/game_util.h"
@@ -181,9 +182,7 @@ std::string RGController::GetInitWeaponName(emHero heroType, int skinIndex) {
     if (known && RGSaveManager::Inst()->char_list[hero].level >= 7)
         better = UiHeroSkinWeaponIndex().GetSkinWeaponIndex(heroType, skinIndex) != 0 ? "xx" : "x";
     if (heroType == emHero::Knight) return std::string("weapon_000") + better;
-    std::string name = NameOf(heroType);
-    for (char& c : name) c = char(std::tolower(c));
-    return "weapon_init_" + name + better;
+    return "weapon_init_" + LowerCase(NameOf(heroType)) + better;
 }
 
 const UIHeroSkinWeaponIndex& RGController::UiHeroSkinWeaponIndex() {

@@ -32,8 +32,7 @@ constexpr const char *achievementColorRichTextFormat = "<color=#FF3838>{0}</colo
                      *guildColorRichTextFormat = "<color=#ff9f1a>{0}</color>";
 
 std::string decryptCode() { return BuildSettings::Text("mail_award_key"); }
-std::string Say(const std::string& term, const std::string& otherwise = {}) { return ScriptLocalization::Get(term, otherwise); }
-std::string TheGuild() { return Format(guildColorRichTextFormat, {Say("mailbox/guild")}); }
+std::string TheGuild() { return Format(guildColorRichTextFormat, {ScriptLocalization::Get("mailbox/guild")}); }
 
 std::int64_t LocalTicks() { return (DateTime::Now().Seconds() - DateTime{}.Seconds()) * second; }
 
@@ -88,13 +87,14 @@ Mails BaseEmail::DeSerlize(const std::string& json) {
 Mail BaseEmail::CreatBaseEmail(const AchievementInfo& row) {
     const auto mail = std::make_shared<BaseEmail>();
     const std::string name = Format(achievementColorRichTextFormat, {row.GetLocalizedName()});
-    const std::string title = Say("mailbox/achiv_content_no_reward");
-    const std::string claim = row.awards.empty() ? "" : "\n" + Say("mailbox/GetAchievementAward", "快去领取你的成就奖励吧!");
+    const std::string title = ScriptLocalization::Get("mailbox/achiv_content_no_reward");
+    const std::string claim =
+        row.awards.empty() ? "" : "\n" + ScriptLocalization::Get("mailbox/GetAchievementAward", "快去领取你的成就奖励吧!");
     mail->emailType = EmailType::AchievementAward;
     mail->uid = row.id;
     mail->title = title.empty() ? row.GetLocalizedName() : Format(title, {name});
     mail->sender = TheGuild();
-    mail->details = Format(Say("mailbox/AchievementHeader", "亲爱的冒险者,恭喜你达成了成就{0}:{1}{2}\n达成时间:{3}"),
+    mail->details = Format(ScriptLocalization::Get("mailbox/AchievementHeader", "亲爱的冒险者,恭喜你达成了成就{0}:{1}{2}\n达成时间:{3}"),
                            {name, row.GetLocalizedDesc(), claim, DateTime::Now().ToText("%Y/%m/%d %H:%M:%S")});
     mail->award = GiftOf(row);
     return mail;

@@ -12,6 +12,7 @@
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/foundation/util/relatives.h"
 #include "game/hud/hud_canvas.h"
 
 Ref<RoleAttribute> RGPetController::attribute() {
@@ -35,11 +36,6 @@ void RGPetController::WhenCreated() {
     body_render = body ? body->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
 }
 
-static void Tell(const Ref<Object>& object, std::string_view method, const Data& value) {
-    object->Send(method, value);
-    for (int i = 0; i < object->ChildCount(); ++i) Tell(object->Child(i), method, value);
-}
-
 void RGPetController::WhenStarted() {
     const Ref<RoleAttribute> own = attribute();
     if (BattleData::data().HasBuff(emBuff::ExpertPet)) {
@@ -56,7 +52,7 @@ void RGPetController::WhenStarted() {
         const int index = PlayerSaveData::pet_index;
         if (const Controller looks = Controller::Named("pet_" + std::to_string(index) + "_skin_0"); anim && looks)
             anim->SetController(looks);
-        Tell(object(), "OnSkinChanged", Data(index));
+        SendDown(object(), "OnSkinChanged", Data(index));
     }
     AddDelegate();
     if (awake) Scout();

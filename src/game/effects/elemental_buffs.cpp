@@ -10,32 +10,27 @@
 #include "game/effects/thunder.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/music_manager.h"
-
-// Whoever isn't what the buff expects is left alone by it.
-template <class T> static Ref<T> Carrier(const RGBuff& buff) {
-    const Ref<Object> above = buff.object()->Parent();
-    return above ? above->Get<T>() : Ref<T>();
-}
-static bool Learnt(emBuff talent) { return BattleData::data().HasBuff(talent); }
+#include "game/foundation/util/relatives.h"
 
 static float ShadowSize(const Ref<Object>& carrier, const char* shadow = "shadow_lock") {
     const Ref<Object> found = carrier->Find(shadow);
     return found ? found->LocalScale().x : 1;
 }
 
-Ref<RGEController> BuffOverTime::Enemy() const { return is_enemy ? Carrier<RGEController>(*this) : Ref<RGEController>(); }
-Ref<RGController> BuffOverTime::Hero() const { return is_enemy ? Ref<RGController>() : Carrier<RGController>(*this); }
+// Whoever isn't what the buff expects is left alone by it.
+Ref<RGEController> BuffOverTime::Enemy() const { return is_enemy ? Above<RGEController>(*this) : Ref<RGEController>(); }
+Ref<RGController> BuffOverTime::Hero() const { return is_enemy ? Ref<RGController>() : Above<RGController>(*this); }
 
 void BuffFire::WhenStarted() {
     const Ref<RGEController> enemy = Enemy();
     const Ref<RGController> hero = Hero();
-    if ((!enemy && !hero) || (hero && (Learnt(emBuff::ShieldFire) || hero->ImmunFire()))) return Destroy(object());
+    if ((!enemy && !hero) || (hero && (BattleData::data().HasBuff(emBuff::ShieldFire) || hero->ImmunFire()))) return Destroy(object());
     Destroy(object(), buff_time * (enemy ? enemy->buff_immune : 1));
     GetHurt();
 }
 void BuffFire::GetHurt() {
     if (const Ref<RGEController> enemy = Enemy()) {
-        enemy->GetHurt(Learnt(emBuff::ShieldFire) ? 5 : 3, source_object);
+        enemy->GetHurt(BattleData::data().HasBuff(emBuff::ShieldFire) ? 5 : 3, source_object);
         CallLater("GetHurt", .5f);
     } else if (const Ref<RGController> hero = Hero()) {
         hero->GetHurt(1, source_object);
@@ -55,7 +50,7 @@ void BuffPoison::WhenStarted() {
 }
 void BuffPoison::GetHurt() {
     if (const Ref<RGEController> enemy = Enemy()) {
-        enemy->GetHurt(Learnt(emBuff::ShieldGas) ? 3 : 2, source_object);
+        enemy->GetHurt(BattleData::data().HasBuff(emBuff::ShieldGas) ? 3 : 2, source_object);
         CallLater("GetHurt", .5f);
     } else if (const Ref<RGController> hero = Hero(); hero && !hero->ImmunGas()) {
         hero->GetHurt(1, source_object);
@@ -79,13 +74,13 @@ void BuffPlague::OnEnemyDead(Ref<RGEController> enemy) {
 }
 
 void BuffIce::SetSourceObject(Ref<Object>) {
-    const Ref<RGEController> enemy = is_enemy ? Carrier<RGEController>(*this) : Ref<RGEController>();
-    const Ref<RGController> hero = is_enemy ? Ref<RGController>() : Carrier<RGController>(*this);
+    const Ref<RGEController> enemy = is_enemy ? Above<RGEController>(*this) : Ref<RGEController>();
+    const Ref<RGController> hero = is_enemy ? Ref<RGController>() : Above<RGController>(*this);
     if ((!enemy && !hero) || (enemy && !enemy->awake)) return Destroy(object());
     object()->SetLocalScale(ShadowSize(object()->Parent()));
     float time;
     if (enemy) {
-        time = buff_time * (Learnt(emBuff::ShieldIce) ? 1.5f : 1) * enemy->buff_immune;
+        time = buff_time * (BattleData::data().HasBuff(emBuff::ShieldIce) ? 1.5f : 1) * enemy->buff_immune;
         enemy->Dizzy(time, true);
     } else {
         if (hero->ImmunIce()) return Destroy(object());
@@ -111,7 +106,7 @@ void BuffIce::Disappear() {
 }
 
 void BuffElectric::WhenStarted() {
-    const Ref<RGEController> enemy = is_enemy ? Carrier<RGEController>(*this) : Ref<RGEController>();
+    const Ref<RGEController> enemy = is_enemy ? Above<RGEController>(*this) : Ref<RGEController>();
     if (!enemy || !enemy->awake) return Destroy(object());
     const float time = buff_time * enemy->buff_immune;
     enemy->Dizzy(time, false);
@@ -120,7 +115,7 @@ void BuffElectric::WhenStarted() {
 
 void BuffElectrification::SetSourceObject(Ref<Object>) {
     source_object = object();
-    target_controller = is_enemy ? Carrier<RGEController>(*this) : Ref<RGEController>();
+    target_controller = is_enemy ? Above<RGEController>(*this) : Ref<RGEController>();
     if (!target_controller || !target_controller->awake) return Destroy(object());
     object()->SetLocalScale(ShadowSize(target_controller->object()));
     target_controller->onEnemyHurted.Add(this, &BuffElectrification::OnTargetHurt);
@@ -173,13 +168,13 @@ void BuffElectrification::Lightning(const Ref<Object>& target) {
 }
 
 void BuffCurse::WhenStarted() {
-    if (const Ref<RGController> hero = is_enemy ? Ref<RGController>() : Carrier<RGController>(*this))
+    if (const Ref<RGController> hero = is_enemy ? Ref<RGController>() : Above<RGController>(*this))
         hero->BuffChangeWeaponSpeed(changeValue, buff_time);
     Destroy(object(), buff_time);
 }
 
 void BuffInversDir::WhenStarted() {
-    const Ref<RGController> hero = Carrier<RGController>(*this);
+    const Ref<RGController> hero = Above<RGController>(*this);
     if (!hero || hero->ImmunInversDir()) return Destroy(object());
     hero->move_invers = true;
     reversed = hero;
@@ -197,9 +192,9 @@ void BuffInversDir::WhenDestroyed() { TakeBack(); }
 
 void BuffChangeSpeed::SetSourceObject(Ref<Object>) {
     const bool faster = changeValue > 0;
-    if (const Ref<RGEController> enemy = is_enemy ? Carrier<RGEController>(*this) : Ref<RGEController>()) {
+    if (const Ref<RGEController> enemy = is_enemy ? Above<RGEController>(*this) : Ref<RGEController>()) {
         if (enemy->awake) enemy->attribute()->ChangeSpeed("speedBuff", changeValue, buff_time * (faster ? 1 : enemy->buff_immune));
-    } else if (const Ref<RGController> hero = is_enemy ? Ref<RGController>() : Carrier<RGController>(*this)) {
+    } else if (const Ref<RGController> hero = is_enemy ? Ref<RGController>() : Above<RGController>(*this)) {
         object()->SetLocalScale(ShadowSize(hero->object()));
         hero->attribute()->ChangeSpeed("speedBuff", changeValue, buff_time * (faster ? 1 : .5f));
     }
@@ -207,7 +202,7 @@ void BuffChangeSpeed::SetSourceObject(Ref<Object>) {
 }
 void BuffChangeSpeed::WhenStarted() {
     if (object()->Destroyed()) return;
-    if (const Ref<RGController> hero = is_enemy ? Ref<RGController>() : Carrier<RGController>(*this))
+    if (const Ref<RGController> hero = is_enemy ? Ref<RGController>() : Above<RGController>(*this))
         hero->attribute()->ChangeSpeed("speedBuff", changeValue, buff_time);
     Destroy(object());
 }

@@ -11,12 +11,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
-
-static void Play(const Sound& sound) {
-    if (sound) RGMusicManager::GetInstance()->PlayEffect(sound);
-}
 
 void ExplodeDamageCarrier::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
     DamageCarrier::UpdateInfo(std::move(bullet), hit);
@@ -31,7 +26,7 @@ void Explode::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
 void Explode::ExplodeStart() {
     if (anim) anim->SetTrigger(small ? "explode_small" : "explode");
     GameUtil::CameraShake(small ? 1 : 2);
-    Play(small ? small_clip : big_clip);
+    Hits::Play(small ? small_clip : big_clip);
     if (const Ref<Object> remains = LeaveRemains(1); remains && BattleData::data().remainsDestroy())
         Destroy(remains, RGGameConst::REMAINS_TIME);
     Destroy(object(), 1.5f);
@@ -79,7 +74,7 @@ void ExplodeDizzy::TriggerEnter(Ref<Collider> other) {
 void ExplodeNuclear::ExplodeStart() {
     if (anim) anim->SetTrigger("explode_nuclear");
     GameUtil::CameraShake(3);
-    Play(big_clip);
+    Hits::Play(big_clip);
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->CavansShutter();
     LeaveRemains(5);
     StartRoutine(LeaveGas());
@@ -112,7 +107,7 @@ void ExplodeEnergy::SetSourceObject(Ref<Object> value) {
 }
 void ExplodeEnergy::ExplodeStart() {
     GameUtil::CameraShake(1);
-    Play(audio_clip);
+    Hits::Play(audio_clip);
     Destroy(object(), 1);
 }
 
@@ -146,7 +141,7 @@ void ExplodeEffectTrigger::Spawn() {
         if (const Ref<DamageCarrier> blast = made->Get<DamageCarrier>(); blast && own) blast->UpdateInfo(own->bulletInfo, own->damageInfo);
     } else if (const Ref<OffensiveInterface> blast = made->Get<OffensiveInterface>())
         blast->SetSourceObject(GetBulletSourceObject());
-    Play(audioClip);
+    Hits::Play(audioClip);
     if (destroyAfterCreate) destroyState = emDestroyState::ForceDestroy;
     exploded = true;
 }

@@ -4,12 +4,7 @@
 #include "game/bullets/flight/guard_ring.h"
 #include "game/bullets/hits.h"
 #include "game/enemies/enemy_weapon.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/multiplayer/game_info.h"
-
-static void Play(const Sound& sound) {
-    if (sound) RGMusicManager::GetInstance()->PlayEffect(sound);
-}
 
 // What all guns share: a muzzle, and a stream that begins alike on every device.
 class EGun : public RGEWeapon {
@@ -25,7 +20,7 @@ public:
 
 protected:
     void ShotSound() {
-        if (fx_play_alone) Play(audio_clip);
+        if (fx_play_alone) Hits::Play(audio_clip);
     }
     void Slow(float by) { controller->role_attribute->speed_rate -= by; }
     // Bullets side by side around a direction; each flies a little faster or slower.
@@ -143,7 +138,7 @@ public:
     void Shoot() {
         Destroy(the_aim);
         anim->SetTrigger("atk_t");
-        Play(audio_clip);
+        Hits::Play(audio_clip);
     }
     void EndShoot() {
         controller->weapon_lock_target = true;
@@ -201,7 +196,7 @@ public:
     }
     virtual void Attack() {
         const int way = Random::Range(0, 100);
-        Play(audio_clip);
+        Hits::Play(audio_clip);
         if (way < 25)
             for (int i = -9; i < 9; ++i) Fire(bullet, {4, 8, false, 3}, float(i * 20));
         else if (way < 50) {

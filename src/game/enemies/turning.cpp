@@ -6,12 +6,8 @@
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/util/relatives.h"
 #include "game/objects/box.h"
-
-template <class T> static Ref<T> Above(const Component& part) {
-    const Ref<Object> owner = part.object()->Parent();
-    return owner ? owner->Get<T>() : Ref<T>();
-}
 
 void EnemyCollision::WhenStarted() { the_controller = Above<RGEController>(*this); }
 void CollisionDamage::ContactEnter(const Contact& contact) {

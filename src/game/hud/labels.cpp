@@ -5,15 +5,12 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 
-CLASS(UITextInfo, Behaviour) {
-    FIELDS(color_list);
+CLASS(CountingLabel, Behaviour) { FIELDS(color_list); }
+CLASS(UITextInfo, CountingLabel) {
     METHODS(EndShowTime, DestroySelf);
     CLIP_EVENTS("DestroySelf");
 }
-CLASS(UILabelInfo, Behaviour) {
-    FIELDS(color_list);
-    METHODS(EndShowTime);
-}
+CLASS(UILabelInfo, CountingLabel) { METHODS(EndShowTime); }
 CLASS(WeaponInfoIcon, Behaviour) { FIELDS(icons); }
 CLASS(UIItemInfo, Behaviour) {
     FIELDS(weaponInfoIcon, large_font_size, small_font_size, backgrounds);
@@ -34,7 +31,33 @@ template <class T> static Ref<T> PartAt(const Component& of, const char* path) {
 }
 static Colour ColourOf(const std::vector<Colour>& colours, int i) { return i < int(colours.size()) ? colours[i] : Colour::white; }
 
-// --- UITextInfo ---
+void CountingLabel::Follow() {
+    if (target) object()->SetPosition(target->Position() + Vec2{0, offset});
+}
+void CountingLabel::Tint(int colour) {
+    if (const Ref<Text> label = Label()) label->colour = ColourOf(color_list, colour);
+}
+void CountingLabel::EndAfter(float time) {
+    CancelCalls("EndShowTime");
+    CallLater("EndShowTime", time);
+}
+void CountingLabel::Trigger(const char* name) {
+    if (anim) anim->SetTrigger(name);
+}
+
+void CountingLabel::ShowTextHurt(Ref<Object> whom, int value, float height) {
+    target = whom;
+    offset = height;
+    AddHurtValue(value);
+    Tint(1);
+}
+void CountingLabel::ShowTextEnergy(int value) { AddValue(value, collecting), Tint(2); }
+void CountingLabel::ShowTextCoin(int value) { AddValue(value, collecting), Tint(3); }
+void CountingLabel::ShowTextHp(int value) { AddValue(value, collecting), Tint(1); }
+void CountingLabel::ShowTextArmor(int value) {
+    AddValue(value, collecting), Tint(5);
+    object()->SetAsFirstSibling();
+}
 
 void UITextInfo::WhenCreated() {
     the_text = PartAt<Text>(*this, "Text");
@@ -52,9 +75,6 @@ void UITextInfo::OnTaken() {
     offset = 0;
 }
 
-void UITextInfo::Follow() {
-    if (target) object()->SetPosition(target->Position() + Vec2{0, offset});
-}
 static void FitPlate(const Ref<Object>& plate, const Ref<Text>& words) {
     if (!plate || !words || !plate->ActiveSelf()) return;
     const Vec2 size = words->PreferredSize(words->Get<Place>()->size.x) + Vec2{32, 14};
@@ -70,23 +90,7 @@ void UITextInfo::Write(const std::string& text) {
     the_text->SetText(text);
     FitPlate(plate, the_text);
 }
-void UITextInfo::Tint(int colour) {
-    if (the_text) the_text->colour = ColourOf(color_list, colour);
-}
-void UITextInfo::EndAfter(float time) {
-    CancelCalls("EndShowTime");
-    CallLater("EndShowTime", time);
-}
-void UITextInfo::Trigger(const char* name) {
-    if (anim) anim->SetTrigger(name);
-}
 
-void UITextInfo::ShowTextHurt(Ref<Object> whom, int value, float height) {
-    target = whom;
-    offset = height;
-    AddHurtValue(value);
-    Tint(1);
-}
 void UITextInfo::AddHurtValue(int value) {
     text_value = int(std::min<std::int64_t>(most_damage, std::int64_t(text_value) + value));
     Write(std::to_string(text_value));
@@ -98,13 +102,6 @@ void UITextInfo::AddValue(int value, float time) {
     Write((text_value >= 0 ? "+" : "") + std::to_string(text_value));
     Trigger("show_info");
     EndAfter(time);
-}
-void UITextInfo::ShowTextEnergy(int value) { AddValue(value, collecting), Tint(2); }
-void UITextInfo::ShowTextCoin(int value) { AddValue(value, collecting), Tint(3); }
-void UITextInfo::ShowTextHp(int value) { AddValue(value, collecting), Tint(1); }
-void UITextInfo::ShowTextArmor(int value) {
-    AddValue(value, collecting), Tint(5);
-    object()->SetAsFirstSibling();
 }
 void UITextInfo::ShowTextInfo(const std::string& text, float time) {
     Write(text);
@@ -179,64 +176,43 @@ Routine UITextInfo::FadeOut(float time) {
     if (the_text) the_text->SetAlpha(0);
 }
 
-// --- UILabelInfo ---
-
 void UILabelInfo::WhenCreated() {
     title = PartAt<Text>(*this, "title");
     icon = PartAt<Image>(*this, "icon");
     anim = Get<Animator>();
 }
-void UILabelInfo::EveryFrame() {
-    if (target) object()->SetPosition(target->Position() + Vec2{0, offset});
-}
-void UILabelInfo::Show(const std::string& text, float time, int colour) {
+void UILabelInfo::EveryFrame() { Follow(); }
+void UILabelInfo::Show(const std::string& text, float time) {
     if (title) title->SetText(text);
-    if (title && colour >= 0) title->colour = ColourOf(color_list, colour);
-    CancelCalls("EndShowTime");
-    CallLater("EndShowTime", time);
-}
-void UILabelInfo::ShowTextHurt(Ref<Object> whom, int value, float height) {
-    target = whom;
-    offset = height;
-    AddHurtValue(value);
-    if (title) title->colour = ColourOf(color_list, 1);
+    EndAfter(time);
 }
 void UILabelInfo::AddHurtValue(int value) {
     text_value += value;
-    Show(std::to_string(text_value), collecting_damage, -1);
-    if (anim) anim->SetTrigger("show_info");
+    Show(std::to_string(text_value), collecting_damage);
+    Trigger("show_info");
 }
 void UILabelInfo::AddValue(int value, float time) {
     text_value += value;
-    Show("+" + std::to_string(text_value), time, -1);
-    if (anim) anim->SetTrigger("show_info");
+    Show("+" + std::to_string(text_value), time);
+    Trigger("show_info");
 }
-void UILabelInfo::ShowTextEnergy(int value) { AddValue(value, collecting), title->colour = ColourOf(color_list, 2); }
-void UILabelInfo::ShowTextCoin(int value) { AddValue(value, collecting), title->colour = ColourOf(color_list, 3); }
-void UILabelInfo::ShowTextHp(int value) { AddValue(value, collecting), title->colour = ColourOf(color_list, 1); }
-void UILabelInfo::ShowTextArmor(int value) {
-    AddValue(value, collecting), title->colour = ColourOf(color_list, 5);
-    object()->SetAsFirstSibling();
-}
-void UILabelInfo::ShowTextInfo(const std::string& text, float time) { Show(text, time, 0); }
+void UILabelInfo::ShowTextInfo(const std::string& text, float time) { Show(text, time), Tint(0); }
 void UILabelInfo::ShowTalk(Ref<Object> whom, const std::string& text, float height, float time) {
     target = whom;
     offset = height;
-    Show(text, time, 0);
+    Show(text, time), Tint(0);
 }
-void UILabelInfo::ChangeTalk(const std::string& text, float time) { Show(text, time, 0); }
+void UILabelInfo::ChangeTalk(const std::string& text, float time) { Show(text, time), Tint(0); }
 void UILabelInfo::ShowItemInfo(Sprite sprite, int value) {
     if (icon) icon->sprite = sprite;
     AddValue(value, .5f);
-    if (title) title->colour = ColourOf(color_list, 0);
+    Tint(0);
 }
 void UILabelInfo::EndShowTime() {
     object()->name = "text_info";
-    if (anim) anim->SetTrigger("text_info_end");
+    Trigger("text_info_end");
     Destroy(object(), .5f);
 }
-
-// --- What the hero stands at, and messages ---
 
 void UIItemInfo::WhenCreated() {
     imBackgroud = PartAt<Image>(*this, "bg");

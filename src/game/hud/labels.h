@@ -4,28 +4,43 @@
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/run/prefab_pool.h"
 
-// A number, a hint or somebody's words. It collects what comes while it is shown, then flies off and goes back to the pool.
-class UITextInfo : public Behaviour, public IPrefabPoolObject {
+// A label above somebody, which adds up the numbers that come while it is shown.
+class CountingLabel : public Behaviour {
 public:
     int text_value = 0;
-    Ref<Text> the_text;
-    Ref<Image> the_img;
     Ref<Animator> anim;
     Ref<Object> target;              // it stays above it
     float offset = 0;                // units
     std::vector<Colour> color_list;  // 0 words, 1 damage and health, 2 energy, 3 coins, 5 armour
 
-    void WhenCreated() override;
-    void AfterFrames() override;
-    void OnTaken() override;
-
     void ShowTextHurt(Ref<Object> target, int value, float offset);
-    void AddHurtValue(int value);
-    void AddValue(int value, float time);
+    virtual void AddHurtValue(int value) = 0;
+    virtual void AddValue(int value, float time) = 0;
     void ShowTextEnergy(int value);
     void ShowTextCoin(int value);
     void ShowTextHp(int value);
     void ShowTextArmor(int value);
+
+protected:
+    virtual Ref<Text> Label() const = 0;
+    void Tint(int colour);
+    void EndAfter(float time);  // anew
+    void Trigger(const char* name);
+    void Follow();
+};
+
+// A number, a hint or somebody's words. At its end it flies off and goes back to the pool.
+class UITextInfo : public CountingLabel, public IPrefabPoolObject {
+public:
+    Ref<Text> the_text;
+    Ref<Image> the_img;
+
+    void WhenCreated() override;
+    void AfterFrames() override;
+    void OnTaken() override;
+
+    void AddHurtValue(int value) override;
+    void AddValue(int value, float time) override;
     void ShowTextInfo(const std::string& text, float time);
     void ShowTextItem(Sprite sprite, Sprite flag, const std::string& text, float time);
     void ShowBuff(Ref<Object> target, Sprite sprite, float offset, float duration);
@@ -40,35 +55,22 @@ public:
     Routine FadeOut(float time);
 
 private:
+    Ref<Text> Label() const override { return the_text; }
     void Write(const std::string& text);
-    void Tint(int colour);
-    void EndAfter(float time);  // anew
-    void Trigger(const char* name);
     void Picture(Sprite icon, Sprite flag, float flag_angle = 0);
-    void Follow();
     Ref<Object> plate;  // behind somebody's words
 };
 
 // A twin that isn't pooled, for templates that bring their own.
-class UILabelInfo : public Behaviour {
+class UILabelInfo : public CountingLabel {
 public:
-    int text_value = 0;
     Ref<Text> title;
     Ref<Image> icon;
-    Ref<Animator> anim;
-    Ref<Object> target;
-    float offset = 0;
-    std::vector<Colour> color_list;
 
     void WhenCreated() override;
     void EveryFrame() override;
-    void ShowTextHurt(Ref<Object> target, int value, float offset);
-    void AddHurtValue(int value);
-    void AddValue(int value, float time);
-    void ShowTextEnergy(int value);
-    void ShowTextCoin(int value);
-    void ShowTextHp(int value);
-    void ShowTextArmor(int value);
+    void AddHurtValue(int value) override;
+    void AddValue(int value, float time) override;
     void ShowTextInfo(const std::string& text, float time);
     void ShowTalk(Ref<Object> target, const std::string& text, float offset, float time);
     void ChangeTalk(const std::string& text, float time);
@@ -76,7 +78,8 @@ public:
     void EndShowTime();
 
 private:
-    void Show(const std::string& text, float time, int colour);
+    Ref<Text> Label() const override { return title; }
+    void Show(const std::string& text, float time);
 };
 
 // What the numbers of a weapon mean: damage, energy, critical hits, straying.

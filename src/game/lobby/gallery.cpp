@@ -2,15 +2,13 @@
 #include "game/characters/controller.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
+#include "game/objects/talk.h"
 #include "game/screens/common/window.h"
-
-static void Chime() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message); }
 
 class ItemGallery : public RGItem {
 public:
@@ -34,7 +32,7 @@ void ItemGallery::OnItemTriggerSuccess(Ref<RGController> controller) {
         return UICanvas::Inst()->ShowTextTalk(object(), ScriptLocalization::Get("I_single_game"), label_height, 1);
     RGItem::OnItemTriggerSuccess(controller);
     StartRoutine(ShowingUi());
-    Chime();
+    Talk::Chime();
 }
 
 Routine ItemGallery::ShowingUi() {
@@ -98,7 +96,7 @@ void UIWindowDraw::OnClick_Close() {
         OnClick_ZoomOut();
     else
         CloseQuietly();
-    Chime();
+    Talk::Chime();
 }
 
 CLASS(ItemGallery, RGItem) { FIELDS(uiPrefab, assetBundle); }

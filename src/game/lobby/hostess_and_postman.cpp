@@ -11,9 +11,8 @@
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_object.h"
 #include "game/objects/at_home/post.h"
+#include "game/objects/talk.h"
 #include "game/screens/common/canvas_root.h"
-
-static void Chime() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message); }
 
 // Switches the hard mode of the next run on and off.
 class ObjectHostess : public LobbyObject {
@@ -24,7 +23,7 @@ public:
     ObjectHostess() : LobbyObject("Object_hostess", 2) {}
     void ItemTrigger(Ref<RGController> controller) override;
     void EndTalk() {
-        Chime();
+        Talk::Chime();
         Say(BattleData::data().isBadass() ? "I_hostess_talk4" : "I_hostess_talk3", 2.5f, 2);
     }
 
@@ -39,7 +38,7 @@ void ObjectHostess::ItemTrigger(Ref<RGController> controller) {
     if (GameUtil::MultiGameInHeroRoom()) return Say("I_single_game", 2, 1);
     BattleData& run = BattleData::data();
     if (std::exchange(state, 1) == 0) {
-        Chime();
+        Talk::Chime();
         return ShowLabel(ScriptLocalization::Get(run.isBadass() ? "I_hostess_talk2" : "I_hostess_talk1"));
     }
     run.SetBadass(!run.isBadass());
@@ -100,7 +99,7 @@ void ObjectPostman::ItemTrigger(Ref<RGController> controller) {
     }
     if (std::exchange(state, 1) == 0) {
         const std::string title = Special() ? specialReward->title : "";
-        Chime();
+        Talk::Chime();
         return ShowLabel(title.empty() ? ScriptLocalization::Get("Object_postman_talk") : ScriptLocalization::Get(title, title));
     }
     Depart(controller);

@@ -1,9 +1,11 @@
 #include "game/lobby/room_dressing.h"
 
+#include "game/characters/hero_template.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/ulvo_game_data.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/lobby/room_object_manager.h"
@@ -12,8 +14,7 @@
 void RoomDecorator::SetDecorate(int decorate) { RGSaveManager::Inst()->game_data->currentRoomDecorate = emRoomDecorate(decorate); }
 
 void RoomDecorator::DoDecorate() {
-    std::string set = "objects_" + NameOf(RGSaveManager::Inst()->game_data->currentRoomDecorate);
-    for (char& c : set) c = char(std::tolower(c));
+    const std::string set = LowerCase("objects_" + NameOf(RGSaveManager::Inst()->game_data->currentRoomDecorate));
     const Template furniture = ResourcesUtil::Load(set);
     if (!furniture) return LogError("The room can't be decorated: there is no " + set);
     const Ref<RoomObjectManager> room = Get<RoomObjectManager>();
@@ -47,7 +48,7 @@ void RoomTable::ChangeToMahjong() {
     object()->Child(0)->SetActive(false);
     object()->Child(1)->SetActive(true);
     for (const int hero : mahjongHeros) {
-        const std::string name = std::string(hero < 10 ? "c0" : "c") + std::to_string(hero);
+        const std::string name = HeroTemplateName(hero);
         const Ref<Object> heroes = FindObject("/characters"), talk = heroes ? heroes->Find(name + "/talk") : Ref<Object>();
         const Ref<SequenceTalkTrigger> words = talk ? talk->Get<SequenceTalkTrigger>() : Ref<SequenceTalkTrigger>();
         if (!words) continue;

@@ -9,6 +9,7 @@
 #include "game/foundation/io/net_time.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/game_util.h"
+#include "game/foundation/util/guarded.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/forge.h"
 #include "game/lobby/income.h"
@@ -24,20 +25,13 @@ void RoomObjectManager::WhenStarted() {
         MyDiscovery::Inst()->BroadcastRoomInfo(BattleData::data().isBadass());
 }
 
-// A step that fails is told and left; the others still come.
-template <class Step> static void Try(const char* what, Step step) {
-    try {
-        step();
-    } catch (const std::exception& error) { LogError(std::string("The hero room, ") + what + ": " + error.what()); }
-}
-
 void RoomObjectManager::InitObjects() {
-    Try("furniture", [&] { FindFurniture(); });
-    Try("new day", [&] { InitNewDay(); });
-    Try("unlocks", [&] { InitUnlockObjects(); });
-    Try("garden", [&] { InitPlants(); });
-    Try("forge", [&] { InitForgeWeapons(); });
-    Try("pets", [&] { CheckAchiement(); });
+    Guarded("The hero room, furniture", [&] { FindFurniture(); });
+    Guarded("The hero room, new day", [&] { InitNewDay(); });
+    Guarded("The hero room, unlocks", [&] { InitUnlockObjects(); });
+    Guarded("The hero room, garden", [&] { InitPlants(); });
+    Guarded("The hero room, forge", [&] { InitForgeWeapons(); });
+    Guarded("The hero room, pets", [&] { CheckAchiement(); });
     ShowBattleIcon();
 }
 
@@ -150,7 +144,7 @@ void RoomObjectManager::InitPlants() {
         if (!plant) continue;
         if (newDay) plant->state += std::exchange(plant->watered, false);
         plant->state += std::exchange(plant->fertilized, false);
-        if (i < plantPots.size()) Try("garden", [&] { plantPots[i]->SetInfo(plant); });
+        if (i < plantPots.size()) Guarded("The hero room, garden", [&] { plantPots[i]->SetInfo(plant); });
     }
     ItemData::Save();
 }

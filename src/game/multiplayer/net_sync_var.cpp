@@ -3,6 +3,7 @@
 #include <climits>
 
 #include "game/debug/log_console.h"
+#include "game/foundation/random/fresh_stream.h"
 #include "game/foundation/random/rg_random.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/game_info.h"
@@ -16,11 +17,7 @@ Ref<NetSyncVar> NetSyncVar::GetInstance() {
     return instance;
 }
 
-static int DrawSeed() {
-    RGRandom fresh;
-    fresh.SetRandomSeed(int(std::uint32_t(Application::ClockSeed()) + std::uint32_t(Random::Range(INT_MIN, INT_MAX))));
-    return fresh.Range(INT_MIN, INT_MAX);
-}
+static int DrawSeed() { return FreshStream().Range(INT_MIN, INT_MAX); }
 
 // At once: the loading screen may send the seeds in the frame in which they were drawn.
 void NetSyncVar::UpdateSampleRandomSeed() { sample_random_seed = DrawSeed(), EveryFrame(); }

@@ -18,10 +18,6 @@
 #include "game/objects/focus.h"
 #include "game/sdk/channel_manager.h"
 
-static std::string Without(const std::string& prefix, const std::string& text) {
-    return text.starts_with(prefix) ? text.substr(prefix.size()) : text;
-}
-
 std::string ItemPickable::GetItemName() {
     const std::string key = Name();
     const std::string times = " × " + std::to_string(count);
@@ -31,7 +27,7 @@ std::string ItemPickable::GetItemName() {
         _name = Format("{0} [{1}]", {ScriptLocalization::Get("items/seed"), GetStringWithColor(plant, item_level)});
         if (count != 1) _name += times;
     } else if (itemType == emItemType::BluePrint) {
-        const std::string target = Without("blueprint_", key);
+        const std::string target = WithoutPrefix(key, "blueprint_");
         std::string name;
         if (target.starts_with("skill_")) {
             const std::vector<std::string> parts = Split(target, '_');
@@ -177,7 +173,7 @@ void ItemPickable::SetBlueprintIcon(Sprite sprite, std::string targetName) {
 }
 
 const std::string& ItemBluePrint::targetName() {
-    if (_targetName.empty()) _targetName = Without("blueprint_", Name());
+    if (_targetName.empty()) _targetName = WithoutPrefix(Name(), "blueprint_");
     return _targetName;
 }
 

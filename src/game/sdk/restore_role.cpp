@@ -2,6 +2,7 @@
 
 #include "game/account/real_name.h"
 #include "game/characters/controller.h"
+#include "game/characters/hero_template.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
@@ -21,8 +22,6 @@ struct OfHero {
     int hero, index;
 };
 
-std::string FigureName(int hero) { return (hero < 10 ? "c0" : "c") + std::to_string(hero); }
-
 std::optional<OfHero> SkinOf(const std::string& key) {
     if (!RestoreRole::key2Skin().contains(key)) return {};
     const std::vector<std::string> numbers = Split(RestoreRole::key2Skin().at(key), '-');
@@ -39,12 +38,12 @@ std::optional<OfHero> SkillOf(const std::string& key) {
     return hero && skill ? OfHero{int(*hero), *skill} : std::optional<OfHero>();
 }
 
-Ref<RGController> HeroTemplate(int hero) { return ResourcesUtil::Load(FigureName(hero))->Get<RGController>(); }
+Ref<RGController> HeroTemplate(int hero) { return ResourcesUtil::Load(HeroTemplateName(hero))->Get<RGController>(); }
 
 void GiveHero(int hero) {
     RGSaveManager::Inst()->HeroUnLock(hero);
     if (Scene::Name() != RGGameConst::SCENE_HERO_ROOM) return;
-    if (const Ref<Object> figure = FindObject("/characters/" + FigureName(hero)); figure && figure->Get<RGCharGray>())
+    if (const Ref<Object> figure = FindObject("/characters/" + HeroTemplateName(hero)); figure && figure->Get<RGCharGray>())
         figure->Get<RGCharGray>()->UnLockChar();
 }
 

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "game/characters/hero_template.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/enums.h"
 #include "game/game.h"
@@ -23,6 +24,6 @@ BlueprintName::BlueprintName(const std::string& name) {
         if (is_skin ? !SameIgnoringCase(spelled, parts[1]) : spelled != parts[1]) continue;
         kind = is_skin ? skin : skill;
         hero = emHero(i);
-        target = (i < 10 ? "c0" : "c") + std::to_string(i);
+        target = HeroTemplateName(i);
     }
 }

@@ -12,6 +12,7 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/lobby/forge.h"
 #include "game/screens/common/cost_rows.h"
+#include "game/screens/common/ui_util.h"
 #include "game/sdk/analytics.h"
 #include "game/weapons/weapon.h"
 #include "game/workshop/pieces.h"

@@ -11,6 +11,7 @@
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/screens/common/cost_rows.h"
+#include "game/screens/common/ui_util.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases.h"
 #include "game/workshop/open_window.h"
@@ -29,8 +30,6 @@ CLASS(UIWindowPlutus, RGUIWindow) {
     PATHS("btn_bar/option1/btn_buy/Text", "btn_bar/btn_yes", "btn_bar/btn_no", "plutus/Text");
 }
 
-static std::string Say(const std::string& term) { return ScriptLocalization::Get(term); }
-
 // --- The limited offer ---
 
 int LimitPurchaseGroup::purchaseCount() const { return StatisticData::data().GetEventCount(productId); }
@@ -44,20 +43,21 @@ Ref<UIWindowShopLimit> UIWindowShopLimit::ShowWindow() {
 
 void UIWindowShopLimit::WhenCreated() {
     const auto seed = [](const char* plant) {
-        return Format("{0} [{1}]", {Say("items/seed"), NameUtil::GetStringWithColor(Say(plant), 3)});
+        return Format("{0} [{1}]",
+                      {ScriptLocalization::Get("items/seed"), NameUtil::GetStringWithColor(ScriptLocalization::Get(plant), 3)});
     };
     const std::pair<const char*, std::string> texts[] = {
-        {"pkg_0/title", Say("pkg_0")},
-        {"pkg_0/items/item_1", Say(ItemData::TryTicketName) + " × 3"},
-        {"pkg_0/items/item_2", Say(ItemData::FertilizeName) + " × 3"},
+        {"pkg_0/title", ScriptLocalization::Get("pkg_0")},
+        {"pkg_0/items/item_1", ScriptLocalization::Get(ItemData::TryTicketName) + " × 3"},
+        {"pkg_0/items/item_2", ScriptLocalization::Get(ItemData::FertilizeName) + " × 3"},
         {"pkg_0/items/item_3", seed("plant_defend_flower") + " × 1"},
-        {"pkg_1/title", Say("pkg_1")},
-        {"pkg_1/items/item_1", Say("pkg/basic_material") + " × 8"},
-        {"pkg_1/items/item_2", Say("pkg/magic_stones") + " × 2"},
+        {"pkg_1/title", ScriptLocalization::Get("pkg_1")},
+        {"pkg_1/items/item_1", ScriptLocalization::Get("pkg/basic_material") + " × 8"},
+        {"pkg_1/items/item_2", ScriptLocalization::Get("pkg/magic_stones") + " × 2"},
         {"pkg_1/items/item_3", seed("plant_fantastic_flower") + " × 5"},
     };
     for (const auto& [path, text] : texts) Find("panel/content_root")->Find(path)->GetInChildren<Text>()->SetText(text);
-    Find("panel/title")->GetInChildren<Text>()->SetText(Say("ui/shop_limit"));
+    Find("panel/title")->GetInChildren<Text>()->SetText(ScriptLocalization::Get("ui/shop_limit"));
     for (const LimitPurchaseGroup& group : purchaseGroups)
         group.btnBuy->on_click.Add(this, [this, button = group.btnBuy] { OnClick_Buy(button); });
 }
@@ -79,10 +79,11 @@ void UIWindowShopLimit::Refresh() {
 }
 void UIWindowShopLimit::RefreshPackage(const LimitPurchaseGroup& group) {
     const bool open = group.canBuy();
-    SetLabel(group.btnBuy->Find("text"), open ? SDKManager::Inst()->GetPriceDiscription(group.productId, false) : Say("ui/shop_limit_out"));
+    SetLabel(group.btnBuy->Find("text"),
+             open ? SDKManager::Inst()->GetPriceDiscription(group.productId, false) : ScriptLocalization::Get("ui/shop_limit_out"));
     group.txBuy->colour = open ? Colour::white : CostRows::lacking;
-    group.txBuy->SetText(
-        Format(Say("ui/shop_limit_count"), {std::to_string(group.maxPurchase - group.purchaseCount()), std::to_string(group.maxPurchase)}));
+    group.txBuy->SetText(Format(ScriptLocalization::Get("ui/shop_limit_count"),
+                                {std::to_string(group.maxPurchase - group.purchaseCount()), std::to_string(group.maxPurchase)}));
 }
 
 void UIWindowShopLimit::OnClick_Buy(Ref<Button> button) {
@@ -98,9 +99,9 @@ Routine UIWindowShopLimit::CountDown() {
     const DateTime end{.year = 2020, .month = 3, .day = 26, .hour = 23, .minute = 59, .second = 59};
     for (;;) {
         const std::int64_t left = std::max<std::int64_t>(end.Seconds() - DateTime::Now().Seconds(), 0);
-        SetLabel(Find("panel/tx_count_down"),
-                 Format(Say("ui/shop_limit_count_down"), {std::to_string(left / 86400), std::to_string(left / 3600 % 24),
-                                                          std::to_string(left / 60 % 60), std::to_string(left % 60)}));
+        SetLabel(Find("panel/tx_count_down"), Format(ScriptLocalization::Get("ui/shop_limit_count_down"),
+                                                     {std::to_string(left / 86400), std::to_string(left / 3600 % 24),
+                                                      std::to_string(left / 60 % 60), std::to_string(left % 60)}));
         co_await RealSeconds{.1f};
     }
 }
@@ -155,8 +156,9 @@ void UIWindowPlutus::BuyFishClip1(bool success) {
 
 void UIWindowPlutus::UpdateTextInfo() {
     const int plates = PlayerSaveData::fish_chips_count;
-    text_info->SetText(plates == 0 ? Say("Object_plutus_info1")
-                                   : Say("Object_plutus_info2") + " <color=#FFB800FF>" + std::to_string(plates) + "</color>");
+    text_info->SetText(plates == 0
+                           ? ScriptLocalization::Get("Object_plutus_info1")
+                           : ScriptLocalization::Get("Object_plutus_info2") + " <color=#FFB800FF>" + std::to_string(plates) + "</color>");
 }
 
 void UIWindowPlutus::CheckReward() {
@@ -173,5 +175,6 @@ void UIWindowPlutus::CheckReward() {
 }
 // Above the HUD, not inside this window: it stops the game, and must not go with a window that is closing.
 void UIWindowPlutus::ShowReward(int index) {
-    UICanvas::GetInstance()->ShowUIWinowObject(object_imgs.at(std::size_t(index)), Say(object_descs.at(std::size_t(index))));
+    UICanvas::GetInstance()->ShowUIWinowObject(object_imgs.at(std::size_t(index)),
+                                               ScriptLocalization::Get(object_descs.at(std::size_t(index))));
 }

@@ -1,6 +1,5 @@
 #include "game/workshop/pieces.h"
 
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/screens/common/navigation.h"
 #include "game/screens/common/window.h"
@@ -51,7 +50,6 @@ void HideOnly(RGUIWindow& window) {
     window.CloseQuietly();
     window.once = once;
 }
-void PlayClick() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button); }
 void SayTooFewMaterials(float seconds) { UICanvas::GetInstance()->ShowTempMessage("object/no_enough_material", seconds, true); }
 
 Routine LinkControls(std::vector<Ref<Object>> controls, float maxAngle) {

@@ -17,7 +17,6 @@ Sprite PictureOf(const Template& thing, int child = 0);
 Colour RarityColour(int level);
 
 void HideOnly(RGUIWindow& window);  // closes it without a sound, and without removing it
-void PlayClick();
 void SayTooFewMaterials(float seconds);
 // Links the controls for the pad in the next frame, when they have their places.
 Routine LinkControls(std::vector<Ref<Object>> controls, float maxAngle);

@@ -5,6 +5,7 @@
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/startup/build_settings.h"
 #include "game/hud/hud_canvas.h"
+#include "game/screens/common/ui_util.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/native.h"
 #include "game/workshop/pieces.h"

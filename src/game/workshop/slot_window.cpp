@@ -5,13 +5,13 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/dungeon/map_manager.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/coin.h"
-#include "game/workshop/pieces.h"
+#include "game/objects/focus.h"
+#include "game/screens/common/ui_util.h"
 
 CLASS(UISlot, RGUIWindow) {
     FIELDS(bullet_boom, levelup_clip, error_clip, gems_icon2);
@@ -26,7 +26,6 @@ CLASS(UISlotTap, Behaviour) {
 
 static constexpr int top_level = 5, gems_a_level = 50;
 
-static Ref<RGController> Hero() { return RGGameSceneManager::GetInstance()->controller; }
 static int AnySymbol() { return Random::Range(0, int(UISlot::symbol_count)); }
 
 void UISlot::WhenCreated() {
@@ -39,10 +38,10 @@ void UISlot::WhenCreated() {
 
 void UISlot::ShowWindow() {
     if (!Open()) return;
-    Hero()->awake = false;
+    Focus::OwnHero()->awake = false;
 }
 void UISlot::CloseBtnClick() {
-    if (can_roll && Close()) Hero()->awake = true;
+    if (can_roll && Close()) Focus::OwnHero()->awake = true;
 }
 
 // --- The stake ---
@@ -108,7 +107,7 @@ void UISlot::Pay(Symbol symbol) {
         case gems: return GetGems(200);
         case fine_weapon: return GetWeapon(3);
         case weapon: return GetWeapon(2);
-        default: Clone(bullet_boom, Hero()->Position()); RGMusicManager::Inst()->PlayEffect(error_clip);
+        default: Clone(bullet_boom, Focus::OwnHero()->Position()); RGMusicManager::Inst()->PlayEffect(error_clip);
     }
 }
 void UISlot::GetGems(int count) {
@@ -120,13 +119,13 @@ void UISlot::GetWeapon(int baseLevel) {
     const Ref<MapManager> map = MapManager::Instance();
     const int level = std::min(baseLevel + (map ? map->chestLevel() : 0) + PlayerSaveData::slot_rate_level / 2, 5);
     const std::string path = WeaponDropInfo::GetWeaponWithDropLevel(level, {});
-    Clone(ResourcesUtil::Load(path), Hero()->Position())->name = path;
+    Clone(ResourcesUtil::Load(path), Focus::OwnHero()->Position())->name = path;
 }
 void UISlot::CreateCoin(const std::array<int, 3>& counts) {
     for (std::size_t size = 0; size < counts.size(); ++size)
         for (int i = 0; i < counts[size]; ++i) {
             const Vec2 direction{Random::Range(-1.f, 1.f), Random::Range(-1.f, 1.f)};
-            Clone(PrefabManager::GetCoin(int(size)), Hero()->Position())
+            Clone(PrefabManager::GetCoin(int(size)), Focus::OwnHero()->Position())
                 ->Get<RGCoin>()
                 ->GetForce(direction.x, direction.y, float(Random::Range(5, 15)));
         }

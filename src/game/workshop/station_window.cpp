@@ -16,6 +16,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/objects/item_pickable.h"
 #include "game/screens/common/cost_rows.h"
+#include "game/screens/common/ui_util.h"
 #include "game/sdk/analytics.h"
 #include "game/weapons/weapon.h"
 #include "game/workshop/blueprint_name.h"

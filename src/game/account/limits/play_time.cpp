@@ -9,6 +9,7 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/io/net_time.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/util/guarded.h"
 #include "game/foundation/util/log_util.h"
 
 static constexpr int first_interval = 10, report_interval = 300;
@@ -85,18 +86,12 @@ void GameTimeCounter::Step(int& interval) {
 }
 
 // An error must not stop the clock: that would lift every limit.
-static void Guarded(const std::function<void()>& work) {
-    try {
-        work();
-    } catch (const std::exception& error) { LogError(std::string("Counting play time: ") + error.what()); }
-}
-
 Routine GameTimeCounter::CountingTime() {
-    Guarded(LoadTime);
+    Guarded("Counting play time", LoadTime);
     passTime = 0;
     for (int interval = first_interval;;) {
         co_await RealSeconds{float(interval)};
-        Guarded([&] { Step(interval); });
+        Guarded("Counting play time", [&] { Step(interval); });
     }
 }
 

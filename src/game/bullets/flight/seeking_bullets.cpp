@@ -97,10 +97,7 @@ public:
 void BulletMagicStone::SetTarget(Ref<Object> boss) {
     target = boss;
     AdjustAngle(360);
-    angle += float(Random::Range(-90, 90));
-    object()->SetAngle(angle);
-    StopRoutine("AdjustingAngle");
-    StartRoutine(AdjustingAngle());
+    SetOff();
 }
 
 void BulletMagicStone::AdjustAngle(float most) {
@@ -119,9 +116,7 @@ Routine BulletMagicStone::AdjustingAngle() {
 }
 
 void BulletMagicStone::EveryFrame() {
-    if (arrived || !target) return;
-    object()->Translate(object()->Right() * (float(speed) * Time::Delta()));
-    if (Distance(Position(), target->Position() + eye_height) < .5f) ArriveTarget();
+    if (FlyOn(.5f)) ArriveTarget();
 }
 
 void BulletMagicStone::ArriveTarget() {
@@ -136,4 +131,4 @@ CLASS(BulletLaterFixedTarget, RGBullet) {
     FIELDS(later_time, next_speed);
     METHODS(FindTarget, ShootTarget);
 }
-CLASS(BulletMagicStone, Behaviour) { FIELDS(speed, angleSpeed); }
+CLASS(BulletMagicStone, CurvingMote) {}

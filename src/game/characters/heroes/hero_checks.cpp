@@ -1,5 +1,6 @@
 // What the packer refuses in the heroes' templates: whatever would fail only when somebody casts a skill in a rare skin.
 #include "engine/content/checks.h"
+#include "game/characters/hero_template.h"
 #include "game/characters/heroes/elves.h"
 #include "game/characters/heroes/mage.h"
 #include "game/characters/heroes/paladin.h"
@@ -109,7 +110,7 @@ void HeroCheck::Skills() {
 const bool checked = AddContentCheck("heroes", [](ContentReport& report) {
     const std::vector<RGCharacterInfo> heroes = RGSaveManager::ShippedHeroes();
     for (std::size_t i = 0; i < heroes.size(); ++i) {
-        const std::string name = (i < 10 ? "c0" : "c") + std::to_string(i);
+        const std::string name = HeroTemplateName(i);
         if (!Content::HasTemplate(name)) continue;
         HeroCheck check(report, *Content::FindTemplate(name)->Get<RGController>());
         check.Skins(heroes[i].skin_list);

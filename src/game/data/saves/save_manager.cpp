@@ -3,6 +3,7 @@
 #include "engine/content/checks.h"
 #include "game/account/limits/real_name_windows.h"
 #include "game/characters/controller.h"
+#include "game/characters/hero_template.h"
 #include "game/characters/skin_data.h"
 #include "game/cloud/mail_box.h"
 #include "game/data/saves/item_data.h"
@@ -271,7 +272,7 @@ void RGSaveManager::SetSkillUnlock(int hero, int skill, bool unlock) {
 }
 
 std::shared_ptr<SkillInfo> RGSaveManager::GetSkillInfo(int hero, int skill) {
-    const Ref<RGController> controller = ResourcesUtil::Load<RGController>(std::string(hero < 10 ? "c0" : "c") + std::to_string(hero));
+    const Ref<RGController> controller = ResourcesUtil::Load<RGController>(HeroTemplateName(hero));
     if (!controller || skill < 0 || skill >= int(controller->skills.size())) return {};
     return std::make_shared<SkillInfo>(controller->skills[skill]);
 }

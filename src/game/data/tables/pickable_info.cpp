@@ -3,6 +3,7 @@
 #include "game/data/saves/item_data.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/objects/item_interface.h"
 
@@ -21,10 +22,6 @@ Ref<ItemInterface> ItemOf(const std::string& path) {
     return prefab ? prefab->Get<ItemInterface>() : Ref<ItemInterface>();
 }
 
-std::string Without(const std::string& prefix, const std::string& name) {
-    return name.starts_with(prefix) ? name.substr(prefix.size()) : name;
-}
-
 }  // namespace
 
 void PickableInfo::GetReward(bool showUi) { ItemData::data().AddPickable(itemType, name, count, showUi); }
@@ -35,7 +32,7 @@ std::string PickableInfo::GetPickableName(bool withCount) const {
         if (const Ref<ItemInterface> seed = ItemOf(name)) text = seed->GetItemName();
     } else if (itemType == emItemType::BluePrint) {
         std::string weapon;
-        if (const Ref<ItemInterface> item = ItemOf(Without("blueprint_", name)))
+        if (const Ref<ItemInterface> item = ItemOf(WithoutPrefix(name, "blueprint_")))
             weapon = NameUtil::GetStringWithColor(item->GetItemName(), item->GetItemLevel());
         text = Format("{0} [{1}]", {ScriptLocalization::Get("items/blueprint"), weapon});
     } else if (itemType == emItemType::Material)
@@ -50,7 +47,7 @@ Sprite PickableInfo::GetSprite() const { return PictureOf(itemType == emItemType
 
 Sprite PickableInfo::GetFlag() const {
     if (itemType == emItemType::Seed || itemType == emItemType::BluePrint) return PictureOf(name, 1);
-    if (itemType == emItemType::TokenTicket) return PictureOf(Without("token_ticket_", name), 1);
+    if (itemType == emItemType::TokenTicket) return PictureOf(WithoutPrefix(name, "token_ticket_"), 1);
     return {};
 }
 

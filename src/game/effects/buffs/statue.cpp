@@ -10,14 +10,12 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/weapons/volleys.h"
 
-static bool Learnt(emBuff talent) { return BattleData::data().HasBuff(talent); }
-
 static void TellSource(const Ref<Object>& made, RGController& hero) {
     if (const Ref<OffensiveInterface> offensive = made->Get<OffensiveInterface>()) offensive->SetSourceObject(hero.object());
 }
 
 void BuffStatue::WhenStarted() {
-    if (Learnt(emBuff::SkillCd)) cd *= RGGameConst::BUFF_CD_FACTOR;
+    if (BattleData::data().HasBuff(emBuff::SkillCd)) cd *= RGGameConst::BUFF_CD_FACTOR;
     if (BattleData::data().CompareFactor(emBattleFactor::DoubleCd)) cd *= 2;
     if (BattleData::data().CompareFactor(emBattleFactor::HalfCd)) cd *= .5f;
     this_time = cd;
@@ -42,7 +40,7 @@ void BuffStatue::UseSkill() {
     if (!Ready()) return;
     this_time = 0;
     buff_img()->SetEnabled(false);
-    StartRoutine(Casting(Learnt(emBuff::ExpertStatus) ? 2 : 1));
+    StartRoutine(Casting(BattleData::data().HasBuff(emBuff::ExpertStatus) ? 2 : 1));
 }
 
 Routine BuffStatue::Casting(int castTimes) {
@@ -67,8 +65,8 @@ public:
     bool buff_accurate = true;  // the talent for aiming narrows it
 
     void WhenStarted() override {
-        if (Learnt(emBuff::MasterShotgun)) count += 2;
-        if (buff_accurate && Learnt(emBuff::MasterAccurate)) angle /= 2;
+        if (BattleData::data().HasBuff(emBuff::MasterShotgun)) count += 2;
+        if (buff_accurate && BattleData::data().HasBuff(emBuff::MasterAccurate)) angle /= 2;
         BuffStatue::WhenStarted();
     }
 

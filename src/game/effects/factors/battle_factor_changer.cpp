@@ -1,6 +1,7 @@
 #include "game/effects/factors/battle_factor_changer.h"
 
 #include "game/characters/controller.h"
+#include "game/characters/hero_template.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/foundation/run/events.h"
 #include "game/foundation/run/game_scene_manager.h"
@@ -103,7 +104,7 @@ void BattleFactorChanger::RestoreMaxima(RoleAttributePlayer& role, emBattleFacto
 // As RoleAttributePlayer::SetUpChar would work them out in the next level.
 void BattleFactorChanger::SetFreshMaxima(RoleAttributePlayer& role) const {
     const BattleData& run = BattleData::data();
-    const auto born = ResourcesUtil::Load<RoleAttributePlayer>((role.c_index < 10 ? "c0" : "c") + std::to_string(role.c_index));
+    const auto born = ResourcesUtil::Load<RoleAttributePlayer>(HeroTemplateName(role.c_index));
     int hp = born->max_hp + (run.HasBuff(emBuff::MaxHp) ? 4 : 0) + (role.c_level >= 1 ? 1 : 0);
     int armor = born->max_armor + (run.HasBuff(emBuff::MaxArmor) ? 1 : 0) + (role.c_level >= 2 ? 1 : 0);
     if (Holds(Huge)) hp += 4, armor += 1;

@@ -1,6 +1,7 @@
 #include "game/effects/triggers/continuous_damage.h"
 
 #include "game/bullets/bullet.h"
+#include "game/bullets/flight/curving_mote.h"
 #include "game/bullets/flight/steering.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/sight.h"
@@ -40,29 +41,19 @@ Routine ContinuousDamageTrigger::Damaging() {
 }
 
 // A drop of blood that curves its way to a hero, and feeds him if he is the vampire.
-class BloodDot : public Behaviour {
+class BloodDot : public CurvingMote {
 public:
-    Ref<Object> target;
-    int speed = 18;         // units a second
-    float angleSpeed = 22;  // most degrees of a turn
-    float angle = 0;
-    bool arrived = false;
-
     void EveryFrame() override;
     void SetTarget(Ref<Object> hero);
-    void DestroySelf() { Destroy(object()); }
 
 private:
-    Vec2 Way() const { return target->Position() + eye_height - Position(); }
-    Routine AdjustingAngle();
+    Routine AdjustingAngle() override;
 };
 
 void BloodDot::SetTarget(Ref<Object> hero) {
     target = hero;
-    angle = Way().Angle() + float(Random::Range(-90, 90));
-    object()->SetAngle(angle);
-    StopRoutine("AdjustingAngle");
-    StartRoutine(AdjustingAngle());
+    angle = Way().Angle();
+    SetOff();
 }
 
 Routine BloodDot::AdjustingAngle() {
@@ -77,9 +68,7 @@ Routine BloodDot::AdjustingAngle() {
 }
 
 void BloodDot::EveryFrame() {
-    if (arrived || !target) return;
-    object()->Translate(object()->Right() * (float(speed) * Time::Delta()));
-    if (Way().Length() >= .75f) return;
+    if (!FlyOn(.75f)) return;
     arrived = true;
     if (const Ref<C07Controller> vampire = target->Get<C07Controller>(); vampire && !vampire->dead) vampire->BatBack(true, false);
     Get<Particles>()->Stop();
@@ -113,7 +102,4 @@ CLASS(BloodHoleTrigger, ContinuousDamageTrigger) {
     FIELDS(bloodSpot);
     METHODS(Close, ClearBullets);
 }
-CLASS(BloodDot, Behaviour) {
-    FIELDS(speed, angleSpeed);
-    METHODS(DestroySelf);
-}
+CLASS(BloodDot, CurvingMote) {}

@@ -88,6 +88,10 @@ std::string Trimmed(std::string_view text) {
     return first == text.npos ? "" : std::string(text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1));
 }
 
+std::string WithoutPrefix(std::string_view text, std::string_view prefix) {
+    return std::string(text.starts_with(prefix) ? text.substr(prefix.size()) : text);
+}
+
 std::optional<int> WholeNumber(std::string_view text) {
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);

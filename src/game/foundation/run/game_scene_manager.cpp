@@ -1,6 +1,7 @@
 #include "game/foundation/run/game_scene_manager.h"
 
 #include "game/characters/controller.h"
+#include "game/characters/hero_template.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
@@ -28,8 +29,6 @@ Vec2 Centre() {
 void ShowUp(Vec2 position, Vec2 scale) {
     if (const Template effect = PrefabManager::GetPrefab(PrefabName::effect_show_up)) Clone(effect, position)->SetLocalScale(scale);
 }
-
-std::string HeroName(int index) { return std::string(index < 10 ? "c0" : "c") + std::to_string(index); }
 
 // The mount that the hero rode when the last level ended. Without it the hero walks.
 void BringMount(const BattleData& run, const Ref<RGController>& hero) {
@@ -95,7 +94,7 @@ void RGGameSceneManager::SetupInstance() {
 
 void RGGameSceneManager::CreatePlayer() {
     const BattleData& run = BattleData::data();
-    const Template prefab = ResourcesUtil::Load(run.gameMode == emGameMode::RacingCar ? "c_racing" : HeroName(run.playerIndex));
+    const Template prefab = ResourcesUtil::Load(run.gameMode == emGameMode::RacingCar ? "c_racing" : HeroTemplateName(run.playerIndex));
     if (!prefab) return;
     const Ref<Object> hero = Clone(prefab, Centre());
     StartRoutine(CreateWeapon(hero->Position() + Vec2{0, -2}, 1));
@@ -124,7 +123,7 @@ void RGGameSceneManager::CreateMultiPlayer() {
         const Ref<NetPlayerController>& player = net_controllers[k];
         if (player->controller || !player->battleData || !player->battleData->enter_multi_room || player->battleData->playerIndex == -1)
             continue;
-        const std::string name = HeroName(player->battleData->playerIndex);
+        const std::string name = HeroTemplateName(player->battleData->playerIndex);
         Log("Player/" + name);
         const Template prefab = ResourcesUtil::Load(name);
         if (!prefab) continue;

@@ -13,6 +13,7 @@
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/foundation/util/guarded.h"
 #include "game/foundation/util/log_util.h"
 #include "game/foundation/util/loom.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
@@ -30,22 +31,16 @@ std::string WithoutScheme(std::string address) {
     return address;
 }
 
-// Nothing of one service may keep the others, or the game, from starting.
-template <class F> void Try(const char* what, F&& begin) {
-    try {
-        begin();
-    } catch (const std::exception& error) { LogError(std::string(what) + ": " + error.what()); }
-}
-
 }  // namespace
 
+// Nothing of one service may keep the others, or the game, from starting.
 void AssetBundleLoader::WhenCreated() {
     LogUtil::Init();
     ChannelConfig::ConfirmChannelName();
     Content::Open();
     PrivacyPolicyUtil::HandleDefaultPrivacyConfig();
     RealNameUtil::HandleDefaultRealNameConfig();
-    Try("UseLocalConfig", [] { ConfigManager::UseLocalConfig(); });
+    Guarded("UseLocalConfig", [] { ConfigManager::UseLocalConfig(); });
     RequestNetworkTime();
     RequestNetworkRegion();
     const bool after_login = RealNameUtil::config()->checkRealnamAfterlogin;
@@ -62,7 +57,7 @@ void AssetBundleLoader::WhenCreated() {
     if (!after_login) GameTimeCounter::StartCounting(this);
     InitUtils();
     Loom::Initialize();
-    if (ChannelConfig::IntlRelease()) Try("DealWithFileServer", [this] { DealWithFileServer(); });
+    if (ChannelConfig::IntlRelease()) Guarded("DealWithFileServer", [this] { DealWithFileServer(); });
 }
 
 void AssetBundleLoader::WhenDestroyed() { StaticCustomFactorManager::Clear(); }
@@ -101,7 +96,7 @@ Routine AssetBundleLoader::FetchGatewayServerAddress(bool forceRequest) {
         LoginApi::Inst()->CreateGatewayServer(place->host, place->port);
         fetchGatewayServerSuccess = true;
         if (afterFetchGatewayServerAction) afterFetchGatewayServerAction();
-        Try("DealWithFileServer", [&] { self->DealWithFileServer(); });
+        Guarded("DealWithFileServer", [&] { self->DealWithFileServer(); });
     };
     GatewayServerGetter::FetchGatewayAddress(take, forceRequest);
 }

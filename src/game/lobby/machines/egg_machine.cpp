@@ -6,6 +6,7 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/item.h"
+#include "game/objects/talk.h"
 #include "game/sdk/channel_manager.h"
 
 // Tells its price at the first press, and throws out an egg for gems at the second.
@@ -29,8 +30,6 @@ private:
     std::string Offer() const;
 };
 
-static std::string InBlue(const std::string& text) { return "<color=#00c6ffff>" + text + "</color>"; }
-
 void ItemEggMachine::WhenStarted() {
     RGItem::WhenStarted();
     gun_point = Find("gun_point");
@@ -42,7 +41,7 @@ bool ItemEggMachine::Triggerable(Ref<RGController>) {
 }
 
 std::string ItemEggMachine::Offer() const {
-    const std::string name = ScriptLocalization::Get("talk/gashapon"), price = InBlue(std::to_string(item_value));
+    const std::string name = ScriptLocalization::Get("talk/gashapon"), price = Talk::Gems(std::to_string(item_value));
     if (!limitTimes()) return LanguageUtil::PriceRTL ? price + " " + name : name + " " + price;
     return name + price + "<size=24>\n" + ScriptLocalization::Get("item/egg_machine_left") +
            std::to_string(PlayerSaveData::egg_machine_times) + "</size>";
@@ -61,7 +60,7 @@ void ItemEggMachine::OnItemTriggerFail(Ref<RGController> controller) {
 
 void ItemEggMachine::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
-    ShowTalk(controller->object(), InBlue("-" + std::to_string(item_value)));
+    ShowTalk(controller->object(), Talk::Gems("-" + std::to_string(item_value)));
     RGMusicManager::Inst()->PlayEffect(buyAudio);
     ShootEgg();
     if (limitTimes()) PlayerSaveData::egg_machine_times -= 1;

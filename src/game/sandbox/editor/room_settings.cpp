@@ -11,6 +11,7 @@
 #include "game/sandbox/editor/editor_window.h"
 #include "game/sandbox/sandbox_map_manager.h"
 #include "game/sandbox/sandbox_room.h"
+#include "game/screens/common/ui_util.h"
 #include "game/screens/common/window.h"
 
 static Tween Slide(const Ref<Object>& panel, float to) {

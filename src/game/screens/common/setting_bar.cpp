@@ -19,8 +19,6 @@ CLASS(UISettingBar, Behaviour) {
             BtnShareClick, BtnArrowClick);
 }
 
-static void Click() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button); }
-
 // The title has no HUD: there the modes are only kept for it.
 static int ControlMode() { return UICanvas::GetInstance() ? UICanvas::GetInstance()->control_mode : int(PlayerSaveData::control_mode); }
 static int AxisMode() { return UICanvas::GetInstance() ? UICanvas::GetInstance()->axis_mode : int(PlayerSaveData::axis_mode); }
@@ -74,12 +72,12 @@ void UISettingBar::Say(const std::string& message, bool localize) const {
 void UISettingBar::BtnBgmClick() {
     if (!awake) return;
     ColorManager::ShowSwitch(icon_bgm, RGMusicManager::Inst()->SwitchBgmOpen(), "icon_music");
-    Click();
+    PlayClick();
 }
 void UISettingBar::BtnEffectClick() {
     if (!awake) return;
     ColorManager::ShowSwitch(icon_effect, RGMusicManager::Inst()->SwitchEffectOpen(), "icon_sound");
-    Click();
+    PlayClick();
 }
 void UISettingBar::BtnControlClick() {
     if (!awake) return;
@@ -90,7 +88,7 @@ void UISettingBar::BtnControlClick() {
     ShowStates();
     const int mode = ControlMode();
     Say(mode == 0 ? "I_joy_mode1" : mode == 1 ? "I_joy_mode2" : "I_joy_mode3", true);
-    Click();
+    PlayClick();
 }
 void UISettingBar::BtnAxisClick() {
     if (!awake) return;
@@ -100,7 +98,7 @@ void UISettingBar::BtnAxisClick() {
         PlayerSaveData::axis_mode = PlayerSaveData::axis_mode == 0 ? 1 : 0;
     ShowStates();
     Say(AxisMode() == 0 ? "I_axis_mode1" : "I_axis_mode2", true);
-    Click();
+    PlayClick();
 }
 void UISettingBar::BtnShakeClick() {
     if (!awake) return;
@@ -116,7 +114,7 @@ void UISettingBar::BtnLanguageClick() {
     const std::vector<std::string>& all = LanguageUtil::AllLanguages();
     const std::size_t now = std::find(all.begin(), all.end(), LanguageUtil::CurrentLanguage()) - all.begin();
     for (std::size_t i = 1; i < all.size() && !UiUtil::SwitchLanguage(all[(now + i) % all.size()]); ++i) {}
-    Click();
+    PlayClick();
 }
 
 void UISettingBar::BtnShareClick() {

@@ -3,12 +3,15 @@
 #include "engine/content/translated.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/music_manager.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/screens/common/dialog.h"
 #include "game/screens/common/temp_message.h"
 #include "game/sdk/channel_manager.h"
 #include "game/workshop/gain_windows.h"
+
+void PlayClick() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button); }
 
 void UiUtil::ShowLoadingWindow(Ref<Object> parent, float destroyTime) {
     Ref<Object> overlay = parent->Find("ui_loading");

@@ -2,6 +2,8 @@
 
 #include "game/game.h"
 
+void PlayClick();  // the sound of a button
+
 // Small windows that any screen may ask for.
 struct UiUtil {
     static void ShowLoadingWindow(Ref<Object> parent, float destroyTime);  // seconds; below 0 until it is hidden

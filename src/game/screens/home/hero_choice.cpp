@@ -20,11 +20,13 @@
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/foundation/util/relatives.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
 #include "game/lobby/room_dressing.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/screens/common/ui_util.h"
 #include "game/screens/home/hero_buttons.h"
 #include "game/screens/home/hero_widgets.h"
 #include "game/sdk/analytics.h"
@@ -46,17 +48,6 @@ static constexpr int robot = int(emHero::Robot);
 
 static RGSaveManager& Progress() { return *RGSaveManager::Inst(); }
 static Ref<UICanvas> Hud() { return UICanvas::GetInstance(); }
-static void Click() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button); }
-static std::string Say(const std::string& term) { return ScriptLocalization::Get(term); }
-static std::string OfSkill(int hero, int skill, const std::string& what) {
-    return Say("Character" + std::to_string(hero) + "_skill_" + std::to_string(skill) + "_" + what);
-}
-static std::string PetName(int pet) { return Say("Pet_name_" + std::to_string(pet)); }
-
-static void TellAll(const Ref<Object>& object, std::string_view method, const Data& value) {
-    object->Send(method, value);
-    for (int i = 0; i < object->ChildCount(); ++i) TellAll(object->Child(i), method, value);
-}
 
 // --- Its life ---
 
@@ -168,14 +159,14 @@ void UIChoseHero::CheckCharGray() {
 void UIChoseHero::WearOnFigure(int skin) {
     const Ref<RGController> hero = Figure();
     WearSkin(hero->anim, char_index, skin);
-    TellAll(hero->object(), "OnSkinChanged", Data(skin));
+    SendDown(hero->object(), "OnSkinChanged", Data(skin));
 }
 void UIChoseHero::WearOnPet(int index) {
     const Ref<RGPetController> figure = Pet();
     if (!figure) return;
     if (const Controller looks = Controller::Named("pet_" + std::to_string(index) + "_skin_0"))
         figure->Get<Animator>()->SetController(looks);
-    TellAll(pet, "OnSkinChanged", Data(index));
+    SendDown(pet, "OnSkinChanged", Data(index));
 }
 
 // --- Views ---
@@ -213,7 +204,7 @@ void UIChoseHero::GetChoicePet() {
     AimAt(pet, {0, .6f});
     ShowSkinUI();
     _skin_index = Progress().LoadLastPetIndex();
-    hero_name->SetText(PetName(_skin_index));
+    hero_name->SetText(NameUtil::GetPetName(emPet(_skin_index)));
     ui_mask_down->ShowBtnPet(_skin_index);
     Hud()->EndTempMessage();
     RefreshChoices();
@@ -257,72 +248,6 @@ void UIChoseHero::SelectControl() {
     if (now && now->object()->IsChildOf(object())) return;
     Selectable::Deselect();
     if (ui_mask_down->btn_confirm->ActiveSelf()) ui_mask_down->btn_confirm->Get<Selectable>()->Select();
-}
-
-// --- The skills ---
-
-void UIChoseHero::RefreshSkillList() {
-    const Ref<RGController> hero = Figure();
-    const int count = std::min(Info().skillCount, int(hero->skills.size()));
-    skillList->SetActive(count > 1);
-    if (count <= 1) return;
-    const int saved = Progress().GetSkillIndex(char_index);
-    for (int i = skillList->ChildCount() - 1; i > 0; --i) DestroyNow(skillList->Child(i));
-    Ref<Toggle> chosen;
-    for (int i = 0; i < count; ++i) {
-        const Ref<Object> item = Clone(skillList->Child(0), skillList);
-        item->SetActive(true);
-        item->Find("bg/skillIcon")->Get<Image>()->sprite = hero->skills[std::size_t(i)].icon;
-        const Ref<Toggle> toggle = item->Get<Toggle>();
-        toggle->Set(false, false);
-        toggle->on_change.Add(this, [this, hero, i](bool on) {
-            if (!on || !hero) return;
-            answered = Time::Frame();
-            hero->skillIndex = i;
-            hero->OnSkillChanged();
-            RefreshSkillPanel();
-        });
-        if (i == saved || !chosen) chosen = toggle;
-    }
-    chosen->Set(true);
-    RefreshSkillListUnlock();
-}
-void UIChoseHero::RefreshSkillListUnlock() {
-    for (int k = 1; k < skillList->ChildCount(); ++k)
-        skillList->Child(k)->Find("bg/lock")->SetActive(!Progress().GetSkillUnlock(char_index, k - 1));
-}
-
-void UIChoseHero::RefreshSkillPanel() {
-    const Ref<RGController> hero = Figure();
-    const int skill = hero->skillIndex, level = Info().level;
-    const bool owned = Progress().GetSkillUnlock(char_index, skill);
-    const std::string info = OfSkill(char_index, skill, "info");
-    skill_name->SetText(OfSkill(char_index, skill, "name"));
-    const auto warning = [](const std::string& term) { return "<color=#FF6A6A>" + Say(term) + "</color>"; };
-    if (owned) {
-        skill_info->SetText(info);
-        skill_info_x->SetText(level < 5 ? "" : OfSkill(char_index, skill, "x"));
-    } else {
-        const bool by_blueprint = UIBtnMaskDown::SkillPrice(char_index, skill) == -1;
-        skill_info->SetText(by_blueprint ? warning("I_FragmentSkin") + "\n" + info : info);
-        const bool ticket = ItemData::data().GetMaterialCount(ItemData::TryTicketName) > 0;
-        skill_info_x->SetText(ticket ? Say("I_Tryticket") : warning("mech/lock"));
-    }
-    panel_right_down->SetActive(level > 4 || !owned);
-    skill_icon->sprite = hero->skillInfo().icon;
-    ui_mask_down->ShowBtnChar(char_index);
-}
-
-void UIChoseHero::RefreshWeaponIcon(int heroIndex, int level) {
-    const WeaponIcon& weapon = weapon_icon_infos.at(std::size_t(heroIndex));
-    weapon_icon->sprite = level >= 7 && !weapon.iconUpdateds.empty() ? weapon.iconUpdateds[0] : weapon.icon;
-    weapon_icon->object()->SetLocalAngle(float(weapon.angle));
-}
-
-void UIChoseHero::RefreshTalent(int hero, int level) {
-    const bool earned = level > 5;
-    buff_icon->sprite = buff_sprite.at(earned ? std::size_t(hero) + 1 : 0);
-    Find("ui_left/talent_name")->Get<Text>()->SetText(Say(earned ? "hero/talent" : "hero/talent_later"));
 }
 
 // --- Stepping ---
@@ -378,10 +303,10 @@ void UIChoseHero::ShowEntry() {
         const RGPetInfo& info = Progress().pet_list.at(std::size_t(_skin_index));
         ui_mask_down->ShowBtnPet(_skin_index);
         if (const Ref<RGPetController> figure = Pet()) info.unlock ? figure->GrayBack() : figure->GetGray();
-        std::string name = PetName(_skin_index);
+        std::string name = NameUtil::GetPetName(emPet(_skin_index));
         if (!info.unlock && info.unlock_gem == -1) {
-            name = Say("Pet_name_" + std::to_string(_skin_index) + "_lock");
-            if (name.empty()) name = Say("I_ComingSoon");
+            name = ScriptLocalization::Get("Pet_name_" + std::to_string(_skin_index) + "_lock");
+            if (name.empty()) name = ScriptLocalization::Get("I_ComingSoon");
         }
         hero_name->SetText(name);
         WearOnPet(_skin_index);
@@ -399,7 +324,7 @@ void UIChoseHero::ShowSkinName() {
                             : state == -4                                    ? "I_AchievementSkin"
                             : state == -5                                    ? "I_FragmentSkin"
                                                                              : nullptr;
-    hero_name->SetText(otherwise ? Say(otherwise) : DataUtil::GetSkinName(char_index, _skin_index, false));
+    hero_name->SetText(otherwise ? ScriptLocalization::Get(otherwise) : DataUtil::GetSkinName(char_index, _skin_index, false));
 }
 
 void UIChoseHero::RefreshChoices() {
@@ -450,7 +375,7 @@ void UIChoseHero::BtnConfirm() {
         RefreshChoices();
         Selectable::Deselect();  // each view begins at its own first control
         SelectControl();
-        return Click();
+        return PlayClick();
     }
     if (!DataUtil::GetSkinUnlock(char_index, _skin_index)) return;
     RGGameSceneManager::GetInstance()->select_hero = true;
@@ -479,13 +404,13 @@ void UIChoseHero::BtnBack() {
         RefreshChoices();
         Selectable::Deselect();
         SelectControl();
-        return Click();
+        return PlayClick();
     }
     AimAt(temp_target, {});
     HideUI();
     mode = emMode::None;
     SelectTip();
-    Click();
+    PlayClick();
 }
 
 void UIChoseHero::ConfirmChoice() {
@@ -575,7 +500,7 @@ void UIChoseHero::ShowShopUI() { Hud()->ShowUIWinowShop({}, {}); }
 void UIChoseHero::BtnHomeClick() {
     answered = Time::Frame();
     Hud()->BtnRetryClick();
-    Click();
+    PlayClick();
 }
 void UIChoseHero::BtnRewardClick() {
     Find("btn_group/btn_reward")->SetActive(false);

@@ -4,11 +4,12 @@
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/item_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
 #include "game/screens/common/cost_rows.h"
+#include "game/screens/common/ui_util.h"
 #include "game/screens/home/hero_buttons.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/workshop/mech_dialog.h"
@@ -17,7 +18,6 @@
 
 static constexpr Vec2 out_of_sight{-100, -100};
 
-static Ref<RGController> Player() { return RGGameSceneManager::GetInstance()->controller; }
 static std::string MechName(int index) { return "m_mech_" + std::to_string(index); }
 static const MechInfos::MechInfo& InfoOf(const Ref<RGMountController>& mech) { return *MechInfos::info().GetMechInfo(mech->Name()); }
 
@@ -43,9 +43,9 @@ void UIChoseHero::GetChoiceMech(Ref<Object> container) {
     if (awake) return;
     mode = emMode::Mech;
     answered = Time::Frame();
-    playerPosition = Player()->Position();
-    Player()->SetPosition(out_of_sight);
-    Player()->awake = false;  // the keys belong to the window
+    playerPosition = Focus::OwnHero()->Position();
+    Focus::OwnHero()->SetPosition(out_of_sight);
+    Focus::OwnHero()->awake = false;  // the keys belong to the window
     _skin_index = 0;
     mechContainer = container;
     const Ref<RGMountController> parked = container->GetInChildren<RGMountController>();
@@ -151,7 +151,7 @@ void UIChoseHero::BackFromMech() {
 }
 
 void UIChoseHero::LeaveMechBay() {
-    const Ref<RGController> hero = Player();
+    const Ref<RGController> hero = Focus::OwnHero();
     hero->SetPosition(playerPosition);
     hero->awake = true;
     if (const Ref<CameraFollow> follow = Camera::Main()->Get<CameraFollow>()) {

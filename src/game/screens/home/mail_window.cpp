@@ -20,8 +20,6 @@ CLASS(UIWindowMailBox, RGUIWindow) {
 
 static constexpr float letter_above_gifts = 138, letter_alone = 310;  // how much of the text is seen at once
 
-static std::string Say(const std::string& term) { return ScriptLocalization::Get(term); }
-
 void UIWindowMailBox::ShowWindow() {
     Ref<UIWindowMailBox> window = FindOfType<UIWindowMailBox>(true);
     if (!window) {
@@ -96,8 +94,9 @@ void UIWindowMailBox::ShowRow(const Row& shown) {
     const std::int64_t hours = mail->Expires() ? mail->TimeLeft() / 36'000'000'000 : 0;
     const Ref<Object> left = row->Find("RemainTime");
     left->SetActive(mail->Expires());
-    left->Get<Text>()->SetText(hours < 24 ? Format(Say("mailbox/hours_left"), {std::to_string(hours)})
-                                          : Format(Say("mailbox/days_left"), {std::to_string(hours / 24), std::to_string(hours % 24)}));
+    left->Get<Text>()->SetText(
+        hours < 24 ? Format(ScriptLocalization::Get("mailbox/hours_left"), {std::to_string(hours)})
+                   : Format(ScriptLocalization::Get("mailbox/days_left"), {std::to_string(hours / 24), std::to_string(hours % 24)}));
 }
 
 void UIWindowMailBox::OnRefleshEmail(const Mail& mail) {
@@ -160,7 +159,9 @@ void UIWindowMailBox::ShowDetail() {
         for (const std::shared_ptr<IRewardable>& reward : AwardManager::GetRewardables(*package)) AddCell(*reward);
     if (claimed)
         for (const Ref<Graphic>& part : cells->GetAllInChildren<Graphic>()) part->colour = {.5f, .5f, .5f};
-    Label("EmailDetails/Reward")->SetText(Say("officer/reward_title") + (claimed ? " (" + Say("mailbox/got_reward") + ")" : ""));
+    Label("EmailDetails/Reward")
+        ->SetText(ScriptLocalization::Get("officer/reward_title") +
+                  (claimed ? " (" + ScriptLocalization::Get("mailbox/got_reward") + ")" : ""));
 }
 
 void UIWindowMailBox::AddCell(const IRewardable& reward) {
@@ -199,7 +200,7 @@ void UIWindowMailBox::GetAllAwardButtonMethod() {
 void UIWindowMailBox::Delete(const Mails& mails) {
     const auto remove = [mails] { MailBoxManager::Instance().RemoveEmail(mails); };
     if (std::all_of(mails.begin(), mails.end(), [](const Mail& mail) { return mail->isAwarded || !mail->HasAward(); })) return remove();
-    UiUtil::ShowDialogWindow(object(), Say("mailbox/delete"), Say("mailbox/really_delete"), remove);
+    UiUtil::ShowDialogWindow(object(), ScriptLocalization::Get("mailbox/delete"), ScriptLocalization::Get("mailbox/really_delete"), remove);
 }
 void UIWindowMailBox::DeleteButtonMethod() {
     if (awake && currectShowEmail) Delete({currectShowEmail});

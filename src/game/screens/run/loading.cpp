@@ -6,6 +6,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/random/fresh_stream.h"
 #include "game/foundation/random/rg_random.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_util.h"
@@ -18,12 +19,6 @@
 #include "game/multiplayer/net_sync_var.h"
 
 namespace {
-
-RGRandom FreshStream() {
-    RGRandom random;
-    random.SetRandomSeed(int(std::uint32_t(Application::ClockSeed()) + std::uint32_t(Random::Range(INT_MIN, INT_MAX))));
-    return random;
-}
 
 // The way through the next area. It stays until the area ends.
 std::string DrawBranch(int levelIndex) {

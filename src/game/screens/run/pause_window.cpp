@@ -5,12 +5,12 @@
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
 #include "game/multiplayer/game_info.h"
 #include "game/sandbox/editor/editor_window.h"
+#include "game/screens/common/ui_util.h"
 #include "game/screens/common/window.h"
 #include "game/sdk/adverts.h"
 
@@ -19,8 +19,6 @@ CLASS(UIWindowPause, Behaviour) {
     METHODS(ShowWindow, BtnContinueClick, BtnHomeClick, BtnYesClick, BtnNoClick, BtnSettingClick);
     PATHS("img_hero/Image", "btn_bar1/btn_setting", "btn_bar2", "buff_list");
 }
-
-static void Click() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button); }
 
 void UIWindowPause::WhenCreated() {
     anim = Get<Animator>();
@@ -56,7 +54,7 @@ void UIWindowPause::ShowWindow() {
     screen->anim->SetBool("show", false);
     screen->anim->SetBool("curtain_alpha", true);
     RGGameInfo::Inst()->PauseGame();
-    Click();
+    PlayClick();
     if (AdsUtil::IsInterstitialVideoReady(AdsUtil::pause_)) {
         AdsUtil::ShowInterstitialVideo(AdsUtil::pause_);
         Log("Show Pause Ad");
@@ -82,7 +80,7 @@ void UIWindowPause::BtnContinueClick() {
     screen->anim->Play("show_ui", 1);
     screen->anim->SetBool("curtain_alpha", false);
     if (show_setting_bar) ShowSettings(false);
-    Click();
+    PlayClick();
 }
 
 void UIWindowPause::BtnHomeClick() {
@@ -93,7 +91,7 @@ void UIWindowPause::BtnHomeClick() {
         UICanvas::GetInstance()->BtnRetryClick();
     else
         Ask(true);
-    Click();
+    PlayClick();
 }
 void UIWindowPause::Ask(bool leaving) {
     btn_bar1->SetActive(!leaving);
@@ -105,7 +103,7 @@ void UIWindowPause::BtnYesClick() {
     Log("BtnYesClick");
     if (!awake) return;
     UICanvas::GetInstance()->BtnRetryClick();
-    Click();
+    PlayClick();
 }
 void UIWindowPause::BtnNoClick() {
     Log("BtnNoClick");
@@ -115,7 +113,7 @@ void UIWindowPause::BtnNoClick() {
 void UIWindowPause::BtnSettingClick() {
     if (!awake) return;
     ShowSettings(!show_setting_bar);
-    Click();
+    PlayClick();
 }
 void UIWindowPause::ShowSettings(bool show) {
     show_setting_bar = show;

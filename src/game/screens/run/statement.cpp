@@ -21,6 +21,7 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/screens/common/canvas_root.h"
+#include "game/screens/common/ui_util.h"
 #include "game/screens/common/window.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/sdk/adverts.h"
@@ -38,8 +39,6 @@ CLASS(UIStatement, Behaviour) {
           "info/detial/stone_base/lights/light2", "info/detial/stone_base/lights/light3", "info/detial/stone_base/lights/light4",
           "info/detial/stone_base_old", "info/detial/tombstone/time_text1", "info/detial/tombstone/time_text2");
 }
-
-static void Click() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button); }
 
 void UIStatement::SetText(const char* path, const std::string& text) const { Find(path)->Get<Text>()->SetText(text); }
 const std::vector<std::string>& UIStatement::LevelNames() const {
@@ -315,17 +314,17 @@ void UIStatement::OnBtnClick() {
         run.SetSandboxEditing(true);
         Scene::Load("Loading");
         awake = false;
-        return Click();
+        return PlayClick();
     }
     if (PlayerSaveData::need_ad && AdsUtil::IsRewardVideoReady(AdsUtil::Reborn)) {
         PlayerSaveData::need_ad = false;
         AdsUtil::ShowRewardVideo(AdsUtil::Reborn);
         RGMusicManager::Inst()->StopBgm();
         Log("show ad");
-        return Click();
+        return PlayClick();
     }
     tap_count == 0 ? FirstTap() : SecondTap();
-    Click();
+    PlayClick();
 }
 
 void UIStatement::FirstTap() {

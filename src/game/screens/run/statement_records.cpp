@@ -7,6 +7,7 @@
 #include "game/data/saves/task_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/foundation/io/net_time.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_util.h"
@@ -161,11 +162,7 @@ void UIStatement::RecordProgress() {
 
 // --- Counters ---
 
-static std::string ModeName() {
-    std::string name = NameOf(BattleData::data().gameMode);
-    for (char& letter : name) letter = char(std::tolower(static_cast<unsigned char>(letter)));
-    return name;
-}
+static std::string ModeName() { return LowerCase(NameOf(BattleData::data().gameMode)); }
 
 void UIStatement::StatisticDatas() {
     Log("StatisticPassObject");

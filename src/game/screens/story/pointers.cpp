@@ -7,10 +7,10 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
+#include "game/objects/focus.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/sdk/analytics.h"
 
-static Ref<RGController> Hero() { return RGGameSceneManager::GetInstance()->controller; }
 static bool InTutorial() { return RGGameProcess::Inst()->this_index == -1; }
 static void Track(const char* step) { TAUtil::Track("show_tip", {{"step_name", step}}); }
 
@@ -38,7 +38,8 @@ void UITeaching::StopForWave() {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     const Ref<Object> pointer = canvas ? canvas->Find("ui_teaching") : Ref<Object>();
     if (!pointer || pointer->Destroyed()) return;
-    if (const Ref<RGController> hero = Hero(); hero && !hero->role_attribute->skill_ready()) hero->role_attribute->ReflashSkillCd();
+    if (const Ref<RGController> hero = Focus::OwnHero(); hero && !hero->role_attribute->skill_ready())
+        hero->role_attribute->ReflashSkillCd();
     pointer->SetActive(true);
     RGGameInfo::Inst()->PauseGame();
     pointer->Get<UITeaching>()->ShowTip(1);  // when it starts, the first time, it puts its first tip in this one's place
@@ -58,7 +59,7 @@ void UITeaching::EveryFrame() {
     if (InTutorial() && Input::ButtonDown(index == 0 ? "BtnX" : "BtnB")) return EndFightLesson();
     if (!ui_chose_hero || object()->Destroyed()) return;
     // Keys take the choice a step back or ahead without a tap.
-    if (Hero()) return PointAtPortal();
+    if (Focus::OwnHero()) return PointAtPortal();
     const int step = !ui_chose_hero->awake ? 0 : ui_chose_hero->skin_mode ? 2 : 1;
     if (std::exchange(index, step) != step) MoveToPos(index);
 }
@@ -71,7 +72,7 @@ void UITeaching::ShowTip(int tip) const { UICanvas::GetInstance()->ShowTempMessa
 void UITeaching::OnBtnClick() { InTutorial() ? TeachFight() : TeachChoice(); }
 
 void UITeaching::TeachFight() {
-    index == 0 ? Hero()->BtnSkillDown() : Hero()->BtnSwitchWeaponClick();
+    index == 0 ? Focus::OwnHero()->BtnSkillDown() : Focus::OwnHero()->BtnSwitchWeaponClick();
     EndFightLesson();
 }
 
@@ -121,8 +122,8 @@ void UITeachingCommon::OnBtnClick() {
 UITeachingCommon::Operation UITeachingCommon::GetMethodByName(const std::string& name) {
     return name == "ClickSpecialBtn" ? ClickSpecialBtn : name == "ClickFusionBtn" ? ClickFusionBtn : nullptr;
 }
-void UITeachingCommon::ClickSpecialBtn() { Hero()->BtnSpecialClick(true, emSpecialBtnType::Special); }
-void UITeachingCommon::ClickFusionBtn() { Hero()->BtnSpecialClick(true, emSpecialBtnType::Fusion); }
+void UITeachingCommon::ClickSpecialBtn() { Focus::OwnHero()->BtnSpecialClick(true, emSpecialBtnType::Special); }
+void UITeachingCommon::ClickFusionBtn() { Focus::OwnHero()->BtnSpecialClick(true, emSpecialBtnType::Fusion); }
 
 RECORD(TeachTargetInfo) { FIELDS(canvas_name, canvas_path); }
 CLASS(Pointer, Behaviour) { PATHS("Button"); }

@@ -2,17 +2,15 @@
 #include "game/characters/controller.h"
 #include "game/data/remote/server_files.h"
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
+#include "game/objects/focus.h"
 #include "game/objects/item.h"
 #include "game/sdk/promotion/promotion_pages.h"
 #include "game/sdk/promotion/promotion_window.h"
-
-static Ref<RGController> OwnHero() { return RGGameSceneManager::GetInstance() ? RGGameSceneManager::GetInstance()->controller : nullptr; }
 
 // A figure from one of the other games. It opens that game's page, and pays for a look at its store.
 class ItemPromoteMan : public RGItem {
@@ -32,7 +30,7 @@ public:
     void CheckVisible() { object()->SetActive(bool(PromotionInfo2::info())); }
 
 private:
-    bool Triggerable(Ref<RGController> controller) override { return controller == OwnHero(); }
+    bool Triggerable(Ref<RGController> controller) override { return controller == Focus::OwnHero(); }
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
     Routine Scout();
     Routine Moving();
@@ -54,7 +52,7 @@ void ItemPromoteMan::WhenStarted() {
 
 void ItemPromoteMan::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = other->Tag() == "Body_P" ? other->GetInParents<RGController>() : nullptr;
-    if (!hero || hero != OwnHero()) return;
+    if (!hero || hero != Focus::OwnHero()) return;
     hero->SetItemtf(object());
     if (!hero->IsLocalPlayer()) return;
     UICanvas::GetInstance()->ShowObjectInfo(Position() + Vec2{0, label_height}, GetItemName(), 0);
@@ -81,7 +79,7 @@ void ItemPromoteMan::OnItemTriggerSuccess(Ref<RGController> controller) {
 
 Routine ItemPromoteMan::Scout() {
     for (;; co_await Seconds{4})
-        if (OwnHero() && Get<Body>()->Velocity().Length() < .25f) StartRoutine(Moving());
+        if (Focus::OwnHero() && Get<Body>()->Velocity().Length() < .25f) StartRoutine(Moving());
 }
 
 Routine ItemPromoteMan::Moving() {

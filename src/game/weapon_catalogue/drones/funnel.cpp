@@ -1,6 +1,7 @@
 #include "game/weapon_catalogue/drones/funnel.h"
 
 #include "game/characters/controller.h"
+#include "game/foundation/run/game_util.h"
 
 void Funnel::WhenCreated() {
     awake = false;
@@ -134,8 +135,7 @@ void FunnelWeaponCurveContainer::FindTarget() {
 }
 
 Vec2 FunnelWeaponCurveContainer::CalculateCubicBezierPoint2(float t, Vec2 p0, Vec2 p1, Vec2 p2, Vec2 p3) {
-    const float s = 1 - t;
-    return p0 * (s * s * s) + p1 * (3 * s * s * t) + p2 * (3 * s * t * t) + p3 * (t * t * t);
+    return GameUtil::CalculateCubicBezierPoint2(t, p0, p1, p2, p3);
 }
 
 void FunnelWeaponCurveContainer::GetTargetBezier(Vec2 from, Vec2 to) {

@@ -10,8 +10,7 @@ public:
 
     void SetAttack(bool down, bool) override {
         if (!down) return;
-        const std::string translated = ScriptLocalization::Get(word);
-        Say(translated.empty() ? word : translated);
+        Say(ScriptLocalization::Get(word, word));
         PlayAttackSound();
     }
 };

@@ -9,6 +9,7 @@
 #include "engine/content/bundle.h"
 #include "engine/graphics/assets.h"
 #include "engine/storage/storage.h"
+#include "game/foundation/language/text_util.h"
 #include "pack/atlas.h"
 #include "pack/checks.h"
 #include "pack/code/name_check.h"
@@ -45,7 +46,7 @@ struct Texts {
     std::map<std::string, Where> terms;
 
     void Add(std::string term, const std::string& language, const Node& cell) {
-        term = Lower(term);
+        term = LowerCase(term);
         if (std::find(languages.begin(), languages.end(), language) == languages.end()) languages.push_back(language);
         if (!by_language[language].emplace(term, cell.value).second)
             cell.Fail("The term \"" + term + "\" has a text already, in " + terms[term].Text() + '.');
@@ -77,7 +78,7 @@ public:
         ReadTrees("templates");
         ReadTrees("windows");
         ReadRooms();
-        library.has_term = [&](const std::string& term) { return texts.terms.contains(Lower(term)); };
+        library.has_term = [&](const std::string& term) { return texts.terms.contains(LowerCase(term)); };
         MakeClips();
         EmitTemplates();
         EmitScenes();
@@ -326,7 +327,7 @@ private:
         EachFile("scenes", ".yaml", [&](const std::string& path, const std::string& shown, const std::string& name) {
             Node file = ReadYaml(path, shown);
             std::string bundle = "common";
-            if (name != "Title" && name != "HeroRoom") bundle = Lower(name);
+            if (name != "Title" && name != "HeroRoom") bundle = LowerCase(name);
             const Piece piece = library.Read(file);
             const Emitted made = Emit(library, piece, name, mistakes);
             AddDocument("scene/" + name, made.tree, bundle, file.where);

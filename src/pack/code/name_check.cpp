@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/graphics/assets.h"
+#include "game/foundation/language/text_util.h"
 #include "pack/code/asked_names.h"
 #include "pack/files.h"
 #include "pack/text/node.h"
@@ -32,7 +33,7 @@ void CheckAskedNames(const std::vector<std::string>& code, const PackedNames& pa
         {"template", packed.things}, {"term", packed.terms}, {"sound", packed.sounds}, {"picture", packed.pictures}};
     for (const AskedName& asked : AskedNames(ReadSources(code))) {
         const auto& [kind, known] = kinds[asked.kind];
-        const std::string name = asked.kind == AskedName::term ? Lower(asked.name) : asked.name;
+        const std::string name = asked.kind == AskedName::term ? LowerCase(asked.name) : asked.name;
         const auto next = known.lower_bound(name);
         if (next != known.end() && (asked.only_beginning ? next->starts_with(name) : *next == name)) continue;
         if (asked.kind == AskedName::thing && IsMaterial(name)) continue;

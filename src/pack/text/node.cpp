@@ -230,8 +230,3 @@ std::string Suggestion(const std::string& wrong, const std::vector<std::string>&
         if (const int far = Distance(wrong, name); far < best) best = far, nearest = name;
     return nearest.empty() ? "" : " Did you mean \"" + nearest + "\"?";
 }
-
-std::string Lower(std::string text) {
-    for (char& c : text) c = char(std::tolower(c));
-    return text;
-}

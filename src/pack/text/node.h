@@ -66,5 +66,3 @@ Node ReadCsv(const std::string& path, const std::string& name, Mistakes& mistake
 
 // " Did you mean X?" if one of them is close.
 std::string Suggestion(const std::string& wrong, const std::vector<std::string>& known);
-
-std::string Lower(std::string text);

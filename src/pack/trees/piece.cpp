@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/class.h"
+#include "game/foundation/language/text_util.h"
 #include "pack/trees/windows.h"
 
 using engine::ClassInfo;
@@ -100,11 +101,6 @@ static bool TakesText(const ClassInfo& info, const std::string& field) {
     void* none = nullptr;
     const engine::Field* found = info.FindField(field, none);
     return found && found->type->type == typeid(std::string);
-}
-
-static std::string Trimmed(const std::string& text) {
-    const std::size_t first = text.find_first_not_of(' ');
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(' ') + 1 - first);
 }
 
 // "0.6 x 0.2, trigger, offset 0 0.3": the first field's value, then others by name.

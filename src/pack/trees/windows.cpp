@@ -4,6 +4,7 @@
 
 #include "engine/core/class.h"
 #include "engine/interface/build.h"
+#include "game/foundation/language/text_util.h"
 
 using engine::Data;
 
@@ -51,11 +52,6 @@ bool Translate(Piece& piece, const std::string& term, const Where& where) {
     for (auto& [name, child] : piece.children)
         if (Translate(child, term, where)) return true;
     return false;
-}
-
-std::string Trimmed(const std::string& text) {
-    const std::size_t first = text.find_first_not_of(' ');
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(' ') + 1 - first);
 }
 
 }  // namespace

@@ -16,15 +16,6 @@ using std::numbers::pi;
 
 inline constexpr Ramp coal = "125", grate = "46B", heat = "dei", molten = "eiW";
 
-// What light/ has to know of each place: the tint of all its stone, how far a lamp warms that, and how the lamp itself glows.
-struct Air {
-    Colour stone;
-    double warmth;
-    Colour glow;
-};
-inline constexpr Air garden_air = {{255, 255, 255, 255}, 1.9, {70, 170, 90, 0}}, mine_air = {{255, 255, 255, 255}, 1.6, {190, 80, 30, 0}},
-                     observatory_air = {{170, 215, 255, 255}, .2, {60, 110, 170, 0}};
-
 // Shapes.
 
 using Points = std::vector<std::pair<double, double>>;

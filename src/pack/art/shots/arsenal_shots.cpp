@@ -18,15 +18,7 @@ struct Sweep {
 // Sixteen frames as streak has them, or fewer for what only spins.
 using Shot = void (*)(Art& a, const Way& to, Ramp r);
 static void shot(const std::string& name, Ramp cool, std::optional<Ramp> warm, Shot draw, int size, int count = 16, double round = circle) {
-    both("shot_" + name, cool, warm, [=](Ramp r) {
-        std::vector<Art> frames;
-        for (int way = 0; way < count; ++way) {
-            Art a(size, size);
-            draw(a, {way * round / count, size / 2}, r);
-            frames.push_back(a.outline(r.lo).centre());
-        }
-        return frames;
-    });
+    both("shot_" + name, cool, warm, [=](Ramp r) { return ways(draw, r, size, count, round); });
 }
 
 static void arrow(Art& a, const Way& to, Ramp r) {
@@ -302,10 +294,6 @@ static std::vector<Art> uplift(const std::string& sign, Ramp r) {
         frames.push_back(a.mark("pivot", 18, 45));
     }
     return frames;
-}
-
-static void status(const std::string& name, Ramp r, const std::string& shape, int x = 0, int y = 0, const std::string& detail = "") {
-    add("status_" + name, Art(10, 10).part(rows(1, 1, shape), r).put(x, y, detail).outline().centre());
 }
 
 // Of lightning from one to another: it goes on where it ends.

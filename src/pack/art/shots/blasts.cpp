@@ -63,10 +63,6 @@ static void spikes(Art& a, double x, double y, double t, Ramp) {
     const double high = 16 * hop(t);
     a.fill(poly({{x - 3, y}, {x, y - high}, {x + 3, y}}), 'r').fill(poly({{x - 3, y}, {x, y - high}, {x, y}}), 'C');
 }
-static void flames(Art& a, double x, double y, double t, Ramp r) {
-    const double size = hop(t);
-    shine(a, around(x, y - 3, 8 * size, 8 * size) | poly({{x - 4 * size, y - 4}, {x + 2, y - 4 - 13 * size}, {x + 4 * size, y - 4}}), r);
-}
 static void sparks(Art& a, double x, double y, double t, Ramp) {
     if (t < .9) a.put(x - 2, y - 7 - 9 * t, "   WW/  WW/ WW/WWWWW/  WW/ WW/ W");
 }
@@ -183,7 +179,6 @@ SPRITES {
     both("blast_energy", cyan, pink, [](Ramp r) { return frames_of(7, [=](double t) { return energy(t, r); }); });
     for (auto [name, r, thrown] : {std::tuple<const char*, Ramp, Thrown>{"blast_hammer", cyan, rocks},
                                    {"blast_hammer_ice", "qrC", spikes},
-                                   {"blast_hammer_fire", violet, flames},
                                    {"blast_hammer_lightning", "stu", sparks},
                                    {"foe_blast_hammer", ember, rocks}})
         add(name, frames_of(7, [r = r, thrown = thrown](double t) { return hammer(t, r, thrown); }));

@@ -120,9 +120,9 @@ Art whirl(double t, Ramp r) {
     const Shape rim = middle.disc(0, 0, std::min(96., far * 2));
     return a.fill((rim - inner(rim)) & checked(), r.mid).centre();
 }
-std::vector<Art> whirling(Ramp r, bool inwards) {
+std::vector<Art> whirling(Ramp r) {
     std::vector<Art> frames;
-    for (double t : {.1, .35, .55, .72, .86}) frames.insert(inwards ? frames.end() : frames.begin(), whirl(t, r));
+    for (double t : {.1, .35, .55, .72, .86}) frames.push_back(whirl(t, r));
     return frames;
 }
 
@@ -162,9 +162,8 @@ SPRITES {
     two_beats("ground_energy", [](int beat) { return sigil(across, 7, "   #/  #/ ###/  #/ #", beat, blue); });
     two_beats("ground_zone", [](int beat) { return sigil(65, 3, "  #/ ###/# # #/  #/  #", beat, cyan); });
 
-    both("effect_pull", violet, red, [](Ramp r) { return whirling(r, true); });
-    add("foe_effect_push", whirling(ember, false));
-    add("effect_coin_pull", whirling(gold, true));
+    both("effect_pull", violet, red, whirling);
+    add("effect_coin_pull", whirling(gold));
     both("effect_flame", "pnr", ember, flame);
     add("effect_flake", Art(5, 5).put(0, 0, "C C C/ CWC/CWWWC/ CWC/C C C").centre(), Art(3, 3).put(0, 0, " C/CWC/ C").centre());
     add("effect_glint", Art(5, 5).put(0, 0, "  W/  W/WWWWW/  W/  W").centre(), Art(3, 3).put(0, 0, " W/WWW/ W").centre());

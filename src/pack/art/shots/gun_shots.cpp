@@ -4,13 +4,7 @@
 namespace art {
 
 template <class Draw> static void aimed(const std::string& name, int size, Ramp r, Draw draw, int count = 16) {
-    std::vector<Art> frames;
-    for (int way = 0; way < count; ++way) {
-        Art a(size, size);
-        draw(a, Way{way * circle / count, size / 2}, r);
-        frames.push_back(a.outline(r.lo).centre());
-    }
-    add("shot_" + name, frames);
+    add("shot_" + name, ways(draw, r, size, count));
 }
 static void still(const std::string& name, Ramp r, const std::string& text) {
     const int w = int(text.find('/')) + 2, h = int(std::count(text.begin(), text.end(), '/')) + 3;

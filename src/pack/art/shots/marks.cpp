@@ -3,10 +3,6 @@
 
 namespace art {
 
-static void status(const std::string& name, Ramp r, const std::string& shape, int x = 0, int y = 0, const std::string& detail = "") {
-    add("status_" + name, Art(10, 10).part(rows(1, 1, shape), r).put(x, y, detail).outline().centre());
-}
-
 // A statue's blessing is a medal of stone with wings, and its sign shines in it.
 static void blessing(int number, Ramp r, const std::string& sign) {
     Art a(23, 17);

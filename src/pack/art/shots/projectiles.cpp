@@ -6,16 +6,6 @@ namespace {
 
 using Pointing = std::function<void(Art& a, const Way& to, Ramp r)>;
 
-// One frame for each direction, as ShotRenderer wants them.
-std::vector<Art> ways(const Pointing& draw, Ramp r, int size, int count = 16) {
-    std::vector<Art> frames;
-    for (int way = 0; way < count; ++way) {
-        Art a(size, size);
-        draw(a, {way * circle / count, size / 2}, r);
-        frames.push_back(a.outline(r.lo).centre());
-    }
-    return frames;
-}
 void ways_of_both(const std::string& name, Ramp cool, Ramp warm, const Pointing& draw, int size, int count = 16) {
     both(name, cool, warm, [&](Ramp r) { return ways(draw, r, size, count); });
 }
@@ -34,11 +24,6 @@ void shaft(Art& a, const Way& to, Ramp r, int tail = -9) {
 void flaming_arrow(Art& a, const Way& to, Ramp r) {
     shaft(a, to, r);
     shine(a, to.disc(6, 0, 8) | to.shape({{-2, -4.5}, {6, -4}, {6, 0}}) | to.shape({{0, 4.5}, {6, 4}, {6, 0}}), r);
-}
-void dripping_arrow(Art& a, const Way& to, Ramp r) {
-    shaft(a, to, r);
-    a.fill(to.shape({{1, -4.5}, {10.5, 0}, {1, 4.5}, {4, 0}}), r.mid).fill(to.shape({{4, -2}, {10, 0}, {4, 2}}), 'W');
-    a.fill(to.disc(-2, 4, 2.5) | to.disc(-1, -5, 2), r.hi);
 }
 void crystal_arrow(Art& a, const Way& to, Ramp r) {
     shaft(a, to, r);
@@ -310,7 +295,6 @@ Art current(Ramp r) {
 
 SPRITES {
     add("shot_arrow_fire", ways(flaming_arrow, cyan, 25));
-    add("shot_arrow_poison", ways(dripping_arrow, green, 25));
     add("shot_arrow_ice", ways(crystal_arrow, blue, 27));
     add("shot_arrow_blast", ways(bomb_arrow, cyan, 27));
     add("shot_arrow_long", ways(long_arrow, cyan, 31));
@@ -318,15 +302,15 @@ SPRITES {
     add("shot_arrow_fang", ways(fang_arrow, green, 27));
     add("shot_arrow_star", ways(star_arrow, violet, 27));
 
-    ways_of_both("shot_missile", cyan, ember, missile, 25);
+    add("shot_missile", ways(missile, cyan, 25));
     add("shot_cluster", ways(cluster_rocket, violet, 29));
     add("shot_fat_rocket", ways(fat_rocket, green, 33));
     add("shot_burrower", ways(burrowing_shell, blue, 25));
     add("shot_thorn", ways(thorn, green, 25));
-    ways_of_both("shot_pod", green, pink, seed_pod, 25);
+    add("shot_pod", ways(seed_pod, green, 25));
     add("foe_shot_dart", ways(dart, red, 25));
-    ways_of_both("shot_chevrons", cyan, pink, chevrons, 23);
-    ways_of_both("shot_beetle", cyan, ember, beetle, 23);
+    add("shot_chevrons", ways(chevrons, cyan, 23));
+    add("shot_beetle", ways(beetle, cyan, 23));
 
     ways_of_both("shot_grenade", cyan, ember, grenade, 23, 8);
     add("shot_charge", ways(stick_charge, cyan, 25, 8));
@@ -344,7 +328,7 @@ SPRITES {
     add("shot_heart_small", heart(9, violet), heart(7, violet));
     add("foe_shot_egg", beats(egg, ember));
     add("foe_shot_cracked", beats(cracked_orb, red));
-    both("shot_plasma", blue, red, [](Ramp r) { return beats(plasma, r, 3); });
+    add("shot_plasma", beats(plasma, blue, 3));
     add("shot_coil", beats(coil, cyan, 3));
     add("shot_black_hole", beats(black_hole, violet, 3));
     add("shot_rune_stone", beats(rune_stone, violet));

@@ -67,4 +67,20 @@ struct Lump {
 Art billow(int size, const std::vector<Lump>& lumps, const std::string& tones, bool burning = false);
 std::vector<Lump> burst(int size, double t, double rise);  // t runs from 0 to 1
 
+// One frame for each direction, as ShotRenderer wants them.
+template <class Draw> std::vector<Art> ways(Draw draw, Ramp r, int size, int count = 16, double round = circle) {
+    std::vector<Art> frames;
+    for (int way = 0; way < count; ++way) {
+        Art a(size, size);
+        draw(a, Way{way * round / count, size / 2}, r);
+        frames.push_back(a.outline(r.lo).centre());
+    }
+    return frames;
+}
+
+// The small sign of what works on somebody.
+inline void status(const std::string& name, Ramp r, const std::string& shape, int x = 0, int y = 0, const std::string& detail = "") {
+    add("status_" + name, Art(10, 10).part(rows(1, 1, shape), r).put(x, y, detail).outline().centre());
+}
+
 }  // namespace art

@@ -51,4 +51,9 @@ Part body(int length, Ramp r = steel, int thick = 4);
 Part ring(Ramp r = gold, int thick = 5, int wide = 2);
 void moth_wing(Bench& b, int side);  // -1: the upper one
 
+inline Shape disc(double x, double y, double size) { return oval(x - size / 2, y - size / 2, size, size, 2); }  // around that point
+inline Shape both_sides(const Shape& upper) {  // with its mirror image below the line
+    return upper | Shape{[=](int x, int y) { return upper.has(x, -y); }};
+}
+
 }  // namespace art

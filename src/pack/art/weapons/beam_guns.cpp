@@ -6,7 +6,7 @@ static void blowtorch(Bench& b) {
     b.part(oval(2, 0, 11, 11, 3.5), red)
         .put(4, 4, "WWWWWWW/WbWbWbW")
         .part(box(6, -3, 3, 4) | box(2, -3, 12, 3), gold)
-        .part(round_at(1, -2, 4), iron);
+        .part(disc(1, -2, 4), iron);
     b.part(box(13, -4, 6, 5), steel).put(14, -2, "0 0").hold(3, 4).light(19, -3, "qq/WWrq/qq").go(20);
 }
 static void glacier(Bench& b) {
@@ -15,11 +15,11 @@ static void glacier(Bench& b) {
 }
 static void lightning_jar(Bench& b) {
     b.part(oval(0, -7, 15, 14, 4), "pqr", 1, 1).put(2, -5, "      Wi/     Wi/ i  Wi/  iWWWWWi/     Wi  i/    Wi/   Wi/   i/ /");
-    b.part(box(14, -5, 3, 10), gold).part(box(17, -1, 4, 2), steel, 0, 0).ball(round_at(22, 0, 5), steel).go(24);
+    b.part(box(14, -5, 3, 10), gold).part(box(17, -1, 4, 2), steel, 0, 0).ball(disc(22, 0, 5), steel).go(24);
 }
 static void noon_lens(Bench& b) {
     for (auto [x, y] : {std::pair{9, -12}, {9, 13}, {1, -9}, {17, -9}, {1, 10}, {17, 10}}) b.part(stick(9, .5, x, y, 3), ember);
-    b.part(round_at(9, .5, 17), gold).ball(round_at(9, .5, 12), "iWW").put(6, -1, "g    g/ / g  g/  gg").go(18);
+    b.part(disc(9, .5, 17), gold).ball(disc(9, .5, 12), "iWW").put(6, -1, "g    g/ / g  g/  gg").go(18);
 }
 static void hand_mirror(Bench& b) {
     b.part(oval(0, -8, 13, 17, 2), pink)
@@ -29,13 +29,13 @@ static void hand_mirror(Bench& b) {
         .go(13);
 }
 static void three_prongs(Bench& b) {
-    b.part(above_and_below(stick(0, 0, 7, -6, 2)) | box(0, -1, 10, 3), steel);
-    for (auto [x, y] : {std::pair{9, -6}, {12, 0}, {9, 6}}) b.ball(round_at(x, y + .5, 5), green);
+    b.part(both_sides(stick(0, 0, 7, -6, 2)) | box(0, -1, 10, 3), steel);
+    for (auto [x, y] : {std::pair{9, -6}, {12, 0}, {9, 6}}) b.ball(disc(x, y + .5, 5), green);
     b.go(14);
 }
 static void glow_worm(Bench& b) {
     b.part(box(0, 1, 15, 2) | stick(11, 2, 16, 6, 1.5), wood);
-    for (auto [x, y] : {std::pair{3, -3}, {6, -4}, {10, -3}}) b.part(round_at(x, y + 1, 5), violet);
+    for (auto [x, y] : {std::pair{3, -3}, {6, -4}, {10, -3}}) b.part(disc(x, y + 1, 5), violet);
     b.ball(oval(11, -4, 7, 6, 2), "klW").put(1, -3, "W").put(0, -7, "8 8/ 8").go(18);
 }
 static void hourglass(Bench& b) {

@@ -12,10 +12,6 @@ Part blade(int length, int thick);
 Part point(double length, double thick);
 Shape long_edge(double length, int thick);
 
-inline Shape disc(double x, double y, double size) { return oval(x - size / 2, y - size / 2, size, size, 2); }  // around that point
-inline Shape both_sides(const Shape& upper) {  // with its mirror image below the line
-    return upper | Shape{[=](int x, int y) { return upper.has(x, -y); }};
-}
 inline Part turns_around(int x, int y = 0) {  // for what spins in flight; from the end of the last part
     return [=](Bench& b) { b.hold(x, y); };
 }

@@ -4,14 +4,14 @@
 namespace art {
 
 static void rain_cloud(Bench& b) {
-    b.part(round_at(3, -2, 8) | round_at(8, -5, 10) | round_at(13, -2, 8) | box(3, -2, 10, 4), iron, 1, 2)
+    b.part(disc(3, -2, 8) | disc(8, -5, 10) | disc(13, -2, 8) | box(3, -2, 10, 4), iron, 1, 2)
         .put(6, -4, "0  0")
         .light(3, 4, "o   o   o/n   n   n/ /  o   o/  n   n")
         .go(12);
 }
 static void tuning_fork(Bench& b) {
     b.part((oval(2, -5, 9, 11, 2.4) | box(7, -5, 12, 11)) - (oval(5, -2, 6, 5, 2) | box(8, -2, 12, 5)), steel)
-        .ball(round_at(1, .5, 5), gold)
+        .ball(disc(1, .5, 5), gold)
         .light(21, -4, "o/ o/  o/  o/  W/  o/  o/ o/o")
         .go(19);
 }
@@ -33,15 +33,15 @@ static void jellyfish(Bench& b) {
     b.ball(oval(-1, -10, 16, 18, 2.2) & box(-1, -10, 16, 11), cyan).put(4, -4, "0    0/  00").light(16, 1, "  i/ i/iii/ i/i").go(14);
 }
 static void tethered_comet(Bench& b) {
-    b.ball(round_at(1, .5, 5), gold).put(3, -3, "    88/  88/88");
+    b.ball(disc(1, .5, 5), gold).put(3, -3, "    88/  88/88");
     b.part(poly({{16, -11}, {-4, -12}, {5, -9}, {-1, -7}, {7, -5}, {14, -1}}), blue)
-        .ball(round_at(15, -6, 10), cyan)
+        .ball(disc(15, -6, 10), cyan)
         .put(14, -8, " W/WWW/ W")
         .go(17);
 }
 
 static void kettle(Bench& b) {
-    b.part((round_at(7, -5, 13) - round_at(7, -5, 9)) & box(0, -12, 15, 7), wood)
+    b.part((disc(7, -5, 13) - disc(7, -5, 9)) & box(0, -12, 15, 7), wood)
         .part(stick(12, 2, 19, -3, 3), rust)
         .ball(oval(0, -6, 15, 16, 2.4) & box(0, -6, 15, 12), rust)
         .part(box(5, -7, 5, 2), iron)
@@ -57,13 +57,13 @@ static void concertina(Bench& b) {
 }
 static void caged_cloud(Bench& b) {
     const Shape dome = oval(0, -10, 17, 30, 2.4) & box(0, -10, 17, 16);
-    b.ball(round_at(5, 0, 7) | round_at(9, -2, 9) | round_at(12, 1, 6), ice);
+    b.ball(disc(5, 0, 7) | disc(9, -2, 9) | disc(12, 1, 6), ice);
     b.part(dome - oval(1, -9, 15, 30, 2.4), gold, 0, 0).part(dome & (box(5, -10, 1, 16) | box(11, -10, 1, 16)), gold, 0, 0);
-    b.part(box(-1, 5, 19, 3), blue).ball(round_at(8.5, -11, 4), gold).put(7, -2, "0 0").light(19, -4, " W/WoW/ W").hold(1, 3).go(18);
+    b.part(box(-1, 5, 19, 3), blue).ball(disc(8.5, -11, 4), gold).put(7, -2, "0 0").light(19, -4, " W/WoW/ W").hold(1, 3).go(18);
 }
 static Part mech_caller(Ramp paint, bool ready) {
     return [=](Bench& b) {
-        b.part(box(9, -13, 2, 8), steel).ball(round_at(10, -14, 4), ready ? red : iron).part(oval(0, -6, 14, 13, 4), paint);
+        b.part(box(9, -13, 2, 8), steel).ball(disc(10, -14, 4), ready ? red : iron).part(oval(0, -6, 14, 13, 4), paint);
         b.part(box(2, -4, 10, 5), ready ? cyan : iron, 0, 0).put(4, -3, ready ? "00  00/00  00" : " /00  00").put(3, 3, "bb  W W/bb");
         if (ready) b.light(13, -17, "i/ i/ i/ i/i");
         b.hold(2, 3).go(14);

@@ -16,7 +16,7 @@ static Part raised_wing(int size, Ramp r) {
     };
 }
 static void egg_shell(Bench& b) {
-    b.part(round_at(6, -3, 9), "hiW").part(rows(10, -4, "##/####/## #"), ember).put(7, -5, "0/0").put(4, -9, "i i/ i");
+    b.part(disc(6, -3, 9), "hiW").part(rows(10, -4, "##/####/## #"), ember).put(7, -5, "0/0").put(4, -9, "i i/ i");
     b.part(rows(1, -2, "#  #  #  #/## ### ###/##########/##########/ ########/  ######"), bone).go(13);
 }
 static void hanging_ice(Bench& b) {

@@ -1,11 +1,8 @@
 // Staffs and blades whose spell can be told from their shape.
 #include "pack/art/weapons/blade_parts.h"
+#include "pack/art/weapons/gun_parts.h"
 
 namespace art {
-
-static Part cane(int length, Ramp r) {
-    return [=](Bench& b) { b.part(box(0, -1, length, 2), r, 0, 1).part(box(5, -2, 2, 4), gold, 0, 1).hold(9, 0).go(length); };
-}
 
 static void crook(Bench& b) {
     b.part((oval(-3, -11, 13, 12, 2) - oval(0, -8, 7, 7, 2)) - box(-4, -5, 6, 4), wood, 1, 1);
@@ -14,6 +11,12 @@ static void crook(Bench& b) {
 static void vane(Bench& b) {
     b.part(disc(1, .5, 6), gold).part(box(3, 0, 13, 1) | box(7, -6, 1, 13) | box(11, -3, 1, 7), steel, 0, 0);
     b.part(disc(7.5, -6, 4) | disc(7.5, 7, 4), cyan, 1, 1).go(16).light(0, -4, "   oo/  oW/ oW/oWWWWo/   Wo/  Wo/ oo");
+}
+// It belongs to a snowman, who comes to fetch it.
+static void twigs(Bench& b) {
+    b.part(poly({{0, -2}, {13, -7}, {11, -2}, {15, .5}, {11, 3}, {13, 8}, {0, 3}}), gold, 1, 1).put(5, -1, "ggggg//gggggg/ /  gggg");
+    b.part(disc(6, -5, 6) | disc(10, -6, 6), "noW", 1, 1).part(box(-1, -3, 3, 7) | poly({{-1, 3}, {2, 3}, {-1, 9}, {-4, 8}}), red, 1, 1);
+    b.go(14).light(0, -4, " o/oWo/ o");
 }
 
 static void gale(Bench& b) {
@@ -34,8 +37,9 @@ static void fang(Bench& b) {
 }
 
 SPRITES {
-    weapon("shepherds_crook", epic, {cane(22, wood), crook});
-    weapon("weather_vane", fine, {cane(16, iron), vane});
+    weapon("shepherds_crook", epic, {rod(22, wood), crook});
+    weapon("weather_vane", fine, {rod(16, iron), vane});
+    weapon("frosty_broom", rare, {rod(17, wood), twigs});
     weapon("gale_sabre", fine, {hilt(blue), guard(steel, 7), gale});
     weapon("bolt_blade", rare, {hilt(violet), guard(steel, 9), bolt});
     weapon("glacier_sword", epic, {hilt(blue, 6, steel), guard(steel, 11), glacier});

@@ -39,10 +39,6 @@ Part bow(Bow s, Ramp r);
 // Two pictures: at rest with an arrow, and "_drawn" without one, for the real arrow lies on it then.
 void strung(const std::string& name, Rank rank, Bow s, std::vector<Part> parts, Ramp tip = cyan, int strings = 1);
 
-inline Shape round_at(double x, double y, double size) { return oval(x - size / 2, y - size / 2, size, size, 2); }
-inline Shape above_and_below(const Shape& upper) {
-    return upper | Shape{[=](int x, int y) { return upper.has(x, -y); }};
-}
 // A straight stick from one point to another.
 inline Shape stick(double x1, double y1, double x2, double y2, double thick = 2) {
     return {[=](int x, int y) {

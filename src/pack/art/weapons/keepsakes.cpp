@@ -5,11 +5,11 @@ namespace art {
 
 static void snail(Bench& b) {
     b.part(box(-8, -3, 17, 3) | oval(6, -7, 5, 7, 2), green).put(7, -10, "l  l/k  k/ k k").put(9, -5, "0");
-    b.ball(round_at(0, -7, 11), "EFI").put(-3, -10, " DDDD/D    D/D DD D/D D  D/D  DD/ D").go(10);
+    b.ball(disc(0, -7, 11), "EFI").put(-3, -10, " DDDD/D    D/D DD D/D D  D/D  DD/ D").go(10);
 }
 static void orrery(Bench& b) {
-    b.part(round_at(8, 0, 17) - round_at(8, 0, 14), gold, 0, 0).part(box(0, -1, 8, 1), gold, 0, 0).ball(round_at(8, 0, 7), fire);
-    b.ball(round_at(13, -6, 5), cyan).ball(round_at(4, 7, 5), pink).ball(round_at(15, 4, 3.5), green).go(9);
+    b.part(disc(8, 0, 17) - disc(8, 0, 14), gold, 0, 0).part(box(0, -1, 8, 1), gold, 0, 0).ball(disc(8, 0, 7), fire);
+    b.ball(disc(13, -6, 5), cyan).ball(disc(4, 7, 5), pink).ball(disc(15, 4, 3.5), green).go(9);
 }
 static void two_masks(Bench& b) {
     b.part(oval(4, -10, 11, 12, 2.4), violet).put(8, -7, "00 00").put(9, -3, " 0/0 0");
@@ -38,8 +38,8 @@ static void jet_pack(Bench& b) {
 }
 static Part flask(bool full) {
     return [=](Bench& b) {
-        b.ball(round_at(6, 1, 12), "7rC").part(box(4, -9, 4, 5), "7rC").hold(3, 2);
-        if (full) b.part(round_at(6, 1, 10) & box(0, -1, 12, 9), pink, 1, 1).put(4, 1, "W/   x").part(box(3, -11, 6, 3), wood);
+        b.ball(disc(6, 1, 12), "7rC").part(box(4, -9, 4, 5), "7rC").hold(3, 2);
+        if (full) b.part(disc(6, 1, 10) & box(0, -1, 12, 9), pink, 1, 1).put(4, 1, "W/   x").part(box(3, -11, 6, 3), wood);
         b.go(10);
     };
 }
@@ -101,9 +101,7 @@ static void toolbox(Bench& b) {
     b.part(box(0, -4, 16, 9), red).put(0, -1, "aaaaaaiiaaaaaaaa/      hh").go(16);
 }
 static void swallowed_lamp(Bench& b) {
-    b.part(oval(0, -8, 17, 16, 2.4) - poly({{7, .5}, {19, -6}, {19, 7}}), violet, 1, 2)
-        .ball(round_at(6, -8, 6), violet)
-        .put(5, -9, "ii/i0");
+    b.part(oval(0, -8, 17, 16, 2.4) - poly({{7, .5}, {19, -6}, {19, 7}}), violet, 1, 2).ball(disc(6, -8, 6), violet).put(5, -9, "ii/i0");
     b.part(box(11, -3, 6, 7), gold).put(12, -2, "iWWi/WWWW/WWWW/WWWW/iWWi").go(18);
 }
 static void cocoon(Bench& b) {
@@ -112,7 +110,7 @@ static void cocoon(Bench& b) {
     b.light(16, -5, "  x/ x/x").go(15);
 }
 static void censer(Bench& b) {
-    b.part(round_at(8, .5, 13) | poly({{12, -3}, {19, -1}, {19, 2}, {12, 4}}), violet)
+    b.part(disc(8, .5, 13) | poly({{12, -3}, {19, -1}, {19, 2}, {12, 4}}), violet)
         .part(box(7, -6, 2, 13), steel)
         .put(3, -1, "u u/ /u u")
         .put(10, -1, "u u/ /u u");

@@ -26,7 +26,7 @@ static void last_resort(Bench& b) {
 }
 static void chestnut(Bench& b) {
     for (auto [x, y] : {std::pair{-1, -6}, {3, -10}, {9, -10}, {0, 7}, {5, 10}, {10, 9}}) b.part(stick(7, 0, x, y, 2), "klI", 0, 0);
-    b.part(round_at(7, 0, 14) - poly({{7, 0}, {16, -7}, {16, 7}}), green).ball(round_at(12, 0, 8), wood).go(16);
+    b.part(disc(7, 0, 14) - poly({{7, 0}, {16, -7}, {16, 7}}), green).ball(disc(12, 0, 8), wood).go(16);
 }
 static void siege_tower(Bench& b) {
     for (int y : {-8, -3, 2}) b.part(box(12, y, 6, 4), steel).part(poly({{18, y - .5}, {23, y + 2}, {18, y + 4.5}}), red);
@@ -42,21 +42,21 @@ static void slingshot(Bench& b) {
 static void slack_band(Bench& b) { b.put(-4, -5, "b       b/ b     b/  bb bb").put(-1, -3, "77/66"); }
 static void taut_band(Bench& b) { b.light(-10, -5, "     bb      bb/  bbb    bbbb/bb  bbbbb/bbbb"); }
 static void pennant(Bench& b) {
-    b.part(poly({{-4, -13}, {5, -14}, {2, -11}, {5, -8}, {-2, -9}}), red).part(above_and_below(box(-3, -7, 4, 2)), bone, 0, 0);
+    b.part(poly({{-4, -13}, {5, -14}, {2, -11}, {5, -8}, {-2, -9}}), red).part(both_sides(box(-3, -7, 4, 2)), bone, 0, 0);
 }
 static void brambles(Bench& b) {
-    b.part(above_and_below(stick(1, -4, 6, -6, 1.5) | stick(-3, -8, 0, -12, 1.5)), "klI", 0, 0);
-    for (auto [x, y] : {std::pair{3, -9}, {-8, 11}, {3, 9}}) b.ball(round_at(x, y, 5), violet);
+    b.part(both_sides(stick(1, -4, 6, -6, 1.5) | stick(-3, -8, 0, -12, 1.5)), "klI", 0, 0);
+    for (auto [x, y] : {std::pair{3, -9}, {-8, 11}, {3, 9}}) b.ball(disc(x, y, 5), violet);
 }
 static void ballista(Bench& b) {
-    b.part(box(-14, -2, 21, 5), wood).part(above_and_below(box(-3, -6, 6, 4)), gold).part(round_at(-12, 4, 6), iron).put(-13, 3, "hh/hh");
+    b.part(box(-14, -2, 21, 5), wood).part(both_sides(box(-3, -6, 6, 4)), gold).part(disc(-12, 4, 6), iron).put(-13, 3, "hh/hh");
 }
 static void cobweb(Bench& b) {
     b.put(-8, -9, "8/ 8/  8  8/   88/  8 8/888  8/      8").put(-8, 3, "      8/888  8/  8 8/   88/  8  8/ 8/8");
-    b.part(above_and_below(stick(2, 0, 7, -5, 1) | stick(2, 0, 3, -7, 1)), violet, 0, 0).ball(round_at(2, .5, 7), pink);
+    b.part(both_sides(stick(2, 0, 7, -5, 1) | stick(2, 0, 3, -7, 1)), violet, 0, 0).ball(disc(2, .5, 7), pink);
 }
 static void fiddle(Bench& b) {
-    b.part(box(-1, -12, 2, 10) | round_at(-2, -12, 4), wood)
+    b.part(box(-1, -12, 2, 10) | disc(-2, -12, 4), wood)
         .part(oval(-4, -4, 9, 7, 2) | oval(-5, 2, 11, 9, 2), "EFi")
         .put(-2, 3, "D   D/D   D/ / DDD")
         .hold(-3, 0);
@@ -64,14 +64,12 @@ static void fiddle(Bench& b) {
 static void rainbow(Bench& b) {
     const Ramp bands[] = {blue, green, gold, red};
     for (int k = 0; k < 4; ++k) b.part(slide(limbs({27, 10, 2}), k * 2 - 2, 0), bands[k], 0, 0);
-    b.part(above_and_below(oval(-13, -16, 8, 6, 2) | oval(-8, -17, 7, 6, 2)), feather).hold(-7, 0);
+    b.part(both_sides(oval(-13, -16, 8, 6, 2) | oval(-8, -17, 7, 6, 2)), feather).hold(-7, 0);
 }
 
 static void puffer(Bench& b) {
     for (auto [x, y] : {std::pair{1, -7}, {7, -10}, {13, -8}, {2, 8}, {8, 10}, {13, 8}}) b.part(stick(7, 0, x, y, 1.5), bone, 0, 0);
-    b.part(poly({{-4, -4}, {2, 0}, {-4, 4}}), ember)
-        .ball(round_at(7.5, .5, 14), gold)
-        .part(round_at(7.5, .5, 14) & box(0, 3, 20, 9), bone, 0, 1);
+    b.part(poly({{-4, -4}, {2, 0}, {-4, 4}}), ember).ball(disc(7.5, .5, 14), gold).part(disc(7.5, .5, 14) & box(0, 3, 20, 9), bone, 0, 1);
     b.put(9, -3, "WWW/W00/W00").part(oval(14, -1, 3, 4, 2), red).hold(0, 3).go(17);
 }
 static void battery_row(Bench& b) {
@@ -79,15 +77,15 @@ static void battery_row(Bench& b) {
     b.part(box(0, -2, 16, 5), wood).put(3, -11, "fffffffff").go(16);
 }
 static void great_bell(Bench& b) {
-    b.part(round_at(1, .5, 6) - round_at(1, .5, 2), iron)
+    b.part(disc(1, .5, 6) - disc(1, .5, 2), iron)
         .part(oval(3, -6, 12, 13, 2.4) | poly({{9, -6}, {15, -7}, {18, -10}, {18, 11}, {15, 8}, {9, 7}}), "jkh", 1, 2);
-    b.part(box(16, -10, 2, 21), gold).put(8, -5, "h/h/ /h/h/ /h/h/ /h/h").ball(round_at(20, .5, 5), iron).go(22);
+    b.part(box(16, -10, 2, 21), gold).put(8, -5, "h/h/ /h/h/ /h/h/ /h/h").ball(disc(20, .5, 5), iron).go(22);
 }
 static void dandelion(Bench& b) {
     b.part(poly({{-10, 0}, {-9, -5}, {-7, -3}, {-5, -7}, {-4, 0}}), green);
     for (auto [x, y] : {std::pair{6, -7}, {11, -5}, {13, 0}, {11, 5}, {6, 7}, {1, 5}, {1, -5}})
-        b.part(stick(6, 0, x, y, 1), pale, 0, 0).part(round_at(x, y, 4), "8WW");
-    b.part(round_at(6, 0, 4), gold).light(15, -9, "W W/ 8/8").go(6);
+        b.part(stick(6, 0, x, y, 1), pale, 0, 0).part(disc(x, y, 4), "8WW");
+    b.part(disc(6, 0, 4), gold).light(15, -9, "W W/ 8/8").go(6);
 }
 static void star_forge(Bench& b) {
     b.part(rows(0, -3, "####################/##################/ ##############/    #######/    #######/  ###########/ #############"),

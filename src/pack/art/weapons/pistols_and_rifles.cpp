@@ -3,8 +3,8 @@
 namespace art {
 
 static void whistle(Bench& b) {
-    b.part(round_at(5, 0, 10) | box(5, -5, 13, 4), steel).put(9, -5, "00/0").put(4, -1, "nn/no");
-    b.part(round_at(-1, -5, 5) - round_at(-1, -5, 2), red).part(box(16, -6, 2, 6), gold).go(18);
+    b.part(disc(5, 0, 10) | box(5, -5, 13, 4), steel).put(9, -5, "00/0").put(4, -1, "nn/no");
+    b.part(disc(-1, -5, 5) - disc(-1, -5, 2), red).part(box(16, -6, 2, 6), gold).go(18);
 }
 static void matchbox(Bench& b) {
     b.part(box(0, -5, 12, 8), gold)
@@ -31,7 +31,7 @@ static void stripes(Bench& b) {
 static Part owl(bool awake) {
     return [=](Bench& b) {
         b.part(oval(0, -7, 13, 12, 2.6) | poly({{0, -11}, {5, -6}, {0, -4}}) | poly({{13, -11}, {8, -6}, {13, -4}}), wood);
-        b.part(round_at(4, -3, 6) | round_at(9, -3, 6), bone, 0, 0).put(6, -1, "h/g").put(3, 2, "F F F F");
+        b.part(disc(4, -3, 6) | disc(9, -3, 6), bone, 0, 0).put(6, -1, "h/g").put(3, 2, "F F F F");
         if (awake)
             b.put(2, -5, " ii   ii/i00i i00i/i00i i00i/ ii   ii");
         else
@@ -40,16 +40,16 @@ static Part owl(bool awake) {
     };
 }
 static void rose(Bench& b) {
-    b.part(stick(-8, -1, -10, -5, 1), green, 0, 0).part(round_at(-10, -7, 5), red).put(-11, -8, "a/ a").put(-8, -5, "lk");
+    b.part(stick(-8, -1, -10, -5, 1), green, 0, 0).part(disc(-10, -7, 5), red).put(-11, -8, "a/ a").put(-8, -5, "lk");
 }
 static void four_barrels(Bench& b) {
     for (int y : {-7, -4, 1, 4}) b.part(box(0, y, y == -7 || y == 4 ? 9 : 13, 3), steel);
-    b.part(oval(-4, -5, 8, 11, 2.2), gold).part(round_at(0, .5, 4), cyan, 0, 0).part(box(6, -8, 2, 16), red, 1, 0).go(13);
+    b.part(oval(-4, -5, 8, 11, 2.2), gold).part(disc(0, .5, 4), cyan, 0, 0).part(box(6, -8, 2, 16), red, 1, 0).go(13);
 }
 
 static void egg_whisk(Bench& b) {
     b.part(box(0, -1, 13, 2), steel)
-        .part(round_at(5, -1, 12), red)
+        .part(disc(5, -1, 12), red)
         .put(3, -3, "a   a/  i/ iWi/  i/a   a")
         .part(stick(5, -1, 1, -10, 1.5), steel)
         .part(oval(-2, -13, 5, 4, 2), wood);
@@ -58,7 +58,7 @@ static void egg_whisk(Bench& b) {
 }
 static void sewing_machine(Bench& b) {
     b.part(box(0, -7, 5, 11) | oval(0, -8, 19, 5, 3) | box(15, -6, 4, 6), cyan).part(box(-1, 3, 21, 3), wood).put(4, -6, "hh h hh h h");
-    b.part(round_at(-1, -4, 7) - round_at(-1, -4, 2), steel).part(box(8, -12, 3, 4), pink).put(11, -11, "xxx/   xx/     x");
+    b.part(disc(-1, -4, 7) - disc(-1, -4, 2), steel).part(box(8, -12, 3, 4), pink).put(11, -11, "xxx/   xx/     x");
     b.part(box(18, -1, 7, 1), steel, 0, 0).go(25);
 }
 static void serpents(Bench& b) {
@@ -71,7 +71,7 @@ static void serpents(Bench& b) {
 }
 static void railway_signal(Bench& b) {
     b.part(oval(0, -4, 19, 8, 4), "56B").part(stick(3, -4, 12, -10, 3), red).put(8, -9, "W/WW/ W");
-    for (auto [x, r] : {std::pair{4, red}, {10, gold}, {16, green}}) b.ball(round_at(x - .5, 0, 5), r);
+    for (auto [x, r] : {std::pair{4, red}, {10, gold}, {16, green}}) b.ball(disc(x - .5, 0, 5), r);
     b.go(19);
 }
 static void dice(Bench& b) {
@@ -93,21 +93,21 @@ static void watch_lantern(Bench& b) {
 static void mouse(Bench& b) {
     b.part(rows(-6, -7, " ##/#  #/#/#/ #/  ##/    ###"), pink, 0, 0)
         .part(oval(0, -5, 14, 10, 2) | poly({{10, -4}, {20, .5}, {10, 4}}), pale);
-    b.part(round_at(9, -6, 7), pale).part(round_at(9, -6, 4), pink, 0, 0).put(14, -2, "0").put(19, -1, "ww/ww").light(16, 2, "8/ 8").go(21);
+    b.part(disc(9, -6, 7), pale).part(disc(9, -6, 4), pink, 0, 0).put(14, -2, "0").put(19, -1, "ww/ww").light(16, 2, "8/ 8").go(21);
 }
 static void rake(Bench& b) {
     for (int y : {-7, -1, 5}) b.part(box(2, y, 14, 3), steel).put(5, y + 1, "nonononoW");
     b.part(box(0, -8, 4, 17), blue).put(1, -6, "ii/ / / / / /ii/ / / / / /ii").go(16);
 }
 static void boiler(Bench& b) {
-    b.part(box(7, -10, 3, 5) | box(6, -11, 5, 2), gold).ball(oval(0, -6, 14, 12, 2.6), "gef").part(round_at(5, 0, 6), "8CW", 0, 0);
+    b.part(box(7, -10, 3, 5) | box(6, -11, 5, 2), gold).ball(oval(0, -6, 14, 12, 2.6), "gef").part(disc(5, 0, 6), "8CW", 0, 0);
     b.put(5, -2, " b/b").light(10, -15, " 88/8888/ 8").go(14);
 }
 static void peacock(Bench& b) {
     for (auto [x, y] : {std::pair{-4, -5}, {-2, -10}, {3, -12}, {8, -10}}) {
-        b.part(stick(4, -1, x, y, 3) | round_at(x, y, 6), green).put(x - 1, y - 1, "iq/qp");
+        b.part(stick(4, -1, x, y, 3) | disc(x, y, 6), green).put(x - 1, y - 1, "iq/qp");
     }
-    b.part(oval(0, -3, 11, 7, 2) | stick(9, 0, 16, -1, 3) | round_at(17, -1, 5), blue).put(17, -2, "W").put(15, -6, "o o/ n");
+    b.part(oval(0, -3, 11, 7, 2) | stick(9, 0, 16, -1, 3) | disc(17, -1, 5), blue).put(17, -2, "W").put(15, -6, "o o/ n");
     b.part(poly({{19, -2}, {23, 0}, {19, 1}}), gold).go(23);
 }
 

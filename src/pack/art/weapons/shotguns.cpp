@@ -3,7 +3,7 @@
 namespace art {
 
 static void hand_cannon(Bench& b) {
-    b.part(round_at(5, .5, 11) | poly({{5, -5}, {17, -3}, {17, 4}, {5, 6}}), "5AB")
+    b.part(disc(5, .5, 11) | poly({{5, -5}, {17, -3}, {17, 4}, {5, 6}}), "5AB")
         .part(box(15, -5, 3, 11), iron)
         .part(box(8, -5, 2, 11), rust, 1, 0);
     b.put(1, -9, "I/ I/  I/  I").light(-1, -12, "i f/ W/f i").go(18);
@@ -33,18 +33,18 @@ static void hedgehog(Bench& b) {
         .go(19);
 }
 static void gumballs(Bench& b) {
-    b.ball(round_at(6, -8, 12), "7rC").put(2, -11, "  ww ii/  ww ii/ll  qq/ll  qq ww/  ii ll/  ii ll");
+    b.ball(disc(6, -8, 12), "7rC").put(2, -11, "  ww ii/  ww ii/ll  qq/ll  qq ww/  ii ll/  ii ll");
     b.part(box(4, -15, 4, 2), red).part(poly({{2, -3}, {10, -3}, {12, 4}, {0, 4}}), red).put(5, -1, "CC/BB").go(12);
 }
 static void bagpipes(Bench& b) {
-    for (auto [x, y] : {std::pair{-2, -11}, {4, -14}, {10, -11}}) b.part(stick(6, -2, x, y, 2), wood).part(round_at(x, y, 3.5), bone);
+    for (auto [x, y] : {std::pair{-2, -11}, {4, -14}, {10, -11}}) b.part(stick(6, -2, x, y, 2), wood).part(disc(x, y, 3.5), bone);
     b.part(oval(0, -5, 15, 11, 2), green)
         .put(1, -2, "bbbbbbbbbbbbb/ / / /bbbbbbbbbbbbb")
         .put(4, -4, "i   i/i   i/ /i   i/i   i/i   i/ /i   i")
         .go(14);
 }
 static void chandelier(Bench& b) {
-    b.part(above_and_below(rows(0, -9, "     ####/   ###/  ##/ ##/ #/##/#/#/#/###########")), gold, 0, 0);
+    b.part(both_sides(rows(0, -9, "     ####/   ###/  ##/ ##/ #/##/#/#/#/###########")), gold, 0, 0);
     for (auto [x, y] : {std::pair{8, -9}, {11, 0}, {8, 9}}) {
         b.part(box(x, y - 2, 2, 5), gold).part(box(x + 2, y - 1, 5, 3), bone).light(x + 7, y - 1, "ffe/WWife/ffe");
     }
@@ -66,12 +66,12 @@ static void nutcracker(Bench& b) {
     b.part(box(0, -1, 4, 7), feather)
         .part(box(3, 3, 9, 4), red)
         .put(4, -1, "W W W W/0000000/0000000/W W W W")
-        .ball(round_at(13, 1, 5), wood)
+        .ball(disc(13, 1, 5), wood)
         .go(15);
 }
 static void painters_palette(Bench& b) {
-    b.part(oval(0, -8, 21, 15, 2.2) - round_at(15, 7, 7) - round_at(5, 2, 3), "EFI");
-    for (auto [x, y, r] : {std::tuple{5, -3, red}, {10, -5, green}, {16, -3, violet}, {11, 1, blue}}) b.ball(round_at(x, y, 4.5), r);
+    b.part(oval(0, -8, 21, 15, 2.2) - disc(15, 7, 7) - disc(5, 2, 3), "EFI");
+    for (auto [x, y, r] : {std::tuple{5, -3, red}, {10, -5, green}, {16, -3, violet}, {11, 1, blue}}) b.ball(disc(x, y, 4.5), r);
     b.hold(3, 3).go(21);
 }
 static void penguin(Bench& b) {

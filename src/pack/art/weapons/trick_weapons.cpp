@@ -10,25 +10,25 @@ void wick_tips(Bench& b) {
 }
 void rime(Bench& b) {
     const Shape spikes = poly({{0, -4}, {7, -8}, {1, -1}}) | poly({{-4, -8}, {2, -14}, {-1, -5}}) | poly({{-9, -11}, {-7, -16}, {-5, -9}});
-    b.part(above_and_below(spikes), ice).light(0, -1, "Wr/rq");
+    b.part(both_sides(spikes), ice).light(0, -1, "Wr/rq");
 }
 void powder_horns(Bench& b) {
-    for (int side : {-1, 1}) b.ball(round_at(1, side * 7 + .5, 7), dark).put(-1, side * 7 - 2, "8").put(-2, side * 7 + 1, "nnnnnn");
+    for (int side : {-1, 1}) b.ball(disc(1, side * 7 + .5, 7), dark).put(-1, side * 7 - 2, "8").put(-2, side * 7 + 1, "nnnnnn");
     b.put(3, -11, " F/F").light(4, -14, " i/iWi/ i");
 }
 
 // Launchers.
 void mole_snout(Bench& b) {
     b.ball(oval(-1, -5, 13, 11, 2.6), wood).part(poly({{10, -4}, {20, .5}, {10, 5}}), steel).put(12, -2, "A/ A  A/ A  A/  A/  A");
-    b.part(rows(3, 4, "#####/# # #"), skin).part(round_at(7, -2, 5), gold).light(6, -3, "Wn/nn").go(19);
+    b.part(rows(3, 4, "#####/# # #"), skin).part(disc(7, -2, 5), gold).light(6, -3, "Wn/nn").go(19);
 }
 void hole_cage(Bench& b) {
-    b.part(above_and_below(poly({{0, -2}, {3, -8}, {12, -8}, {16, -4}, {11, -6}, {5, -6}, {3, 0}})), gold);
-    b.part(round_at(9, .5, 9), violet).put(7, -2, " 000/00000/00000/00000/ 000").light(6, -3, " uW/u/W").light(11, 2, " u/uW").go(16);
+    b.part(both_sides(poly({{0, -2}, {3, -8}, {12, -8}, {16, -4}, {11, -6}, {5, -6}, {3, 0}})), gold);
+    b.part(disc(9, .5, 9), violet).put(7, -2, " 000/00000/00000/00000/ 000").light(6, -3, " uW/u/W").light(11, 2, " u/uW").go(16);
 }
 void caged_sun(Bench& b) {
     b.part(poly({{-3, -9}, {4, -3}, {4, 4}, {-3, 10}, {0, .5}}), gold).ball(oval(1, -7, 19, 15, 2.2), steel, 1.5, 2);
-    b.part(round_at(11, .5, 11), green).light(8, -2, " lll/lWWWl/lWWWl/lWWWl/ lll").put(11, -5, "0/0").put(7, 3, " 0/0").put(13, 3, "0/ 0");
+    b.part(disc(11, .5, 11), green).light(8, -2, " lll/lWWWl/lWWWl/lWWWl/ lll").put(11, -5, "0/0").put(7, 3, " 0/0").put(13, 3, "0/ 0");
     b.part(box(19, -2, 3, 5), gold).go(22);
 }
 
@@ -41,7 +41,7 @@ void sticky_charge(Bench& b) {
     b.put(-3, -3, "F/ FF").light(-6, -6, " i/iWi/ i").hold(3, 1).go(12);
 }
 void marsh_bottle(Bench& b) {
-    b.ball(round_at(5, 0, 11), green, 1.5, 2).part(box(3, -9, 4, 5), pale).part(box(3, -11, 4, 2), wood).put(3, -1, "0 0/WWW/W W");
+    b.ball(disc(5, 0, 11), green, 1.5, 2).part(box(3, -9, 4, 5), pale).part(box(3, -11, 4, 2), wood).put(3, -1, "0 0/WWW/W W");
     b.light(8, -13, "l/ k/l").hold(3, 3).go(9);
 }
 void spirit_flask(Bench& b) {
@@ -60,15 +60,15 @@ void boomerang(Bench& b) {
 // Guns.
 void pea_pod(Bench& b) {
     b.part(poly({{-1, 0}, {3, -4}, {14, -4}, {19, -1}, {19, 2}, {13, 4}, {3, 4}}), green);
-    for (int x : {5, 9, 13}) b.ball(round_at(x, -2.5, 5), "klW");
+    for (int x : {5, 9, 13}) b.ball(disc(x, -2.5, 5), "klW");
     b.part(rows(-2, -7, "###/# #/  #/  ##"), green, 0, 0).go(19);
 }
 void locket(Bench& b) {
-    const Shape heart = round_at(3.5, -3, 7) | round_at(8.5, -3, 7) | poly({{0, -2}, {12, -2}, {6, 6}});
+    const Shape heart = disc(3.5, -3, 7) | disc(8.5, -3, 7) | poly({{0, -2}, {12, -2}, {6, 6}});
     b.part(grow(heart), gold).ball(heart, violet).light(2, -5, "WW/W").go(12);
 }
 void saw_rail(Bench& b) {
-    Shape blade = round_at(9, -4, 11);
+    Shape blade = disc(9, -4, 11);
     for (auto [x, y] : {std::pair{2, -5}, {4, -10}, {9, -11}, {13, -9}, {14, -4}}) blade = blade | box(x, y, 2, 2);
     b.part(blade, steel).put(8, -5, "nn/nn").part(box(0, -1, 17, 4), wood).part(box(15, -2, 3, 6), gold).go(18);
 }

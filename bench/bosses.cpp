@@ -3,7 +3,6 @@
 #include "../tests/game/open_game.h"
 #include "game/bosses/boss_controller.h"
 #include "game/bullets/bullet.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
 
 namespace {
@@ -11,10 +10,8 @@ namespace {
 // A frame of the busiest boss fight: two angry Sorbets, hit ten times a second, with all their scoops. No wall ends a shot early.
 void TwoAngrySorbets(benchmark::State& state) {
     OpenEmptyWorld();
-    const Ref<RGGameSceneManager> scene = Object::Make("scene")->Add<RGGameSceneManager>();
-    scene->SetEnabled(false);
-    scene->temp_objects_parent = Object::Make("temp_objects_parent");
-    for (const char* name : {"Canvas_world", "Canvas"}) Clone(ResourcesUtil::Load(name))->name = name;
+    AddSceneManager();
+    AddHud();
     const Ref<Object> hero = Object::Make("hero");
     hero->layer = layer_body_p;
     hero->Add<BoxCollider>()->SetTrigger(true);

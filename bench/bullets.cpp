@@ -9,10 +9,11 @@
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "shooting_hall.h"
 
 namespace {
 
-constexpr float hall = 40;  // its width and height
+using namespace shooting_hall;
 
 // A target that walks about, is hit, and thinks nothing.
 class BenchTarget : public RGEController {
@@ -28,26 +29,17 @@ public:
 };
 CLASS(BenchTarget, RGEController) {}
 
-Vec2 Somewhere() { return {Random::Range(1.f, hall - 1), Random::Range(1.f, hall - 1)}; }
-
-Ref<Object> Thing(const char* tag, int layer, Vec2 at) {
-    const auto made = Object::Make(tag);
-    made->tag = tag;
-    made->layer = layer;
-    made->SetPosition(at);
-    return made;
-}
-
 void Open() {
     OpenGame();
     World::Clear();
     NetControllerManager::Inst();  // it is there in every game, and asked for by every hit
     Random::Seed(1);
-    for (int i = 0; i <= int(hall); ++i)
-        for (const Vec2 at : {Vec2{float(i), 0}, Vec2{float(i), hall}, Vec2{0, float(i)}, Vec2{hall, float(i)}})
-            Thing("Wall", layer_wall, at)->Add<BoxCollider>();
+    AddWalls();
     for (int i = 0; i < 100; ++i) {
-        const auto enemy = Thing("Body_E", layer_body_e, Somewhere());
+        const Ref<Object> enemy = Object::Make("Body_E");
+        enemy->tag = "Body_E";
+        enemy->layer = layer_body_e;
+        enemy->SetPosition(Somewhere());
         enemy->Add<CircleCollider>()->SetRadius(.4f);
         enemy->Add<Body>();
         enemy->Add<RoleAttribute>();
@@ -55,24 +47,10 @@ void Open() {
     }
 }
 
-Ref<Object> Fire(const Template& kind) {
-    BulletInfo bullet;
-    bullet.SetUp(kind, {}, 9, Somewhere(), Random::Range(0.f, 360.f), 1);
-    return BulletFactory::TakeBullet(bullet, DamageInfo().SetDamage(3).SetCritic(10).SetRepel(3).SetCamp(1));
-}
-
-// A whole frame of a fight: whatever hit something is fired anew, outside the measured time.
+// A whole frame of a fight.
 void FightWithRealBullets(benchmark::State& state) {
     Open();
-    const Template kind = ResourcesUtil::Load("bullet_bolt");
-    std::vector<Ref<Object>> shots(state.range(0));
-    for (auto _ : state) {
-        state.PauseTiming();
-        for (Ref<Object>& shot : shots)
-            if (!shot || !shot->Active()) shot = Fire(kind);
-        state.ResumeTiming();
-        World::Frame(Time::step);
-    }
+    MeasureFramesUnderFire(state);
     World::Clear();
 }
 BENCHMARK(FightWithRealBullets)->Arg(0)->Arg(2000)->Unit(benchmark::kMillisecond);

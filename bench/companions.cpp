@@ -13,18 +13,10 @@ namespace {
 void AFightWithCompanions(benchmark::State& state) {
     OpenEmptyWorld();
     NetControllerManager::Inst();
-    const Ref<RGGameSceneManager> scene = Object::Make("scene")->Add<RGGameSceneManager>();
-    scene->SetEnabled(false);
-    scene->temp_objects_parent = Object::Make("temp_objects_parent");
-    for (const char* name : {"Canvas_world", "Canvas"}) Clone(ResourcesUtil::Load(name))->name = name;
+    const Ref<RGGameSceneManager> scene = AddSceneManager();
+    AddHud();
     Random::Seed(1);
-    for (const Vec2 side : {Vec2{1, 0}, Vec2{-1, 0}, Vec2{0, 1}, Vec2{0, -1}}) {
-        const Ref<Object> wall = Object::Make("wall");
-        wall->layer = layer_wall;
-        wall->tag = "Wall";
-        wall->SetPosition(side * 12);
-        wall->Add<BoxCollider>()->SetSize(side.x ? Vec2{1, 25} : Vec2{25, 1});
-    }
+    for (const Vec2 side : {Vec2{1, 0}, Vec2{-1, 0}, Vec2{0, 1}, Vec2{0, -1}}) AddWall(side * 12, side.x ? Vec2{1, 25} : Vec2{25, 1});
     const Ref<Object> hero = Object::Make("hero");
     hero->layer = layer_body_p;
     hero->Add<BoxCollider>()->SetTrigger(true);

@@ -1,6 +1,7 @@
 // What the defence costs late in a run, and whether a long one leaves anything behind.
 #include <benchmark/benchmark.h>
 
+#include "../tests/game/start_game.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
@@ -11,7 +12,6 @@
 #include "game/modes/defence/defence_map.h"
 #include "game/modes/defence/turrets.h"
 #include "game/objects/item_pickable.h"
-#include "game/start.h"
 #include "held_memory.h"
 
 namespace {
@@ -23,12 +23,7 @@ void Run(double seconds) {
 // With twelve turrets; neither they nor the hero nor the stone can fall.
 Ref<MapManagerDefence> OpenField(int wave) {
     constexpr int plenty = 1'000'000'000;
-    Options options;
-    options.headless = true;
-    options.scene = "Scene_Game";
-    options.seed = 7;
-    PrepareGame(options);
-    Application::Start(options);
+    StartGame("Scene_Game");
     Run(2);
     BattleData::data().gameMode = emGameMode::Defence;
     MapManagerDefence::Record() = {.waveIndex = wave - 1, .baseHp = plenty, .batteriesInfo = {}};
@@ -66,14 +61,10 @@ void FiftyWaves(benchmark::State& state) {
             for (const Ref<ItemPickable>& found : FindAllOfType<ItemPickable>()) Destroy(found->object());
         }
         Run(3.5);
-        return std::pair(Megabytes(), double(FindAllOfType<Component>().size()));
+        return Held{Megabytes(), FindAllOfType<Component>().size()};
     };
     const auto before = fight_until(46);
-    for (auto _ : state) {
-        const auto after = fight_until(96);
-        state.counters["MB more"] = after.first - before.first;
-        state.counters["components more"] = after.second - before.second;
-    }
+    for (auto _ : state) ReportGrowth(state, before, fight_until(96));
     Application::Stop();
 }
 BENCHMARK(FiftyWaves)->Unit(benchmark::kSecond)->Iterations(1);

@@ -1,42 +1,26 @@
 #include <benchmark/benchmark.h>
 
 #include "../tests/game/open_game.h"
-#include "game/bullets/bullet_factory.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_infos.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/weapons/weapon.h"
+#include "shooting_hall.h"
 
 namespace {
 
-Ref<Object> Fire(const Template& kind, float hall) {
-    BulletInfo bullet;
-    bullet.SetUp(kind, {}, 9, {Random::Range(1.f, hall - 1), Random::Range(1.f, hall - 1)}, Random::Range(0.f, 360.f), 1);
-    return BulletFactory::TakeBullet(bullet, DamageInfo().SetDamage(3).SetCritic(10).SetRepel(3).SetCamp(1));
-}
-
-constexpr float hall = 40;  // units wide and high
+using namespace shooting_hall;
 
 void FillHallWithFoes() {
     OpenGame();
     World::Clear();
     NetControllerManager::Inst();
-    const Ref<RGGameSceneManager> scene = Object::Make("scene")->Add<RGGameSceneManager>();  // they look for it all the time
-    scene->SetEnabled(false);
-    scene->temp_objects_parent = Object::Make("temp_objects_parent");
-    for (const char* name : {"Canvas_world", "Canvas"}) Clone(ResourcesUtil::Load(name))->name = name;  // hits are told there
+    AddSceneManager();
+    AddHud();  // hits are told there
     Random::Seed(1);
-    for (int i = 0; i <= int(hall); ++i)
-        for (const Vec2 at : {Vec2{float(i), 0}, Vec2{float(i), hall}, Vec2{0, float(i)}, Vec2{hall, float(i)}}) {
-            const Ref<Object> wall = Object::Make("wall");
-            wall->layer = layer_wall;
-            wall->tag = "Wall";
-            wall->SetPosition(at);
-            wall->Add<BoxCollider>();
-        }
+    AddWalls();
     const Ref<Object> hero = Object::Make("hero");
     hero->layer = layer_body_p;
     hero->SetPosition({hall / 2, hall / 2});
@@ -59,20 +43,10 @@ void FillHallWithFoes() {
 }
 
 // A frame in which a hundred foes of all kinds think, walk, aim and shoot at somebody in their middle, while so many shots fly
-// at them. Whatever hit something is fired anew, outside the measured time.
+// at them.
 void AHundredFoes(benchmark::State& state) {
     FillHallWithFoes();
-    const Template kind = ResourcesUtil::Load("bullet_bolt");
-    std::vector<Ref<Object>> shots(state.range(0));
-    for (auto _ : state) {
-        state.PauseTiming();
-        for (Ref<Object>& shot : shots)
-            if (!shot || !shot->Active()) shot = Fire(kind, hall);
-        state.ResumeTiming();
-        World::Frame(Time::step);
-    }
-    state.counters["flying"] =
-        double(std::count_if(shots.begin(), shots.end(), [](const Ref<Object>& shot) { return shot && shot->Active(); }));
+    MeasureFramesUnderFire(state);
     World::Clear();
 }
 BENCHMARK(AHundredFoes)->Arg(0)->Arg(2000)->Unit(benchmark::kMillisecond);

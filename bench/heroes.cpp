@@ -16,8 +16,8 @@ void Refresh(TrainingGround& ground) {
 void Surround(TrainingGround& ground) {
     constexpr float reach = 20;
     for (const float side : {-reach, reach}) {
-        TrainingGround::AddWall({side, 0}, {1, 2 * reach});
-        TrainingGround::AddWall({0, side}, {2 * reach, 1});
+        AddWall({side, 0}, {1, 2 * reach});
+        AddWall({0, side}, {2 * reach, 1});
     }
     ground.MadeOf().hp = ground.MadeOf().max_hp = 1'000'000'000;
     std::vector<Template> kinds;

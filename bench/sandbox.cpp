@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
+#include "../tests/game/start_game.h"
 #include "engine/graphics/painter.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/io/json_util.h"
@@ -11,7 +12,7 @@
 #include "game/sandbox/placed_object.h"
 #include "game/sandbox/room_info.h"
 #include "game/sandbox/sandbox_map_manager.h"
-#include "game/start.h"
+#include "held_memory.h"
 
 namespace {
 
@@ -32,12 +33,7 @@ SandboxMapData FullMap() {
 }
 
 void Open() {
-    Options options;
-    options.headless = true;
-    options.scene = "Scene_Game";
-    options.seed = 7;
-    PrepareGame(options);
-    Application::Start(options);
+    StartGame("Scene_Game");
     Application::Run(.1);
     Content::LoadNow("sandbox");
     BattleData::data().gameMode = emGameMode::Sandbox;
@@ -98,14 +94,10 @@ void FiftyChangesBetweenEditingAndPlaying(benchmark::State& state) {
             while (canvas) Application::Step(.1);
         }
         MeetHero();
-        return std::pair(double(mallinfo2().uordblks) / 1e6, double(FindAllOfType<Component>(true).size()));
+        return Held{double(mallinfo2().uordblks) / 1e6, FindAllOfType<Component>(true).size()};
     };
     const auto before = change(10);
-    for (auto _ : state) {
-        const auto after = change(50);
-        state.counters["MB more"] = after.first - before.first;
-        state.counters["components more"] = after.second - before.second;
-    }
+    for (auto _ : state) ReportGrowth(state, before, change(50));
     Application::Stop();
 }
 BENCHMARK(FiftyChangesBetweenEditingAndPlaying)->Unit(benchmark::kSecond)->Iterations(1);

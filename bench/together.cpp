@@ -3,6 +3,7 @@
 
 #include <chrono>
 
+#include "../tests/game/start_game.h"
 #include "../tests/game/together/bare_peer.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/dungeon/map_manager.h"
@@ -16,7 +17,6 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/network_manager.h"
-#include "game/start.h"
 
 namespace {
 
@@ -104,12 +104,7 @@ struct Game {
 
 // The time is a whole frame's. "network ms" is the part of it that goes into receiving, acting on messages, writing and sending.
 void AHostsFrameWithThreeGuests(benchmark::State& state) {
-    Options options;
-    options.headless = true;
-    options.scene = "Scene_Game";
-    options.seed = 7;
-    PrepareGame(options);
-    Application::Start(options);
+    StartGame("Scene_Game");
     Game game;
     game.Run(2);
     game.Meet();

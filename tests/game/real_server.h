@@ -19,6 +19,7 @@
 #include "game/account/http_client.h"
 #include "game/foundation/startup/build_settings.h"
 #include "game/game.h"
+#include "scratch.h"
 
 // Plays frames until something has happened; false after a minute of real time. The game's clock keeps behind the real one, so that
 // none of its time-outs overtakes a slow server.
@@ -35,8 +36,7 @@ inline bool Eventually(const std::function<bool()>& happened) {
 class RealServer {
 public:
     explicit RealServer(std::vector<std::string> options = {}) {
-        std::string pattern = (std::filesystem::temp_directory_path() / "duskward-server-XXXXXX").string();
-        folder = mkdtemp(pattern.data());
+        folder = NewFolder("duskward-server");
         Start(std::move(options));
     }
     RealServer(const RealServer&) = delete;

@@ -5,6 +5,7 @@
 
 #include "protocol/digests.h"
 #include "protocol/rsa_util.h"
+#include "scratch.h"
 #include "server/service.h"
 
 using enum RpcEnum;
@@ -61,8 +62,7 @@ struct Player {
 class ServiceTest : public testing::Test {
 protected:
     void SetUp() override {
-        std::string pattern = (std::filesystem::temp_directory_path() / "service-XXXXXX").string();
-        settings.folder = mkdtemp(pattern.data());
+        settings.folder = NewFolder("service");
         settings.address = {"127.0.0.1", 7030};
         settings.clock = [this] { return now; };
         settings.weak_password_hashes = true;

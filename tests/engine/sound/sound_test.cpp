@@ -15,6 +15,7 @@
 #include "engine/core/scene.h"
 #include "engine/sound/mixer.h"
 #include "engine/storage/storage.h"
+#include "scratch.h"
 
 using namespace engine;
 
@@ -35,8 +36,7 @@ std::string Wave(int samples, int level) {
 class SoundTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        std::string made = std::filesystem::temp_directory_path().string() + "/sounds-XXXXXX";
-        ASSERT_TRUE(mkdtemp(made.data()));
+        const std::string made = NewFolder("sounds");
         folder = made;
         const std::string to = folder + "/sounds/", tests = SourceFile("tests/engine/sound/");
         Files::Write(to + "shot.wav", Wave(8820, 8000));

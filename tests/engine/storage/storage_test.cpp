@@ -11,6 +11,7 @@
 
 #include "engine/core/scene.h"
 #include "engine/storage/frame_journal.h"
+#include "scratch.h"
 
 using namespace engine;
 
@@ -20,8 +21,7 @@ namespace {
 class StorageTest : public testing::Test {
 protected:
     void SetUp() override {
-        std::string made = std::filesystem::temp_directory_path().string() + "/storage-XXXXXX";
-        ASSERT_TRUE(mkdtemp(made.data()));
+        const std::string made = NewFolder("storage");
         folder = made;
         Files::SetFolder(folder);
         Preferences::Reload();

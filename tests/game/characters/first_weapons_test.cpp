@@ -39,7 +39,7 @@ TEST(FirstWeapons, EachAnswersATapAndAHoldAlsoWithoutEnergyAndBesideAWall) {
         EXPECT_GE(Attacks(ground, 1.2, 2), 2);
         EXPECT_GT(ground.Dealt(), 0);
 
-        ground.AddWall({0, 1.8f}, {20, 1});
+        AddWall({0, 1.8f}, {20, 1});
         ground.MadeOf().SetEnergy(0);
         const int dealt = ground.Dealt();
         EXPECT_GE(Attacks(ground, 1.2, 1), 1) << "nobody is left without a weapon";
@@ -106,7 +106,7 @@ TEST(FirstWeapons, ThePaladinsChargedBlowReachesFarther) {
 
 TEST(FirstWeapons, ThePriestStrikesTheThreeNearestInSight) {
     TrainingGround ground({Priest});
-    ground.AddWall({0, 2.5f}, {3, 1});
+    AddWall({0, 2.5f}, {3, 1});
     for (const Vec2 at : {Vec2{3, 0}, Vec2{0, 4}, Vec2{-6, 0}, Vec2{8, 0}, Vec2{-10, 0}}) ground.AddFoe(at);
     Attacks(ground, .06, 1);
     std::string struck;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "../open_game.h"
+#include "../bare_world.h"
+#include "game/characters/hero_template.h"
 #include "game/characters/heroes/knight.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
@@ -16,23 +17,18 @@
 namespace {
 
 // An empty floor with the Knight, the gun he begins with, and whatever a test adds.
-class Heroes : public testing::Test {
+class Heroes : public BareWorld {
 protected:
     void SetUp() override {
         OpenEmptyWorld();
         run().hp = run().energy = -1;
         run().InitWeapons("weapon_000");
         PlayerSaveData::has_reborn = false;
-        scene = Object::Make("scene")->Add<RGGameSceneManager>();
-        scene->SetEnabled(false);  // it would bring heroes and a level
-        scene->temp_objects_parent = Object::Make("temp_objects_parent");
+        scene = AddSceneManager();
     }
     void TearDown() override { World::Clear(); }
 
     static BattleData& run() { return BattleData::data(); }
-    static void Run(double seconds, int rate = 50) {
-        for (int i = 0, frames = int(seconds * rate + .5); i < frames; ++i) World::Frame(1. / rate);
-    }
     Ref<C01Controller> Knight() {
         const Ref<Object> made = Clone(ResourcesUtil::Load("c00"), Vec2{0, 0});
         made->name = "p1";
@@ -357,7 +353,7 @@ TEST_F(Heroes, StunnedHeroesWaitAndGoOn) {
 
 TEST_F(Heroes, AllFifteenStandThereInEverySkin) {
     for (int i = 0; i < hero_count; ++i) {
-        const std::string name = (i < 10 ? "c0" : "c") + std::to_string(i);
+        const std::string name = HeroTemplateName(i);
         SCOPED_TRACE(name);
         const Template hero = ResourcesUtil::Load(name);
         ASSERT_TRUE(hero);

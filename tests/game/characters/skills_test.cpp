@@ -200,10 +200,10 @@ TEST(Dashes, NeverEndInOrBehindAWallOrAShutDoor) {
     for (const emHero dasher : {Ranger, Werewolf}) {
         TrainingGround ground({dasher, 1});
         // A room whose right side is a shut door. Behind its left wall stands another one.
-        for (const float y : {-5.5f, 5.5f}) ground.AddWall({0, y}, {14, 1});
-        ground.AddWall({-6.5f, 0}, {1, 12});
-        ground.AddWall({6.5f, 0}, {1, 12}, layer_door);
-        ground.AddWall({-8.5f, 0}, {1, 12}, layer_door);
+        for (const float y : {-5.5f, 5.5f}) AddWall({0, y}, {14, 1});
+        AddWall({-6.5f, 0}, {1, 12});
+        AddWall({6.5f, 0}, {1, 12}, layer_door);
+        AddWall({-8.5f, 0}, {1, 12}, layer_door);
         RGRandom luck;
         luck.SetRandomSeed(11);
         float travelled = 0;
@@ -226,8 +226,8 @@ TEST(Dashes, NeverEndInOrBehindAWallOrAShutDoor) {
 
 TEST(Dashes, TheStreakEndsAtTheWallBeforeTheDoor) {
     TrainingGround ground({Ranger, 1});
-    ground.AddWall({3.5f, 0}, {1, 6});
-    ground.AddWall({7, 0}, {1, 6}, layer_door);
+    AddWall({3.5f, 0}, {1, 6});
+    AddWall({7, 0}, {1, 6}, layer_door);
     ground.hero->BtnSkillDown();
     EXPECT_NEAR(FindObject("ranger_streak(Clone)")->Get<DamageCarrier>()->bulletInfo.size, 3 / 9., .001);
 }
@@ -409,7 +409,7 @@ TEST(Necromancer, TheCursePassesOnAndThePlagueRaisesTheDead) {
         TrainingGround ground({Necromancer});
         ground.AddFoe({3, 0});
         const Ref<RGEController> hidden = ground.AddFoe({0, 4}), far = ground.AddFoe({8, 0});
-        ground.AddWall({0, 2.5f}, {3, 1});
+        AddWall({0, 2.5f}, {3, 1});
         for (int cast = 0; cast < 3; ++cast) {
             ground.MadeOf().ReflashSkillCd();
             ground.PressSkill(.5);

@@ -3,6 +3,7 @@
 
 #include "../open_game.h"
 #include "game/characters/controller.h"
+#include "game/characters/hero_template.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/save_manager.h"
@@ -34,9 +35,7 @@ struct TrainingGround {
         Content::LoadNow("level-common");
         Random::Seed(5);
         Clone(ResourcesUtil::Load("singleton_group"));
-        scene = Object::Make("scene")->Add<RGGameSceneManager>();
-        scene->SetEnabled(false);  // it would bring heroes and a level
-        scene->temp_objects_parent = Object::Make("temp_objects_parent");
+        scene = AddSceneManager();
         Object::Make("camera")->Add<Camera>()->object()->tag = "MainCamera";
         RGGameProcess::Inst();  // it loads the run as it starts
         World::Frame(.02);
@@ -51,17 +50,15 @@ struct TrainingGround {
         run.InitWeapons(player.weapon.empty() ? RGController::GetInitWeaponName(player.hero, player.skin) : player.weapon);
         RGGameProcess::Inst()->this_index = 1;
 
-        hero = Clone(ResourcesUtil::Load((index < 10 ? "c0" : "c") + std::to_string(index)), Vec2())->Get<RGController>();
+        hero = Clone(ResourcesUtil::Load(HeroTemplateName(index)), Vec2())->Get<RGController>();
         hero->object()->name = "p1";
         scene->controller = hero;
-        for (const char* name : {"Canvas_world", "Canvas"}) Clone(ResourcesUtil::Load(name))->name = name;
+        AddHud();
         Run(.1);
     }
     ~TrainingGround() { World::Clear(); }
 
-    static void Run(double seconds) {
-        for (int i = 0, frames = int(seconds * 50 + .5); i < frames; ++i) World::Frame(.02);
-    }
+    static void Run(double seconds) { RunWorld(seconds); }
     RoleAttributePlayer& MadeOf() const { return *hero->role_attribute; }
 
     Ref<RGEController> AddFoe(Vec2 at) {
@@ -79,14 +76,6 @@ struct TrainingGround {
         scene->OnGameStateChange(RGGameSceneManager::fight);
         Run(.1);
         return foe;
-    }
-    static Ref<Object> AddWall(Vec2 at, Vec2 size, int layer = layer_wall) {
-        const Ref<Object> wall = Object::Make("wall");
-        wall->tag = "Wall";
-        wall->layer = layer;
-        wall->SetPosition(at);
-        wall->Add<BoxCollider>()->SetSize(size);
-        return wall;
     }
 
     void PressSkill(double seconds = .04) const {

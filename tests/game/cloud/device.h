@@ -11,15 +11,13 @@
 #include "game/screens/common/dialog.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/sdk_config.h"
+#include "scratch.h"
 
 class OnDevices : public AtTheScreen {
 protected:
     static constexpr const char *ada = "ada@example.org", *secret = "first-Pa55word";
 
-    void SetUp() override {
-        std::string pattern = (std::filesystem::temp_directory_path() / "cloud-devices-XXXXXX").string();
-        root = mkdtemp(pattern.data());
-    }
+    void SetUp() override { root = NewFolder("cloud-devices"); }
     void TearDown() override { std::filesystem::remove_all(root); }
 
     void Launch(const std::string& device, const std::function<void()>& play, const std::string& build = "common") {

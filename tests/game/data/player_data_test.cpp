@@ -14,6 +14,7 @@
 #include "game/modes/defence_mode_data.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "scratch.h"
 
 namespace {
 
@@ -21,8 +22,7 @@ class PlayerData : public testing::Test {
 protected:
     void SetUp() override {
         BuildSettings::Load(SourceFile("content/settings.json"));
-        std::string pattern = (std::filesystem::temp_directory_path() / "player-XXXXXX").string();
-        folder = mkdtemp(pattern.data());
+        folder = NewFolder("player");
         Files::SetFolder(folder + "/");
         Preferences::RemoveAll();
         World::Clear();

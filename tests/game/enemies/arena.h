@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-#include "../open_game.h"
+#include "../bare_world.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
@@ -30,21 +30,16 @@ public:
     float dizzy_for = 0;
 };
 
-class Arena : public testing::Test {
+class Arena : public BareWorld {
 protected:
     void SetUp() override {
         OpenEmptyWorld();
         Object::Make("save_manager")->Add<RGSaveManager>()->SetEnabled(false);  // what the dead drop asks for it
         Random::Seed(5);
-        scene = Object::Make("scene")->Add<RGGameSceneManager>();
-        scene->SetEnabled(false);  // it would bring heroes and a level
-        scene->temp_objects_parent = Object::Make("temp_objects_parent");
+        scene = AddSceneManager();
     }
     void TearDown() override { World::Clear(); }
 
-    static void Run(double seconds) {
-        for (int i = 0, frames = int(seconds * 50 + .5); i < frames; ++i) World::Frame(.02);
-    }
     static Ref<Dummy> AddHero(Vec2 at) {
         const Ref<Object> body = Object::Make("hero");
         body->tag = "Body_P";
@@ -60,14 +55,6 @@ protected:
         hero->hand = Object::Make("hand", body)->Add<RGHand>();  // a curse asks for it
         hero->hand->SetEnabled(false);
         return hero;
-    }
-    static Ref<Object> AddWall(Vec2 middle, Vec2 size) {
-        const Ref<Object> wall = Object::Make("wall");
-        wall->tag = "Wall";
-        wall->layer = layer_wall;
-        wall->SetPosition(middle);
-        wall->Add<BoxCollider>()->SetSize(size);
-        return wall;
     }
     // Awake and on its own, unless told otherwise.
     static Ref<RGEController> AddEnemy(const std::string& kind, Vec2 at, int seed = 3, bool awake = true) {

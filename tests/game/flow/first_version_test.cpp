@@ -13,7 +13,8 @@
 #include "game/debug/character_debug.h"
 #include "game/foundation/run/game_process.h"
 #include "game/screens/title/title.h"
-#include "game/start.h"
+#include "game/start_game.h"
+#include "scratch.h"
 #include "testing.h"
 
 namespace {
@@ -58,15 +59,9 @@ void ExpectAllThatItOwned() {
 }
 
 TEST(FirstVersion, ItsSavedGameLoadsWithAllThatItOwnedAndItsRunGoesOn) {
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("first-version-" + std::to_string(getpid()));
+    const std::filesystem::path folder = OwnPath("first-version");
     const auto play = [&] {
-        Options options;
-        options.headless = true;
-        options.seed = 7;
-        options.files = folder;
-        options.scene = "Title";
-        PrepareGame(options);
-        Application::Start(options);
+        StartGame("Title", folder);
         Application::Run(1);
         ExpectAllThatItOwned();
 

@@ -17,56 +17,45 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/buff_bar.h"
 #include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
 #include "game/objects/magic_stone.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/screens/run/pause_window.h"
 #include "game/screens/run/revive_windows.h"
 #include "game/screens/title/title.h"
-#include "game/start.h"
+#include "game/start_game.h"
+#include "scratch.h"
 
 namespace {
 
 // --- What a player does. Each waits until the next screen is there. ---
 
-Ref<RGController> Hero() { return RGGameSceneManager::GetInstance() ? RGGameSceneManager::GetInstance()->controller : nullptr; }
-
-bool Until(const std::function<bool()>& there, double most = 25) {
-    const double began = Time::Real();
-    while (!there() && Time::Real() - began < most) Application::Step();
-    return there();
-}
 void ComeTo(const std::string& scene) {
-    if (!Until([&] { return Scene::Name() == scene && !Scene::Loading(); })) throw std::runtime_error("never came to " + scene);
+    if (!Soon([&] { return Scene::Name() == scene && !Scene::Loading(); }, 25)) throw std::runtime_error("never came to " + scene);
     Application::Run(.6);
-}
-void Press(const std::string& key) {
-    Input::PressKey(key, true);
-    Application::Run(.05);
-    Input::PressKey(key, false);
-    Application::Run(.3);
 }
 
 void BeginRun() {
     PlayerSaveData::has_tutorial = 1, PlayerSaveData::first_in_room += 1;  // as one who knows the way
-    Press("return"), ComeTo("HeroRoom");
+    PressAndWait("return"), ComeTo("HeroRoom");
 }
 void ChooseHero() {
     const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
     choice->GetChoice(0, false);
     for (int k = 0; k < 2; ++k) Application::Run(.5), choice->BtnConfirm();  // him, and how he looks
-    if (!Until([] { return bool(Hero()); })) throw std::runtime_error("nobody was chosen");
+    if (!Soon([] { return bool(Focus::OwnHero()); }, 25)) throw std::runtime_error("nobody was chosen");
     Application::Run(1);
 }
 void WalkThroughPortal() {
-    Hero()->SetPosition({0, 0});
+    Focus::OwnHero()->SetPosition({0, 0});
     Input::PressKey("w", true);
-    Until([] { return Scene::Name() != "HeroRoom"; });
+    Soon([] { return Scene::Name() != "HeroRoom"; }, 25);
     Input::PressKey("w", false);
     ComeTo("Loading");
 }
 void EnterLevel() {
     ComeTo("Scene_Game");
-    if (!Until([] { return Hero() && Hero()->awake; })) throw std::runtime_error("no hero in the level");
+    if (!Soon([] { return Focus::OwnHero() && Focus::OwnHero()->awake; }, 25)) throw std::runtime_error("no hero in the level");
 }
 void Earn() {
     const Ref<RGGameProcess> run = RGGameProcess::Inst();
@@ -74,31 +63,31 @@ void Earn() {
     run->got_pickable.push_back({emItemType::Material, "material_iron", 3});
 }
 void LeaveLevel() {
-    const Ref<Object> gate = Clone(ResourcesUtil::Load("transfer_gate"), Hero()->Position());
-    gate->Get<RGTransferGate>()->ItemTrigger(Hero());
+    const Ref<Object> gate = Clone(ResourcesUtil::Load("transfer_gate"), Focus::OwnHero()->Position());
+    gate->Get<RGTransferGate>()->ItemTrigger(Focus::OwnHero());
     ComeTo("Loading");
 }
 void TakeTalent() {
     const Ref<UIBuffBar> talents = FindOfType<UIBuffBar>();
-    if (!Until([&] { return talents->can_click; })) throw std::runtime_error("no talent was offered");
+    if (!Soon([&] { return talents->can_click; }, 25)) throw std::runtime_error("no talent was offered");
     Application::Run(.5);
     const int slot = talents->buff_index[2] == int(emBuff::ExpertGem) ? 1 : 2;  // that one would add to the gems
     for (int k = 0; k < 2; ++k) talents->buff_grid->Child(slot)->Get<Button>()->Click(), Application::Run(.5);  // looks, and takes
 }
 void Fall() {
-    Hero()->Dead({});
+    Focus::OwnHero()->Dead({});
     Application::Run(.1);
 }
 void SeeReviveWindow() {
-    if (!Until([] { return bool(FindOfType<UIWindowReborn>()); })) throw std::runtime_error("nothing brings the hero back");
+    if (!Soon([] { return bool(FindOfType<UIWindowReborn>()); }, 25)) throw std::runtime_error("nothing brings the hero back");
     Application::Run(.5);
 }
-void GiveUp() { Press("escape"); }
-void Tap() { Application::Run(.5), Press("return"); }
-void GoOn() { Press("e"); }
+void GiveUp() { PressAndWait("escape"); }
+void Tap() { Application::Run(.5), PressAndWait("return"); }
+void GoOn() { PressAndWait("e"); }
 void LightStone() {
     RGGameProcess::Inst()->this_index = 16;
-    Clone(ResourcesUtil::Load("magic_stone_green"), Hero()->Position())->Get<ObjectMagicStone>()->ItemTrigger(Hero());
+    Clone(ResourcesUtil::Load("magic_stone_green"), Focus::OwnHero()->Position())->Get<ObjectMagicStone>()->ItemTrigger(Focus::OwnHero());
     Application::Run(1);
 }
 
@@ -131,14 +120,15 @@ const Moment moments[] = {
     {"talent_offered", to_second, Moment::goes_on, 2, 100, 110, 3},
     {"talent_taken", learnt, Moment::goes_on, 2, 100, 110, 3},
     {"second_level", second, Moment::goes_on, 2, 100, 110, 3},
-    {"paused", second + Way{[] { Press("escape"); }}, Moment::goes_on, 2, 100, 110, 3},
-    {"left_for_the_title", second + Way{[] { Press("escape"), Press("q"), ComeTo("Title"); }}, Moment::goes_on, 2, 100, 110, 3},
-    {"left_and_gone_on", second + Way{[] { Press("escape"), Press("q"), ComeTo("Title"), GoOn(), EnterLevel(); }}, Moment::is_over, 0, 0,
-     110, 3},
+    {"paused", second + Way{[] { PressAndWait("escape"); }}, Moment::goes_on, 2, 100, 110, 3},
+    {"left_for_the_title", second + Way{[] { PressAndWait("escape"), PressAndWait("q"), ComeTo("Title"); }}, Moment::goes_on, 2, 100, 110,
+     3},
+    {"left_and_gone_on", second + Way{[] { PressAndWait("escape"), PressAndWait("q"), ComeTo("Title"), GoOn(), EnterLevel(); }},
+     Moment::is_over, 0, 0, 110, 3},
     {"fallen", fallen, Moment::is_over, 0, 0, 110, 3},
     {"asked_to_get_up", asked, Moment::is_over, 0, 0, 110, 3},
-    {"got_up", second + Way{[] { PlayerSaveData::reborn_card = 1; }, Fall, SeeReviveWindow, [] { Press("e"); }}, Moment::goes_on, 2, 100,
-     110, 3},
+    {"got_up", second + Way{[] { PlayerSaveData::reborn_card = 1; }, Fall, SeeReviveWindow, [] { PressAndWait("e"); }}, Moment::goes_on, 2,
+     100, 110, 3},
     {"gave_up", asked + Way{[] { FindOfType<UIWindowReborn>()->CloseBtnClick(), Application::Step(); }}, Moment::is_over, 0, 0, 110, 3},
     {"statement", statement, Moment::nothing, 0, 0, 110, 3},
     {"statement_counts", statement + Way{Tap}, Moment::nothing, 0, 0, 110, 3},
@@ -151,7 +141,7 @@ const Moment moments[] = {
 
 class Quitting : public testing::TestWithParam<Moment> {
 protected:
-    std::string folder = (std::filesystem::temp_directory_path() / ("quit-" + std::to_string(getpid()))).string();
+    std::string folder = OwnPath("quit");
 
     void SetUp() override { std::filesystem::remove_all(folder); }
     void TearDown() override { std::filesystem::remove_all(folder); }
@@ -164,12 +154,7 @@ protected:
         if (program == 0) {
             std::string told;
             try {
-                Options options;
-                options.headless = true;
-                options.seed = 7;
-                options.files = folder;
-                PrepareGame(options);
-                Application::Start(options);
+                StartGame({}, folder);
                 PrivacyPolicyUtil::SetHasAgreePrivacyPolicy(true);
                 ComeTo("Title");
                 told = play();

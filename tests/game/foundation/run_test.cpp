@@ -8,14 +8,14 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/screens/run/loading.h"
+#include "scratch.h"
 
 namespace {
 
 class Runs : public testing::Test {
 protected:
     void SetUp() override {
-        std::string pattern = (std::filesystem::temp_directory_path() / "runs-XXXXXX").string();
-        folder = mkdtemp(pattern.data());
+        folder = NewFolder("runs");
         before = Files::Folder();
         Files::SetFolder(folder);
         Preferences::Reload();

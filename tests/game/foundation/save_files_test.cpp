@@ -7,6 +7,7 @@
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/startup/build_settings.h"
+#include "scratch.h"
 
 namespace {
 
@@ -34,8 +35,7 @@ class SaveFiles : public testing::Test {
 protected:
     void SetUp() override {
         BuildSettings::Load(SourceFile("content/settings.json"));
-        std::string pattern = (std::filesystem::temp_directory_path() / "saves-XXXXXX").string();
-        folder = mkdtemp(pattern.data());
+        folder = NewFolder("saves");
         before = Files::Folder();
         Files::SetFolder(folder + "/");
         path = FileUtil::InternalPersistentPath() + "/purse.data";

@@ -7,6 +7,8 @@
 
 #include "engine/content/bundle.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/foundation/startup/build_settings.h"
+#include "scratch.h"
 
 namespace {
 
@@ -17,8 +19,9 @@ CLASS(Asker, Behaviour) {}
 class SceneLoading : public testing::Test {
 protected:
     void SetUp() override {
-        std::string pattern = (std::filesystem::temp_directory_path() / "shipped-XXXXXX").string();
-        folder = mkdtemp(pattern.data());
+        // The settings are read once in a process, so not from the made-up folder.
+        BuildSettings::Load(SourceFile("content/settings.json"));
+        folder = NewFolder("shipped");
         before = Files::Shipped("");
         Files::SetShippedFolder(folder + "/");
         Data manifest{{"bundles", Data::array()}};

@@ -17,6 +17,7 @@
 #include "game/foundation/startup/build_settings.h"
 #include "game/foundation/util/log_util.h"
 #include "protocol/digests.h"
+#include "scratch.h"
 
 namespace fs = std::filesystem;
 
@@ -28,8 +29,7 @@ std::uint32_t Listed(const std::string& content) { return StringHash::Hash(Crypt
 class Servers : public testing::Test {
 protected:
     void SetUp() override {
-        std::string pattern = (fs::temp_directory_path() / "servers-XXXXXX").string();
-        folder = mkdtemp(pattern.data());
+        folder = NewFolder("servers");
         before = Files::Folder();
         Files::SetFolder(folder);
         World::Clear();
@@ -308,8 +308,7 @@ TEST_F(Servers, NothingWaitsForServersThatNobodyNamed) {
 }
 
 TEST(Configuration, TheHighestDocumentComesFirstAndOneErrorStopsNobody) {
-    std::string pattern = (fs::temp_directory_path() / "settings-XXXXXX").string();
-    const std::string folder = mkdtemp(pattern.data());
+    const std::string folder = NewFolder("settings");
     int number = 0;
     const auto load = [&](const std::string& text) {
         const std::string file = folder + "/" + std::to_string(number++) + ".json";

@@ -7,7 +7,7 @@
 #include "game/foundation/startup/splash.h"
 #include "game/multiplayer/game_info.h"
 #include "game/screens/run/loading.h"
-#include "game/start.h"
+#include "game/start_game.h"
 
 namespace {
 
@@ -15,18 +15,13 @@ namespace {
 class Game : public testing::Test {
 protected:
     void Begin(const std::string& scene = {}, long long seed = 7) {
-        Options options;
-        options.headless = true;
-        options.scene = scene;
-        options.seed = seed;
-        PrepareGame(options);
-        Application::Start(options);
+        StartGame(scene, {}, seed);
         ASSERT_TRUE(Content::HasBundle("common")) << "the content isn't packed";
     }
     void TearDown() override { Application::Stop(); }
     static double Until(const std::string& scene, double most = 20) {
         const double began = Time::Real();
-        while (Scene::Name() != scene && Time::Real() - began < most) Application::Step();
+        Soon([&] { return Scene::Name() == scene; }, most);
         EXPECT_EQ(Scene::Name(), scene);
         return Time::Real() - began;
     }

@@ -1,6 +1,7 @@
 #include "stage.h"
 
 #include "game/data/saves/battle_data.h"
+#include "scratch.h"
 
 CLASS(ToldHero, RGController) {}
 CLASS(QuietAttributes, RoleAttributePlayer) {}
@@ -17,7 +18,7 @@ Stage::Stage(int width, int height) {
     options.headless = true;
     options.seed = 7;
     options.width = width, options.height = height;
-    options.files = (std::filesystem::temp_directory_path() / ("hud-" + std::to_string(getpid()))).string();
+    options.files = OwnPath("hud");
     Application::Start(options);
     Content::LoadNow("common");
     BattleData::data().Init();

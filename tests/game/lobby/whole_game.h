@@ -9,10 +9,11 @@
 #include "game/data/saves/item_data.h"
 #include "game/game.h"
 #include "game/start.h"
+#include "scratch.h"
 
 class WholeGame : public testing::Test {
 protected:
-    std::string folder = (std::filesystem::temp_directory_path() / ("game-" + std::to_string(getpid()))).string();
+    std::string folder = OwnPath("game");
 
     void Open(const std::string& scene) {
         std::filesystem::remove_all(folder);

@@ -9,15 +9,12 @@
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/lobby/whole_game.h"
+#include "game/start_game.h"
 
 class InARun : public WholeGame {
 protected:
     Ref<RGController> hero;
 
-    static bool Soon(const std::function<bool()>& there, double most = 20) {
-        for (const double began = Time::Real(); !there() && Time::Real() - began < most;) Application::Step();
-        return there();
-    }
     static bool ComesTo(const std::string& scene) {
         return Soon([&] { return Scene::Name() == scene && !Scene::Loading(); });
     }

@@ -19,18 +19,6 @@ protected:
         ASSERT_TRUE(Eventually([] { return Scene::Name() == "Loading"; }, 10));
         Arrive();
     }
-    // Only the files last.
-    static void QuitAndGoOn() {
-        Options options = Application::Given();
-        Application::Stop();
-        BattleData::ResetData();
-        options.scene = "Title";
-        PrepareGame(options);
-        Application::Start(options);
-        ASSERT_TRUE(Eventually([] { return Scene::Name() == "Title" && !Scene::Loading(); }, 20));
-        Run(1);
-        Press("e");
-    }
 
     void WalkUpTo(const Ref<Object>& thing) {
         hero->SetPosition(middle);

@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-#include "../open_game.h"
+#include "../bare_world.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
@@ -13,7 +13,7 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
 
-class Hall : public testing::Test {
+class Hall : public BareWorld {
 protected:
     void SetUp() override {
         if (OpenGame()) Clone(ResourcesUtil::Load("singleton_group"))->name = "singleton_group";
@@ -25,9 +25,7 @@ protected:
         RGGameProcess::Inst()->this_index = run().levelIndex = 1;
         RGGameProcess::Inst()->got_pickable.clear();
         Random::Seed(7);
-        scene = Object::Make("scene")->Add<RGGameSceneManager>();
-        scene->SetEnabled(false);  // it would bring heroes and a level
-        scene->temp_objects_parent = Object::Make("temp_objects_parent");
+        scene = AddSceneManager();
         hero = Clone(ResourcesUtil::Load("c00"), Vec2{0, 0})->Get<RGController>();
         hero->object()->name = "p1";
         scene->controller = hero;
@@ -35,9 +33,6 @@ protected:
     }
 
     static BattleData& run() { return BattleData::data(); }
-    static void Run(double seconds) {
-        for (int i = 0, frames = int(seconds * 50 + .5); i < frames; ++i) World::Frame(.02);
-    }
     static Ref<Object> Put(const std::string& what, Vec2 at) {
         const Ref<Object> made = Clone(ResourcesUtil::Load(what), at);
         made->name = what;

@@ -11,6 +11,8 @@
 #include "game/game.h"
 #include "game/screens/common/ui_util.h"
 #include "game/start.h"
+#include "game/start_game.h"
+#include "scratch.h"
 
 class AtTheScreen : public testing::Test {
 protected:
@@ -25,7 +27,7 @@ protected:
         options.debug = debug;
         options.width = int(size.x), options.height = int(size.y);
         options.scene = scene;
-        options.files = (std::filesystem::temp_directory_path() / ("screens-" + std::to_string(getpid()))).string();
+        options.files = OwnPath("screens");
         if (!scene.empty()) PrepareGame(options);
         Application::Start(options);
         if (scene.empty()) Content::LoadNow("common");
@@ -37,12 +39,7 @@ protected:
         std::filesystem::remove_all(files);
     }
 
-    void Press(const std::string& key) {
-        Input::PressKey(key, true);
-        Application::Run(.05);
-        Input::PressKey(key, false);
-        Application::Run(.3);
-    }
+    static void Press(const std::string& key) { PressAndWait(key); }
     void Pad(const std::string& button) {
         Input::PressPad(button, true);
         Application::Run(.05);

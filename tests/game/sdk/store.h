@@ -10,10 +10,12 @@
 #include "game/sdk/bridge/bridge_window.h"
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
+#include "game/start_game.h"
+#include "scratch.h"
 
 class AtTheStore : public AtTheScreen {
 protected:
-    std::string folder = (std::filesystem::temp_directory_path() / ("store-" + std::to_string(getpid()))).string();
+    std::string folder = OwnPath("store");
     inline static std::vector<std::string> calls;  // "confirmOrder test-1 "
 
     void Open(const std::string& scene, const std::string& build = "common") {
@@ -31,13 +33,7 @@ protected:
         BattleData::ResetData(), ItemData::ResetData(), StatisticData::ResetData();
         SdkConfigManager_RunTime::UseBuild(build);
         calls.clear();
-        Options options;
-        options.headless = true;
-        options.seed = 7;
-        options.scene = scene;
-        options.files = folder;
-        PrepareGame(options);
-        Application::Start(options);
+        StartGame(scene, folder);
         Application::Run(.6);
     }
     void TearDown() override {

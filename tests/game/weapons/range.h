@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-#include "../open_game.h"
+#include "../bare_world.h"
 #include "game/bullets/bullet.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/bullet_trigger.h"
@@ -64,17 +64,13 @@ public:
     CLASS(Purse, RoleAttribute) {}  \
     CLASS(Marksman, RGBaseController) {}
 
-class Range : public testing::Test {
+class Range : public BareWorld {
 protected:
     void SetUp() override {
         OpenEmptyWorld();
         Random::Seed(5);
     }
     void TearDown() override { World::Clear(); }
-
-    static void Run(double seconds) {
-        for (int i = 0, frames = int(seconds * 50 + .5); i < frames; ++i) World::Frame(.02);
-    }
 
     template <class T> static Ref<T> Stand(Vec2 at, const char* tag, int layer, Vec2 size = {1, 1}) {
         const Ref<Object> body = Object::Make(tag);
@@ -87,14 +83,6 @@ protected:
         return body->Add<T>();
     }
     static Ref<Stake> AddStake(Vec2 at) { return Stand<Stake>(at, "Body_E", layer_body_e); }
-    static Ref<Object> AddWall(Vec2 at) {
-        const Ref<Object> wall = Object::Make("wall");
-        wall->tag = "Wall";
-        wall->layer = layer_wall;
-        wall->SetPosition(at);
-        wall->Add<BoxCollider>()->SetSize({1, 3});
-        return wall;
-    }
 
     // A weapon in somebody's hand, who looks to the right.
     static Ref<RGWeapon> Hold(const std::string& name, Vec2 at = {}) {

@@ -15,9 +15,7 @@ protected:
         run.hp = run.energy = -1;
         run.weapons = {{weapon, {}, 0}, {"weapon_000", {}, 0}};
         run.buffs = std::move(talents);
-        const Ref<RGGameSceneManager> scene = Object::Make("scene")->Add<RGGameSceneManager>();
-        scene->SetEnabled(false);  // it would bring heroes and a level
-        scene->temp_objects_parent = Object::Make("temp_objects_parent");
+        const Ref<RGGameSceneManager> scene = AddSceneManager();
         scene->controller = hero = Clone(ResourcesUtil::Load("c00"), Vec2())->Get<RGController>();
         hero->object()->name = "p1";
         Run(.2);

@@ -46,6 +46,7 @@ struct Life {
     enum Stage { step_stage, frame_stage, late_stage };
     static void RunStage(Stage stage);
     static void RunStarts();
+    static inline void (*after_frame)() = nullptr;  // when no behaviour has anything more to do in it
 
     template <class Visit> static bool Walk(const Object* from, bool inactive, const Visit& visit) {
         if (!inactive && !from->active) return false;

@@ -116,6 +116,7 @@ void World::Frame(double real_seconds) {
     }
     Run(frame_end, Clocks::real_delta);
     Life::Bury();
+    if (Life::after_frame) Life::after_frame();
 }
 
 void World::Quit() { quitting = true; }

@@ -12,7 +12,7 @@ namespace engine {
 
 struct FrameJournal {
     static void Begin();                            // for this thread's writes
-    static bool Covers(const std::string& path);    // then it is End that flushes its folder, once for all files
+    static bool Covers(const std::string& path);    // then End flushes its folder, once for all files, and logs if that fails
     static void Keep(const std::string& path);      // it is about to be replaced, made or removed
     static void BeforeLastFile();                   // if it is also the first, its renaming is whole by itself, and needs no journal
     static void End();                              // also early, before something outside the device is told of what was saved

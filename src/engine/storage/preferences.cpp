@@ -3,8 +3,8 @@
 #include <nlohmann/json.hpp>
 #include <variant>
 
+#include "engine/core/life.h"
 #include "engine/core/log.h"
-#include "engine/core/scene.h"
 #include "engine/storage/frame_journal.h"
 #include "engine/storage/storage.h"
 
@@ -57,10 +57,11 @@ bool Parse(const std::string& bytes, std::map<std::string, Value>& values) {
     }
 }
 
-void SaveWhenFrameEnds(float) {
+// Not at the stage frame_end: there a host still hears its own messages, and what they change belongs to this frame.
+void SaveWhenFrameEnds() {
     Store& store = Loaded();
     if (!store.changed || std::chrono::steady_clock::now() < store.next_try) return;
-    FrameJournal::BeforeLastFile();
+    if (!store.blocked) FrameJournal::BeforeLastFile();  // else a file is set aside first
     // A full device isn't asked again in every frame.
     if (!Preferences::Save()) store.next_try = std::chrono::steady_clock::now() + std::chrono::seconds(2);
 }
@@ -69,8 +70,7 @@ Store& Loaded() {
     static Store store;
     const std::string path = Files::Folder() + "/preferences.json";
     if (store.path == path) return store;
-    static const bool hung = (World::At(World::frame_end, SaveWhenFrameEnds), true);
-    (void)hung;
+    Life::after_frame = SaveWhenFrameEnds;
     store = {};
     store.path = path;
     if (!Files::Exists(path)) return store;

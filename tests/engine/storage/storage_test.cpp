@@ -157,6 +157,28 @@ TEST_F(StorageTest, PreferencesOfAKilledFrameAreUndoneAloneAndWithOtherFiles) {
     }
 }
 
+// A host hears its own messages when the frame ends, and may buy something then.
+TEST_F(StorageTest, PreferencesChangedAtAFramesEndLastTogetherWithItsFiles) {
+    Preferences::SetInt("gems", 500);
+    Preferences::Save();
+    const pid_t program = fork();
+    if (program == 0) {
+        World::At(World::frame_end, [this](float) {
+            Preferences::SetInt("gems", 300);
+            Files::Write(folder + "/goods", "lamp");
+        });
+        FrameJournal::Begin();
+        World::Frame(.02);
+        FrameJournal::End();
+        raise(SIGKILL);
+    }
+    ASSERT_EQ(waitpid(program, nullptr, 0), program);
+    FrameJournal::UndoUnfinished();
+    Preferences::Reload();
+    EXPECT_EQ(Files::Read(folder + "/goods"), "lamp");
+    EXPECT_EQ(Preferences::GetInt("gems"), 300);
+}
+
 TEST_F(StorageTest, AKilledWriterLeavesWholeFiles) {
     const std::string path = folder + "/run.data";
     auto content = [](int i) {

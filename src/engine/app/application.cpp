@@ -46,6 +46,7 @@ volatile std::sig_atomic_t interrupted = 0;  // by which signal
 
 // The game ends after the next frame, as if its window were closed. Where no frame comes any more, the alarm ends it.
 void HearSignal(int number) {
+    if (interrupted) return;  // or whoever insists would put the alarm off
     interrupted = number;
     alarm(seconds_to_end);
 }

@@ -1,7 +1,9 @@
 #include "engine/app/application.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 
@@ -75,6 +77,22 @@ TEST(Application, SaysWhatItLookedForAndFailsWithoutContent) {
         OffLog(listener);
         EXPECT_NE(said.find(shipped.empty() ? "Nope" : shipped), said.npos) << said;
     }
+}
+
+// In a process of its own, which has no alarm to fear afterwards.
+TEST(Application, ASignalEndsItAfterOneMoreFrameAndASecondOneChangesNothing) {
+    const auto play = [] {
+        Options options;
+        options.headless = true;
+        int frames = 0;
+        options.done = [&] {
+            if (++frames == 3) raise(SIGTERM), raise(SIGINT);
+            return frames > 100;
+        };
+        const int code = Application::Run(options);
+        _exit(frames == 3 ? code : 1);
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(128 + SIGTERM), "");
 }
 
 TEST(Application, TakesAPictureWithoutADisplay) {

@@ -33,7 +33,8 @@ static void DropLast(std::string& text) {
 // What may stand in such a field.
 static std::string Allowed(const std::string& text, InputField::Kind kind, int most) {
     std::string allowed;
-    for (std::size_t i = 0; i < text.size();) {
+    int letters = 0;
+    for (std::size_t i = 0; i < text.size() && (most <= 0 || letters < most);) {
         std::size_t end = i + 1;
         while (end < text.size() && !IsStart(text[end])) ++end;
         const unsigned char first = static_cast<unsigned char>(text[i]);
@@ -41,10 +42,9 @@ static std::string Allowed(const std::string& text, InputField::Kind kind, int m
         if (kind == InputField::number) good = (first >= '0' && first <= '9') || first == '.' || (first == '-' && allowed.empty());
         // Names stand in rich texts and in files of others.
         if (kind == InputField::name) good = good && first != '<' && first != '>' && first != '\\' && first != '/' && first != '"';
-        if (good) allowed += text.substr(i, end - i);
+        if (good) allowed += text.substr(i, end - i), ++letters;
         i = end;
     }
-    while (most > 0 && Letters(allowed) > most) DropLast(allowed);
     return allowed;
 }
 
@@ -96,8 +96,9 @@ static Ref<InputField> FieldAfter(const InputField& field) {
 }
 void InputField::EveryFrame() {
     if (!typing) return;
-    if (Input::KeyDown("tab") &&
-        typing_began != Time::Frame()) {  // one press is one step, though the next field's turn may come in this frame
+    // The key that began the typing, here or in the field before, has done its work.
+    const bool fresh = typing_began == Time::Frame();
+    if (!fresh && Input::KeyDown("tab")) {
         if (const Ref<InputField> next = FieldAfter(*this)) next->Select(), next->Submit();
         return;
     }
@@ -105,8 +106,7 @@ void InputField::EveryFrame() {
     if (Input::KeyDown("backspace")) DropLast(changed);
     if (changed != text) since = Time::Real(), Set(changed);
     Show();
-    // The key that began the typing doesn't end it.
-    const bool done = typing_began != Time::Frame() && (Input::ButtonDown("Submit") || Input::ButtonDown("Cancel"));
+    const bool done = !fresh && (Input::ButtonDown("Submit") || Input::ButtonDown("Cancel"));
     if (done || !Selected()) End();
 }
 const Sprite* InputField::Look() const { return typing && typing_sprite ? &typing_sprite : Selectable::Look(); }

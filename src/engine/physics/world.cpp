@@ -208,6 +208,7 @@ void PhysicsWorld::Fit(Shape* shape) {
 static cpSpace* NewSpace() {
     static bool first = true;
     if (!std::exchange(first, false)) return cpSpaceNew();
+    flockfile(stdout);  // what another thread prints meanwhile waits, and isn't lost with them
     std::fflush(stdout);
     const int out = dup(STDOUT_FILENO), nowhere = open("/dev/null", O_WRONLY);
     if (out >= 0) dup2(nowhere, STDOUT_FILENO);
@@ -215,6 +216,7 @@ static cpSpace* NewSpace() {
     std::fflush(stdout);
     dup2(out, STDOUT_FILENO);
     close(out), close(nowhere);
+    funlockfile(stdout);
     return space;
 }
 

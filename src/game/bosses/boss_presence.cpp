@@ -31,7 +31,7 @@ void BossPresence::EveryFrame() {
     const Ref<RGRoomX> room = boss->the_maker ? boss->the_maker->the_room : Ref<RGRoomX>();
     const bool fights = !boss->dead && (boss->awake || (room && room->process == 1));
     if (std::exchange(watched, fights) != fights) fights ? Enter() : Fall();
-    if (watched) DrawTheEye();
+    if (watched) AimCamera();
 }
 
 // Only now, when its clip has had its say about the body.
@@ -94,7 +94,7 @@ void BossPresence::ShowOmen() {
 
 static Ref<CameraFollow> Follower() { return Camera::Main() ? Camera::Main()->Get<CameraFollow>() : Ref<CameraFollow>(); }
 
-void BossPresence::DrawTheEye() {
+void BossPresence::AimCamera() {
     const Ref<Camera> camera = Camera::Main();
     const Ref<RGController> hero = Focus::OwnHero();
     if (!Follower() || !hero) return;

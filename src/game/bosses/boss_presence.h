@@ -43,7 +43,7 @@ private:
     float Size() const { return Find("img")->LocalScale().y; }
     void ShowGathering();
     void ShowOmen();
-    void DrawTheEye();
+    void AimCamera();
     void Enter();
     void Fall();
 };

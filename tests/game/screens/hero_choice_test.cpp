@@ -143,15 +143,6 @@ TEST_F(HeroChoice, ByPad) {
     ExpectPlays(0);
 }
 
-TEST_F(HeroChoice, ThePetNeedsNoFinger) {
-    Pad("BtnY");
-    EXPECT_TRUE(window->awake && window->mode == Mode::Pet);
-    PadA();
-    EXPECT_FALSE(window->awake);
-    PadA();
-    EXPECT_TRUE(window->awake && window->mode == Mode::Hero);
-}
-
 TEST_F(HeroChoice, StepsPastWhatIsHidden) {
     window->GetChoice(11, false);
     Application::Run(.3);

@@ -77,13 +77,6 @@ TEST_F(InALevel, RestsAndGoesOn) {
     EXPECT_FALSE(pause->awake);
 }
 
-TEST_F(InALevel, RestsWhenAnotherWindowTakesTheKeys) {
-    World::Focus(false);
-    World::Focus(true);
-    EXPECT_TRUE(pause->awake);
-    EXPECT_EQ(Time::Scale(), 0);
-}
-
 TEST_F(InALevel, WhatWorksAWindowDoesNotReachTheHero) {
     const Ref<RGController> hero = RGGameSceneManager::GetInstance()->controller;
     const Ref<Object> stick = screen->Find("control/joystick");
@@ -97,7 +90,7 @@ TEST_F(InALevel, WhatWorksAWindowDoesNotReachTheHero) {
     Press("d");
     Pad("BtnA");
     Tap(window->Find("bg/plane"));
-    Pad("BtnB");
+    Pad("Cancel");
     EXPECT_FALSE(window && window->awake);
     Application::Run(.4);
     EXPECT_EQ(attacks, 0);

@@ -23,8 +23,7 @@ void RGUIWindow::EveryFrame() {
     // One press closes one window, and the button that opened a window doesn't confirm it.
     if (!awake || !keys || changed == Time::Frame() || Opened().empty() || Opened().back() != this) return;
     const bool confirms = Input::ButtonDown("BtnR");
-    const bool back = curtain && Input::ButtonDown("BtnB");  // without a curtain the button still belongs to the fight
-    if (back || InputManager::IsPassCancelKey() || (Input::KeyDown("escape") && !confirms))
+    if (InputManager::IsPassCancelKey() || (Input::KeyDown("escape") && !confirms))
         CloseBtnClick();
     else if (confirms)
         Confirm();

@@ -116,7 +116,6 @@ void UIChoseHero::EveryFrame() {
     if (down) opens = closed && !at_control && answered != Time::Frame() && !AnyOpen();
     if (up && opens && closed) GetChoice(0, false);
     if (up) opens = false;
-    if (closed && !AnyOpen() && Input::ButtonDown("BtnY")) GetChoicePet();  // only fingers get to its basket
 }
 
 // --- The figures ---

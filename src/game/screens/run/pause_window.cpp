@@ -4,7 +4,6 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
@@ -34,15 +33,8 @@ void UIWindowPause::EveryFrame() {
     if (!awake || opened == Time::Frame()) return;
     const bool asks = btn_bar2->ActiveSelf();
     if (asks && InputManager::IsPassCancelKey()) return BtnNoClick();
-    if (Input::ButtonDown("BtnB")) return asks ? BtnNoClick() : BtnContinueClick();
     if (Input::ButtonDown("BtnL")) asks ? BtnNoClick() : BtnHomeClick();
     if (Input::ButtonDown("BtnR")) asks ? BtnYesClick() : BtnSettingClick();
-}
-
-// On a computer the keys have gone to another window. A game with friends doesn't wait, and a scripted player needs no keys.
-void UIWindowPause::WhenFocused(bool focused) {
-    if (focused || GameUtil::InMultiGame() || Application::Given().autoplay) return;
-    if (const Ref<UICanvas> screen = UICanvas::GetInstance()) screen->WhenPaused(true);
 }
 
 void UIWindowPause::ShowWindow() {

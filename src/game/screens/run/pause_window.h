@@ -17,7 +17,6 @@ public:
     void WhenCreated() override;
     void WhenStarted() override { UpdateInfo(); }
     void EveryFrame() override;
-    void WhenFocused(bool focused) override;
 
     void ShowWindow();
     void BtnContinueClick();

@@ -10,6 +10,7 @@
 #include "player/weapon_sense.h"
 
 static constexpr float sees_shots = 9, sees_foes = 40;  // units
+static constexpr float arms_length = 2.2f;              // a blade still hits, and a touch doesn't
 static constexpr Vec2 chest{0, .7f};                    // what is hit
 
 static std::array<Ref<Collider>, 256> found;
@@ -40,7 +41,12 @@ void Fighter::LookAround(const Ref<RGController>& hero) {
         // Ore and dummies are nobody to look for, and neither is who sleeps in the next room, however near that is.
         const bool bystander = foe->HasTag(emEnemyTag::Static) && !foe->HasTag(emEnemyTag::Remote) && !foe->temp_enemy;
         const Ref<RGRoomX> home = foe->awake ? Ref<RGRoomX>() : foe->GetInParents<RGRoomX>();
-        if (!bystander && (!home || home->process == 1)) foes.push_back({foe->Position(), found[std::size_t(i)]->Bounds().w / 2});
+        if (bystander || (home && home->process != 1)) continue;
+        const float size = found[std::size_t(i)]->Bounds().w / 2;
+        foes.push_back({foe->Position(), size});
+        // Who hurts by touch is a slow shot.
+        if (foe->HasTag(emEnemyTag::Hit) && foe->rigibody && Distance(foe->Position(), here) < sees_shots)
+            shots.push_back({foe->Position() + chest, foe->rigibody->Velocity(), size});
     }
 }
 
@@ -70,7 +76,7 @@ Vec2 Fighter::Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_dist
         const Vec2 then = here + direction * std::min(speed * .4f, room);
         for (const Foe& foe : foes) {
             const float gap = Distance(then, foe.at) - foe.size;
-            if (gap < 3.2f) score -= (3.2f - gap) * (wanted_distance < 2 ? .2f : 2.f);
+            if (gap < 3.2f) score -= (3.2f - gap) * (wanted_distance <= arms_length ? .2f : 2.f);
         }
         if (hero->target_obj) score -= std::abs(Distance(then, hero->target_obj->Position()) - wanted_distance) * (.35f + boldness * .2f);
         if (score > best_score) best_score = score, best = direction;
@@ -81,7 +87,7 @@ Vec2 Fighter::Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_dist
 // Units from which its shots still hit. What stays around its holder has no speed.
 static float Reach(RGWeapon& weapon) {
     const Ref<RGBullet> shot = Hurts(weapon) && weapon.bullet() ? weapon.bullet()->Get<RGBullet>() : Ref<RGBullet>();
-    return shot ? std::max(2.2f, .75f * weapon.bullet_speed() * shot->destroy_time) : sees_foes;
+    return shot ? std::max(arms_length, .75f * weapon.bullet_speed() * shot->destroy_time) : sees_foes;
 }
 
 bool Fighter::Draw(const Ref<RGController>& hero, const Ref<RGWeapon>& weapon) {
@@ -134,8 +140,8 @@ void Fighter::Fight(const Ref<RGController>& hero) {
     const bool melee = MustCloseIn(*hero) || hero->hand->IsMelee() || !weapon || weapon->consume > hero->role_attribute->energy();
     // Without armour it keeps away until that has come back.
     const RoleAttributePlayer& made_of = *hero->role_attribute;
-    const bool bare = made_of.armor <= made_of.max_armor / 2 && made_of.armor + made_of.hp <= 7 && boldness < 1 && !MustCloseIn(*hero);
-    const float reach = melee ? 1.6f : Reach(*weapon);
+    const bool bare = made_of.armor <= made_of.max_armor / 2 && made_of.armor + made_of.hp <= 7 && boldness < 1 && !MustStayClose(*hero);
+    const float reach = melee ? arms_length : Reach(*weapon);
     const float distance = bare ? 10 : std::min(reach, 6.5f);
     const Vec2 here = FeetOf(hero->object());
     if (Hunts(hero)) return;

@@ -1,7 +1,10 @@
 #include "player/hazards.h"
 
 #include "game/bullets/areas/clouds.h"
+#include "game/bullets/bomb.h"
 #include "game/dungeon/traps/floors.h"
+#include "game/effects/blasts/delay_explode.h"
+#include "game/effects/explode.h"
 #include "game/enemies/enemy_laser.h"
 #include "game/objects/exploding_box.h"
 
@@ -15,14 +18,23 @@ void Hazards::Survey(const Ref<Object>& room) {
     for (const Ref<RGTBox>& keg : room->GetAllInChildren<RGTBox>()) kegs.push_back(keg->object());
 }
 
+static bool Threatens(const Behaviour& fuse, const Template& blast) {
+    const Ref<Explode> fire = blast ? blast->Get<Explode>() : Ref<Explode>();
+    return fire && fire->hit_player && fuse.IsCallPending("ExplodeStart");
+}
+
 void Hazards::LookAround(Vec2 here) {
     if (std::abs(Time::Now() - looked) < .25) return;
     looked = Time::Now();
-    clouds.clear(), beams.clear();
+    clouds.clear(), beams.clear(), fuses.clear();
     for (const Ref<HazardCloud>& cloud : FindAllOfType<HazardCloud>()) {
         const Ref<SizedCloud> sized = cloud->Get<SizedCloud>();
         if (cloud->hit_player && !cloud->is_end) clouds.push_back({cloud->Position(), sized ? sized->damage_radius : 3});
     }
+    for (const Ref<DelayExplode>& mark : FindAllOfType<DelayExplode>())
+        if (Threatens(*mark, mark->bullet)) fuses.push_back(mark);
+    for (const Ref<BulletBoom>& bomb : FindAllOfType<BulletBoom>())
+        if (Threatens(*bomb, bomb->explode)) fuses.push_back(bomb);
     for (const Ref<Collider>& shape : Physics::OverlapCircleList(here, 6, MaskOf(layer_bullet)))
         if (shape->Get<RGELaserTrigger>()) beams.push_back(shape);
 }
@@ -35,6 +47,8 @@ bool Hazards::OnTrap(Vec2 feet) const {
 float Hazards::At(Vec2 feet) const {
     float worst = OnTrap(feet) ? .8f : 0;
     for (const Cloud& cloud : clouds) worst = std::max(worst, std::min(1.f, (cloud.radius + 1.2f - Distance(cloud.at, feet)) / 3));
+    for (const Ref<Behaviour>& fuse : fuses)
+        if (fuse) worst = std::max(worst, (3.4f - Distance(fuse->Position(), feet + chest)) / 1.5f);
     for (const Ref<Object>& keg : kegs)
         if (keg) worst = std::max(worst, (4 - Distance(keg->Position(), feet)) / 8);
     for (const Ref<Collider>& beam : beams)

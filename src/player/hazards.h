@@ -1,4 +1,4 @@
-// What hurts whoever stands in it: spikes, lava, clouds and beams; and kegs, which do when a shot meets them.
+// What hurts whoever stands in it: spikes, lava, clouds, beams, lit bombs and marks on the floor; and kegs, when a shot meets them.
 #pragma once
 
 #include "game/game.h"
@@ -18,6 +18,7 @@ private:
     std::vector<Vec2> traps;
     std::vector<Ref<Object>> kegs;
     std::vector<Cloud> clouds;
+    std::vector<Ref<Behaviour>> fuses;  // of blasts to come
     std::vector<Ref<Collider>> beams;
     double looked = -1;
 };

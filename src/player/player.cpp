@@ -280,7 +280,9 @@ void CodePlayer::Dungeon(const Ref<RGController>& hero) {
     if (ShakesLoose(hero)) return;
     // Foes sleep until somebody enters their room, and can't be hurt before.
     const Ref<RGEController> foe = hero->target_obj ? hero->target_obj->GetInParents<RGEController>() : Ref<RGEController>();
-    if ((room && room->process == 1) || (foe && foe->awake && !foe->object()->Get("EnemyAIStake"))) {
+    // What pours out of a rift has no end: it fights only those who come close, and walks on.
+    const bool passing = foe && foe->temp_enemy && Distance(foe->Position(), hero->Position()) > 4;
+    if ((room && room->process == 1) || (foe && foe->awake && !passing && !foe->object()->Get("EnemyAIStake"))) {
         goal = nullptr;
         fighter.boldness = std::max(0.f, float(Time::Real() - moved) - 4) / 4;
         return fighter.Fight(hero);

@@ -4,6 +4,7 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/objects/buff_book.h"
 #include "game/objects/drinks.h"
+#include "game/objects/people/hiring.h"
 #include "game/objects/pots.h"
 #include "game/objects/shops/closable_chests.h"
 #include "game/objects/shops/containers.h"
@@ -29,6 +30,10 @@ bool WorthTheVisit(RGController& hero, const Ref<Object>& thing) {
     if (!seller || !Coins::Cover(seller->GetItemValue())) return false;
     if (const Ref<ItemSellPlace> stand = thing->Get<ItemSellPlace>()) return stand->Stocked() && Needs(hero, stand->commodity);
     if (const Ref<RGContainer> showcase = thing->Get<RGContainer>()) return Needs(hero, showcase->sell_obj);
+    if (thing->Get<TalkMercenary>()) return !ObjectMercenaryTraining::GetCurrentMercenary();
+    if (thing->Get<ObjectMercenaryTraining>()) return ObjectMercenaryTraining::CanTrain();
+    if (thing->Get("ItemMountSeller")) return !hero.mount && thing->Find("item")->ChildCount() > 0;
+    if (thing->Get("ItemWaiter")) return seller->GetItemValue() > 0 && Needs(hero, thing->GetInChildren<ItemDrink>()->object());
     if (thing->Get("TalkStatue")) return BattleData::data().statueIndex == 0;
     return thing->Get<ObjectVendingMachine>() && Coins::Cover(3 * seller->GetItemValue());  // a surprise is for the rich
 }

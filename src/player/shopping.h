@@ -6,4 +6,4 @@
 class RGController;
 
 bool Needs(RGController& hero, const Ref<Object>& thing);          // a potion, a weapon, a book or a drink
-bool WorthTheVisit(RGController& hero, const Ref<Object>& thing);  // a seller, a statue, a cage, a rift
+bool WorthTheVisit(RGController& hero, const Ref<Object>& thing);  // a seller, a mercenary, a statue, a cage, a rift

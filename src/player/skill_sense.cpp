@@ -39,3 +39,5 @@ bool MustCloseIn(RGController& hero) {
     const emHero type = hero.GetHeroType();
     return hero.skillCasting && (type == emHero::Werewolf || type == emHero::Paladin);
 }
+
+bool MustStayClose(RGController& hero) { return MustCloseIn(hero) && hero.GetHeroType() != emHero::Paladin; }

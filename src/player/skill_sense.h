@@ -7,3 +7,4 @@
 bool WantsSkill(RGController& hero, bool threatened);
 bool MustStandStill(RGController& hero);  // the stick would spoil its aim
 bool MustCloseIn(RGController& hero);     // the skill fights at arm's length, whatever the weapon
+bool MustStayClose(RGController& hero);   // ... and makes up for the armour that is gone

@@ -11,7 +11,8 @@ bool Hurts(RGWeapon& weapon) { return !weapon.bulletsInfo.empty() && weapon.atk(
 static float Strength(RGWeapon& weapon) {
     constexpr std::array<float, 6> by_level{12, 20, 28, 40, 58, 75};
     if (!Hurts(weapon)) return 0;
-    return by_level[std::size_t(std::clamp(weapon.item_level, 0, 5))] * (weapon.is_melee ? .8f : 1);
+    if (weapon.consume >= 25) return 1;  // a few shots empty the hero, and their blasts fill the room that it stands in
+    return by_level[std::size_t(std::clamp(weapon.item_level, 0, 5))] * (weapon.is_melee ? .65f : 1);
 }
 
 static std::vector<RGWeapon*> Carried(RGController& hero) {

@@ -286,6 +286,13 @@ TEST_F(Hall, WhatWonFightsPay) {
     PlayerSaveData::first_in_room = 0;
 }
 
+TEST_F(Hall, EveryBlueprintThatIsPickedUpSaysWhatItIsFor) {
+    for (const std::string& name : Content::Templates())
+        if (name.starts_with("blueprint_") && Content::FindTemplate(name)->Get<ItemBluePrint>()) {
+            EXPECT_FALSE(PickableInfo(emItemType::BluePrint, name, 1).GetPickableName(false).ends_with("[]")) << name;
+        }
+}
+
 TEST_F(Hall, ThingsToCarryHome) {
     const Ref<ItemPickable> wood = Put("material_wood", {3, 0})->Get<ItemPickable>();
     wood->count = 3;

@@ -22,6 +22,12 @@ Ref<ItemInterface> ItemOf(const std::string& path) {
     return prefab ? prefab->Get<ItemInterface>() : Ref<ItemInterface>();
 }
 
+// Costumes, skills and furniture have no template that could tell their names.
+bool MakesAnItem(const std::string& blueprint) {
+    const std::string made = WithoutPrefix(blueprint, "blueprint_");
+    return !made.starts_with("skin_") && !made.starts_with("skill_") && !made.starts_with("room_decorate_");
+}
+
 }  // namespace
 
 void PickableInfo::GetReward(bool showUi) { ItemData::data().AddPickable(itemType, name, count, showUi); }
@@ -30,7 +36,9 @@ std::string PickableInfo::GetPickableName(bool withCount) const {
     std::string text;
     if (itemType == emItemType::Seed) {
         if (const Ref<ItemInterface> seed = ItemOf(name)) text = seed->GetItemName();
-    } else if (itemType == emItemType::BluePrint) {
+    } else if (itemType == emItemType::BluePrint && !MakesAnItem(name))
+        text = NameUtil::GetBlueprintName(name);
+    else if (itemType == emItemType::BluePrint) {
         std::string weapon;
         if (const Ref<ItemInterface> item = ItemOf(WithoutPrefix(name, "blueprint_")))
             weapon = NameUtil::GetStringWithColor(item->GetItemName(), item->GetItemLevel());

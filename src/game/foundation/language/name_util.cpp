@@ -31,7 +31,10 @@ int ToNumber(const std::string& text) { return std::atoi(text.c_str()); }
 bool ReadHeroAndIndex(const std::string& key, emHero& hero, int& index) {
     const std::vector<std::string> parts = Split(key, '_');
     if (parts.size() < 3) return false;
-    hero = ValueOf<emHero>(parts[1]).value_or(emHero(ToNumber(parts[1])));
+    hero = emHero(ToNumber(parts[1]));
+    // The patterns of costumes spell their hero in small letters.
+    for (int i = 0; i < int(emHero::Count); ++i)
+        if (SameIgnoringCase(NameOf(emHero(i)), parts[1])) hero = emHero(i);
     index = ToNumber(parts[2]);
     return true;
 }

@@ -48,7 +48,8 @@ int Seeds() { return std::getenv("BOSS_SEEDS") ? std::atoi(std::getenv("BOSS_SEE
 
 class Fights : public WholeGame {
 protected:
-    static constexpr double frame = .04;  // seconds
+    static constexpr double frame = .04;       // seconds
+    static constexpr double for_the_gate = 3;  // it takes two seconds, and each shot that still meets the hero stops the clock
     static constexpr int sturdy = 100000;
     Ref<RGController> hero;
     Ref<RGRoomX> room;
@@ -286,7 +287,7 @@ TEST_F(Fights, TwinsShareOneBarAndOneReward) {
         EXPECT_TRUE(BattleData::data().boss12_dead);
         EXPECT_EQ(room->door_open, second.empty());
         for (const Ref<BossAI>& boss : Bosses()) Kill(boss);
-        Wait(2.2);
+        Wait(for_the_gate);
         EXPECT_TRUE(room->door_open);
         EXPECT_EQ(Gates(), 1);
     }
@@ -308,7 +309,7 @@ TEST_F(Fights, TheRidersHorseComesOnceWithHisHealthAndMustFallToo) {
         EXPECT_EQ(Bosses().size(), before + 1);
         EXPECT_FALSE(room->door_open);
         for (const Ref<BossAI>& boss : Bosses()) Kill(boss);
-        Wait(2.2);
+        Wait(for_the_gate);
         EXPECT_TRUE(room->door_open);
         EXPECT_EQ(Gates(), 1);
     }
@@ -438,7 +439,7 @@ TEST_F(Fights, AttacksThatFireWithTheirChoiceAreAnnouncedBeforeIt) {
     for (const Case& c : {Case{"sexton", "whirls", "foe_wax_far"},
                           {"eclipse", "aims", "boss_seeker"},
                           {"eclipse", "swells", "foe_ember"},
-                          {"astronomer", "fans", "foe_needle", true},
+                          {"astronomer", "fans", "boss_flagging_needle", true},
                           {"wisteria", "whirls", "boss_petal"}}) {
         SCOPED_TRACE(std::string(c.boss) + " " + c.pose);
         Enter(HallOf(c.boss), 2);
@@ -471,7 +472,7 @@ TEST_F(Fights, EachOfTheLastSixLeadsToItsOwnStoneAndStatement) {
         Enter(hall, 1);
         PlayerSaveData::magic_stone_index = (hall.stone + 1) % 6;
         for (const Ref<BossAI>& boss : Bosses()) Kill(boss);
-        Wait(2.2);
+        Wait(for_the_gate);
         BattleData::data().levelIndex = RGGameProcess::Inst()->this_index = 16;
         Scene::Load("Scene_Game");
         Application::Run(2);

@@ -35,14 +35,13 @@ void Texture::Write(int x, int y, int w, int h, const void* rgba) {
 }
 
 // Colours times alpha, so that the seams between pixels blend without dark fringes.
-static Texture::Pixels Multiplied(const std::uint8_t* from, std::size_t bytes) {
-    Texture::Pixels to(from, from + bytes);
-    for (std::size_t i = 0; i < bytes; i += 4) {
-        const int a = to[i + 3];
-        if (a == 255) continue;
-        for (int c = 0; c < 3; ++c) to[i + c] = std::uint8_t((to[i + c] * a + 127) / 255);
+static Texture::Pixels Multiplied(Texture::Pixels pixels) {
+    for (std::uint8_t *pixel = pixels.data(), *end = pixel + pixels.size(); pixel != end; pixel += 4) {
+        const int alpha = pixel[3];
+        if (alpha == 255) continue;
+        for (int c = 0; c < 3; ++c) pixel[c] = alpha ? std::uint8_t((pixel[c] * alpha + 127) / 255) : 0;
     }
-    return to;
+    return pixels;
 }
 
 unsigned Texture::Name() const {
@@ -52,7 +51,7 @@ unsigned Texture::Name() const {
         if (changed_from == changed_to) return name;
         glActiveTexture(GL_TEXTURE0 + GraphicsState::work_unit);
         glBindTexture(GL_TEXTURE_2D, name);
-        const Pixels part = Multiplied(&pixels[std::size_t(changed_from) * width * 4], std::size_t(changed_to - changed_from) * width * 4);
+        const Pixels part = Multiplied(Pixels(pixels.begin() + changed_from * width * 4, pixels.begin() + changed_to * width * 4));
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changed_from, width, changed_to - changed_from, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
         changed_from = changed_to = 0;
         return name;
@@ -66,7 +65,7 @@ unsigned Texture::Name() const {
     if (!target) {
         made = pixels.empty() && source ? source() : pixels;
         if (made.size() != std::size_t(width) * height * 4) made.assign(std::size_t(width) * height * 4, 0);
-        made = Multiplied(made.data(), made.size());
+        made = Multiplied(std::move(made));
     }
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, target ? nullptr : made.data());
     for (auto which : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, which, GL_LINEAR);

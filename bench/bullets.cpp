@@ -1,5 +1,4 @@
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
 #include "../tests/game/open_game.h"
 #include "game/bullets/areas/clouds.h"
@@ -9,6 +8,7 @@
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "held_memory.h"
 #include "shooting_hall.h"
 
 namespace {
@@ -55,24 +55,6 @@ void FightWithRealBullets(benchmark::State& state) {
 }
 BENCHMARK(FightWithRealBullets)->Arg(0)->Arg(2000)->Unit(benchmark::kMillisecond);
 
-void TakeABulletAndStoreIt(benchmark::State& state) {
-    Open();
-    const Template kind = ResourcesUtil::Load("bullet_bolt");
-    std::vector<Ref<Object>> others(500);  // that fly meanwhile
-    for (Ref<Object>& shot : others) shot = Fire(kind);
-    int made = 0;
-    for (auto _ : state) {
-        PrefabPool::Inst()->Store(Fire(kind));
-        if (++made % 1000 == 0) {
-            state.PauseTiming();
-            World::Frame(Time::step);
-            state.ResumeTiming();
-        }
-    }
-    World::Clear();
-}
-BENCHMARK(TakeABulletAndStoreIt)->Unit(benchmark::kMicrosecond);
-
 // 500 homing shots, 21 clouds and a beam with four reflections.
 void FightWithHomingCloudsAndBeam(benchmark::State& state) {
     Open();
@@ -82,8 +64,7 @@ void FightWithHomingCloudsAndBeam(benchmark::State& state) {
     std::vector<Ref<BulletGas>> clouds(21);
     for (auto _ : state) {
         state.PauseTiming();
-        for (Ref<Object>& shot : shots)
-            if (!shot || !shot->Active()) shot = Fire(homing);
+        FireAnew(shots, homing);
         for (Ref<BulletGas>& cloud : clouds)
             if (!cloud || cloud->is_end) (cloud = PrefabPool::Inst()->Take(gas, Somewhere())->Get<BulletGas>())->SetSourceObject({});
         state.ResumeTiming();
@@ -94,7 +75,7 @@ void FightWithHomingCloudsAndBeam(benchmark::State& state) {
 }
 BENCHMARK(FightWithHomingCloudsAndBeam)->Unit(benchmark::kMillisecond);
 
-// Each round fires 10,000 and lets them end; "grown" is the bytes that the last round left more than the one before.
+// Each round fires 10,000 and lets them end; "MB more" is what the last round left more than the one before.
 void TenThousandMixedShots(benchmark::State& state) {
     Open();
     std::vector<Template> kinds;
@@ -112,10 +93,9 @@ void TenThousandMixedShots(benchmark::State& state) {
         for (const Ref<SpriteRenderer>& picture : FindAllOfType<SpriteRenderer>())
             if (picture->Name().starts_with("scorch")) Destroy(picture->object());
         World::Frame(Time::step);
-        const double now = double(mallinfo2().uordblks);
-        state.counters["grown"] = now - std::exchange(held, now);
+        const double now = Megabytes();
+        state.counters["MB more"] = now - std::exchange(held, now);
     }
-    state.counters["held"] = held;
     World::Clear();
 }
 BENCHMARK(TenThousandMixedShots)->Iterations(4)->Unit(benchmark::kSecond);

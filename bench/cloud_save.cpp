@@ -23,6 +23,7 @@ std::shared_ptr<CloudSaveGameData> FullSave() {
 }
 
 void RefreshingBothPanelsOfAFullSave(benchmark::State& state) {
+    OpenDungeon(true);
     EnterLevel(1, "A", 1);
     const Ref<Object> canvas = MakeCanvas("saves");
     const Template title = Content::FindTemplate("canvas_title");

@@ -4,6 +4,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_infos.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/weapons/weapon.h"
@@ -50,6 +51,24 @@ void AHundredFoes(benchmark::State& state) {
     World::Clear();
 }
 BENCHMARK(AHundredFoes)->Arg(0)->Arg(2000)->Unit(benchmark::kMillisecond);
+
+// Among the same foes and 2,000 shots.
+void TakeABulletAndStoreIt(benchmark::State& state) {
+    FillHallWithFoes();
+    const Template kind = ResourcesUtil::Load("bullet_bolt");
+    std::vector<Ref<Object>> others(2000);
+    for (int taken = 0; auto _ : state) {
+        if (taken++ % 1000 == 0) {
+            state.PauseTiming();
+            FireAnew(others, kind);
+            World::Frame(Time::step);
+            state.ResumeTiming();
+        }
+        PrefabPool::Inst()->Store(Fire(kind));
+    }
+    World::Clear();
+}
+BENCHMARK(TakeABulletAndStoreIt)->Unit(benchmark::kMicrosecond);
 
 // The same foes, while four holders in their middle turn around and never let go of the busiest weapons.
 void FourBusyWeapons(benchmark::State& state) {

@@ -1,15 +1,12 @@
 #pragma once
 
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
-#include <fstream>
-
-// What the process holds now.
+// What the program has asked for, and not given back.
 inline double Megabytes() {
-    std::ifstream of("/proc/self/statm");
-    long all = 0, resident = 0;
-    of >> all >> resident;
-    return double(resident) * 4096 / 1e6;
+    const struct mallinfo2 heap = mallinfo2();
+    return double(heap.uordblks + heap.hblkhd) / (1 << 20);
 }
 
 struct Held {

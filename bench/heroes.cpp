@@ -4,6 +4,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/companions/summons/battery_controller.h"
+#include "game/enemies/enemy_maker.h"
 
 namespace {
 
@@ -23,9 +24,10 @@ void Surround(TrainingGround& ground) {
     std::vector<Template> kinds;
     for (const std::string& name : Content::Templates())
         if (name.starts_with("enemy_")) kinds.push_back(ResourcesUtil::Load(name));
+    const Ref<Object> room = Object::Make("room")->Add<EnemyMaker>()->object();
     for (std::size_t i = 0; i < 100; ++i) {
         const Vec2 at{Random::Range(2 - reach, reach - 2), Random::Range(2 - reach, reach - 2)};
-        const Ref<RGEController> foe = Clone(kinds[i % kinds.size()], at)->Get<RGEController>();
+        const Ref<RGEController> foe = Clone(kinds[i % kinds.size()], at, {}, room)->Get<RGEController>();
         foe->SetRGRandomSeed(int(i));
         foe->start_awake = true;
         foe->role_attribute->hp = foe->role_attribute->max_hp = 1'000'000'000;

@@ -1,4 +1,4 @@
-// What a level costs: to build, and to stand there.
+// What a level costs: to build, and while its traps work.
 #include <benchmark/benchmark.h>
 
 #include "../tests/game/dungeon/level.h"
@@ -7,31 +7,20 @@
 
 namespace {
 
-int Objects(const Ref<Object>& in) {
-    int count = 1;
-    for (int i = 0; i < in->ChildCount(); ++i) count += Objects(in->Child(i));
-    return count;
-}
-
-// With LongMap-sized chains: the largest that the game has.
+// The longest that the game has. The first hundred read the rooms' templates and let the pools grow.
 void BuildingALevel(benchmark::State& state) {
-    int seed = 1;
-    EnterLevel(11, "A", seed);
+    OpenDungeon(true);
+    int seed = 0;
+    while (seed < 100) EnterLevel(14, "A", ++seed);
     const double before = Megabytes();
-    for (auto _ : state) EnterLevel(11, "A", ++seed);
+    for (auto _ : state) EnterLevel(14, "A", ++seed);
     state.counters["MB more"] = Megabytes() - before;
 }
 BENCHMARK(BuildingALevel)->Unit(benchmark::kMillisecond)->Iterations(100);
 
-void AQuietFrame(benchmark::State& state) {
-    const auto map = EnterLevel(11, "A", 3);
-    for (auto _ : state) World::Frame(.02);
-    state.counters["objects"] = Objects(map->object());
-}
-BENCHMARK(AQuietFrame)->Unit(benchmark::kMillisecond);
-
 // The vault's two guarded rooms: spikes, wax and launchers, all at work.
 void AFrameOfTraps(benchmark::State& state) {
+    OpenDungeon(true);
     const auto map = EnterLevel(3, "A", 3, "map_vault_1");
     for (const Ref<ObjectSting>& spikes : FindAllOfType<ObjectSting>()) spikes->ShowSting();
     for (auto _ : state) World::Frame(.02);

@@ -5,7 +5,6 @@
 
 #include "../tests/game/dungeon/level.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/foundation/startup/splash.h"
 #include "game/lobby/museum/aisles.h"
 
 namespace {
@@ -27,8 +26,8 @@ double BuildTheMuseum() {
 }
 
 void ComeHome() {
+    OpenDungeon(true);
     EnterLevel(1, "A", 1);
-    BringSingletons();  // an earlier bench may have stopped the application
     Content::LoadNow("celler");
     Scene::Load("HeroRoom");
     for (int frame = 0; frame < 50; ++frame) World::Frame(.02);

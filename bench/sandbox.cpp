@@ -1,6 +1,5 @@
 // What a full map of the sandbox costs, and whether trying it out leaves anything behind.
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
 #include "../tests/game/start_game.h"
 #include "engine/graphics/painter.h"
@@ -94,7 +93,7 @@ void FiftyChangesBetweenEditingAndPlaying(benchmark::State& state) {
             while (canvas) Application::Step(.1);
         }
         MeetHero();
-        return Held{double(mallinfo2().uordblks) / 1e6, FindAllOfType<Component>(true).size()};
+        return Held{Megabytes(), FindAllOfType<Component>(true).size()};
     };
     const auto before = change(10);
     for (auto _ : state) ReportGrowth(state, before, change(50));

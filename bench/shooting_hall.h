@@ -23,19 +23,24 @@ inline Ref<Object> Fire(const Template& kind) {
     return BulletFactory::TakeBullet(bullet, DamageInfo().SetDamage(3).SetCritic(10).SetRepel(3).SetCamp(1));
 }
 
+inline bool Flies(const Ref<Object>& shot) { return shot && shot->Active(); }
+
+inline void FireAnew(std::vector<Ref<Object>>& shots, const Template& kind) {
+    for (Ref<Object>& shot : shots)
+        if (!Flies(shot)) shot = Fire(kind);
+}
+
 // Frames with as many shots in the air as the benchmark's argument says. What has hit something is fired anew, outside the measured time.
 inline void MeasureFramesUnderFire(benchmark::State& state) {
     const Template kind = ResourcesUtil::Load("bullet_bolt");
-    const auto flies = [](const Ref<Object>& shot) { return shot && shot->Active(); };
     std::vector<Ref<Object>> shots(state.range(0));
     for (auto _ : state) {
         state.PauseTiming();
-        for (Ref<Object>& shot : shots)
-            if (!flies(shot)) shot = Fire(kind);
+        FireAnew(shots, kind);
         state.ResumeTiming();
         World::Frame(Time::step);
     }
-    state.counters["flying"] = double(std::ranges::count_if(shots, flies));
+    state.counters["flying"] = double(std::ranges::count_if(shots, Flies));
 }
 
 }  // namespace shooting_hall

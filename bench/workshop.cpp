@@ -11,6 +11,7 @@
 namespace {
 
 template <class Window> void Opening(benchmark::State& state, const char* name, void (*choose)(Window&)) {
+    OpenDungeon(true);
     EnterLevel(1, "A", 1);
     if (!UICanvas::GetInstance()) Clone(ResourcesUtil::Load("Canvas"))->name = "Canvas";
     for (const WeaponInfoRow& row : WeaponInfo::info().weapons) StatisticData::data().object2ObtainTime[row.name] = 8;

@@ -8,6 +8,7 @@
 #include "game/data/tables/weapon_info.h"
 #include "game/objects/dropper.h"
 #include "game/objects/item_pickable.h"
+#include "game/objects/shops/gem_shop.h"
 #include "game/weapons/weapon.h"
 #include "game/workshop/blueprint_name.h"
 #include "game/workshop/forge_window.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-// What eggs, wells, chests and tasks hand out, and what foes leave behind.
+// What eggs, wells, chests and tasks hand out, what foes leave behind, and what the gem shop adds to that.
 std::set<std::string> Obtainable() {
     std::set<std::string> names{ItemData::GemName};
     for (const ItemRow& row : ItemRow::All())
@@ -24,6 +25,10 @@ std::set<std::string> Obtainable() {
         if (const Ref<RGDropper> dropper = Content::FindTemplate(name)->Get<RGDropper>())
             for (const auto& [item, chance] : dropper->_drops)
                 if (chance > 0) names.insert(item);
+    if (Content::HasTemplate("gem_shop"))
+        for (const Ref<ItemSellPlaceGem>& stand : Content::FindTemplate("gem_shop")->GetAllInChildren<ItemSellPlaceGem>(true))
+            for (const ObjectDistribution& extra : stand->additionObjects)
+                if (extra.gameObject && extra.weight > 0) names.insert(extra.gameObject->name);
     return names;
 }
 
@@ -32,7 +37,8 @@ struct Supply {
     const std::set<std::string> obtainable = Obtainable();
 
     void Needs(const std::string& who, const std::string& item) const {
-        if (!obtainable.contains(item)) report.Wrong(who, who + " needs " + item + ", which is in no pool and which nobody drops.");
+        if (!obtainable.contains(item))
+            report.Wrong(who, who + " needs " + item + ", which is in no pool and which nobody drops or sells.");
     }
 };
 

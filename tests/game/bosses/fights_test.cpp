@@ -23,6 +23,7 @@
 #include "game/objects/magic_stone.h"
 #include "game/screens/common/window.h"
 #include "game/screens/run/statement.h"
+#include "game/weapons/hand.h"
 #include "player/fighter.h"
 
 namespace {
@@ -313,6 +314,24 @@ TEST_F(Fights, TheRidersHorseComesOnceWithHisHealthAndMustFallToo) {
         EXPECT_TRUE(room->door_open);
         EXPECT_EQ(Gates(), 1);
     }
+}
+
+TEST_F(Fights, TheHorseHasNoChestAndSoDropsItsWeapon) {
+    Enter(HallOf("rider"), 2);
+    const Ref<BossAI> rider = Bosses().front();
+    rider->SyncGetHurt(rider->role_attribute->hp - 100);
+    Wait(12);
+    const Ref<BossAI> horse = Bosses().back();
+    const Template trophy = horse->boss_weapon;
+    horse->Get<RGDropper>()->goDrops.at(trophy) = 1;
+    for (const Ref<BossAI>& boss : Bosses()) Kill(boss);
+    Wait(3);
+    const Ref<Object> dropped = horse->object()->Parent()->Find(trophy->name);
+    ASSERT_TRUE(dropped);
+    EXPECT_TRUE(dropped->Get<Collider>()->Enabled());
+    const Ref<RGController> hero = RGGameSceneManager::GetInstance()->controller;
+    dropped->Get<ItemInterface>()->ItemTrigger(hero);
+    EXPECT_TRUE(hero->hand->HasWeapon(trophy->name));
 }
 
 TEST_F(Fights, TheBelfrysCirclesSpareAHeroInsideAndItsOverlayFadesEitherWay) {

@@ -373,6 +373,27 @@ TEST_F(Shops, ARestHealsAtHomeOnly) {
     }
 }
 
+TEST_F(Shops, TheGemShopOffersABlueprintAndScrapsOnlyWhileTheyAreOfUse) {
+    Level(0);
+    PlayerSaveData::room_level = 3;
+    const Ref<ItemSellPlaceGem> stand = Place("gem_shop")->GetAllInChildren<ItemSellPlaceGem>().at(1);
+    Run(.6);
+    const auto offers = [&](const std::string& ware) {
+        for (int draw = 0; draw < 500; ++draw)
+            if (stand->GetRandomComodity() == ware) return true;
+        return false;
+    };
+    const std::string blueprint = "blueprint_weapon_016", scrap = "material_skin_fragment_shop";
+    ItemData& own = ItemData::data();
+    EXPECT_TRUE(offers(blueprint) && offers(scrap));
+    own.GetBlueprint(blueprint);
+    own.materials[scrap] = 8;
+    EXPECT_FALSE(offers(blueprint) || offers(scrap));
+    own.materials[scrap] = 0;
+    own.ResearchBlueprint("blueprint_skin_ranger_6");
+    EXPECT_FALSE(offers(scrap));
+}
+
 TEST_F(Shops, AGemThatDropsFliesToTheHero) {
     const Ref<Object> gem = Put("material_gem", {3, 0});
     Run(1);

@@ -72,16 +72,16 @@ TEST_F(Research, AHiddenBlueprintIsListedOnceFoundAndNoneIsResearchedUnfoundOrTw
     Enter();
     for (const ItemInfoRow& row : ItemInfo::info().materials) Hold(row.name, 5000);
     Ref<UIWeaponStation> station = Station();
-    EXPECT_FALSE(Rows(station)->Find("blueprint_skin_ranger_6"));
+    EXPECT_FALSE(Rows(station)->Find("blueprint_skin_alchemist_4"));
     Rows(station)->Find("weapon_016")->Get<Toggle>()->Set(true);
     station->OnClick_Research();
     EXPECT_TRUE(Refused());
     Tidy(station);
 
-    Own().GetBlueprint("blueprint_skin_ranger_6");
+    Own().GetBlueprint("blueprint_skin_alchemist_4");
     Own().ResearchBlueprint("blueprint_weapon_066");  // needs no blueprint
     station = Station();
-    EXPECT_TRUE(Rows(station)->Find("blueprint_skin_ranger_6"));
+    EXPECT_TRUE(Rows(station)->Find("blueprint_skin_alchemist_4"));
     Rows(station)->Find("weapon_066")->Get<Toggle>()->Set(true);
     EXPECT_FALSE(station->Find("detail_panel/btn_confirm")->Active());
     station->OnClick_Research();

@@ -95,6 +95,22 @@ TEST_F(TheRoad, ABlueprintBecomesAWeaponInTheFirstLevelAndAMechCarriesItThere) {
     EXPECT_EQ(ItemMechRoom::GetMechName(), "");
 }
 
+// The feats of empty hands count the first weapon too.
+TEST_F(TheRoad, OnlyWhoHasUsedTheTrashCanBeginsARunWithEmptyHands) {
+    ComeHome();
+    PlayerSaveData::room_level = 8;
+    Application::Step();
+    for (const bool thrown_away : {false, true}) {
+        ComeHome();
+        for (int press = 0; thrown_away && press < 2; ++press) Use("ItemTrashCan");
+        Hero()->SetPosition(FindOfType<RoomDoorEnter>()->Position());
+        for (int waited = 0; waited < 40 && (Scene::Name() != "Scene_Game" || !Hero()); ++waited) Application::Run(.5);
+        ASSERT_EQ(Scene::Name(), "Scene_Game");
+        Application::Run(1);
+        EXPECT_EQ(BattleData::data().has_weapon, !thrown_away);
+    }
+}
+
 TEST_F(TheRoad, NothingOfAPracticeComesHome) {
     ComeHome();
     Use("PracticeDummy");

@@ -54,7 +54,8 @@ std::string ItemSellPlaceGem::GetRandomComodity() {
     const bool weapons = itemType == emItemType::None;
     if (!weapons)
         for (const ObjectDistribution& extra : additionObjects)
-            if (rg_random.Range(0, 100) < extra.weight && extra.IsValid()) return store({extra.gameObject->name, 1});
+            if (rg_random.Range(0, 100) < extra.weight && extra.IsValid() && !ItemInfo::IsBlueprintGot(extra.gameObject->name))
+                return store({extra.gameObject->name, 1});
     Log("sellerRefreshTimes:" + std::to_string(++ItemData::data().sellerRefreshTime));
     return store(weapons ? DrawWeapon() : DrawCollectable());
 }

@@ -6,6 +6,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
@@ -213,6 +214,20 @@ TEST_F(AtTheStatement, RaisesTheRoom) {
         Application::Run(1);
         EXPECT_EQ(Scene::Name(), "HeroRoom");
     }
+}
+
+TEST_F(AtTheStatement, ShowsGainsInTheOrderInWhichTheyWereEarned) {
+    Begin();
+    Run(5);
+    Open();
+    Press("return");
+    screen->OnBtnClick();
+    std::vector<std::string> from_the_top;
+    for (int i = screen->object()->ChildCount() - 1; i >= 0; --i)
+        if (const Ref<Object> child = screen->object()->Child(i); child->Get<UIWinodwShowObject>())
+            from_the_top.push_back(child->Find("Text")->Get<engine::Text>()->text);
+    const auto name = [](const char* term) { return ScriptLocalization::Get(term); };
+    EXPECT_EQ(from_the_top, (std::vector{name("room/cellar"), name("room/museum"), name("room/garden")}));
 }
 
 // --- What is written down ---

@@ -281,8 +281,14 @@ void UIStatement::UnLockObject() {
     need_unlock = false;
 }
 void UIStatement::ShowGain(Sprite picture, const std::string& term) {
-    if (const Template window = ResourcesUtil::Load("window_show_object"))
-        Clone(window, object())->Get<UIWinodwShowObject>()->SetUpWindow(picture, ScriptLocalization::Get(term));
+    const Template prefab = ResourcesUtil::Load("window_show_object");
+    if (!prefab) return;
+    const Ref<Object> window = Clone(prefab, object());
+    window->Get<UIWinodwShowObject>()->SetUpWindow(picture, ScriptLocalization::Get(term));
+    // It goes beneath those that still stand, so that gains are read in the order in which they were earned.
+    int place = 0;
+    while (!object()->Child(place)->Get<UIWinodwShowObject>()) ++place;
+    window->SetSiblingIndex(place);
 }
 
 // --- The stone at the end of the way ---

@@ -1,6 +1,7 @@
 #include "engine/physics/physics.h"
 
 #include <gtest/gtest.h>
+#include <malloc.h>
 
 #include <map>
 #include <string>
@@ -568,6 +569,21 @@ TEST_F(PhysicsTest, SameSceneMovesTheSameWay) {
     for (const Vec2 place : first) EXPECT_TRUE(place.x > 0 && place.x < 20 && place.y > 0 && place.y < 20);
     EXPECT_EQ(brawl(), first);
     EXPECT_EQ(brawl(), first);
+}
+
+// A collider without a body is filed anew whenever it moves. Entries that it left behind would make every later frame slower.
+TEST_F(PhysicsTest, WhatBobsWhereNobodyComesLeavesNothingBehind) {
+    Box("wall", {-20, 0}, {1, 1});
+    const Ref<Object> loot = Box("loot", {0, 0}, {1, 1});
+    const auto bytes_after = [&](int steps) {
+        for (int i = 0; i < steps; ++i) {
+            loot->SetPosition({0, i % 2 * .1f});
+            Steps(1);
+        }
+        return double(mallinfo2().uordblks);
+    };
+    const double settled = bytes_after(3000);
+    EXPECT_LT(bytes_after(9000) - settled, 64 * 1024);
 }
 
 }  // namespace

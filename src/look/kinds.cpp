@@ -71,6 +71,7 @@ Ref<Object> ShowRoom(Studio& studio, const std::string& name) {
 Ref<Object> ShowThing(Studio& studio, const std::string& name) {
     studio.Open();
     const Ref<Object> thing = studio.Put(name, {0, -.6f});
+    thing->name = name;  // blueprints and tickets read what they are from it
     if (studio.hero) studio.hero->SetPosition(thing->Position() + (studio.wishes.use ? Vec2{-.6f, -.4f} : Vec2{-3, 0}));
     Application::Run(.1);
     if (studio.hero && studio.wishes.use) {

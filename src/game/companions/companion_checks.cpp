@@ -44,6 +44,14 @@ void CheckMech(const RGMountController& mech, const Suspect& suspect) {
         suspect.Wrong("isn't what \"mech_infos\" says of it.");
 }
 
+void CheckLines(const NpcMercenaryController& mercenary, const Suspect& suspect) {
+    std::vector<std::string> lines = mercenary.talk_fire;
+    lines.insert(lines.end(), mercenary.talk_finish.begin(), mercenary.talk_finish.end());
+    lines.insert(lines.end(), {mercenary.talk_get_mercenary, mercenary.talk_pick_weapon});
+    for (const std::string& term : lines)
+        if (!term.empty() && !Content::HasText(term)) suspect.Wrong("says \"" + term + "\", which has no text.");
+}
+
 bool Recovers(const Ref<Object>& companion) {
     if (companion->Get<RGWildController>() || companion->Get<PetWeaponController>()) return true;
     return companion->Get<RGPetController>() && !companion->Get<ArmedCompanion>() && !companion->Get<VineController>() &&
@@ -57,6 +65,7 @@ void CheckCompanions(ContentReport& report) {
             CheckHands(*mount, suspect);
             if (mount->IsMech()) CheckMech(*mount, suspect);
         }
+        if (const Ref<NpcMercenaryController> mercenary = suspect.thing->Get<NpcMercenaryController>()) CheckLines(*mercenary, suspect);
         for (const Ref<RoleAttribute>& health : suspect.thing->GetAllInChildren<RoleAttribute>(true))
             if (health->max_hp < 5 && Recovers(health->object()))
                 suspect.Wrong("recovers by fifths of its health, and so wants at least 5, or it would never get up.");

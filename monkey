@@ -23,7 +23,7 @@ StartServer() {
 
 # Launch follows launch until the seconds are over: the monkey may quit, and the server's news and limits come with the second.
 Play() {
-    mode=$1 left=$2
+    mode=$1 left=$2 thrown_out=0
     while [ "$left" -gt 0 ]; do
         launch=$((launch + 1))
         set -- --headless --autoplay --mode "$mode" --files "$files" --seed $((seed * 1000 + launch))
@@ -35,7 +35,9 @@ Play() {
         nice -n 19 "$GAME" "$@" $MORE >>"$log" 2>&1 || return 1
         played=$(tail -n 5 "$log" | sed -n 's/^The monkey has played for \([0-9]*\) seconds.*/\1/p')
         [ -n "$played" ] || return 1
-        left=$((left - played - 1))
+        left=$((left - played - 1)) thrown_out=$((played < 30 ? thrown_out + 1 : 0))
+        # Whose time is up under the limits is thrown out again and again: it goes on with a new device.
+        [ $((thrown_out % 4)) != 3 ] || find "$files" -maxdepth 1 -type f ! -name server.log -delete
     done
 }
 

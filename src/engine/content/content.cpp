@@ -281,6 +281,5 @@ bool Content::HasText(const std::string& term) {
     const auto& languages = Cache().languages;
     return std::any_of(languages.begin(), languages.end(), [&](const auto& language) { return TextsOf(language)->contains(wanted); });
 }
-std::vector<std::string> Content::Languages() { return Cache().languages; }
 
 }  // namespace engine

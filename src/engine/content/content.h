@@ -35,7 +35,6 @@ struct Content {
     static std::vector<std::string> Documents(const std::string& prefix);
     static std::string Text(const std::string& term, const std::string& language);  // "" if there is none
     static bool HasText(const std::string& term);
-    static std::vector<std::string> Languages();  // that have texts, in the order of the table's columns
 };
 
 // A CSV table as packed: its rows under their column names.

@@ -17,7 +17,7 @@ struct Tween::State {
     std::function<void()> begin;       // when the delay is over: takes the starting value
     std::function<void(float)> apply;  // of the eased share of the way
     std::function<void()> stop;        // ended before its time
-    std::vector<std::function<void()>> update, complete, kill;
+    std::vector<std::function<void()>> complete;
 
     float time = 0;
     int round = 0;
@@ -44,7 +44,6 @@ void End(State& s, bool complete) {
         CallAll(s.complete);
     else if (s.stop && !TargetGone(s))
         Guarded(nullptr, "a tween", s.stop);
-    CallAll(s.kill);
 }
 
 void Show(State& s, int round, float share) {
@@ -69,8 +68,6 @@ void Seek(State& s, float time) {
     if (s.ended) return;
     s.round = round;
     Show(s, round, over || s.duration <= 0 ? 1 : time / s.duration - float(round));
-    if (s.ended) return;
-    CallAll(s.update);
     if (over) End(s, true);
 }
 
@@ -181,9 +178,7 @@ Tween& Tween::SetLoops(int times, bool there_and_back) {
 }
 Tween& Tween::SetUnscaled(bool unscaled) { return state->unscaled = unscaled, *this; }
 Tween& Tween::SetTarget(const Ref<Object>& target) { return state->target = target.GetLink(), *this; }
-Tween& Tween::OnUpdate(std::function<void()> call) { return state->update.push_back(std::move(call)), *this; }
 Tween& Tween::OnComplete(std::function<void()> call) { return state->complete.push_back(std::move(call)), *this; }
-Tween& Tween::OnKill(std::function<void()> call) { return state->kill.push_back(std::move(call)), *this; }
 void Tween::Kill(bool complete) {
     if (!state || state->ended) return;
     const auto held = state;

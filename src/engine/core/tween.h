@@ -50,10 +50,8 @@ public:
     Tween& SetDelay(float seconds);
     Tween& SetLoops(int times, bool there_and_back = false);  // -1: for ever
     Tween& SetUnscaled(bool unscaled = true);
-    Tween& SetTarget(const Ref<Object>& target);  // it ends with it, and KillTweens finds it
-    Tween& OnUpdate(std::function<void()> call);
+    Tween& SetTarget(const Ref<Object>& target);    // it ends with it, and KillTweens finds it
     Tween& OnComplete(std::function<void()> call);  // adds up
-    Tween& OnKill(std::function<void()> call);      // however it ends
 
     void Kill(bool complete = false);
     void Pause();

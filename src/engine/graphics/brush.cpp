@@ -10,6 +10,16 @@ namespace engine {
 
 Corners CornersOf(Rect r) { return {{{r.x, r.y}, {r.x + r.w, r.y}, {r.x, r.y + r.h}, {r.x + r.w, r.y + r.h}}}; }
 
+Rect BoundsOf(const Matrix& m, Rect r) {
+    Vec2 low = m * r.Min(), high = low;
+    for (Vec2 c : CornersOf(r)) {
+        const Vec2 p = m * c;
+        low = {std::min(low.x, p.x), std::min(low.y, p.y)};
+        high = {std::max(high.x, p.x), std::max(high.y, p.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 void Brush::DescribeCorners() {
     auto field = [](GLuint i, GLint count, GLenum type, GLboolean share, std::size_t at) {
         glVertexAttribPointer(i, count, type, share, sizeof(Corner), reinterpret_cast<const void*>(at));

@@ -32,6 +32,7 @@ struct Ink {
 // Lower left, lower right, upper left, upper right.
 using Corners = std::array<Vec2, 4>;
 Corners CornersOf(Rect area);
+Rect BoundsOf(const Matrix& moved_by, Rect area);  // the upright rectangle around it
 
 class Brush {
 public:

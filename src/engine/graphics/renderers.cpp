@@ -17,23 +17,12 @@ int SortingLayer(std::string_view name) {
     if (!name.empty()) LogOnce(LogKind::warning, "There is no sorting layer \"" + std::string(name) + "\"");
     return 2;
 }
-const std::string& SortingLayerName(int layer) { return layers[std::clamp(layer, 0, int(std::size(layers)) - 1)]; }
 
 int Renderer::Layer() {
     if (layers[layer_index] != sorting_layer) layer_index = SortingLayer(sorting_layer);
     return layer_index;
 }
 void Renderer::SetSortingLayer(const std::string& name) { sorting_layer = name; }
-
-static Rect Around(const Matrix& m, Rect r) {
-    Vec2 low = m * r.Min(), high = low;
-    for (Vec2 c : CornersOf(r)) {
-        const Vec2 p = m * c;
-        low = {std::min(low.x, p.x), std::min(low.y, p.y)};
-        high = {std::max(high.x, p.x), std::max(high.y, p.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
 
 static Ink InkOf(const Renderer& r) {
     Ink ink(r.colour, r.material);
@@ -60,7 +49,7 @@ Matrix SpriteRenderer::Place() const {
     const Matrix& world = object()->World();
     return flip_x || flip_y ? world * Matrix{flip_x ? -1.f : 1.f, 0, 0, flip_y ? -1.f : 1.f, 0, 0} : world;
 }
-Rect SpriteRenderer::Bounds() const { return Around(Place(), Area()); }
+Rect SpriteRenderer::Bounds() const { return BoundsOf(Place(), Area()); }
 
 void SpriteRenderer::Draw(Brush& brush) {
     if (!sprite) return;
@@ -99,7 +88,7 @@ void SpriteRenderer::CastShadow(Brush& brush) {
 Rect SpriteMask::Bounds() const {
     if (!sprite) return {};
     const Vec2 size = sprite.Size();
-    return Around(object()->World(), {-sprite->pivot.x / pixels_per_unit, -sprite->pivot.y / pixels_per_unit, size.x, size.y});
+    return BoundsOf(object()->World(), {-sprite->pivot.x / pixels_per_unit, -sprite->pivot.y / pixels_per_unit, size.x, size.y});
 }
 void SpriteMask::Draw(Brush& brush) {
     if (!sprite) return;
@@ -133,12 +122,12 @@ Sprite TileMap::At(int x, int y) const {
     return cells[std::size_t(y - low) * columns + x - left];
 }
 void TileMap::Clear() { cells.clear(), left = low = columns = 0; }
-Rect TileMap::Bounds() const { return Around(object()->World(), {float(left), float(low), float(columns), float(Rows())}); }
+Rect TileMap::Bounds() const { return BoundsOf(object()->World(), {float(left), float(low), float(columns), float(Rows())}); }
 
 void TileMap::Draw(Brush& brush) {
     const Ink ink = InkOf(*this);
     const Within within(brush, object()->World());
-    const Rect seen = Around(brush.place.Inverse(), {0, 0, brush.Size().x, brush.Size().y});
+    const Rect seen = BoundsOf(brush.place.Inverse(), {0, 0, brush.Size().x, brush.Size().y});
     const int from_x = std::max(left, int(std::floor(seen.x)) - 1), to_x = std::min(left + columns, int(std::ceil(seen.x + seen.w)));
     const int from_y = std::max(low, int(std::floor(seen.y)) - 2), to_y = std::min(low + Rows(), int(std::ceil(seen.y + seen.h)));
     // From the top, as taller pictures reach into the cell above.
@@ -150,7 +139,7 @@ void TileMap::Draw(Brush& brush) {
 // A wall's shade lies along its foot and its right side; where the map ends, nobody knows what lies beyond.
 void TileMap::CastShadow(Brush& brush) {
     const Within within(brush, object()->World());
-    const Rect seen = Around(brush.place.Inverse(), {0, 0, brush.Size().x, brush.Size().y});
+    const Rect seen = BoundsOf(brush.place.Inverse(), {0, 0, brush.Size().x, brush.Size().y});
     const int from_x = std::max(left, int(std::floor(seen.x)) - 1), to_x = std::min(left + columns, int(std::ceil(seen.x + seen.w)));
     const int from_y = std::max(low, int(std::floor(seen.y))), to_y = std::min(low + Rows(), int(std::ceil(seen.y + seen.h)) + 1);
     auto strip = [&](float x, float y, float w, float h) { brush.Quad(CornersOf({x, y, w, h}), {}, {}, Brush::plain, Colour::black); };
@@ -228,7 +217,7 @@ static Rect Around(const std::vector<Vec2>& points, float width) {
 
 Rect LineRenderer::Bounds() const {
     const Rect own = Around(points, std::max(width, end_width));
-    return world ? own : Around(object()->World(), own);
+    return world ? own : BoundsOf(object()->World(), own);
 }
 void LineRenderer::Draw(Brush& brush) {
     const Within within(brush, world ? Matrix() : object()->World());

@@ -14,7 +14,6 @@ namespace engine {
 // From back to front: Floor, Shadow, Default, Wall, Character, Effect, WallFont. Within one by order, then by depth: what stands
 // lower on the screen is drawn later.
 int SortingLayer(std::string_view name);
-const std::string& SortingLayerName(int layer);
 
 class Renderer : public Component {
 public:

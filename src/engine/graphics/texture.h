@@ -26,7 +26,6 @@ struct Texture {
     // For the engine's own drawing.
     unsigned Name() const;    // on the card
     unsigned Canvas() const;  // to draw on it
-    bool IsTarget() const { return target; }
     std::function<Pixels()> source;
     bool target = false;
 

@@ -187,14 +187,6 @@ void Devices::Hear(const SDL_Event& event) {
 }
 
 bool Input::PadConnected() { return !pads.empty(); }
-std::string Input::PadName() {
-    const char* name = pads.empty() ? nullptr : SDL_GameControllerName(pads.front().device);
-    return name ? name : "";
-}
-void Input::Vibrate(float strength, float seconds) {
-    const auto force = Uint16(Clamp01(strength) * 65535);
-    for (Pad& pad : pads) SDL_GameControllerRumble(pad.device, force, force, Uint32(std::max(0.f, seconds) * 1000));
-}
 
 void Input::StartTyping() {
     SetTyping(true);

@@ -58,7 +58,7 @@ struct State {
     Vec2 pointer;
     int pointer_finger = 0;
     bool pointer_held = false, pointer_down = false, pointer_up = false;
-    std::string typed, last_key;
+    std::string typed;
     float wheel = 0;
     bool typing = false;
     InputScript script;
@@ -134,9 +134,7 @@ bool Apply(const InputChange& change) {
         case InputChange::key: {
             Control& key = state.keys[change.name];
             if (change.down && key.held && state.typing) key.down = true;  // held backspace goes on deleting
-            if (!Turn(key, change.down)) return false;
-            if (change.down) state.last_key = change.name;
-            return true;
+            return Turn(key, change.down);
         }
         case InputChange::pad: return Turn(state.pad[change.name], change.down);
         case InputChange::tilt: state.tilts[change.name] = Clamp(change.value, -1, 1); return true;
@@ -159,7 +157,6 @@ void BeginFrame() {
     state.pointer_down = state.pointer_up = false;
     state.wheel = 0;
     state.typed.clear();
-    state.last_key.clear();
 }
 
 void Gather() {
@@ -232,7 +229,6 @@ bool Input::AnyKeyDown() {
            std::any_of(Now().pad.begin(), Now().pad.end(), down);
 }
 const std::string& Input::Typed() { return Now().typed; }
-std::string Input::LastKeyDown() { return Now().last_key; }
 
 void Input::Bind(std::string_view button, std::string_view key) {
     for (struct Button& b : state.buttons)

@@ -35,14 +35,11 @@ struct Input {
     static bool Key(std::string_view key);
     static bool AnyKeyDown();
     static const std::string& Typed();  // text of this frame, for input fields
-    static std::string LastKeyDown();   // for settings that learn a key
     static void StartTyping();
     static void StopTyping();
 
     static void Bind(std::string_view button, std::string_view key);  // instead of its default key
     static bool PadConnected();
-    static std::string PadName();
-    static void Vibrate(float strength, float seconds);
 
     // What a script does is taken for a person's.
     static void PressKey(std::string_view key, bool down);

@@ -32,16 +32,6 @@ static bool rearranged = true;
 
 // --- Places ---
 
-static Rect Bounds(const Matrix& m, Rect r) {
-    Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
-    for (Vec2 corner : CornersOf(r)) {
-        const Vec2 p = m * corner;
-        low = {std::min(low.x, p.x), std::min(low.y, p.y)};
-        high = {std::max(high.x, p.x), std::max(high.y, p.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
 void Place::Attached() {
     Layout::Bring(*object());
     Layout::Rearranged();
@@ -53,14 +43,14 @@ void SafeAreaFitter::Switched(bool) { Layout::Rearranged(); }
 Vec2 Place::Extent() const { return Layout::Bring(*object()).Size(); }
 Rect Place::ScreenArea() const {
     const Rect own = Layout::Bring(*object());
-    return Bounds(object()->World(), own);
+    return BoundsOf(object()->World(), own);
 }
 Rect Place::Area() const {
     const Rect own = Layout::Bring(*object());
     const Ref<Canvas> canvas = Layout::CanvasOf(*object());
-    if (!canvas) return Bounds(object()->World(), own);
+    if (!canvas) return BoundsOf(object()->World(), own);
     const Vec2 half = canvas->Size() / 2;
-    Rect area = Bounds(canvas->object()->World().Inverse() * object()->World(), own);
+    Rect area = BoundsOf(canvas->object()->World().Inverse() * object()->World(), own);
     return area.x += half.x, area.y += half.y, area;
 }
 void Place::SetAt(Vec2 to) { at = to, laid_at = object()->LocalPosition(), Layout::Bring(*object()); }
@@ -116,7 +106,7 @@ Rect Layout::Settle(Canvas& canvas) {
 static Rect Safe(const Object& object, Rect inside) {
     const Object* parent = object.Parent().Get();
     if (!parent) return inside;
-    const Rect safe = Bounds(parent->World().Inverse(), Screen::SafeArea());
+    const Rect safe = BoundsOf(parent->World().Inverse(), Screen::SafeArea());
     const Vec2 low{std::max(inside.x, safe.x), std::max(inside.y, safe.y)};
     const Vec2 high{std::min(inside.Max().x, safe.Max().x), std::min(inside.Max().y, safe.Max().y)};
     return {low.x, low.y, std::max(0.f, high.x - low.x), std::max(0.f, high.y - low.y)};
@@ -392,7 +382,7 @@ void Layout::Visit(Object& object, const Above& above, CanvasScene& scene) {
     }
     node.interactable = here.interactable, node.blocks = here.blocks;
     if (mask) {
-        Rect cut = Bounds(node.place, node.area);
+        Rect cut = BoundsOf(node.place, node.area);
         if (above.clip >= 0) {
             const Rect outer = scene.clips[above.clip];
             const Vec2 low{std::max(cut.x, outer.x), std::max(cut.y, outer.y)};

@@ -156,12 +156,9 @@ struct Physics {
     static Hit Ray(Vec2 from, Vec2 direction, float distance, LayerMask layers = all_layers);
     static int RayAll(Vec2 from, Vec2 direction, float distance, std::span<Hit> hits, LayerMask layers = all_layers);
     static Hit Line(Vec2 from, Vec2 to, LayerMask layers = all_layers);
-    static int LineAll(Vec2 from, Vec2 to, std::span<Hit> hits, LayerMask layers = all_layers);
     static Hit CircleCast(Vec2 from, float radius, Vec2 direction, float distance, LayerMask layers = all_layers);
     static int CircleCastAll(Vec2 from, float radius, Vec2 direction, float distance, std::span<Hit> hits, LayerMask layers = all_layers);
     static Hit BoxCast(Vec2 from, Vec2 size, float angle, Vec2 direction, float distance, LayerMask layers = all_layers);
-    static int BoxCastAll(Vec2 from, Vec2 size, float angle, Vec2 direction, float distance, std::span<Hit> hits,
-                          LayerMask layers = all_layers);
     static Ref<Collider> OverlapCircle(Vec2 centre, float radius, LayerMask layers = all_layers);
     static int OverlapCircleAll(Vec2 centre, float radius, std::span<Ref<Collider>> found, LayerMask layers = all_layers);
     static Ref<Collider> OverlapBox(Vec2 centre, Vec2 size, float angle = 0, LayerMask layers = all_layers);

@@ -79,10 +79,6 @@ int Physics::RayAll(Vec2 from, Vec2 direction, float distance, std::span<Hit> hi
     return Fill(hits, all);
 }
 Hit Physics::Line(Vec2 from, Vec2 to, LayerMask layers) { return First(Cast(CircleOutline(0), from, to - from, layers)); }
-int Physics::LineAll(Vec2 from, Vec2 to, std::span<Hit> hits, LayerMask layers) {
-    Hits all = Cast(CircleOutline(0), from, to - from, layers);
-    return Fill(hits, all);
-}
 Hit Physics::CircleCast(Vec2 from, float radius, Vec2 direction, float distance, LayerMask layers) {
     return First(Cast(CircleOutline(radius), from, Way(direction, distance), layers));
 }
@@ -92,10 +88,6 @@ int Physics::CircleCastAll(Vec2 from, float radius, Vec2 direction, float distan
 }
 Hit Physics::BoxCast(Vec2 from, Vec2 size, float angle, Vec2 direction, float distance, LayerMask layers) {
     return First(Cast(BoxOutline(size, angle), from, Way(direction, distance), layers));
-}
-int Physics::BoxCastAll(Vec2 from, Vec2 size, float angle, Vec2 direction, float distance, std::span<Hit> hits, LayerMask layers) {
-    Hits all = Cast(BoxOutline(size, angle), from, Way(direction, distance), layers);
-    return Fill(hits, all);
 }
 
 Ref<Collider> Physics::OverlapCircle(Vec2 centre, float radius, LayerMask layers) {

@@ -140,8 +140,6 @@ void Audio::SetEffectVolume(float volume) {
     State().effect_volume = volume;
     State().mixer.SetVolumes(State().music_volume, volume);
 }
-float Audio::MusicVolume() { return State().music_volume; }
-float Audio::EffectVolume() { return State().effect_volume; }
 
 // ---- Sources
 

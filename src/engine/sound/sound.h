@@ -38,8 +38,6 @@ struct Audio {
 
     static void SetMusicVolume(float volume);
     static void SetEffectVolume(float volume);
-    static float MusicVolume();
-    static float EffectVolume();
 };
 
 // A sound at a place: softer when it is far from the camera.

@@ -45,7 +45,6 @@ protected:
     Shot OwnShot() const { return {finalAtk(), bullet_speed, can_through, repel}; }
     float Pointing(float turn = 0);  // along the weapon, in the world, turned towards the side it faces
     Ref<Object> Fire(const Template& kind, Shot shot, float angle, bool clear_trail = false);
-    void TakeStandardShot() { BulletFactory::TakeBullet(GetBulletInfo(), GetDamageInfo()); }
     int Spread() { return Random::Range(-deviation, deviation); }  // not shared by players
 
 private:

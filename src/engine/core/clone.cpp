@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/core/life.h"
@@ -6,25 +7,25 @@ namespace engine {
 
 namespace {
 
-// Which part of the clone stands for which part of the original, found by the original's slot.
+// Which part of the clone stands for which part of the original.
 class Copies : public Remap {
 public:
-    void Begin() { ++round, pairs.clear(); }
-    void Note(const Thing* original, Thing* copy) {
-        const Link link(original);
-        if (link.slot >= by_slot.size()) by_slot.resize(link.slot * 2 + 64);
-        by_slot[link.slot] = {round, copy};
-    }
+    void Begin() { by_original.clear(), pairs.clear(); }
+    void Note(const Thing* original, Thing* copy) { by_original.push_back({Link(original).id, copy}); }
+    void Sort() { std::ranges::sort(by_original, {}, &Entry::original); }  // when all are noted
     Thing* Find(const Link& link) const override {
-        if (link.slot >= by_slot.size() || !link.Alive()) return nullptr;
-        const auto& [noted, copy] = by_slot[link.slot];
-        return noted == round ? copy : nullptr;
+        if (!link.Alive()) return nullptr;
+        const auto found = std::ranges::lower_bound(by_original, link.id, {}, &Entry::original);
+        return found != by_original.end() && found->original == link.id ? found->copy : nullptr;
     }
     std::vector<std::pair<const Component*, Component*>> pairs;
 
 private:
-    std::uint64_t round = 0;
-    std::vector<std::pair<std::uint64_t, Thing*>> by_slot;
+    struct Entry {
+        std::uint64_t original;  // its id
+        Thing* copy;
+    };
+    std::vector<Entry> by_original;
 };
 
 }  // namespace
@@ -60,6 +61,7 @@ Object* Life::Copy(const Object* original, bool is_template) {
         return to;
     };
     Object* made = build(build, original);
+    copies.Sort();
     for (const auto& [from, to] : copies.pairs) {
         const ClassInfo& info = *from->info;
         info.Copy(info.from_component(const_cast<Component*>(from)), info.from_component(to), &copies);

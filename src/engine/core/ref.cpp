@@ -17,12 +17,15 @@ namespace {
 
 // Never given back: references are read until the very end of the program.
 struct Slots {
-    std::uint32_t size = 1, capacity = 1 << 14;
+    std::uint32_t size = 1, capacity = 1 << 18;  // enough for a long game: growing takes milliseconds, in whatever frame
     std::vector<std::uint32_t> free;
     std::vector<Thing*> things{1};
     std::uint64_t last_id = 0;
 
-    Slots() { Link::ids = static_cast<std::uint64_t*>(std::calloc(capacity, sizeof(std::uint64_t))); }
+    Slots() {
+        Link::ids = static_cast<std::uint64_t*>(std::calloc(capacity, sizeof(std::uint64_t)));
+        things.reserve(capacity);
+    }
     std::uint32_t Take() {
         if (!free.empty()) {
             const std::uint32_t slot = free.back();

@@ -33,7 +33,8 @@ protected:
         Register(address);
         ASSERT_EQ(Message(), Say("accout/reg_success"));
         LogIn(address);
-        ASSERT_FALSE(Part("window_account")->ActiveSelf()) << Message();
+        // The answer about a real name lifts the cover too, and may be the first to come.
+        ASSERT_TRUE(Eventually([] { return !Part("window_account")->ActiveSelf(); })) << Message();
     }
     static void Upload() {
         Touch("btn_save_root");

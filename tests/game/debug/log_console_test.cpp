@@ -83,6 +83,7 @@ TEST_F(Console, TheShortCodeHoldsForOneLaunchAndTheLongOneForAll) {
 TEST_F(Console, ItShowsEarlierLinesKeepsTheLatestAndKnowsNoCommand) {
     Start("Title");
     LogWarning("before it opened");
+    Log("a plain line");
     DebugConsole::Log("unseen");
     EXPECT_FALSE(FindObject("DebugConsoleController") || FindOfType<ShowFPS>());
 

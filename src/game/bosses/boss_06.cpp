@@ -41,9 +41,10 @@ public:
         return AttackOf(draw, {{29, own_shots}, {69, child_infree ? own_shots : balls_fire}, {99, balls_hunt}});
     }
     void Foresee(RGRandom draws) override {
+        if (atk3_shooting) return Foretell("whirls");  // the spray still draws before the choice does, so any attack may come
         if (ChooseAttack(draws.Range(0, 100)) != own_shots) return;
         const int kind = draws.Range(0, 3);
-        Foretell(kind == heavy_shot ? "aims" : kind == spray && !atk3_shooting ? "whirls" : "swells");
+        Foretell(kind == heavy_shot ? "aims" : kind == spray ? "whirls" : "swells");
     }
     void ShootReflection() override {
         if (dead || !dizzy || child_infree) return BossAI::ShootReflection();

@@ -473,6 +473,7 @@ TEST_F(Fights, AttacksThatFireWithTheirChoiceAreAnnouncedBeforeIt) {
         for (double t = 0; t < 300 && !fired(); t += frame) {
             poses.push_front(PoseOf(boss));
             poses.resize(12);
+            if (boss->IsCallPending("Atk3CreateBullet")) boss->CallLater("EndAtk3", 0);  // no choice can be foreseen through a spray
             Wait(frame);
         }
         EXPECT_TRUE(fired());

@@ -155,7 +155,7 @@ TEST_F(DefenceRun, FoesGrowWithTheWaveAndEveryGateLeadsToTheStone) {
     map->OpenDoor(false);
     record().waveIndex = 15;
     const Ref<RGEController> boss = Send("boss_sorbet");
-    EXPECT_EQ(boss->role_attribute->hp, 2 * (280 + 150));
+    EXPECT_EQ(boss->role_attribute->hp, 2 * (ResourcesUtil::Load("boss_sorbet")->Get<RoleAttribute>()->max_hp + 150));
     record().waveIndex = 5;
     EXPECT_EQ(Send("enemy_snail")->role_attribute->hp, int(1.5943 * 2 * 24));
     for (const Gate gate : {Gate::East2, Gate::North, Gate::North2, Gate::South, Gate::South2}) Send("enemy_bulb", gate);
@@ -403,7 +403,7 @@ TEST_F(DefenceRun, EveryBossOfTheTablesFightsAndFalls) {
             const Ref<RGEController> boss = Send(entry.enemyProto->name.c_str());
             hero->SetPosition(boss->Position() - Vec2{7, 0});
             Run(6);
-            for (int hit = 0; hit < 300 && map->enemyCount > 0; ++hit) {
+            for (int hit = 0; hit < 3000 && map->enemyCount > 0; ++hit) {  // the Nebula can't be hurt while it sits in its gas
                 for (const Ref<RGEController>& foe : FindAllOfType<RGEController>()) foe->GetHurt(40, hero->object());
                 Run(.1);
             }

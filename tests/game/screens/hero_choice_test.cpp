@@ -102,6 +102,15 @@ TEST_F(HeroChoice, ByKeyboard) {
     ExpectPlays(0);
 }
 
+TEST_F(HeroChoice, EnterConfirmsWhatTheMouseHasChosen) {
+    TapFigure("/characters/c00");
+    Tap(window->skillList->Child(1));
+    Press("return");
+    ASSERT_TRUE(window->skin_mode);
+    Press("return");
+    ExpectPlays(0);
+}
+
 TEST_F(HeroChoice, TheShopGivesTheWindowBack) {
     TapFigure("/characters/c00");
     Give(499);

@@ -98,7 +98,7 @@ void UIChoseHero::EveryFrame() {
     // On the pad the key that taps a control is also one of these: whatever has answered in this frame has answered.
     const bool at_control = Input::ButtonDown("Submit") && Selectable::Current() && Selectable::ByKeys();
     if (awake && answered != Time::Frame() && !at_control && !AnyOpen()) {
-        if (Input::ButtonDown("BtnA"))
+        if (Input::ButtonDown("BtnA") || Input::ButtonDown("Submit"))
             BtnConfirm();
         else if (Input::ButtonDown("BtnX"))
             ui_mask_down->BtnLevelUp();

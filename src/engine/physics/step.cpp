@@ -110,6 +110,7 @@ Vec2 PhysicsWorld::Reach(const Solid* solid, Vec2 way) {
         if (!own->hard) continue;
         const Outline core = Core(own);
         const bool fast = way.LengthSquared() > own->thin * own->thin;
+        bool turned = true;
         const auto meet = [&](const Shape* other) {
             if (!other->hard || other->solid == solid || (Dynamic(other->solid) && !fast) || !MayTouch(own, other)) return;
             const Meeting meeting = Meet(other->outline, core);
@@ -120,11 +121,15 @@ Vec2 PhysicsWorld::Reach(const Solid* solid, Vec2 way) {
             if (fraction > 0) {
                 reach = std::min(reach, fraction);
             } else if (const Vec2 out = GapTo(meeting, from).normal; Dot(way, out) < 0) {
+                turned = turned || (fast && Dot(way, out) < -slop);
                 way -= out * Dot(way, out);  // pressed into it by others: no deeper
             }
         };
-        rest.Visit(own->low, own->high, way, meet);
-        if (touches[own->object->layer] >> layer_bullet & 1) shots.Visit(own->low, own->high, way, meet);
+        // Turned aside at speed, it may now head for a wall that its first way passed by.
+        for (int looks = 0; looks < 3 && std::exchange(turned, false); ++looks) {
+            rest.Visit(own->low, own->high, way, meet);
+            if (touches[own->object->layer] >> layer_bullet & 1) shots.Visit(own->low, own->high, way, meet);
+        }
     }
     return way * reach;
 }

@@ -321,6 +321,19 @@ TEST_F(PhysicsTest, GreaterBounceCounts) {
     }
 }
 
+TEST_F(PhysicsTest, ADashThatGlancesOffSomethingStaysOutOfTheWallBesideIt) {
+    for (const bool wall_first : {true, false}) {
+        if (wall_first) Box("wall", {0, -1}, {20, 1});
+        Moving(Ball("foe", {.35f, .35f}, .3f))->mass = .1f;
+        if (!wall_first) Box("wall", {0, -1}, {20, 1});
+        const auto ball = Ball("ball", {.1f, .1f}, .2f);
+        Moving(ball)->MoveTo({5, .1f});
+        Steps(1);
+        EXPECT_GT(ball->Position().y, -.5f) << wall_first;
+        World::Clear();
+    }
+}
+
 TEST_F(PhysicsTest, BodiesAreToldHowToMove) {
     const auto ball = Ball("ball", {0, 0}, .2f);
     const auto body = Moving(ball);

@@ -106,7 +106,7 @@ public:
             if (got != OV_HOLE) return std::max(got, 0l);  // a hole: some bytes are damaged, and skipped
         }
     }
-    bool Rewind() { return ov_pcm_seek(&file, 0) == 0; }
+    bool GoTo(double seconds) { return ov_pcm_seek(&file, ogg_int64_t(seconds * sound_rate)) == 0; }
 
     int channels = 0;
 
@@ -166,7 +166,7 @@ public:
             float** pieces = nullptr;
             const long got = vorbis.Read(pieces, frames - done);
             if (got == 0) {
-                if (!loops || rewound || !vorbis.Rewind()) break;  // an empty one would turn for ever
+                if (!loops || rewound || !vorbis.GoTo(0)) break;  // an empty one would turn for ever
                 rewound = true;
                 continue;
             }
@@ -176,6 +176,7 @@ public:
         }
         return done;
     }
+    void GoTo(double seconds) override { vorbis.GoTo(seconds); }
 
 private:
     Vorbis vorbis;

@@ -48,6 +48,7 @@ public:
     static std::unique_ptr<Stream> Open(const std::string& file);  // none, with a line in the log, if it can't be played
     virtual ~Stream() = default;
     virtual int Read(float* stereo, int frames, bool loops) = 0;  // fewer at the end
+    virtual void GoTo(double seconds) = 0;
 };
 
 }  // namespace engine

@@ -113,12 +113,18 @@ bool Mixer::Playing(int voice) {
 void Mixer::PlayMusic(const SoundInfo* tune, std::shared_ptr<Layers> layers, float fade, bool loops) {
     const std::lock_guard hold(lock);
     for (Tune& t : tunes) t.volume.To(0, fade);
+    if (playing) left = tunes.back().sound, left_at = tunes.back().at;
     playing = tune != nullptr;
     if (!tune) return;
-    // A fade would swallow the first stroke of what has an end, and of what follows silence.
-    const bool at_once = tune->once || tunes.empty();
-    tunes.push_back({tune, std::move(layers), loops && !tune->once, Fade(at_once), 0, false});
+    // A fade would swallow a tune's first stroke; only one that goes on in the middle needs it.
+    const double from = layers->from;
+    tunes.push_back({tune, std::move(layers), loops && !tune->once, Fade(from == 0), from, false});
     tunes.back().volume.To(1, fade);
+}
+
+// Only places have a layer for fights. Their tunes go on from level to level; a boss's always enters with its first bar.
+double Mixer::LeftAt(const SoundInfo* tune) const {
+    return tune && tune == left && !playing && tune->layers.size() > 1 && tune->length > 0 ? std::fmod(left_at, tune->length) : 0;
 }
 
 bool Mixer::MusicEnded() {

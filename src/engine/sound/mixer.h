@@ -47,8 +47,10 @@ public:
     struct Layers {
         std::vector<std::unique_ptr<Stream>> streams;  // calm, fighting; none for a broken file
         std::atomic<bool> ready = false;               // until then the tune waits
+        double from = 0;                               // seconds from its first bar
     };
     void PlayMusic(const SoundInfo* tune, std::shared_ptr<Layers> layers, float fade, bool loops);  // none: silence
+    double LeftAt(const SoundInfo* tune) const;  // where a place's tune goes on, if none was heard since it stopped; else 0
     bool MusicEnded();
     void SetFight(bool on, float fade);
     void PauseMusic(bool paused);
@@ -94,6 +96,8 @@ private:
     std::vector<Voice> voices;
     std::vector<Tune> tunes;  // the last one plays, those before it fade away
     std::vector<std::pair<const SoundInfo*, double>> begun;
+    const SoundInfo* left = nullptr;  // the tune that played last
+    double left_at = 0;
     bool playing = false, heard = false;
     int last = 0;
     std::uint32_t dice = 2463534242u;  // not the game's: what is heard must not change what is drawn

@@ -115,9 +115,13 @@ void Audio::PlayMusic(const std::string& tune, float fade, bool loops) {
         info = nullptr;
     }
     auto layers = std::make_shared<Mixer::Layers>();
+    layers->from = state.mixer.LeftAt(info);
     if (info && state.device)
         RunAside([layers, files = info->layers] {
-            for (auto& file : files) layers->streams.push_back(Stream::Open(file));
+            for (auto& file : files) {
+                layers->streams.push_back(Stream::Open(file));
+                if (layers->from > 0 && layers->streams.back()) layers->streams.back()->GoTo(layers->from);
+            }
             layers->ready = true;
         });
     state.mixer.PlayMusic(info, layers, fade, loops);

@@ -107,7 +107,7 @@ void BossPresence::AimCamera() {
 
 void BossPresence::Enter() {
     if (Follower()) Follower()->AddTarget(gaze, weight);
-    RGMusicManager::GetInstance()->PlayEffect(Sound::Named("boss_roar"));
+    RGMusicManager::GetInstance()->PlayEffect(voice ? voice : Sound::Named("boss_roar"));
     GameUtil::CameraShake(2);
 }
 
@@ -118,7 +118,7 @@ void BossPresence::Fall() {
 }
 
 CLASS(BossPresence, Behaviour) {
-    FIELDS(weight, keeps_parts, bends);
+    FIELDS(weight, keeps_parts, voice, bends);
     METHODS(Announce, Pose, DropParts, Alternate);
     PATHS("img/body", "warning", "omen");
 }

@@ -10,6 +10,7 @@ class BossPresence : public Behaviour {
 public:
     float weight = .9f;        // for the camera, beside the hero's 1
     bool keeps_parts = false;  // its corpse still shows what hangs beside the body
+    Sound voice;               // with which it enters; a roar if none is named
     bool bends = true;         // its body has a picture for each of its poses; else its clips pose its parts
 
     void WhenCreated() override;

@@ -69,7 +69,7 @@ void ShowSpoils(const Ref<BossInfo>& card, const Ref<Object>& gate, const Ref<Ob
     if (card) card->HideHpBar();
     if (gate) {
         gate->SetActive(true);
-        RGMusicManager::GetInstance()->PlayEffect(Sound::Named("portal_opens"));
+        RGMusicManager::GetInstance()->PlayEffect(Sound::Named("night_gives_way"));
     }
     if (!chest) return;
     chest->SetActive(true);

@@ -93,6 +93,7 @@ void RGWeapon::CheckAutoAttack() {
 
 void RGWeapon::EnergyWarn() {
     if (!controller) return;
+    RGMusicManager::Inst()->PlayEffect(Sound::Named("empty"));
     Say(energyWarn ? ScriptLocalization::Get("energy_warn") : "...");
     if (!energyWarn || energyWarnTrigger) return;
     // After three weapons everybody knows.

@@ -193,9 +193,10 @@ const std::map<std::string, double Layer::*> layer_numbers = {{"at", &Layer::at}
 const std::map<std::string, Curve Layer::*> layer_curves = {{"vol", &Layer::vol},     {"low", &Layer::low},   {"high", &Layer::high},
                                                             {"band", &Layer::band},   {"duty", &Layer::duty}, {"depth", &Layer::depth},
                                                             {"shake", &Layer::shake}, {"chop", &Layer::chop}};
-const std::map<std::string, double Sound::*> sound_numbers = {
-    {"drive", &Sound::drive}, {"echo", &Sound::echo}, {"again", &Sound::again}, {"room", &Sound::room}, {"level", &Sound::level},
-    {"takes", &Sound::takes}, {"most", &Sound::most}, {"pan", &Sound::pan},     {"wide", &Sound::wide}, {"strum", &Sound::strum}};
+const std::map<std::string, double Sound::*> sound_numbers = {{"drive", &Sound::drive}, {"echo", &Sound::echo},   {"again", &Sound::again},
+                                                              {"room", &Sound::room},   {"level", &Sound::level}, {"takes", &Sound::takes},
+                                                              {"loops", &Sound::loops}, {"most", &Sound::most},   {"pan", &Sound::pan},
+                                                              {"wide", &Sound::wide},   {"strum", &Sound::strum}};
 
 Curve read_curve(const Line& line, const std::string& text) {
     Curve c;
@@ -353,10 +354,19 @@ Samples play(const Sound& effect, int take) {
     rumble.aim(50, .7), glare.aim(9000, .6);
     for (float& x : out) x = glare.run(rumble.run(x / std::pow(1 + std::pow(x / top, 4), .25)).high).low;
 
-    const double quiet = .002 * peak(out);
-    while (!out.empty() && std::abs(out.back()) < quiet) out.pop_back();
-    const size_t fade = std::min<size_t>(.008 * rate, out.size());
-    for (size_t i = 0; i < fade; ++i) out[out.size() - 1 - i] *= double(i) / fade;
+    if (const size_t turn = s.loops * rate; turn > 0) {
+        const size_t length = out.size() - turn;
+        for (size_t i = 0; i < turn; ++i) {
+            const double way = double(i) / turn * tau / 4;
+            out[i] = out[i] * std::sin(way) + out[length + i] * std::cos(way);
+        }
+        out.resize(length);
+    } else {
+        const double quiet = .002 * peak(out);
+        while (!out.empty() && std::abs(out.back()) < quiet) out.pop_back();
+        const size_t fade = std::min<size_t>(.008 * rate, out.size());
+        for (size_t i = 0; i < fade; ++i) out[out.size() - 1 - i] *= double(i) / fade;
+    }
 
     // Half of all sounds begin downwards, or thirty at once would pile up.
     const double by = gain(s.level - loudness(out)) * (dice.roll() < 0 ? -1 : 1);

@@ -49,6 +49,7 @@ struct Sound {
     double echo = 0, again = .35;  // seconds until it comes back, and how loud
     double room = 0;               // how much the stone walls answer
     double level = 0;              // dB, as heard
+    double loops = 0;              // seconds in which its end becomes its beginning: for what hums on
     double takes = 1;              // small random variants, so that a burst doesn't sound like a machine
     double most = 4;               // of its group at once
 

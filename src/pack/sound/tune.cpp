@@ -127,6 +127,34 @@ void read_row(Line& line, Row& row, bool chords) {
     }
 }
 
+// A bass walks: over the whole tune each chord's notes lie in the octave that leaps least.
+void lead(Part& part, const std::vector<Chord>& chords) {
+    struct Way {
+        double leaps;
+        std::vector<int> up;
+    };
+    const int lowest = part.sound.from, reach = 16;
+    std::array<Way, 2> ways{Way{0, {}}, Way{0, {}}};
+    auto root = [&](size_t i, int up) { return above(lowest, chords[i].bass) + 12 * up; };
+    for (size_t i = 0; i < chords.size(); ++i) {
+        std::array<Way, 2> next{Way{1e9, {}}, Way{1e9, {}}};
+        for (int up : {0, 1})
+            for (int before : {0, 1}) {
+                if (root(i, up) > lowest + reach) continue;
+                const int leap = i > 0 ? root(i, up) - root(i - 1, before) : 0;
+                const double leaps = ways[before].leaps + leap * leap + .3 * (root(i, up) - lowest);
+                if (leaps < next[up].leaps) next[up] = {leaps, ways[before].up}, next[up].up.push_back(up);
+            }
+        ways = next;
+    }
+    const auto& up = ways[ways[1].leaps < ways[0].leaps].up;
+    for (Note& n : part.notes) {
+        size_t i = chords.size() - 1;
+        while (i > 0 && chords[i].start > n.start + .001) --i;
+        if (!n.own) n.key += 12 * up[i];
+    }
+}
+
 class Score {
 public:
     Score(const std::string& file, const std::vector<Sound>& band) : band(band) {
@@ -138,6 +166,8 @@ public:
             add(s->second);
         }
         tune.length = seconds(beat);
+        for (Part& part : tune.parts)
+            if (part.sound.group == "below") lead(part, tune.chords);
     }
     Tune tune;
 
@@ -333,20 +363,20 @@ std::vector<Stereo> play(const Tune& tune) {
         }
     }
 
-    Samples all(length);
     for (size_t l = 0; l < layers.size(); ++l) {
         Room walls(tune.room);
         if (!tune.once)
             for (size_t i = length - std::min<size_t>(length, 2 * tune.room * rate); i < length; ++i) walls.run(to_walls[l][i]);
+        Samples all(length);
         for (size_t i = 0; i < length; ++i) {
             auto [left, right] = walls.run(to_walls[l][i]);
-            all[i] += ((layers[l].left[i] += left) + (layers[l].right[i] += right)) / 2;
+            all[i] = ((layers[l].left[i] += left) + (layers[l].right[i] += right)) / 2;
         }
-    }
-    const double by = gain(-23 - loudness(all));
-    for (auto& layer : layers)
-        for (Samples* side : {&layer.left, &layer.right})
+        // Where there are fights, they are to be heard coming.
+        const double by = gain((!fights ? -23 : l == 0 ? -25 : -23) - loudness(all));
+        for (Samples* side : {&layers[l].left, &layers[l].right})
             for (float& x : *side) x *= by;
+    }
     return layers;
 }
 

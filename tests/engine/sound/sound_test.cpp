@@ -240,6 +240,25 @@ TEST_F(SoundTest, TheFightJoinsInAtTheSameBar) {
     EXPECT_NEAR(Heard(Mixed(mixer, .1), 400), 0, 1e-6);
 }
 
+TEST_F(SoundTest, APlacesTuneGoesOnWhereItStoppedUnlessAnotherWasHeard) {
+    Mixer mixer;
+    const SoundInfo &place = FindSound("tune"), &fanfare = FindSound("fanfare");
+    const auto play = [&](const SoundInfo* tune) {
+        auto layers = std::make_shared<Mixer::Layers>();
+        layers->from = mixer.LeftAt(tune);
+        mixer.PlayMusic(tune, layers, .1f, true);
+        return layers->from;
+    };
+    EXPECT_EQ(play(&place), 0);
+    mixer.Pass(place.length * 1.25);
+    play(nullptr);
+    EXPECT_NEAR(play(&place), place.length * .25, 1e-6);
+    play(nullptr);
+    play(&fanfare);
+    play(nullptr);
+    EXPECT_EQ(play(&place), 0);
+}
+
 TEST_F(SoundTest, ADeviceTakesOverTheClock) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     ASSERT_TRUE(Audio::Open());

@@ -17,7 +17,7 @@ void RGMusicManager::WhenCreated() {
     SetVolume(PlayerSaveData::effect_Volume, false);
     if (effect_list.empty())
         for (const char* name : {"box_breaks", "coin", "energy", "sword", "doors_open", "hit_critical", "switch", "chest_appears", "click",
-                                 "weapon", "unlocked", "buy", "skill_ready", "pot_breaks", "refused"})
+                                 "weapon", "speaks", "buy", "skill_ready", "pot_breaks", "refused"})
             effect_list.push_back(Sound::Exists(name) ? Sound::Named(name) : Sound());
     if (!instance) instance = this, KeepAcrossScenes(object());
 }

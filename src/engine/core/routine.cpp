@@ -61,6 +61,13 @@ Routine::promise_type::Pause Sleep(RunningRoutine* r, Wait::Stage stage, double 
     return {};
 }
 
+// From when a wait counts. One that follows another begins when that one was due, not in the frame that noticed it: so a loop keeps
+// its beat at every frame rate. What can't keep up lags by a frame at most, and doesn't make up for it later.
+double Beginning(const RunningRoutine& r, bool real) {
+    const double now = real ? Clocks::real : Clocks::now, last_frame = now - (real ? Clocks::real_delta : Clocks::delta);
+    return r.due > 0 && r.real == real ? std::max(r.due, last_frame) : now;
+}
+
 }  // namespace
 
 Routine::~Routine() {
@@ -75,9 +82,11 @@ using Pause = Routine::promise_type::Pause;
 Pause Routine::promise_type::await_transform(NextFrame) { return Sleep(running, Wait::frame, 0, false, {}); }
 Pause Routine::promise_type::await_transform(NextStep) { return Sleep(running, Wait::step, 0, false, {}); }
 Pause Routine::promise_type::await_transform(EndOfFrame) { return Sleep(running, Wait::end_of_frame, 0, false, {}); }
-Pause Routine::promise_type::await_transform(Seconds wait) { return Sleep(running, Wait::frame, Time::Now() + wait.seconds, false, {}); }
+Pause Routine::promise_type::await_transform(Seconds wait) {
+    return Sleep(running, Wait::frame, Beginning(*running, false) + wait.seconds, false, {});
+}
 Pause Routine::promise_type::await_transform(RealSeconds wait) {
-    return Sleep(running, Wait::frame, Clocks::real + wait.seconds, true, {});
+    return Sleep(running, Wait::frame, Beginning(*running, true) + wait.seconds, true, {});
 }
 Pause Routine::promise_type::await_transform(Until wait) { return Sleep(running, Wait::frame, 0, false, std::move(wait.holds)); }
 Pause Routine::promise_type::await_transform(While wait) {

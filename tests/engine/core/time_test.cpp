@@ -57,6 +57,21 @@ public:
         heard.push_back("by name");
     }
 };
+// Beats, and then waits for a second.
+class Drummer : public Behaviour {
+public:
+    int beats = 0;
+    double began = 0, ended = 0;
+
+    Routine Drum(int count, float interval) {
+        for (; beats < count; ++beats) co_await Seconds{interval};
+        began = Time::Now();
+        co_await Seconds{1};
+        ended = Time::Now();
+    }
+};
+CLASS(Drummer, Behaviour) {}
+
 class Apprentice : public Clockmaker {
 public:
     void Tick() override { ticks += 10; }
@@ -140,6 +155,22 @@ TEST_F(TimeTest, RoutinesRunAtOnceUpToTheirFirstWait) {
     c->object()->Send("Called");
     Frames(1);
     EXPECT_EQ(heard, (Words{"c0", "by name", "by name"}));
+}
+
+TEST_F(TimeTest, ALoopOfWaitsKeepsItsBeatAtEveryFrameRate) {
+    for (const int rate : {30, 60, 144, 240}) {
+        const Ref<Drummer> drummer = Object::Make("drummer")->Add<Drummer>();
+        drummer->StartRoutine(drummer->Drum(1000, .04f));
+        Frames(20 * rate, 1. / rate);
+        EXPECT_NEAR(drummer->beats, 500, 1) << rate;
+    }
+    // One that is faster than the frames beats once in each, and its next wait is as long as it should be.
+    const Ref<Drummer> hasty = Object::Make("hasty")->Add<Drummer>();
+    hasty->StartRoutine(hasty->Drum(100, .001f));
+    Frames(100);
+    EXPECT_EQ(hasty->beats, 100);
+    Frames(60);
+    EXPECT_NEAR(hasty->ended - hasty->began, 1, .021);
 }
 
 TEST_F(TimeTest, ARoutineMayHideOrDestroyItsOwnObject) {

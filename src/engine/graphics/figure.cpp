@@ -42,4 +42,4 @@ void Figure::Return() {
 
 using namespace engine;
 
-CLASS(Figure, Behaviour) {}
+CLASS(Figure, Behaviour) { FIELDS(order); }

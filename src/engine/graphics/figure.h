@@ -10,6 +10,7 @@ namespace engine {
 class Figure : public Behaviour {
 public:
     float lift = 0;  // units above the floor on which it stands: a rider's
+    int order = 0;   // below 0 it lies behind all others, wherever they stand: so large that it would hide them
 
     // The nearest one above that is enabled: a disabled figure is a part of the one that carries it.
     static Ref<Figure> Of(Ref<Object> part);

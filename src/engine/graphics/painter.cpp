@@ -162,7 +162,7 @@ struct Painter::Scene {
         const std::uint64_t own = Rank(r.Layer(), r.order, r.object()->Position().y - r.lift + r.depth);
         if (r.Layer() == characters)
             if (const Ref<Figure> figure = Figure::Of(r.object()))
-                return {Rank(characters, 0, figure->Position().y - figure->lift), own, &r};
+                return {Rank(characters, figure->order, figure->Position().y - figure->lift), own, &r};
         return {own, 0, &r};
     }
     static std::uint64_t Rank(int layer, int order, float height) {

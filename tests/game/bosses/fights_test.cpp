@@ -363,7 +363,7 @@ TEST_F(Fights, TheBelfrysGargoylesWakeWithItAndDieOnce) {
     const std::vector<Ref<RGEController>> gargoyles = room->wall_group->GetAllInChildren<RGEController>();
     ASSERT_EQ(gargoyles.size(), 2u);
     EXPECT_TRUE(gargoyles[0]->awake && gargoyles[1]->awake);
-    Wait(2);
+    Wait(3);  // until their hands have turned out of the wall
     EXPECT_TRUE(std::ranges::any_of(FindAllOfType<RGBullet>(), [&](auto shot) { return shot->source_objcet == gargoyles[0]->object(); }));
     gargoyles[0]->GetHurt(sturdy, {});
     Wait(1);

@@ -75,7 +75,7 @@ void EnemyAI18::ShootReflection() {
 
 void EnemyAI18::FixedRotation() {
     if (!awake) return;
-    fixed_angle = std::fmod(fixed_angle + Time::Delta() * hand_rot_speed, 360.f);
+    fixed_angle = std::fmod(fixed_angle + seach_time * hand_rot_speed, 360.f);
     if (hand_tf && weapon_lock_target) HandLockTarget();
 }
 

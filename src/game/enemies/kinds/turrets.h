@@ -22,7 +22,7 @@ protected:
 // A turret whose hand turns round and round, and fires for as long as it is awake.
 class EnemyAI18 : public EnemyTurret {
 public:
-    float hand_rot_speed = 30;  // degrees a second, counted only in the frames in which it aims
+    float hand_rot_speed = 30;  // degrees a second
 
     void StartEnemyAI() override;
     void ShootReflection() override;

@@ -31,7 +31,18 @@ void RGELaserTrigger::TriggerEnter(Ref<Collider> other) {
     if (Strike(other) && hit_object) PrefabPool::Inst()->Take(hit_object, there);
 }
 
-void RGELaserTrigger::EndLaser() { Get<BoxCollider>()->SetEnabled(false); }
+// Whoever stands in it enters it anew.
+void RGELaserTrigger::StartHit() {
+    start_hit = true;
+    const Ref<BoxCollider> box = Get<BoxCollider>();
+    box->SetEnabled(false);
+    box->SetEnabled(true);
+}
+
+void RGELaserTrigger::EndLaser() {
+    CancelCalls("StartHit");
+    Get<BoxCollider>()->SetEnabled(false);
+}
 
 void EnemyBeam::WhenCreated() {
     bullet = Find("img/bullet");

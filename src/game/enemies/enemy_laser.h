@@ -1,9 +1,10 @@
-// The beams of foes and bosses: they reach from where they hang to the first wall, and hurt whoever steps into them.
+// The beams of foes and bosses: they reach from where they hang to the first wall, and hurt whoever stands in them.
 #pragma once
 
 #include "game/game.h"
 
-// The part of a beam that hurts: once for each time somebody enters it, and only after it has been seen for a moment.
+// The part of a beam that hurts. After it has been seen for a moment it hurts whoever stands in it, and then once each time
+// somebody enters it.
 class RGELaserTrigger : public Behaviour {
 public:
     int damage = 1;
@@ -16,7 +17,7 @@ public:
 
     void WhenStarted() override { CallLater("StartHit", .4f); }
     void TriggerEnter(Ref<Collider> other) override;
-    void StartHit() { start_hit = true; }
+    void StartHit();
     void EndLaser();
 
 private:

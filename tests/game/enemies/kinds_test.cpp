@@ -240,9 +240,11 @@ TEST_F(Kinds, ABeamEndsAtAWallArmsLateAndHurtsOnceForEachEntry) {
     beam->object()->SetLocalScale(2);
     beam->UpdateAttribute({}, 4, .05f, 3);
     const Ref<Dummy> hero = AddHero({5, 0});
-    Run(1);
+    Run(.36);
     EXPECT_NEAR(beam->end->Position().x, 50, .01f);
-    EXPECT_TRUE(hero->hurts.empty()) << "He stood in it before it was armed";
+    EXPECT_TRUE(hero->hurts.empty()) << "It isn't armed yet";
+    Run(.64);
+    EXPECT_EQ(hero->hurts, std::vector{4}) << "He stood in it when it armed, and stayed";
 
     AddWall({10.5f, 0}, {1, 40});
     for (const float x : {5.f, 8.f, 13.f}) {
@@ -252,12 +254,38 @@ TEST_F(Kinds, ABeamEndsAtAWallArmsLateAndHurtsOnceForEachEntry) {
         Run(1);
     }
     EXPECT_NEAR(beam->end->Position().x, 10, .01f);
-    EXPECT_EQ(hero->hurts, (std::vector{4, 4}));
+    EXPECT_EQ(hero->hurts, (std::vector{4, 4, 4}));
     beam->EndLaser();
     hero->SetPosition({5, 0});
     Run(1.1);
-    EXPECT_EQ(hero->hurts.size(), 2u);
+    EXPECT_EQ(hero->hurts.size(), 3u);
     EXPECT_FALSE(beam);
+}
+
+TEST_F(Kinds, ASpyglassTurnsAfterItsTargetButItsBeamStays) {
+    const Ref<Dummy> hero = AddHero({6, 1});
+    const Ref<RGEController> spyglass = AddPaused("enemy_spyglass");
+    spyglass->target_obj = hero->object();
+    Run(.1);
+    spyglass->CancelCalls();
+    spyglass->object()->Send("OnAtk");
+    const Ref<RGELaser> beam = FindOfType<RGELaser>();
+    const float way = beam->object()->Right().Angle();
+    Run(.5);
+    EXPECT_EQ(hero->hurts, std::vector{4}) << "He stood still in it";
+    hero->SetPosition({-6, 1});
+    for (int i = 0; i < 40; ++i, Run(.02)) ASSERT_NEAR(DeltaAngle(beam->object()->Right().Angle(), way), 0, .1f);
+    EXPECT_EQ(spyglass->facing, -1);
+    EXPECT_EQ(hero->hurts.size(), 1u);
+}
+
+TEST_F(Kinds, AWhirlersHandTurnsAsFastAtEveryFrameRate) {
+    for (const int rate : {30, 60, 144, 180}) {
+        const Ref<RGEController> sprinkler = AddPaused("enemy_sprinkler");
+        const float from = sprinkler->fixed_angle;
+        Run(2, rate);
+        EXPECT_NEAR(sprinkler->fixed_angle - from, 174, 10) << rate;
+    }
 }
 
 TEST_F(Kinds, ATurningBeamSweepsItsLengthAndEndsByItself) {

@@ -14,13 +14,26 @@ public:
 
     void RunReflection() override;
     void ShootReflection() override;
-    void FixedRotation() override { TurnAndAim(AimAt()); }
+    void FixedRotation() override;
     void ChildDead() override;
     void TriggerEnter(Ref<Collider> other) override;
     void OnAtk();
     void EndAtk();
     void RemoveLaser();
+
+private:
+    template <class Do> void EachBeam(const Do& run) {
+        for (int i = hand_tf->ChildCount() - 1; i >= 0; --i) run(hand_tf->Child(i));
+    }
 };
+
+// Its body may turn after somebody who runs past; a beam that burns goes on the way in which it began.
+void EnemyAI14::FixedRotation() {
+    std::optional<Rotation> way;
+    EachBeam([&](const Ref<Object>& beam) { way = beam->WorldRotation(); });
+    TurnAndAim(AimAt());
+    EachBeam([&](const Ref<Object>& beam) { beam->SetWorldRotation(*way); });
+}
 
 void EnemyAI14::RunReflection() {
     Chase({.path = ChaseRule::straight, .attack_tenths = 6, .before_attack = ChaseRule::at_once, .without_target = ChaseRule::whole_cycle});
@@ -53,11 +66,10 @@ void EnemyAI14::EndAtk() {
 }
 
 void EnemyAI14::RemoveLaser() {
-    for (int i = hand_tf->ChildCount() - 1; i >= 0; --i) {
-        const Ref<Object> beam = hand_tf->Child(i);
+    EachBeam([](const Ref<Object>& beam) {
         beam->Get<RGELaser>()->EndLaser();
         beam->SetParent(Hits::TempObjects());
-    }
+    });
 }
 
 void EnemyAI14::ChildDead() {

@@ -19,7 +19,8 @@ PhysicsWorld& PhysicsWorld::Get() {
 }
 
 PhysicsWorld::PhysicsWorld() {
-    // Who meets whom. Walls, edges and doors hold everything; what lies around only meets them and the player.
+    // Who meets whom. Walls, edges and doors hold everything; what lies around only meets them and the player, who lies on Default
+    // while he is hidden.
     std::fill(std::begin(touches), std::end(touches), all_layers);
     const auto apart = [&](int layer, LayerMask others) {
         for (int other = 0; other < 32; ++other)
@@ -27,7 +28,7 @@ PhysicsWorld::PhysicsWorld() {
     };
     apart(layer_bullet, MaskOf(layer_bullet, layer_drop, layer_ui));
     apart(layer_fly, MaskOf(layer_obstacle, layer_bunker));
-    apart(layer_drop, ~MaskOf(layer_wall, layer_edge, layer_door, layer_body_p, layer_body_pet));
+    apart(layer_drop, ~MaskOf(layer_default, layer_wall, layer_edge, layer_door, layer_body_p, layer_body_pet));
     apart(layer_rebound, ~MaskOf(layer_wall, layer_edge, layer_door, layer_obstacle));
 
     Object::shapes_moved = [](Shape* shape) {

@@ -96,6 +96,14 @@ TEST_F(Blessings, EachOfTheEightDoesItsHeroGood) {
     }
 }
 
+TEST_F(Blessings, AHiddenHeroFindsWhatLiesBeforeHim) {
+    knight = AddKnight();
+    Give("buff_stealth", knight->object())->Get<BuffStealth>()->BuffSetting(knight);
+    const Ref<Object> gun = Clone(ResourcesUtil::Load("weapon_001"), knight->Position());
+    Run(.1);
+    EXPECT_TRUE(knight->CompareItem(gun));
+}
+
 TEST_F(Blessings, StealthEndsWhenTheHeroGivesHimselfAway) {
     for (const auto event : {&RGController::OnWeaponAttack, &RGController::OnRoleSkillStart, &RGController::OnRoleSpecial}) {
         Anew();

@@ -29,6 +29,7 @@ void RGBullet::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
         trigger->rigid2d = rigid2d;
     });
     if (rigid2d && rigid2d->IsKinematic() && speed > 0) rigid2d->SetKinematic(false);
+    if (IsEnemyBullet()) SetHitOn(false);
 }
 
 void RGBullet::UpdateInfoWithMotion(BulletInfo bullet, DamageInfo hit) {
@@ -62,7 +63,6 @@ void RGBullet::OnTaken() {
     }
     StopDestroy();
     if (!manual_destroy) DestroySelf();
-    if (IsEnemyBullet()) SetHitOn(false);
 }
 
 void RGBullet::StopBullet() {

@@ -2,6 +2,7 @@
 
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/takes_sides.h"
 #include "game/characters/heroes/paladin.h"
 #include "game/companions/mounts/high_seat.h"
 #include "game/data/saves/battle_data.h"
@@ -213,6 +214,22 @@ void RGBulletTrigger::DestroyBullet(Ref<Collider>) {
     if (stop_parent)
         if (const Ref<RGBullet> bullet = the_bullet()) bullet->StopBullet();
     PrefabPool::Inst()->Store(object());
+}
+
+Ref<Object> RGBulletTrigger::LeaveBehind(const Template& kind) {
+    if (!kind) return {};
+    const Ref<Object> left = Clone(kind, Position(), {}, Hits::TempObjects());
+    HandOver(left);
+    return left;
+}
+
+void RGBulletTrigger::HandOver(const Ref<Object>& left) {
+    const Ref<RGBullet> bullet = the_bullet();
+    if (const Ref<TakesSides> turncoat = bullet && bullet->hitOn() ? left->Get<TakesSides>() : Ref<TakesSides>()) {
+        turncoat->TakeSide(bullet->camp);
+        PrefabPool::Inst()->RemoveUsingObject(left);
+    }
+    Hits::Credit(left, bullet ? bullet->source_objcet : Ref<Object>());
 }
 
 void RGBulletBuffTrigger::OnTaken() {

@@ -67,6 +67,11 @@ public:
     void RemoveEffectTrigger(Ref<RGBulletEffectTrigger> trigger);
     void RemoveAllEffect();
 
+protected:
+    // What it leaves behind, a blast or a cloud, belongs to whoever fired the bullet or sent it back, and fights on his side.
+    Ref<Object> LeaveBehind(const Template& kind);
+    void HandOver(const Ref<Object>& left);
+
 private:
     bool MeetSword(const Ref<Collider>& sword);
 };

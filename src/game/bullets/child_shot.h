@@ -1,6 +1,7 @@
 // A bullet that another bullet gives birth to.
 #pragma once
 
+#include "game/bullets/bullet.h"
 #include "game/bullets/bullet_factory.h"
 
 struct ChildShot {
@@ -13,11 +14,14 @@ struct ChildShot {
     Vec2 carried = {};   // velocity that it takes along from the parent
     float duration = 0;  // seconds
     bool through = false;
+    bool sent_back = false;  // its parent was parried: it looks and fights like that one
 
     Ref<Object> Fire(float angle, bool invokeOnTake = true, const Ref<Object>& parent = {}) const {
         if (!kind) return {};
         const BulletInfo flight = BulletInfo().SetUp(kind, source, speed, from, angle, camp).SetInitVelocity(carried).SetDuration(duration);
         const DamageInfo hit = DamageInfo().SetUp(kind, damage, critical, repel, camp).SetThrough(through);
-        return BulletFactory::TakeBullet(flight, hit, invokeOnTake, parent);
+        const Ref<Object> made = BulletFactory::TakeBullet(flight, hit, invokeOnTake, parent);
+        if (const Ref<RGBullet> shot = made ? made->Get<RGBullet>() : Ref<RGBullet>()) shot->SetHitOn(sent_back);
+        return made;
     }
 };

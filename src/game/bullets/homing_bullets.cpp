@@ -39,6 +39,11 @@ void Bullet02::SetAwakeTrue() {
     OnTaken();
 }
 
+void Bullet02::ReboundBullet() {
+    RGBullet::ReboundBullet();
+    move_angle += 180;
+}
+
 Routine Bullet02::AdjustmentAngle() {
     tracking = false;
     if (delay_time > 0) co_await Seconds{delay_time};

@@ -30,6 +30,7 @@ public:
     void EveryStep() override;
     void OnTaken() override;
     void SetAwakeTrue() override;
+    void ReboundBullet() override;
     virtual Routine AdjustmentAngle();
     virtual void FindTarget();
 

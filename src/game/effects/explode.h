@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/bullets/bullet_trigger.h"
+#include "game/bullets/takes_sides.h"
 #include "game/characters/offensive_interface.h"
 
 struct Blast;
@@ -21,11 +22,10 @@ public:
     virtual void SetExplodeBox() = 0;
 };
 
-class Explode : public ExplodeDamageCarrier, public OffensiveInterface, public ExplodeBoxInteface {
+class Explode : public ExplodeDamageCarrier, public HurtsAround, public OffensiveInterface, public ExplodeBoxInteface {
 public:
     Ref<Animator> anim;
     Sound big_clip, small_clip;
-    bool hit_player = true, hit_enemy = true;
     bool small = false;
     int damage = 6;
     Template buff_fire;
@@ -64,10 +64,9 @@ public:
     Routine LeaveGas();
 };
 
-class ExplodeEnergy : public ExplodeDamageCarrier, public OffensiveInterface {
+class ExplodeEnergy : public ExplodeDamageCarrier, public HurtsAround, public OffensiveInterface {
 public:
     Sound audio_clip;
-    bool hit_player = true, hit_enemy = true;
     int damage = 6;
     float scaleFactor = 2;  // for those who mastered lasers
     Ref<Object> source_object;

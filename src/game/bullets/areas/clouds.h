@@ -8,10 +8,9 @@
 class RGController;
 class RGEController;
 
-class HazardCloud : public PooledArea<ExplodeDamageCarrier> {
+class HazardCloud : public PooledArea<ExplodeDamageCarrier>, public HurtsAround {
 public:
     int damage = 1;  // of a beat, where no records say otherwise
-    bool hit_player = true, hit_enemy = true;
 
     void UpdateInfo(BulletInfo bulletInfo, DamageInfo damageInfo) override;
 

@@ -14,8 +14,15 @@ void RGBDelayCreate::SetSourceObject(Ref<Object> value) {
 
 void RGBDelayCreate::Attack() {
     Hits::Play(audip_clip);
-    const ChildShot shot{
-        .kind = bullet, .source = source_object, .from = Position(), .speed = speed, .damage = atk, .critical = critical, .repel = 3};
+    const ChildShot shot{.kind = bullet,
+                         .source = source_object,
+                         .camp = camp,
+                         .from = Position(),
+                         .speed = speed,
+                         .damage = atk,
+                         .critical = critical,
+                         .repel = 3,
+                         .sent_back = camp != 0};
     for (int i = 0; bullet && i < count; ++i) {
         const Ref<Object> made = shot.Fire(object()->Angle() + float(i * angle));
         if (const Ref<RGERotationLaser> beam = made->Get<RGERotationLaser>())
@@ -87,7 +94,8 @@ Routine RGBDelayDivision::Division(float delay) {
                           .damage = c_atk,
                           .critical = c_critical,
                           .repel = repel / 2,
-                          .through = damageInfo.throughCount > 0};
+                          .through = damageInfo.throughCount > 0,
+                          .sent_back = hitOn()};
     for (int i = 0; i < c_count; ++i) child.Fire(object()->Angle() + FanAngle(i, c_count, float(c_angle)));
     co_await NextFrame{};
     PrefabPool::Inst()->Store(object());

@@ -1,10 +1,11 @@
 // What enemies send that acts after a while rather than on touch.
 #pragma once
 
+#include "game/bullets/takes_sides.h"
 #include "game/characters/offensive_interface.h"
 
 // A mark that fires a fan from where it stands, some time after it was told its source.
-class RGBDelayCreate : public Behaviour, public OffensiveInterface {
+class RGBDelayCreate : public Behaviour, public OffensiveInterface, public TakesSides {
 public:
     Sound audip_clip;
     int atk = 3;
@@ -19,9 +20,11 @@ public:
     Template bullet;
     Ref<Object> parent_root;  // goes instead of it
     Ref<Object> source_object;
+    int camp = 0;
 
     void SetSourceObject(Ref<Object> value) override;
     Ref<Object> GetSourceObject() override { return source_object; }
+    void TakeSide(int side) override { camp = side; }
     void Attack();
     void DestroySelf(float totalTime) { Destroy(parent_root ? parent_root : object(), totalTime); }
 };

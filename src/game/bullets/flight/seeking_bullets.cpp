@@ -88,6 +88,11 @@ public:
         target = NearestInSight(Position(), {.prey = MaskOf(IsEnemyBullet() ? layer_body_p : layer_body_e)});
         has_target = bool(target);
     }
+    // Sent back while it takes aim, it goes where it came from, not for whom it saw.
+    void ReboundBullet() override {
+        RGBullet::ReboundBullet();
+        target = {};
+    }
     void ShootTarget() {
         if (target) object()->SetLocalAngle((target->Position() + eye_height - Position()).Angle());
         rigid2d->SetVelocity(initial_velocity + object()->Right() * next_speed);

@@ -22,7 +22,8 @@ protected:
                 .speed = child_bullet_speed,
                 .damage = child_bullet_damage,
                 .critical = this->critical,
-                .repel = this->repel / 2};
+                .repel = this->repel / 2,
+                .sent_back = this->hitOn()};
     }
 };
 
@@ -36,6 +37,9 @@ public:
     RoutineHandle bulletCreator;
 
     void UpdateAttribute(Ref<Object> source, int amount, float the_speed, bool through, int push) override {
+        // One from the pool may have been sent back.
+        this->camp = this->damageInfo.camp;
+        this->SetHitOn(false);
         this->speed = the_speed;
         this->SetSourceObject(source);
         const Ref<RGBulletTrigger> trigger = this->b()->template Get<RGBulletTrigger>();

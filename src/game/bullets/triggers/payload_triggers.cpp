@@ -8,13 +8,6 @@
 #include "game/effects/explode.h"
 #include "game/effects/triggers/continuous_damage.h"
 
-static Ref<Object> ShooterOf(RGBulletTrigger& trigger) {
-    const Ref<RGBullet> bullet = trigger.the_bullet();
-    return bullet ? bullet->source_objcet : Ref<Object>();
-}
-
-Ref<Object> PayloadTrigger::Shooter() { return ShooterOf(*this); }
-
 void PayloadTrigger::OnTaken() {
     RGBulletTrigger::OnTaken();
     exploded = false;
@@ -47,7 +40,7 @@ Ref<Object> RGBTExplode::TakeBlast(const Template& kind) {
     const Ref<Object> blast = PrefabPool::Inst()->Take(kind, Position());
     blast->SetParent(Hits::TempObjects());
     blast->SetLocalScale(explode_scale);
-    Hits::Credit(blast, Shooter());
+    HandOver(blast);
     return blast;
 }
 
@@ -103,7 +96,7 @@ void RGBTCreate::OnTaken() {
 
 void RGBTCreate::Release() {
     CancelCalls("DestroySelf");
-    const Ref<Object> made = Hits::Leave(explode_obj, Position(), Shooter());
+    const Ref<Object> made = LeaveBehind(explode_obj);
     if (creationTime <= 0) return;
     if (const Ref<BloodHoleTrigger> hole = made->GetInChildren<BloodHoleTrigger>())
         hole->DestroySelf(creationTime);
@@ -143,7 +136,7 @@ void BulletBottle::ExplodeStart() {
     gas->hit_player = false;
     if (const Ref<Object> puffs = cloud->Find("particle"))
         if (const Ref<Particles> particles = puffs->Get<Particles>()) particles->duration = float(gas->duration);
-    gas->SetSourceObject(ShooterOf(*this));
+    HandOver(cloud);
 }
 
 void RGBTSpawn::TriggerEnter(Ref<Collider> other) {
@@ -153,7 +146,8 @@ void RGBTSpawn::TriggerEnter(Ref<Collider> other) {
 }
 
 void RGBTSpawn::Release() {
-    const Ref<Object> layer = Shooter();
+    const Ref<RGBullet> egg = the_bullet();
+    const Ref<Object> layer = egg ? egg->source_objcet : Ref<Object>();
     const Ref<Object> hatchling = Clone(explode_obj, Position(), {}, layer ? layer->Parent() : Hits::TempObjects());
     hatchling->SetLocalScale(explode_scale);
     const Ref<BossAI19> boss = layer ? layer->Get<BossAI19>() : Ref<BossAI19>();
@@ -161,7 +155,7 @@ void RGBTSpawn::Release() {
 }
 
 void RGBTEnergy::DestroyBullet(Ref<Collider> other) {
-    if (const Ref<Object> burst = Hits::Leave(explode_obj, Position(), ShooterOf(*this))) {
+    if (const Ref<Object> burst = LeaveBehind(explode_obj)) {
         if (const Ref<ExplodeEnergy> energy = burst->Get<ExplodeEnergy>(); energy && energy->hit_enemy)
             energy->damage = int(std::ceil(float(damage) * .5f));
         if (const Ref<RGBullet> bullet = the_bullet(); bullet && bullet->bulletInfo.size > 0)

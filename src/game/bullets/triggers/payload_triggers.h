@@ -16,7 +16,6 @@ public:
 
 protected:
     virtual void Release() = 0;
-    Ref<Object> Shooter();
 };
 
 // A rocket: its blast carries its damage.

@@ -40,10 +40,9 @@ void RGBTDivision::Division() {
                           .speed = bullet_speed,
                           .damage = atk,
                           .critical = child_critical,
-                          .repel = repel};
-    for (int i = -count; i < count; ++i)
-        if (const Ref<Object> made = child.Fire(object()->Angle() + float(i * angle)))
-            if (const Ref<RGBullet> shot = made->Get<RGBullet>()) shot->SetHitOn(parent->hitOn());
+                          .repel = repel,
+                          .sent_back = parent->hitOn()};
+    for (int i = -count; i < count; ++i) child.Fire(object()->Angle() + float(i * angle));
 }
 
 // Each hit bursts into bullets that drift into the shape of a heart, and then fly apart.
@@ -67,7 +66,8 @@ void RGBTHeart::OnHit(Ref<Collider>, bool) {
                           .from = centre,
                           .speed = bullet_speed,
                           .damage = atk,
-                          .repel = repel};
+                          .repel = repel,
+                          .sent_back = the_bullet()->hitOn()};
     for (int i = 0; i < count; ++i) {
         if (i == 3 || i == 5) continue;
         const float angle = 360 / float(count) * float(i);
@@ -106,7 +106,7 @@ private:
 Routine RGBTDelayCreate::Dropping() {
     while (explode_obj) {
         const Ref<RGBullet> bullet = the_bullet();
-        const Ref<Object> dropped = Hits::Leave(explode_obj, Position(), bullet ? bullet->source_objcet : Ref<Object>());
+        const Ref<Object> dropped = LeaveBehind(explode_obj);
         if (has_dir && bullet && bullet->rigid2d) dropped->SetLocalFlip((bullet->rigid2d->Velocity().x > 0) == invers_dir);
         co_await Seconds{delay};
     }

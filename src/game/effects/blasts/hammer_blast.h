@@ -2,15 +2,15 @@
 #pragma once
 
 #include "game/bullets/damage_carrier.h"
+#include "game/bullets/takes_sides.h"
 #include "game/characters/offensive_interface.h"
 
 class RGEController;
 
-class ExplodeHammer : public DamageCarrier, public OffensiveInterface, public IPrefabPoolObject {
+class ExplodeHammer : public DamageCarrier, public HurtsAround, public OffensiveInterface, public IPrefabPoolObject {
 public:
     Template targetbuff;  // of a critical hit; without one that does double damage
     Sound clip;
-    bool hit_player = true, hit_enemy = true;
     int damage = 6;
     float repel = 3;
     int critic = 0;  // percent

@@ -40,10 +40,9 @@ void ExplodeIceBox::BoxDestroy(Ref<Object>) {
 }
 
 // An icicle stands for a second from when it gets its source, and then shatters.
-template <class Base> class Icicle : public Base, public OffensiveInterface {
+template <class Base> class Icicle : public Base, public HurtsAround, public OffensiveInterface {
 public:
     Template broken_effect, targetbuff;
-    bool hit_player = true, hit_enemy = true;
     Ref<Object> source_object;
 
     void SetSourceObject(Ref<Object> value) override {

@@ -1,14 +1,14 @@
 // Ice that bursts out of the floor.
 #pragma once
 
+#include "game/bullets/takes_sides.h"
 #include "game/characters/offensive_interface.h"
 #include "game/objects/box.h"
 
 // A block of an ice wall. It hurts while it rises, then stands in the way of the other side's shots. Its source starts it.
-class ExplodeIceBox : public RGBox, public OffensiveInterface {
+class ExplodeIceBox : public RGBox, public HurtsAround, public OffensiveInterface {
 public:
     Template broken_effect, targetbuff;
-    bool hit_player = true, hit_enemy = true;
     bool freeze = false;
     int damage = 6;
     int repel = 3;

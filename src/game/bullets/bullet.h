@@ -35,6 +35,7 @@ public:
     virtual void SetBulletVelocity(Vec2 value);
     virtual void ReboundBullet();
     virtual void OnDestory() {}
+    virtual float Height() const { return 0; }  // at which it is drawn above its place on the floor
 
     void UpdateBulletVelocity(float new_speed);
     void AddAttribuet(emWeaponProperty property, float value);

@@ -218,9 +218,14 @@ void RGBulletTrigger::DestroyBullet(Ref<Collider>) {
 
 Ref<Object> RGBulletTrigger::LeaveBehind(const Template& kind) {
     if (!kind) return {};
-    const Ref<Object> left = Clone(kind, Position(), {}, Hits::TempObjects());
+    const Ref<Object> left = Clone(kind, PlaceBelow(), {}, Hits::TempObjects());
     HandOver(left);
     return left;
+}
+
+Vec2 RGBulletTrigger::PlaceBelow() {
+    const Ref<RGBullet> bullet = the_bullet();
+    return Position() - Vec2{0, bullet ? bullet->Height() : 0};
 }
 
 void RGBulletTrigger::HandOver(const Ref<Object>& left) {

@@ -68,9 +68,11 @@ public:
     void RemoveAllEffect();
 
 protected:
-    // What it leaves behind, a blast or a cloud, belongs to whoever fired the bullet or sent it back, and fights on his side.
+    // What it leaves behind, a blast or a cloud, lies below it on the floor. It belongs to whoever fired the bullet or sent it back, and
+    // fights on his side.
     Ref<Object> LeaveBehind(const Template& kind);
     void HandOver(const Ref<Object>& left);
+    Vec2 PlaceBelow();
 
 private:
     bool MeetSword(const Ref<Collider>& sword);

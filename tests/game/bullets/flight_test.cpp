@@ -17,10 +17,9 @@ namespace {
 
 class Flight : public Gallery {
 protected:
-    static void AddRoom(int half) {
+    static void AddRoom(int half, int layer = layer_wall) {
         for (int i = -half; i <= half; ++i)
-            for (const Vec2 at : {Vec2(i, half), Vec2(i, -half), Vec2(half, i), Vec2(-half, i)})
-                AddWall(at)->Get<BoxCollider>()->SetSize({1, 1});
+            for (const Vec2 at : {Vec2(i, half), Vec2(i, -half), Vec2(half, i), Vec2(-half, i)}) AddWall(at, {1, 1}, layer);
     }
     static Vec2 VelocityOf(const Ref<Object>& shot) { return shot->Get<Body>()->Velocity(); }
 };
@@ -180,6 +179,43 @@ TEST_F(Flight, AThrowComesDownNearItsTarget) {
     Run(.7);
     EXPECT_FALSE(bottle);
     EXPECT_NEAR(Distance(FindObject("fire_patch(Clone)")->Position(), {6, 0}), 0, .5);
+}
+
+// Its place on the floor decides what it meets, not the wall that is drawn behind it.
+TEST_F(Flight, AThrowReachesEquallyFarAlongAllWallsAndOverACrateButNeverOut) {
+    struct Case {
+        const char* what;
+        Vec2 from;
+        float angle;
+        Vec2 lands;
+    };
+    const Case cases[] = {
+        {"along the upper wall", {-3, 7.1f}, 0, {2.5f, 7.1f}},
+        {"along the lower wall", {-3, -7.1f}, 0, {2.5f, -7.1f}},
+        {"along the left wall", {-7.1f, -3}, 90, {-7.1f, 2.5f}},
+        {"along the right wall", {7.1f, -3}, 90, {7.1f, 2.5f}},
+        {"over a block", {-3, 0}, 0, {2.5f, 0}},
+        {"over heads", {-3, 3}, 0, {2.5f, 3}},
+        {"at the right wall", {4, 0}, 0, {7.2f, 0}},
+        {"at the upper wall", {0, 4}, 90, {0, 7.2f}},
+        {"at the lower wall", {0, -4}, -90, {0, -7.2f}},
+    };
+    for (const char* bottle : {"bullet_bottle_fire", "bullet_lobbed"})
+        for (const Case& c : cases) {
+            SCOPED_TRACE(std::string(bottle) + " " + c.what);
+            Clear();
+            AddRoom(8, layer_edge);
+            AddWall({-.5f, 0}, {1, 1});
+            AddDummy({-.5f, 3});
+            const Ref<BulletParabola> thrown = Fire(bottle, {.angle = c.angle, .from = c.from, .taken = false})->Get<BulletParabola>();
+            shooter->SetPosition(c.from);
+            thrown->SetTargetPosition(c.from + Direction(c.angle) * 5.8f);
+            BulletFactory::OnBulletTaken(thrown->object());
+            for (int frame = 0; frame < 40 && thrown; ++frame) Run(.02);
+            const Ref<Object> left = FindObject(std::string(bottle) == "bullet_lobbed" ? "explode_hero(Clone)" : "fire_patch(Clone)");
+            ASSERT_TRUE(left);
+            EXPECT_NEAR(Distance(left->Position(), c.lands), 0, .35);
+        }
 }
 
 TEST_F(Flight, AMissileDriftsOutAndThenGathersSpeed) {

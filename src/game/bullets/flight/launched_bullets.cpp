@@ -1,6 +1,8 @@
 // Bullets whose way is more than a straight line: an arc, or a launch.
+#include "game/bullets/bullet_trigger.h"
 #include "game/bullets/flight/missile.h"
 #include "game/bullets/flight/parabola.h"
+#include "game/foundation/util/utility.h"
 
 void BulletParabola::WhenCreated() {
     img = object()->Child(0);
@@ -10,6 +12,7 @@ void BulletParabola::WhenCreated() {
 void BulletParabola::OnTaken() {
     RGBullet::OnTaken();
     _y_speed = y_speed;
+    was_above = PlaceBelow();
 }
 
 void BulletParabola::SetTargetPosition(Vec2 target) {
@@ -25,9 +28,21 @@ void BulletParabola::EveryStep() {
     relative_offset += rise;
     object()->Translate({0, rise});
     _y_speed -= gravity * Time::Delta();
-    if (relative_offset >= 0) return;
+    if (relative_offset >= 0) return Meet();
     if (img) img->Send(explode_fun_name);
     Destroy(object());
+}
+
+void BulletParabola::Meet() {
+    constexpr float clears_all = .5f, radius = .3f;  // units
+    const Ref<Collider> shape = img ? img->Get<Collider>() : Ref<Collider>();
+    const Ref<RGBulletTrigger> trigger = shape ? shape->Get<RGBulletTrigger>() : Ref<RGBulletTrigger>();
+    if (!trigger) return;
+    shape->SetEnabled(relative_offset < clears_all);
+    shape->SetOffset(img->ToLocal(PlaceBelow()));
+    const Vec2 from = std::exchange(was_above, PlaceBelow()), way = was_above - from;
+    if (const Hit wall = Physics::Line(from, was_above + way.Normalized() * radius, PhysicsUtil::DoorEdgeMask))
+        trigger->TriggerEnter(wall.collider);
 }
 
 void BulletMissle::WhenStarted() {

@@ -1,4 +1,5 @@
-// A thrown bullet: it rises and falls, and where it comes down its first child is told to go off.
+// A thrown bullet: it rises and falls, and where it comes down its first child is told to go off. It is drawn above its place on the
+// floor, and that place decides what it meets: it flies over crates, blocks and heads, but never out of the room.
 #pragma once
 
 #include "game/bullets/simple_bullets.h"
@@ -16,5 +17,12 @@ public:
     void WhenCreated() override;
     void OnTaken() override;
     void EveryStep() override;
+    float Height() const override { return relative_offset; }
     void SetTargetPosition(Vec2 target);  // after it has its source, and before it is taken
+
+private:
+    void Meet();
+    Vec2 PlaceBelow() const { return Position() - Vec2{0, relative_offset}; }
+
+    Vec2 was_above;  // this place on the floor, a step ago
 };

@@ -37,7 +37,7 @@ void RGBTExplode::TriggerEnter(Ref<Collider> other) {
 }
 
 Ref<Object> RGBTExplode::TakeBlast(const Template& kind) {
-    const Ref<Object> blast = PrefabPool::Inst()->Take(kind, Position());
+    const Ref<Object> blast = PrefabPool::Inst()->Take(kind, PlaceBelow());
     blast->SetParent(Hits::TempObjects());
     blast->SetLocalScale(explode_scale);
     HandOver(blast);
@@ -130,7 +130,7 @@ public:
 void BulletBottle::ExplodeStart() {
     if (std::exchange(exploded, true)) return;
     Hits::Play(audio_clip);
-    const Ref<Object> cloud = Hits::Spark(bullet, Position());
+    const Ref<Object> cloud = Hits::Spark(bullet, PlaceBelow());
     const Ref<BulletGas> gas = cloud ? cloud->Get<BulletGas>() : Ref<BulletGas>();
     if (!gas) return;
     gas->hit_player = false;
@@ -148,7 +148,7 @@ void RGBTSpawn::TriggerEnter(Ref<Collider> other) {
 void RGBTSpawn::Release() {
     const Ref<RGBullet> egg = the_bullet();
     const Ref<Object> layer = egg ? egg->source_objcet : Ref<Object>();
-    const Ref<Object> hatchling = Clone(explode_obj, Position(), {}, layer ? layer->Parent() : Hits::TempObjects());
+    const Ref<Object> hatchling = Clone(explode_obj, PlaceBelow(), {}, layer ? layer->Parent() : Hits::TempObjects());
     hatchling->SetLocalScale(explode_scale);
     const Ref<BossAI19> boss = layer ? layer->Get<BossAI19>() : Ref<BossAI19>();
     if (const Ref<RGEController> enemy = hatchling->Get<RGEController>(); boss && enemy) boss->AddCallEgg(hatchling, enemy);

@@ -9,7 +9,6 @@
 #include "game/data/tables/achieve_infos.h"
 #include "game/effects/blasts/hammer_blast.h"
 #include "game/effects/buff_triggers.h"
-#include "game/foundation/startup/resources_util.h"
 
 void Tint(const Ref<Object>& tree, Colour colour);
 
@@ -182,10 +181,8 @@ void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
             SetThroughCount(_through_count - 1);
     }
     OnHit(other, critic);
-    // Stone answers otherwise than flesh.
-    static const std::string plain = "spark_hit";
-    const bool chips = other->Tag() == "Wall" && hit_object && hit_object->name == plain;
-    Hits::Spark(chips ? ResourcesUtil::Load("spark_stone") : hit_object, Position(), critic);
+    const Ref<HitAnswer> answer = other->Get<HitAnswer>();
+    Hits::Spark(answer && answer->instead_of == hit_object ? answer->spark : hit_object, Position(), critic);
     const auto effects = effectTriggers;
     for (const Ref<RGBulletEffectTrigger>& effect : effects)
         if (effect) effect->TriggerWith(other, critic, can_through);
@@ -264,6 +261,7 @@ void RGBulletModTrigger::Modify(const Ref<ExplodeHammer>& hammer) {
     if (own && hammer->Largable() && own->IsAlliance(hammer->camp)) hammer->Enlarge(own->damageInfo.damage, own->bulletInfo.size);
 }
 
+CLASS(HitAnswer, Component) { FIELDS(instead_of, spark); }
 CLASS(RGBulletEffectTrigger, Behaviour) {
     FIELDS(damageFactor, isTemp, active, destroyState);
     METHODS(Reactive);

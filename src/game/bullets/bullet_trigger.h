@@ -78,6 +78,12 @@ private:
     bool MeetSword(const Ref<Collider>& sword);
 };
 
+// On what is hit: it answers a plain shot with a spark of its own. Shots that bring a special one keep it.
+class HitAnswer : public Component {
+public:
+    Template instead_of, spark;
+};
+
 // A trigger that never ends its bullet.
 class RGBulletTriggerWall : public RGBulletTrigger {
 public:

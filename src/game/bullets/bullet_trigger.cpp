@@ -130,13 +130,14 @@ bool RGBulletTrigger::MeetSword(const Ref<Collider>& sword) {
     if (!theirs || !own || !theirs->IsPlayerBullet() || !theirs->IsEnemy(own->camp)) return false;
     CountParry(sword);
     Hits::Play(Sound::Named("parry"));
+    // It is the striker's from now on, with all that comes of it.
+    camp = own->camp = theirs->camp;
     const Ref<RGBullet> bullet = the_bullet();
-    if (run.HasBuff(emBuff::MasterSwordRebound) && bullet && bullet->can_rebound) {
-        camp = own->camp = theirs->camp;
-        bullet->ReboundBullet();
+    if (bullet) {
         const Ref<OffensiveInterface> striker = sword->GetInParents<OffensiveInterface>();
         bullet->source_objcet = striker ? striker->GetSourceObject() : theirs->bulletInfo.sourceObject;
-        return false;
+        bullet->SetHitOn(true);
+        if (run.HasBuff(emBuff::MasterSwordRebound) && bullet->can_rebound) return bullet->ReboundBullet(), false;
     }
     need_destory = emDestroyState::ForceDestroy;
     return true;

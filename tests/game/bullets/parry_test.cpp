@@ -11,8 +11,8 @@ protected:
         Gallery::SetUp();
         Begin();
     }
-    void Begin() {
-        Clear({emBuff::MasterSwordRebound});
+    void Begin(std::vector<emBuff> talents = {emBuff::MasterSwordRebound}) {
+        Clear(std::move(talents));
         knight = Object::Make("knight");
         const BulletInfo strike = BulletInfo().SetUp(ResourcesUtil::Load("strike"), knight, 0, {}, 0, 1);
         BulletFactory::TakeBullet(strike, DamageInfo().SetDamage(3).SetCamp(1));
@@ -47,6 +47,20 @@ TEST_F(Parry, WhatComesOfTheShotHurtsFoesAndNoHero) {
         Run(3);
         EXPECT_FALSE(foe->wounds.empty());
         for (const Wound& wound : foe->wounds) EXPECT_EQ(wound.source, knight);
+        EXPECT_EQ(hero->felt.hurts, Hurts());
+    }
+}
+
+// Without that talent it ends at the blade, and bottles always do.
+TEST_F(Parry, WhatIsCutDownHarmsFoesAloneToo) {
+    for (const char* name : {"foe_rocket_shell", "foe_lobbed", "foe_lobbed_gas"}) {
+        SCOPED_TRACE(name);
+        Begin({});
+        const Ref<Dummy> foe = AddDummy({1.2f, 1.7f});
+        const Ref<Visitor> hero = AddHero({0, -.6f});
+        BulletFactory::TakeBullet(BulletInfo().SetUp(ResourcesUtil::Load(name), shooter, 10, {3, 0}, 180, 0), DamageInfo().SetDamage(4));
+        Run(1);
+        EXPECT_FALSE(foe->wounds.empty());
         EXPECT_EQ(hero->felt.hurts, Hurts());
     }
 }

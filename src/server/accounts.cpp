@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "protocol/mail_address.h"
+#include "protocol/password.h"
 #include "protocol/rsa_util.h"
 #include "server/secrets.h"
 
@@ -31,10 +32,9 @@ void Accounts::Create(const std::string& name, const std::string& password_hash,
     database.Run("INSERT INTO accounts (name, password_hash, confirmed) VALUES (?, ?, ?)", {name, password_hash, std::int64_t(confirmed)});
 }
 
-std::string Accounts::HashOfNewPassword(const std::string& cipher) const {
-    const std::string password = RSAUtil::RSADecrypt(cipher, context.keys.private_key);
-    if (password.size() < 6) throw Refusal{Err::Passwd_format_err};
-    return HashPassword(password, context.settings.weak_password_hashes);
+void Accounts::SetPassword(std::int64_t account, const std::string& password_hash) {
+    database.Run("UPDATE accounts SET password_hash = ?, wrong_passwords = 0, locked_until = 0 WHERE id = ?", {password_hash, account});
+    EndSessions(account);
 }
 
 std::string Accounts::ChannelName(const std::string& cipher) const {
@@ -44,6 +44,16 @@ std::string Accounts::ChannelName(const std::string& cipher) const {
     return name;
 }
 
+std::string Accounts::HashOfNewPassword(const std::string& cipher) {
+    std::string hash;
+    database.Aside([&] {
+        const std::string password = RSAUtil::RSADecrypt(cipher, context.keys.private_key);
+        if (FlawOf(password) != PasswordFlaw::none) throw Refusal{Err::Passwd_format_err};
+        hash = HashPassword(password, context.settings.weak_password_hashes);
+    });
+    return hash;
+}
+
 Account Accounts::CheckPassword(const std::string& address, const std::string& cipher) {
     const std::optional<Account> account = Named(MailAddress(address));
     if (!account) throw Refusal{Err::Not_found};
@@ -51,14 +61,21 @@ Account Accounts::CheckPassword(const std::string& address, const std::string& c
         database.First("SELECT password_hash, wrong_passwords, locked_until FROM accounts WHERE id = ?", {account->id}).value();
     if (context.Now() < guard.Number(2)) throw Refusal{Err::Operate_too_often};
 
-    // One that doesn't decrypt is empty, and is found wrong in the same time as any other.
-    const bool right = PasswordMatches(RSAUtil::RSADecrypt(cipher, context.keys.private_key), guard.Text(0));
-    const std::int64_t wrong = right ? 0 : guard.Number(1) + 1;
+    // It counts as wrong before it is tried: many at once get no more tries than one after the other.
+    const std::int64_t wrong = guard.Number(1) + 1;
     const bool locks = wrong >= wrong_passwords_to_lock;
     database.Run("UPDATE accounts SET wrong_passwords = ?, locked_until = ? WHERE id = ?",
                  {locks ? 0 : wrong, locks ? context.Now() + lock_time : 0, account->id});
+
+    // One that doesn't decrypt is empty, and is found wrong in the same time as any other.
+    bool right = false;
+    database.Aside([&] { right = PasswordMatches(RSAUtil::RSADecrypt(cipher, context.keys.private_key), guard.Text(0)); });
     if (!right) throw Refusal{Err::Account_mismatch_passwd};
-    return *account;
+    const std::optional<Row> unchanged =
+        database.First("UPDATE accounts SET wrong_passwords = 0, locked_until = 0 WHERE id = ? AND password_hash = ? RETURNING id",
+                       {account->id, guard.Text(0)});
+    if (!unchanged) throw Refusal{Err::Account_mismatch_passwd};  // it has got another password in the meantime
+    return WithId(account->id).value();
 }
 
 NetPack Accounts::LogIn(NetPack& request, const Address& gateway) {

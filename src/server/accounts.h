@@ -18,10 +18,11 @@ public:
     std::optional<Account> Named(const std::string& name);
     std::optional<Account> WithId(std::int64_t id);
     void Create(const std::string& name, const std::string& password_hash, bool confirmed);
+    void SetPassword(std::int64_t account, const std::string& password_hash);
 
-    // These take what the game has enciphered, and raise a Refusal.
-    std::string HashOfNewPassword(const std::string& cipher) const;
+    // These take what the game has enciphered, and raise a Refusal. Others are answered while the two with passwords work.
     std::string ChannelName(const std::string& cipher) const;
+    std::string HashOfNewPassword(const std::string& cipher);
     Account CheckPassword(const std::string& address, const std::string& cipher);
 
     NetPack LogIn(NetPack& request, const Address& gateway);

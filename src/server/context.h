@@ -26,10 +26,11 @@ struct Settings {
 
 struct Context {
     explicit Context(Settings given)
-        : settings(std::move(given)), keys(Keys::Of(settings.folder)), database(settings.folder / "server.db") {}
+        : settings(std::move(given)), lock(settings.folder), keys(Keys::Of(settings.folder)), database(settings.folder / "server.db") {}
     std::int64_t Now() const { return settings.clock(); }
 
     const Settings settings;
+    const FolderLock lock;
     const Keys keys;
     Database database;
 };

@@ -17,9 +17,8 @@ CREATE TABLE IF NOT EXISTS accounts (
     id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT NOT NULL UNIQUE, password_hash TEXT NOT NULL, confirmed INTEGER NOT NULL,
     renamed INTEGER NOT NULL DEFAULT 0, wrong_passwords INTEGER NOT NULL DEFAULT 0, locked_until INTEGER NOT NULL DEFAULT 0);
 CREATE TABLE IF NOT EXISTS sessions (cookie TEXT PRIMARY KEY, account INTEGER NOT NULL, began INTEGER NOT NULL);
-CREATE TABLE IF NOT EXISTS letters (
-    link TEXT PRIMARY KEY, purpose INTEGER NOT NULL, address TEXT NOT NULL, account INTEGER NOT NULL, password_hash TEXT NOT NULL,
-    sent INTEGER NOT NULL);
+CREATE TABLE IF NOT EXISTS sent_letters (link TEXT PRIMARY KEY, purpose INTEGER NOT NULL, address TEXT NOT NULL, sent INTEGER NOT NULL);
+DROP TABLE IF EXISTS letters; -- an older version's, whose links set passwords that a request had brought
 CREATE TABLE IF NOT EXISTS saves (
     account INTEGER PRIMARY KEY, bytes BLOB NOT NULL, summary TEXT NOT NULL, version TEXT NOT NULL, uploaded INTEGER NOT NULL);
 CREATE TABLE IF NOT EXISTS devices (device TEXT PRIMARY KEY, account INTEGER NOT NULL, freed INTEGER NOT NULL DEFAULT 0);
@@ -81,6 +80,7 @@ std::optional<Row> Database::First(Statement statement, const std::vector<Value>
 }
 
 void Database::Transaction(const std::function<void()>& work) {
+    const std::lock_guard mine(turn);
     Run("BEGIN IMMEDIATE");
     try {
         work();
@@ -89,6 +89,18 @@ void Database::Transaction(const std::function<void()>& work) {
         sqlite3_exec(handle, "ROLLBACK", nullptr, nullptr, nullptr);
         throw;
     }
+}
+
+void Database::Aside(const std::function<void()>& work) {
+    Run("COMMIT");
+    turn.unlock();
+    std::exception_ptr failure;
+    try {
+        work();
+    } catch (...) { failure = std::current_exception(); }
+    turn.lock();
+    Run("BEGIN IMMEDIATE");
+    if (failure) std::rethrow_exception(failure);
 }
 
 }  // namespace server

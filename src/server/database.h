@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
+#include <mutex>
 #include <optional>
 #include <string>
 #include <variant>
@@ -36,9 +37,14 @@ public:
 
     std::vector<Row> Run(Statement statement, const std::vector<Value>& values = {});
     std::optional<Row> First(Statement statement, const std::vector<Value>& values = {});
-    void Transaction(const std::function<void()>& work);  // all of it or nothing
+    void Transaction(const std::function<void()>& work);  // all of it or nothing; one after the other
+
+    // Within a transaction: keeps what it has written so far, and lets others have their turns while `work` goes on. Whatever was read
+    // before may have changed afterwards.
+    void Aside(const std::function<void()>& work);
 
 private:
+    std::mutex turn;
     sqlite3* handle = nullptr;
 };
 

@@ -1,5 +1,7 @@
 #include "server/folder.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -54,6 +56,17 @@ void WriteFile(const fs::path& file, const std::string& bytes) {
     if (!written) throw std::runtime_error(file.string() + " can't be written");
     fs::rename(fresh, file);
 }
+
+FolderLock::FolderLock(const fs::path& folder) {
+    fs::create_directories(folder);
+    handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    // Some network drives know no locks: that is no other server.
+    if (flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+    close(handle);
+    throw std::runtime_error("another server keeps its accounts in " + folder.string());
+}
+
+FolderLock::~FolderLock() { close(handle); }
 
 Keys Keys::Of(const fs::path& folder) {
     const fs::path file = folder / "keys.json";

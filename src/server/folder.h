@@ -13,6 +13,17 @@ namespace fs = std::filesystem;
 std::optional<std::string> ReadFile(const fs::path& file);
 void WriteFile(const fs::path& file, const std::string& bytes);  // whole or not at all; raises an error
 
+// Held while a server works with a folder. Raises an error if another one does; a dead server holds nothing.
+class FolderLock {
+public:
+    explicit FolderLock(const fs::path& folder);
+    ~FolderLock();
+    FolderLock(const FolderLock&) = delete;
+
+private:
+    int handle;
+};
+
 // Made at the first start, and kept in keys.json.
 struct Keys {
     std::string public_key, private_key;  // RSA
@@ -23,7 +34,7 @@ struct Keys {
 };
 
 struct Address {
-    std::string host;
+    std::string host;  // as in a URL: "[::1]"
     int port = 0;
     std::string Text() const { return host + ":" + std::to_string(port); }
     std::string Url() const { return "http://" + Text(); }

@@ -36,7 +36,8 @@ Address ReadAddress(const std::string& text) {
     const char* end = text.data() + text.size();
     const auto [stop, error] = std::from_chars(text.data() + (colon + 1), end, port);
     if (colon == text.npos || colon == 0 || error != std::errc() || stop != end) throw std::invalid_argument("--listen needs HOST:PORT");
-    return {text.substr(0, colon), port};
+    const std::string host = text.substr(0, colon);
+    return {host.find(':') != host.npos && !host.starts_with('[') ? "[" + host + "]" : host, port};
 }
 
 fs::path UsualFolder() {
@@ -83,7 +84,8 @@ std::string NetworkAddress() {
 
 void Run(CommandLine given) {
     WebServer web(given.listen);
-    const Address address = given.settings.address = {given.listen.host == "0.0.0.0" ? NetworkAddress() : given.listen.host, web.Port()};
+    const bool everywhere = given.listen.host == "0.0.0.0" || given.listen.host == "[::]";
+    const Address address = given.settings.address = {everywhere ? NetworkAddress() : given.listen.host, web.Port()};
     const fs::path client_file = given.settings.folder / "client.json";
     Service service(given.settings);
     service.files().Install(fs::read_symlink("/proc/self/exe").parent_path() / "packed/server", address, given.limits);

@@ -7,7 +7,7 @@ namespace server {
 namespace {
 
 struct Wording {
-    const char *subject, *english, *chinese;
+    const char *page, *subject, *english, *chinese;
 };
 
 // By it, the reader tells the letter that he has asked for from a stranger's.
@@ -20,40 +20,42 @@ std::string DateLine(std::time_t moment) {
 
 // By purpose.
 constexpr Wording wordings[] = {
-    {"Your new account / 您的新账号",
-     "Open this link to finish your registration. If you haven't just registered, do NOT open it: somebody else has chosen the password.",
-     "打开以下链接即可完成注册。如果您刚才没有注册，请勿打开：密码是他人设定的。"},
-    {"Confirm your address / 验证您的邮箱", "Open this link to confirm that this address is yours.", "打开以下链接，确认此邮箱属于您。"},
-    {"A new password / 重置密码",
-     "Somebody has chosen a new password for your account. If that wasn't you, at the time above, do NOT open this link: it would hand your account to them.",
-     "有人为您的账号设定了新密码。如果不是您本人在上述时间的操作，请勿打开以下链接，否则账号将落入他人之手。"},
-    {"A new address / 更改邮箱", "Open this link to move your account to this address. If you didn't ask for that, do NOT open it.",
-     "打开以下链接，账号将改用此邮箱。如果不是您本人的操作，请勿打开。"},
+    {"choose_password", "Your new account / 您的新账号",
+     "Somebody registers an account with this address: you, if the time above is right. Open this link, and type your password there.",
+     "有人正在用此邮箱注册账号。如果上述时间是您本人的操作，请打开以下链接并输入密码。"},
+    {"confirm_address", "Confirm your address / 验证您的邮箱", "Open this link to confirm that this address is yours.",
+     "打开以下链接，确认此邮箱属于您。"},
+    {"choose_password", "A new password / 重置密码",
+     "Somebody asks for a new password for your account: you, if the time above is right. Open this link, and choose it there.",
+     "有人申请为您的账号重置密码。如果上述时间是您本人的操作，请打开以下链接并设置新密码。"},
+    {"move_account", "A new address / 更改邮箱",
+     "Somebody wants to move an account to this address: you, if the time above is right. Open this link, and log in there.",
+     "有人想将账号改用此邮箱。如果上述时间是您本人的操作，请打开以下链接并登录。"},
 };
 
 }  // namespace
 
 bool Registry::Send(const Letter& letter) {
     const std::int64_t now = context.Now(), purpose = std::int64_t(letter.purpose);
-    if (database.First("SELECT 1 FROM letters WHERE address = ? AND purpose = ? AND sent > ?",
+    if (database.First("SELECT 1 FROM sent_letters WHERE address = ? AND purpose = ? AND sent > ?",
                        {letter.address, purpose, now - letter_interval}))
         return false;
 
     const std::string link = RandomHex(32);
-    database.Run("DELETE FROM letters WHERE sent <= ?", {now - link_life});
-    database.Run("INSERT INTO letters VALUES (?, ?, ?, ?, ?, ?)",
-                 {Digest(link), purpose, letter.address, letter.account, letter.password_hash, now});
+    database.Run("DELETE FROM sent_letters WHERE sent <= ?", {now - link_life});
+    database.Run("INSERT INTO sent_letters VALUES (?, ?, ?, ?)", {Digest(link), purpose, letter.address, now});
     const Wording& words = wordings[purpose];
     const fs::path file = context.settings.folder / "outbox" / (std::to_string(now) + "-" + RandomHex(4) + ".txt");
     WriteFile(file, "To: " + letter.address + "\n" + DateLine(now) + "Subject: Duskward: " + words.subject + "\n\n" + words.english + "\n" +
                         words.chinese + "\n\n" + context.settings.address.Url() + "/confirm?key=" + link +
-                        "\n\nThe link works once, for an hour.\n链接一小时内有效，仅可使用一次。\n");
+                        "\n\nThe link works once, for an hour. If it wasn't you, do nothing: nobody else can use it.\n"
+                        "链接一小时内有效，仅可使用一次。如果不是您本人的操作，请忽略此邮件：他人无法使用该链接。\n");
     std::printf("a letter waits in %s\n", file.c_str());
     return true;
 }
 
 bool Registry::Awaited(const std::string& address) {
-    return database.First("SELECT 1 FROM letters WHERE address = ? AND sent > ?", {address, context.Now() - link_life}).has_value();
+    return database.First("SELECT 1 FROM sent_letters WHERE address = ? AND sent > ?", {address, context.Now() - link_life}).has_value();
 }
 
 Err Registry::Register(NetPack& request) {
@@ -61,10 +63,9 @@ Err Registry::Register(NetPack& request) {
     const std::string address = Accounts::MailAddress(typed);
     if (address.empty()) return Err::Account_format_err;
     if (accounts.Named(address)) return Err::Account_repeat;
+    if (context.settings.confirm_mail) return Send({Purpose::registration, address}) ? Err::Email_try_send_please_check : Err::Data_repeat;
     const std::string hash = accounts.HashOfNewPassword(password);
-    if (context.settings.confirm_mail)
-        return Send({.purpose = Purpose::registration, .address = address, .password_hash = hash}) ? Err::Email_try_send_please_check
-                                                                                                   : Err::Data_repeat;
+    if (accounts.Named(address)) return Err::Account_repeat;  // somebody was faster
     accounts.Create(address, hash, false);
     return Err::Success;
 }
@@ -98,7 +99,7 @@ Err Registry::AskNewAddress(NetPack& request) {
     if (account.renamed) return Err::Is_forbidden;
     if (address.empty()) return Err::Account_format_err;
     if (accounts.Named(address)) return Err::BindInfo_already_in_use;
-    return Send({.purpose = Purpose::new_address, .address = address, .account = account.id}) ? Err::Success : Err::Operate_too_often;
+    return Send({Purpose::new_address, address}) ? Err::Success : Err::Operate_too_often;
 }
 
 Err Registry::AskConfirmation(const std::string& typed) {
@@ -106,43 +107,60 @@ Err Registry::AskConfirmation(const std::string& typed) {
     if (address.empty()) return Err::Invalid;
     const std::optional<Account> account = accounts.Named(address);
     if (!account) return Awaited(address) ? Err::Operate_too_often : Err::Not_found;
-    return Send({.purpose = Purpose::confirmation, .address = address, .account = account->id}) ? Err::Success : Err::Operate_too_often;
+    return Send({Purpose::confirmation, address}) ? Err::Success : Err::Operate_too_often;
 }
 
-Err Registry::AskNewPassword(const std::string& typed, const std::string& cipher) {
+Err Registry::AskNewPassword(const std::string& typed) {
     const std::optional<Account> account = accounts.Named(Accounts::MailAddress(typed));
     if (!account) return Err::Not_found;
-    return Send({Purpose::new_password, account->name, account->id, accounts.HashOfNewPassword(cipher)}) ? Err::Success
-                                                                                                         : Err::Operate_too_often;
+    return Send({Purpose::new_password, account->name}) ? Err::Success : Err::Operate_too_often;
 }
 
-bool Registry::OpenLink(const std::string& link) {
+std::optional<Registry::Letter> Registry::Sent(const std::string& link) {
     const std::optional<Row> row =
-        database.First("DELETE FROM letters WHERE link = ? RETURNING purpose, address, account, password_hash, sent", {Digest(link)});
-    return row && context.Now() - row->Number(4) < link_life &&
-           Fulfil({Purpose(row->Number(0)), row->Text(1), row->Number(2), row->Text(3)});
+        database.First("SELECT purpose, address FROM sent_letters WHERE link = ? AND sent > ?", {Digest(link), context.Now() - link_life});
+    return row ? std::optional(Letter{Purpose(row->Number(0)), row->Text(1)}) : std::nullopt;
 }
 
-bool Registry::Fulfil(const Letter& letter) {
-    switch (letter.purpose) {
+std::string Registry::PageOf(const std::string& link) {
+    const std::optional<Letter> letter = Sent(link);
+    return letter ? wordings[std::size_t(letter->purpose)].page : "";
+}
+
+void Registry::UseUp(const std::string& link) {
+    if (!database.First("DELETE FROM sent_letters WHERE link = ? RETURNING 1", {Digest(link)})) throw Refusal{Err::Invalid};
+}
+
+Err Registry::Fulfil(const std::string& link, const std::string& old_address, const std::string& password) {
+    const std::optional<Letter> letter = Sent(link);
+    if (!letter) return Err::Invalid;
+    switch (letter->purpose) {
         case Purpose::registration:
-            if (accounts.Named(letter.address)) return false;
-            accounts.Create(letter.address, letter.password_hash, true);
-            return true;
-        case Purpose::confirmation: database.Run("UPDATE accounts SET confirmed = 1 WHERE id = ?", {letter.account}); return true;
-        case Purpose::new_password:
-            database.Run("UPDATE accounts SET password_hash = ?, confirmed = 1, wrong_passwords = 0, locked_until = 0 WHERE id = ?",
-                         {letter.password_hash, letter.account});
+        case Purpose::new_password: {
+            const std::string hash = accounts.HashOfNewPassword(password);
+            UseUp(link);
+            if (const std::optional<Account> account = accounts.Named(letter->address))
+                accounts.SetPassword(account->id, hash);
+            else if (letter->purpose == Purpose::registration)
+                accounts.Create(letter->address, hash, true);
+            else
+                return Err::Invalid;  // it has moved to another address
             break;
-        case Purpose::new_address:
-            if (accounts.Named(letter.address)) return false;
-            database.Run("UPDATE accounts SET name = ?, confirmed = 1, renamed = 1 WHERE id = ?", {letter.address, letter.account});
+        }
+        case Purpose::confirmation: UseUp(link); break;
+        case Purpose::new_address: {
+            const Account account = accounts.CheckPassword(old_address, password);
+            if (account.renamed) return Err::Is_forbidden;
+            if (accounts.Named(letter->address)) return Err::BindInfo_already_in_use;
+            UseUp(link);
+            database.Run("UPDATE accounts SET name = ?, renamed = 1 WHERE id = ?", {letter->address, account.id});
+            accounts.EndSessions(account.id);  // whoever reads the old address's mail keeps nothing
             break;
+        }
     }
-    // Whoever knew the old password, or reads the old address's mail, keeps nothing.
-    accounts.EndSessions(letter.account);
-    database.Run("DELETE FROM letters WHERE account = ?", {letter.account});
-    return true;
+    database.Run("UPDATE accounts SET confirmed = 1 WHERE name = ?", {letter->address});
+    database.Run("DELETE FROM sent_letters WHERE address = ?", {letter->address});  // older links end, too
+    return Err::Success;
 }
 
 }  // namespace server

@@ -2,8 +2,12 @@
 
 #include <sodium.h>
 
+#include <algorithm>
+#include <condition_variable>
+#include <mutex>
 #include <span>
 #include <stdexcept>
+#include <thread>
 #include <vector>
 
 namespace server {
@@ -29,6 +33,31 @@ std::vector<unsigned char> Hash(const std::string& text, const std::string& key)
     return hash;
 }
 
+// Held while a password is hashed, which takes a whole processor and 64 MB: no more of them than there are processors. Whoever has an
+// account goes before those who only want one.
+class HashingSlot {
+public:
+    explicit HashingSlot(bool login) {
+        std::unique_lock mine(lock);
+        logins_waiting += login;
+        changed.wait(mine, [&] { return free_slots > 0 && (login || logins_waiting == 0); });
+        logins_waiting -= login;
+        --free_slots;
+        changed.notify_all();
+    }
+    ~HashingSlot() {
+        const std::lock_guard mine(lock);
+        ++free_slots;
+        changed.notify_all();
+    }
+    HashingSlot(const HashingSlot&) = delete;
+
+private:
+    inline static std::mutex lock;
+    inline static std::condition_variable changed;
+    inline static int free_slots = std::max(1, int(std::thread::hardware_concurrency())), logins_waiting = 0;
+};
+
 }  // namespace
 
 std::string RandomHex(int bytes) {
@@ -53,6 +82,7 @@ std::uint32_t KeyedHash(const std::string& text, const std::string& key) {
 
 std::string HashPassword(const std::string& password, bool weakly) {
     StartSodium();
+    const HashingSlot slot(false);
     char hash[crypto_pwhash_STRBYTES];
     if (crypto_pwhash_str(hash, password.data(), password.size(), weakly ? crypto_pwhash_OPSLIMIT_MIN : crypto_pwhash_OPSLIMIT_INTERACTIVE,
                           weakly ? crypto_pwhash_MEMLIMIT_MIN : crypto_pwhash_MEMLIMIT_INTERACTIVE) != 0)
@@ -62,6 +92,7 @@ std::string HashPassword(const std::string& password, bool weakly) {
 
 bool PasswordMatches(const std::string& password, const std::string& hash) {
     StartSodium();
+    const HashingSlot slot(true);
     return crypto_pwhash_str_verify(hash.c_str(), password.data(), password.size()) == 0;
 }
 

@@ -11,6 +11,7 @@ std::uint32_t RandomToken();
 std::string Digest(const std::string& secret);  // of a cookie or a link, which is too random to be guessed from it
 std::uint32_t KeyedHash(const std::string& text, const std::string& key);  // never 0
 
+// Slow on purpose, and they may wait for a processor: call them where nobody is held up (Database::Aside).
 std::string HashPassword(const std::string& password, bool weakly);
 bool PasswordMatches(const std::string& password, const std::string& hash);
 

@@ -21,7 +21,6 @@ NetPack NotLoggedIn() {
 }  // namespace
 
 std::optional<Err> Service::Attempt(const std::function<void()>& work) {
-    const std::lock_guard guard(lock);
     std::optional<Err> refused;
     try {
         context.database.Transaction([&] {
@@ -142,21 +141,28 @@ NetPack Service::Report(const char* kind, std::string text) {
     return Reply(Err::Success);
 }
 
+Err Service::CodeOf(const std::function<Err()>& work) {
+    Err code{};
+    const std::optional<Err> refused = Attempt([&] { code = work(); });
+    return refused.value_or(code);
+}
+
 Err Service::AskConfirmation(const std::string& address) {
-    Err code{};
-    const std::optional<Err> refused = Attempt([&] { code = registry.AskConfirmation(address); });
-    return refused.value_or(code);
+    return CodeOf([&] { return registry.AskConfirmation(address); });
 }
 
-Err Service::AskNewPassword(const std::string& address, const std::string& cipher) {
-    Err code{};
-    const std::optional<Err> refused = Attempt([&] { code = registry.AskNewPassword(address, cipher); });
-    return refused.value_or(code);
+Err Service::AskNewPassword(const std::string& address) {
+    return CodeOf([&] { return registry.AskNewPassword(address); });
 }
 
-bool Service::OpenLink(const std::string& link) {
-    bool done = false;
-    return !Attempt([&] { done = registry.OpenLink(link); }) && done;
+std::string Service::PageOfLink(const std::string& link) {
+    std::string page;
+    Attempt([&] { page = registry.PageOf(link); });
+    return page;
+}
+
+Err Service::FulfilLink(const std::string& link, const std::string& old_address, const std::string& password) {
+    return CodeOf([&] { return registry.Fulfil(link, old_address, password); });
 }
 
 bool Service::ShowsLog(const std::string& device) const {

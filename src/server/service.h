@@ -1,8 +1,6 @@
 // Login server, gateway, SDK server and file server in one, without the HTTP around it. It may be asked from any thread, and answers
-// one request after the other, each in one transaction.
+// one request after the other, each in one transaction; only passwords are hashed side by side.
 #pragma once
-
-#include <mutex>
 
 #include "protocol/rpc.h"
 #include "server/real_names.h"
@@ -23,8 +21,9 @@ public:
 
     Answer Call(std::string packet, const std::string& cookie);
     Err AskConfirmation(const std::string& address);
-    Err AskNewPassword(const std::string& address, const std::string& cipher);
-    bool OpenLink(const std::string& link);
+    Err AskNewPassword(const std::string& address);
+    std::string PageOfLink(const std::string& link);  // these two are Registry's
+    Err FulfilLink(const std::string& link, const std::string& old_address, const std::string& password);
     bool ShowsLog(const std::string& device) const;  // it stands in DIR/debug_devices.txt
 
     const Settings& settings() const { return context.settings; }
@@ -33,13 +32,13 @@ public:
 
 private:
     std::optional<Err> Attempt(const std::function<void()>& work);  // the code, if it was refused
+    Err CodeOf(const std::function<Err()>& work);
     NetPack Direct(NetPack& request, const std::string& cookie, Answer& answer);
     Err ToCentre(RpcEnum call, NetPack& request);
     NetPack ThroughGateway(NetPack& request, const std::string& cookie, Answer& answer);
     NetPack ListFiles(NetPack& request) const;
     NetPack Report(const char* kind, std::string text);
 
-    std::mutex lock;
     Context context;
     PublicFiles public_files{context.settings.folder / "files"};
     Accounts accounts{context};

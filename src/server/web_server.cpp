@@ -9,7 +9,6 @@ namespace {
 using httplib::Request, httplib::Response;
 
 constexpr std::size_t longest_request = 2 * Saves::most_bytes;  // a save that is somewhat too large is still told so
-constexpr int threads = 64;
 const std::string cookie_name = "session=", binary = "application/octet-stream", html = "text/html; charset=utf-8";
 
 std::string CookieOf(const Request& request) {
@@ -50,6 +49,19 @@ void AnswerFile(const Service& service, const std::string& name, const std::stri
         response.status = 404;
 }
 
+// Looking at a letter's page changes nothing, and so doesn't a mail program that tries the link.
+void AnswerLink(const Service& service, const std::string& page, Response& response) {
+    AnswerFile(service, "pages/" + (page.empty() ? "link_dead" : page) + ".html", html, response);
+    if (page.empty()) response.status = 410;
+}
+
+void FulfilLink(Service& service, const Request& request, Response& response) {
+    const auto typed = [&](const char* name) { return request.get_param_value(name); };
+    const Err code = service.FulfilLink(typed("key"), typed("address"), typed("password"));
+    AnswerLink(service, code == Err::Success ? "link_opened" : code == Err::Invalid ? "" : "link_refused", response);
+    if (code != Err::Success && code != Err::Invalid) response.status = 403;
+}
+
 void AnswerGet(Service& service, const Request& request, Response& response) {
     const auto asked = [&](const char* name) { return request.get_param_value(name); };
     const std::string& path = request.path;
@@ -59,18 +71,17 @@ void AnswerGet(Service& service, const Request& request, Response& response) {
     else if (path == "/verify_email")
         AnswerCode(response, service.AskConfirmation(asked("email")));
     else if (path == "/ask_reset_password")
-        AnswerCode(response, service.AskNewPassword(asked("name"), asked("passwd")));
+        AnswerCode(response, service.AskNewPassword(asked("name")));
     else if (path == "/client_debug_log")
         response.set_content(std::string(1, service.ShowsLog(asked("mac"))), binary);
-    else if (path == "/confirm") {
-        // A mail program that only looks whether the link is there must not use it up.
-        const bool done = request.method == "GET" && service.OpenLink(asked("key"));
-        AnswerFile(service, done ? "pages/link_opened.html" : "pages/link_dead.html", html, response);
-        response.status = done ? 200 : 410;
-    } else if (path.starts_with(files))
+    else if (path == "/confirm")
+        AnswerLink(service, service.PageOfLink(asked("key")), response);
+    else if (path == "/public_key")
+        response.set_content(service.keys().public_key, "text/plain");
+    else if (path.starts_with(files))
         AnswerFile(service, path.substr(files.size()), binary, response);
-    else if (path == "/style.css")
-        AnswerFile(service, "pages/style.css", "text/css", response);
+    else if (path == "/style.css" || path == "/letter.js")
+        AnswerFile(service, "pages" + path, path.ends_with("s.css") ? "text/css" : "text/javascript", response);
     else
         AnswerFile(service, "pages" + path + (path.ends_with('/') ? "" : "/") + "index.html", html, response);
 }
@@ -83,25 +94,13 @@ bool HasBounds(const Request& request) {
 
 }  // namespace
 
-WebServer::WebServer(const Address& listen) : http(std::make_unique<BoundedServer>()) {
-    // The library's own options would let a second server share the port unnoticed.
-    const auto listener = std::make_shared<socket_t>();
-    http->set_socket_options([listener](socket_t socket) {
-        const int yes = 1;
-        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-        *listener = socket;
-    });
-    port = listen.port == 0 ? http->bind_to_any_port(listen.host) : http->bind_to_port(listen.host, listen.port) ? listen.port : -1;
-    if (port < 0) throw std::runtime_error("nobody can listen on " + listen.Text() + ": is another server running?");
-    ::listen(*listener, SOMAXCONN);  // it lets only five wait, and a game asks more than that at its start
-}
-
+WebServer::WebServer(const Address& listen) : http(std::make_unique<BoundedServer>(listen)) {}
 WebServer::~WebServer() = default;
+
+int WebServer::Port() const { return http->Port(); }
 
 void WebServer::Serve(Service& service) {
     using Handling = httplib::Server::HandlerResponse;
-    http->new_task_queue = [] { return new httplib::ThreadPool(threads); };
-    http->set_tcp_nodelay(true);
     http->set_payload_max_length(longest_request);
     http->set_exception_handler([](const Request&, Response& response, std::exception_ptr) { response.status = 500; });
     http->set_pre_routing_handler([&](const Request& request, Response& response) {
@@ -114,7 +113,8 @@ void WebServer::Serve(Service& service) {
         return Handling::Handled;
     });
     http->Post("/(client|player)_rpc", [&](const Request& request, Response& response) { AnswerPacket(service, request, response); });
-    if (!http->listen_after_bind()) throw std::runtime_error("the server has stopped listening");
+    http->Post("/confirm", [&](const Request& request, Response& response) { FulfilLink(service, request, response); });
+    http->Run();
 }
 
 }  // namespace server

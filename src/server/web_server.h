@@ -5,23 +5,20 @@
 
 #include "server/service.h"
 
-namespace httplib {
-class Server;
-}
-
 namespace server {
+
+class BoundedServer;
 
 class WebServer {
 public:
     explicit WebServer(const Address& listen);  // port 0: any that is free. Raises an error if it can't listen there.
     ~WebServer();
 
-    int Port() const { return port; }
-    void Serve(Service& service);  // until the process ends
+    int Port() const;
+    [[noreturn]] void Serve(Service& service);  // until the process ends
 
 private:
-    std::unique_ptr<httplib::Server> http;
-    int port = 0;
+    std::unique_ptr<BoundedServer> http;
 };
 
 }  // namespace server

@@ -19,6 +19,7 @@
 #include "game/account/http_client.h"
 #include "game/foundation/startup/build_settings.h"
 #include "game/game.h"
+#include "protocol/rsa_util.h"
 #include "scratch.h"
 
 // Plays frames until something has happened; false after a minute of real time. The game's clock keeps behind the real one, so that
@@ -72,7 +73,7 @@ public:
     std::string Url(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(port) + path; }
     std::string Log() const { return Files::Read(folder + "/log.txt").value_or(""); }
 
-    // Takes a letter to this address out of the outbox, and answers its link: SendNow({.url = link}). Empty if there is none.
+    // Takes a letter to this address out of the outbox, and answers its link. Empty if there is none.
     std::string TakeLink(const std::string& address) const {
         for (const std::string& name : Files::List(folder + "/outbox")) {
             const std::string file = folder + "/outbox/" + name, letter = Files::Read(file).value_or("");
@@ -82,6 +83,16 @@ public:
             return letter.substr(link, letter.find('\n', link) - link);
         }
         return "";
+    }
+
+    // Types a password on the link's page, and for a new address the one until now, and answers the status.
+    int Fulfil(const std::string& link, const std::string& password = {}, const std::string& old_address = {}) const {
+        const std::string cipher = RSAUtil::RSAEncrypt(password, SendNow({.url = Url("/public_key")}).body);
+        return SendNow({.method = "POST",
+                        .url = link,
+                        .headers = {{"Content-Type", "application/x-www-form-urlencoded"}},
+                        .body = "address=" + UrlEncode(old_address) + "&password=" + UrlEncode(cipher)})
+            .status;
     }
 
 private:

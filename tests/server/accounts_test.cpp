@@ -1,3 +1,6 @@
+#include <atomic>
+#include <thread>
+
 #include "service_fixture.h"
 
 namespace {
@@ -76,7 +79,7 @@ TEST_F(Accounts, ChannelAccountsNeedTheirOptionAndNeverOpenAMailAccount) {
     const Player player = LogIn(Identify(Cipher(name), ""));
     EXPECT_EQ(CheckDevice(player, "phone"), Err::Record_cannot_find);
     EXPECT_EQ(Try(name, "secret-1"), Err::Not_found);
-    EXPECT_EQ(service->AskNewPassword(name, Cipher("secret-2")), Err::Not_found);
+    EXPECT_EQ(service->AskNewPassword(name), Err::Not_found);
     EXPECT_EQ(enter(bob), Err::Is_forbidden);
     for (const std::string& account : {ada, Cipher(ada)}) EXPECT_EQ(Identify(account, "").code, Err::Is_forbidden);
 
@@ -85,21 +88,24 @@ TEST_F(Accounts, ChannelAccountsNeedTheirOptionAndNeverOpenAMailAccount) {
     EXPECT_EQ(CheckDevice(player, "phone"), Err::Offline);
 }
 
-TEST_F(Accounts, WithConfirmationAnAccountExistsOnlyAfterItsLetter) {
+TEST_F(Accounts, WithConfirmationTheLettersPageMakesTheAccountWhoeverHasAsked) {
     settings.confirm_mail = true;
     Restart();
     const auto confirmed = [&] { return Ask(ToCentre(Rpc_center_isvalid_bind_info, {ada, "email"})).code; };
     EXPECT_EQ(confirmed(), Err::Not_found);
-    EXPECT_EQ(Register(ada, "secret-1"), Err::Email_try_send_please_check);
+    EXPECT_EQ(Register(ada, "a-stranger's"), Err::Email_try_send_please_check);
     EXPECT_EQ(Register(ada, "secret-1"), Err::Data_repeat);
     const std::string key = TakeKey(ada);
     now += minute;
     Register(ada, "a-stranger's");
+    const std::string later = TakeKey(ada);
     EXPECT_EQ(confirmed(), Err::Invalid);
     EXPECT_EQ(Try(ada, "secret-1"), Err::Not_found);
-    EXPECT_TRUE(service->OpenLink(key));
-    EXPECT_FALSE(service->OpenLink(TakeKey(ada))) << "a second registration takes nothing over";
+
+    EXPECT_EQ(Fulfil(key, "secret-1"), Err::Success);
+    EXPECT_EQ(Fulfil(later, "secret-2"), Err::Invalid);
     EXPECT_EQ(confirmed(), Err::Success);
+    EXPECT_EQ(Try(ada, "a-stranger's"), Err::Account_mismatch_passwd);
     EXPECT_EQ(Try(ada, "secret-1"), Err::Success);
 }
 
@@ -112,32 +118,56 @@ TEST_F(Accounts, AnAddressIsConfirmedByALinkThatLastsAnHour) {
         EXPECT_EQ(service->AskConfirmation(ada), Err::Success);
         EXPECT_EQ(service->AskConfirmation(ada), Err::Operate_too_often);
         now += wait;
-        EXPECT_EQ(service->OpenLink(TakeKey(ada)), wait < hour);
+        EXPECT_EQ(service->FulfilLink(TakeKey(ada), "", ""), wait < hour ? Err::Success : Err::Invalid);
     }
     EXPECT_EQ(Ask(ToCentre(Rpc_center_isvalid_bind_info, {ada, "email"})).code, Err::Success);
     EXPECT_EQ(CheckDevice(player, "phone"), Err::Record_cannot_find) << "the session goes on";
 }
 
-TEST_F(Accounts, ANewPasswordCountsAfterItsLinkAndEndsAllThatTheOldOneBegan) {
+TEST_F(Accounts, ANewPasswordIsChosenOnTheLettersPageAndEndsAllThatTheOldOneBegan) {
     const Player player = Join(ada);
     const auto [id, token] = IdAndToken(Identify(ada, Cipher("first-password")));
-    Ask(ToCentre(Rpc_center_bind_info, {ada, Cipher("first-password"), "email", "thief@example.org"}));
-    const std::string theft = TakeKey("thief@example.org");
-    EXPECT_EQ(service->AskNewPassword(ada, ""), Err::Passwd_format_err);
-    EXPECT_EQ(service->AskNewPassword(ada, Cipher("new-password")), Err::Success);
+    EXPECT_EQ(service->AskNewPassword(ada), Err::Success) << "a stranger's wish";
+    EXPECT_EQ(service->AskNewPassword(ada), Err::Operate_too_often) << "her own";
     const std::string key = TakeKey(ada);
-    EXPECT_NE(letter.find("do NOT open"), letter.npos);
-    EXPECT_EQ(Try(ada, "new-password"), Err::Account_mismatch_passwd);
-    EXPECT_FALSE(service->OpenLink(""));
-    EXPECT_FALSE(service->OpenLink(std::string(64, '0')));
+    for (const std::string& other : {std::string(), std::string(64, '0')}) EXPECT_EQ(service->PageOfLink(other), "");
+    EXPECT_EQ(service->PageOfLink(key), "choose_password");
+    for (const char* poor : {"", "short", "with blanks", "much-longer-than-any-password-is-allowed-to-be"})
+        EXPECT_EQ(Fulfil(key, poor), Err::Passwd_format_err) << poor;
+    EXPECT_EQ(CheckDevice(player, "phone"), Err::Record_cannot_find) << "nothing has changed";
 
-    EXPECT_TRUE(service->OpenLink(key));
-    EXPECT_FALSE(service->OpenLink(key));
-    EXPECT_FALSE(service->OpenLink(theft));
+    EXPECT_EQ(Fulfil(key, "new-password"), Err::Success);
+    EXPECT_EQ(Fulfil(key, "once-more"), Err::Invalid);
     EXPECT_EQ(CheckDevice(player, "phone"), Err::Offline);
     EXPECT_EQ(CookieFor(id, token), "");
     EXPECT_EQ(Try(ada, "first-password"), Err::Account_mismatch_passwd);
     EXPECT_EQ(Try(ada, "new-password"), Err::Success);
+}
+
+TEST_F(Accounts, TheLettersPageEnciphersAsTheGameDoes) {
+    if (std::system("node --version >/dev/null 2>&1") != 0) GTEST_SKIP() << "no node to run the page's script";
+    const std::string password = "secret/1 + Ü密码", script = settings.folder / "page.js", answer = settings.folder / "answer.txt";
+    engine::Files::Write(script, engine::Files::Read(SourceFile("content/server/pages/letter.js")).value() +
+                                     "process.stdout.write(encipher(process.argv[2], process.argv[3]));");
+    const std::string command = "node '" + script + "' '" + password + "' '" + service->keys().public_key + "' > '" + answer + "'";
+    ASSERT_EQ(std::system(command.c_str()), 0);
+    EXPECT_EQ(RSAUtil::RSADecrypt(engine::Files::Read(answer).value(), service->keys().private_key), password);
+}
+
+TEST_F(Accounts, OneServerWorksWithAFolderAtATime) {
+    EXPECT_THROW(server::Service{settings}, std::runtime_error);
+    Restart();
+}
+
+TEST_F(Accounts, ManyTriesAtOnceAreNoMoreThanTen) {
+    Register(ada, "secret-1");
+    const std::string wrong = Cipher("guess-it");
+    std::atomic<int> looked_at = 0;
+    {
+        std::vector<std::jthread> guesses;
+        for (int i = 0; i < 40; ++i) guesses.emplace_back([&] { looked_at += Identify(ada, wrong).code == Err::Account_mismatch_passwd; });
+    }
+    EXPECT_EQ(looked_at, 10);
 }
 
 TEST_F(Accounts, AnAddressChangesOnceWithThePasswordAndTheLink) {
@@ -152,10 +182,14 @@ TEST_F(Accounts, AnAddressChangesOnceWithThePasswordAndTheLink) {
     EXPECT_EQ(change(ada, "", fresh), Err::Is_forbidden);
     EXPECT_EQ(change(ada, right, bob), Err::BindInfo_already_in_use);
     EXPECT_EQ(change(ada, right, "nowhere"), Err::Account_format_err);
-    EXPECT_EQ(change(ada, right, fresh), Err::Success);
+    EXPECT_EQ(change(bob, right, fresh), Err::Success);
+    EXPECT_EQ(change(ada, right, fresh), Err::Operate_too_often);
     EXPECT_EQ(Identify(fresh, right).code, Err::Not_found);
 
-    EXPECT_TRUE(service->OpenLink(TakeKey(fresh)));
+    // Bob's letter would do for her, too: the account is that of whoever logs in there.
+    const std::string key = TakeKey(fresh);
+    EXPECT_EQ(Fulfil(key, "guess-it", ada), Err::Account_mismatch_passwd);
+    EXPECT_EQ(Fulfil(key, "first-password", ada), Err::Success);
     EXPECT_EQ(CheckDevice(player, "phone"), Err::Offline);
     EXPECT_EQ(Identify(ada, right).code, Err::Not_found);
     EXPECT_EQ(SaveOf(LogIn(Identify(fresh, right))), "her save");

@@ -130,6 +130,11 @@ protected:
         return letter.substr(letter.find("key=") + 4, 64);
     }
 
+    // Types this on the letter's page.
+    Err Fulfil(const std::string& key, const std::string& password, const std::string& old_address = {}) {
+        return service->FulfilLink(key, old_address, Cipher(password));
+    }
+
     std::int64_t now = 1'800'000'000;
     server::Settings settings;
     std::optional<server::Service> service;

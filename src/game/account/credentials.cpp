@@ -8,6 +8,7 @@
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/startup/build_settings.h"
+#include "protocol/password.h"
 
 namespace {
 
@@ -22,10 +23,13 @@ std::string Secret() { return BuildSettings::Key("remembered_password_key"); }
 }  // namespace
 
 const char* PasswordFault(const std::string& password, bool isNew) {
-    const std::size_t letters = ToUtf16(password).size();
-    if (password.find(' ') != password.npos) return "accout/password_invalid";
-    if (letters < 6) return "accout/pass_short";
-    return isNew && letters > 31 ? "account/pass_long" : nullptr;
+    switch (FlawOf(password)) {
+        case PasswordFlaw::blank: return "accout/password_invalid";
+        case PasswordFlaw::too_short: return "accout/pass_short";
+        case PasswordFlaw::too_long: return isNew ? "account/pass_long" : nullptr;
+        case PasswordFlaw::none: break;
+    }
+    return nullptr;
 }
 
 std::string RememberedLogin::Account() { return default_account; }

@@ -1,4 +1,7 @@
 // The game's own calls against the real server.
+#include <netinet/in.h>
+#include <sys/socket.h>
+
 #include <random>
 
 #include "game/account/bulletin.h"
@@ -85,8 +88,10 @@ TEST_F(WithRealServer, AnAccountLivesItsLifeAndLeavesNoSecretInALogOrTheDatabase
 
     EXPECT_EQ(Await([&](auto done) { api->ChangePasswordForce(ada, second, done); }), Err::Success);
     const std::string link = server.TakeLink(ada);
-    SendNow({.method = "HEAD", .url = link});
-    EXPECT_EQ(SendNow({.url = link}).status, 200);
+    for (const char* look : {"HEAD", "GET"}) EXPECT_EQ(SendNow({.method = look, .url = link}).status, 200);
+    EXPECT_EQ(server.Fulfil(link, "short"), 403);
+    EXPECT_EQ(server.Fulfil(link, second), 200);
+    EXPECT_EQ(server.Fulfil(link, second), 410);
     EXPECT_EQ(SendNow({.url = link}).status, 410);
     EXPECT_EQ(LogIn(password), Err::Account_mismatch_passwd);
     EXPECT_EQ(LogIn(second), Err::Success);
@@ -140,6 +145,41 @@ TEST_F(WithRealServer, KilledDuringAnUploadItKeepsTheOldSaveOrTheNew) {
         EXPECT_TRUE(kept == fresh || (kept == old && !promised)) << moment << ": " << kept.substr(0, 30);
         old = kept;
     }
+}
+
+TEST_F(WithRealServer, SilentAndSlowConnectionsAndManyRegistrationsHoldNobodyUp) {
+    Join("secret-1");
+    const auto seconds_for = [](const auto& call) {
+        const auto begin = std::chrono::steady_clock::now();
+        call();
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    };
+    const sockaddr_in address{
+        .sin_family = AF_INET, .sin_port = htons(std::uint16_t(server.Port())), .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+    std::vector<int> idle;
+    for (const std::string begun : {"", "POST /client_rpc HTTP/1.1\r\n", "POST /client_rpc HTTP/1.1\r\nContent-Length: 9000\r\n\r\n"})
+        for (int i = 0; i < 100; ++i) {
+            idle.push_back(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
+            ASSERT_EQ(connect(idle.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+            send(idle.back(), begun.data(), begun.size(), MSG_NOSIGNAL);
+        }
+    EXPECT_LT(seconds_for([] { EXPECT_EQ(LogIn("secret-1"), Err::Success); }), 2);
+    for (const int connection : idle) close(connection);
+
+    // A password takes a processor for a tenth of a second, and whoever has none to show needn't wait for it.
+    int registered = 0;
+    for (int i = 0; i < 40; ++i)
+        HttpClient("127.0.0.1", std::uint16_t(server.Port()))
+            .CallRpc(
+                RpcEnum::Rpc_login_relay_to_center,
+                [&](NetPack& request) {
+                    request.WriteUInt16(std::uint16_t(RpcEnum::Rpc_center_account_reg));
+                    LoginApi::Texts({"guest" + std::to_string(i) + "@example.org", CloudSaveUtil::password})(request);
+                },
+                [&](NetPack& reply) { registered += LoginApi::GetErrCode(reply) == Err::Success; });
+    EXPECT_EQ(Await([&](auto done) { LoginApi::Inst()->CheckSaveMac(done); }), Err::Record_cannot_find);
+    EXPECT_LT(registered, 40);
+    EXPECT_TRUE(Eventually([&] { return registered == 40; }));
 }
 
 TEST_F(WithRealServer, ItRefusesWhatLeadsOutOrHasNoBoundsAndLives) {

@@ -53,6 +53,17 @@ template <class Record, class Work> void WithSource(const std::string& content, 
     });
 }
 
+// A branch has all documents of "Home", but for those that it has of its own.
+void ShareDocuments(const std::string& content, const std::string& packed, const std::vector<std::string>& branch_folders) {
+    for (const std::string layer : {"", "with_limits/"}) {
+        const std::string tree = layer + "VersionConfigs/BaseConfig", common = content + "/server/" + tree + "/Home/Home_Branch/";
+        for (const std::string& file : FilesIn(common, ""))
+            for (const std::string& folder : branch_folders)
+                if (!std::filesystem::exists(content + "/server/" + tree + folder + file))
+                    WriteFile(packed + tree + folder + file, ReadFile(common + file));
+    }
+}
+
 }  // namespace
 
 void PackServerDocuments(const std::string& content, const std::string& out, Mistakes& mistakes) {
@@ -67,6 +78,7 @@ void PackServerDocuments(const std::string& content, const std::string& out, Mis
         for (const std::string& tree : both_trees) WriteFile(trees + tree + "/Master/Channels.json", list);
         for (const auto& [branch, channels] : branches) branch_folders.push_back("/" + branch + "/" + branch + "_Branch/");
     });
+    ShareDocuments(content, packed, branch_folders);
     const auto for_everybody = [&](const std::string& name, const std::string& bytes) {
         for (const std::string& folder : branch_folders) WriteFile(trees + "BaseConfig" + folder + name, bytes);
     };

@@ -1,11 +1,8 @@
 // Who plays, how old they are, and how long they may: docs/play_limits.md.
 #pragma once
 
-#include <climits>
-
+#include "game/account/limits/play_limits.h"
 #include "game/data/remote/config.h"
-
-struct DateTime;
 
 // The switches of the rules. Every limit is off until a document from the file server turns it on.
 struct RealNameConfig : IConfig {
@@ -29,14 +26,13 @@ struct RealNameConfig : IConfig {
 // Which guide to the real-name check a player is shown.
 enum class RealNameGuide { OHM, VIVO, Other, NotShow };
 
-// The rules for minors, and for guests: those who haven't said who they are. "Now" is NetTime::Time, which doesn't move by itself.
+// What is known of whoever plays, and what PlayLimits says about them now. "Now" is NetTime::Time, which doesn't move by itself. Guests
+// are those who haven't said who they are.
 class RealNameUtil {
 public:
     static constexpr const char* UnKnownName = "***";
     static constexpr std::int64_t AdultTicks = 31507200;  // the birthday of whoever a channel calls an adult
-    static constexpr int adult_age = 18;
-    static constexpr int guest_seconds = 3600, guest_days = 15;  // of play, in so many days
-    static constexpr int unlimited = INT_MAX;
+    static constexpr int adult_age = PlayLimits::adult_age, unlimited = PlayLimits::unlimited;
 
     static std::shared_ptr<RealNameConfig> config() { return ConfigManager::GetCurrectUseConfig<RealNameConfig>(); }
     static void HandleDefaultRealNameConfig();
@@ -67,6 +63,8 @@ public:
     static int GetAge(std::int64_t ticks);
     static int Age();  // -1 if nobody knows
     static bool IsAdult() { return Age() >= adult_age; }
+
+    static PlayLimits Limits();
 
     // Time, in seconds.
     static bool IsVacation();

@@ -68,7 +68,7 @@ TEST_F(UnderLimits, AGuestReadsSixSecondsOnceAndThenMeetsTheWarningThatIsDue) {
     EXPECT_TRUE(Says(OnTop("temp_message"), "No server is set"));
     Tap(OnTop("window_realname/panel/btn_guest"));
     const std::string as_guest = "window_anti_addiction/panel/btn_close";
-    EXPECT_EQ(Words(OnTop(as_guest)), "PLAY AS GUEST(6 )");
+    EXPECT_EQ(Words(OnTop(as_guest)), "PLAY AS GUEST (6)");
     EXPECT_EQ(Time::Scale(), 0);
     Tap(OnTop(as_guest));
     Application::Run(1.6);
@@ -76,7 +76,7 @@ TEST_F(UnderLimits, AGuestReadsSixSecondsOnceAndThenMeetsTheWarningThatIsDue) {
     EXPECT_EQ(Time::Scale(), 1);
 
     Tap(OnTop("window_realname/panel/btn_guest"));
-    EXPECT_EQ(Words(OnTop(as_guest)), "PLAY AS GUEST(4 )");
+    EXPECT_EQ(Words(OnTop(as_guest)), "PLAY AS GUEST (4)");
     Application::Run(4);
     EXPECT_EQ(Words(OnTop(as_guest)), "PLAY AS GUEST");
     Tap(OnTop(as_guest));
@@ -99,6 +99,19 @@ TEST_F(UnderLimits, AMinorIsWarnedOnceOfEachLimitAndNeverOfALowerOne) {
     }
     RealNameUtil::RefreshAndCheck();
     EXPECT_TRUE(OnTop("window_anti_addiction"));
+}
+
+TEST_F(UnderLimits, AGuestWhoTurnsOutToBeAMinorIsWarnedLikeAnyOther) {
+    Launch("Title");
+    LimitEverything();
+    Be(guest, 3600);
+    EXPECT_TRUE(UIWindowAntiAddiction::CheckTime());
+    CloseWindows();
+    RealNameUtil::SetBirthdayTicks(Ticks({NetTime::Time().year - 12, 1, 1}));
+    EXPECT_FALSE(UIWindowAntiAddiction::CheckTime());
+    RealNameUtil::SetThisDayTime(5401);
+    EXPECT_TRUE(UIWindowAntiAddiction::CheckTime());
+    EXPECT_TRUE(Says(OnTop("window_anti_addiction/panel/desc"), "1.5 hours today"));
 }
 
 TEST_F(UnderLimits, TheHudCountsDownWarnsOnceAndTheEndKeepsTheRun) {

@@ -1,5 +1,6 @@
 #include "../real_server.h"
 #include "game/account/login_api.h"
+#include "game/cloud/mail_box.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/util/log_util.h"
 #include "limits.h"
@@ -75,6 +76,16 @@ TEST_F(WithALimitingServer, WipingTheSettingsBringsAGuestNoNewHour) {
     SettingData::NewData(), SettingData::Save();
     LaunchUntilAsked();
     EXPECT_TRUE(Eventually([] { return GameTimeCounter::thisDayTime >= 2000; }));
+}
+
+TEST_F(WithALimitingServer, AChannelThatKnowsItsPlayersAgesIsStillTheOneToAsk) {
+    ConfigManager::FetcheConfigSuccess = false;
+    Launch("Title", "pellmar");
+    ASSERT_TRUE(Eventually([] { return ConfigManager::FetcheConfigSuccess; }));
+    EXPECT_TRUE(Rules().checkRealnamAfterlogin && ChannelConfig::NeedAntiAddition() && ChannelConfig::NeedLimitPurchase());
+    EXPECT_FALSE(OnTop("window_realname"));
+    MailBoxManager::Instance().Update();
+    EXPECT_FALSE(MailBoxManager::AlreadyGetEmails().empty());
 }
 
 TEST_F(WithALimitingServer, ADeadServerLeavesTheFormUsable) {

@@ -82,7 +82,7 @@ std::string UIWindowBroadcast::GetPlayedTime() {
 
 std::string UIWindowBroadcast::GetChannelName() {
     const std::string name = ChannelConfig::GetChannelName();
-    return name == "OPPO" || name == "VIVO" ? "" : name;
+    return name == "None" || name == "OPPO" || name == "VIVO" ? "" : name;
 }
 
 std::string UIWindowBroadcast::GetServiceInfo() {

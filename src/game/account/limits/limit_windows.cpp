@@ -19,29 +19,6 @@ CLASS(UICountDownRealName, Behaviour) { PATHS("pn_count_down/Text"); }
 
 namespace {
 
-struct Threshold {
-    const char* term;
-    int seconds;
-};
-
-std::vector<Threshold> Thresholds() {
-    const Threshold zero{"anti/warn_2", RealNameUtil::ZeroIncomeTime()};
-    if (RealNameUtil::config()->forceQuit) return {zero};
-    return {{"anti/warn_1", RealNameUtil::HalfIncomeTime()}, zero};
-}
-
-// -1 for none.
-int HighestWarning() {
-    if (!RealNameUtil::IsRegistered()) return RealNameUtil::IncomeFactor() == 0 ? UIWindowAntiAddiction::guest_warning : -1;
-    if (RealNameUtil::IsAdult()) return -1;
-    if (RealNameUtil::NightLimited()) return UIWindowAntiAddiction::night_warning;
-    if (!RealNameUtil::config()->openAntiAdditionTime) return -1;
-    const std::vector<Threshold> thresholds = Thresholds();
-    int index = int(thresholds.size()) - 1;
-    while (index >= 0 && thresholds[index].seconds >= RealNameUtil::ThisDayTime()) --index;
-    return index;
-}
-
 std::string Say(const char* term, const std::string& value = {}) { return Format(ScriptLocalization::Get(term), {value}); }
 std::string Hours(int seconds) { return (std::ostringstream() << float(seconds) / 3600).str(); }
 
@@ -56,9 +33,10 @@ void UIWindowAntiAddiction::ShowWindow(const Ref<Object>& parent, const std::str
 
 bool UIWindowAntiAddiction::CheckTime() {
     if (!ChannelConfig::NeedAntiAddition() || window) return false;
-    const int index = HighestWarning();
-    // A guest is told again and again, a minor once of each limit.
-    const bool due = index == guest_warning || index > warnIndex;
+    const int index = RealNameUtil::Limits().Warning();
+    // A guest is told again and again, a minor once of each limit, whatever they were told as a guest.
+    const int told = warnIndex == PlayLimits::guest_warning ? PlayLimits::no_warning : warnIndex;
+    const bool due = index == PlayLimits::guest_warning || index > told;
     if (!due || !UICanvasRoot::Inst()->ShowAntiAdditionWindow(GetTimeWarnText(index))) return false;
     warnIndex = index;
     return true;
@@ -70,10 +48,10 @@ std::string UIWindowAntiAddiction::GetTimeWarnText(int index) {
     if (RealNameUtil::NightLimited())
         return Say("anti/cause_not_adult", std::to_string(RealNameUtil::config()->nightLimitAge)) +
                Say(quits ? "anti/warn_night_quit" : "anti/warn_night");
-    const std::vector<Threshold> thresholds = Thresholds();
-    const Threshold passed = thresholds[Clamp(index == -1 ? warnIndex : index, 0, int(thresholds.size()) - 1)];
-    return Say("anti/cause_not_adult", std::to_string(RealNameUtil::adult_age)) +
-           Say(quits ? "anti/warn_quit" : passed.term, Hours(passed.seconds));
+    const std::vector<int> thresholds = RealNameUtil::Limits().Thresholds();
+    const int last = int(thresholds.size()) - 1, passed = Clamp(index == -1 ? warnIndex : index, 0, last);
+    const char* term = quits ? "anti/warn_quit" : passed == last ? "anti/warn_2" : "anti/warn_1";
+    return Say("anti/cause_not_adult", std::to_string(RealNameUtil::adult_age)) + Say(term, Hours(thresholds[passed]));
 }
 
 std::string UIWindowAntiAddiction::GetPurchaseWarnText() {

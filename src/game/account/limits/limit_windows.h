@@ -7,9 +7,8 @@
 class UIWindowAntiAddiction : public NoticeWindow {
 public:
     static constexpr const char* window_name = "window_anti_addiction";
-    static constexpr int night_warning = 999, guest_warning = 1000;  // lower indexes count the thresholds of play time
-    inline static Ref<UIWindowAntiAddiction> window;                 // the open one
-    inline static int warnIndex = -1;                                // the highest that has been shown
+    inline static Ref<UIWindowAntiAddiction> window;  // the open one
+    inline static int warnIndex = -1;                 // the highest PlayLimits::Warning that has been shown
     Ref<Text> descText;
 
     static void ShowWindow(const Ref<Object>& parent, const std::string& warnText);

@@ -33,18 +33,20 @@ void GameTimeCounter::TryResetAdditionTime() {
 void GameTimeCounter::LoadTime() {
     totalTime = PlayerSaveData::total_game_time;
     thisDayTime = RealNameUtil::ThisDayTime();
-    if (lastTime != 0) return;
+    if (lastTime != 0 || thisTime != 0) return;  // it was taken before this launch had counted anything
     lastTime = PlayerSaveData::last_game_time;
     PlayerSaveData::last_game_time = 0;
 }
 
 // Storing waits for the disk, and the game would stutter: in a level the totals wait for its end. No limit depends on them.
 static bool totals_wait = false;
+static std::string played_at;  // nobody plays on the title
 static void StoreTotals() {
     totals_wait = Scene::Name() == RGGameConst::SCENE_GAME;
     if (totals_wait) return;
     PlayerSaveData::total_game_time = GameTimeCounter::totalTime;
     PlayerSaveData::last_game_time = GameTimeCounter::thisTime;
+    if (!played_at.empty()) PlayerSaveData::last_played = std::exchange(played_at, "");
 }
 
 bool GameTimeCounter::SaveTime() {
@@ -71,6 +73,8 @@ void GameTimeCounter::Step(int& interval) {
     }
     totalTime += interval;
     thisTime += interval;
+    if (Scene::Name() == RGGameConst::SCENE_HERO_ROOM || Scene::Name() == RGGameConst::SCENE_GAME)
+        played_at = DateTime::Now().ToText("%F %H:%M");
     const bool guest = !RealNameUtil::IsRegistered();
     if (guest) lastReportTime += interval;
     passTime = 0;

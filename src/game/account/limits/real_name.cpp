@@ -117,59 +117,45 @@ int RealNameUtil::Age() {
     return TryGetEarlyBirthTicks(ticks) ? GetAge(ticks) : -1;
 }
 
-// --- Time ---
+// --- Limits ---
 
-namespace {
-
-struct Days {
-    int year, month, first, last;
-};
-constexpr Days vacations[] = {{2020, 1, 1, 1}, {2020, 1, 24, 30}, {2020, 4, 4, 6}, {2020, 5, 1, 5}};
-constexpr Days workdays[] = {{2020, 1, 19, 19}, {2020, 2, 1, 1}, {2020, 4, 26, 26}, {2020, 5, 9, 9}};  // at weekends
-
-bool Among(std::span<const Days> table, const DateTime& time) {
-    return std::any_of(table.begin(), table.end(), [&](const Days& days) {
-        return days.year == time.year && days.month == time.month && days.first <= time.day && time.day <= days.last;
-    });
+PlayLimits RealNameUtil::Limits() {
+    return {.limited = ChannelConfig::NeedAntiAddition(),
+            .registered = IsRegistered(),
+            .age = Age(),
+            .played = ThisDayTime(),
+            .now = NetTime::Time(),
+            .rules = config()};
 }
 
-bool IsWeekend(const DateTime& time) {
-    const std::chrono::weekday day(std::chrono::year(time.year) / time.month / time.day);
-    return day == std::chrono::Saturday || day == std::chrono::Sunday;
+bool RealNameUtil::IsVacationSpecial(const DateTime& time) { return IsHoliday(time); }
+bool RealNameUtil::IsWorkdaySpecial(const DateTime& time) { return IsWorkedWeekend(time); }
+bool RealNameUtil::IsVacation() { return Limits().IsRestDay(); }
+int RealNameUtil::HalfIncomeTime() { return Limits().HalfTime(); }
+int RealNameUtil::ZeroIncomeTime() { return Limits().FullTime(); }
+bool RealNameUtil::NightLimited() { return Limits().IsNight(); }
+bool RealNameUtil::IsIncomeChanged(int oldSecond, int newSecond) { return Limits().FactorChanges(oldSecond, newSecond); }
+void RealNameUtil::CheckIncomeFactor() { income_factor = Limits().Factor(); }
+
+int RealNameUtil::RemainTime() {
+    const int left = Limits().TimeLeft();
+    return left == unlimited ? left : std::max(0, left - int(GameTimeCounter::passTime));
 }
+
+void RealNameUtil::RefreshAndCheck() {
+    if (!ChannelConfig::NeedCheckRealName() || !ChannelConfig::NeedAntiAddition()) return;
+    UIWindowAntiAddiction::warnIndex = PlayLimits::no_warning;
+    UIWindowAntiAddiction::CheckTime();
+    CheckIncomeFactor();
+}
+
+// --- New days ---
 
 // The year and month that a day index was made in. FromDuskwardDay is a day early for each leap year since 2000.
-std::pair<int, int> MonthOf(int day_index) {
+static std::pair<int, int> MonthOf(int day_index) {
     const int days = day_index + 730000 - 1;
     const DateTime date = DateTime{days / 365, 1, 1}.AddDays(days % 365);
     return {date.year, date.month};
-}
-
-}  // namespace
-
-bool RealNameUtil::IsVacationSpecial(const DateTime& time) { return Among(vacations, time); }
-bool RealNameUtil::IsWorkdaySpecial(const DateTime& time) { return Among(workdays, time); }
-bool RealNameUtil::IsVacation() {
-    const DateTime& now = NetTime::Time();
-    return IsVacationSpecial(now) || (!IsWorkdaySpecial(now) && IsWeekend(now));
-}
-
-int RealNameUtil::HalfIncomeTime() { return int(config()->halfHour * 3600); }
-int RealNameUtil::ZeroIncomeTime() { return int((IsVacation() ? config()->zeroHourVacation : config()->zeroHour) * 3600); }
-
-bool RealNameUtil::NightLimited() {
-    return config()->openAntiAdditionNight && IsRegistered() && Age() < config()->nightLimitAge && TimeUtil::AtNight(NetTime::Time());
-}
-
-int RealNameUtil::RemainTime() {
-    if (!ChannelConfig::NeedAntiAddition() || (IsRegistered() && IsAdult())) return unlimited;
-    return std::max(0, (IsRegistered() ? ZeroIncomeTime() : guest_seconds) - ThisDayTime() - int(GameTimeCounter::passTime));
-}
-
-bool RealNameUtil::IsIncomeChanged(int oldSecond, int newSecond) {
-    const auto crosses = [&](int limit) { return (oldSecond < limit) != (newSecond < limit); };
-    if (!IsRegistered()) return crosses(guest_seconds);
-    return crosses(ZeroIncomeTime()) || (!config()->forceQuit && crosses(HalfIncomeTime()));
 }
 
 bool RealNameUtil::TryReset() {
@@ -177,7 +163,7 @@ bool RealNameUtil::TryReset() {
     LogUtil::LogFormat("TryReset registered:{0} adult:{1} now:{2}", {BoolText(IsRegistered()), BoolText(IsAdult()), now.ToText("%F %T")});
     const int today = TimeUtil::ToDuskwardDay(now), days = today - LastResetAdditionDay();
     const bool registered = IsRegistered();
-    const bool due = registered ? !IsAdult() && ChannelConfig::NeedAntiAddition() && days >= 1 : days >= guest_days;
+    const bool due = registered ? !IsAdult() && ChannelConfig::NeedAntiAddition() && days >= 1 : days >= PlayLimits::guest_days;
     if (!due) return false;
     SetThisDayTime(0);
     SetLastResetAdditionDay(today);
@@ -201,37 +187,11 @@ void RealNameUtil::MergePlayedTime(int day, int seconds) {
     GameTimeCounter::LoadTime();
 }
 
-// --- Rewards ---
-
-static float FactorNow() {
-    const RealNameConfig& rules = *RealNameUtil::config();
-    const bool registered = RealNameUtil::IsRegistered();
-    if (!ChannelConfig::NeedAntiAddition() || (registered && RealNameUtil::IsAdult())) return 1;
-    if (RealNameUtil::NightLimited()) return 0;
-    if (!rules.openAntiAdditionTime) return 1;
-    const int played = RealNameUtil::ThisDayTime();
-    if (!registered) return played < RealNameUtil::guest_seconds ? 1 : 0;
-    if (rules.forceQuit) return played < RealNameUtil::ZeroIncomeTime() ? 1 : 0;
-    if (played < RealNameUtil::HalfIncomeTime()) return 1;
-    return played < RealNameUtil::ZeroIncomeTime() ? rules.halfFactor : rules.zeroFactor;
-}
-
-void RealNameUtil::CheckIncomeFactor() { income_factor = FactorNow(); }
-
-void RealNameUtil::RefreshAndCheck() {
-    if (!ChannelConfig::NeedCheckRealName() || !ChannelConfig::NeedAntiAddition()) return;
-    UIWindowAntiAddiction::warnIndex = -1;
-    UIWindowAntiAddiction::CheckTime();
-    CheckIncomeFactor();
-}
-
 // --- Purchases ---
 
 bool RealNameUtil::IsPurchasePermitted() {
-    const int age = Age();
-    const bool limited = ChannelConfig::NeedLimitPurchase() && age < adult_age;
-    const bool permitted = !limited || (age >= 8 && PurchaseThisMonth() < (age < 16 ? 200 : 400));
-    if (!permitted) FirebaseUtil::LogEvent("PerchaseNotPermitted", "Age", std::to_string(age));
+    const bool permitted = !ChannelConfig::NeedLimitPurchase() || Limits().MayBuy(PurchaseThisMonth());
+    if (!permitted) FirebaseUtil::LogEvent("PerchaseNotPermitted", "Age", std::to_string(Age()));
     FirebaseUtil::LogEvent("PerchasePermitted", "Permitted", BoolText(permitted));
     return permitted;
 }

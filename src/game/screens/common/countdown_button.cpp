@@ -23,6 +23,6 @@ void CountdownButton::ShowLabel() {
     const Ref<Text> label = GetInChildren<Text>(true);
     if (!label) return;
     const std::string words = ScriptLocalization::Get(term, term);
-    label->SetText(Ready() ? words : Format(form, {words, std::to_string(left)}));
+    label->SetText(Ready() ? words : Format(ScriptLocalization::Get(form), {words, std::to_string(left)}));
     label->SetAlpha(Ready() ? 1 : .6f);
 }

@@ -289,18 +289,18 @@ void CloudSaveAgent::onLoadGameSuccess(std::string json) {
         windowSave->cloudPanel->Refresh(loadedGameData.get());
         if (!loadedGameData) return onLoadGameFail(Err::remoteCloudSaveDataBroke);
         windowSave->localPanel->Refresh(CloudSaveGameData::CreateFromPlayerPref().get());
-        windowSave->btnLoad->SetActive(true);
+        windowSave->Offer(UIWindowCloudSave::Download::save);
     }
     hasFetchData = true;
     has_no_save = false;
     windowSave->EndWait();
-    windowSave->btnSave->SetActive(true);
+    windowSave->OfferUpload(true);
 }
 
 void CloudSaveAgent::onLoadGameFail(Err result) {
     windowSave->EndWait();
     has_no_save = result == Err::Record_cannot_find;
-    windowSave->btnLoad->SetActive(has_no_save && !saveIdValid());
+    windowSave->Offer(has_no_save && !saveIdValid() ? UIWindowCloudSave::Download::new_game : UIWindowCloudSave::Download::none);
     if (has_no_save) {
         hasFetchData = true;
         return windowSave->SetLoadText(Say("cloudsave_undetected"));

@@ -72,8 +72,8 @@ private:
     void UnbindDevice();
     void OnUnbound(Err result, int wait);
     void TellBindingWait(bool used_up);
-    bool MayAskServer();  // says why not
-    void Apply(const Record& cloud);
+    bool MayAskServer();                                // says why not
+    void Apply(const Record& cloud, const char* done);  // then it says so
     void Upload();
     void Ask(const std::string& text, std::function<void()> confirmed, bool may_cancel = true) const;
     void AwaitLogin(const char* failure = "account/login_error") const;

@@ -5,6 +5,7 @@
 #include "game/account/login_api.h"
 #include "game/cloud/cloud_save_agent.h"
 #include "game/cloud/cloud_save_util.h"
+#include "game/cloud/kept_progress.h"
 #include "game/cloud/plausibility_report.h"
 #include "game/cloud/real_name_transfer.h"
 #include "game/cloud/save_record.h"
@@ -71,13 +72,21 @@ void CloudSaveAgent::LoadGame() {
     const CloudSaveExtraData loss = CloudSaveExtraData::CreateExtraData(*local) - CloudSaveExtraData::CreateExtraData(*cloud);
     const bool keeps_purchases = EmailUrl::emailUrl().IsDownloadMergeCharegePoint && SameOwner(*local, *cloud);
     const std::string lost = keeps_purchases ? loss.GetExceptRMBPayDescribe() : loss.ToString();
+    if (!loadedGameData) {
+        const std::string gone = ListCounts(
+            {{"cloudsave/lost_gems", std::size_t(std::max(loss.Gem, 0))}, {"cloudsave/lost_wins", std::size_t(local->GetProgressScope())}});
+        const std::string all = gone.empty() || lost.empty() ? gone + lost : gone + Say("cloudsave/comma") + lost;
+        return Ask(Format(Say(all.empty() ? "cloudsave/really_begin_anew" : "cloudsave/really_begin_anew_and_lose"), {all}),
+                   [this, cloud] { Apply(cloud, "cloudsave/begun_anew"); });
+    }
     const std::string behind = cloud->GetProgressScope() < CloudSaveExtraData::GetPassTimes() ? Say("cloudsave/cloud_behind") : "";
     Ask(lost.empty() ? Format(Say("cloudsave/really_load"), {behind}) : Format(Say("cloudsave/really_load_and_lose"), {lost, behind}),
-        [this, cloud] { Apply(cloud); });
+        [this, cloud] { Apply(cloud, "cloudsave/loaded"); });
 }
 
-void CloudSaveAgent::Apply(const Record& cloud) {
+void CloudSaveAgent::Apply(const Record& cloud, const char* done) {
     if (!uiTitle->awake) return;
+    if (!KeepProgressAside()) return ShowMessage(Say("cloudsave/no_room_to_keep"));
     const bool merges = EmailUrl::emailUrl().IsDownloadMergeCharegePoint;
     if (const Record local = CloudSaveGameData::CreateFromPlayerPref(); merges && SameOwner(*local, *cloud)) {
         cloud->itemData->restoreKeys = UnitedPurchases(*cloud, *local);
@@ -88,9 +97,9 @@ void CloudSaveAgent::Apply(const Record& cloud) {
     if (merges) GrantPurchases(cloud->gameData->fishChip);
     RGSaveManager::Inst()->Init();
     windowSave->FlushLocal();
-    windowSave->btnSave->SetActive(false);
-    windowSave->btnLoad->SetActive(false);
-    ShowMessage(Say("cloudsave/loaded"));
+    windowSave->OfferUpload(false);
+    windowSave->Offer(UIWindowCloudSave::Download::none);
+    ShowMessage(Say(done), 4);
     CheckRealNameAfterDownload();
 }
 

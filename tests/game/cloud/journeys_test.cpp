@@ -47,10 +47,10 @@ protected:
         Answer(true);
         Application::Run(.3);
     }
-    void OpenLetter(const std::string& address) {
+    void AnswerLetter(const std::string& address, const std::string& password, const std::string& old_address = {}) {
         const std::string link = server->TakeLink(address);
         ASSERT_NE(link, "");
-        SendNow({.url = link});
+        ASSERT_EQ(server->Fulfil(link, password, old_address), 200);
         World::Focus(false);
         World::Focus(true);
         Settle();
@@ -77,6 +77,7 @@ TEST_F(Journeys, ProgressGoesFromOneDeviceToAnother) {
         DataUtil::SetHeroUnlock(int(emHero::Ranger), true);
         OpenPage();
         LogIn();
+        EXPECT_FALSE(Seen(Part("btn_save_root"))) << "nobody has played here yet";
         const auto gems = [](const char* panel) {
             return Part(panel)->Find("viewport/content/game_data_panel/gem/text")->Get<Text>()->text;
         };
@@ -114,7 +115,9 @@ TEST_F(Journeys, AnotherAccountsProgressIsNeverUploadedButMayGiveWayToANewGame) 
         Touch("btn_save_root");
         Answer(true);
         EXPECT_EQ(Message(), Say("cloudsave/not_this_account"));
+        EXPECT_EQ(Part("btn_load_root/label")->Get<Text>()->text, Say("cloudsave/new_game"));
         Touch("btn_load_root");
+        EXPECT_NE(Question().find("gems (" + std::to_string(RGSaveManager::Inst()->GetGem()) + "), "), std::string::npos) << Question();
         Answer(false);
         EXPECT_TRUE(DataUtil::GetHeroUnlock(int(emHero::Mage)));
         Touch("btn_load_root");
@@ -127,6 +130,14 @@ TEST_F(Journeys, AnotherAccountsProgressIsNeverUploadedButMayGiveWayToANewGame) 
         EXPECT_EQ(RGSaveManager::Inst()->GetGem(), 0);
         EXPECT_EQ(Preferences::GetText("cloudSaveId"), "");
     });
+
+    const std::string folder = root + "/phone/", kept = folder + "replaced/" + Files::List(folder + "replaced", true).at(0);
+    using Options = std::filesystem::copy_options;
+    std::filesystem::copy(kept, folder, Options::overwrite_existing | Options::recursive);
+    Visit("phone", [] {
+        EXPECT_TRUE(DataUtil::GetHeroUnlock(int(emHero::Mage)));
+        EXPECT_GT(RGSaveManager::Inst()->GetGem(), 0);
+    });
 }
 
 TEST_F(Journeys, LettersConfirmAnAddressResetAPasswordAndChangeTheAddress) {
@@ -136,7 +147,7 @@ TEST_F(Journeys, LettersConfirmAnAddressResetAPasswordAndChangeTheAddress) {
         OpenPage();
         Register("ada@EXAMPLE.org");
         Touch("window_email_verify/window_go_confirm/btn_go");
-        OpenLetter(ada);
+        AnswerLetter(ada, secret);
         Application::Run(5.5);
         Touch("window_email_verify/window_user_notice/btn_agree");
 
@@ -150,7 +161,7 @@ TEST_F(Journeys, LettersConfirmAnAddressResetAPasswordAndChangeTheAddress) {
         }
         LogIn(ada, second);
         EXPECT_EQ(Message(), Say("accout/password_err")) << "not before the letter";
-        OpenLetter(ada);
+        AnswerLetter(ada, second);
         LogIn(ada, second);
         ASSERT_FALSE(Part("window_account")->ActiveSelf()) << Message();
 
@@ -161,7 +172,7 @@ TEST_F(Journeys, LettersConfirmAnAddressResetAPasswordAndChangeTheAddress) {
         Type(change + "text_panel/confirm_email_new", moved);
         Touch(change + "btn_confirm");
         Answer(true);
-        OpenLetter(moved);
+        AnswerLetter(moved, second, ada);
         Answer(false);
         Application::Run(.3);
         OpenPage();

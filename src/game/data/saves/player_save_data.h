@@ -105,6 +105,7 @@ public:
     static constexpr StoredFlag has_item_data{"has_item_data"}, has_statistic_data{"has_statistic_data"},
         unlock_debug_tool{"unlock_debug_tool"};
     static constexpr StoredInt total_game_time{"total_game_time"}, last_game_time{"last_game_time"};
+    static constexpr StoredText last_played{"last_played"};  // "2026-12-27 18:05", by the clock of the device
 
     // Families of keys: "c3_skin2" and the like.
     static int GetInt(const std::string& key, int otherwise = 0) { return Preferences::GetInt(key, otherwise); }

@@ -10,7 +10,7 @@
 RECORD(UlvoGameData) {
     FIELDS(skinLock, currentSkinDatas, heroUnlock, heroLevel, heroSkill, heroSkillUnlock, petUnlock, roomObjectLevel, usedPromotions,
            unlockRoomDecorate, certificates, currentRoomDecorate, itemData, gems, lastGems, varGems, rebornCard, hasTutorial, firstInRoom,
-           roomLevel, fishChip, gameVersion, lastPlayTime, totalIndex, totalGameTime, generalSeed);
+           roomLevel, fishChip, gameVersion, lastPlayTime, totalIndex, totalGameTime, generalSeed, lastPlayed);
 }
 RECORD(BackupGameData) { FIELDS(gameData); }
 RECORD(OtherGameData) { FIELDS(HasClearCloudSaveId); }
@@ -46,7 +46,7 @@ std::shared_ptr<UlvoGameData> UlvoGameData::CreateFromPlayerPref() {
     r.rebornCard = Stored::reborn_card == 1;
     r.hasTutorial = Stored::has_tutorial, r.firstInRoom = Stored::first_in_room, r.roomLevel = Stored::room_level;
     r.fishChip = Stored::fish_chips_count, r.gameVersion = Stored::last_play_version, r.lastPlayTime = Stored::last_play_time;
-    r.totalIndex = Stored::total_indexes, r.totalGameTime = Stored::total_game_time;
+    r.totalIndex = Stored::total_indexes, r.totalGameTime = Stored::total_game_time, r.lastPlayed = Stored::last_played;
     r.generalSeed = Stored::general_random_seed();
     Stored::SetInt("general_random_seed", r.generalSeed);  // looking at it must not move it on
 
@@ -112,6 +112,7 @@ void UlvoGameData::CoverPlayerPref() {
     Stored::has_save_date = false;  // the run on this device belongs to the old progress
     Stored::last_day_index = 0;
     Stored::last_play_time = lastPlayTime, Stored::total_indexes = totalIndex, Stored::total_game_time = totalGameTime;
+    Stored::last_played = lastPlayed;
     Stored::SetInt("general_random_seed", generalSeed);
     for (const std::string& key : usedPromotions)
         if (key.ends_with("promoted"))

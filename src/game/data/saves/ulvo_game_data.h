@@ -21,6 +21,7 @@ struct UlvoGameData {
     bool rebornCard = false;
     int hasTutorial = 0, firstInRoom = 0, roomLevel = 0, fishChip = 0, gameVersion = 0, lastPlayTime = 0, totalIndex = 0, totalGameTime = 0,
         generalSeed = 0;
+    std::string lastPlayed;  // PlayerSaveData::last_played
 
     static std::shared_ptr<UlvoGameData> CreateFromPlayerPref();  // the save manager's own record, brought up to date
     bool Complete() const;                                        // no whole table is missing

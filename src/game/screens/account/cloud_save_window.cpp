@@ -1,5 +1,6 @@
 #include "game/screens/account/cloud_save_window.h"
 
+#include "engine/content/translated.h"
 #include "engine/interface/fingers.h"
 #include "game/account/account_settings.h"
 #include "game/account/credentials.h"
@@ -23,7 +24,7 @@ CLASS(UIWindowCloudSave, AccountPanel) {
     METHODS(SaveGame, LoadGame, OnClickClose, OnClick_AccountDetail, OnClick_CloudSaveInfo, OnClick_CloudSaveInfoiOS);
     METHODS(OnClick_GoConfirmEmail, OnClick_CancelGoConfirmEmail, OnClick_ShowConfirmEmail, OnClickShowWindowSetEmail,
             OnClickHideWindowSetEmail, HideSundryView);
-    PATHS("cloud_panel/text", "local_panel", "btn_save_root", "btn_load_root", "nothing_to_save", "window_account", "window_detail",
+    PATHS("cloud_panel/text", "local_panel", "btn_save_root", "btn_load_root/label", "nothing_to_save", "window_account", "window_detail",
           "btn_cloudsave_info", "window_cloudsave_info", "btn_cloudsave_confirm_email", "window_set_email",
           "window_email_verify/window_go_confirm/content/Text", "window_email_verify/content_email_change",
           "window_email_verify/content_email_confirm", "window_email_verify/win_forget_password", "window_email_verify/window_user_notice");
@@ -71,8 +72,18 @@ bool UIWindowCloudSave::Seen() const { return Get<CanvasGroup>()->alpha > 0; }
 
 void UIWindowCloudSave::FlushLocal() {
     localPanel->Refresh(CloudSaveGameData::CreateFromPlayerPref().get());
-    if (PlayerSaveData::first_in_room == 0) btnSave->SetActive(false);
+    OfferUpload(btnSave->ActiveSelf());
     winAccount->OnShown();
+}
+
+// An empty game would take the place of the account's only save.
+void UIWindowCloudSave::OfferUpload(bool offer) { btnSave->SetActive(offer && PlayerSaveData::first_in_room != 0); }
+
+void UIWindowCloudSave::Offer(Download what) {
+    const Ref<Translated> label = btnLoad->Find("label")->Get<Translated>();
+    label->term = what == Download::new_game ? "cloudsave/new_game" : "cloudsave/download";
+    btnLoad->SetActive(what != Download::none);
+    label->WhenEnabled();
 }
 
 void UIWindowCloudSave::SetLoadText(const std::string& text) { cloudPanel->Find("text")->Get<Text>()->SetText(text); }
@@ -103,8 +114,8 @@ void UIWindowCloudSave::OnLogout() {
     winAccountDetail->OnLogout();
     cloudPanel->Refresh(nullptr);
     SetLoadText(Say("cloudsave/not_logged_in"));
-    btnSave->SetActive(true);  // as a fresh page has them: the next account's save isn't known yet
-    btnLoad->SetActive(false);
+    OfferUpload(true);  // as a fresh page has them: the next account's save isn't known yet
+    Offer(Download::none);
     ShowConfirmMailButton(false);
     agent->OnLogout();
     windowRegiste->OnClick_Close();

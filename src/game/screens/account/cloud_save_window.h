@@ -28,6 +28,9 @@ public:
 
     bool Seen() const;  // also while it fades
     void FlushLocal();
+    void OfferUpload(bool offer);  // of a device that was never played there is nothing to upload
+    enum class Download { none, save, new_game };
+    void Offer(Download what);
     void SetLoadText(const std::string& text);  // what the server's panel says while it shows no save
     void SaveGame();
     void LoadGame();

@@ -4,10 +4,12 @@
 #include "game/cloud/save_record.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/ulvo_game_data.h"
+#include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/util/sprite_map.h"
 
 CLASS(CloudComparePanel, Behaviour) {
-    PATHS("viewport/content/game_data_panel/gem/text", "viewport/content/game_data_panel/fish/text",
+    PATHS("played", "viewport/content/game_data_panel/gem/text", "viewport/content/game_data_panel/fish/text",
           "viewport/content/game_data_panel/role_proto/stars", "viewport/content/game_data_panel/pet_proto/img",
           "viewport/content/material_panel/material_proto/text", "viewport/content/material_panel/seed_proto/img/flag",
           "viewport/content/material_panel/blueprint_proto/img/flag", "viewport/content/material_panel/plantpot_proto/plant",
@@ -73,6 +75,8 @@ void CloudComparePanel::Refresh(const CloudSaveGameData* record) {
     for (; !dynamicIcons.empty(); dynamicIcons.pop_back()) DestroyNow(dynamicIcons.back());
 
     const UlvoGameData* game = record ? record->gameData.get() : nullptr;
+    const std::string played = game ? game->lastPlayed : "";
+    Find("played")->Get<Text>()->SetText(played.empty() ? "" : Format(ScriptLocalization::Get("cloudsave/last_played"), {played}));
     const ItemData* items = record ? record->itemData.get() : nullptr;
     Guarded(this, "showing a save's heroes", [&] { RefreshHeroes(game); });
     Guarded(this, "showing a save's furniture", [&] { RefreshFixed<CloudSaveFurnitureIcon>(content, record); });

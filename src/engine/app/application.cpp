@@ -21,6 +21,7 @@
 #include "engine/sound/mixer.h"
 #include "engine/sound/sound.h"
 #include "engine/storage/frame_journal.h"
+#include "engine/storage/keeping.h"
 #include "engine/storage/storage.h"
 
 namespace engine {
@@ -143,6 +144,19 @@ void Fail(const std::string& why) {
     Application::Quit(1);
 }
 
+// Each of two would write its own memory over what the other has earned.
+void RefuseSecondGame() {
+    const std::string why = "Another game is using the saved games in " + app.options.files +
+                            ". Close it first, or give this one a folder of its own: --files FOLDER";
+    if (!Application::Headless()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, app.options.title.c_str(), why.c_str(), nullptr);
+    Fail(why);
+}
+
+struct SavedTogether {
+    SavedTogether() { FrameJournal::Begin(); }
+    ~SavedTogether() { FrameJournal::End(true); }
+};
+
 }  // namespace
 
 void Application::Start(const Options& options) {
@@ -164,9 +178,11 @@ void Application::Start(const Options& options) {
         std::filesystem::remove_all(app.own_folder, error);
     }
     if (!app.options.files.empty()) {
+        if (!FolderClaim::Take(app.options.files)) return RefuseSecondGame();
         Files::SetFolder(app.options.files);
-        FrameJournal::UndoUnfinished();
+        FrameJournal::Recover();
     }
+    const SavedTogether start;
     if (app.options.shipped.empty()) app.options.shipped = PackedFolder();
     Files::SetShippedFolder(app.options.shipped);
 
@@ -197,9 +213,8 @@ void Application::Step(double seconds) {
     if (interrupted) World::Quit();
     // The last frame tells everybody of the end, also in the background.
     if (!app.paused || World::Quitting()) {
-        FrameJournal::Begin();
+        const SavedTogether frame;
         World::Frame(seconds);
-        FrameJournal::End();
         app.played += seconds;
     }
     Window::Present();
@@ -212,9 +227,11 @@ void Application::Run(double seconds) {
 
 void Application::Stop() {
     if (!app.started) return;
+    FrameJournal::Begin();
     World::Clear();
     Preferences::Save();
-    FrameJournal::Sweep();
+    if (!FrameJournal::End()) LogError("What was done last couldn't be saved in " + Files::Folder());
+    FolderClaim::Release();
     Audio::Close();
     Devices::Close();
     Window::Close();

@@ -13,7 +13,7 @@ constexpr const char* help = R"(Usage: play [OPTION]...
 
   --scene NAME     begin in this scene
   --seed N         the same dungeon and luck every time
-  --files DIR      where settings and saved games lie (else %s)
+  --files DIR      where settings and saved games lie (else %s); one game at a time
   --keys FILE      play touches and keys from a file, one a line: "1.5 key w down",
                    "2 key w up", "2.5 touch 640 360" (a tap), "3 touch 100 90 down",
                    "3.2 touch 140 90 move", "4 touch 140 90 up", "5 pad BtnA down",

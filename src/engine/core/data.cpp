@@ -4,6 +4,7 @@
 
 #include "engine/core/class.h"
 #include "engine/core/life.h"
+#include "engine/core/unknown_name.h"
 
 namespace engine::details {
 
@@ -200,7 +201,7 @@ std::int64_t ReadEnum(const Data& from, const std::type_info& type) {
         if (const auto known = info ? info->Value(name) : std::nullopt)
             part = *known;
         else if (!Parse(name, part))
-            throw std::runtime_error((info ? info->name : ReadableName(type.name())) + " has no \"" + std::string(name) + "\"");
+            throw UnknownName((info ? info->name : ReadableName(type.name())) + " has no \"" + std::string(name) + "\"");
         value |= part;
         text = end == text.npos ? std::string_view() : text.substr(end + 1);
     }
@@ -253,7 +254,7 @@ void* MakeRecord(const Data& from, const ClassInfo& member, void (*&free)(void*)
             std::string name;
             ReadText(*type, name);
             info = ClassInfo::Find(name);
-            if (!info || !info->Is(member)) throw std::runtime_error("\"" + name + "\" is no " + member.name);
+            if (!info || !info->Is(member)) throw UnknownName("\"" + name + "\" is no " + member.name);
         }
     if (!info->make) throw std::runtime_error(info->name + " can't be made");
     void* made = info->make();
@@ -302,6 +303,10 @@ void ClassInfo::Read(const Data& from, void* self, Resolver* resolver) const {
         if (!field) continue;
         try {
             field->type->read(item.value(), field->at(at), resolver);
+        } catch (const UnknownName& error) {
+            throw UnknownName(item.key() + " " + error.what());
+        } catch (const std::invalid_argument&) {  // a table's key that is neither a name nor a number
+            throw UnknownName(item.key() + " has an unknown key");
         } catch (const std::exception& error) { throw std::runtime_error(item.key() + " " + error.what()); }
     }
 }

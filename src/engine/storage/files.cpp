@@ -1,21 +1,16 @@
-#include <dirent.h>
-#include <fcntl.h>
-#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <array>
-#include <atomic>
-#include <cerrno>
-#include <cstdio>
 #include <cstdlib>
-#include <cstring>
 #include <filesystem>
 #include <functional>
 #include <mutex>
 
 #include "engine/core/log.h"
+#include "engine/storage/disk.h"
 #include "engine/storage/frame_journal.h"
+#include "engine/storage/keeping.h"
 #include "engine/storage/storage.h"
 
 namespace engine {
@@ -23,62 +18,11 @@ namespace engine {
 namespace {
 
 std::string app_folder, shipped_folder = "packed";
-std::atomic<int> steps, broken_at;
-
-// Every change on the device passes here first: false once the power is gone.
-bool Powered() {
-    if (FrameJournal::each_step) FrameJournal::each_step();
-    const int at = broken_at;
-    return at == 0 || ++steps < at;
-}
-
-std::string FolderOf(const std::string& path) {
-    const std::size_t slash = path.rfind('/');
-    return slash == std::string::npos ? "." : slash == 0 ? "/" : path.substr(0, slash);
-}
-
-bool Failed(const std::string& what, const std::string& path) {
-    LogError("Cannot " + what + " " + path + ": " + std::strerror(errno));
-    return false;
-}
 
 // Two threads may write at once, but not the same file.
 std::mutex& LockOf(const std::string& path) {
     static std::array<std::mutex, 16> locks;
     return locks[std::hash<std::string>()(path) % locks.size()];
-}
-
-bool WriteAll(int file, std::string_view bytes) {
-    while (!bytes.empty()) {
-        const ssize_t done = write(file, bytes.data(), bytes.size());
-        if (done < 0 && errno == EINTR) continue;
-        if (done <= 0) return false;
-        bytes.remove_prefix(done);
-    }
-    return true;
-}
-
-bool MakeFolder(const std::string& folder) {
-    std::error_code wrong;
-    if (std::filesystem::is_directory(folder, wrong)) return true;
-    if (!Powered()) return false;
-    std::filesystem::create_directories(folder, wrong);
-    if (wrong) errno = wrong.value();
-    return !wrong || Failed("make the folder", folder);
-}
-
-// Fills a new file to the last byte; what it was called to replace stays untouched.
-bool Fill(const std::string& path, std::string_view bytes) {
-    if (!Powered()) return false;
-    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
-    if (file < 0) return Failed("write", path);
-    const std::size_t half = bytes.size() / 2;
-    bool good = Powered() && WriteAll(file, bytes.substr(0, half));
-    good = good && Powered() && WriteAll(file, bytes.substr(half));
-    good = good && Powered() && fsync(file) == 0;
-    if (!good && !broken_at) Failed("write", path);
-    if (close(file) != 0 && good) good = Failed("write", path);
-    return good;
 }
 
 }  // namespace
@@ -104,65 +48,44 @@ void Files::SetFolder(const std::string& folder) {
 }
 
 std::optional<std::string> Files::Read(const std::string& path) {
-    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    if (file < 0) return {};
-    std::string bytes;
-    struct stat about {};
-    if (fstat(file, &about) == 0 && about.st_size > 0) bytes.resize(about.st_size + 1);  // one more, to meet the end at once
-    std::size_t size = 0;
-    for (;;) {
-        if (size == bytes.size()) bytes.resize(size * 2 + 4096);
-        const ssize_t got = read(file, bytes.data() + size, bytes.size() - size);
-        if (got < 0 && errno == EINTR) continue;
-        if (got < 0) {
-            close(file);
-            return {};
-        }
-        if (got == 0) break;
-        size += got;
-    }
-    close(file);
-    bytes.resize(size);
-    return bytes;
+    const FrameJournal::Change* const change = FrameJournal::Find(path);
+    return change ? change->bytes : Disk::Read(path);
 }
 
 bool Files::Write(const std::string& path, std::string_view bytes) {
-    // Waiting for the device is the dearest thing that a frame does, and the game often saves what hasn't changed.
-    const bool in_frame = FrameJournal::Covers(path);
-    if (in_frame && Read(path) == bytes) return true;
-    FrameJournal::Keep(path);
-    const std::lock_guard hold(LockOf(path));
-    const std::string folder = FolderOf(path), fresh = path + ".new";
-    if (!MakeFolder(folder)) return false;
-    bool good = Fill(fresh, bytes);
-    if (good && !Powered()) return false;
-    if (good && rename(fresh.c_str(), path.c_str()) != 0) good = Failed("replace", path);
-    if (!good) {
-        if (Powered()) unlink(fresh.c_str());
-        return false;
+    const bool keeps_last = LastVersion::IsKept(path);
+    if (FrameJournal::Covers(path)) {
+        // What this frame has moved or written is no last version.
+        const FrameJournal::Change* const before = FrameJournal::Find(path);
+        FrameJournal::Set(path, {std::string(bytes), before ? before->keeps_last : keeps_last});
+        return true;
     }
-    return in_frame || Flush(folder);
+    const std::lock_guard hold(LockOf(path));
+    return Disk::Write(path, bytes, keeps_last) && Flush(Disk::FolderOf(path));
 }
 
 bool Files::Exists(const std::string& path) {
-    struct stat about {};
-    // What can't be looked at may well be there.
-    return stat(path.c_str(), &about) == 0 || (errno != ENOENT && errno != ENOTDIR);
+    const FrameJournal::Change* const change = FrameJournal::Find(path);
+    return change ? change->bytes.has_value() : Disk::Exists(path);
 }
 
 bool Files::Remove(const std::string& path) {
-    if (!Powered()) return false;
-    if (Exists(path)) FrameJournal::Keep(path);
-    std::error_code wrong;
-    return std::filesystem::remove_all(path, wrong) > 0 && !wrong && Flush(FolderOf(path));
+    if (const std::string last = LastVersion::Of(path); Exists(last)) Remove(last);  // or it would come back from there
+    if (!Exists(path)) return false;
+    if (FrameJournal::Covers(path)) return FrameJournal::Set(path, {}), true;
+    return Disk::Remove(path) && Disk::Flush(Disk::FolderOf(path));
 }
 
 bool Files::Move(const std::string& from, const std::string& to) {
-    if (!MakeFolder(FolderOf(to)) || !Powered()) return false;
-    FrameJournal::Keep(from);
-    FrameJournal::Keep(to);
-    if (rename(from.c_str(), to.c_str()) != 0) return Failed("move", from + " to " + to);
-    return Flush(FolderOf(to)) && (FolderOf(from) == FolderOf(to) || Flush(FolderOf(from)));
+    if (FrameJournal::Covers(from) && FrameJournal::Covers(to))
+        if (const auto bytes = Read(from)) {
+            FrameJournal::Set(to, {*bytes});
+            FrameJournal::Set(from, {});
+            return true;
+        }
+    if (!Disk::MakeFolder(Disk::FolderOf(to)) || !Disk::Move(from, to)) return false;
+    FrameJournal::Forget(to);
+    return Disk::Flush(Disk::FolderOf(to)) && (Disk::FolderOf(from) == Disk::FolderOf(to) || Disk::Flush(Disk::FolderOf(from)));
 }
 
 std::string Files::SetAside(const std::string& path) {
@@ -180,31 +103,18 @@ std::vector<std::string> Files::List(const std::string& folder, bool folders) {
         std::error_code unknown;
         if (at->is_directory(unknown) == folders) names.push_back(at->path().filename().string());
     }
+    if (!folders && folder == app_folder) FrameJournal::Correct(names);
     std::sort(names.begin(), names.end());
     return names;
 }
 
-bool Files::Flush(const std::string& folder) {
-    if (!Powered()) return false;
-    const int opened = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (opened < 0) return Failed("flush", folder);
-    // Some devices can't flush a folder and say so; nothing better is to be had there.
-    const bool good = fsync(opened) == 0 || errno == EINVAL || errno == ENOTSUP;
-    if (!good) Failed("flush", folder);
-    close(opened);
-    return good;
-}
+bool Files::Flush(const std::string& folder) { return Disk::Flush(folder); }
 
 std::string Files::Shipped(const std::string& path) { return path.empty() ? shipped_folder : shipped_folder + "/" + path; }
 
 void Files::SetShippedFolder(const std::string& folder) {
     shipped_folder = folder;
     while (shipped_folder.size() > 1 && shipped_folder.ends_with('/')) shipped_folder.pop_back();
-}
-
-void Files::BreakAt(int step) {
-    steps = 0;
-    broken_at = step;
 }
 
 }  // namespace engine

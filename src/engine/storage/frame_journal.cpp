@@ -1,11 +1,13 @@
 #include "engine/storage/frame_journal.h"
 
+#include <algorithm>
+#include <chrono>
 #include <filesystem>
-#include <fstream>
-#include <set>
+#include <map>
 #include <utility>
 
 #include "engine/core/log.h"
+#include "engine/storage/disk.h"
 #include "engine/storage/storage.h"
 
 namespace engine {
@@ -13,91 +15,136 @@ namespace engine {
 namespace {
 
 namespace fs = std::filesystem;
+using Clock = std::chrono::steady_clock;
 
-// In the journal, NAME.was is the old file, and NAME.none says that there was none.
-constexpr const char *was = ".was", *none = ".none";
+// In the journal, the endings say what becomes of a file. Earlier versions kept the old ones there, to undo a frame.
+constexpr const char *replaces = ".new", *follows = ".next", *removed = ".gone", *was = ".was", *was_none = ".none";
+constexpr auto between_tries = std::chrono::seconds(2);
 
-thread_local bool in_frame = false, unswept = false;
-thread_local bool next_is_last = false, one_alone = false;  // of the files that this frame writes
-thread_local std::set<std::string> kept;
+struct State {
+    bool in_frame = false;
+    std::map<std::string, FrameJournal::Change> changes;  // by path
+    bool waiting = false, news = false;                   // since the last try
+    Clock::time_point next_try;
+    bool unflushed = false;  // all files are in place, but the device hasn't confirmed it
+};
+thread_local State state;
 
 std::string Journal() { return Files::Folder() + "/unfinished_frame"; }
-std::string Dropped() { return Files::Folder() + "/finished_frame"; }
+std::string Finished() { return Files::Folder() + "/finished_frame"; }
 
-// It goes in one step: half a journal would undo half a frame.
-void DropJournal() {
+bool IsFolder(const std::string& path) {
     std::error_code wrong;
-    fs::remove_all(Dropped(), wrong);
-    fs::rename(Journal(), Dropped(), wrong);
-    unswept = !wrong;
-    if (wrong)
-        fs::remove_all(Journal(), wrong);
-    else
-        Files::Flush(Files::Folder());
+    return fs::is_directory(path, wrong);
+}
+
+// Puts each file of a finished frame in its place. What an earlier version has dropped goes.
+bool PutInPlace() {
+    if (!IsFolder(Finished())) return true;
+    for (const fs::path entry : Files::List(Finished())) {
+        const std::string from = Finished() + "/" + entry.string(), to = Files::Folder() + "/" + entry.stem().string();
+        if (entry.extension() == follows && !Disk::KeepLast(to)) return false;
+        if ((entry.extension() == follows || entry.extension() == replaces) && !Disk::Move(from, to)) return false;
+        if (entry.extension() == removed && Disk::Exists(to) && !Disk::Remove(to)) return false;
+    }
+    return Disk::Remove(Finished());
+}
+
+bool IsDone(const std::string& path, const FrameJournal::Change& change) {
+    return change.bytes ? Disk::Read(path) == change.bytes : !Disk::Exists(path);
+}
+
+bool WriteJournal() {
+    std::error_code wrong;
+    fs::remove_all(Journal(), wrong);
+    bool good = Disk::MakeFolder(Journal());
+    for (const auto& [path, change] : state.changes) {
+        const char* const ending = !change.bytes ? removed : change.keeps_last ? follows : replaces;
+        good = good && Disk::Fill(Journal() + "/" + fs::path(path).filename().string() + ending, change.bytes.value_or(""));
+    }
+    good = good && Disk::Flush(Journal()) && Disk::Move(Journal(), Finished());
+    if (!good && Disk::Powered()) fs::remove_all(Journal(), wrong);  // it may be what fills the device
+    return good;
+}
+
+// Whether all changes are on the device.
+bool Write() {
+    if (!PutInPlace()) return false;
+    std::erase_if(state.changes, [](const auto& change) { return IsDone(change.first, change.second); });
+    if (state.changes.empty() && !state.unflushed) return true;
+    if (state.changes.size() == 1) {  // its renaming is whole by itself
+        const auto& [path, change] = *state.changes.begin();
+        if (!(change.bytes ? Disk::Write(path, *change.bytes, change.keeps_last) : Disk::Remove(path))) return false;
+    } else if (!state.changes.empty() && !WriteJournal())
+        return false;
+    const auto listener = std::exchange(FrameJournal::each_step, nullptr);  // from here on the frame counts
+    state.unflushed = !Disk::Flush(Files::Folder());
+    if (!state.unflushed && PutInPlace()) state.changes.clear();  // else they are still read from here
+    FrameJournal::each_step = listener;
+    return !state.unflushed;
 }
 
 }  // namespace
 
-void FrameJournal::Begin() {
-    Sweep();
-    in_frame = true;
+void FrameJournal::Begin() { state.in_frame = true; }
+
+bool FrameJournal::End(bool patiently) {
+    state.in_frame = false;
+    if (state.changes.empty() && !state.waiting) return true;
+    if (patiently && state.waiting && !state.news && Clock::now() < state.next_try) return false;
+    Disk::quiet = state.waiting;
+    const bool written = Write();
+    Disk::quiet = state.news = false;
+    if (written && state.waiting) Log("What couldn't be saved is saved now");
+    state.waiting = !written;
+    state.next_try = Clock::now() + between_tries;
+    return written;
 }
 
-void FrameJournal::Sweep() {
-    std::error_code wrong;
-    if (std::exchange(unswept, false)) fs::remove_all(Dropped(), wrong);
+bool FrameJournal::WriteNow() {
+    const bool within = state.in_frame, written = End();
+    state.in_frame = within;
+    return written;
 }
 
-bool FrameJournal::Covers(const std::string& path) { return in_frame && fs::path(path).parent_path() == Files::Folder(); }
+bool FrameJournal::Waiting() { return state.waiting; }
 
-void FrameJournal::BeforeLastFile() { next_is_last = in_frame; }
-
-void FrameJournal::Keep(const std::string& path) {
-    if (!Covers(path)) return;
-    if (std::exchange(next_is_last, false) && kept.empty()) {
-        one_alone = true;
-        return;
-    }
-    const fs::path file = path;
-    std::error_code wrong;
-    if (fs::is_directory(file, wrong) || !kept.insert(path).second) return;
-    const std::string entry = Journal() + "/" + file.filename().string();
-    fs::create_directory(Journal(), wrong);
-    if (!Files::Exists(path)) {
-        std::ofstream mark(entry + none);
-    } else if (fs::create_hard_link(file, entry + was, wrong); wrong) {
-        // Not every device knows links. Where a copy fails as well, so will the write, and tell of it.
-        if (const auto bytes = Files::Read(path)) Files::Write(entry + was, *bytes);
-    }
-    if (fs::exists(Journal(), wrong)) Files::Flush(Journal());
-}
-
-void FrameJournal::End() {
-    in_frame = next_is_last = false;
-    const bool alone = std::exchange(one_alone, false), journal = !std::exchange(kept, {}).empty();
-    if (!(alone || journal) || !Files::Exists(Files::Folder())) return;
-    // The new files must be on the device before the old ones are given up.
-    if (journal) Files::Flush(Files::Folder());
-    const auto listener = std::exchange(each_step, nullptr);  // from here on the frame counts
-    if (journal)
-        DropJournal();
-    else
-        Files::Flush(Files::Folder());
-    each_step = listener;
-}
-
-void FrameJournal::UndoUnfinished() {
-    std::error_code wrong;
-    fs::remove_all(Dropped(), wrong);
-    if (!fs::is_directory(Journal(), wrong)) return;
+void FrameJournal::Recover() {
+    state = {};
+    if (IsFolder(Finished())) Log("The last frame before this start was finished, but not all of its files were in place");
+    PutInPlace();
+    if (!IsFolder(Journal())) return;
     Log("The last frame before this start was never finished: what it had saved is undone");
     for (const fs::path entry : Files::List(Journal())) {
         const std::string file = Files::Folder() + "/" + entry.stem().string();
-        if (entry.extension() == was) Files::Move(Journal() + "/" + entry.string(), file);
-        if (entry.extension() == none) Files::Remove(file);
+        if (entry.extension() == was) Disk::Move(Journal() + "/" + entry.string(), file);
+        if (entry.extension() == was_none) Disk::Remove(file);
     }
-    DropJournal();
-    Sweep();
+    Disk::Remove(Journal());
+}
+
+bool FrameJournal::Covers(const std::string& path) {
+    return (state.in_frame || !state.changes.empty()) && fs::path(path).parent_path() == Files::Folder() && !IsFolder(path);
+}
+
+const FrameJournal::Change* FrameJournal::Find(const std::string& path) {
+    const auto found = state.changes.find(path);
+    return found == state.changes.end() ? nullptr : &found->second;
+}
+
+void FrameJournal::Set(const std::string& path, Change change) {
+    state.changes[path] = std::move(change);
+    state.news = true;
+}
+
+void FrameJournal::Forget(const std::string& path) { state.changes.erase(path); }
+
+void FrameJournal::Correct(std::vector<std::string>& names) {
+    for (const auto& [path, change] : state.changes) {
+        const std::string name = fs::path(path).filename().string();
+        std::erase(names, name);
+        if (change.bytes) names.push_back(name);
+    }
 }
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 
 #include "engine/core/life.h"
 #include "engine/core/log.h"
-#include "engine/storage/frame_journal.h"
+#include "engine/storage/keeping.h"
 #include "engine/storage/storage.h"
 
 namespace engine {
@@ -18,8 +18,9 @@ using Value = std::variant<int, float, std::string>;
 struct Store {
     std::map<std::string, Value> values;
     std::string path;  // empty until they were read
+    PreferencesSource source = PreferencesSource::whole;
     bool changed = false;
-    bool blocked = false;  // an unreadable file lies there and can't be moved: nothing may replace it
+    bool damaged = false;  // the file that lies there: it is set aside before anything replaces it
     std::chrono::steady_clock::time_point next_try;
 };
 
@@ -61,7 +62,6 @@ bool Parse(const std::string& bytes, std::map<std::string, Value>& values) {
 void SaveWhenFrameEnds() {
     Store& store = Loaded();
     if (!store.changed || std::chrono::steady_clock::now() < store.next_try) return;
-    if (!store.blocked) FrameJournal::BeforeLastFile();  // else a file is set aside first
     // A full device isn't asked again in every frame.
     if (!Preferences::Save()) store.next_try = std::chrono::steady_clock::now() + std::chrono::seconds(2);
 }
@@ -73,9 +73,19 @@ Store& Loaded() {
     Life::after_frame = SaveWhenFrameEnds;
     store = {};
     store.path = path;
-    if (!Files::Exists(path)) return store;
-    const auto bytes = Files::Read(path);
-    if (!bytes || !Parse(*bytes, store.values)) store.blocked = Files::SetAside(path).empty();
+    LastVersion::Keep(path);
+    const auto read = [&](const std::string& file) {
+        const auto bytes = Files::Read(file);
+        return bytes && Parse(*bytes, store.values);
+    };
+    if (read(path)) return store;
+    store.damaged = Files::Exists(path);
+    if (read(LastVersion::Of(path)))
+        store.source = PreferencesSource::last_version;
+    else if (store.damaged || Files::Exists(LastVersion::Of(path)))
+        store.source = PreferencesSource::lost;
+    if (store.source != PreferencesSource::whole)
+        LogWarning(path + (store.source == PreferencesSource::lost ? " can't be read" : " can't be read; its last version is taken"));
     return store;
 }
 
@@ -117,8 +127,8 @@ void Preferences::RemoveAll() {
 bool Preferences::Save() {
     Store& store = Loaded();
     if (!store.changed) return true;
-    if (store.blocked && Files::SetAside(store.path).empty()) return false;
-    store.blocked = false;
+    if (store.damaged && Files::SetAside(store.path).empty()) return false;
+    store.damaged = false;
     Json all = Json::object();
     for (auto& [key, value] : store.values) all[key] = Written(value);
     const std::string bytes = all.dump(1, '\t', false, Json::error_handler_t::replace);
@@ -128,6 +138,7 @@ bool Preferences::Save() {
 }
 
 void Preferences::Reload() { Loaded().path.clear(); }
+PreferencesSource WherePreferencesCameFrom() { return Loaded().source; }
 
 std::vector<std::string> Preferences::Keys() {
     std::vector<std::string> keys;

@@ -1,6 +1,7 @@
 #include "engine/app/application.h"
 
 #include <gtest/gtest.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
@@ -12,6 +13,7 @@
 #include "engine/core/scene.h"
 #include "engine/core/time.h"
 #include "engine/storage/storage.h"
+#include "scratch.h"
 
 namespace engine {
 
@@ -77,6 +79,34 @@ TEST(Application, SaysWhatItLookedForAndFailsWithoutContent) {
         OffLog(listener);
         EXPECT_NE(said.find(shipped.empty() ? "Nope" : shipped), said.npos) << said;
     }
+}
+
+TEST(Application, RefusesAFolderThatAnotherGamePlaysIn) {
+    const std::string folder = NewFolder("played");
+    Options options;
+    options.headless = true;
+    options.files = folder;
+    int ready[2];
+    ASSERT_EQ(pipe(ready), 0);
+    const pid_t first = fork();
+    if (first == 0) {
+        Application::Start(options);
+        close(ready[1]);
+        for (;;) pause();
+    }
+    close(ready[1]);
+    char nothing;
+    ASSERT_EQ(read(ready[0], &nothing, 1), 0);
+    std::string said;
+    const int listener = OnLog([&](LogKind, std::string_view text) { said += text; });
+    options.done = [] { return true; };
+    EXPECT_EQ(Application::Run(options), 1);
+    OffLog(listener);
+    EXPECT_NE(said.find("--files"), said.npos) << said;
+    kill(first, SIGKILL);
+    waitpid(first, nullptr, 0);
+    EXPECT_EQ(Application::Run(options), 0);
+    std::filesystem::remove_all(folder);
 }
 
 // In a process of its own, which has no alarm to fear afterwards.

@@ -10,7 +10,9 @@
 #include <set>
 
 #include "engine/core/scene.h"
+#include "engine/storage/disk.h"
 #include "engine/storage/frame_journal.h"
+#include "engine/storage/keeping.h"
 #include "scratch.h"
 
 using namespace engine;
@@ -97,39 +99,116 @@ TEST_F(StorageTest, InterruptedPreferencesKeepAllOldOrAllNewValues) {
     }
 }
 
-// A real process dies at real moments.
-TEST_F(StorageTest, AFrameThatIsKilledAtAnyStepLeavesAllItsFilesAsTheyWere) {
-    const auto found = [&] {
+// What the device holds after a frame that sells a lamp's worth of wood, makes a file and removes one.
+class FrameTest : public StorageTest {
+protected:
+    void SetUp() override {
+        StorageTest::SetUp();
+        Fill();
+    }
+    void Fill() {
+        Files::Write(folder + "/gems", "500");
+        Files::Write(folder + "/run", "open");
+        Files::Remove(folder + "/goods");
+    }
+    void TearDown() override {
+        FrameJournal::Recover();
+        StorageTest::TearDown();
+    }
+    void Change() {
+        FrameJournal::Begin();
+        Files::Write(folder + "/gems", "300");
+        Files::Write(folder + "/goods", "lamp");
+        Files::Write(folder + "/gems", "100");
+        Files::Remove(folder + "/run");
+    }
+    std::string Found() {
         std::string all;
         for (const char* name : {"gems", "goods", "run"}) all += Files::Read(folder + "/" + name).value_or("none") + " ";
         return all;
-    };
-    Files::Write(folder + "/gems", "500");
-    Files::Write(folder + "/run", "open");
+    }
+    static constexpr const char *before = "500 none open ", *after = "100 lamp none ";
+};
+
+// A real process dies at real moments.
+TEST_F(FrameTest, KilledAtAnyStepLeavesAllItsFilesAsTheyWere) {
     for (int step = 1;; ++step) {
         const pid_t program = fork();
         if (program == 0) {
             FrameJournal::each_step = [left = step]() mutable { --left > 0 || raise(SIGKILL); };
-            FrameJournal::Begin();
-            Files::Write(folder + "/gems", "300");
-            Files::Write(folder + "/goods", "lamp");
-            Files::Write(folder + "/gems", "100");
-            Files::Remove(folder + "/run");
-            FrameJournal::End();
-            _exit(0);
+            Change();
+            _exit(FrameJournal::End() ? 0 : 1);
         }
         int status = 0;
         ASSERT_EQ(waitpid(program, &status, 0), program);
-        FrameJournal::UndoUnfinished();
+        FrameJournal::Recover();
         if (status == 0) break;
-        ASSERT_EQ(found(), "500 none open ") << "at step " << step;
+        ASSERT_TRUE(WIFSIGNALED(status));
+        ASSERT_EQ(Found(), before) << "at step " << step;
     }
-    EXPECT_EQ(found(), "100 lamp none ");
+    EXPECT_EQ(Found(), after);
     EXPECT_TRUE(Files::List(folder, true).empty());
 }
 
-// The preferences are a frame's last file: alone they do without the journal, behind another file they must not.
-TEST_F(StorageTest, PreferencesOfAKilledFrameAreUndoneAloneAndWithOtherFiles) {
+// Also while finished files take their places.
+TEST_F(FrameTest, APowerCutLeavesAllOrNothingAndWhatWasConfirmedStays) {
+    int undone = 0;
+    for (int step = 1;; ++step) {
+        ASSERT_LT(step, 100);
+        Change();
+        Files::BreakAt(step);
+        const bool confirmed = FrameJournal::End();
+        EXPECT_EQ(Found(), after) << "in the running game, at step " << step;
+        const bool over = !FrameJournal::Waiting() && Files::List(folder, true).empty();
+        Files::BreakAt(0);
+        FrameJournal::Recover();
+        ASSERT_TRUE(Found() == after || (!confirmed && Found() == before)) << Found() << "at step " << step;
+        undone += Found() == before;
+        if (over) break;
+        Fill();
+    }
+    EXPECT_GT(undone, 5);
+}
+
+// As long as the device is full, everything waits, what later frames change as well; a restart goes back to the last whole frame.
+TEST_F(FrameTest, OnAFullDeviceGoodsAndPriceWaitForEachOther) {
+    for (const bool restarts : {false, true}) {
+        Fill();
+        Change();
+        Files::BreakAt(5);
+        EXPECT_FALSE(FrameJournal::End());
+        EXPECT_TRUE(FrameJournal::Waiting());
+        FrameJournal::Begin();
+        Files::Write(folder + "/goods", "two lamps");
+        EXPECT_FALSE(FrameJournal::End());
+        EXPECT_EQ(Files::Read(folder + "/goods"), "two lamps");
+        Files::BreakAt(0);
+        if (restarts) {
+            FrameJournal::Recover();
+            EXPECT_EQ(Found(), before);
+        } else {
+            FrameJournal::Begin();
+            EXPECT_TRUE(FrameJournal::End());
+            EXPECT_FALSE(FrameJournal::Waiting());
+            FrameJournal::Recover();
+            EXPECT_EQ(Found(), "100 two lamps none ");
+        }
+    }
+}
+
+// Earlier versions kept a frame's old files instead of its new ones.
+TEST_F(FrameTest, OfAnEarlierVersionIsUndoneToo) {
+    std::filesystem::create_directory(folder + "/unfinished_frame");
+    Files::Write(folder + "/unfinished_frame/gems.was", "700");
+    Files::Write(folder + "/unfinished_frame/run.none", "");
+    std::filesystem::create_directory(folder + "/finished_frame");
+    Files::Write(folder + "/finished_frame/gems.was", "900");
+    FrameJournal::Recover();
+    EXPECT_EQ(Found(), "700 none none ");
+    EXPECT_TRUE(Files::List(folder, true).empty());
+}
+
+TEST_F(FrameTest, ThePreferencesOfAKilledOneAreUndoneAloneAndWithOtherFiles) {
     for (const std::string goods : {"nothing", "lamp"}) {
         Files::Write(folder + "/goods", "nothing");
         Preferences::SetInt("gems", 500);
@@ -148,7 +227,7 @@ TEST_F(StorageTest, PreferencesOfAKilledFrameAreUndoneAloneAndWithOtherFiles) {
             int status = 0;
             ASSERT_EQ(waitpid(program, &status, 0), program);
             if (goods == "nothing") { EXPECT_TRUE(Files::List(folder, true).empty()) << "a journal at step " << step; }
-            FrameJournal::UndoUnfinished();
+            FrameJournal::Recover();
             Preferences::Reload();
             ASSERT_EQ(Preferences::GetInt("gems"), status == 0 ? 300 : 500) << "at step " << step;
             ASSERT_EQ(Files::Read(folder + "/goods"), status == 0 ? goods : "nothing") << "at step " << step;
@@ -158,7 +237,7 @@ TEST_F(StorageTest, PreferencesOfAKilledFrameAreUndoneAloneAndWithOtherFiles) {
 }
 
 // A host hears its own messages when the frame ends, and may buy something then.
-TEST_F(StorageTest, PreferencesChangedAtAFramesEndLastTogetherWithItsFiles) {
+TEST_F(FrameTest, HoldsPreferencesThatChangeAtItsEnd) {
     Preferences::SetInt("gems", 500);
     Preferences::Save();
     const pid_t program = fork();
@@ -173,7 +252,7 @@ TEST_F(StorageTest, PreferencesChangedAtAFramesEndLastTogetherWithItsFiles) {
         raise(SIGKILL);
     }
     ASSERT_EQ(waitpid(program, nullptr, 0), program);
-    FrameJournal::UndoUnfinished();
+    FrameJournal::Recover();
     Preferences::Reload();
     EXPECT_EQ(Files::Read(folder + "/goods"), "lamp");
     EXPECT_EQ(Preferences::GetInt("gems"), 300);
@@ -240,31 +319,71 @@ TEST_F(StorageTest, PreferencesKeepTheirKindsAndBytes) {
     EXPECT_EQ(Preferences::Keys().size(), 5u);
 }
 
-TEST_F(StorageTest, UnreadablePreferencesAreKeptAside) {
+// Gems and heroes come back from one moment, whatever has happened to the file.
+TEST_F(StorageTest, UnreadablePreferencesComeFromTheirLastVersionAndAreKeptAside) {
     const std::string path = folder + "/preferences.json";
-    for (std::string broken : {"{\"gems\": 12", "[]", "", "{\"gems\": {\"x\": 1}}"}) {
-        Files::Write(path, broken);
-        Preferences::Reload();
-        EXPECT_EQ(Preferences::GetInt("gems", 5), 5);
+    int kept = 0;
+    for (std::string broken : {"{\"gems\": 12", "[]", "", "{\"gems\": 9, \"hero\": true}", "{\"gems\": {\"x\": 1}}"}) {
+        for (const auto& [gems, hero] : {std::pair{500, "knight"}, {100, "ranger"}}) {
+            Preferences::SetInt("gems", gems);
+            Preferences::SetText("hero", hero);
+            ASSERT_TRUE(Preferences::Save());
+        }
+        Disk::Write(path, broken, false);
+        for (int start = 0; start < 2; ++start) {  // the next one finds the same, although nothing was saved
+            Preferences::Reload();
+            EXPECT_EQ(WherePreferencesCameFrom(), PreferencesSource::last_version);
+            EXPECT_EQ(Preferences::GetText("hero") + std::to_string(Preferences::GetInt("gems")), "knight500");
+        }
         Preferences::SetInt("gems", 1);
         ASSERT_TRUE(Preferences::Save());
-        bool kept = false;
         for (auto& name : Files::List(folder))
-            kept |= name.starts_with("preferences.json.broken") && Files::Read(folder + "/" + name) == broken;
-        EXPECT_TRUE(kept) << broken;
+            kept += name.starts_with("preferences.json.broken") && Files::Read(folder + "/" + name) == broken;
+        Disk::Write(path, broken, false);
+        Preferences::Reload();
+        EXPECT_EQ(Preferences::GetText("hero"), "knight") << "the damaged file has become the last version";
     }
+    EXPECT_EQ(kept, 5);
+}
 
-    // If it can't be moved away, it isn't written over either.
+TEST_F(StorageTest, LostPreferencesSaySoAndAreNeverWrittenOver) {
+    const std::string path = folder + "/preferences.json";
+    Preferences::GetInt("gems");
+    EXPECT_EQ(WherePreferencesCameFrom(), PreferencesSource::whole);  // nobody has played yet
     Files::Write(path, "precious");
     Files::BreakAt(1);
     Preferences::Reload();
+    EXPECT_EQ(Preferences::GetInt("gems", 5), 5);
+    EXPECT_EQ(WherePreferencesCameFrom(), PreferencesSource::lost);
     Preferences::SetInt("gems", 7);
-    EXPECT_FALSE(Preferences::Save());
+    EXPECT_FALSE(Preferences::Save());  // it can't be moved away
     Files::BreakAt(0);
     EXPECT_EQ(Files::Read(path), "precious");
     EXPECT_TRUE(Preferences::Save());
     Preferences::Reload();
     EXPECT_EQ(Preferences::GetInt("gems"), 7);
+}
+
+// The system lets go of a folder when its program ends, in whatever way.
+TEST_F(StorageTest, AFolderIsOneProgramsAtATime) {
+    int claimed[2];
+    ASSERT_EQ(pipe(claimed), 0);
+    const pid_t first = fork();
+    if (first == 0) {
+        const char answer = FolderClaim::Take(folder) ? 'y' : 'n';
+        write(claimed[1], &answer, 1);
+        for (;;) pause();
+    }
+    char answer = 0;
+    ASSERT_EQ(read(claimed[0], &answer, 1), 1);
+    EXPECT_EQ(answer, 'y');
+    EXPECT_FALSE(FolderClaim::Take(folder));
+    EXPECT_TRUE(FolderClaim::Take(folder + "/another"));
+    kill(first, SIGKILL);
+    waitpid(first, nullptr, 0);
+    EXPECT_TRUE(FolderClaim::Take(folder));
+    EXPECT_TRUE(FolderClaim::Take(folder)) << "a game that begins anew in the same program";
+    FolderClaim::Release();
 }
 
 TEST_F(StorageTest, ChangesAreSavedWhenTheFrameEnds) {

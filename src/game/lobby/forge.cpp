@@ -4,6 +4,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/item_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
@@ -19,6 +20,13 @@ static void Hang(const Ref<Object>& slot, const Ref<Object>& weapon) {
     if (anim) anim->Play("idle");
     const Ref<Object> picture = weapon->Find("w");
     slot->SetLocalAngle(270 - (picture ? picture->LocalAngle() : 0));
+}
+
+static void Move(const Ref<Object>& weapon, const Ref<Object>& slot) {
+    weapon->SetParent(slot, false);
+    weapon->SetLocalPosition({});
+    weapon->SetLocalRotation({});
+    Hang(slot, weapon);
 }
 
 void ItemForge::WhenCreated() {
@@ -38,6 +46,7 @@ Ref<Object> ItemForge::PutWeapon(const Ref<Object>& slot, const std::string& wea
             box->SetOffset({});
             box->SetSize({3.3f, 3.3f});
             made->Get<RGWeapon>()->SpriteLayerSetting(12, false);
+            made->Add<WeaponOfTheRack>();
             Hang(slot, made);
             return made;
         } catch (const std::exception& error) {
@@ -57,16 +66,24 @@ Ref<Object> ItemForge::GetEmptyPlace(int startIndex) {
     return {};
 }
 
+void ItemForge::TidyUp() {
+    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
+    const Ref<Object> floor = scene ? scene->temp_objects_parent : Ref<Object>();
+    for (const Ref<WeaponOfTheRack>& weapon : FindAllOfType<WeaponOfTheRack>()) {
+        if (weapon->object()->Parent() != floor) continue;
+        Ref<Object> place = GetEmptyPlace(1);  // the first one is for new weapons, as long as there are others
+        if (!place) place = GetEmptyPlace(0);
+        if (!place) return;
+        Move(weapon->object(), place);
+    }
+}
+
 bool ItemForge::RearrangeWeapons() {
     const Ref<Object> first = trRight->Child(0);
     if (!first->ChildCount()) return true;
     const Ref<Object> place = GetEmptyPlace(1);
     if (!place) return false;
-    const Ref<Object> weapon = first->Child(0);
-    weapon->SetParent(place, false);
-    weapon->SetLocalPosition({});
-    weapon->SetLocalRotation({});
-    Hang(place, weapon);
+    Move(first->Child(0), place);
     return true;
 }
 
@@ -145,6 +162,7 @@ void ItemMechRoom::OnItemTriggerSuccess(Ref<RGController> controller) {
     UICanvas::Inst()->Find("ui_chose")->Get<UIChoseHero>()->GetChoiceMech(container);
 }
 
+CLASS(WeaponOfTheRack, Behaviour) {}
 CLASS(ItemForge, RGItem) {
     FIELDS(audio_clip);
     PATHS("right", "middle");

@@ -3,6 +3,9 @@
 
 #include "game/objects/item.h"
 
+// On a weapon that has hung on the rack in this visit.
+class WeaponOfTheRack : public Behaviour {};
+
 // New weapons appear in the rack's first slot and move on to make room for the next one.
 class ItemForge : public RGItem {
 public:
@@ -16,6 +19,7 @@ public:
     bool RearrangeWeapons();  // frees the first slot; false if the rack is full
     void SaveWeapons();
     Ref<Object> GetEmptyPlace(int startIndex);
+    void TidyUp();  // hangs up what was taken from the rack and lies on the floor, as far as there is room
 
     // A weapon that can't be made leaves an empty object of its name, which is kept like the weapon.
     static Ref<Object> PutWeapon(const Ref<Object>& slot, const std::string& weaponName);

@@ -6,6 +6,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/dungeon/map_manager.h"
 #include "game/foundation/run/game_process.h"
+#include "game/lobby/forge.h"
 #include "game/lobby/room_object_manager.h"
 
 bool LobbyExit::Taken() {
@@ -20,6 +21,7 @@ bool LobbyExit::Take() {
 
 void LobbyExit::SaveRoom() {
     const Ref<RoomObjectManager> room = FindObject("/room")->Get<RoomObjectManager>();
+    if (const Ref<ItemForge> forge = room->GetInChildren<ItemForge>()) forge->TidyUp();
     room->SavePlants();
     room->SaveForgeWeapons();
 }

@@ -7,6 +7,7 @@
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/lobby/forge.h"
+#include "game/lobby/lobby_exit.h"
 #include "game/lobby/room_dressing.h"
 #include "game/lobby/room_object_manager.h"
 #include "game/screens/home/hero_choice.h"
@@ -37,6 +38,12 @@ protected:
         }
         Application::Run(1);
         return RGGameSceneManager::GetInstance()->controller;
+    }
+    static void TakeFromTheRack(const Ref<RGController>& hero) {
+        hero->SetPosition({-37.7f, 1.4f});
+        Application::Run(.2);
+        hero->TriggerItem();
+        Application::Run(.2);
     }
     static Ref<Object> Furniture(const char* path) { return FindObject("/room")->Find(std::string("objects/") + path); }
     static std::string Kept() {
@@ -158,16 +165,24 @@ TEST_F(HeroRoom, KeepsEveryWeaponOfTheRack) {
     EXPECT_EQ(Kept(), "weapon_026 weapon_027 weapon_shovel weapon_008 ");
 }
 
+TEST_F(HeroRoom, WhatLiesAboutHangsOnTheRackAgain) {
+    Enter();
+    const Ref<RGController> hero = TakeTheKnight();
+    const std::string before = Kept();
+    TakeFromTheRack(hero);
+    LobbyExit::SaveRoom();
+    EXPECT_LT(Kept().size(), before.size()) << "what he has in his hands goes along";
+    hero->DropWeapon();
+    LobbyExit::SaveRoom();
+    for (const std::string weapon : {"weapon_034", "weapon_057", "weapon_062"}) EXPECT_NE(Kept().find(weapon), std::string::npos) << Kept();
+}
+
 TEST_F(HeroRoom, ItsPortalBeginsARun) {
     Enter();
     const Ref<RGController> hero = TakeTheKnight();
     ASSERT_TRUE(hero);
-    // He takes a weapon from the rack along.
     const std::string before = Kept();
-    hero->SetPosition({-37.7f, 1.4f});
-    Application::Run(.2);
-    hero->TriggerItem();
-    Application::Run(.2);
+    TakeFromTheRack(hero);
     hero->SetPosition({0, 0});
     Input::PressKey("w", true);
     for (int i = 0; i < 600 && Scene::Name() == "HeroRoom"; ++i) Application::Step();

@@ -10,7 +10,6 @@
 #include "game/cloud/real_name_transfer.h"
 #include "game/cloud/save_record.h"
 #include "game/cloud/save_summary.h"
-#include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/ulvo_game_data.h"
@@ -37,13 +36,6 @@ Keys UnitedPurchases(const CloudSaveGameData& cloud, const CloudSaveGameData& lo
         for (const std::string& key : record->itemData->restoreKeys)
             if (!std::ranges::count(united, key)) united.push_back(key);
     return united;
-}
-
-void GrantPurchases(int fish_chips) {
-    static constexpr int fish_skin = 7;  // the Knight's, for the second fish chip
-    for (const std::string& key : Keys(ItemData::data().restoreKeys)) RestoreRole::RestoreRoleByKey(key, false);
-    if (fish_chips > 0) DataUtil::SetPetUnlock(int(emPet::Panda), true);
-    if (fish_chips > 1) DataUtil::SetSkinUnlock(int(emHero::Knight), fish_skin, true);
 }
 
 std::string DescribeNewPurchases(Keys keys, const Keys& known) {
@@ -94,7 +86,7 @@ void CloudSaveAgent::Apply(const Record& cloud, const char* done) {
     }
     loadedGameData = cloud;
     cloud->CoverPlayerPref();
-    if (merges) GrantPurchases(cloud->gameData->fishChip);
+    if (merges) RestoreRole::ReplayPurchases(cloud->gameData->fishChip);
     RGSaveManager::Inst()->Init();
     windowSave->FlushLocal();
     windowSave->OfferUpload(false);
@@ -132,7 +124,7 @@ void CloudSaveAgent::Upload() {
             ItemData::Save();
             PlayerSaveData::fish_chips_count = std::max(savingData->gameData->fishChip, loadedGameData->gameData->fishChip);
         }
-        GrantPurchases(PlayerSaveData::fish_chips_count);
+        RestoreRole::ReplayPurchases(PlayerSaveData::fish_chips_count);
     }
 
     savingData = CloudSaveGameData::CreateFromPlayerPref();

@@ -74,11 +74,12 @@ const OrderedMap<std::string, std::string>& RestoreRole::key2Skin() {
 
 bool RestoreRole::IsGemKey(const std::string& key) { return WholeNumber(key).has_value(); }
 
-bool RestoreRole::RestoreProduct(const std::string& productId) {
+bool RestoreRole::RestoreProduct(const std::string& productId, bool counts) {
     const std::string key = PurchaseConfig::KeyOf(productId);
     if (key.empty()) return false;
-    if (!IsGemKey(key)) return RestoreComodityByKey(key);
+    if (!IsGemKey(key)) return RestoreComodityByKey(key, counts);
     RGSaveManager::Inst()->AddGem(PurchaseConfig::Products()[key].count);
+    if (counts) RealNameUtil::OnPurchase(key);
     return true;
 }
 
@@ -87,7 +88,7 @@ void RestoreRole::GiveFishChip() {
     PlayerSaveData::fish_chips_count = PlayerSaveData::fish_chips_count + 1;
 }
 
-bool RestoreRole::RestoreComodityByKey(const std::string& key) try {
+bool RestoreRole::RestoreComodityByKey(const std::string& key, bool counts) try {
     if (IsGemKey(key))
         RGSaveManager::Inst()->AddGem(std::stoi(key));
     else if (IsFish(key)) {
@@ -97,7 +98,7 @@ bool RestoreRole::RestoreComodityByKey(const std::string& key) try {
         RestoreRoleByKey(key, true);
         if (ChannelConfig::IntlRelease()) return true;
     }
-    RealNameUtil::OnPurchase(key);
+    if (counts) RealNameUtil::OnPurchase(key);
     return true;
 } catch (const std::exception& error) { return LogError(key + " can't be restored: " + error.what()), false; }
 
@@ -144,6 +145,13 @@ void RestoreRole::ResotrePackage(int packageIndex) {
                            true);
     }
     StatisticData::data().AddEventCount("pkg_" + std::to_string(packageIndex), 1, true);
+}
+
+void RestoreRole::ReplayPurchases(int fish_chips) {
+    static constexpr int fish_skin = 7;  // the Knight's, for the second fish chip
+    for (const std::string& key : std::vector<std::string>(ItemData::data().restoreKeys)) RestoreRoleByKey(key, false);
+    if (fish_chips > 0) DataUtil::SetPetUnlock(int(emPet::Panda), true);
+    if (fish_chips > 1) DataUtil::SetSkinUnlock(int(emHero::Knight), fish_skin, true);
 }
 
 std::string RestoreRole::NameOfGift(const std::string& key) {

@@ -9,11 +9,13 @@ struct RestoreRole {
 
     static bool IsGemKey(const std::string& key);
     static bool IsFish(const std::string& productName) { return productName == "fish1" || productName == "fishchip"; }
-    static bool RestoreProduct(const std::string& productId);           // false if the catalogue has no such
-    static bool RestoreComodityByKey(const std::string& key);           // false if it failed
-    static void RestoreRoleByKey(const std::string& key, bool record);  // record: it is new, and is kept for replays
+    // counts: towards what a minor may spend in a month; an order does so only once.
+    static bool RestoreProduct(const std::string& productId, bool counts = true);  // false if the catalogue has no such
+    static bool RestoreComodityByKey(const std::string& key, bool counts = true);  // false if it failed
+    static void RestoreRoleByKey(const std::string& key, bool record);             // record: it is new, and is kept for replays
     static void ResotrePackage(int packageIndex);
     static void GiveFishChip();
+    static void ReplayPurchases(int fish_chips);  // all that the player's record names as bought
 
     // Of the hero, skin or skill that a key gives; none for other keys.
     static std::string NameOfGift(const std::string& key);

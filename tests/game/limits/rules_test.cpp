@@ -1,4 +1,5 @@
 #include "game/account/account_settings.h"
+#include "game/data/saves/data_util.h"
 #include "game/sdk/purchases/pay_processer.h"
 #include "limits.h"
 
@@ -96,6 +97,22 @@ TEST_F(UnderLimits, AMonthsPurchasesAreForgottenOnlyInALaterMonth) {
     ASSERT_GT(product.price, 0);
     RealNameUtil::OnPurchase(product.name);
     EXPECT_EQ(RealNameUtil::PurchaseThisMonth(), product.price);
+}
+
+// Whoever restores what he owns gets it again, but has bought it only once.
+TEST_F(UnderLimits, AnOrderCountsOnceInAMonthHoweverOftenItIsRestored) {
+    Launch("Title");
+    LimitEverything();
+    Be(12);
+    const int price = GenericPayProcesser::Inst()->GetProductInfoByName("druid").price;
+    ASSERT_GT(price, 0);
+    for (int times = 0; times < 3; ++times) {
+        DataUtil::SetHeroUnlock(int(emHero::Druid), false);
+        Bridge::Deliver("onRestoreOrders", "one;11");
+        EXPECT_TRUE(DataUtil::GetHeroUnlock(int(emHero::Druid)));
+        EXPECT_EQ(RealNameUtil::PurchaseThisMonth(), price);
+    }
+    EXPECT_EQ(Calls("confirmOrder one"), 3) << "the store may not have heard";
 }
 
 TEST_F(UnderLimits, AGuestsHourComesBackOnTheFifteenthDayAlsoWhileTheGameRuns) {

@@ -20,7 +20,8 @@ TEST_F(AtTheStore, MessagesGrantAndConfirmOrAreDropped) {
                           {"onPayCheckSuccess", "a;8;more", 0, {}},
                           {"onPayCheckSuccess", "8", 0, {}},
                           {"onRestoreOrders", "b;8;hello", 800, {"confirmOrder b ", "toast hello"}},
-                          {"onRestoreOrders", "b;999", 0, {}},
+                          {"onRestoreOrders", "b;8", 0, {"confirmOrder b "}},  // the store hasn't heard
+                          {"onRestoreOrders", "c;999", 0, {}},
                           {"onRestoreOrders", "", 0, {}},
                           {"onLogout", "{}", 0, {}},
                           {"requestOrder", "8", 0, {}}};  // no message, though the agent has such a method

@@ -1,9 +1,12 @@
 #include "game/sdk/agents/default_agent.h"
 
+#include "engine/storage/frame_journal.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/util/log_util.h"
+#include "game/sdk/channel_manager.h"
+#include "game/sdk/purchases/catalogue.h"
 #include "game/sdk/restore_role.h"
 
 // How often the orders have been restored since the last purchase: every fourth time clears those that hang.
@@ -35,21 +38,37 @@ void DefaultAgent::restoreAllOrders(SdkText extra) {
     Bridge::Call("restoreAllOrders", {times < 3 ? extra : "clear"});
 }
 
-// The channel forgets a confirmed order, so its grant must be on the disk first.
-void DefaultAgent::ConfirmGranted(SdkText orderId) {
-    PlayerSaveData::Save();
+// An order stands beside the gems that it has brought, so that an accident takes both or neither.
+static std::string OrderKey(SdkText orderId) { return "order_" + ChannelConfig::GetChannelName() + "_" + orderId; }
+enum OrderState { granted = 1, confirmed };
+
+// The channel forgets a confirmed order, so its goods must be on the device first. Until they are, the order stays open, and comes again;
+// it is granted only once.
+void DefaultAgent::Settle(SdkText orderId, const std::function<bool()>& grant) {
+    const std::string key = OrderKey(orderId);
+    if (!PlayerSaveData::HasKey(key)) {
+        if (!grant()) return;
+        PlayerSaveData::SetInt(key, granted);
+    }
+    if (!Preferences::Save() || !FrameJournal::WriteNow()) return;
     confirmOrder(orderId, "");
+    PlayerSaveData::SetInt(key, confirmed);  // which saves once more: now the second copy has the goods, too
 }
 
 void DefaultAgent::onPayCheckSuccess(SdkText args) {
     const std::vector<std::string> fields = Split(args, ';');
-    if (fields.size() == 2 && SdkCallback::OnPaySuccess(fields[1])) ConfirmGranted(fields[0]);
+    if (fields.size() == 2) Settle(fields[0], [&] { return SdkCallback::OnPaySuccess(fields[1]); });
 }
 
 void DefaultAgent::onRestoreOrders(SdkText args) {
     const std::vector<std::string> fields = Split(args, ';');
     if (fields.size() < 2) return;
-    if (SdkCallback::OnRestoreSuccess(fields[1])) ConfirmGranted(fields[0]);
+    const bool known = PlayerSaveData::HasKey(OrderKey(fields[0]));
+    if (known && PurchaseConfig::IsOwnedForGood(PurchaseConfig::KeyOf(fields[1]))) {
+        TellOfRestored(fields[1]);
+        RestoreRole::RestoreProduct(fields[1], false);
+    }
+    Settle(fields[0], [&] { return SdkCallback::OnRestoreSuccess(fields[1]); });
     if (fields.size() > 2) toast(fields[2]);
 }
 

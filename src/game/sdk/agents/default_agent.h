@@ -47,8 +47,11 @@ public:
     void onStartGame(SdkText extra) override;
     void showExitDialog(SdkText extra) override { Bridge::Call("showExitDialog", {extra}); }
 
+protected:
+    virtual void TellOfRestored(SdkText) {}
+
 private:
-    void ConfirmGranted(SdkText orderId);
+    void Settle(SdkText orderId, const std::function<bool()>& grant);
 };
 
 // What the agents of real channels share: they tell of what is restored, and show only so many adverts between scenes.
@@ -61,6 +64,6 @@ public:
     void showAd(SdkText adTag, SdkText placement) override;
 
 protected:
-    virtual void TellOfRestored(SdkText itemId) { Log("OnRestoreSuccess: " + itemId); }
+    void TellOfRestored(SdkText itemId) override { Log("OnRestoreSuccess: " + itemId); }
     bool counts_adverts = true;  // towards the day's
 };

@@ -200,7 +200,8 @@ void WriteEvent(const std::string& line) {
     std::error_code missing;
     if (const std::uintmax_t size = std::filesystem::file_size(file, missing); !missing && size + line.size() >= most) {
         const std::string all = Files::Read(file).value_or("");
-        Files::Write(file, all.substr(all.find('\n', all.size() / 2) + 1));
+        Files::Write(file, all.substr(all.find('\n', all.size() / 2) + 1) + line + '\n');
+        return;
     }
     std::ofstream(file, std::ios::app) << line << '\n';
 }

@@ -15,7 +15,6 @@ void NativeShareSDK::WhenCreated() {
 }
 
 void NativeShareSDK::ShareScreenshotWithTexture2D(const std::shared_ptr<Texture>& texture) {
-    Files::Remove(pathName);
     if (SaveTexture(*texture, pathName)) StartRoutine(CaptureScreen());
 }
 

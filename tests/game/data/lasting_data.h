@@ -48,7 +48,7 @@ protected:
         int count = 0;
         for (const auto& entry : std::filesystem::directory_iterator(folder)) {
             const std::string file = entry.path().filename().string();
-            count += file != name && file.find(name.substr(0, name.find('.'))) == 0 && file.find("backups") == file.npos;
+            count += file.starts_with(name + ".broken");
         }
         return count;
     }

@@ -3,9 +3,11 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <random>
 
 #include "lasting_data.h"
 
+#include "engine/storage/disk.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/ulvo_game_data.h"
@@ -142,6 +144,133 @@ TEST_F(LastingData, TheSecondCopyOfTheInventoryHelps) {
     int kept = 0;
     for (const auto& entry : std::filesystem::directory_iterator(folder)) kept += Files::Read(entry.path().string()) == "broken, too";
     EXPECT_EQ(kept, 1);
+}
+
+// One accident after the other, each to a game that was saved twice: first with 500 gems, then after they had bought a hero.
+TEST_F(LastingData, AThousandAccidentsLeaveWhatTheLastGoodCopyHeld) {
+    const auto play = [&](int gems, bool mage, int number) {
+        PlayerSaveData::gems = PlayerSaveData::last_gems = gems;
+        PlayerSaveData::SetBool("c2_unlock", mage);
+        Preferences::Save();
+        for (const SaveFile& file : save_files) file.write(*keeper, number);
+        Restart();
+    };
+    play(900, false, 7);
+    play(500, false, 8);
+    play(100, true, 9);
+    const std::filesystem::path pristine = folder + "-pristine";
+    std::filesystem::remove_all(pristine);
+    std::filesystem::copy(folder, pristine);
+    std::vector<std::string> names = {"preferences.json"};
+    for (const SaveFile& file : save_files) names.push_back(file.name);
+
+    std::mt19937 dice(5);
+    std::map<std::string, int> from_copy;
+    for (int accident = 0; accident < 1000; ++accident) {
+        std::filesystem::remove_all(folder);
+        std::filesystem::copy(pristine, folder);
+        const std::string &name = names[dice() % names.size()], &other = names[dice() % names.size()];
+        std::string bytes = *Files::Read(At(name));
+        const std::size_t at = dice() % bytes.size(), length = std::min<std::size_t>(bytes.size() - at, 16 + dice() % 500);
+        const char* const kinds[] = {"cut", "holes", "noise", "swapped", "gone"};
+        const int kind = int(dice() % 5);
+        SCOPED_TRACE(name + " " + kinds[kind] + " at " + std::to_string(at) + (kind == 3 ? " with " + other : ""));
+        if (kind == 0) bytes.resize(at);
+        if (kind == 1) bytes.replace(at, length, length, '\0');
+        if (kind == 2)
+            for (std::size_t i = at; i < at + length; ++i) bytes[i] = char(dice());
+        if (kind == 3) {
+            std::filesystem::rename(At(other), At("aside"));
+            Disk::Write(At(other), bytes, false);
+            bytes = *Files::Read(At("aside"));
+        }
+        kind == 4 ? std::filesystem::remove(At(name)) : Disk::Write(At(name), bytes, false);
+
+        Preferences::Reload();
+        Restart();
+        const std::string owned = std::to_string(PlayerSaveData::gems) + (PlayerSaveData::GetBool("c2_unlock") ? " and a mage" : "");
+        ASSERT_TRUE(owned == "500" || owned == "100 and a mage") << owned;
+        from_copy["preferences.json"] += owned == "500";
+        for (const SaveFile& file : save_files) {
+            const int value = file.read(*keeper);
+            ASSERT_TRUE(value == 9 || value == 8) << file.name << " holds " << value;
+            from_copy[file.name] += value == 8;
+        }
+    }
+    std::filesystem::remove_all(pristine);
+    for (const std::string& name : names) EXPECT_GT(from_copy[name], 50) << name;
+}
+
+// Of a later version, each file names something that isn't known yet.
+TEST_F(LastingData, ALaterVersionsNamesCostOnlyTheirEntries) {
+    struct Later {
+        const char *name, *secret, *json;
+        std::function<bool()> kept;
+    };
+    const Later files[] = {
+        {"item_data.data", "save_item_password",
+         R"({"materials":{"material_wood":7},"blueprints":{"blueprint_weapon_026":"Got","blueprint_weapon_027":"Borrowed"},)"
+         R"("roomDecorateCurSkinDic":{"ItemChandelier":1,"PetFood":1}})",
+         [] {
+             const ItemData& items = ItemData::data();
+             return items.GetMaterialCount("material_wood") == 7 && items.blueprints.size() == 1 &&
+                    items.roomDecorateCurSkinDic.size() == 1;
+         }},
+        {"statistic.data", "save_statistic_password",
+         R"({"event2Count":{"pass":3},"object2PassLevel":{"Knight0":"Badass","pet1":"Nightmare"},)"
+         R"("_pass_history_list":[{"game_mode":"Regatta","character":1},{"game_mode":"Normal","character":2}]})",
+         [] {
+             const StatisticData& done = StatisticData::data();
+             return done.GetEventCount("pass") == 3 && done.object2PassLevel.size() == 1 && done.pass_history_list().at(0).character == 2;
+         }},
+        {"task.data", "save_item_password",
+         R"({"tasks":[null,{"type":"Escort","enemyId":"moth"},{"type":"Enemy","enemyId":"enemy_moth","total":5}],"changeCount":2})",
+         [] {
+             const TaskDatas& tasks = TaskDatas::data();
+             return tasks.changeCount == 2 && !tasks.tasks.at(1) && tasks.tasks.at(2) && tasks.tasks.at(2)->total == 5;
+         }},
+        {"game.data", "game_data_key", R"({"currentRoomDecorate":"Carnival","currentSkinDatas":{"Knight":6,"Juggler":2}})",
+         [this] {
+             keeper->game_data = std::make_shared<UlvoGameData>();
+             keeper->LoadGameData();
+             return keeper->game_data->currentSkinDatas.size() == 1 && keeper->game_data->currentSkinDatas[emHero::Knight] == 6;
+         }},
+    };
+    for (const SaveFile& file : save_files) file.write(*keeper, 5), file.write(*keeper, 4);  // older copies that nobody should take
+    for (const Later& file : files) {
+        SCOPED_TRACE(file.name);
+        const std::string secret = BuildSettings::Text(file.secret);
+        const std::string bytes =
+            std::string(file.name) == "game.data" ? CryptUtil::EncryptXor(file.json, secret) : CryptUtil::EncryptDES(file.json, secret);
+        Disk::Write(At(file.name), bytes, false);
+        Restart();
+        EXPECT_TRUE(file.kept());
+        for (const SaveFile& save : save_files)
+            if (std::string(save.name) == file.name) save.write(*keeper, 4);
+        EXPECT_EQ(SetAside(file.name), 1) << "it is kept as it was";
+        EXPECT_EQ(Files::Read(At(file.name) + ".broken"), bytes);
+    }
+}
+
+TEST_F(LastingData, WithoutAnyPreferencesTheMergedProgressComesBack) {
+    keeper->Init();
+    keeper->AddGem(700);
+    DataUtil::SetHeroUnlock(int(emHero::Mage), true);
+    ItemData::data().AddRestoreInfos("druid");
+    keeper->SaveGameData();
+    Preferences::Save();
+    for (const char* name : {"preferences.json", "preferences.json.last"}) Disk::Write(At(name), "{\"gems\": 9", false);
+    for (int start = 0; start < 2; ++start) {
+        Preferences::Reload();
+        Restart();
+        World::Clear();
+        keeper = Object::Make("save_manager")->Add<RGSaveManager>();
+        keeper->Init();
+        EXPECT_EQ(keeper->GetGem(), 700);
+        EXPECT_TRUE(DataUtil::GetHeroUnlock(int(emHero::Mage)) && DataUtil::GetHeroUnlock(int(emHero::Druid)));
+        EXPECT_FALSE(DataUtil::GetHeroUnlock(int(emHero::Assassin)));
+        Preferences::Save();
+    }
 }
 
 TEST_F(LastingData, OlderStatisticsAreReadInTheirOwnForm) {

@@ -137,6 +137,7 @@ TEST_F(AtTheStatement, IsPaidAndRecordedOnce) {
         Application::Run(1);
         if (killed <= on_the_way) {
             ASSERT_EQ(Scene::Name(), "Statements") << "it leads to the statement";
+            ASSERT_EQ(BattleData::data().gotPickables.size(), 1u) << "which shows what the last level brought";
             Press("return");
         } else
             EXPECT_EQ(Scene::Name(), "Title");

@@ -7,7 +7,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/io/file_util.h"
+#include "game/data/saves/saved_record.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_util.h"
@@ -19,13 +19,20 @@
 
 namespace {
 
-std::string File() { return FileUtil::InternalPersistentPath() + "/battle.data"; }
+const SavedFile file{.name = "battle.data", .form = SavedFile::plain, .goes_as_a_whole = true};
 
 // Where the record of this device's player lies in a networked game; none when playing alone.
 Ref<NetPlayerController> LocalPlayer() {
     if (!NetControllerManager::Exists()) return {};
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     return players->playerCount > 0 ? players->localController : Ref<NetPlayerController>();
+}
+
+// A run of a later version, or one that somebody has edited, may name what doesn't exist: it would be an empty room.
+bool HasHeroAndLevel(const BattleData& run) {
+    const int last = run.IsBossRushMode() ? 13 : 16;
+    return run.playerIndex >= -1 && run.playerIndex < hero_count && run.levelIndex >= -3 && run.levelIndex <= last &&
+           ValueOf<emGameMode>(NameOf(run.gameMode));
 }
 
 template <class T> bool Has(const std::vector<T>& list, const T& value) { return std::find(list.begin(), list.end(), value) != list.end(); }
@@ -59,16 +66,16 @@ void BattleData::SetData(std::shared_ptr<BattleData> record) {
 }
 
 void BattleData::Load() {
-    if (!Files::Exists(File())) return Reset();
-    const std::shared_ptr<BattleData> record = JsonUtil::LoadJsonWithUnicode<BattleData>(File());
-    if (!record) return Reset();  // what was there is kept aside
+    bool from_copy = false;
+    const std::shared_ptr<BattleData> record = file.Read<BattleData>(&from_copy);
+    if (record && !HasHeroAndLevel(*record)) file.KeepAside();
+    if (!record || !HasHeroAndLevel(*record)) return Reset();
+    if (from_copy) PlayerSaveData::coin_value = record->coinValue;  // what it lacks may have been paid with the later ones
     SetData(record);
     OnBattleDataLoad()(data());
 }
 
-void BattleData::Save() {
-    JsonUtil::TrySaving("The run", [] { FileUtil::WriteObject(data(), File()); });
-}
+void BattleData::Save() { file.Write(data()); }
 
 void BattleData::Reset() {
     const auto record = std::make_shared<BattleData>();

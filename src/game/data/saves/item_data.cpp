@@ -3,6 +3,7 @@
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
+#include "game/data/saves/saved_record.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/hero_skill_info.h"
 #include "game/data/tables/item_info.h"
@@ -31,11 +32,8 @@ RECORD(ItemData) {
 
 namespace {
 
-std::shared_ptr<ItemData> current;
-
-std::string File() { return FileUtil::InternalPersistentPath() + "/item_data.data"; }
-std::string Backup() { return FileUtil::InternalPersistentPath() + "/item_data_backups.bytes"; }
-std::string Secret() { return BuildSettings::Text("save_item_password"); }
+SavedRecord<ItemData> saved{
+    {.name = "item_data.data", .copy = "item_data_backups.bytes", .reported_as = "Item", .ever_written = &PlayerSaveData::has_item_data}};
 
 int Held(const OrderedMap<std::string, int>& items, const std::string& name) {
     const auto at = items.find(name);
@@ -63,31 +61,11 @@ ItemData::ItemData() : commodities(3), forgeWeapons{"weapon_034", "weapon_057", 
     plants[2] = std::make_shared<PlantInfo>(PlantInfo{"plant_eator", 0, false, false});
 }
 
-ItemData& ItemData::data() {
-    if (current) return *current;
-    const std::string report = PlayerSaveData::has_item_data ? "ItemLoad" : "";
-    if ((current = JsonUtil::LoadJsonWithCrypt<ItemData>(File(), Secret(), report))) {
-        JsonUtil::TrySaving("The inventory's second copy", [] { JsonUtil::SaveJsonWithCrypt(*current, Backup(), Secret()); });
-    } else if (!(current = JsonUtil::LoadJsonWithCrypt<ItemData>(Backup(), Secret(), report))) {
-        if (Files::Exists(Backup())) Files::SetAside(Backup());  // the next start replaces it without a look
-        NewData();
-    }
-    return *current;
-}
-std::shared_ptr<ItemData> ItemData::Shared() { return data(), current; }
-void ItemData::SetData(std::shared_ptr<ItemData> record) { current = std::move(record); }
-void ItemData::NewData() {
-    current = std::make_shared<ItemData>();
-    Save();
-}
-void ItemData::Save() {
-    if (!current) return;
-    const auto save = [] {
-        JsonUtil::SaveJsonWithCrypt(*current, File(), Secret());
-        PlayerSaveData::has_item_data = true;
-    };
-    JsonUtil::TrySaving("The inventory", save, "ItemSave");
-}
+ItemData& ItemData::data() { return saved.Data(); }
+std::shared_ptr<ItemData> ItemData::Shared() { return saved.Shared(); }
+void ItemData::SetData(std::shared_ptr<ItemData> other) { saved.Set(std::move(other)); }
+void ItemData::NewData() { saved.Renew(); }
+void ItemData::Save() { saved.Save(); }
 
 int ItemData::GetMaterialCount(const std::string& name) const {
     return name == GemName ? RGSaveManager::Inst()->GetGem() : Held(materials, name);

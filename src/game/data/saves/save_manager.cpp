@@ -1,6 +1,8 @@
 #include "game/data/saves/save_manager.h"
 
 #include "engine/content/checks.h"
+#include "engine/storage/frame_journal.h"
+#include "engine/storage/keeping.h"
 #include "game/account/limits/real_name_windows.h"
 #include "game/characters/controller.h"
 #include "game/characters/hero_template.h"
@@ -10,6 +12,7 @@
 #include "game/data/saves/owned_keys.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/renamed_weapons.h"
+#include "game/data/saves/saved_record.h"
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/foundation/io/file_util.h"
@@ -17,7 +20,9 @@
 #include "game/foundation/startup/build_settings.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/screens/common/canvas_root.h"
 #include "game/sdk/channel_manager.h"
+#include "game/sdk/restore_role.h"
 
 namespace {
 
@@ -106,11 +111,36 @@ void RGSaveManager::WhenCreated() {
     if (store_key.empty()) store_key = BuildSettings::Text("game_data_key");
 }
 
-void RGSaveManager::EveryFrame() { MailBoxManager::Instance().Update(); }
+// Said once, over any scene: that a file was damaged, that nothing can be saved, and when it works again.
+static void TellOfSavedFiles() {
+    static bool told = false;
+    if (Scene::Loading() || Scene::Name() == "Scene_Splash") return;
+    const auto say = [](const char* term) { UICanvasRoot::Inst()->ShowMessage(term, 8, true); };
+    if (std::exchange(SavedFile::tells_of_damage, false)) return say("saves/damaged");
+    const bool waiting = FrameJournal::Waiting();
+    if (std::exchange(told, waiting) != waiting) say(waiting ? "saves/not_saving" : "saves/saving_again");
+}
+
+void RGSaveManager::EveryFrame() {
+    MailBoxManager::Instance().Update();
+    TellOfSavedFiles();
+}
+
+// The preferences are gone, and their second copy as well: what the merged progress knows comes back, and what was paid for.
+static void TakeBack(UlvoGameData known) {
+    if (!known.Complete()) return;
+    known.CoverPlayerPref();
+    for (const auto& [hero, skill] : known.heroSkill) RGSaveManager::Inst()->SetSkillIndex(int(hero), skill);
+    RestoreRole::ReplayPurchases(known.fishChip);
+    PlayerSaveData::first_play = 1;
+}
 
 void RGSaveManager::Init() {
     AchieveInfos::info();  // hears of awards that are taken from now on
+    const bool had_progress = FileUtil::Exists(Path());
     LoadGameData();
+    if (WherePreferencesCameFrom() != PreferencesSource::whole) SavedFile::tells_of_damage = true;
+    if (WherePreferencesCameFrom() == PreferencesSource::lost && PlayerSaveData::first_play == 0 && had_progress) TakeBack(*game_data);
     if (PlayerSaveData::first_play == 0) {
         if (ChannelManager::Instance().Channel == emChannel::IQiYi) {
             char_list.at(int(emHero::Alchemist)).unlock = true;
@@ -131,15 +161,18 @@ void RGSaveManager::Init() {
     if (ChannelConfig::NeedCheckRealName() && RealNameUtil::IsRegistered()) UIWindowRealName::GiveRealNameAward();
 }
 
+static SavedFile GameFile(const std::string& key) { return {.name = "game.data", .form = SavedFile::masked, .secret = key}; }
+
 void RGSaveManager::LoadGameData() {
-    const std::string path = FileUtil::Exists(Path()) ? Path() : OldPath();
-    if (!FileUtil::Exists(path)) return SaveGameData();
-    if (const std::shared_ptr<UlvoGameData> read = JsonUtil::LoadJsonWithXor<UlvoGameData>(path, store_key)) game_data = read;
+    std::shared_ptr<UlvoGameData> read = GameFile(store_key).Read<UlvoGameData>();
+    if (!read && !FileUtil::Exists(Path())) {
+        if (!FileUtil::Exists(OldPath())) return SaveGameData();
+        read = JsonUtil::LoadJsonWithXor<UlvoGameData>(OldPath(), store_key);
+    }
+    if (read) game_data = read;
 }
 
-void RGSaveManager::SaveGameData() {
-    JsonUtil::TrySaving("The progress", [this] { JsonUtil::SaveJsonWithXor(*UlvoGameData::CreateFromPlayerPref(), Path(), store_key); });
-}
+void RGSaveManager::SaveGameData() { GameFile(store_key).Write(*UlvoGameData::CreateFromPlayerPref()); }
 
 void RGSaveManager::InitSave() {
     for (int hero = 0; hero < int(char_list.size()); ++hero) {

@@ -3,6 +3,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/data/saves/saved_record.h"
 #include "game/data/saves/task_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/data/tables/weapon_info.h"
@@ -22,10 +23,17 @@ RECORD(StatisticData) {
 
 namespace {
 
-std::shared_ptr<StatisticData> current;
+void DropEmptyMails(StatisticData& read) {
+    for (Mails* mails : {&read.alreadyGetEmails, &read.alreadyGetRemoteEmails}) std::erase(*mails, nullptr);
+}
 
-std::string File() { return FileUtil::InternalPersistentPath() + "/statistic.data"; }
-std::string Secret() { return BuildSettings::Text("save_statistic_password"); }
+SavedRecord<StatisticData> saved{{.name = "statistic.data",
+                                  .key = "save_statistic_password",
+                                  .reported_as = "Statistic",
+                                  .ever_written = &PlayerSaveData::has_statistic_data,
+                                  .was_masked = true},
+                                 StatisticData::NewData,
+                                 DropEmptyMails};
 
 template <class V> V Of(const OrderedMap<std::string, V>& values, const std::string& name) {
     const auto at = values.find(name);
@@ -33,49 +41,16 @@ template <class V> V Of(const OrderedMap<std::string, V>& values, const std::str
 }
 int OldCount(const std::string& name) { return PlayerSaveData::GetInt("score_" + name); }
 
-// Earlier versions masked the text instead of enciphering it.
-std::shared_ptr<StatisticData> ReadOlderForm() {
-    try {
-        const std::string text = FileUtil::ReadFile(File());
-        if (text.empty()) return nullptr;
-        const auto record = JsonUtil::ParseJson<StatisticData>(CryptUtil::DecryptXor(text, Secret()));
-        if (record) FileUtil::MarkUnreadable(File(), false);
-        return record;
-    } catch (const FileNotFound&) { Log("Statistic file doesn't exist, create new one. "); } catch (const std::exception& error) {
-        LogError(std::string("The statistics can't be read: ") + error.what());
-        BuglyUtil::ReportException("StatisticLoad", error.what());
-    }
-    return nullptr;
-}
-
 }  // namespace
 
-StatisticData& StatisticData::data() {
-    if (current) return *current;
-    current = JsonUtil::LoadJsonWithCrypt<StatisticData>(File(), Secret(), PlayerSaveData::has_statistic_data ? "StatisticLoad" : "");
-    if (!current) current = ReadOlderForm();
-    if (!current) NewData();
-    SetData(current);
-    return *current;
-}
-std::shared_ptr<StatisticData> StatisticData::Shared() { return data(), current; }
-void StatisticData::SetData(std::shared_ptr<StatisticData> record) {
-    current = std::move(record);
-    if (!current) return;
-    for (Mails* mails : {&current->alreadyGetEmails, &current->alreadyGetRemoteEmails}) std::erase(*mails, nullptr);  // a damaged file's
-}
+StatisticData& StatisticData::data() { return saved.Data(); }
+std::shared_ptr<StatisticData> StatisticData::Shared() { return saved.Shared(); }
+void StatisticData::SetData(std::shared_ptr<StatisticData> other) { saved.Set(std::move(other)); }
 void StatisticData::NewData() {
-    current = std::make_shared<StatisticData>();
-    Save();
+    Log("Statistic file doesn't exist, create new one. ");
+    saved.Renew();
 }
-void StatisticData::Save() {
-    if (!current) return;
-    const auto save = [] {
-        JsonUtil::SaveJsonWithCrypt(*current, File(), Secret());
-        PlayerSaveData::has_statistic_data = true;
-    };
-    JsonUtil::TrySaving("The statistics", save, "StatisticSave");
-}
+void StatisticData::Save() { saved.Save(); }
 
 emPassGameLevel StatisticData::GetPassLevel(const std::string& name) const { return Of(object2PassLevel, name); }
 int StatisticData::GetPassTime(const std::string& name) const { return Of(object2PassTime, name); }

@@ -5,6 +5,7 @@
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
+#include "game/data/saves/saved_record.h"
 #include "game/data/tables/challenge_info.h"
 #include "game/data/tables/pickable_distribution.h"
 #include "game/enemies/enemy_infos.h"
@@ -31,9 +32,13 @@ std::optional<TaskInfo>& Table() {
     return table;
 }
 
-std::shared_ptr<TaskDatas> current;
-std::string File() { return FileUtil::InternalPersistentPath() + "/task.data"; }
-std::string Secret() { return BuildSettings::Text("save_item_password"); }
+void BeginTasks();
+SavedRecord<TaskDatas> saved{{.name = "task.data"}, BeginTasks, [](TaskDatas& read) { read.Settle(); }};
+
+void BeginTasks() {
+    saved.Set(std::make_shared<TaskDatas>());
+    saved.Data().AddDailyTask();
+}
 
 int HalfUp(int n) { return (n + 1) / 2; }
 
@@ -84,33 +89,15 @@ void TaskData::FlushDelegate() {
     if (type == emTask::Enemy && !enemyId.empty() && PlayerSaveData::room_level >= 6) onEnemyDead = CountKill;
 }
 
-TaskDatas& TaskDatas::data() {
-    if (current) return *current;
-    if ((current = JsonUtil::LoadJsonWithCrypt<TaskDatas>(File(), Secret())))
-        current->KeepShared();
-    else {
-        current = std::make_shared<TaskDatas>();
-        current->AddDailyTask();
-    }
-    current->FlushDelegate();
-    return *current;
-}
-std::shared_ptr<TaskDatas> TaskDatas::Shared() { return data(), current; }
-void TaskDatas::SetData(std::shared_ptr<TaskDatas> record) {
-    current = std::move(record);
-    if (current) current->KeepShared();
-}
-void TaskDatas::Save() {
-    if (!current) return;
-    JsonUtil::TrySaving("The tasks", [] { JsonUtil::SaveJsonWithCrypt(*current, File(), Secret()); });
-}
-void TaskDatas::NewData() {
-    current = std::make_shared<TaskDatas>();
-    Save();
-}
+TaskDatas& TaskDatas::data() { return saved.Data(); }
+std::shared_ptr<TaskDatas> TaskDatas::Shared() { return saved.Shared(); }
+void TaskDatas::SetData(std::shared_ptr<TaskDatas> other) { saved.Set(std::move(other)); }
+void TaskDatas::Save() { saved.Save(); }
+void TaskDatas::NewData() { saved.Renew(); }
 
 // The file holds the accepted challenge twice; in the game it is one and the same.
-void TaskDatas::KeepShared() {
+void TaskDatas::Settle() {
+    FlushDelegate();
     if (tasks.size() < 5) tasks.resize(5);
     if (!tasks[0]) return;
     const std::string first = JsonUtil::ToJson(*tasks[0]);

@@ -57,6 +57,7 @@ public:
     bool ContainsEnemy(const std::string& enemyId) const;
     void OnEnemyDead(const std::string& enemyId);
     void FlushDelegate();
+    void Settle();  // what a file can't hold
 
     std::vector<std::shared_ptr<TaskData>> tasks{5};       // the challenge first, then the foes
     std::shared_ptr<TaskData> currentTask, completedTask;  // the challenge itself: accepted, or done and not yet paid
@@ -64,6 +65,5 @@ public:
 
 private:
     RGRandom& Stream();
-    void KeepShared();
     std::shared_ptr<RGRandom> stream;
 };

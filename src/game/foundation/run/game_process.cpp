@@ -23,7 +23,7 @@
 
 void RGGameProcess::WhenStarted() {
     Time::SetFrameRate(180);
-    BattleData::Load();
+    BattleData::data();  // read at its first use: that may have been before, and changed it since
 }
 
 void RGGameProcess::SetUpPlayerInfo() {
@@ -143,6 +143,7 @@ void RGGameProcess::StateMents() {
     if (!BattleData::data().IsPassGame()) UpdateGameTime();
     AddPickableAndStatistic();
     EndedRun::Remember();
+    if (GameUtil::IsSingleGame()) BattleData::Save();  // its statement may have to wait for the next start
     if (GameUtil::IsMultiGame()) {
         RGGetPath::ResetDic();
         EventManager::Call(EventName::OnExitNetGameScene);

@@ -46,17 +46,15 @@ bool EndedRun::Restore() {
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     process->LoadSavedGame();
     if (BattleData::data().isNewGame) return Forget(), false;  // its file is gone
-    if (const auto& defence = BattleData::data().defenceMode; defence && run->wave > defence->waveIndex) {
-        defence->waveIndex = run->wave;
-        BattleData::Save();  // it may be read again before the statement
-    }
+    if (const auto& defence = BattleData::data().defenceMode) defence->waveIndex = std::max(defence->waveIndex, run->wave);
     process->this_index = run->level;
     process->coin_value = run->coins;
     process->kill_count = run->kills;
     process->got_pickable = run->found;
     PlayerSaveData::game_time = run->time;
     process->AddPickableAndStatistic();
-    Remember();  // without what has just been handed over
+    Remember();  // without what has just been handed over, but the statement shows it
+    BattleData::Save();
     return true;
 }
 

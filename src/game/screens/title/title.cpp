@@ -8,6 +8,7 @@
 #include "game/data/remote/config.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/data/saves/saved_record.h"
 #include "game/foundation/io/net_time.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
@@ -235,8 +236,9 @@ void UITitle::RefreshButtonBar() {
     const Ref<Object> button = Find("button_bar/btn_continue");
     if (PlayerSaveData::has_save_date) {
         BattleData::Load();
-        if (BattleData::data().isNewGame) {  // its file is gone or broken
+        if (BattleData::data().isNewGame || BattleData::data().playerIndex < 0) {  // its file is gone or broken
             PlayerSaveData::has_save_date = false;
+            SavedFile::tells_of_damage = false;  // as this does
             ShowTempMessage("title/run_lost", 5, true);
         }
     }

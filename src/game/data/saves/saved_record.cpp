@@ -1,0 +1,127 @@
+#include "game/data/saves/saved_record.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/core/unknown_name.h"
+#include "engine/storage/keeping.h"
+#include "game/foundation/io/crypt_util.h"
+#include "game/foundation/io/file_util.h"
+#include "game/foundation/startup/build_settings.h"
+#include "game/sdk/bugly_util.h"
+
+namespace {
+
+// Two files may have one key, and be swapped; a damaged disk gives back zeros.
+Data Parse(const std::string& json, const ClassInfo& type) {
+    if (json.find('\0') != json.npos) throw std::runtime_error("it has holes");
+    const Data data = JsonUtil::ParseData(json);
+    const bool fits = data.is_object() && std::ranges::any_of(data.items(), [&](const auto& field) { return type.HasField(field.key()); });
+    if (!fits) throw std::runtime_error("it holds no " + type.name);
+    return data;
+}
+
+bool Reads(const TypeInfo& type, const Data& data, void* into) {
+    try {
+        return type.read(data, into, nullptr), true;
+    } catch (const UnknownName& name) {
+        LogWarning(std::string("A saved game of a later version: ") + name.what());
+    } catch (const std::invalid_argument&) { LogWarning("A saved game of a later version has an unknown key"); }
+    return false;
+}
+
+// A list or a table without the entries that name something unknown. Where a list has room for nothing, the others keep their places.
+Data Thinned(const Field& field, const Data& whole, void* at) {
+    Data again, nothing = Data::array(), left = whole.is_array() ? Data::array() : Data::object();
+    nothing.push_back(nullptr);
+    bool has_empty_places = false;
+    if (whole.is_array()) try {
+            field.type->read(nothing, at, nullptr);
+            field.type->write(at, again);
+            has_empty_places = again == nothing;
+        } catch (const std::exception&) {}
+    for (const auto& entry : whole.items()) {
+        Data alone = whole.is_array() ? Data::array() : Data::object();
+        whole.is_array() ? alone.push_back(entry.value()) : void(alone[entry.key()] = entry.value());
+        const bool known = Reads(*field.type, alone, at);
+        if (!whole.is_array()) {
+            if (known) left[entry.key()] = entry.value();
+        } else if (known || has_empty_places)
+            left.push_back(known ? entry.value() : Data());
+    }
+    return left;
+}
+
+void ReadWithoutUnknownNames(const Data& data, const ClassInfo& type, void* record, bool as_a_whole) {
+    for (const auto& item : data.items()) {
+        void* self = record;
+        const Field* const field = type.FindField(item.key(), self);
+        if (!field || Reads(*field->type, item.value(), field->at(self))) continue;
+        if (item.value().is_structured())
+            field->type->read(Thinned(*field, item.value(), field->at(self)), field->at(self), nullptr);
+        else if (as_a_whole)
+            throw UnknownName(item.key() + " is unknown");
+    }
+}
+
+}  // namespace
+
+std::string SavedFile::Open(const std::string& text, Form from) const {
+    const std::string mine = secret.empty() ? BuildSettings::Text(key) : secret;
+    return from == plain ? text : from == enciphered ? CryptUtil::DecryptDES(text, mine) : CryptUtil::DecryptXor(text, mine);
+}
+std::string SavedFile::Close(const std::string& text) const {
+    const std::string mine = secret.empty() ? BuildSettings::Text(key) : secret;
+    return form == plain ? text : form == enciphered ? CryptUtil::EncryptDES(text, mine) : CryptUtil::EncryptXor(text, mine);
+}
+
+std::string SavedFile::Path() const { return FileUtil::InternalPersistentPath() + "/" + name; }
+std::string SavedFile::CopyPath() const { return copy.empty() ? LastVersion::Of(Path()) : FileUtil::InternalPersistentPath() + "/" + copy; }
+
+SavedFile::Result SavedFile::ReadFrom(const std::string& path, const ClassInfo& type, const Fresh& fresh) const {
+    std::string why;
+    for (const Form attempt : {form, masked}) {
+        if (attempt != form && !was_masked) break;
+        try {
+            const std::string text = FileUtil::ReadFile(path);
+            if (text.empty()) throw std::runtime_error("File content is empty:" + path);
+            const Data data = Parse(Open(text, attempt), type);
+            try {
+                return type.Read(data, fresh()), whole;
+            } catch (const UnknownName&) { return ReadWithoutUnknownNames(data, type, fresh(), goes_as_a_whole), thinned; }
+        } catch (const FileNotFound& error) { return Log(error.what()), absent; } catch (const std::exception& error) {
+            if (why.empty()) why = error.what();
+        }
+    }
+    LogError(path + " can't be read: " + why);
+    if (!reported_as.empty() && (!ever_written || *ever_written)) BuglyUtil::ReportException(reported_as + "Load", why);
+    return unreadable;
+}
+
+void SavedFile::KeepAside() const { FileUtil::MarkUnreadable(Path(), true); }
+
+SavedFile::Source SavedFile::Read(const ClassInfo& type, const Fresh& fresh) const {
+    const Result first = ReadFrom(Path(), type, fresh);
+    FileUtil::MarkUnreadable(Path(), first == unreadable || first == thinned);  // it is kept when the next one takes its place
+    if (first == whole && !copy.empty()) {
+        const auto text = Files::Read(Path());
+        if (text && !Files::Write(CopyPath(), *text)) LogError("The second copy of " + name + " can't be written");
+    }
+    if (first >= thinned) return itself;
+    const Result second = ReadFrom(CopyPath(), type, fresh);
+    tells_of_damage |= first != absent || second != absent;
+    if (second >= thinned) return LogWarning(name + " comes from its second copy"), second_copy;
+    if (second == unreadable) Files::SetAside(CopyPath());  // the next one replaces it without a look
+    return nowhere;
+}
+
+bool SavedFile::WriteText(const std::string& json) const {
+    if (copy.empty()) LastVersion::Keep(Path());
+    bool written = false;
+    const auto write = [&] {
+        FileUtil::WriteFile(Path(), Close(json));
+        if (ever_written) *ever_written = true;
+        written = true;
+    };
+    JsonUtil::TrySaving(name.c_str(), write, reported_as.empty() ? "" : reported_as + "Save");
+    return written;
+}

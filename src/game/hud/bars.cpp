@@ -86,7 +86,7 @@ void BossInfo::UpdateBossHp() {
 
 void BossInfo::ShowBossInfo() {
     animBegun = true;
-    RGGameInfo::Inst()->PauseGame();
+    RGGameInfo::Inst()->PauseGame(object());
     anim->SetTrigger("play");
     boss_name->SetText(boss_id.empty() ? "Boss" : ScriptLocalization::Get(boss_id));
     if (audio_clip) RGMusicManager::Inst()->PlayBGM(audio_clip.Name());
@@ -99,7 +99,7 @@ void BossInfo::NextAnim() {
     const Template prefab = ResourcesUtil::Load(nextInfoName);
     const Ref<Object> canvas = FindObject("/Canvas");
     if (!prefab || !canvas) {
-        nextInfoName.clear();  // nobody else would let the game go on
+        nextInfoName.clear();  // nobody else would begin the fight
         return;
     }
     const Ref<Object> card = Clone(prefab, canvas);
@@ -113,10 +113,8 @@ void BossInfo::NextAnim() {
 }
 void BossInfo::EndAnim() {
     hp_anim->SetBool("show", true);
+    RGGameInfo::Inst()->ContinueGame(object());
     if (nextInfoName.empty()) {
-        const Ref<UICanvas> canvas = UICanvas::GetInstance();
-        const bool alone = NetControllerManager::Inst()->playerCount == 0;
-        if (!(alone && canvas && canvas->IsWindowPauseAwake())) RGGameInfo::Inst()->ContinueGame();
         if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance()) scene->OnGameStateChange(RGGameSceneManager::fight);
     }
     if (isNextInfo)

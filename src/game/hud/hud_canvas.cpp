@@ -217,12 +217,12 @@ void UICanvas::SetWindowPausePlayer() { ui_window_pause->SetPlayerImg(); }
 void UICanvas::UpdatePauseInfo() { ui_window_pause->UpdateInfo(); }
 
 void UICanvas::ShowTempUI() {
-    RGGameInfo::Inst()->PauseGame();
+    RGGameInfo::Inst()->PauseGame(temp_ui);
     anim->SetBool("show_temp_ui", true);
     anim->SetBool("show", false);
 }
 void UICanvas::HideTempUI() {
-    RGGameInfo::Inst()->ContinueGame();
+    RGGameInfo::Inst()->ContinueGame(temp_ui);
     anim->SetBool("show_temp_ui", false);
     anim->SetBool("show", true);
     CallLater("DestroyTempUI", .5f);

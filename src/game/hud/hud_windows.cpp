@@ -5,7 +5,6 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
-#include "game/multiplayer/game_info.h"
 #include "game/multiplayer/network_manager.h"
 #include "game/sandbox/editor/editor_window.h"
 #include "game/sandbox/sandbox_maps.h"
@@ -62,7 +61,6 @@ void UICanvas::BtnKtPlayClick() { KTUtil::Show(); }
 void UICanvas::BtnRetryClick() {
     BattleData& run = BattleData::data();
     if (run.IsSandbox()) {
-        RGGameInfo::Inst()->ContinueGame();
         if (!run.IsSandboxEditing()) {
             run.SetSandboxEditing(true);
             AssetBundleLoader::Inst()->LoadScene("Loading");
@@ -72,7 +70,6 @@ void UICanvas::BtnRetryClick() {
     }
     // The canvas may be gone by then: nothing of it is captured.
     AssetBundleLoader::Inst()->LoadSceneBundle("Title", [] {
-        RGGameInfo::Inst()->ContinueGame();
         RGNetWorkManager::LeaveGame();
         Scene::Load("Title");
     });

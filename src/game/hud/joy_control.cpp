@@ -137,7 +137,6 @@ bool RGJoyControl::WindowIsUp() const {
 
 void RGJoyControl::UpdateMenu() {
     if (!InputManager::IsPassMenuKey() && !InputManager::IsPassCancelKey()) return;
-    if (window_pause && window_pause->awake) return window_pause->BtnContinueClick();
     if (RGUIWindow::AnyOpen()) return;  // the key closes that one
     if (joy_state == Multiplayer) {
         if (window_pause) window_pause->ShowWindow();

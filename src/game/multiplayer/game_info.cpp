@@ -13,11 +13,6 @@
 
 static bool Hosts() { return NetControllerManager::Inst()->isServer; }
 
-void RGGameInfo::PauseGame() {
-    if (NetControllerManager::Inst()->playerCount == 0) Time::SetScale(0);
-}
-void RGGameInfo::ContinueGame() { Time::SetScale(1); }
-
 void RGGameInfo::SetClient() {
     CancelCalls("GameFail");
     listening = std::make_shared<GameHub>(*this);

@@ -15,8 +15,9 @@ public:
 
     void SetMapRandomSeed(int seed) { map_random_seed = seed; }
     void SetSampleRandomSeed(int seed) { sample_random_seed = seed; }
-    void PauseGame();  // alone only
-    void ContinueGame();
+    // Game time stands still while anybody holds it (held_time.cpp). Whoever is hidden or destroyed has let go.
+    void PauseGame(const Ref<Object>& holder);
+    void ContinueGame(const Ref<Object>& holder);
 
     void SetClient();  // a networked game begins
     bool isSetUp();    // this device's hero stands in the scene

@@ -10,7 +10,6 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/foundation/util/sprite_map.h"
 #include "game/hud/hud_canvas.h"
-#include "game/multiplayer/game_info.h"
 #include "game/sdk/bugly_util.h"
 #include "game/sdk/native.h"
 #include "game/weapons/weapon.h"
@@ -70,7 +69,6 @@ void UIWindowCertificate::ShowWindow(int index, emGameMode mode, bool from_cella
     } catch (const std::exception& error) {
         BuglyUtil::ReportException("open_window_certifcate", error.what());
         LogError(std::string("The certificate can't be shown: ") + error.what());
-        RGGameInfo::Inst()->ContinueGame();
     }
 }
 

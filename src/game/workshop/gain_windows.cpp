@@ -5,7 +5,6 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/input_manager.h"
-#include "game/multiplayer/game_info.h"
 #include "game/objects/item_pickable.h"
 
 CLASS(GainWindow, RGUIWindow) {
@@ -50,7 +49,6 @@ void GainWindow::EveryFrame() {
 
 void GainWindow::BtnClick() {
     if (!Close()) return;
-    RGGameInfo::Inst()->ContinueGame();
     if (!AtTheSplash()) RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
 }
 

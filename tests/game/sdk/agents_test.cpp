@@ -1,5 +1,6 @@
 #include "game/account/real_name.h"
 #include "game/hud/hud_canvas.h"
+#include "game/multiplayer/game_info.h"
 #include "game/screens/run/revive_windows.h"
 #include "game/screens/run/statement.h"
 #include "game/sdk/adverts.h"
@@ -93,7 +94,7 @@ TEST_F(AtTheStore, ARevivalByAdvertCostsOneVideoAtTheStatement) {
 
 TEST_F(AtTheStore, AVideoPaysOnceAtItsEndAndNothingWhenItIsLeft) {
     Open("HeroRoom");
-    Time::SetScale(0);
+    RGGameInfo::Inst()->PauseGame(FindObject("/Canvas"));
     std::string told;
     const auto offer = [&] {
         ASSERT_TRUE(AdsUtil::IsRewardVideoReady(AdsUtil::TvGold));

@@ -107,7 +107,7 @@ TEST_F(Authority, ARewardThatOnlyOneDeviceSawTouchedOpensOnAll) {
 TEST_F(Authority, TimeGoesOnInAPauseAndALateEchoUndoesNothing) {
     Begin(2);
     guest().Ask([] {
-        RGGameInfo::Inst()->PauseGame();
+        RGGameInfo::Inst()->PauseGame(OwnHero()->object());
         EXPECT_EQ(Time::Scale(), 1);
     });
 

@@ -8,7 +8,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/screens/common/canvas_root.h"
-#include "game/screens/common/ui_util.h"
+#include "game/screens/common/dialog.h"
 #include "game/sdk/channel_manager.h"
 
 CLASS(UIWindowAntiAddiction, NoticeWindow) {
@@ -99,17 +99,11 @@ void UICountDownRealName::RefreshText() {
     if (minutes <= 5 && !ShowWarnning && UICanvas::GetInstance()) Warn(minutes);
 }
 
-// The clock runs behind the pause menu, too: the game must not go on below it.
-static void GoOnUnlessPaused() {
-    for (const Ref<RGUIWindow>& window : FindAllOfType<RGUIWindow>())
-        if (window->awake && window->pauses) return;
-    RGGameInfo::Inst()->ContinueGame();
-}
-
 void UICountDownRealName::Warn(int minutes) {
     constexpr int only_confirm = 2;
     ShowWarnning = true;
     const std::string words = Say(RealNameUtil::config()->forceQuit ? "anti/quits_soon" : "anti/ends_soon", std::to_string(minutes));
-    RGGameInfo::Inst()->PauseGame();
-    UiUtil::ShowDialogWindow(UICanvas::GetInstance()->object(), Say("I_mul_tip6"), words, GoOnUnlessPaused, {}, only_confirm);
+    const Ref<Object> canvas = UICanvas::GetInstance()->object();
+    const Ref<UIWindowDialog> notice = UIWindowDialog::ShowDialog(canvas, Say("I_mul_tip6"), words, {}, {}, only_confirm);
+    RGGameInfo::Inst()->PauseGame(notice->object());
 }

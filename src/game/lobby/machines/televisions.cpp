@@ -10,7 +10,6 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_object.h"
-#include "game/multiplayer/game_info.h"
 #include "game/objects/focus.h"
 #include "game/screens/common/question.h"
 #include "game/sdk/adverts.h"
@@ -46,10 +45,7 @@ void Television::Ask(const Ref<RGController>& hero) {
 
 void Television::PlayVideo(const char* kind, std::function<std::string()> pay) {
     AdsUtil::SetVideoCompleteListener([icon = gems_icon, kind, pay] { OnAdRewardSuccess(icon, pay(), kind); });
-    AdsUtil::SetVideoFailListener([] {
-        RGGameInfo::Inst()->ContinueGame();
-        HideUILoading();
-    });
+    AdsUtil::SetVideoFailListener(HideUILoading);
     ShowUILoading();
     AdsUtil::ShowRewardVideo(AdsUtil::TvGold);
 }

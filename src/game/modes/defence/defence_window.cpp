@@ -116,7 +116,7 @@ void UIWindowDefence::ShowWarnText() {
 
 bool UIWindowDefence::TryShowPlotEnd() {
     if (std::exchange(endplotShown, true)) return false;
-    RGGameInfo::Inst()->PauseGame();
+    RGGameInfo::Inst()->PauseGame(object());
     RGMusicManager::Inst()->StopBgm();
     object()->SetAsLastSibling();
     imEndPlotRoot->object()->SetActive(true);
@@ -136,7 +136,7 @@ Routine UIWindowDefence::LeavingEnd() {
     co_await FadeOut();
     RGGameProcess::Inst()->GameFail();
     // The story has stopped the clock, which the statement needs.
-    RGGameInfo::Inst()->ContinueGame();
+    RGGameInfo::Inst()->ContinueGame(object());
 }
 
 CLASS(UIMapDefence, Behaviour) {

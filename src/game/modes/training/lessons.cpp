@@ -93,7 +93,7 @@ void AdvToturialTrainer::TrainerTalk(const std::string& talk_type, const std::st
 void AdvToturialTrainer::ShowForceTeach(const std::string& canvas, const std::string& path, const std::string& call_method) {
     const Ref<Object> pointer = Clone(ResourcesUtil::Load("ui_teaching_common"), UICanvas::GetInstance()->object());
     pointer->Get<UITeachingCommon>()->targetInfo = {{canvas, path}, call_method};
-    RGGameInfo::Inst()->PauseGame();
+    RGGameInfo::Inst()->PauseGame(pointer);
 }
 
 void AdvToturialTrainer::EndAdvTourial() {

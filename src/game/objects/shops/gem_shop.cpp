@@ -11,7 +11,6 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
-#include "game/multiplayer/game_info.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/trade/ware.h"
@@ -140,13 +139,9 @@ void ItemSellPlaceGem::OfferVideo(const Ref<RGController>& hero) {
     canvas->ShowTempUI();
 }
 void ItemSellPlaceGem::BtnClick1() {
-    const auto over = [] {
-        RGGameInfo::Inst()->ContinueGame();
+    AdsUtil::SetVideoFailListener(UIWinodwShop::HideUILoading);
+    AdsUtil::SetVideoCompleteListener([stand = Ref<ItemSellPlaceGem>(this)] {
         UIWinodwShop::HideUILoading();
-    };
-    AdsUtil::SetVideoFailListener(over);
-    AdsUtil::SetVideoCompleteListener([stand = Ref<ItemSellPlaceGem>(this), over] {
-        over();
         if (stand && stand->the_item) stand->GetItem(Focus::OwnHero());
     });
     // Before the video: one that fails at once must find the cover to take it away.

@@ -130,13 +130,13 @@ void UIWindowSandbox::HideSubPanel() {
 
 void UIWindowSandbox::OnClick_Help() {
     Begin("OnClick_Help");
-    RGGameInfo::Inst()->PauseGame();
     trHelp->SetActive(true);
+    RGGameInfo::Inst()->PauseGame(trHelp);
     RGUIWindow::SelectFirst(trHelp);
 }
 
 void UIWindowSandbox::OnClick_HelpClose() {
-    RGGameInfo::Inst()->ContinueGame();
+    RGGameInfo::Inst()->ContinueGame(trHelp);
     trHelp->SetActive(false);
 }
 
@@ -213,7 +213,6 @@ void UIWindowSandbox::Reload() {
     // The scene goes on until the next one has been read, and is no longer the map's: nothing may be saved from it.
     object()->GetOrAdd<CanvasGroup>()->interactable = false;
     HideSubPanel();
-    RGGameInfo::Inst()->ContinueGame();
     AssetBundleLoader::Inst()->LoadScene("Loading");
 }
 

@@ -6,7 +6,7 @@
 #include "game/hud/input_manager.h"
 #include "game/screens/common/window.h"
 
-CLASS(UISwitch, Behaviour) {
+CLASS(UISwitch, RGUIWindow) {
     METHODS(BtnYesClick, CloseBtnClick);
     PATHS("Text");
 }
@@ -17,23 +17,12 @@ void UISwitch::WhenCreated() { the_text = Find("Text")->Get<Text>(); }
 void UISwitch::SetQuestionText(Ref<Behaviour> value1, const std::string& value2) {
     the_text->SetText(value2);
     the_mission = value1;
-    awake = true;
-    RGUIWindow::SelectFirst(object());
-}
-void UISwitch::EveryFrame() {
-    if (!awake) return;
-    if (InputManager::IsPassCancelKey())
-        CloseBtnClick();
-    else if (Input::ButtonDown("BtnR"))
-        BtnYesClick();
-    else if (Input::KeyDown("escape"))
-        CloseBtnClick();
+    Open();
 }
 void UISwitch::BtnYesClick() { Answer(&UIBtnInterface::BtnClick1); }
 void UISwitch::CloseBtnClick() { Answer(&UIBtnInterface::BtnClick2); }
 void UISwitch::Answer(void (UIBtnInterface::*answer)()) {
-    if (!awake) return;
-    awake = false;
+    if (!CloseQuietly()) return;
     if (UIBtnInterface* asking = the_mission ? dynamic_cast<UIBtnInterface*>(the_mission.Get()) : nullptr) (asking->*answer)();
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/game.h"
+#include "game/screens/common/window.h"
 
 // Whoever asks the player something hears the answer here.
 class UIBtnInterface {
@@ -11,17 +11,17 @@ public:
 };
 
 // Yes or no, for things that stand in a room. It lies in the HUD's layer for temporary screens, which whoever asked closes.
-class UISwitch : public Behaviour {
+class UISwitch : public RGUIWindow {
 public:
     Ref<Text> the_text;
-    bool awake = false;  // waits for the answer
     Ref<Behaviour> the_mission;
 
+    UISwitch() { pauses = curtain = sounds = false; }  // its layer sees to that
     void WhenCreated() override;
-    void EveryFrame() override;
     void SetQuestionText(Ref<Behaviour> value1, const std::string& value2);  // value1 is a UIBtnInterface
     void BtnYesClick();
-    void CloseBtnClick();
+    void Confirm() override { BtnYesClick(); }
+    void CloseBtnClick() override;
 
 private:
     void Answer(void (UIBtnInterface::*answer)());

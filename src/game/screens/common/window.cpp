@@ -19,9 +19,11 @@ bool RGUIWindow::AnyOpen() { return !Opened().empty() || changed == Time::Frame(
 
 void RGUIWindow::WhenCreated() { anim = Get<Animator>(); }
 
+// One press closes one window, and the button that opened a window doesn't confirm it.
+bool RGUIWindow::Hears() const { return awake && keys && changed != Time::Frame() && !Opened().empty() && Opened().back() == this; }
+
 void RGUIWindow::EveryFrame() {
-    // One press closes one window, and the button that opened a window doesn't confirm it.
-    if (!awake || !keys || changed == Time::Frame() || Opened().empty() || Opened().back() != this) return;
+    if (!Hears()) return;
     const bool confirms = Input::ButtonDown("BtnR");
     if (InputManager::IsPassCancelKey() || (Input::KeyDown("escape") && !confirms))
         CloseBtnClick();
@@ -76,10 +78,7 @@ void RGUIWindow::Behind(bool open) const {
     const auto others = [](bool RGUIWindow::*rule) {
         return std::any_of(Opened().begin(), Opened().end(), [&](const Ref<RGUIWindow>& window) { return window.Get()->*rule; });
     };
-    if (pauses && open)
-        RGGameInfo::Inst()->PauseGame();
-    else if (pauses && !others(&RGUIWindow::pauses))
-        RGGameInfo::Inst()->ContinueGame();
+    if (pauses) open ? RGGameInfo::Inst()->PauseGame(object()) : RGGameInfo::Inst()->ContinueGame(object());
 
     const Ref<UICanvas> screen = UICanvas::GetInstance();
     if (!screen) return;

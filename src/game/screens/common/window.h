@@ -41,6 +41,10 @@ public:
     static void SelectFirst(const Ref<Object>& window);         // the control that says `first`: keys and pads begin there
     static void SetImageSize(Ref<Image> image, float maxSize);  // its longer side gets that length
 
+protected:
+    bool Hears() const;                                  // the keys are its own: the uppermost, and no press has done anything yet
+    static void Answered() { changed = Time::Frame(); }  // one press does one thing
+
 private:
     bool slept_open = false;
     void Raise();

@@ -61,10 +61,7 @@ std::string DrawBossBranch(const BattleData& run) {
 
 }  // namespace
 
-void UILoading::WhenCreated() {
-    RGGameInfo::Inst()->bundleLoaded = false;
-    RGGameInfo::Inst()->ContinueGame();
-}
+void UILoading::WhenCreated() { RGGameInfo::Inst()->bundleLoaded = false; }
 
 void UILoading::WhenStarted() {
     if (const Ref<Object> canvas = FindObject("/Canvas_Loading")) canvas_anim = canvas->Get<Animator>();

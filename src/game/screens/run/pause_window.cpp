@@ -7,20 +7,18 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
-#include "game/multiplayer/game_info.h"
 #include "game/sandbox/editor/editor_window.h"
 #include "game/screens/common/ui_util.h"
-#include "game/screens/common/window.h"
 #include "game/sdk/adverts.h"
 
-CLASS(UIWindowPause, Behaviour) {
+CLASS(UIWindowPause, RGUIWindow) {
     FIELDS(no_buff_sprite, unKnown_buff_sprite, buff_sprite_list);
     METHODS(ShowWindow, BtnContinueClick, BtnHomeClick, BtnYesClick, BtnNoClick, BtnSettingClick);
     PATHS("img_hero/Image", "btn_bar1/btn_setting", "btn_bar2", "buff_list");
 }
 
 void UIWindowPause::WhenCreated() {
-    anim = Get<Animator>();
+    RGUIWindow::WhenCreated();
     btn_bar1 = Find("btn_bar1");
     btn_bar2 = Find("btn_bar2");
     buff_list = Find("buff_list");
@@ -30,49 +28,27 @@ void UIWindowPause::WhenCreated() {
 }
 
 void UIWindowPause::EveryFrame() {
-    if (!awake || opened == Time::Frame()) return;
-    const bool asks = btn_bar2->ActiveSelf();
-    if (asks && InputManager::IsPassCancelKey()) return BtnNoClick();
-    if (Input::ButtonDown("BtnL")) asks ? BtnNoClick() : BtnHomeClick();
-    if (Input::ButtonDown("BtnR")) asks ? BtnYesClick() : BtnSettingClick();
+    RGUIWindow::EveryFrame();
+    if (!Hears()) return;
+    if (InputManager::IsPassMenuKey()) BtnContinueClick();
+    if (Input::ButtonDown("BtnL")) Asks() ? BtnNoClick() : BtnHomeClick();
 }
 
 void UIWindowPause::ShowWindow() {
-    if (awake) return;
-    anim->SetBool("show", true);
-    awake = true;
-    opened = Time::Frame();
-    const Ref<UICanvas> screen = UICanvas::GetInstance();
-    screen->anim->SetBool("show", false);
-    screen->anim->SetBool("curtain_alpha", true);
-    RGGameInfo::Inst()->PauseGame();
-    PlayClick();
+    if (!Open()) return;
     if (AdsUtil::IsInterstitialVideoReady(AdsUtil::pause_)) {
         AdsUtil::ShowInterstitialVideo(AdsUtil::pause_);
         Log("Show Pause Ad");
     }
     UpdateInfo();
-    RGUIWindow::SelectFirst(object());
 }
 
 void UIWindowPause::BtnContinueClick() {
-    if (!awake) return;
-    // While it asks, Cancel only takes the question back; the HUD hears the same key.
-    if (InputManager::IsPassCancelKey()) {
-        if (opened == Time::Frame()) return;
-        if (btn_bar2->ActiveSelf()) return BtnNoClick();
-    }
-    awake = false;
-    anim->SetBool("show", false);
+    if (!Close()) return;
     const Ref<UICanvas> screen = UICanvas::GetInstance();
-    const Ref<Object> lesson = screen->Find("ui_teaching");
-    if (Scene::Name() != "Scene_Tutorial" || !lesson || !lesson->Active()) RGGameInfo::Inst()->ContinueGame();
     screen->HideBtnRec();
-    screen->anim->SetBool("show", true);
     screen->anim->Play("show_ui", 1);
-    screen->anim->SetBool("curtain_alpha", false);
     if (show_setting_bar) ShowSettings(false);
-    PlayClick();
 }
 
 void UIWindowPause::BtnHomeClick() {
@@ -88,7 +64,7 @@ void UIWindowPause::BtnHomeClick() {
 void UIWindowPause::Ask(bool leaving) {
     btn_bar1->SetActive(!leaving);
     btn_bar2->SetActive(leaving);
-    opened = Time::Frame();
+    Answered();
     RGUIWindow::SelectFirst(object());
 }
 void UIWindowPause::BtnYesClick() {

@@ -1,13 +1,11 @@
 #pragma once
 
 #include "game/foundation/lists/talents_and_factors.h"
-#include "game/game.h"
+#include "game/screens/common/window.h"
 
 // Stops a run: who plays, what has been learnt, and the ways on. It stands in the HUD.
-class UIWindowPause : public Behaviour {
+class UIWindowPause : public RGUIWindow {
 public:
-    Ref<Animator> anim;
-    bool awake = false;  // open
     Sprite no_buff_sprite, unKnown_buff_sprite;
     std::vector<Sprite> buff_sprite_list;  // by emBuff
     Ref<Image> img_player, img_btn_setting;
@@ -20,6 +18,8 @@ public:
 
     void ShowWindow();
     void BtnContinueClick();
+    void CloseBtnClick() override { Asks() ? BtnNoClick() : BtnContinueClick(); }
+    void Confirm() override { Asks() ? BtnYesClick() : BtnSettingClick(); }
     void UpdateInfo();
     void SetPlayerImg();
     void UpdateBuffBar();
@@ -32,5 +32,5 @@ private:
     void Ask(bool leaving);
     void ShowSettings(bool show);
     void ShowCell(int index, Sprite sprite);
-    std::int64_t opened = -1;  // the frame in which it, or its question, came or went: one press does one thing
+    bool Asks() const { return btn_bar2->ActiveSelf(); }
 };

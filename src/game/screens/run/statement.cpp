@@ -62,7 +62,6 @@ void UIStatement::WhenCreated() {
 
 void UIStatement::WhenStarted() {
     Log("Statement Start");
-    RGGameInfo::Inst()->ContinueGame();
     if (const Ref<Animator> balance = Find("text_gems")->Get<Animator>()) balance->SetBool("show", true);
     const BattleData& run = BattleData::data();
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
@@ -364,7 +363,6 @@ void UIStatement::SecondTap() {
 }
 
 void UIStatement::GoBack() {
-    RGGameInfo::Inst()->ContinueGame();
     PrefabPool::Inst()->Reset();
     RGMusicManager::Inst()->StopBgm();
     const std::vector<emBattleFactor> factors = BattleData::data().factors;

@@ -41,7 +41,7 @@ void UITeaching::StopForWave() {
     if (const Ref<RGController> hero = Focus::OwnHero(); hero && !hero->role_attribute->skill_ready())
         hero->role_attribute->ReflashSkillCd();
     pointer->SetActive(true);
-    RGGameInfo::Inst()->PauseGame();
+    RGGameInfo::Inst()->PauseGame(pointer);
     pointer->Get<UITeaching>()->ShowTip(1);  // when it starts, the first time, it puts its first tip in this one's place
 }
 
@@ -79,7 +79,7 @@ void UITeaching::TeachFight() {
 void UITeaching::EndFightLesson() {
     const bool skill = index == 0;
     UICanvas::GetInstance()->EndTempMessage();
-    RGGameInfo::Inst()->ContinueGame();
+    RGGameInfo::Inst()->ContinueGame(object());
     Track(skill ? "use_skill" : "switch_weapon");
     if (!skill) return Destroy(object());
     index = 1;
@@ -108,13 +108,13 @@ void UITeachingCommon::EveryFrame() {
     Pointer::EveryFrame();
     if (!Input::ButtonDown("BtnY")) return;
     // The HUD hears the special button's key, too, and has pressed it.
-    RGGameInfo::Inst()->ContinueGame();
+    RGGameInfo::Inst()->ContinueGame(object());
     Destroy(object());
 }
 
 void UITeachingCommon::OnBtnClick() {
     Log("UITeachingCommon Click");
-    RGGameInfo::Inst()->ContinueGame();
+    RGGameInfo::Inst()->ContinueGame(object());
     if (const Operation operation = GetMethodByName(targetInfo.trigger_method)) operation();
     Destroy(object());
 }

@@ -6,7 +6,6 @@
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
-#include "game/multiplayer/game_info.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
 #include "game/sdk/promotion/promotion_pages.h"
@@ -72,8 +71,9 @@ void ItemPromoteMan::OnItemTriggerSuccess(Ref<RGController> controller) {
         RGSaveManager::Inst()->AddGem(reward);
         UICanvas::GetInstance()->ShowUIWinowObject(icon, std::to_string(reward));
     };
-    UITolvaPromotion2::ShowWindow(UICanvas::GetInstance()->object(), gameId)
-        ->Setup([] { RGGameInfo::Inst()->PauseGame(); }, [] { RGGameInfo::Inst()->ContinueGame(); }, pay);
+    const Ref<UITolvaPromotion2> window = UITolvaPromotion2::ShowWindow(UICanvas::GetInstance()->object(), gameId);
+    window->pauses = true;
+    window->Setup({}, {}, pay);
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect(10));
 }
 

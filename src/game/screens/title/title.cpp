@@ -302,7 +302,12 @@ void UITitle::BtnWindowClick(int value) {
 void UITitle::RefreshBroadcastInfoWindow() { Find("window_broadcast")->Get<UIWindowBroadcast>()->Refresh(); }
 
 void UITitle::ShowTempMessage(const std::string& value, float e_time, bool isLocalized) {
-    UiUtil::ShowTempMessage(object()->Parent() ? object()->Parent() : object(), value, e_time, isLocalized);
+    const Ref<Object> canvas = object()->Parent() ? object()->Parent() : object();
+    const bool fresh = !canvas->Find("temp_message");
+    UiUtil::ShowTempMessage(canvas, value, e_time, isLocalized);
+    if (!fresh || !Find("window_cloudsave")->Get<UIWindowCloudSave>()->Seen()) return;
+    const Ref<Place> line = canvas->Find("temp_message")->Get<Place>();
+    line->SetAt(line->at + Vec2(0, 84));  // over the page's heading, not over the two saves
 }
 void UITitle::ShowUiLoading(float duration) { UiUtil::ShowLoadingWindow(object(), duration); }
 

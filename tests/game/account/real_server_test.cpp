@@ -167,7 +167,7 @@ TEST_F(WithRealServer, SilentAndSlowConnectionsAndManyRegistrationsHoldNobodyUp)
     for (const int connection : idle) close(connection);
 
     // A password takes a processor for a tenth of a second, and whoever has none to show needn't wait for it.
-    int registered = 0;
+    const auto registered = std::make_shared<int>(0);
     for (int i = 0; i < 40; ++i)
         HttpClient("127.0.0.1", std::uint16_t(server.Port()))
             .CallRpc(
@@ -176,9 +176,9 @@ TEST_F(WithRealServer, SilentAndSlowConnectionsAndManyRegistrationsHoldNobodyUp)
                     request.WriteUInt16(std::uint16_t(RpcEnum::Rpc_center_account_reg));
                     LoginApi::Texts({"guest" + std::to_string(i) + "@example.org", CloudSaveUtil::password})(request);
                 },
-                [&](NetPack& reply) { registered += LoginApi::GetErrCode(reply) == Err::Success; });
+                [registered](NetPack& reply) { *registered += LoginApi::GetErrCode(reply) == Err::Success; });
     EXPECT_EQ(Await([&](auto done) { LoginApi::Inst()->CheckSaveMac(done); }), Err::Record_cannot_find);
-    EXPECT_LT(registered, 40);
+    EXPECT_LT(*registered, 40);
 }
 
 TEST_F(WithRealServer, ItRefusesWhatLeadsOutOrHasNoBoundsAndLives) {

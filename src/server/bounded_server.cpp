@@ -17,8 +17,9 @@ constexpr int threads = 64;  // most of them wait: for their turn at the databas
 constexpr std::size_t longest_head = 16 << 10;
 constexpr std::chrono::seconds grace{10};    // after these, a connection must keep up the least rate
 constexpr std::size_t least_rate = 8 << 10;  // bytes a second
-// Beyond these, whoever has taken longest makes room. A process has 1,024 descriptors, usually.
-constexpr std::size_t most_connections = 900, most_bytes = 256 << 20;
+// Beyond these, whoever has taken longest makes room. A process needs some descriptors for its files, too.
+const std::size_t most_connections = std::size_t(std::min(900L, sysconf(_SC_OPEN_MAX) * 7 / 8));
+constexpr std::size_t most_bytes = 256 << 20;
 
 // A request that has come whole, and the answer to it.
 class MemoryStream : public httplib::Stream {

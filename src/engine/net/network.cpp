@@ -6,6 +6,7 @@
 
 #include "engine/core/log.h"
 #include "engine/core/scene.h"
+#include "engine/core/time.h"
 #include "engine/net/remote_call.h"
 #include "engine/net/transport.h"
 
@@ -19,6 +20,7 @@ constexpr int most_packets_a_frame = 2000;  // a flood doesn't stop the game
 struct Connection {
     bool ready = false;  // knows the players, and hears their calls
     Ref<NetworkBehaviour> player;
+    double since = Time::Real();
 };
 
 struct OwnMessage {
@@ -34,6 +36,8 @@ struct Session {
     std::unique_ptr<Transport> transport;
     std::map<int, Connection> connections;
     std::map<int, Ref<NetworkBehaviour>> players;  // by net id
+    // The newest number that was sent, and that has come, of each call of each player whose order counts.
+    std::map<std::pair<int, int>, int> sent, heard_commands, heard_client_calls;
     std::map<int, NetHandler> server_handlers, client_handlers;
     std::deque<OwnMessage> own_messages;
     int last_net_id = 0;
@@ -94,6 +98,12 @@ void RunCall(NetReader& reader, int connection, bool is_command) {
     const RemoteCall* call = RemoteCall::Find(id);
     const Ref<NetworkBehaviour> player = PlayerNamed(net_id);
     if (!call || !player || (is_command && player->connectionToClient != connection)) return;
+    if (call->channel == NetChannel::newest) {
+        int& newest = (is_command ? session->heard_commands : session->heard_client_calls)[{id, net_id}];
+        int number = 0;
+        if (!reader(number) || number < newest) return;
+        newest = number;
+    }
     if (const RemoteCall::Runner& run = is_command ? call->command : call->client_call) run(*player, reader);
 }
 
@@ -204,8 +214,19 @@ void Receive(Session& game) {
     }
 }
 
+// Whoever connects and never asks for a player would keep others out.
+void TakeSeatsBack(Session& game) {
+    const auto idle = [&](const auto& each) {
+        return !each.second.player && Time::Real() - each.second.since >= game.manager->transport.timeout;
+    };
+    for (auto found = game.connections.begin();
+         !game.ended && (found = std::ranges::find_if(game.connections, idle)) != game.connections.end();)
+        NetworkServer::Disconnect(found->first, NetworkError::Timeout);
+}
+
 void EndFrame(Session& game) {
     DeliverOwn(game);
+    if (game.hosts) TakeSeatsBack(game);
     if (game.transport) game.transport->Flush();
 }
 
@@ -312,17 +333,22 @@ std::uint32_t RemoteCall::Checksum() {
     return sum;
 }
 
+// For whom it is, and, where a late one is worthless, the how-manieth.
+std::string RemoteCall::Address(const NetworkBehaviour& of) const {
+    return ToWire(id, of.netId) + (channel == NetChannel::newest ? ToWire(++session->sent[{id, of.netId}]) : "");
+}
+
 void RemoteCall::SendCommand(NetworkBehaviour& of, const std::string& arguments) const {
     if (!NetworkClient::active()) return LogError("Command function Cmd" + name + " called on server.");
     if (!of.isLocalPlayer) return LogWarning("Cmd" + name + " is not sent for another player's object");
-    if (!NetworkServer::active()) return SendToServer(msg_command, ToWire(id, of.netId) + arguments, channel);
+    if (!NetworkServer::active()) return SendToServer(msg_command, Address(of) + arguments, channel);
     NetReader reader(arguments);
     command(of, reader);
 }
 
 void RemoteCall::SendClientCall(NetworkBehaviour& of, const std::string& arguments) const {
     if (!NetworkServer::active()) return LogError("RPC Function Rpc" + name + " called on client.");
-    const std::string body = ToWire(id, of.netId) + arguments;
+    const std::string body = Address(of) + arguments;
     if (!Fits(msg_client_call, body)) return;
     SendToGuests(msg_client_call, body, channel);
     NetworkServer::SendToClient(own_client, msg_client_call, body);
@@ -400,6 +426,10 @@ void NetworkManager::OnClientConnect() {
 
 void NetworkManager::OnClientDisconnect(NetworkError) {
     Stop();
+    GoOffline();
+}
+
+void NetworkManager::GoOffline() {
     if (!offlineScene.empty()) Scene::Load(offlineScene);
 }
 

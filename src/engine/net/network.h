@@ -66,7 +66,8 @@ public:
     virtual void OnServerAddPlayer(int connection);   // it gets its own, and the scene
     virtual void OnServerSceneChanged(const std::string& /*scene*/) {}
     virtual void OnClientConnect();                       // says that it is ready, and asks for a player
-    virtual void OnClientDisconnect(NetworkError error);  // stops, and goes to the offline scene
+    virtual void OnClientDisconnect(NetworkError error);  // stops, and goes offline
+    virtual void GoOffline();                             // to the scene where a client without a host belongs
     virtual void OnClientSceneChanged() {}
     virtual void LoadScene(const std::string& scene);  // the host has said so, on the host too
 

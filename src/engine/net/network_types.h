@@ -5,11 +5,21 @@ namespace engine {
 
 enum class NetChannel {
     reliable,  // everything arrives, in order
-    newest,    // may be lost; never comes after something newer
+    newest,    // may be lost or late; a player's call that comes after a newer one of its kind is dropped
 };
 
 // Why a connection has ended.
-enum class NetworkError { Ok, Timeout, BadMessage, Refused, VersionMismatch, NoResources, WrongAddress };
+enum class NetworkError {
+    Ok,
+    Timeout,
+    BadMessage,
+    Refused,
+    Full,  // no place is free
+    Busy,  // nobody is let in at the moment
+    VersionMismatch,
+    NoResources,
+    WrongAddress,
+};
 
 struct TransportSettings {
     int fragment_size = 1000;      // bytes of a datagram

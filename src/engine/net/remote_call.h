@@ -30,6 +30,7 @@ public:
 
 protected:
     RemoteCall(int id, const char* name, NetChannel channel);
+    std::string Address(const NetworkBehaviour& of) const;
     void SendCommand(NetworkBehaviour& of, const std::string& arguments) const;
     void SendClientCall(NetworkBehaviour& of, const std::string& arguments) const;
 

@@ -105,7 +105,7 @@ void Transport::Send(int connection, NetChannel channel, std::string_view messag
 void Transport::Hand(Peer& peer, NetChannel channel) {
     Batch& batch = peer.batches[int(channel)];
     if (batch.bytes.empty()) return;
-    const enet_uint32 flags = channel == NetChannel::reliable ? ENET_PACKET_FLAG_RELIABLE : 0;
+    const enet_uint32 flags = channel == NetChannel::reliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNSEQUENCED;
     ENetPacket* packet = enet_packet_create(batch.bytes.data(), batch.bytes.size(), flags);
     if (packet && enet_peer_send(peer.enet, enet_uint8(channel), packet) != 0) enet_packet_destroy(packet);
     batch.bytes.clear();
@@ -173,7 +173,7 @@ int Transport::Port() const {
 
 std::uint32_t Transport::BytesSent() const { return host->totalSentData; }
 
-ENUM(NetworkError) { VALUES(Ok, Timeout, BadMessage, Refused, VersionMismatch, NoResources, WrongAddress); }
+ENUM(NetworkError) { VALUES(Ok, Timeout, BadMessage, Refused, Full, Busy, VersionMismatch, NoResources, WrongAddress); }
 RECORD(TransportSettings) {
     FIELDS(fragment_size, combined_messages, combined_bytes, sent_queue, timeout, acknowledged_window, packet_size, wake_milliseconds);
 }

@@ -11,6 +11,7 @@ namespace {
 
 constexpr std::size_t most_rooms = 64;  // in one search, whoever floods it
 constexpr int most_datagrams_a_frame = 100, addresses_a_socket = 32;
+constexpr float rest_between_scans = 2;  // seconds, in which the last ones may answer
 
 BroadcastDiscovery::Credentials OurCredentials() { return {.key = BuildSettings::Number("discovery_key")}; }
 std::string KeyText() { return std::to_string(OurCredentials().key); }
@@ -70,13 +71,23 @@ std::vector<std::string> UDPDiscovery::GenerateSubnetAddrs(const std::string& ad
 void UDPDiscovery::StartDiscovering(const std::string& key, IUDPSearchHandler* handler) {
     clientKey = key;
     clientHandler = handler;
+    validAddrTable.clear();
     const std::vector<std::string> addresses = GenerateSubnetAddrs(NetworkStuff::GetIPAddress(), NetworkStuff::GetSubnet());
-    if (!addresses.empty()) StartRoutine(Scan(addresses));
+    if (!addresses.empty()) StartRoutine(KeepScanning(addresses));
 }
 
 void UDPDiscovery::StopDiscovering() {
     StopRoutines();
     probes.clear();
+}
+
+// Rooms are opened while somebody looks for them, and questions get lost.
+Routine UDPDiscovery::KeepScanning(std::vector<std::string> addresses) {
+    while (true) {
+        co_await StartRoutine(Scan(addresses));
+        co_await RealSeconds{rest_between_scans};
+        probes.clear();
+    }
 }
 
 Routine UDPDiscovery::Scan(std::vector<std::string> addresses) {

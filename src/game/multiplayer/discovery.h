@@ -47,13 +47,14 @@ public:
     static std::vector<std::string> GenerateSubnetAddrs(const std::string& address, const std::string& mask);
 
 private:
+    Routine KeepScanning(std::vector<std::string> addresses);
     Routine Scan(std::vector<std::string> addresses);
     void ScanRecv(const Address& from, const std::string& text);
     void HostRecv(const Address& from, const std::string& text);
 
     std::vector<std::unique_ptr<UdpSocket>> probes;
     std::unique_ptr<UdpSocket> answering;
-    std::set<std::pair<std::string, int>> validAddrTable;  // who has answered, ever
+    std::set<std::pair<std::string, int>> validAddrTable;  // who has answered in this search
     Ref<IUDPSearchHandler> clientHandler;
     std::string clientKey, hostKey, hostFullMsg;
 };

@@ -25,10 +25,18 @@ static bool WaitsForHost() {
 void RoomDoorEnter::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
     if (!hero) return;
-    if (WaitsForHost()) {
-        UICanvas::Inst()->ShowTempMessage("I_wait_server_ready", 1, true);
-        return hero->SetItemtf({});
-    }
+    if (!WaitsForHost()) return Enter(hero);
+    UICanvas::Inst()->ShowTempMessage("I_wait_server_ready", 3, true);
+    hero->SetItemtf({});
+}
+
+// Whoever came before the host is taken along as soon as the host has gone through.
+void RoomDoorEnter::TriggerStay(Ref<Collider> other) {
+    const Ref<RGController> hero = LobbyExit::Taken() ? nullptr : Focus::HeroOf(other);
+    if (hero && !WaitsForHost()) Enter(hero);
+}
+
+void RoomDoorEnter::Enter(const Ref<RGController>& hero) {
     if (!LobbyExit::Take()) return;
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     hero->SetItemtf({});

@@ -8,6 +8,10 @@ class RoomDoorEnter : public Behaviour {
 public:
     Sound audio_clip;
     void TriggerEnter(Ref<Collider> other) override;
+    void TriggerStay(Ref<Collider> other) override;
+
+private:
+    void Enter(const Ref<RGController>& hero);
 };
 
 // A plain door, which wants to be opened.

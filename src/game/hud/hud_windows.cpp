@@ -71,7 +71,7 @@ void UICanvas::BtnRetryClick() {
     // The canvas may be gone by then: nothing of it is captured.
     AssetBundleLoader::Inst()->LoadSceneBundle("Title", [] {
         RGNetWorkManager::LeaveGame();
-        Scene::Load("Title");
+        AssetBundleLoader::Inst()->LoadScene("Title");
     });
 }
 void UICanvas::StopClient() { RGNetWorkManager::Inst()->StopClient(); }

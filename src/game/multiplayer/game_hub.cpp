@@ -20,7 +20,6 @@
 
 namespace {
 
-constexpr int own_client = 0;
 constexpr int most_damage = 99999999, most_attacks = 16, most_talents = 32;
 constexpr float longest_delay = 60;  // seconds
 
@@ -118,7 +117,7 @@ bool GameHub::FailOnce() {
 void GameHub::GetGameFailMessage(const EmptyMessage&, int) {
     if (!Hosts())
         FailOnce();
-    else if (Scene::Name() == "Scene_Game" && !ChangingScene())  // elsewhere nobody can fall
+    else if (NetControllerManager::Inst()->AllFallen())
         info.SendGameFailMessage();
 }
 

@@ -14,6 +14,8 @@ public:
 
 class GameHub {
 public:
+    static constexpr int own_client = 0;  // the host's connection to itself
+
     explicit GameHub(RGGameInfo& info) : info(info) {}
     void RegisterHandlers();
 
@@ -35,7 +37,7 @@ public:
     void ForgetReport(int connection);
     void OnHostChangesScene(const std::string& scene);
     void OnSceneLoaded(const std::string& scene);
-    bool ChangingScene() const { return checkingNextScene || !awaited.empty() || loading; }
+    bool ChangingScene() const { return !opened.empty() || loading; }
     void CheckScenes();  // every frame
 
 private:
@@ -72,10 +74,9 @@ private:
     bool failed = false;
 
     // On the host.
-    std::optional<std::string> checkingNextScene;  // the scene that the first report named
-    std::string awaited;                           // the scene that the host itself is ready for
-    std::string changed_to;                        // reports that name it come too late
-    bool loading = false;                          // all have reported; the scene isn't there yet
+    std::string opened;      // the scene to which it leads all who have reported for it; none while nobody is to leave
+    std::string changed_to;  // reports that name it come too late
+    bool loading = false;    // all have reported; the scene isn't there yet
 
     // On a client.
     bool takes_seeds = false;  // while the host shows the loading screen

@@ -46,7 +46,7 @@ void RGGameInfo::SyncMessageToOtherClients(int id, const std::string& record, in
 void RGGameInfo::SendSelectBuffMessage(int buff) { GameHub::SendToClients(MsgSelectBuff, ToWire(IntegerMessage{buff})); }
 
 void RGGameInfo::SendNextLevel() {
-    if (!Hosts()) return;
+    if (!Hosts() || IsCallPending("GameFail")) return;  // a lost run leads to its statement only
     GameHub::SendToClients(MsgNextLevel, {});
     RGGameProcess::Inst()->SetUpPlayerInfo();
     RGGameProcess::Inst()->NextScene();

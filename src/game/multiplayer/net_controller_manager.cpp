@@ -55,6 +55,8 @@ bool NetControllerManager::IsAllPlayerReady() {
     return std::ranges::all_of(controllers, [](const Ref<NetPlayerController>& player) { return player->IsReady(); });
 }
 
+bool NetControllerManager::HostIsSilent() { return serverController && serverController->Silent(); }
+
 // --- Coming and going ---
 
 void NetControllerManager::RegisterController(const Ref<NetPlayerController>& player) {
@@ -116,8 +118,14 @@ void NetControllerManager::UpdateBattleData() {
     if (localController) localController->UploadData(false);
 }
 
+// Between two scenes nobody has a hero, and nobody falls.
+bool NetControllerManager::AllFallen() {
+    return RGGameInfo::Inst()->isSetUp() &&
+           std::ranges::all_of(controllers, [](const Ref<NetPlayerController>& player) { return player->IsDead(); });
+}
+
 void NetControllerManager::CheckAllDead(const Ref<RGController>& fallen) {
-    if (!std::ranges::all_of(controllers, [](const Ref<NetPlayerController>& player) { return player->IsDead(); })) return;
+    if (!AllFallen()) return;
     if (GameUtil::HasFactor(emBattleFactor::RebornTwice) && !PlayerSaveData::has_reborn) {
         fallen->CancelCalls("RebornTwiceInNet");
         fallen->CallLater("RebornTwiceInNet", 2);

@@ -1,6 +1,8 @@
 // The players of a networked game. Alone, playerCount is 0, and that one number decides everywhere.
 #pragma once
 
+#include <set>
+
 #include "game/foundation/util/singleton.h"
 #include "game/game.h"
 
@@ -16,9 +18,9 @@ public:
     OrderedMap<int, Ref<NetPlayerController>> id2Controllers;
     std::vector<Ref<NetPlayerController>> controllers;  // by net id: a player's place here is its place everywhere
     int localControllerIndex = 0;
-    std::vector<int> readyClient;            // connections that are ready for the next scene
-    bool runStarted = false;                 // from the waiting room's button to the statement
-    inline static bool netContinue = false;  // joining a game that goes on
+    std::set<std::pair<int, std::string>> readyClient;  // connections, and the scenes that they are ready for
+    bool runStarted = false;                            // from the waiting room's button to the statement
+    inline static bool netContinue = false;             // joining a game that goes on
 
     bool isClient() const { return playerCount >= 1 && !isServer; }
     Ref<NetPlayerController> GetNetController(const Ref<RGController>& hero);
@@ -29,6 +31,7 @@ public:
     Ref<RGController> HeroOf(int netId);
     bool HasHero(int heroIndex);
     bool IsAllPlayerReady();
+    bool HostIsSilent();
 
     void RegisterController(const Ref<NetPlayerController>& player);
     void RemoveController(int netId);
@@ -39,6 +42,7 @@ public:
     void RpcStartGame();  // the host starts the run for all
     void StartGame();
     void UpdateBattleData();
+    bool AllFallen();                                    // nobody is left who could help up the others
     void CheckAllDead(const Ref<RGController>& fallen);  // ends the run, or gives all a second life
     void ResetNetControllers();                          // for the next run
 

@@ -10,6 +10,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/network_manager.h"
 #include "game/multiplayer/players_in_level.h"
 
@@ -77,40 +78,34 @@ void RGGameInfo::SendCliendReadyToNextScence(std::string scene, bool server_incl
 
 void RGGameInfo::AwaitClients(const std::string& scene) { hub().AwaitClients(scene); }
 void GameHub::AwaitClients(const std::string& scene) {
-    if (NetworkServer::active() && scene != changed_to) awaited = scene;
+    if (NetworkServer::active() && scene != changed_to) opened = scene;
 }
 
+// A client reports once, and may be ready before the host has opened that scene: then its report waits.
 void GameHub::GetCliendReadyToNextScence(const StringMessage& report, int from) {
     const std::string& scene = report.value;
     if (scene == changed_to || (scene != "Loading" && scene != "Scene_Game" && scene != "Statements" && scene != "HeroRoom")) return;
-    std::vector<int>& ready = NetControllerManager::Inst()->readyClient;
-    if (std::ranges::find(ready, from) != ready.end()) return;
-    ready.push_back(from);
+    NetControllerManager::Inst()->readyClient.emplace(from, scene);
     if (Application::Given().debug) Log("client ready: " + std::to_string(from));
-    if (!checkingNextScene) checkingNextScene = scene;
-    CheckingNextScenePlayer();
+    if (from == own_client) AwaitClients(scene);  // the way home, when the host has read its statement
 }
 
 void GameHub::ForgetReport(int connection) {
-    std::vector<int>& ready = NetControllerManager::Inst()->readyClient;
-    std::erase(ready, connection);
-    if (ready.empty()) checkingNextScene.reset();
+    std::erase_if(NetControllerManager::Inst()->readyClient, [&](const auto& report) { return report.first == connection; });
 }
 
-// The way home waits for everybody, every other scene for the clients.
 void GameHub::CheckingNextScenePlayer() {
+    if (opened.empty()) return;
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    if (!checkingNextScene) return players->playerCount == 1 && !awaited.empty() ? ChangeScene(awaited) : void();
-    const int needed = players->playerCount - (*checkingNextScene == RGGameConst::SCENE_HERO_ROOM ? 0 : 1);
-    if (int(players->readyClient.size()) >= needed) ChangeScene(*checkingNextScene);
+    const auto ready = [&](const Ref<NetPlayerController>& player) {
+        return player->connectionToClient == own_client || players->readyClient.contains({player->connectionToClient, opened});
+    };
+    if (std::ranges::all_of(players->controllers, ready)) ChangeScene(opened);
 }
 
 void GameHub::ChangeScene(std::string scene) {
-    // A host that is slower than all its clients still has its own lost run to write down.
-    if (info.IsCallPending("GameFail")) info.CancelCalls("GameFail"), info.GameFail();
     NetControllerManager::Inst()->readyClient.clear();
-    checkingNextScene.reset();
-    awaited.clear();
+    opened.clear();
     changed_to = scene;
     loading = true;
     AssetBundleLoader::Inst()->LoadSceneBundle(scene, [scene] {

@@ -50,11 +50,9 @@ Routine AssetBundleLoader::ReadSceneBundle(std::string bundle) {
 Routine AssetBundleLoader::LoadSceneAsync(std::string name) {
     const std::string bundle = LowerCase(name);
     Log("LoadSceneAsync: " + name);
-    // However many calls wait for the same bundle, the first one switches.
-    const bool leads = leadingTo.insert(bundle).second;
+    const int wish = scene_wishes;
     co_await ReadSceneBundle(bundle);
-    if (!leads) co_return;
-    leadingTo.erase(bundle);
+    if (wish != scene_wishes) co_return;
     if (loadedSceneBundle.count(bundle)) {
         Scene::Load(name);
         co_await NextFrame{};
@@ -65,6 +63,7 @@ Routine AssetBundleLoader::LoadSceneAsync(std::string name) {
 
 RoutineHandle AssetBundleLoader::LoadScene(const std::string& name) {
     Log("LoadScene: " + name);
+    ++scene_wishes;
     const std::string bundle = LowerCase(name);
     if (!AlwaysThere(bundle)) return StartRoutine(LoadSceneAsync(name));
     if (Content::HasBundle(bundle) && !Content::Loaded(bundle)) Content::LoadNow(bundle);

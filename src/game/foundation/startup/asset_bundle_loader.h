@@ -15,7 +15,8 @@ public:
 
     // Names in any letter case. `completed` is called also when nothing could be read.
     Routine LoadBundle(std::string name, std::function<void()> completed = {});
-    RoutineHandle LoadScene(const std::string& name);  // none for the scenes that are always there
+    // The scene that was asked for last comes; one that is still being read when another is asked for doesn't.
+    RoutineHandle LoadScene(const std::string& name);  // no handle for the scenes that are always there
     RoutineHandle LoadSceneBundle(const std::string& name, std::function<void()> completed = {});  // without going there
     Routine LoadSceneBundleAsync(std::string name, std::function<void()> completed = {});
     void UnLoadBundle(const std::string& name);
@@ -63,5 +64,5 @@ private:
     std::set<std::string> loaded;
     std::set<std::string> loadingBundles, loadingScene;  // being read
     std::set<std::string> loadedSceneBundle;             // read whole, with all they need
-    std::set<std::string> leadingTo;                     // scenes that a call waits to switch to
+    int scene_wishes = 0;
 };

@@ -61,7 +61,12 @@ std::string DrawBossBranch(const BattleData& run) {
 
 }  // namespace
 
-void UILoading::WhenCreated() { RGGameInfo::Inst()->bundleLoaded = false; }
+void UILoading::WhenCreated() {
+    RGGameInfo::Inst()->bundleLoaded = false;
+    in_company = NetControllerManager::Inst()->playerCount > 0;
+}
+
+bool UILoading::Deserted() const { return in_company && NetControllerManager::Inst()->playerCount == 0; }
 
 void UILoading::WhenStarted() {
     if (const Ref<Object> canvas = FindObject("/Canvas_Loading")) canvas_anim = canvas->Get<Animator>();
@@ -126,6 +131,7 @@ Routine UILoading::LoadBundle() {
 Routine UILoading::LoadScene() {
     co_await EndOfFrame{};
     co_await LoadBundle();
+    if (Deserted()) co_return;
 
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     const Ref<RGGameInfo> info = RGGameInfo::Inst();
@@ -142,6 +148,7 @@ Routine UILoading::LoadScene() {
         const std::vector<Ref<NetPlayerController>> awaited = players->controllers;
         const auto ready = [](const Ref<NetPlayerController>& player) { return !player || player->battleDataReady; };
         for (float left = 5; left > 0 && !std::all_of(awaited.begin(), awaited.end(), ready); left -= Time::Delta()) co_await NextFrame{};
+        if (Deserted()) co_return;
     }
     info->bundleLoaded = true;
     if (players->isClient()) co_return;  // the host's seeds lead on

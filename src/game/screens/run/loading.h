@@ -20,6 +20,9 @@ public:
     void CheckP2RandomSeed();
 
 private:
+    // Its company has gone while it was loading. The title is on its way, and no level may come in its place.
+    bool Deserted() const;
     Routine LoadScene();
+    bool in_company = false;
     bool seeds_drawn = false;
 };

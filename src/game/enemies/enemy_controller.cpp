@@ -113,7 +113,9 @@ void RGEController::OnGameStateChangePhysics(int game_state) {
 
 void RGEController::EveryStep() { Walk(true, false); }
 
+// The host steers it. While nothing comes from there, the last direction would lead it into a wall.
 Vec2 RGEController::WalkVelocity() const {
+    if (!temp_enemy && NetControllerManager::Inst()->HostIsSilent()) return {};
     return move_direction().Normalized() * role_attribute->speed * (1 + role_attribute->speed_rate);
 }
 

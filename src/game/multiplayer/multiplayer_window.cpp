@@ -34,6 +34,10 @@ void UIWindowMultiplayer::WhenCreated() {
     Find("tab1/Toggles/bossrush")->Get<Toggle>()->on_change.Add(this, &UIWindowMultiplayer::OnBossRushToggleClick);
     room_name->on_change.Add(this, &UIWindowMultiplayer::OnRoomNameValidate);
     room_name->on_end.Add([](std::string name) { PlayerSaveData::SetHostRoomName(name); });
+    // Enter ends the typing, and once more it confirms.
+    Find("tab2/ip_dialog/input")->Get<InputField>()->on_end.Add([this](std::string) {
+        if (Selectable::ByKeys()) Find("tab2/ip_dialog/btn_confirm")->Get<Selectable>()->Select();
+    });
     const Ref<Object> icons = Find("tab1/factors");
     for (int i = 0; i < icons->ChildCount(); ++i) {
         const Ref<PointerArea> touch = icons->Child(i)->Get<PointerArea>();
@@ -81,6 +85,7 @@ void UIWindowMultiplayer::OnChangeTab(int index) {
         InitSensitiveWords();
         OnRoomNameValidate(room_name->text);
     } else if (index == join_tab) {
+        OfferLastHost();
         discovery->SetBroadcastResultListener([self = Ref<UIWindowMultiplayer>(this)](const auto& address, const auto& payload) {
             if (self) self->AddRoomBtn(address, payload);
         });
@@ -220,6 +225,16 @@ Routine UIWindowMultiplayer::ShowSearching() {
     }
 }
 
+// Whoever lost the line in a level finds no room in the list: it is announced only until the run begins.
+void UIWindowMultiplayer::OfferLastHost() {
+    const std::string& address = BattleData::data().serverAddress;
+    Find("tab2/btn_last_host")->SetActive(!address.empty());
+    Find("tab2/btn_last_host/Text")->Get<Text>()->SetText(Format(ScriptLocalization::Get("multi/last_host"), {address}));
+    Find("tab2/ip_dialog/input")->Get<InputField>()->Set(address, false);
+}
+
+void UIWindowMultiplayer::KnockAtLastHost() { KnockAt(BattleData::data().serverAddress); }
+
 void UIWindowMultiplayer::ShowAddressDialog(bool shown) {
     Find("tab2/ip_dialog")->SetActive(shown);
     RGUIWindow::SelectFirst(shown ? Find("tab2/ip_dialog") : object());
@@ -230,10 +245,14 @@ void UIWindowMultiplayer::ConfirmAddress() {
     std::string address = Find("tab2/ip_dialog/input")->Get<InputField>()->text;
     std::erase(address, ' ');
     if (address.empty()) return;
+    KnockAt(address);
+    ShowAddressDialog(false);
+}
+
+void UIWindowMultiplayer::KnockAt(std::string address) {
     // Coins and counters of whatever was played before don't come along.
     RGGameProcess::Inst()->ReSetInfo(false);
     ConnectTo(address);
-    ShowAddressDialog(false);
 }
 
 void UIWindowMultiplayer::ConnectTo(const std::string& address) {
@@ -296,10 +315,10 @@ void UIBtnRoomList::OnBtnClick() {
 
 CLASS(UIWindowMultiplayer, Behaviour) {
     FIELDS(room_btn_obj);
-    METHODS(OnBtnBuildTabClick, OnBtnJoinTabClick, CloseBtnClick, OnBtnBulidClick, ShowAddressDialog, ConfirmAddress);
+    METHODS(OnBtnBuildTabClick, OnBtnJoinTabClick, CloseBtnClick, OnBtnBulidClick, ShowAddressDialog, ConfirmAddress, KnockAtLastHost);
     PATHS("tab0", "tab1/input", "tab1/Toggles/Toggle", "tab1/Toggles/challenge/Image", "tab1/Toggles/bossrush", "tab1/factors",
-          "tab1/factors_tips", "tab1/desc/Text", "tab2/grid/view/content/searching_tips/Text", "tab2/ip_dialog/input", "info_tips",
-          "btn_no", "version");
+          "tab1/factors_tips", "tab1/desc/Text", "tab2/grid/view/content/searching_tips/Text", "tab2/ip_dialog/input",
+          "tab2/btn_last_host/Text", "info_tips", "btn_no", "version");
 }
 CLASS(UIBtnRoomList, Behaviour) {
     METHODS(OnBtnClick);

@@ -38,6 +38,7 @@ public:
     void ReMoveRoomBtn();
     void ShowAddressDialog(bool shown);
     void ConfirmAddress();
+    void KnockAtLastHost();
     void ConnectTo(const std::string& address);
     void StopConnect();
 
@@ -46,6 +47,8 @@ private:
     void ShowFactors();
     void DescribeFactor(int index);  // -1: none
     void OpenRoom();
+    void OfferLastHost();
+    void KnockAt(std::string address);
     Routine ShowSearching();
 
     Ref<InputField> room_name;

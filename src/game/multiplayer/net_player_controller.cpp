@@ -3,6 +3,7 @@
 #include "engine/net/network.h"
 #include "engine/net/remote_call.h"
 #include "game/companions/mount_controller.h"
+#include "game/data/saves/battle_data.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/events.h"
 #include "game/hud/hud_canvas.h"
@@ -64,6 +65,7 @@ void NetPlayerController::WhenDestroyed() {
     const bool lived = Bound() && !controller->dead;
     if (controller) Destroy(controller->object());
     EventManager::RemoveEvent(EventName::OnExitNetGameScene, this, &NetPlayerController::ReSetNetController);
+    if (isLocalPlayer && battleData) BattleData::localData() = battleData;  // the company has ended; its run is this device's last one
     if (!NetControllerManager::Exists()) return;
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     players->RemoveController(netId);
@@ -73,9 +75,9 @@ void NetPlayerController::WhenDestroyed() {
     if (const Ref<RGController> own = players->HeroOf(players->localNetId); own && lived) players->CheckAllDead(own);
 }
 
-void NetPlayerController::OnSerialize(NetWriter& writer) { writer(isServerController); }
+void NetPlayerController::OnSerialize(NetWriter& writer) { writer(isServerController, battleData ? battleData->gameId : 0); }
 void NetPlayerController::OnDeserialize(NetReader& reader) {
-    if (!isLocalPlayer) reader(isServerController);  // a guest knows that it is none
+    if (!isLocalPlayer) reader(isServerController, run_id);  // a guest knows that it is none
 }
 void NetPlayerController::SetNetworkisServerController(bool value) {
     isServerController = value;
@@ -98,6 +100,7 @@ void NetPlayerController::SetUpControler() {
         canvas->Get<RGJoyControl>()->SetupControl(this);
     }
     battleDataReady = positionHeard = false;
+    unheard = 0;
     set_controller = true;
 }
 
@@ -181,6 +184,7 @@ void NetPlayerController::RpcTargetObject(int targetId) {
 // --- Where the hero is, and whether the host is still there ---
 
 void NetPlayerController::EveryFrame() {
+    unheard += Time::Delta();
     if (!isLocalPlayer || !Bound() || (d_time -= Time::Delta()) >= 0) return;
     CmdPlayerPosition(*this, controller->Position());
     d_time += send_step;
@@ -198,6 +202,7 @@ void NetPlayerController::RpcPlayerPosition(Vec2 position) {
     if (!Replays()) return;
     syncPosition = position;
     positionHeard = true;
+    unheard = 0;
 }
 
 void NetPlayerController::EveryStep() {

@@ -13,12 +13,14 @@ public:
     Ref<NetTeammateHp> teammate_hp;
     bool set_controller = false;      // it has one
     bool isServerController = false;  // the host's own player
+    int run_id = 0;                   // its run's game id, when this device came: the record arrives later
     std::shared_ptr<BattleData> battleData;
     bool battleDataReady = false;  // has arrived for the coming level
     float heartBeatMaxTime = 6;    // seconds without a word from the host, until the hero stops
     float heartBeatTimer = 0;
     Vec2 syncPosition;              // where its own device saw the hero last
     bool positionHeard = false;     // in this scene
+    float unheard = 0;              // seconds since then; the host's heartbeat comes too seldom to tell
     int hero_hp = 0, mount_hp = 0;  // as they were sent last
 
     void WhenSpawned() override;
@@ -31,7 +33,8 @@ public:
 
     void SetUpControler();  // takes the hero "/p" + netId
     void ReSetNetController();
-    bool IsDead();  // or without a hero
+    bool IsDead();                                             // or without a hero
+    bool Silent() const { return Replays() && unheard >= 1; }  // its device is, or the way from there
     void SetTeammateBar(Ref<NetTeammateHp> value);
 
     // The controls, on the player's own device.
@@ -84,6 +87,7 @@ private:
     void TakeHostsSettings(bool fromMenu);
     void RefreshInterface();
 
-    float d_time = 0;  // seconds until the position is sent again
+    bool started = false;  // its run
+    float d_time = 0;      // seconds until the position is sent again
     Vec2 lastMovedir, syncVelocity;
 };

@@ -9,7 +9,7 @@
 #include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
-#include "game/screens/title/title.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/sdk/analytics.h"
 
 static Ref<RGNetWorkManager> instance;
@@ -50,7 +50,10 @@ static bool BetweenScenes() {
 
 void RGNetWorkManager::OnServerConnect(int connection) {
     Log("OnServerConnect");
-    if (connection >= maxPlayers || BetweenScenes()) NetworkServer::Disconnect(connection, NetworkError::Refused);
+    if (connection >= maxPlayers)
+        NetworkServer::Disconnect(connection, NetworkError::Full);
+    else if (BetweenScenes())
+        NetworkServer::Disconnect(connection, NetworkError::Busy);
 }
 
 void RGNetWorkManager::OnServerDisconnect(int connection) {
@@ -64,7 +67,7 @@ void RGNetWorkManager::OnServerDisconnect(int connection) {
 
 void RGNetWorkManager::OnServerAddPlayer(int connection) {
     // The run may have gone on since it connected.
-    if (connection != 0 && BetweenScenes()) return NetworkServer::Disconnect(connection, NetworkError::Refused);
+    if (connection != 0 && BetweenScenes()) return NetworkServer::Disconnect(connection, NetworkError::Busy);
     if (connection != 0 && Scene::Name() == "Scene_Game") networkSceneName = Scene::Name();  // a lone host went there without a word
     NetworkManager::OnServerAddPlayer(connection);
     if (NetworkServer::PlayerCount() < maxPlayers || !MyDiscovery::Inst()->isBroadcasting()) return;
@@ -75,20 +78,37 @@ void RGNetWorkManager::OnServerAddPlayer(int connection) {
 // --- Every device ---
 
 void RGNetWorkManager::OnClientDisconnect(NetworkError error) {
+    GoBackToTheTitle(error, WhyItEnded(error, bool(NetControllerManager::Inst()->localController)));
+}
+
+void RGNetWorkManager::GoBackToTheTitle(NetworkError error, WhyHere why) {
+    why_here = why;
     NetworkManager::OnClientDisconnect(error);
     LeaveGame();
     Log("OnClientDisconnect:" + NameOf(error));
     FirebaseUtil::LogEvent("MultiGameDisconnect", "LastError", NameOf(error));
-    if (error == NetworkError::Timeout || error == NetworkError::BadMessage) UITitle::disconnect = true;
+}
+
+// Also in place of a scene that is still being read.
+void RGNetWorkManager::GoOffline() { AssetBundleLoader::Inst()->LoadScene(offlineScene); }
+
+// No list has checked an address that was typed. A new run begins in the hero room; any other scene needs a hero of the same run.
+static WhyHere WhyNotIn(const std::string& scene) {
+    const BattleData& own = BattleData::data();
+    const bool begins = scene == RGGameConst::SCENE_HERO_ROOM;
+    if (own.isNewGame) return begins ? WhyHere::meant_to : WhyHere::run_begun;
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    players->SetupServerController();
+    const bool same = !begins && players->serverController && players->serverController->run_id == own.gameId;
+    return same ? WhyHere::meant_to : WhyHere::another_run;
 }
 
 void RGNetWorkManager::LoadScene(const std::string& scene) {
     if (!IsLobby(scene) && scene != "Loading" && scene != "Scene_Game" && scene != "Statements") return;
-    if (Scene::Name() == offlineScene) {
-        // No list has checked an address that was typed. A new run begins in the hero room; any other scene needs a hero of a saved one.
-        met_another_run = BattleData::data().isNewGame != (scene == RGGameConst::SCENE_HERO_ROOM);
-        if (met_another_run) return OnClientDisconnect(NetworkError::Refused);
-        if (!IsLobby(scene)) NetControllerManager::netContinue = true;  // it goes along from the next level
+    if (!NetworkServer::active() && Scene::Name() == offlineScene) {
+        why_here = WhyNotIn(scene);
+        if (why_here != WhyHere::meant_to) return GoBackToTheTitle(NetworkError::Refused, why_here);
+        if (!IsLobby(scene)) NetControllerManager::netContinue = true, why_here = WhyHere::joins_next_level;
     }
     RGGameInfo::Inst()->hub().OnHostChangesScene(scene);
     AssetBundleLoader::Inst()->LoadSceneBundle(scene, [self = Ref<RGNetWorkManager>(this), scene, change = ++changes] {
@@ -96,10 +116,7 @@ void RGNetWorkManager::LoadScene(const std::string& scene) {
     });
 }
 
-void RGNetWorkManager::OnSceneLoaded(std::string scene) {
-    RGGameInfo::Inst()->hub().OnSceneLoaded(scene);
-    if (std::exchange(met_another_run, false) && scene == offlineScene) FindOfType<UITitle>()->ShowTempMessage("I_mul_tip5", 5, true);
-}
+void RGNetWorkManager::OnSceneLoaded(std::string scene) { RGGameInfo::Inst()->hub().OnSceneLoaded(scene); }
 
 void RGNetWorkManager::OnClientSceneChanged() { Log("OnClientSceneChanged"); }
 

@@ -9,6 +9,7 @@
 #include "game/foundation/run/game_process.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/multiplayer/network_manager.h"
 #include "game/multiplayer/record_checks.h"
 
 namespace {
@@ -59,7 +60,7 @@ void NetPlayerController::InitBattleData() {
 
 void NetPlayerController::ReSetInfo() {
     battleData = NewRecord();
-    set_controller = false;
+    set_controller = started = false;
 }
 
 // --- Telling and asking ---
@@ -107,6 +108,7 @@ void NetPlayerController::TakeHostsSettings(bool fromMenu) {
     own.killed_br_boss = host.killed_br_boss;
     if (!fromMenu && !NetControllerManager::netContinue) return;
     own.gameId = host.gameId;
+    own.serverAddress = RGNetWorkManager::Inst()->networkAddress;
     own.gameMode = host.gameMode;  // who typed an address has read it in no list
     own.gameProperties = host.gameProperties;
     own.factors = host.factors;
@@ -155,6 +157,7 @@ bool NetPlayerController::IsReady() {
 void NetPlayerController::CallRpcStartGame() { StartGame.ToClients(*this); }
 
 void NetPlayerController::RpcStartGame() {
+    if (std::exchange(started, true)) return;  // each player begins once a run, however often the host says so
     if (isLocalPlayer) NetControllerManager::Inst()->StartGame();
     if (const std::string ring = GetWeaponName(1); battleData->isNewGame && ring.starts_with("ring_"))
         StatisticData::data().AddObtainTimes(ring, 1, true);

@@ -122,6 +122,8 @@ void NetTeammateHp::SyncItemTrigger(Ref<RGController> helper, std::string) {
 
 void NetTeammateHp::EveryFrame() {
     ShowInHud();
+    const Ref<NetPlayerController> player = NetControllerManager::Inst()->GetNetController(hero);
+    Find("silent")->SetActive(player && player->Silent());
     if (!reborning) return;
     this_reborn_time += Time::Delta();
     Fill(this_reborn_time / reborn_time);
@@ -161,5 +163,5 @@ void NetTeammateHp::GetReloadResult(bool value) {
 
 CLASS(NetTeammateHp, Behaviour) {
     FIELDS(reborn_time, call_for_help, clip_reviving);
-    PATHS("bar/hp", "own");
+    PATHS("bar/hp", "own", "silent");
 }

@@ -1,50 +1,10 @@
 // A level over a network that loses, delays, reorders and doubles.
-#include <random>
-
-#include "engine/net/udp.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/hud/hud_canvas.h"
 #include "in_a_level.h"
+#include "relay.h"
 
 namespace {
-
-// Stands between one guest and the host. The guest takes it for the host.
-class Relay {
-public:
-    int lost = 0, doubled = 0, overtaken = 0;
-
-    Relay(int host_port, unsigned seed) : host{"127.0.0.1", host_port}, dice(seed) {}
-    int Port() const { return socket->Port(); }
-
-    void Turn(double now) {
-        Address from;
-        for (std::string bytes; socket->Receive(from, bytes);) {
-            if (from != host) guest = from;
-            const int copies = Chance(.1) ? 0 : Chance(.05) ? 2 : 1;
-            lost += copies == 0, doubled += copies == 2;
-            for (int k = 0; k < copies; ++k) under_way.emplace(now + Delay(), Datagram{from == host ? guest : host, bytes, ++counted});
-        }
-        for (; !under_way.empty() && under_way.begin()->first <= now; under_way.erase(under_way.begin())) {
-            const Datagram& due = under_way.begin()->second;
-            socket->Send(due.to, due.bytes);
-            overtaken += due.number < newest;
-            newest = std::max(newest, due.number);
-        }
-    }
-
-private:
-    struct Datagram {
-        Address to;
-        std::string bytes;
-        int number;
-    };
-    bool Chance(double share) { return std::bernoulli_distribution(share)(dice); }
-    double Delay() { return std::uniform_real_distribution(.05, .15)(dice); }
-
-    std::unique_ptr<UdpSocket> socket = UdpSocket::Open(0);
-    Address host, guest;
-    std::mt19937 dice;
-    std::multimap<double, Datagram> under_way;  // by when they arrive
-    int counted = 0, newest = 0;
-};
 
 float longest_silence = 0;  // in a device: seconds between two of the host's heartbeats
 
@@ -89,6 +49,54 @@ void PlayOverABadLine(int players, int levels, int seed) {
     }
     for (const Relay& relay : relays) EXPECT_GT(std::min({relay.lost, relay.doubled, relay.overtaken}), 20);
 }
+
+// --- Silence ---
+
+class Silence : public InALevel {
+protected:
+    std::optional<Relay> line;
+
+    void SetUp() override {
+        company.Host(2, "--sturdy --until 17");
+        line.emplace(company.port, 1, Line{0, 0, .01, .04});
+        company.port = line->Port();
+        company.after_turns = [this] { line->Turn(company.Now()); };
+        company.Join("--sturdy --until 17");
+        ASSERT_TRUE(company.AllReach("Scene_Game"));
+    }
+};
+
+TEST_F(Silence, AfterASecondASignHangsOverTheFriendAndTheHostsFoesStandStill) {
+    const auto chases = [] {
+        return std::ranges::any_of(FindAllOfType<RGEController>(), [](const Ref<RGEController>& foe) {
+            return foe->awake && !foe->dead && !foe->temp_enemy && foe->move_direction() != Vec2();
+        });
+    };
+    ASSERT_TRUE(company.Until([&] { return guest().Ask(chases); }, 300));
+    const auto signs = [] {
+        const Ref<RGController> other = HeroOf(3 - NetControllerManager::Inst()->localNetId);
+        const int place = NetControllerManager::Inst()->localNetId == 1 ? 1 : 0;
+        return int(other->Find("hp_bar/silent")->Active()) + int(UICanvas::GetInstance()->teaminfos[place]->Find("silent")->Active());
+    };
+    const auto foes = [] {
+        Vec2 sum;
+        for (const Ref<RGEController>& foe : FindAllOfType<RGEController>())
+            if (foe->awake && !foe->temp_enemy) sum += foe->Position();
+        return sum;
+    };
+    EXPECT_EQ(Agreed(signs), 0);
+    line->cut = true;
+    company.Run(1.3);
+    EXPECT_EQ(Agreed(signs), 2);
+    const Vec2 stand = guest().Ask(foes);
+    company.Run(.3);
+    EXPECT_LT(Distance(guest().Ask(foes), stand), .1f);
+    line->cut = false;
+    company.Run(1);
+    EXPECT_EQ(Agreed(signs), 0);
+}
+
+// --- Whole levels ---
 
 TEST(BadLine, ThreeSeeOneLevelThoughOneLoadsSlowly) { PlayOverABadLine(3, 1, 1); }
 

@@ -56,10 +56,15 @@ TEST_F(Falling, TheLastTwoWhoFallTogetherEndTheRunOnceAndBeginAnother) {
     ASSERT_TRUE(company.AllReach("Scene_Game"));
     company.TakeOver();
     EXPECT_EQ(Agreed([] { return Level(); }), 1);
-    guest().Ask([] {
-        NetworkClient::RegisterHandler(MsgGameFail, [](NetReader&, int) { ++failures_heard; });
+    guest().Ask([] { NetworkClient::RegisterHandler(MsgGameFail, [](NetReader&, int) { ++failures_heard; }); });
+    const auto report = [] {
         for (int again = 0; again < 3; ++again) NetworkClient::Send(MsgGameFail, {});
-    });
+    };
+    guest().Ask(report);
+    company.Run(1);
+    EXPECT_EQ(guest().Ask([] { return failures_heard; }), 0) << "nobody has fallen";
+    company.AskAll([] { Fall(); });
+    guest().Ask(report);
     company.Run(1);
     EXPECT_EQ(guest().Ask([] { return failures_heard; }), 1);
 }

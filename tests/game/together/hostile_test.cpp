@@ -3,6 +3,7 @@
 
 #include <climits>
 #include <cmath>
+#include <ctime>
 #include <random>
 
 #include "bare_peer.h"
@@ -18,7 +19,8 @@ namespace {
 
 enum Hearer { hosts = 1, guests = 2 };
 
-// A letter for each field: object, player, new player, integer, float, bool, text, and a player's record.
+// A letter for each field: object, player, new player, integer, float, bool, text, scene, a player's record, and the number of a call
+// whose order counts.
 struct Shape {
     int id;
     std::string fields;
@@ -37,7 +39,7 @@ std::vector<Shape> ShapesFor(Hearer hearer) {
         {MsgSelectBuff, "i", guests},
         {MsgRandomReady, "op", hosts},
         {MsgReborn, "ob", both},
-        {MsgReadyNextScene, "t", hosts},
+        {MsgReadyNextScene, "s", hosts},
         {MsgItemTrigger, "opt", hosts},
         {MsgItemTriggerResult, "opt", guests},
         {MsgDead, "oo", both},
@@ -51,11 +53,11 @@ std::vector<Shape> ShapesFor(Hearer hearer) {
         {MsgEnemyAttack, "oi", both},
         {MsgItemFusion, "opt", both},
         {msg_despawn, "i", guests},
-        {msg_spawn, "nbb", guests},
-        {msg_state, "pb", guests},
+        {msg_spawn, "nbbi", guests},
+        {msg_state, "pbi", guests},
         {msg_scene, "t", guests},
     };
-    const char* const calls[] = {"ff", "b", "b", "", "bi", "ff", "o", "i", "i", "i", "i", "ti", "", "rb", ""};
+    const char* const calls[] = {"ff", "b", "b", "", "bi", "#ff", "o", "i", "i", "i", "i", "ti", "", "rb", ""};
     for (int call = 1; const std::string arguments : calls)
         all.push_back({hearer == hosts ? msg_command : msg_client_call, "p" + arguments, both, call++});
     std::erase_if(all, [&](const Shape& shape) { return !(shape.hearers & hearer); });
@@ -108,6 +110,8 @@ std::vector<std::string> ValuesOf(char kind, const Known& known) {
     if (kind == 'b') values = {ToWire(false), ToWire(true), "\xff"};
     if (kind == 't') add(std::vector<std::string>{"", "Dead", "Title", "c00", "../%s{0}<b>", "\xc3\x28\xff", std::string(20000, 'x')});
     if (kind == 'r') add(BadRecords(known.record));
+    if (kind == 's') add(std::vector<std::string>{"Loading", "Scene_Game", "Statements", "HeroRoom", "Title", ""});
+    if (kind == '#') add(std::vector{0});  // a greater one would shut out all that follow
     return values;
 }
 
@@ -169,6 +173,20 @@ int IdOfA(const std::string& kind) {
         if (kind == "room" && room->isBattleRoom() && room->process == 0) return RGGetPath::GetNetId(room->object());
     if (kind == "foe") return RGGetPath::GetNetId(Foes().at(0)->object());
     return RGGetPath::GetNetId(kind == "bar" ? HeroOf(1)->Find("hp_bar") : MapManager::Instance()->object());
+}
+
+float longest_frame = 0;  // seconds of the processor's time
+
+void TimeFrames() {
+    static std::clock_t before = 0;
+    longest_frame = 0, before = std::clock();
+    [[maybe_unused]] static const bool hung =
+        (World::At(World::frame_end,
+                   [](float) {
+                       const std::clock_t now = std::clock();
+                       longest_frame = std::max(longest_frame, float(now - std::exchange(before, now)) / CLOCKS_PER_SEC);
+                   }),
+         true);
 }
 
 std::string RecordOf(int player) { return JsonUtil::ToJson(*NetControllerManager::Inst()->id2Controllers.at(player)->battleData); }
@@ -260,11 +278,58 @@ protected:
             << "a bad record was believed";
     }
 
+    // In every scene of a run two honest players stand still, while the third says all that there is to say, again and again.
+    void Pester(double seconds_a_scene) {
+        company.Host(3, "--until 17").Script(false);
+        company.Join("--until 17");
+        ASSERT_TRUE(company.AllReach("HeroRoom"));
+        known.record = "{}", known.objects = {4711};
+        ASSERT_NO_FATAL_FAILURE(Join());
+        std::vector<std::pair<int, std::string>> all;
+        for (const Shape& shape : ShapesFor(hosts))
+            for (const std::string& body : WildBodies(shape, known)) all.emplace_back(shape.id, body);
+        const auto listen = company.after_turns;
+        company.after_turns = [&, listen, next = std::size_t(0)]() mutable {
+            for (int k = 0; k < 40; ++k, ++next) attacker->Send(all[next % all.size()].first, all[next % all.size()].second);
+            listen();
+        };
+        const auto stay = [&](const std::string& scene) {
+            company.TakeOver();
+            company.AskAll([] { TimeFrames(); });
+            company.Run(seconds_a_scene);
+            EXPECT_EQ(Agreed([] { return Scene::Name(); }), scene);
+            EXPECT_EQ(Agreed([] { return PlayerCount(); }), 3) << scene;
+            for (Device* each : company.Running()) EXPECT_LT(each->Ask([] { return longest_frame; }), 1) << scene;
+        };
+        const auto go_on = [&](const std::string& scene) {
+            for (Device* each : company.Running()) each->Script(true);
+            ASSERT_TRUE(company.AllReach(scene)) << scene;
+        };
+        stay("HeroRoom");
+        ASSERT_NO_FATAL_FAILURE(go_on("Multi_Room"));
+        stay("Multi_Room");
+        host().Ask([] { NetControllerManager::Inst()->RpcStartGame(); });
+        ASSERT_TRUE(company.Until([&] { return host().Scene() == "Scene_Game" && guest().Scene() == "Scene_Game"; }));
+        company.Run(3);
+        stay("Scene_Game");
+        LeaveLevel();
+        ASSERT_TRUE(company.AllReach("Loading"));
+        stay("Loading");
+        host().Script(true);
+        ASSERT_TRUE(company.Until([&] { return host().Scene() == "Scene_Game" && guest().Scene() == "Scene_Game"; }));
+        company.TakeOver();
+        company.Run(3);
+        company.AskAll([] { Fall(); });
+        ASSERT_TRUE(company.AllReach("Statements"));
+        stay("Statements");
+        ASSERT_NO_FATAL_FAILURE(go_on("HeroRoom"));
+    }
+
     void SendNoise() {
         const std::vector<Shape> shapes = ShapesFor(hosts);
         for (int k = 0; k < 3000; ++k) {
             const Shape& shape = shapes[dice() % shapes.size()];
-            if (shape.fields.find_first_of("tr") != std::string::npos) continue;
+            if (shape.fields.find_first_of("trs") != std::string::npos) continue;
             std::string body = shape.call ? ToWire(shape.call, known.player) : "";
             for (const char kind : shape.fields.substr(shape.call ? 1 : 0)) body += kind == 'f' ? Noise(dice, 4) : ToWire(int(dice()));
             attacker->Send(shape.id, body);
@@ -308,6 +373,9 @@ TEST_F(Hostile, AGuestSpoilsNothingForTheOthers) {
     EXPECT_EQ(guest().Lines("digest"), host().Lines("digest"));
 }
 
+TEST_F(Hostile, AGuestLeadsNobodyToAnotherScene) { Pester(3); }
+TEST_F(Hostile, DISABLED_AGuestLeadsNobodyToAnotherSceneInTenMinutes) { Pester(120); }
+
 TEST_F(Hostile, AGuestThrowsNobodyOutOfTheDungeonOrOutOfTheGame) {
     company.Host(3).Script(false);
     company.Join("--until 17");
@@ -348,8 +416,8 @@ TEST_F(Hostile, AHostWhoseMessagesAreBrokenIsLeft) {
         if (name.ends_with(" 15")) continue;  // only a host hears of that one
         victim.Ask(connect, attacker->Port());
         ASSERT_TRUE(company.Until([&] { return attacker->connected; }, 5)) << name;
-        attacker->Send(msg_spawn, ToWire(1, false, true));
-        attacker->Send(msg_spawn, ToWire(2, true, false));
+        attacker->Send(msg_spawn, ToWire(1, false, true, 0));
+        attacker->Send(msg_spawn, ToWire(2, true, false, 0));
         attacker->SendRaw(breaker(known));
         company.Until([&] { return attacker->ended.has_value(); }, 5);
         ASSERT_EQ(attacker->ended, NetworkError::BadMessage) << name;

@@ -2,8 +2,8 @@
 #include <numeric>
 
 #include "bare_peer.h"
-#include "game/foundation/language/script_localization.h"
 #include "game/multiplayer/teammate_hp.h"
+#include "game/multiplayer/why_here.h"
 #include "in_a_level.h"
 
 namespace {
@@ -14,9 +14,8 @@ bool Fights() {
     return MapManager::Instance() && std::ranges::any_of(MapManager::Instance()->all_room, [](auto& room) { return room->process == 1; });
 }
 
-bool Says(const std::string& term) {
-    const std::string words = ScriptLocalization::Get(term);
-    return std::ranges::any_of(FindAllOfType<Text>(), [&](const Ref<Text>& text) { return text->text == words; });
+bool Reads(WhyHere why) {
+    return std::ranges::any_of(FindAllOfType<Text>(), [&](const Ref<Text>& text) { return text->text.starts_with(Words(why)); });
 }
 
 // --- The table ---
@@ -91,7 +90,7 @@ protected:
         ASSERT_TRUE(company.AllReach("Title", after_silence ? 13 : 2));
         company.Run(.5);
         EXPECT_EQ(company.Running().size(), 2u);
-        EXPECT_EQ(Agreed([] { return Says("net/disconnect"); }), after_silence);
+        EXPECT_TRUE(Agreed([](bool broke) { return Reads(broke ? WhyHere::line_broke : WhyHere::host_left); }, after_silence));
         EXPECT_EQ(Agreed([] { return PlayerCount() + NetworkClient::active(); }), 0);
         company.Run(3);
         EXPECT_EQ(Agreed([] { return Scene::Name(); }), "Title") << "something of the game was still to come";
@@ -148,6 +147,23 @@ TEST_F(Coming, AFifthIsTurnedAwayUntilAPlaceIsFree) {
     EXPECT_TRUE(company.UntilAll([] { return PlayerCount() == 4; }));
 }
 
+TEST_F(Coming, WhoConnectsAndNeverAsksForAPlayerLosesTheSeat) {
+    company.Host(2).Script(false);
+    Transport::SetClock(company.Now());
+    std::deque<BarePeer> silent;
+    for (int k = 0; k < 3; ++k) silent.push_back(BarePeer::Guest(company.port));
+    company.after_turns = [&] {
+        Transport::SetClock(company.Now());
+        for (BarePeer& each : silent) each.Turn();
+    };
+    company.Run(5);
+    EXPECT_TRUE(std::ranges::all_of(silent, [](const BarePeer& each) { return each.connected; }));
+    company.Run(6);
+    EXPECT_FALSE(std::ranges::any_of(silent, [](const BarePeer& each) { return each.connected; }));
+    company.Join();
+    EXPECT_TRUE(company.UntilAll([] { return PlayerCount() == 2; }));
+}
+
 TEST_F(Coming, NobodyGetsInWhileALevelLoads) {
     company.Meet(2);
     ASSERT_TRUE(company.AllReach("Multi_Room"));
@@ -160,7 +176,7 @@ TEST_F(Coming, NobodyGetsInWhileALevelLoads) {
     slow.AskForPlayer();
     host().Ask([] { Time::SetScale(0); });  // the loading screen stays
     ExpectTurnedAway(company.Join());
-    EXPECT_EQ(slow.ended, NetworkError::Refused);
+    EXPECT_EQ(slow.ended, NetworkError::Busy);
 
     host().Ask([] { Time::SetScale(1); });
     ASSERT_TRUE(company.AllReach("Scene_Game"));
@@ -178,7 +194,8 @@ TEST_F(Coming, ATypedAddressLeadsNoNewcomerIntoASavedRunAndNoSavedHeroIntoANewOn
         Device& late = company.Join("", guests_saves);
         ASSERT_TRUE(company.Until([&] { return late.Ask([] { return NetworkClient::active(); }); }));
         late.Script(false);
-        EXPECT_TRUE(company.Until([&] { return late.Ask([] { return Says("I_mul_tip5"); }); }, 5)) << guests_saves;
+        const auto reads = [](bool saved) { return Reads(saved ? WhyHere::another_run : WhyHere::run_begun); };
+        EXPECT_TRUE(company.Until([&] { return late.Ask(reads, guests_saves >= 0); }, 5)) << guests_saves;
         EXPECT_EQ(late.Scene(), "Title");
         EXPECT_EQ(late.Ask([] { return !BattleData::data().isNewGame; }), guests_saves >= 0);
         EXPECT_TRUE(company.Until([&] { return opener.Ask([] { return PlayerCount(); }) == 1; }));

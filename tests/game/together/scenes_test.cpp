@@ -1,10 +1,12 @@
 // From one scene to the next, together.
 #include "game/data/saves/player_save_data.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/hud/hud_canvas.h"
 #include "game/lobby/room_door.h"
 #include "game/multiplayer/discovery.h"
 #include "game/multiplayer/multiplayer_window.h"
 #include "game/objects/focus.h"
+#include "game/screens/run/statement.h"
 #include "in_a_level.h"
 
 namespace {
@@ -32,17 +34,19 @@ TEST_F(Scenes, AGuestWaitsAtThePortalUntilTheHostHasGoneThrough) {
     ASSERT_TRUE(company.Until([&] { return guest().Ask([] { return bool(Focus::OwnHero()); }); }));
     company.Run(2);
     guest().Script(false);
-    const auto walk_in = [] { FindOfType<RoomDoorEnter>()->TriggerEnter(Focus::OwnHero()->Get<Collider>()); };
-    guest().Ask(walk_in);
-    company.Run(2);
+    guest().Ask([] {
+        Focus::OwnHero()->SetPosition(FindOfType<RoomDoorEnter>()->Position() - Vec2{0, 2});
+        Focus::OwnHero()->RoleMove({{0, 1}, 1});
+    });
+    company.Run(1);
+    guest().Ask([] { Focus::OwnHero()->RoleMove({}); });
+    company.Run(1);
     EXPECT_EQ(guest().Scene(), "HeroRoom");
 
     host().Script(true);
     ASSERT_TRUE(company.Until([&] { return host().Scene() == "Multi_Room"; }));
-    company.Run(4);
     EXPECT_FALSE(host().Ask([] { return FindObject("/Canvas")->Find("btn_start")->Active(); }));
-    guest().Ask(walk_in);
-    EXPECT_TRUE(company.AllReach("Scene_Game"));
+    EXPECT_TRUE(company.AllReach("Scene_Game")) << "the guest, who stood there, wasn't taken along";
 }
 
 TEST_F(Scenes, ANewcomerJoinsFromTheListAndPlaysByTheHostsRules) {
@@ -89,6 +93,60 @@ TEST_F(Scenes, WhoLeavesIsNeitherCountedNorAwaited) {
     EXPECT_TRUE(company.AllReach("Loading", 15));
     ChooseTalent();
     EXPECT_EQ(Agreed([] { return Level(); }), 2);
+}
+
+TEST_F(Scenes, OnlyTheHostOpensAChangeAndAnEarlierReportWaitsForThat) {
+    Begin(3);
+    guest().Ask([] {
+        for (const char* scene : {"Loading", "Statements", "HeroRoom"}) Report(scene);
+    });
+    company.Run(1);
+    EXPECT_EQ(Agreed([] { return Scene::Name(); }), "Scene_Game");
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+
+    company.AskAll([] { Fall(); });
+    ASSERT_TRUE(company.AllReach("Statements"));
+    const auto has_read = [] { return FindOfType<UIStatement>()->Find("mask_down/waiting")->Active(); };
+    guest().Script(true);
+    ASSERT_TRUE(company.Until([&] { return guest().Ask(has_read); }));
+    company.Run(1);
+    EXPECT_EQ(Agreed([] { return Scene::Name(); }), "Statements");
+    host().Script(true), company[2].Script(true);
+    EXPECT_TRUE(company.AllReach("HeroRoom"));
+}
+
+TEST_F(Scenes, WhoIsLeftWhileTheHostChoosesKeepsThisRunAndNotAnEarlierOne) {
+    Begin(2);
+    company.AskAll([] { Coins() = 7, Fall(); });
+    ASSERT_TRUE(company.AllReach("Statements"));
+    const auto id = [] { return BattleData::data().gameId; };
+    const int first = Agreed(id);
+    for (Device* each : company.Running()) each->Script(true);
+    ASSERT_TRUE(company.AllReach("Scene_Game", 300));
+    company.TakeOver();
+    company.Run(2);
+    const int second = Agreed(id);
+    EXPECT_NE(second, first);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    company.Run(3);
+    host().Quit();
+    company.Run(4);
+    EXPECT_EQ(guest().Scene(), "Title") << "a level was loaded for somebody who is alone";
+    EXPECT_EQ(guest().Ask(id), second);
+    EXPECT_EQ(guest().Ask([] { return BattleData::data().levelIndex; }), 1);
+}
+
+TEST_F(Scenes, ARunBeginsOnceHoweverOftenTheHostSaysSo) {
+    Begin(2);
+    host().Ask([] {
+        for (int k = 0; k < 500; ++k)
+            for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers) player->CallRpcStartGame();
+    });
+    company.Run(1);
+    EXPECT_EQ(Agreed([] { return Scene::Name() + std::to_string(Level()); }), "Scene_Game1");
 }
 
 TEST_F(Scenes, ARoomPaysAlikeWhereItIsWonBeforeAndAfterSomebodyLeaves) {
@@ -191,14 +249,18 @@ TEST_F(Scenes, ASavedRunGoesOnWithEveryHeroAsItWas) {
 
 TEST_F(Scenes, WhoComesBackIntoARunningLevelGoesAlongFromTheNextOne) {
     Begin(2);
+    guest().Ask([] { Coins() = 77; });
     LeaveLevel();
     ASSERT_TRUE(company.AllReach("Loading"));
     ChooseTalent();
+    guest().Ask([] { Coins() = 0; });  // what this level has given is lost with it
     const std::string hero = guest().Ask([] { return OwnHero()->Class().name; });
     guest().Quit();
     Device& back = company.Join("--until 17", 1);
     ASSERT_TRUE(company.Until([&] { return back.Scene() == "Scene_Game"; }));
     company.Run(3);
+    EXPECT_TRUE(back.Ask([] { return FindObject("/Canvas/next_level_wait")->Find("btn_leave")->Get<Selectable>()->Usable(); }));
+    EXPECT_TRUE(host().Ask([] { return UICanvas::GetInstance()->teaminfos[1]->Find("waits")->Active(); }));
 
     host().Ask([] { Clone(ResourcesUtil::Load("transfer_gate"))->name = "gate"; });
     company.Run(.1);
@@ -207,6 +269,7 @@ TEST_F(Scenes, WhoComesBackIntoARunningLevelGoesAlongFromTheNextOne) {
     ChooseTalent();
     EXPECT_EQ(Agreed([] { return Level(); }), 3);
     EXPECT_EQ(Agreed([] { return HeroOf(3)->Class().name; }), hero);
+    EXPECT_EQ(back.Ask([] { return Coins(); }), 77);
     Agreed([] { return int(BattleData::data().buffs.size()); });
     Agreed([] { return Layout(); });
 }

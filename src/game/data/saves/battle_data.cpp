@@ -79,6 +79,7 @@ void BattleData::Save() { file.Write(data()); }
 
 void BattleData::Reset() {
     const auto record = std::make_shared<BattleData>();
+    if (localData()) record->serverAddress = localData()->serverAddress;  // the next run may have the same host
     SetData(record);
     record->Init();
     Save();

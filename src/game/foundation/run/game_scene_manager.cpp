@@ -8,7 +8,6 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/dungeon/map_manager_level.h"
-#include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/game_util.h"
@@ -18,6 +17,8 @@
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/multiplayer/network_manager.h"
+#include "game/screens/common/window.h"
 
 namespace {
 
@@ -61,8 +62,13 @@ void RGGameSceneManager::WhenStarted() {
     if (!NetControllerManager::netContinue || Scene::Name() == RGGameConst::SCENE_HERO_ROOM) return SetupInstance();
     // The heroes come when the waiting room has set up its players.
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (canvas && Scene::Name() != RGGameConst::SCENE_MULTI_ROOM)
-        canvas->ShowTempMessage(ScriptLocalization::Get("multi/next_level", "正在等待其他玩家进入下一关"), 0, false);
+    if (canvas && Scene::Name() != RGGameConst::SCENE_MULTI_ROOM) {
+        const Ref<Object> wait = Clone(ResourcesUtil::Load("next_level_wait"), canvas->object());
+        wait->name = "next_level_wait";
+        wait->Find("words")->Get<Text>()->SetText(Words(std::exchange(RGNetWorkManager::why_here, WhyHere::meant_to)));
+        RGUIWindow::SelectFirst(wait);
+        if (GetLocalController()) GetLocalController()->LoadNetData();  // the others see who waits
+    }
     BuildMap();
 }
 

@@ -65,7 +65,7 @@ void UITitle::WhenStarted() {
         PlayerSaveData::has_setLanguage = 1;
     }
     RefreshButtonBar();
-    if (std::exchange(disconnect, false)) ShowTempMessage("net/disconnect", 10, true);
+    TellWhyHere();
     MeetTheChannel();
     UIWindowNetBroadcast::TryShowWindow();
     Find("VersionText")->Get<Text>()->SetText(CurrentBundleVersion::currentBundleVersion().version);
@@ -76,6 +76,17 @@ void UITitle::WhenStarted() {
     if (!EndedRun::Restore()) return;
     awake = false;
     StartRoutine(LoadScene("Statements"));
+}
+
+// Whoever came here from a networked game against his will finds the way back in gold.
+void UITitle::TellWhyHere() {
+    const WhyHere why = std::exchange(RGNetWorkManager::why_here, WhyHere::meant_to);
+    if (why == WhyHere::meant_to) return;
+    const bool may_go_back = PlayerSaveData::has_save_date && BattleData::data().gameId != 0;
+    ShowTempMessage(Words(why) + (may_go_back ? " " + ScriptLocalization::Get("why/way_back") : ""), 10, false);
+    if (!may_go_back) return;
+    Find("button_bar/btn_continue/face")->Get<Image>()->sprite = Sprite::Named("ui_button_gold");
+    Find("button_bar/btn_new_game/face")->Get<Image>()->sprite = Sprite::Named("ui_button");
 }
 
 void UITitle::HandleRealName() {

@@ -7,7 +7,6 @@ class UIWindowMultiplayer;
 // The castle across the water, and the ways into it.
 class UITitle : public Behaviour {
 public:
-    inline static bool disconnect = false;       // the last networked game broke off
     inline static bool realNameHandled = false;  // the first title of a launch looks whether a limit has been reached
     Ref<Animator> anim, button_quit_anim;
     bool awake = true;                    // nothing has been started yet
@@ -62,6 +61,7 @@ private:
     bool awaits_login = false;  // the store's, to open that page
     void NewGame();
     void NextScene();
+    void TellWhyHere();
     void ContinueTogether();  // its host opens the room again, the others look for it
     void ShowMultiplayer(bool goes_on);
     Ref<UIWindowMultiplayer> MultiplayerWindow() const;

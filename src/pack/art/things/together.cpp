@@ -74,6 +74,14 @@ static Art call_for_help(int beat) {
     return a.part(heart, red, 1, 1, false).put(9, 7, "  W  /  W  /WWWWW/  W  /  W  ").outline();
 }
 
+// A speech bubble in which no word comes, only three dots, one after the other.
+static Art no_word(int dots) {
+    Art a(23, 24);
+    a.part(oval(1, 1, 21, 18, 2.8) | poly({{8, 17}, {15, 17}, {11.5, 23}}), "8WW", 0, 1);
+    for (int dot = 0; dot < 3; ++dot) a.fill(box(5 + 5 * dot, 9, 3, 3), dot < dots ? '1' : '8');
+    return a.outline();
+}
+
 SPRITES {
     add("multi_niche", niche());
     add("multi_niche_light", niche_light(0), niche_light(1));
@@ -83,6 +91,7 @@ SPRITES {
     add("teammate_bar", health_frame());
     add("teammate_health", health());
     add("own_hero_mark", own_mark());
+    add("no_word", no_word(1), no_word(2), no_word(3));
     add("call_for_help", call_for_help(0), call_for_help(1), call_for_help(0));
 }
 

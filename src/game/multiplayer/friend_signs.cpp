@@ -1,0 +1,34 @@
+// The friends' faces in the HUD: a sign on each from whom nothing comes any more, and on each who waits for the next level.
+#include "game/data/saves/battle_data.h"
+#include "game/hud/hud_canvas.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
+
+class FriendSigns : public Behaviour {
+public:
+    void EveryFrame() override {
+        if (!RGGameInfo::Inst()->isSetUp()) return;
+        const Ref<NetControllerManager> players = NetControllerManager::Inst();
+        for (int place = 0; place < object()->ChildCount(); ++place) {
+            const Ref<NetPlayerController> player = players->GetNetControllerByIndex(place);
+            player && !player->isLocalPlayer ? Show(place, *player) : object()->Child(place)->SetActive(false);
+        }
+    }
+
+private:
+    void Show(int place, const NetPlayerController& player) {
+        const Ref<Object> bar = object()->Child(place);
+        const bool waits = !player.controller && player.battleData->playerIndex >= 0 && Scene::Name() == "Scene_Game";
+        if (waits && !bar->ActiveSelf()) {
+            const Ref<UICanvas> canvas = GetInParents<UICanvas>(true);
+            canvas->ShowTeamInfoBar(place, true);
+            canvas->UpdateInfoBarHeroSp(place, player.battleData->playerIndex, std::max(0, player.battleData->skinIndex));
+            canvas->UpdateInfoBar(place, 0, 1, 0, 1);
+        }
+        bar->Find("waits")->SetActive(waits);
+        bar->Find("silent")->SetActive(player.Silent());
+    }
+};
+
+CLASS(FriendSigns, Behaviour) {}

@@ -1,6 +1,7 @@
 #include "game/sandbox/sandbox_maps.h"
 
-#include "game/foundation/io/file_util.h"
+#include "engine/storage/frame_journal.h"
+#include "game/data/saves/saved_record.h"
 #include "game/hud/hud_canvas.h"
 
 RECORD(SandboxObjectData) { FIELDS(id, datas); }
@@ -25,8 +26,9 @@ void SandboxMapData::Reset() {
 // --- The store ---
 
 static std::shared_ptr<SandboxMaps> store;
+static const SavedFile maps_file{.name = "sandbox_maps.data", .form = SavedFile::plain, .reported_as = "SandboxMap"};
 
-std::string SandboxMaps::Path() { return FileUtil::InternalPersistentPath() + "/sandbox_maps.data"; }
+std::string SandboxMaps::Path() { return maps_file.Path(); }
 
 SandboxMaps& SandboxMaps::data() {
     if (!store) Load();
@@ -36,7 +38,7 @@ std::shared_ptr<SandboxMaps> SandboxMaps::Shared() { return data(), store; }
 void SandboxMaps::SetData(const SandboxMaps& other) { store = std::make_shared<SandboxMaps>(other); }
 
 void SandboxMaps::Load() {
-    store = JsonUtil::LoadJsonWithUnicode<SandboxMaps>(Path());
+    store = maps_file.Read<SandboxMaps>();
     if (store) return;
     SetData({});
     Save(false);  // a damaged file is kept aside
@@ -49,12 +51,11 @@ bool SandboxMaps::Save(bool updateMap) {
         before = all.currentMap();
         all.UpdateCurrentMap();
     }
-    bool written = false;
-    JsonUtil::TrySaving(
-        "The sandbox's maps", [&] { JsonUtil::SaveJson(all, Path()), written = true; }, "SandboxMapSave");
+    bool written = maps_file.Write(all);
     if (!updateMap) return written;
 
     if (!written) all.currentMap() = std::move(*before);
+    written = written && FrameJournal::WriteNow();  // on a full disk it waits there, but isn't done
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
         canvas->ShowTempMessage(written ? "sb/save_done" : "error/unknown_err", written ? 1 : 2, true);
     return written;
@@ -75,7 +76,9 @@ SandboxMapData& SandboxMaps::editingMap() {
 
 static std::shared_ptr<SandboxConfigData> config;
 
-std::string SandboxConfigData::Path() { return FileUtil::InternalPersistentPath() + "/sandbox_config.data"; }
+static const SavedFile config_file{.name = "sandbox_config.data", .form = SavedFile::plain, .reported_as = "SandboxConfig"};
+
+std::string SandboxConfigData::Path() { return config_file.Path(); }
 
 SandboxConfigData& SandboxConfigData::data() {
     if (!config) Load();
@@ -83,7 +86,7 @@ SandboxConfigData& SandboxConfigData::data() {
 }
 
 void SandboxConfigData::Load() {
-    config = JsonUtil::LoadJsonWithUnicode<SandboxConfigData>(Path());
+    config = config_file.Read<SandboxConfigData>();
     if (!config) {
         config = std::make_shared<SandboxConfigData>();
         Save();  // a damaged file is kept aside
@@ -91,10 +94,7 @@ void SandboxConfigData::Load() {
     if (config->mapIndex < 0 || config->mapIndex >= slots) config->mapIndex = 0;
 }
 
-void SandboxConfigData::Save() {
-    JsonUtil::TrySaving(
-        "The sandbox's settings", [] { JsonUtil::SaveJson(data(), Path()); }, "SandboxConfigSave");
-}
+void SandboxConfigData::Save() { config_file.Write(data()); }
 
 void SandboxConfigData::AddRecentColor(Colour colour) {
     std::erase_if(recentColors, [&](Colour known) { return SameColour(known, colour); });

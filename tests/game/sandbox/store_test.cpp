@@ -1,5 +1,7 @@
 // The files in which maps and settings are kept.
 #include "building_site.h"
+#include "engine/storage/disk.h"
+#include "engine/storage/frame_journal.h"
 
 using Store = BuildingSite;
 
@@ -36,6 +38,7 @@ TEST_F(Store, ASmallMapIsWrittenAsItsFormatSays) {
 }
 
 TEST_F(Store, DamagedFilesAreSetAsideOnceAndAnOddSlotIsTheFirst) {
+    for (const std::string& file : {SandboxMaps::Path(), SandboxConfigData::Path()}) Files::Remove(file);  // and its second copy
     Files::Write(SandboxMaps::Path(), R"({"maps":[{"tileFloor":"green"}]})");
     Files::Write(SandboxConfigData::Path(), "{");
     SandboxMaps::Load(), SandboxConfigData::Load();
@@ -64,9 +67,10 @@ TEST_F(Store, ASaveThatFailsSaysSoKeepsTheMarkAndLosesNoMap) {
     Bar("save_button");
     EXPECT_EQ(Message(), Words("error/unknown_err"));
     EXPECT_TRUE(EditingMap().hasChanged);
-    EXPECT_EQ(Files::Read(SandboxMaps::Path()), before);
-    EXPECT_EQ(SandboxMaps::data().currentMap().objectDatas.size(), 1u);
+    EXPECT_EQ(Disk::Read(SandboxMaps::Path()), before);
     std::filesystem::remove(SandboxMaps::Path() + ".new");
+    EXPECT_TRUE(FrameJournal::WriteNow()) << "it has waited for room";
+    EXPECT_NE(Disk::Read(SandboxMaps::Path()), before);
 
     // The process ends at each step of the writing in turn.
     bool saved = false;

@@ -1,21 +1,16 @@
 #include "game/sdk/bridge/order_book.h"
 
-#include "game/foundation/io/json_util.h"
+#include "game/data/saves/saved_record.h"
 #include "game/foundation/io/net_time.h"
 
-static std::string File() { return Files::Folder() + "/test_orders.json"; }
+static const SavedFile file{.name = "test_orders.json", .form = SavedFile::plain};
 
 OrderBook OrderBook::Load() {
-    const std::optional<std::string> text = Files::Read(File());
-    if (!text) return {};
-    try {
-        if (const std::shared_ptr<OrderBook> book = JsonUtil::ParseJson<OrderBook>(*text)) return *book;
-    } catch (const std::exception& error) { LogWarning(File() + ": " + error.what()); }
-    Files::SetAside(File());
-    return {};
+    const std::shared_ptr<OrderBook> book = file.Read<OrderBook>();
+    return book ? *book : OrderBook();
 }
 
-bool OrderBook::Save() const { return Files::Write(File(), JsonUtil::ToJson(*this, true)); }
+bool OrderBook::Save() const { return file.Write(*this); }
 
 TestOrder& OrderBook::Add(const std::string& productId) {
     return orders.emplace_back(TestOrder{"test-" + std::to_string(++written), productId, DateTime::Now().ToText("%Y-%m-%d %H:%M:%S")});

@@ -16,6 +16,7 @@ namespace engine {
 namespace {
 
 constexpr float dead_zone = .2f;  // worn sticks don't come to rest in the middle
+constexpr float pulled = .1f;     // of a trigger's way
 constexpr int mouse_finger = 0;
 
 struct Pad {
@@ -106,17 +107,19 @@ Vec2 Leaning(const Pad& pad) {
     return {cross.x != 0 ? cross.x : stick.x, cross.y != 0 ? cross.y : stick.y};
 }
 
-// Of several pads, the one that is pushed farthest counts.
+// Of several pads, the one that is pushed farthest counts. The right trigger is a button, so that both can be held at once.
 void Tilt() {
     Vec2 stick;
-    float triggers = 0;
+    float left = 0, right = 0;
     for (const Pad& pad : pads) {
         if (const Vec2 own = Leaning(pad); own.LengthSquared() > stick.LengthSquared()) stick = own;
-        if (const float own = pad.right_trigger - pad.left_trigger; std::abs(own) > std::abs(triggers)) triggers = own;
+        left = std::max(left, pad.left_trigger);
+        right = std::max(right, pad.right_trigger);
     }
     Input::TiltPad("Horizontal", stick.x);
     Input::TiltPad("Vertical", stick.y);
-    Input::TiltPad("3rdAxis", triggers);
+    Input::TiltPad("3rdAxis", -left);
+    Input::PressPad("BtnR2", right > pulled);
 }
 
 void AddPad(int index) {

@@ -108,7 +108,10 @@ void RGJoyControl::EveryFrame() {
     UpdateBtnSwitchWeaponClick();
     UpdateBtnSkillClick();
     UpdateBtnSpecialClick();
-    if (is_3rdAxisL && Input::Axis("3rdAxis") > -pulled) is_3rdAxisL = false;
+    if (is_3rdAxisL && Input::Axis("3rdAxis") > -pulled) {
+        is_3rdAxisL = false;
+        OnSkillBtnClick(false);
+    }
 }
 
 void RGJoyControl::UpdateMovement() {

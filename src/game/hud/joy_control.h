@@ -13,7 +13,7 @@ public:
     JoyState joy_state = NotSetup;
     Ref<RGController> controller;                   // of a player alone
     Ref<NetPlayerController> net_controller;        // of a networked game
-    bool is_3rdAxisR = false, is_3rdAxisL = false;  // the triggers share an axis; each is pressed once until it comes back
+    bool is_3rdAxisR = false, is_3rdAxisL = false;  // some pads' triggers share an axis; each is pressed once until it comes back
     Ref<UIWindowPause> window_pause;
     bool in_using = false;  // keys or a pad move the hero
     inline static emSpecialBtnType SpecialBtnType = emSpecialBtnType::None;

@@ -30,6 +30,9 @@ protected:
     static void Push(SDL_JoystickID pad, Sint16 x) {
         Hear({.caxis = {SDL_CONTROLLERAXISMOTION, 0, pad, SDL_CONTROLLER_AXIS_LEFTX, 0, 0, 0, x, 0}});
     }
+    static void Pull(SDL_JoystickID pad, SDL_GameControllerAxis trigger, Sint16 far) {
+        Hear({.caxis = {SDL_CONTROLLERAXISMOTION, 0, pad, Uint8(trigger), 0, 0, 0, far, 0}});
+    }
     static void PressX(SDL_JoystickID pad) {
         Hear({.cbutton = {SDL_CONTROLLERBUTTONDOWN, 0, pad, SDL_CONTROLLER_BUTTON_X, SDL_PRESSED, 0, 0}});
     }
@@ -52,6 +55,20 @@ TEST_F(RealDevices, AThumbMayRollOverTheCross) {
     Hear({.cbutton = {SDL_CONTROLLERBUTTONUP, 0, pad, SDL_CONTROLLER_BUTTON_DPAD_LEFT, SDL_RELEASED, 0, 0}});
     EXPECT_EQ(Input::Axis("Horizontal"), 1);
     Unplug(pad);
+}
+
+TEST_F(RealDevices, OneTriggerLeavesTheOtherAlone) {
+    const SDL_JoystickID pad = Plug();
+    Pull(pad, SDL_CONTROLLER_AXIS_TRIGGERRIGHT, 32767);
+    EXPECT_TRUE(Input::ButtonDown("BtnR2"));
+    Pull(pad, SDL_CONTROLLER_AXIS_TRIGGERLEFT, 32767);
+    EXPECT_TRUE(Input::Button("BtnR2"));
+    EXPECT_EQ(Input::Axis("3rdAxis"), -1);
+    Pull(pad, SDL_CONTROLLER_AXIS_TRIGGERRIGHT, 0);
+    EXPECT_FALSE(Input::Button("BtnR2"));
+    EXPECT_EQ(Input::Axis("3rdAxis"), -1);
+    Unplug(pad);
+    EXPECT_EQ(Input::Axis("3rdAxis"), 0);
 }
 
 TEST_F(RealDevices, ASecondPadNeitherStopsNorReleasesTheFirst) {

@@ -19,6 +19,12 @@ CLASS(UIBuffBar, Behaviour) {
 static constexpr int middle = UIBuffBar::slots / 2;
 static constexpr const char* talent_level = "talent_level";  // the mark of the level before which the last one was taken
 
+// Arrows, stick and cross, to the left or to the right.
+static int Leaning() {
+    const float tilt = Input::Axis("Horizontal");
+    return tilt > .5f ? 1 : tilt < -.5f ? -1 : 0;
+}
+
 void UIBuffBar::WhenCreated() {
     if (const Ref<Object> screen = FindObject("/Loading_img")) ui_loading = screen->Get<UILoading>();
     if (!ui_loading) ui_loading = FindOfType<UILoading>();
@@ -39,6 +45,7 @@ void UIBuffBar::WhenStarted() {
         rg_random.SetRandomSeed(RGGameInfo::Inst()->sample_random_seed);
         GetBuffIndex();
         can_click = true;
+        leaning = Leaning();  // whoever still runs through the portal chooses nothing
     }
     if (ui_loading) ui_loading->UpdateRandomSeed();
 }
@@ -55,6 +62,11 @@ bool UIBuffBar::NeedAddBuff() {
         if (held <= k || open >= 5 - k) return true;
     }
     return true;
+}
+
+static std::string TermOf(const char* beginning, int buff) {
+    const std::string number = std::to_string(buff - 1);
+    return beginning + (number.size() < 2 ? "0" + number : number);
 }
 
 void UIBuffBar::GetBuffIndex() {
@@ -76,14 +88,14 @@ void UIBuffBar::GetBuffIndex() {
         random_list.erase(random_list.begin() + pick);
         ++drawn;
         if (buff_index.back() < int(buff_img_list.size())) place->Find("img")->Get<Image>()->sprite = buff_img_list[buff_index.back()];
+        place->Find("name")->Get<Text>()->SetText(ScriptLocalization::Get(TermOf("talents/name_", buff_index.back())));
     }
 }
 
 void UIBuffBar::FocusOn(int slot) {
     if (slot < 0 || slot >= slots || !can_click || !text_tip) return;
     const int buff = buff_index[slot];
-    const std::string number = std::to_string(std::max(0, buff - 1));
-    text_tip->SetText(buff < 1 ? "" : ScriptLocalization::Get("Buff_info_" + (number.size() < 2 ? "0" + number : number)));
+    text_tip->SetText(buff < 1 ? "" : ScriptLocalization::Get(TermOf("Buff_info_", buff)));
 }
 void UIBuffBar::OnHighlightChanged(Ref<Object>, Ref<Object> current) {
     for (int slot = 0; slot < slots; ++slot)
@@ -98,11 +110,10 @@ void UIBuffBar::BtnClick(int slot) {
     slot == focus_index ? Confirm() : Highlight(slot);
 }
 void UIBuffBar::Highlight(int slot) {
-    focus_index = slot;
+    const Ref<Object> last = focus_index < 0 ? Ref<Object>() : buff_grid->Child(focus_index), card = buff_grid->Child(slot);
     target->object()->SetActive(true);
-    const Vec2 place = buff_grid->Child(slot)->Position();
-    target->SetPosition({place.x, target->Position().y});
-    FocusOn(slot);
+    target->SetPosition({card->Position().x, target->Position().y});
+    OnHighlightChanged(last, card);
 }
 void UIBuffBar::Confirm() {
     if (NetControllerManager::Inst()->isClient()) {
@@ -128,19 +139,15 @@ void UIBuffBar::StartLoad() {
     if (ui_loading) ui_loading->StartLoad();
 }
 
+void UIBuffBar::Move(int steps) {
+    const int slot = focus_index < 0 ? middle : focus_index + steps;
+    if (steps != 0 && slot != focus_index && std::abs(slot - middle) <= buffCount / 2) BtnClick(slot);
+}
+
 void UIBuffBar::EveryFrame() {
-    const int reach = buffCount / 2;
-    if (Input::ButtonDown("BtnR")) {
-        if (focus_index < 0)
-            BtnClick(middle);
-        else if (focus_index < middle + reach)
-            BtnClick(focus_index + 1);
-    }
-    if (Input::ButtonDown("BtnL")) {
-        if (focus_index < 0)
-            BtnClick(middle);
-        else if (focus_index > middle - reach)
-            BtnClick(focus_index - 1);
-    }
-    if (Input::ButtonDown("BtnA")) BtnClick(focus_index < 0 ? middle : focus_index);
+    const int leaned = std::exchange(leaning, Leaning());
+    if (leaning != leaned) Move(leaning);
+    Move(Input::ButtonDown("BtnR") - Input::ButtonDown("BtnL"));
+    // The pad's A is both, and counts once.
+    if (Input::ButtonDown("BtnA") || Input::ButtonDown("Submit")) BtnClick(focus_index < 0 ? middle : focus_index);
 }

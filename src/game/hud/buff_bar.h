@@ -37,6 +37,9 @@ public:
     void LoadBuffList() {}
 
 private:
+    void Move(int steps);
     void Highlight(int slot);
     void Confirm();
+
+    int leaning = 0;  // the stick or the arrows: -1, 0 or 1
 };

@@ -68,3 +68,42 @@ TEST(Talents, TheFirstTapLooksAndTheSecondTakes) {
     ASSERT_EQ(run.buffs.size(), 1u);
     EXPECT_EQ(int(run.buffs[0]), bar->buff_index[2]);
 }
+
+TEST(Talents, EachHandReachesEachCard) {
+    using Act = std::function<void(bool down)>;
+    const auto key = [](const char* name) { return [=](bool down) { Input::PressKey(name, down); }; };
+    const auto lean = [](float way) { return [=](bool down) { Input::TiltPad("Horizontal", down ? way : 0); }; };
+    const auto pad_a = [](bool down) { Input::PressPad("BtnA", down), Input::PressPad("Submit", down); };
+    const struct {
+        const char* hand;
+        Act left, right, take;
+    } hands[] = {{"arrows", key("left"), key("right"), key("return")},
+                 {"letters", key("a"), key("d"), key("space")},
+                 {"the other keys", key("q"), key("e"), key("j")},
+                 {"pad", lean(-1), lean(1), pad_a}};
+    for (const auto& hand : hands)
+        for (const int slot : {1, 2, 3}) {
+            SCOPED_TRACE(std::string(hand.hand) + ", card " + std::to_string(slot));
+            Stage stage;
+            BattleData& run = BattleData::data();
+            run.buffCount = 5, run.buffs.clear(), run.factors.clear();
+            RGGameProcess::Inst()->this_index = 2;
+            const Ref<UIBuffBar> bar = Offer(3);
+            const auto press = [](const Act& act) {
+                for (const bool down : {true, false}) {
+                    act(down);
+                    Application::Step();
+                }
+            };
+            press(slot == 1 ? hand.left : hand.right);
+            EXPECT_EQ(bar->focus_index, 2) << "it begins in the middle";
+            for (int tries = 0; tries < 2 && slot != 2; ++tries) press(slot == 1 ? hand.left : hand.right);
+            EXPECT_EQ(bar->focus_index, slot);
+            EXPECT_NEAR(bar->target->Position().x, bar->buff_grid->Child(slot)->Position().x, .1f);
+            EXPECT_FALSE(bar->text_tip->text.empty());
+            EXPECT_TRUE(run.buffs.empty()) << "looking takes nothing";
+            press(hand.take);
+            ASSERT_EQ(run.buffs.size(), 1u);
+            EXPECT_EQ(int(run.buffs[0]), bar->buff_index[slot]);
+        }
+}

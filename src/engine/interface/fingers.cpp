@@ -169,10 +169,19 @@ void Fingers::Choose(Selectable* selectable, Way way) {
 Ref<Selectable> Fingers::Chosen() { return chosen && chosen->ActiveAndEnabled() ? chosen : nullptr; }
 Fingers::Way Fingers::ChosenBy() { return chosen_by; }
 
+// In screen pixels, also where it stands in the world.
+static Rect SeenArea(const Selectable& selectable) {
+    const Rect area = selectable.Get<Place>()->ScreenArea();
+    const Ref<Canvas> canvas = Layout::CanvasOf(*selectable.object());
+    const Ref<Camera> camera = Camera::Main();
+    if (!canvas || !canvas->world || !camera) return area;
+    const Vec2 low = camera->WorldToScreen(area.Min()), high = camera->WorldToScreen(area.Max());
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 bool Reachable(const Selectable& selectable) {
-    const Ref<Place> place = selectable.Get<Place>();
-    if (!place) return false;
-    const Vec2 middle = place->ScreenArea().Centre();
+    if (!selectable.Get<Place>()) return false;
+    const Vec2 middle = SeenArea(selectable).Centre();
     for (Ref<Object> o = selectable.object()->Parent(); o; o = o->Parent())
         if (const Ref<ScrollView> view = o->Get<ScrollView>())
             if (const Ref<Place> seen = o->Get<Place>(); seen && !seen->ScreenArea().Contains(middle)) return Reachable(*view);
@@ -185,7 +194,6 @@ static std::vector<Ref<Selectable>> Choices() {
     std::vector<Ref<Selectable>> all;
     const std::vector<CanvasScene>& scenes = Layout::Run();
     for (std::size_t i = scenes.size(); i-- > 0;) {
-        if (scenes[i].canvas->world) continue;
         const std::vector<Ref<Selectable>> on_it = scenes[i].canvas->object()->GetAllInChildren<Selectable>();
         all.insert(all.end(), on_it.rbegin(), on_it.rend());
     }
@@ -200,9 +208,8 @@ static Ref<Selectable> First() {
 }
 
 Ref<Selectable> Neighbour(const Selectable& from, Vec2 direction) {
-    const Ref<Place> place = from.Get<Place>();
-    if (!place) return {};
-    const Rect own = place->ScreenArea();
+    if (!from.Get<Place>()) return {};
+    const Rect own = SeenArea(from);
     const bool across = direction.x != 0;
     // A list is gone through to its end, though a button below it lies nearer than its next, hidden row.
     const Ref<ScrollView> list = from.GetInParents<ScrollView>();
@@ -211,7 +218,7 @@ Ref<Selectable> Neighbour(const Selectable& from, Vec2 direction) {
     float least = 1e9f;
     for (const Ref<Selectable>& s : Choices()) {
         if (s.Get() == &from || s->navigation == "none" || !s->Get<Place>()) continue;
-        const Rect area = s->Get<Place>()->ScreenArea();
+        const Rect area = SeenArea(*s);
         const Vec2 way = area.Centre() - own.Centre();
         const float ahead = Dot(way, direction);
         // Beside each other only what lies beyond the own edge's middle counts.

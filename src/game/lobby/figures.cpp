@@ -1,4 +1,4 @@
-#include "game/game.h"
+#include "game/screens/home/hero_choice.h"
 
 // Those who stand about don't all breathe at once.
 class OutOfStep : public Behaviour {
@@ -12,9 +12,15 @@ public:
 class AboveFigures : public Behaviour {
 public:
     void WhenStarted() override;
+    // Behind the window they answer nobody.
+    void EveryFrame() override { Get<CanvasGroup>()->interactable = !window || !window->awake; }
+
+private:
+    Ref<UIChoseHero> window;
 };
 
 void AboveFigures::WhenStarted() {
+    if (const Ref<Object> found = FindObject("/Canvas/ui_chose")) window = found->Get<UIChoseHero>();
     constexpr float unit = 38.4f;  // pixels of a canvas in the world
     const Ref<Object> heroes = FindObject("/characters");
     for (int i = 0; i < object()->ChildCount(); ++i) {

@@ -114,7 +114,11 @@ void UIChoseHero::EveryFrame() {
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     const bool closed = !awake && scene && !scene->controller;
     if (down) opens = closed && !at_control && answered != Time::Frame() && !AnyOpen();
-    if (up && opens && closed) GetChoice(0, false);
+    if (up && opens && closed) {
+        const Ref<Selectable> chosen = Selectable::ByKeys() ? Selectable::Current() : nullptr;
+        const Ref<UIBtnChoseHero> figure = chosen ? chosen->Get<UIBtnChoseHero>() : nullptr;
+        figure ? figure->BtnClick() : GetChoice(0, false);
+    }
     if (up) opens = false;
 }
 

@@ -3,8 +3,19 @@
 #include "game/hud/hud_canvas.h"
 #include "game/hud/joy_control.h"
 #include "game/hud/joystick.h"
+#include "player/keys_and_pad.h"
 
 static constexpr int tap_lasts = 3, taps_apart = 15, patience = 60;  // frames
+
+bool Hands::Take(std::vector<char*>& words) {
+    const auto option = std::find_if(words.begin(), words.end(), [](const char* word) { return word == std::string("--hands"); });
+    if (option == words.end()) return true;
+    const std::string name = option + 1 == words.end() ? "" : option[1];
+    if (name != "keys" && name != "pad" && name != "fingers") return std::fprintf(stderr, "--hands needs fingers, keys or pad.\n"), false;
+    kind = name == "keys" ? keys : name == "pad" ? pad : fingers;
+    words.erase(option, option + 2);
+    return true;
+}
 
 Vec2 Hands::Middle(const Component& button) {
     const Vec2 middle = button.Get<Place>()->ScreenArea().Centre();
@@ -13,6 +24,7 @@ Vec2 Hands::Middle(const Component& button) {
 }
 
 void Hands::Stick(Vec2 direction) {
+    if (kind != fingers) return Lean(direction);
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     if (!knob || !knob->object()->Active()) knob = canvas ? canvas->GetInChildren<RGJoyStick>() : nullptr;
     // A finger that came down on a closing window never gets the stick: it tries again.
@@ -38,6 +50,11 @@ Ref<Selectable> Hands::Find(Button button) {
 
 void Hands::Hold(Button button, bool down) {
     if (held[button] == down) return;
+    if (kind != fingers) {
+        PushKey(button == attack ? "j" : button == skill ? "k" : "l", down);
+        held[button] = down;
+        return;
+    }
     const Ref<Selectable> place = Find(button);
     if (!place && down) return;
     Input::PutFinger(int(on_buttons) + int(button), place ? Middle(*place) : Vec2{}, down);
@@ -52,6 +69,7 @@ void Hands::Press(Button button) {
 
 bool Hands::Tap(const Ref<Selectable>& what) {
     if (tap > 0 || !what || !what->Usable()) return false;
+    if (kind != fingers) return Reach(what);
     // What still slides into its place is left to arrive.
     if (Distance(std::exchange(tapped_at, Middle(*what)), tapped_at) > 1) return false;
     const Ref<Object> hit = Interface::At(tapped_at);
@@ -62,7 +80,7 @@ bool Hands::Tap(const Ref<Selectable>& what) {
 }
 
 void Hands::Frame() {
-    if (tap == taps_apart - tap_lasts) Input::PutFinger(tapping, tapped_at, false);
+    if (tap == taps_apart - tap_lasts) kind == fingers ? Input::PutFinger(tapping, tapped_at, false) : PushKey(struck, false);
     if (tap > 0) --tap;
     if (press == 2 * taps_apart - tap_lasts) Hold(pressed, false);
     if (press > 0) --press;

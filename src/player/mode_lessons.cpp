@@ -8,6 +8,7 @@
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/modes/training/lessons.h"
 #include "game/modes/training/trainer_at_home.h"
+#include "game/screens/home/hero_choice.h"
 #include "game/screens/story/pointers.h"
 #include "game/weapons/weapon.h"
 #include "player/player.h"
@@ -22,12 +23,20 @@ public:
         if (!pointer) return read = 0, false;
         player.hands.LetGo();
         read += Time::RealDelta();
-        if (read > 1 && player.hands.Tap(pointer->the_button->Get<Selectable>())) player.Tell("pointer"), ++followed, read = 0;
+        if (read > 1 && Follow(player.hands, *pointer)) player.Tell("pointer"), ++followed, read = 0;
         return true;
     }
     int Reached() const override { return -1; }  // it ends when the lessons do
 
 protected:
+    static bool Follow(Hands& hands, const Pointer& pointer) {
+        if (Hands::kind == Hands::fingers) return hands.Tap(pointer.the_button->Get<Selectable>());
+        // Keys do what it points at.
+        const auto* lesson = dynamic_cast<const UITeaching*>(&pointer);
+        hands.Press(!lesson || lesson->ui_chose_hero ? Hands::attack : lesson->index == 0 ? Hands::skill : Hands::weapon);
+        return true;
+    }
+
     int followed = 0;
     float read = 0;  // seconds for which it has looked at this pointer
 };
@@ -46,6 +55,19 @@ public:
         player.hands.Stick(crates - hero->Position());
         player.hands.Hold(Hands::attack, Distance(crates, hero->Position()) < 4);
         player.ways.Look();
+    }
+};
+
+// The same player goes on through the portal.
+class FirstRun : public FirstSteps {
+public:
+    int Reached() const override { return PlayedMode::Reached(); }
+    void Enter(CodePlayer& player, const Ref<RGController>& hero) override { PlayedMode::Make("normal")->Enter(player, hero); }
+    void Play(CodePlayer& player, const Ref<RGController>& hero) override {
+        Scene::Name() == "Scene_Tutorial" ? FirstSteps::Play(player, hero) : player.Dungeon(hero);
+    }
+    void Finish(CodePlayer& player, const Ref<RGController>&) override {
+        player.End(0, "From the first start to level " + std::to_string(Reached()) + ".");
     }
 };
 
@@ -82,6 +104,6 @@ void Training::Play(CodePlayer& player, const Ref<RGController>& hero) {
     if (thing) player.Use(hero, thing);
 }
 
-const bool known = PlayedMode::Add<FirstSteps>("tutorial") && PlayedMode::Add<Training>("training");
+const bool known = PlayedMode::Add<FirstSteps>("tutorial") && PlayedMode::Add<FirstRun>("first") && PlayedMode::Add<Training>("training");
 
 }  // namespace

@@ -206,7 +206,14 @@ void CodePlayer::HeroRoom() {
 void CodePlayer::Loading() {
     const Ref<UIBuffBar> talents = FindOfType<UIBuffBar>();
     if (!talents || !talents->can_click) return;
-    const int slot = talents->focus_index >= 0 ? talents->focus_index : UIBuffBar::slots / 2;
+    const int middle = UIBuffBar::slots / 2;
+    if (Hands::kind != Hands::fingers) {
+        // Another place each time, so that it has to go there.
+        const int wanted = middle - 1 + int(BattleData::data().buffs.size()) % 3;
+        if (talents->focus_index == wanted) return hands.Press(Hands::attack);
+        return hands.Turn(talents->focus_index > wanted ? -1 : 1);
+    }
+    const int slot = talents->focus_index >= 0 ? talents->focus_index : middle;
     if (const Ref<Object> card = talents->buff_grid->Child(slot)) hands.Tap(card->Get<Selectable>());
 }
 
@@ -453,7 +460,7 @@ static const bool known = [] {
         if (taken) wish = *taken;
         party = Party::Take(words);
         mode = PlayedMode::Take(words);
-        return taken && party.has_value() && mode;
+        return taken && party.has_value() && mode && Hands::Take(words);
     };
     autoplayer = [](Options& options) {
         if (wish.asked || !mode->UsesSavedGames()) options.files.clear();  // what it grants itself must not reach anybody's saved games

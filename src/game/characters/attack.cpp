@@ -8,12 +8,37 @@
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
 #include "game/objects/item_interface.h"
 #include "game/weapons/hand.h"
 
 bool RGController::MountFights() { return mount && !mount->useControllerWeapon; }
 
+static constexpr float press_again = .3f;  // seconds between two presses of a key that stays down
+
 void RGController::BtnAtkClick(bool value) {
+    // A press at a thing means that thing alone, until the key goes up: the other devices never hear of it.
+    attack_held = value && !in_item();
+    until_press = press_again;
+    hand->press_taken = false;
+    Attack(value);
+}
+
+void RGController::PressOn() {
+    if (!attack_held || (until_press -= Time::Delta()) > 0 || !AwaitsPress()) return;
+    until_press = press_again;
+    // It passes things by: they want a press of their own.
+    const Ref<Object> thing = std::exchange(item_tf, {});
+    Attack(true);
+    if (!item_tf) item_tf = thing;
+}
+
+bool RGController::AwaitsPress() {
+    if (MountFights()) return mount->AwaitsPress();
+    return hand->AwaitsPress() || (!hand->press_taken && FoeAtArm());
+}
+
+void RGController::Attack(bool value) {
     if (!MountFights()) return RoleAtk(value);
     if (value && mount->canTriggerItem && in_item()) return TriggerItem();
     mount->SetAttack(value);
@@ -85,7 +110,14 @@ void RGController::FusionClick(bool isDown) {
 void RGController::SetItemtf(Ref<Object> value) {
     if (const Ref<UICanvas> screen = UICanvas::GetInstance(); screen && IsLocalPlayer()) screen->SwitchAtkBtn(!value);
     item_tf = value;
+    at_thing = bool(value);
     if (hand->front_weapon) hand->front_weapon->FlushIcon();
+}
+// What is taken or destroyed can't say that the hero has left it.
+void RGController::ForgetVanishedThing() {
+    if (!at_thing || item_tf) return;
+    SetItemtf({});
+    if (IsLocalPlayer()) Focus::HideLabels();
 }
 void RGController::TriggerItem() {
     if (!item_tf) return;

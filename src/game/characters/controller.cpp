@@ -26,6 +26,7 @@ void RGController::EveryFrame() {
     if (!awake) return;
     AttributeUpdate();
     SeachUpdate();
+    PressOn();
 }
 void RGController::EveryStep() { SetVelocity(); }
 void RGController::WhenDestroyed() { RemoveDelegate(); }

@@ -50,6 +50,7 @@ public:
     std::array<Hit, 32> hit_cache;
     float temp_lock_dir = 0;  // the hand's angle of the last aim
     bool can_cut = true;
+    bool attack_held = false;  // the attack key is down, and that press was not for a thing
     int skillIndex = 0;
     bool skillCasting = false;
     float skill_time = 0;
@@ -159,6 +160,7 @@ public:
     void BuffChangeWeaponSpeed(float factor, float duration);
     void AttackSpeedChange();
     void TurnCanCut() { can_cut = true; }
+    void PressOn();  // in every frame: a key that stays down does what a press would, until the weapon has taken one
 
     // Skills.
     SkillInfo& skillInfo() { return skills.at(skillIndex); }
@@ -217,12 +219,17 @@ protected:
 
 private:
     Ref<Object> FindTarget(LayerMask blocking, bool stakes);
+    void Attack(bool pressed);
+    bool AwaitsPress();
+    void ForgetVanishedThing();
     void ScaleBody(float factor, float box);
     void AddStatues(const BattleData& run);
     void AddStatue(int statue, Vec2 scale);
     void Flinch(int damage);
     void SetTouchable(bool on);
 
+    float until_press = 0;  // seconds until a held key is pressed again
+    bool at_thing = false;  // also when that has vanished since
     std::vector<std::string> to_take_back;
     std::vector<std::string> taken_back_by_death;
 };

@@ -70,6 +70,7 @@ void RGController::SeachUpdate() {
     seach_time += Time::Delta();
     if (seach_time < .05f) return;
     AutoLock();
+    ForgetVanishedThing();
     seach_time = 0;
 }
 

@@ -84,6 +84,7 @@ public:
     bool UseControllerWeaponSpecialAttack();
     bool ShouldShowBtnSpecial(Ref<RGController> rider);
     void SetAttack(bool isAttack);
+    bool AwaitsPress() const;  // its rider's key stays down, and has to be pressed again
     void SwitchWeapon();
     void SpecialClick(bool isDown);
     void ChangeAtk(float value, emChangeValueType type);

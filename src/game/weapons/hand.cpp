@@ -28,7 +28,16 @@ void RGHand::WhenCreated() {
 // The front weapon at work.
 
 void RGHand::SetAttack(bool down) {
-    if (front_weapon) front_weapon->SetAttack(down, true);
+    // A weapon that a skill has hidden gets the press when it is back.
+    if (!front_weapon || (down && !front_weapon->object()->ActiveSelf())) return;
+    press_taken = down && front_weapon->TakesHeldKey();
+    front_weapon->SetAttack(down, true);
+}
+bool RGHand::AwaitsPress() {
+    if (!front_weapon || !front_weapon->object()->ActiveSelf()) return true;
+    // Without energy it has stopped by itself.
+    if (!front_weapon->atk_b() && !front_weapon->Affordable()) press_taken = false;
+    return !press_taken && front_weapon->TakesHeldKey();
 }
 void RGHand::StartWeapon() {
     if (!front_weapon) return;
@@ -36,6 +45,7 @@ void RGHand::StartWeapon() {
     front_weapon->CheckAutoAttack();
 }
 void RGHand::StopWeapon() {
+    press_taken = false;
     if (front_weapon) front_weapon->StopWeapon();
 }
 void RGHand::DeadWeapon() {
@@ -132,6 +142,7 @@ static void ClearButton() {
 
 void RGHand::SetWeaponFront(Ref<RGWeapon> w, bool isPick) {
     front_weapon = w;
+    press_taken = false;
     handTarget = {};
     w->SetWeaponFront(object(), target_layer);
     w->OnSwitchWeapon(true, isPick);

@@ -23,7 +23,8 @@ public:
 class RGHand : public RGBaseHand {
 public:
     Ref<RGController> controller;
-    Ref<Object> back_tf;  // the weapons on the back; the first child comes to the front next
+    Ref<Object> back_tf;       // the weapons on the back; the first child comes to the front next
+    bool press_taken = false;  // by the weapon in front: of the key that is down now
 
     void WhenCreated() override;
     virtual void PickUpItem(Ref<Object> weapon, bool fusion);
@@ -31,6 +32,7 @@ public:
 
     void SetController(Ref<RGController> owner) { controller = owner; }
     void SetAttack(bool down);
+    bool AwaitsPress();  // a key that stays down has to be pressed again
     void StartWeapon();
     void StopWeapon();
     void DeadWeapon();

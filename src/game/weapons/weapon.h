@@ -119,6 +119,8 @@ public:
     virtual void AddAttackCount() { ++attack_count; }
     virtual void ResetAttackCount() { attack_count = 0; }
     virtual void AttackStop();
+    // A key that was down already would start an attack now. Never for what is used up or given away: that wants its own press.
+    virtual bool TakesHeldKey() { return activate && Affordable(); }
     virtual void SetController(Ref<RGBaseController> holder);
     virtual void StartUseWeapon();
     virtual void OnSwitchWeapon(bool toFront, bool isPick);
@@ -142,7 +144,7 @@ public:
     void StopHum();
     void Say(const std::string& text);  // in a bubble over its holder
     void Refuse() { Say("..."); }
-    bool Affordable();                               // it is held, and the energy is enough for an attack
+    virtual bool Affordable();                       // it is held, and the energy is enough for an attack
     void SpendAnyway();                              // pays without a look at what is there
     void SpendOrRefuse();                            // the same, and refuses aloud when too little is left for the next attack
     static std::string RangeText(int from, int to);  // "4~10"

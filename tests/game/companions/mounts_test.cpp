@@ -129,6 +129,37 @@ TEST_F(Mounts, EachIsRiddenFiredHurtAndLeftByTheButtons) {
     }
 }
 
+TEST_F(Mounts, AKeyThatStaysDownGoesOnFiringWhateverComesBetween) {
+    const Ref<RGEController> foe = PutFoe({2.7f, .2f});
+    for (const std::string& name : AllMounts()) {
+        const Ref<RGMountController> mount = Ride(name);
+        if (!mount->useControllerWeapon && EndsItsMech(mount->hand)) continue;
+        const std::pair<const char*, std::function<void()>> between[] = {
+            {"the press", [&] { Input::PressKey(attack, true); }},
+            {"a stun", [&] { hero->Dizzy(.4f); }},
+            {"its special attack", [&] { Press(special, .5); }},
+            {"a moment without energy",
+             [&] {
+                 hero->role_attribute->SetEnergy(0);
+                 Run(1);
+             }},
+        };
+        for (const auto& [what, happens] : between) {
+            happens();
+            hero->role_attribute->SetEnergy(150);
+            Run(.5);
+            hero->role_attribute->SetEnergy(150);
+            const int before = Lost(foe);
+            EXPECT_TRUE(Eventually([&] { return Lost(foe) > before; }, 3)) << name << " after " << what;
+        }
+        Input::PressKey(attack, false);
+        mount->hasHp ? hero->GetHurt(1000, {}) : mount->Dead();
+        Run(1.2);
+        if (mount) DestroyNow(mount->object());
+        Run(1);
+    }
+}
+
 TEST_F(Mounts, ARiderTurnsWalksAndStopsAtWallsLikeAnyHero) {
     for (const char* way : {"w", "a", "s", "d"}) {
         const auto walk = [&] {

@@ -18,6 +18,55 @@
 #include "game/weapons/weapon_item_base.h"
 #include "side_room.h"
 
+TEST_F(SideRoom, AKeyThatStaysDownUsesOneThingOnceAndFiresNothing) {
+    int shots = 0;
+    hero->hand->front_weapon->onBulletCreate.Add([&](Ref<Object>) { ++shots; });
+    Place("statue_3");
+    coins() = 100;
+    Approach();
+    hero->BtnAtkClick(true);
+    Run(2);
+    EXPECT_EQ(coins(), 100) << "he has told the price, and waits for a press of its own";
+    hero->BtnAtkClick(false);
+    hero->BtnAtkClick(true);
+    Run(2);
+    EXPECT_EQ(run().statueIndex, 3);
+    hero->BtnAtkClick(false);
+
+    const Ref<Object> chest = Place("chest01");
+    Approach();
+    ASSERT_TRUE(hero->CompareItem(chest));
+    hero->BtnAtkClick(true);
+    Run(3);
+    EXPECT_TRUE(hero->in_item() && hero->item_tf->Get<RGWeapon>()) << "the chest is open, and what it held still lies there";
+    EXPECT_EQ(shots, 0);
+    hero->BtnAtkClick(false);
+
+    // Pressed on the way, the key passes things by.
+    WalkTo(far_away);
+    hero->BtnAtkClick(true);
+    const Ref<Object> lying = Put("weapon_009", spot + Vec2{8, 0});
+    WalkTo(lying->Position() - Vec2{0, .7f});
+    hero->BtnSwitchWeaponClick();
+    Run(1);
+    EXPECT_GT(shots, 0);
+    EXPECT_FALSE(hero->HasWeapon("weapon_009"));
+    hero->BtnAtkClick(false);
+}
+
+TEST_F(SideRoom, WhatIsTakenLetsGoOfTheButtonAndOfItsName) {
+    for (const bool destroyed : {false, true}) {
+        const Ref<Object> gem = Place("material_gem");
+        WalkTo(spot - Vec2{0, destroyed ? .7f : .2f});
+        if (destroyed) hero->SetItemtf(gem), Destroy(gem);
+        Run(2);
+        EXPECT_FALSE(gem);
+        EXPECT_EQ(Label(), "");
+        EXPECT_TRUE(UICanvas::GetInstance()->anim->GetBool("btn_atk"));
+        WalkTo(far_away);
+    }
+}
+
 TEST_F(SideRoom, SellersTellThePriceRefuseACoinTooFewAndArePaidOnce) {
     const auto drunk = [] { return run().GetMark(ItemDrink::Mark) == 1; };
     const std::tuple<const char*, int, std::function<bool()>> sellers[] = {

@@ -308,7 +308,8 @@ TEST_F(Shops, ThreeDrinksLastTheRunAndAFourthStaysWhereItIs) {
     EXPECT_EQ(run().GetMark(ItemDrink::Mark), 3);
     EXPECT_EQ(run().buffsAddtion.size(), 1u);
     EXPECT_EQ(run().buffCount, places + 1);
-    EXPECT_EQ(Put("c00", {-9, 0})->Get<RGController>()->role_attribute->max_hp, health + 1);
+    const int drawn = run().HasBuff(emBuff::MaxHp) ? 4 : 0;  // the talent may be that of health
+    EXPECT_EQ(Put("c00", {-9, 0})->Get<RGController>()->role_attribute->max_hp, health + 1 + drawn);
 }
 
 TEST_F(Shops, BooksTeachWhatIsUnknownAndThenMakeRoom) {

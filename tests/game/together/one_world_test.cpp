@@ -236,6 +236,33 @@ TEST_F(OneWorld, AHerosCopyFiresWhatTheHeroFires) {
     EXPECT_NEAR(host().Ask([] { return shots; }), fired, 1);
 }
 
+int cuts = 0;
+
+// The copies hear of the key going down and up, and of nothing between.
+TEST_F(OneWorld, AKeyThatStaysDownCutsOnEveryDevice) {
+    company.AskAll([] { BuildRoom("room_rest", 0); });
+    company.AskAll([] {
+        const Ref<Object> room = FindObject("/room_rest");
+        const Ref<RGEController> foe =
+            Clone(ResourcesUtil::Load<RGEController>("enemy_snuffer"), room->Position() + Vec2{21, 16}, {}, room);
+        foe->object()->name = "foe";
+        foe->temp_enemy = foe->awake = true;
+        foe->SetEnabled(false);
+        foe->Get<Body>()->SetKinematic(true);
+        foe->role_attribute->hp = foe->role_attribute->max_hp = 100'000;
+        HeroOf(2)->PickUpItem(Clone(ResourcesUtil::Load("weapon_009"), room->Position()), false);  // a blade cuts nobody
+        HeroOf(2)->OnRoleAttack.Add([] { ++cuts; });
+    });
+    company.Run(.5);
+    guest().Ask([] { OwnPlayer()->RoleAtk(true); });
+    company.Run(3);
+    guest().Ask([] { OwnPlayer()->RoleAtk(false); });
+    company.Run(.5);
+    const int own = guest().Ask([] { return cuts; });
+    EXPECT_GE(own, 9);
+    EXPECT_NEAR(host().Ask([] { return cuts; }), own, 2);
+}
+
 // These two take minutes: run them after a change to many weapons or foes.
 TEST_F(OneWorld, DISABLED_AGuestFightsWithEveryWeapon) {
     const int count = host().Ask([] { return int(WeaponInfo::info().weapons.size()); });

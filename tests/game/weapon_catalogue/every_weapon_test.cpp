@@ -55,6 +55,9 @@ bool Harmless(const WeaponInfoRow& row, RGWeapon& weapon) {
            std::ranges::all_of(weapon.bulletsInfo, [](const BulletInfoInspector& record) { return record.damage <= 0; });
 }
 
+// A drill's point is farther away than a blade's, and drags its holder along.
+float ArmsLength(RGWeapon& weapon) { return !weapon.is_melee ? 1.4f : weapon.object()->Get("GunDrill") ? 2.1f : 1.7f; }
+
 TEST_P(EveryWeapon, HurtsAndPaysOnBothSides) {
     for (const WeaponInfoRow& row : Rows())
         for (const int side : {1, -1}) {
@@ -127,6 +130,62 @@ TEST_P(EveryWeapon, LeavesNothingBehindWhateverEndsItsAttack) {
             trial.Run(.6);
             ExpectNothingLeft(weapon, what);
         }
+}
+
+// A foe stands at arm's length, and the key stays down. What strikes when it is let go may wait for that.
+TEST_P(EveryWeapon, GoesOnAsLongAsTheKeyIsHeld) {
+    using Hindrance = std::function<void(Trial&)>;
+    const std::pair<const char*, Hindrance> hindrances[] = {
+        {"a press", [](Trial& t) { t.hero->BtnAtkClick(true); }},
+        {"a stun", [](Trial& t) { t.hero->Dizzy(.3f); }},
+        {"a switch there and back",
+         [](Trial& t) {
+             t.hero->BtnSwitchWeaponClick();
+             t.Run(.4);
+             t.hero->BtnSwitchWeaponClick();
+         }},
+        {"a moment without energy",
+         [](Trial& t) {
+             t.hero->role_attribute->SetEnergy(0);
+             t.Run(1);
+             t.hero->role_attribute->SetEnergy(Trial::plenty);
+         }},
+    };
+    for (const WeaponInfoRow& row : Rows()) {
+        const Ref<RGWeapon> weapon = Arm(row.name, 1);
+        if (Harmless(row, *weapon)) continue;
+        trial.MoveFoe(ArmsLength(*weapon));
+        trial.Run(.2);
+        for (const auto& [what, hinder] : hindrances) {
+            hinder(trial);
+            trial.Run(.4);
+            const int before = trial.Dealt();
+            trial.Run(2);
+            if (weapon && weapon->is_melee && weapon->ChargeTime() > 0) {
+                trial.hero->BtnAtkClick(false);
+                trial.Run(.7);
+                trial.hero->BtnAtkClick(true);
+            }
+            EXPECT_GT(trial.Dealt(), before) << row.name << " after " << what;
+        }
+        trial.hero->BtnAtkClick(false);
+        trial.Run(.6);
+        ExpectNothingLeft(weapon, "a long press");
+    }
+}
+
+TEST_P(EveryWeapon, AttacksByItselfWithAHandOfClockwork) {
+    for (const WeaponInfoRow& row : Rows()) {
+        const Ref<RGWeapon> weapon = Arm(row.name, 1);
+        weapon->SetWeaponItems({"wi_clockwork_hand"}, false);
+        if (!weapon->weapon_item || Harmless(row, *weapon)) continue;
+        trial.MoveFoe(weapon->is_melee ? ArmsLength(*weapon) : 4);
+        for (int i = 0; i < 3; ++i) {
+            const int before = trial.Dealt();
+            trial.Run(3);
+            EXPECT_GT(trial.Dealt(), before) << row.name << ", from second " << 3 * i;
+        }
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Shares, EveryWeapon, testing::Range(0, shares));

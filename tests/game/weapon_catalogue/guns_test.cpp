@@ -252,6 +252,25 @@ TEST_F(Guns, TheLastShotComesOnlyAfterLongFiring) {
     }
 }
 
+TEST_F(Guns, WhatIsPutAwayForgetsWhatItHasSavedUp) {
+    for (const char* number : {"114", "308", "061", "134"}) {
+        const Ref<RGWeapon> weapon = Steady(number);
+        weapon->SetAttack(true, true);
+        Run(weapon->ChargeTime() + .2);
+        weapon->StopWeapon();
+        const int spent = Spent(weapon);
+        int late = 0;
+        weapon->onBulletCreate.Add([&](Ref<Object>) { ++late; });
+        const std::size_t shots = Shots().size();
+        weapon->StartUseWeapon();
+        weapon->SetAttack(false, true);
+        EXPECT_LE(Shots().size(), shots) << number;
+        Run(.6);
+        EXPECT_EQ(late, 0) << number;
+        EXPECT_EQ(Spent(weapon), spent) << number;
+    }
+}
+
 TEST_F(Guns, ASpinUpGunGrowsFasterAndDearerUntilItIsLetGo) {
     const Ref<RGWeapon> gun = Steady("048", {{"shoot_max_time", 1}, {"max_anim_speed", 5}, {"weapon_speed", 5}, {"max_consume", 2}});
     gun->SetAttack(true, true);

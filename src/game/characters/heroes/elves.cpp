@@ -30,7 +30,8 @@ void C09Controller::EveryFrame() {
         AimByStick();
     else
         SeachUpdate();
-    if (aiming()) aim_p->SetLocalRotation({fixed_angle});
+    if (aiming()) return aim_p->SetLocalRotation({fixed_angle});  // and lets the arrow go at a press of its own
+    PressOn();
 }
 
 void C09Controller::EveryStep() {

@@ -45,8 +45,10 @@ void RGMountController::TakeWeaponsOver() {
             token->SetLinkWeapon(weapon);
             driver->hand->PushWeapon(token);
         }
-    else
-        for (const Ref<RGWeapon>& weapon : driver->hand->GetAllWeapons()) weapon->HideWeapon();
+    else {
+        driver->hand->HideWeapon();
+        for (const Ref<RGWeapon>& weapon : driver->hand->GetBackWeapons()) weapon->HideWeapon();
+    }
     ResetWeaponInfo(false);
     for (const Ref<MultiHand>& each : hands) each->Activate();
 }
@@ -88,6 +90,8 @@ void RGMountController::SetAttack(bool isAttack) {
     if (!hand || (driver && ((isAttack && !driver->awake) || SpecialAttackRuns()))) return;
     hand->SetAttack(isAttack && driver);
 }
+
+bool RGMountController::AwaitsPress() const { return hand && !SpecialAttackRuns() && hand->AwaitsPress(); }
 
 void RGMountController::SwitchWeapon() {
     if (!hand) return;

@@ -62,6 +62,13 @@ void MultiHand::SetAttack(bool isAttack) {
     IsAttacking = isAttack;
 }
 
+bool MultiHand::AwaitsPress() {
+    if (!front_weapon) return false;
+    const bool pays = CheckEnergyEnough();
+    if (continuous && !pays && !front_weapon->atk_b()) IsAttacking = false;
+    return !IsAttacking && pays && front_weapon->TakesHeldKey();
+}
+
 void MultiHand::Attack() {
     if (!PaysOrSaysNo()) return;
     if (allShoot) {

@@ -29,6 +29,7 @@ public:
 
     void SetController(Ref<RGController> holder);
     void SetAttack(bool isAttack);
+    bool AwaitsPress();  // as RGHand's
     void Attack();
     void StopWeapons();  // in the middle of an attack, too
     void SetAngle(float angle);

@@ -17,6 +17,7 @@ public:
         if (BattleData::data().HasBuff(emBuff::MasterContinuous)) ++a_atk_times;
     }
     void SetAttack(bool down, bool manual) override;
+    bool TakesHeldKey() override { return activate; }
     void AttackStop() override;
     void StopWeapon() override;
     void OnAtk() override;

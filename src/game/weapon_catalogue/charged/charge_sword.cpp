@@ -14,6 +14,7 @@ public:
     float ChargeTime() override { return wind_up + max_time; }
     void EveryFrame() override;
     void SetAttack(bool down, bool manual) override;
+    bool TakesHeldKey() override { return activate; }
     void AttackKeyUp(bool manual) override;
     void AttackStop() override;
     void StopWeapon() override;
@@ -27,7 +28,11 @@ public:
 };
 
 void GunCaliburn::EveryFrame() {
-    if (!atk_b() || Full()) return;
+    if (!atk_b()) return;
+    if (Full()) {
+        if (_autoAttack()) SetAttack(false, false);
+        return;
+    }
     if (hold) {
         if (Charge()) PlaySound(clip_hold);
         return;
@@ -44,7 +49,7 @@ void GunCaliburn::SetAttack(bool down, bool manual) {
     if (!controller) return;
     if (!down) {
         if (manual) attackPressed = false;
-        if (!_autoAttack() || !Affordable()) AttackKeyUp(manual);
+        if (!manual || !_autoAttack() || !Affordable()) AttackKeyUp(manual);
     } else if (activate && Affordable())
         AttackKeyDown(manual);
     else if (activate)

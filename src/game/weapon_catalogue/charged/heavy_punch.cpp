@@ -37,6 +37,7 @@ public:
         if (isDash) UpdateDash();
     }
     void SetAttack(bool down, bool manual) override;
+    bool TakesHeldKey() override { return activate; }
     void AttackKeyUp(bool manual) override;
     void MakeConsume() override { SpendAnyway(); }
     void StartUseWeapon() override {

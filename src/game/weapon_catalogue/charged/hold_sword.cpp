@@ -48,6 +48,7 @@ void GunHoldSword::Attack() {
     PlayAttackSound();
     MakeConsume();
     a_time = 0;
+    CheckAutoAttack();
 }
 
 void GunHoldSword::StopWeapon() {
@@ -68,6 +69,7 @@ public:
 
     void EveryFrame() override;
     void SetAttack(bool down, bool manual) override;
+    bool TakesHeldKey() override { return activate; }
     void AttackStart() override {
         RGWeapon::AttackStart();
         polyTime = 0;

@@ -34,6 +34,7 @@ void GunHoldOneShot::AttackKeyUp(bool manual) {
 
 void GunHoldOneShot::StopWeapon() {
     RGWeapon::StopWeapon();
+    a_time = 0;
     loadingGO.Hide();
 }
 

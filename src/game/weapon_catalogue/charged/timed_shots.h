@@ -34,6 +34,7 @@ public:
     bool IsColdDownOver() const { return attackStartTime.Past(coldDown); }
     void EveryFrame() override;
     void AttackKeyDown(bool manual) override;
+    bool TakesHeldKey() override { return RGWeapon::TakesHeldKey() && !IsInColdDown(); }
     void StartUseWeapon() override;
     void Attack() override;
     void Attack2() { Attack(); }

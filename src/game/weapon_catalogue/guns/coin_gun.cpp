@@ -29,6 +29,7 @@ public:
         single_consume = consume;
     }
     void SetAttack(bool down, bool manual) override;
+    bool Affordable() override { return RGGameProcess::Inst()->coin_value >= consume; }
     void MakeConsume() override;
     std::array<int, 4> icons() override { return {5, 7, 4, 6}; }
     std::array<std::string, 4> texts() override;
@@ -37,14 +38,13 @@ public:
     void ChangeMode();
 
 private:
-    bool EnoughCoins() const { return RGGameProcess::Inst()->coin_value >= consume; }
     void CreateBullet(const Template& coin, int damage, float speed);
     Routine CreateBulletContinuous(Template coin, int damage, float speed);
     void FireSilverOrGold();
 };
 
 void GunCoin::SetAttack(bool down, bool manual) {
-    const bool ready = activate && EnoughCoins();
+    const bool ready = activate && Affordable();
     if (!down)
         AttackKeyUp(manual);
     else if (ready)
@@ -101,7 +101,7 @@ void GunCoin::ChangeMode() {
     if (BattleData::data().HasBuff(emBuff::ExpertShop)) consume = (consume + 1) / 2;
     FlushIcon();
     PlaySound(shake_audio);
-    if (EnoughCoins()) return;
+    if (Affordable()) return;
     AttackStop();
     Refuse();
 }

@@ -86,6 +86,7 @@ public:
 
     void Attack() override;
     void AttackKeyUp(bool manual) override;
+    void StopWeapon() override;
     void CreateEndShootBullet() override;
 };
 
@@ -102,6 +103,13 @@ void Gun011Multi::AttackKeyUp(bool manual) {
     CancelCalls("TurnEndShoot");
     if (shoot_end) CreateEndShootBullet();
     RGWeapon::AttackKeyUp(manual);
+}
+
+// Put away, it forgets the fan.
+void Gun011Multi::StopWeapon() {
+    CancelCalls("TurnEndShoot");
+    shoot_end = false;
+    RGWeapon::StopWeapon();
 }
 
 void Gun011Multi::CreateEndShootBullet() {

@@ -27,6 +27,7 @@ public:
     }
     void EveryFrame() override;
     void AttackKeyDown(bool manual) override;
+    bool TakesHeldKey() override { return RGWeapon::TakesHeldKey() && validCount > 0; }
     void StopWeapon() override {
         RGWeapon::StopWeapon();
         SetShootCount(0);
@@ -58,6 +59,9 @@ void GunGoldenRevolver::EveryFrame() {
     addTime = prepareTime;
     ++validCount;
     ResetConsume();
+    if (validCount < continuousCount || !_autoAttack()) return;
+    SetAttack(false, false);
+    SetAttack(true, false);
 }
 
 void GunGoldenRevolver::AttackKeyDown(bool manual) {

@@ -29,5 +29,6 @@ public:
         else if (this->activate && !this->atk_b())
             this->AttackKeyDown(manual);
     }
+    bool TakesHeldKey() override { return this->activate; }
     void MakeConsume() override { this->SpendAnyway(); }
 };

@@ -112,6 +112,7 @@ public:
         else if (activate)
             AttackKeyDown(manual);
     }
+    bool TakesHeldKey() override { return activate; }
     void Attack() override;
     void Attack2() override;
     void AttackSpear() override;

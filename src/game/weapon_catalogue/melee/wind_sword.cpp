@@ -15,6 +15,7 @@ public:
     emWeaponType default_type() override { return emWeaponType::Sword; }
     void WhenStarted() override;
     void SetAttack(bool down, bool manual) override;
+    bool TakesHeldKey() override { return true; }
     void Attack() override;
     void Attack2() { Attack(); }
     void AxeAttack() { Attack(); }

@@ -26,6 +26,7 @@ public:
 
     void StartUseWeapon() override;
     void OnSwitchWeapon(bool toFront, bool isPick) override;
+    bool TakesHeldKey() override { return false; }
     void Attack() override;
     bool IsRGController() { return InHeroHand() || Scene::Name() == "WeaponEventTest"; }
     void LaunchNuclearBomb();
@@ -93,6 +94,7 @@ public:
     float explodeDelay = 1;    // seconds
     Ref<Object> damageSource;  // who drove it
 
+    bool TakesHeldKey() override { return false; }
     void Attack() override;
     virtual void Explode();
 

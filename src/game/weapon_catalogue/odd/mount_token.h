@@ -11,6 +11,7 @@ public:
     void WhenCreated() override;
     void WhenStarted() override;
     void SetAttack(bool down, bool manual) override;
+    bool TakesHeldKey() override { return linkWeapon && linkWeapon->TakesHeldKey(); }
     void StopWeapon() override;
     void OnWeaponSpeedChanged() override;
     void OnReborn() override;

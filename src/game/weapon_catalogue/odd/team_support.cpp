@@ -133,6 +133,7 @@ public:
     bool is_ready = true;
 
     void SetAttack(bool down, bool) override;
+    bool TakesHeldKey() override { return false; }
     void TurnReady() {
         is_ready = true;
         ChangeSprite(sprite_ready);

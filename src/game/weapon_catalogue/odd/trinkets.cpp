@@ -36,6 +36,7 @@ public:
     float ready_cd() const { return BattleData::data().HasBuff(emBuff::SkillCd) ? 9 : 12; }  // seconds
     void EveryFrame() override;
     void SetAttack(bool down, bool manual) override;
+    bool TakesHeldKey() override { return false; }
     void Attack() override;
     void TurnReady();
 

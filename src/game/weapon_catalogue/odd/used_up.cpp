@@ -19,6 +19,7 @@ public:
     emWeaponType default_type() override { return emWeaponType::Strange; }
     void WhenStarted() override;
     void SetAttack(bool down, bool manual) override;
+    bool TakesHeldKey() override { return isEmpty && RGWeapon::TakesHeldKey(); }
     void CopyFrom(Ref<RGWeapon> proto) override;
     void Attack() override;
     void Attack2() { Attack(); }
@@ -89,6 +90,7 @@ void GunPot::BecomeEmpty() {
 // A stone that strikes a bargain: every boss nearby grows stronger, and its hero's energy flows back for the rest of the level.
 class GunMagicStone : public RGWeapon, public WeaponInterface {
 public:
+    bool TakesHeldKey() override { return false; }
     void Attack() override;
 
 private:

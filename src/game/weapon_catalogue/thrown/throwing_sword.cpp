@@ -32,6 +32,7 @@ public:
         SetAttack(isDown, true);
     }
     void SetAttack(bool down, bool manual) override;
+    bool TakesHeldKey() override { return activate; }
     std::array<std::string, 4> texts() override;
 
     bool melee();

@@ -29,6 +29,7 @@ public:
     void EveryFrame() override;
     void WhenDestroyed() override;
     void SetAttack(bool down, bool manual) override;
+    bool TakesHeldKey() override { return RGWeapon::TakesHeldKey() && !atk_b() && !hold_max(); }  // the last slashes are over
     void AttackStart() override;
     void AttackStop() override;
     void AttackKeyUp(bool manual) override;

@@ -12,6 +12,7 @@ public:
     std::vector<int> extraSortingLayers{1, 1, 1, 2};  // of the three links and the blade, over the hilt
 
     void SetAttack(bool down, bool manual) override;
+    bool TakesHeldKey() override { return activate; }
     void AttackStop() override;
     void StopWeapon() override;
     void SpriteLayerSetting(int target_layer, bool is_pet) override;
@@ -45,6 +46,7 @@ void GunInitPaladin::Attack() {
     PlayAttackSound();
     AfterBulletCreateEvent();
     AfterAttackEvent();
+    CheckAutoAttack();
 }
 
 void GunInitPaladin::SpriteLayerSetting(int target_layer, bool) {

@@ -23,6 +23,7 @@ public:
     bool isSpecial() override { return false; }
     void WhenCreated() override;
     void SetAttack(bool down, bool manual) override;
+    bool TakesHeldKey() override { return activate; }
     void AttackStop() override;
     void StartUseWeapon() override;
     void OnReborn() override;

@@ -78,6 +78,8 @@ protected:
     void Buy(Accident accident, int step) {
         SDKManager::Inst()->BuyCoin(std::to_string(pack), {});
         Application::Run(.3);
+        const std::string id = OrderBook::Load().orders.back().id;
+        outside->words[id.copy(outside->words, sizeof outside->words - 1)] = 0;
         FrameJournal::Begin();  // what a finger does belongs to the next frame
         FindOfType<BridgeWindow>()->Answer(0);
         outside->paid = true;
@@ -102,9 +104,8 @@ protected:
     // The real one doesn't lie on this device: nothing undoes what it has heard.
     void TellTheStore() {
         Files::SetFolder(folder);
-        OrderBook book;
-        book.Add(std::to_string(outside->product)).state = outside->confirmed ? TestOrder::confirmed : TestOrder::accepted;
-        book.Save();
+        const TestOrder::State state = outside->confirmed ? TestOrder::confirmed : TestOrder::accepted;
+        OrderBook{{{outside->words, std::to_string(outside->product), "", state}}, 1}.Save();
     }
 
     std::string folder, pristine;
@@ -127,7 +128,8 @@ TEST_F(Accidents, LeaveAnOrderPaidOutOnceAtWhateverStep) {
             TellTheStore();
             Live([this] {
                 outside->gems = Gems();
-                Bridge::Deliver("onRestoreOrders", "test-1;" + std::to_string(outside->product));  // the store has forgotten all
+                Bridge::Deliver("onRestoreOrders",
+                                std::string(outside->words) + ";" + std::to_string(outside->product));  // the store has forgotten all
                 outside->gems_later = Gems();
             });
             ASSERT_EQ(outside->gems, before + pack);

@@ -13,7 +13,10 @@ OrderBook OrderBook::Load() {
 bool OrderBook::Save() const { return file.Write(*this); }
 
 TestOrder& OrderBook::Add(const std::string& productId) {
-    return orders.emplace_back(TestOrder{"test-" + std::to_string(++written), productId, DateTime::Now().ToText("%Y-%m-%d %H:%M:%S")});
+    // The game knows an order for ever: also a book that is begun anew may not write the same number again.
+    const DateTime now = DateTime::Now();
+    const std::string id = "test-" + now.ToText("%y%m%d%H%M%S") + "-" + std::to_string(++written);
+    return orders.emplace_back(TestOrder{id, productId, now.ToText("%Y-%m-%d %H:%M:%S")});
 }
 
 TestOrder* OrderBook::Find(const std::string& id) {

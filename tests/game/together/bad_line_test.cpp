@@ -8,13 +8,13 @@ namespace {
 
 float longest_silence = 0;  // in a device: seconds between two of the host's heartbeats
 
-void PlayOverABadLine(int players, int levels, int seed) {
+void PlayOverABadLine(int players, int levels, int seed, const Line& line = {}) {
     Company company;
     const std::string options = "--sturdy --until " + std::to_string(levels + 1);
     company.Host(players, options + " --seed " + std::to_string(seed));
     std::deque<Relay> relays;
     for (const int port = company.port; int(relays.size()) < players - 1;) {
-        company.port = relays.emplace_back(port, 10 * seed + relays.size()).Port();
+        company.port = relays.emplace_back(port, 10 * seed + relays.size(), line).Port();
         company.Join(options);
     }
     company.after_turns = [&] {
@@ -100,8 +100,8 @@ TEST_F(Silence, AfterASecondASignHangsOverTheFriendAndTheHostsFoesStandStill) {
 
 TEST(BadLine, ThreeSeeOneLevelThoughOneLoadsSlowly) { PlayOverABadLine(3, 1, 1); }
 
-TEST(BadLine, DISABLED_FourSeeOneWorldThroughTheFirstBoss) {
-    PlayOverABadLine(4, 5, std::getenv("SEED") ? std::atoi(std::getenv("SEED")) : 2);
+TEST(BadLine, DISABLED_FourSeeOneWorldThroughTwoAreas) {
+    PlayOverABadLine(4, 10, std::getenv("SEED") ? std::atoi(std::getenv("SEED")) : 2, {.quickest = .1, .slowest = .2});
 }
 
 }  // namespace

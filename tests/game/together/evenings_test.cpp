@@ -2,7 +2,7 @@
 // the title and reads why.
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/multiplayer/multiplayer_window.h"
+#include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/network_manager.h"
 #include "game/screens/title/title.h"
 #include "in_a_level.h"
@@ -164,13 +164,20 @@ protected:
         const bool saved = late.Ask([] { return bool(PlayerSaveData::has_save_date); });
         if (!saved) return;
         relays[leaver - 1].cut = false;
-        const auto no_level_loads = [&] { return host().Scene() == "Scene_Game" && company.AllReach("Scene_Game", 0); };
-        company.Until(no_level_loads);
+        const auto plays = [] { return Scene::Name() == "Scene_Game" && !RGGameInfo::Inst()->hub().ChangingScene(); };
+        ASSERT_TRUE(company.Until([&] { return host().Ask(plays); }));
+        company.TakeOver();
         EXPECT_TRUE(late.Ask([] { return Press("/Canvas/title_scene/button_bar/btn_continue"); }));
         company.Run(.5);
         EXPECT_TRUE(late.Ask([] { return Press("/Canvas/title_scene/window_multiplayer/tab2/btn_last_host"); }));
         EXPECT_TRUE(company.Until([&] { return late.Scene() == "Scene_Game"; }, 10)) << late.Scene();
         EXPECT_EQ(late.Ask([] { return PlayerCount(); }), players);
+
+        LeaveLevel();
+        ASSERT_TRUE(company.AllReach("Loading"));
+        host().Script(true);
+        EXPECT_TRUE(company.AllReach("Scene_Game"));
+        std::printf("It came back.\n");
     }
 
     void Play(int seed) {

@@ -106,6 +106,8 @@ TEST_F(Finding, ARoomIsFoundEitherWayListedOnceAndGoneAtFour) {
     OpenList(asks);
     EXPECT_FALSE(Lists(asks, 2)) << "it can't have heard the call, nor have asked that far";
     EXPECT_TRUE(Lists(asks));
+    asks.Ask([] { SearchAnew(); });
+    EXPECT_TRUE(Lists(asks)) << "a second search asks again";
     ASSERT_TRUE(Ip("bridge link set dev asks bcast_flood on"));
     company.Run(3);
     EXPECT_EQ(asks.Ask([] { return RoomsListed(); }), 1);

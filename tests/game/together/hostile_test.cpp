@@ -8,6 +8,7 @@
 
 #include "bare_peer.h"
 #include "engine/net/udp.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/io/json_util.h"
 #include "game/multiplayer/network_manager.h"
@@ -426,6 +427,70 @@ TEST_F(Hostile, AHostWhoseMessagesAreBrokenIsLeft) {
         EXPECT_EQ(victim.Ask([] { return PlayerCount(); }), 0) << name;
     }
 }
+
+// It names scenes in any order, and says what a host may say at moments at which none would.
+void LeadAbout(BarePeer& host, std::mt19937& dice, const std::string& record) {
+    constexpr int set_battle_data = 14, start_game = 16;
+    static const char* const scenes[] = {"HeroRoom", "Multi_Room", "Loading", "Scene_Game", "Statements"};
+    const int flood = dice() % 5 == 0 ? 300 : 1;
+    switch (dice() % 8) {
+        case 0:
+        case 1: return host.Send(msg_scene, ToWire(std::string(scenes[dice() % 5])));
+        case 2:
+            for (int k = 0; k < flood; ++k) host.Send(MsgNextLevel, {});
+            return;
+        case 3:
+            for (int k = 0; k < flood; ++k) host.Send(msg_client_call, ToWire(start_game, int(1 + dice() % 2)));
+            return;
+        case 4: return host.Send(msg_client_call, ToWire(set_battle_data, 1, record, dice() % 2 == 0));
+        case 5: return host.Send(MsgSampleSeed, ToWire(int(dice()), int(dice())));
+        case 6: return host.Send(MsgSelectBuff, ToWire(int(dice() % 30)));
+        case 7: return host.Send(MsgGameFail, {});
+    }
+}
+
+class HostWithoutOrder : public Hostile, public testing::WithParamInterface<int> {};
+
+TEST_P(HostWithoutOrder, LeavesItsGuestAtTheTitleWithAllThatItOwned) {
+    Device& victim = company.Start("");
+    victim.Script(false);
+    ASSERT_TRUE(company.AllReach("Title"));
+    company.Run(1);
+    attacker = BarePeer::Host();
+    for (int visit = 0; visit < GetParam(); ++visit) {
+        SCOPED_TRACE("visit " + std::to_string(visit));
+        dice.seed(visit);
+        const auto enter = [](int port) {
+            RGGameProcess::Inst()->ReSetInfo(true);
+            RGNetWorkManager::Inst()->networkAddress = "127.0.0.1";
+            RGNetWorkManager::Inst()->networkPort = port;
+            RGNetWorkManager::Inst()->StartClient();
+            return JsonUtil::ToJson(BattleData::data());
+        };
+        const std::string record = With(victim.Ask(enter, attacker->Port()), "gameId", "77");
+        const int gems = victim.Ask([] { return int(PlayerSaveData::gems); });
+        ASSERT_TRUE(company.Until([&] { return attacker->connected; }, 5));
+        attacker->Send(msg_spawn, ToWire(1, false, true, 77));
+        attacker->Send(msg_spawn, ToWire(2, true, false, 0));
+        attacker->Send(msg_scene, ToWire(std::string("HeroRoom")));
+        for (int step = 0; step < 40 && attacker->connected; ++step) {
+            LeadAbout(*attacker, dice, record);
+            company.Run(std::uniform_real_distribution(0., .8)(dice));
+        }
+        if (attacker->connected) attacker->Send(msg_despawn, ToWire(2));
+        ASSERT_TRUE(company.AllReach("Title", 13));
+        company.Run(3);
+        ASSERT_EQ(victim.Scene(), "Title") << "something of the game was still to come";
+        EXPECT_GE(victim.Ask([] { return int(PlayerSaveData::gems); }), gems);
+    }
+    victim.Quit();
+    Device& again = company.Start("", 0);
+    again.Script(false);
+    EXPECT_TRUE(company.AllReach("Title"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Short, HostWithoutOrder, testing::Values(4));
+INSTANTIATE_TEST_SUITE_P(DISABLED_Long, HostWithoutOrder, testing::Values(200));
 
 TEST_F(Hostile, AHostWithWildValuesBreaksNothingOnAGuest) {
     ASSERT_NO_FATAL_FAILURE(BeginALongFight());

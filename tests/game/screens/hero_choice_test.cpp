@@ -102,6 +102,37 @@ TEST_F(HeroChoice, ByKeyboard) {
     ExpectPlays(0);
 }
 
+TEST_F(HeroChoice, ArrowsAndTheStickGoFromFigureToFigure) {
+    const auto step = [](const char* key) { Press(key); };
+    const auto lean = [](const char* key) {
+        const std::string way = key;
+        const char* axis = way == "left" || way == "right" ? "Horizontal" : "Vertical";
+        Input::TiltPad(axis, way == "right" || way == "up" ? 1 : -1);
+        Application::Run(.05);
+        Input::TiltPad(axis, 0);
+        Application::Run(.1);
+    };
+    for (const bool pad : {false, true}) {
+        const Vec2 basket = FindObject("/pet")->Position();
+        for (int steps = 0; steps < 20; ++steps) {
+            const Ref<Selectable> now = Selectable::Current();
+            if (now && now->Name() == "pet") break;
+            const Vec2 way = now ? basket - now->Position() : Vec2{-1, 0};
+            const char* key = std::abs(way.x) > std::abs(way.y) ? (way.x < 0 ? "left" : "right") : way.y < 0 ? "down" : "up";
+            pad ? lean(key) : step(key);
+        }
+        ASSERT_TRUE(Selectable::Current() && Selectable::Current()->Name() == "pet");
+        pad ? PadA() : Press("return");
+        EXPECT_EQ(window->mode, Mode::Pet);
+        pad ? Pad("Cancel") : Press("escape");
+        EXPECT_EQ(window->mode, Mode::None);
+        pad ? PadA() : Press("return");
+        EXPECT_EQ(window->mode, Mode::Hero) << "nobody is chosen: the first hero";
+        EXPECT_EQ(window->char_index, 0);
+        pad ? Pad("Cancel") : Press("escape");
+    }
+}
+
 TEST_F(HeroChoice, EnterConfirmsWhatTheMouseHasChosen) {
     TapFigure("/characters/c00");
     Tap(window->skillList->Child(1));

@@ -29,6 +29,7 @@
 #include "game/objects/magic_stone.h"
 #include "game/screens/common/window.h"
 #include "game/screens/run/statement_owed.h"
+#include "game/sdk/bridge/bridge.h"
 #include "game/sdk/bridge/bridge_window.h"
 #include "game/sdk/bridge/order_book.h"
 #include "game/sdk/purchases.h"
@@ -141,7 +142,12 @@ void CheckSettling(Testament& testament) {
 // Watches the monkey, helps the target to come, and kills.
 class Killer {
 public:
-    Killer(Fate fate, Testament& testament, CodePlayer& player) : fate(fate), testament(testament), player(player) {}
+    Killer(Fate fate, Testament& testament, CodePlayer& player) : fate(fate), testament(testament), player(player) {
+        // What an order gave counts before its frame ends, or the store couldn't be told.
+        Bridge::OnCall().Add([&testament](const std::string& call, const Bridge::Arguments&) {
+            if (call == "confirmOrder") Write(testament.owned, Owned().dump());
+        });
+    }
 
     void Frame() {
         if (!ordered && (player.Play() || ErrorsLogged())) _exit(1);

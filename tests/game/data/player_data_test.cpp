@@ -124,6 +124,21 @@ TEST_F(PlayerData, ABrokenRunIsKeptAndANewOneBegins) {
     EXPECT_EQ(Files::List(FileUtil::InternalPersistentPath()).size(), 5u);
 }
 
+// It would be an empty room. A talent that isn't known yet is only a talent less.
+TEST_F(PlayerData, ARunWithoutAHeroOrALevelIsBrokenToo) {
+    const std::pair<const char*, int> runs[] = {
+        {R"({"levelIndex":4,"playerIndex":14})", 4},       {R"({"levelIndex":4,"buffs":["MaxHp","Levitation"]})", 4},
+        {R"({"levelIndex":4,"playerIndex":15})", 0},       {R"({"levelIndex":17})", 0},
+        {R"({"levelIndex":14,"gameMode":"BossRush"})", 0}, {R"({"levelIndex":4,"gameMode":"Regatta"})", 0}};
+    for (const auto& [text, level] : runs) {
+        Files::Remove(Run());
+        Files::Write(Run(), text);
+        BattleData::ResetData();
+        EXPECT_EQ(BattleData::data().levelIndex, level) << text;
+        EXPECT_EQ(BattleData::data().buffs.size(), text == runs[1].first ? 1u : 0u);
+    }
+}
+
 TEST_F(PlayerData, TalentsStatuesAndThingsPickedUp) {
     BattleData& run = BattleData::data();
     int changes = 0;

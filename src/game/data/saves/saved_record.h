@@ -10,7 +10,7 @@ struct SavedFile {
     enum Form { plain, enciphered, masked };
 
     std::string name;                          // in the app's own folder
-    Form form = enciphered;                    //
+    Form form = enciphered;                    // of its JSON
     std::string key = "save_item_password";    // the setting that it is enciphered or masked with ...
     std::string secret = {};                   // ... unless its owner has a key of his own
     std::string copy = {};                     // made whenever the file could be read; else each save leaves the version before it

@@ -255,19 +255,18 @@ void RGMountController::TriggerExit(Ref<Collider> other) {
 }
 
 void RGMountController::ItemTrigger(Ref<RGController> hero) {
-    const bool local = hero->IsLocalPlayer();
     if (FightIsOn() || BossIsIntroduced()) {
-        if (local) LetGo(hero);
-    } else if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
+        if (hero->IsLocalPlayer()) LetGo(hero);
+        return;
+    }
+    Focus::Press(object(), hero, [&] {
         RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message);
         LetGo(hero);
         Mount(hero);
-        if (local && GameUtil::IsMultiGame()) {
-            BattleData::data().mountName = Name();
-            BattleData::data().mountHp = attribute->hp;
-        }
-    } else if (local)
-        Focus::AskHost(object());
+        if (!GameUtil::IsMultiGame()) return;
+        BattleData::data().mountName = Name();
+        BattleData::data().mountHp = attribute->hp;
+    });
 }
 
 void RGMountController::SyncItemTrigger(Ref<RGController> hero, std::string) {

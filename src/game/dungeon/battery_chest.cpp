@@ -36,6 +36,9 @@ void ItemChestBattery::TriggerEnter(Ref<Collider> other) {
     Focus::Take(hero, object(), GetStringWithColor(GetTreasureName(), GetTreasureLevel()), label_height);
 }
 
+// What its taker refuses stays, and wakes no guard.
+bool ItemChestBattery::Triggerable(Ref<RGController> controller) { return !treasure || Ware::Suits(treasure, controller); }
+
 bool ItemChestBattery::CanUse() {
     if (!can_use) return false;
     for (const Ref<ItemChestBattery>& chest : Row()) chest->can_use = false;

@@ -26,6 +26,7 @@ public:
     int GetTreasureLevel();
 
 protected:
+    bool Triggerable(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
 
 private:

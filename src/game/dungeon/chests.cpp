@@ -1,5 +1,7 @@
 #include "game/dungeon/chests.h"
 
+#include <algorithm>
+
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
@@ -57,11 +59,10 @@ void Chest::TriggerExit(Ref<Collider> other) {
 std::string Chest::GetItemName() { return ScriptLocalization::Get("Object_chest"); }
 
 void Chest::ItemTrigger(Ref<RGController> controller) {
-    if (GameUtil::IsSingleGame()) {
+    Focus::Press(object(), controller, [&] {
         Focus::HideName();
         OpenChest();
-    } else if (controller->IsLocalPlayer())
-        Focus::AskHost(object());
+    });
     controller->SetItemtf({});
 }
 void Chest::SyncItemTrigger(Ref<RGController> controller, std::string) {
@@ -82,14 +83,11 @@ void RGChest::OpenChest() {
 }
 
 void RGChestAppoint::ItemTrigger(Ref<RGController> controller) {
-    if (controller->IsLocalPlayer()) {
-        if (GameUtil::IsSingleGame()) {
-            Focus::HideName();
-            OpenChest();
-            GameUtil::RaseTriggerSuccess(Class().name, object());
-        } else
-            Focus::AskHost(object());
-    }
+    Focus::Press(object(), controller, [&] {
+        Focus::HideName();
+        OpenChest();
+        GameUtil::RaseTriggerSuccess(Class().name, object());
+    });
     controller->SetItemtf({});
 }
 void RGChestAppoint::OpenChest() {
@@ -141,15 +139,15 @@ void RGChestBig::ItemTrigger(Ref<RGController> controller) {
     if (controller->IsLocalPlayer()) RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message);
 }
 void RGChestBig::BtnCheck(int btnindex, bool value) {
-    if (GameUtil::IsSingleGame()) {
-        if (CanUse()) OpenChest();
-        return;
+    if (GameUtil::IsMultiGame()) {
+        if (btnindex < 0 || btnindex >= int(buttonsPressed.size())) return;
+        buttonsPressed[btnindex] = value;
+        if (std::ranges::count(buttonsPressed, false)) return;
     }
-    if (btnindex < 0 || btnindex >= int(buttonsPressed.size())) return;
-    buttonsPressed[btnindex] = value;
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    if (std::find(buttonsPressed.begin(), buttonsPressed.end(), false) != buttonsPressed.end() || !scene) return;
-    if (RGController::IsLocalPlayer(scene->controller)) Focus::AskHost(object());
+    if (const Ref<RGController> own = Focus::OwnHero())
+        Focus::Press(object(), own, [&] {
+            if (CanUse()) OpenChest();
+        });
 }
 void RGChestBig::OpenChest() {
     LiftLid(*this, anim, {"R", "L"});

@@ -13,15 +13,11 @@ void RGStateItem::ItemTrigger(Ref<RGController> controller) {
         OnItemTriggerState(triggerState);
         return;
     }
-    if (!Triggerable(controller)) {
-        OnItemTriggerFail(controller);
-        return;
-    }
-    if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
+    if (!AcceptOrRefuse(controller)) return;
+    Focus::Press(object(), controller, [&] {
         Focus::HideName();
         OnItemTriggerSuccess(controller);
-    } else if (controller->IsLocalPlayer())
-        Focus::AskHost(object());
+    });
     controller->SetItemtf({});
 }
 

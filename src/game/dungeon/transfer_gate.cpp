@@ -56,16 +56,14 @@ void RGTransferGate::ItemTrigger(Ref<RGController> controller) {
 void RGTransferGate::Leave(const Ref<RGController>& controller) {
     BattleData& run = BattleData::data();
     if (!creator_name.empty()) run.AddKilledBoss(creator_name);
-    if (GameUtil::IsMultiGame())
-        Focus::AskHost(object());
-    else {
+    Focus::Press(object(), controller, [&] {
         RGGameProcess::Inst()->SetUpPlayerInfo();
         std::vector<int>& passed = run.passLevelIndexList;
         const bool counts = (run.IsNormalMode() || run.IsBossRushMode()) && run.levelIndex > 0;
         if (counts && std::find(passed.begin(), passed.end(), run.levelIndex) == passed.end()) passed.push_back(run.levelIndex);
         RGGameProcess::Inst()->NextScene();
         RGMusicManager::Inst()->StopBgm();
-    }
+    });
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     controller->SetItemtf({});
 }

@@ -39,10 +39,7 @@ void CageItem::ItemTrigger(Ref<RGController> controller) {
             triggerState = 1;
             return;
         }
-        if (GameUtil::IsSingleGame())
-            OnItemTriggerSuccess(controller);
-        else
-            Focus::AskHost(object());
+        Focus::Press(object(), controller, [&] { OnItemTriggerSuccess(controller); });
     }
     controller->SetItemtf({});
 }

@@ -2,6 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/run/game_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
@@ -52,6 +53,14 @@ void Focus::HideName() {
 void Focus::HideLabels() {
     HideName();
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->HideItemInfo();
+}
+
+void Focus::Press(const Ref<Object>& thing, const Ref<RGController>& hero, const std::function<void()>& here,
+                  void (*ask)(const Ref<Object>&)) {
+    if (GameUtil::IsSingleGameOrHeroRoomMultiGame())
+        here();
+    else if (hero->IsLocalPlayer())
+        ask(thing);
 }
 
 void Focus::AskHost(const Ref<Object>& thing) {

@@ -16,6 +16,11 @@ struct Focus {
     static void Say(const Ref<Object>& speaker, const std::string& text);  // a bubble, for a second
     static void ShowName(Vec2 at, const std::string& name, int rarity = 0);
     static void HideName();
-    static void HideLabels();                       // the name, and the panel with its numbers
-    static void AskHost(const Ref<Object>& thing);  // for a use that every player must see
+    static void HideLabels();  // the name, and the panel with its numbers
+
+    static void AskHost(const Ref<Object>& thing);  // by itself: for what a touch sets off, or what only a company has
+    // A use that counts for every player: at once where the place is the hero's own, else the host decides among those who ask, and
+    // every device hears of it by SyncItemTrigger. Whether it would work is asked before, on the device that knows the hero's purse.
+    static void Press(const Ref<Object>& thing, const Ref<RGController>& hero, const std::function<void()>& here,
+                      void (*ask)(const Ref<Object>&) = AskHost);
 };

@@ -26,7 +26,7 @@ void RGItem::TriggerExit(Ref<Collider> other) {
 }
 
 bool RGItem::AcceptOrRefuse(const Ref<RGController>& controller) {
-    if (Triggerable(controller)) return true;
+    if (!controller->IsLocalPlayer() || Triggerable(controller)) return true;
     OnItemTriggerFail(controller);
     return false;
 }
@@ -34,11 +34,10 @@ bool RGItem::AcceptOrRefuse(const Ref<RGController>& controller) {
 void RGItem::ItemTrigger(Ref<RGController> controller) {
     if (!AcceptOrRefuse(controller)) return;
     controller->SetItemtf({});
-    if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
+    Focus::Press(object(), controller, [&] {
         Focus::HideName();
         OnItemTriggerSuccess(controller);
-    } else if (controller->IsLocalPlayer())
-        Focus::AskHost(object());
+    });
 }
 
 void RGItem::SyncItemTrigger(Ref<RGController> controller, std::string) {

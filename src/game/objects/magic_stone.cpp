@@ -29,7 +29,7 @@ void ObjectMagicStone::TriggerExit(Ref<Collider> other) {
 }
 
 void ObjectMagicStone::ItemTrigger(Ref<RGController> controller) {
-    if (GameUtil::IsSingleGame()) {
+    Focus::Press(object(), controller, [&] {
         // A second press during the ending must not begin it again.
         if (!CanUse()) return;
         Focus::HideName();
@@ -40,8 +40,7 @@ void ObjectMagicStone::ItemTrigger(Ref<RGController> controller) {
         const int level = BattleData::data().levelIndex;
         if (level > 0 && std::find(passed.begin(), passed.end(), level) == passed.end()) passed.push_back(level);
         BeginEnding();
-    } else if (controller->IsLocalPlayer())
-        Focus::AskHost(object());
+    });
     controller->SetItemtf({});
 }
 

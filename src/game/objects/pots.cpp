@@ -30,13 +30,11 @@ void Pot::TriggerExit(Ref<Collider> other) {
 }
 
 void Pot::ItemTrigger(Ref<RGController> controller) {
-    if (controller->IsLocalPlayer()) {
-        if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
+    if (controller->IsLocalPlayer() && Suits(controller))
+        Focus::Press(object(), controller, [&] {
             Drink(controller);
             UseUp(controller);
-        } else
-            Focus::AskHost(object());
-    }
+        });
     controller->SetItemtf({});
 }
 
@@ -119,18 +117,9 @@ void RGArmorPot::WhenStarted() {
     }
     Destroy(object());
 }
-void RGArmorPot::ItemTrigger(Ref<RGController> controller) {
-    if (controller->IsLocalPlayer()) {
-        if (!controller->mount) {
-            if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(controller->object(), "...", 2.5f, 1);
-        } else if (GameUtil::IsMultiGame())
-            Focus::AskHost(object());
-        else {
-            Drink(controller);
-            UseUp(controller);
-        }
-    }
-    controller->SetItemtf({});
+bool RGArmorPot::Suits(const Ref<RGController>& hero) {
+    if (!hero->mount) Focus::Say(hero->object(), "...");
+    return bool(hero->mount);
 }
 void RGArmorPot::Brew() {
     if (Expert()) health += 2;

@@ -18,6 +18,7 @@ public:
     bool CanUse() override;
     int GetItemValue() override { return item_value; }
     std::string GetItemName() override;
+    virtual bool Suits(const Ref<RGController>&) { return true; }  // else it says why, and stays
 
 protected:
     virtual void Brew() = 0;                                        // the run's talents make it stronger
@@ -78,7 +79,7 @@ public:
 
     void WhenCreated() override;
     void WhenStarted() override;
-    void ItemTrigger(Ref<RGController> controller) override;
+    bool Suits(const Ref<RGController>& hero) override;
 
 protected:
     void Brew() override;

@@ -39,7 +39,7 @@ public:
     void CreateObject() {}
 
 protected:
-    bool Triggerable(Ref<RGController>) override { return bool(currentObject); }
+    bool Triggerable(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
 };
 

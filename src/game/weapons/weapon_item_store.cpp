@@ -2,13 +2,11 @@
 
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
-#include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/hud/hud_canvas.h"
-#include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/focus.h"
+#include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/price.h"
 #include "game/weapons/hand.h"
@@ -48,6 +46,10 @@ std::vector<std::string> WeaponItemProcessor::ProcessNames() const {
     return names;
 }
 
+bool WeaponItemFactory::Suits(const Ref<RGWeapon>& targetWeapon) const {
+    return weaponItemPrefab || !WeaponItem::info().GetSupportItem(targetWeapon).empty();
+}
+
 bool WeaponItemFactory::HasWeaponItem(const Ref<RGWeapon>& targetWeapon,
                                       const std::function<bool(const WeaponItemInfo&)>& weaponItemFilter) {
     if (weaponItemPrefab) return true;
@@ -85,7 +87,43 @@ Template WeaponItemFactory::GetWeaponItem(const Ref<RGWeapon>& targetWeapon, RGR
     return factory.weaponItemPrefab;
 }
 
-// --- The smith ---
+// --- Who sells it ---
+
+void WeaponItemSeller::ItemTrigger(Ref<RGController> controller) {
+    if (!controller->IsLocalPlayer()) return controller->SetItemtf({});
+    if (triggerState++ == 0) return ShowTap(Coins::Offer(Talk::Words("object/smith_dialog"), GetItemValue()), false);
+    HideTap(controller);
+    if (!Coins::Cover(GetItemValue()))
+        TurnAway(controller);
+    else if (!weaponItemFactory.Suits(controller->hand->front_weapon))
+        SayThatNothingFits();
+    else
+        Focus::Press(object(), controller, [&] { SyncItemTrigger(controller, ""); });
+}
+
+void WeaponItemSeller::SyncItemTrigger(Ref<RGController> controller, std::string) {
+    if (!weaponItemFactory.HasWeaponItem(controller->hand->front_weapon)) {
+        // Another weapon came to hand before the host had answered.
+        can_use = true;
+        return SayThatNothingFits();
+    }
+    Coins::Pay(controller, GetItemValue());
+    if (!repeat) Get<BoxCollider>()->SetEnabled(false);
+    OnItemTriggerSuccess(controller);
+}
+
+void WeaponItemSeller::SayThatNothingFits() {
+    Talk::Say(object(), no_suitable_weapon_text.empty() ? "no suitable weapon" : no_suitable_weapon_text);
+}
+
+void WeaponItemSeller::Appear(Sound sound, const std::string& words) {
+    const Vec2 place = Position() + instantiate_position;
+    weaponItemFactory.InstantiateWeaponItem(place, Hits::TempObjects());
+    Hits::Spark(PrefabManager::GetPrefab(PrefabName::effect_show_up), place - Vec2{0, .2f});
+    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::ShowUp);
+    Talk::Play(sound);
+    Talk::Say(object(), words);
+}
 
 void WeaponItemStore::WhenStarted() {
     RGItem::WhenStarted();
@@ -93,66 +131,14 @@ void WeaponItemStore::WhenStarted() {
     item_value = Price::Here(item_value, Price::of_machines);
     collider = Get<BoxCollider>();
     anim = Get<Animator>();
-    triggerState = 0;
 }
 
-void WeaponItemStore::ItemTrigger(Ref<RGController> controller) {
-    if (!controller->IsLocalPlayer()) return;
-    if (triggerState == 0) {
-        ShowTap(Coins::Offer(ScriptLocalization::Get("object/smith_dialog"), item_value), false);
-        triggerState = 1;
-        return;
-    }
-    // Only the buyer's device knows the buyer's coins.
-    if (!HasEnoughMoney())
-        OnItemTriggerFail(controller);
-    else if (NetControllerManager::Inst()->playerCount > 0)
-        Focus::AskHost(object());
-    else if (CanGetWeaponItem(controller)) {
-        Coins::Pay(controller, item_value);
-        RGMusicManager::Inst()->PlayEffect(audio_clip);
-        OnItemTriggerSuccess(controller);
-    } else
-        OnItemTriggerFail(controller);
-    controller->SetItemtf({});
-}
-
-void WeaponItemStore::SyncItemTrigger(Ref<RGController> controller, std::string) {
-    if (!CanGetWeaponItem(controller)) return OnItemTriggerFail(controller);
-    Coins::Pay(controller, item_value);
-    OnItemTriggerSuccess(controller);
-    RGMusicManager::Inst()->PlayEffect(audio_clip);
-}
-
-bool WeaponItemStore::HasEnoughMoney() {
-    if (Coins::Cover(item_value)) return true;
-    ShowTalk(object(), ScriptLocalization::Get(no_money_text));
-    return false;
-}
-
-bool WeaponItemStore::CanGetWeaponItem(const Ref<RGController>& controller) {
-    if (weaponItemFactory.HasWeaponItem(controller->hand->front_weapon)) return true;
-    const std::string text = ScriptLocalization::Get(no_suitable_weapon_text);
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
-        canvas->ShowTextTalk(object(), text.empty() ? "no suitable weapon" : text, 2.5f, 1, 0);
-    return false;
-}
+void WeaponItemStore::TurnAway(const Ref<RGController>&) { Talk::Say(object(), no_money_text); }
 
 void WeaponItemStore::OnItemTriggerSuccess(Ref<RGController>) {
-    if (!repeat && collider) collider->SetEnabled(false);
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     if (anim) anim->SetTrigger("work");
     RGMusicManager::Inst()->PlayEffect(forging_clip);
-}
-void WeaponItemStore::OnItemTriggerFail(Ref<RGController>) { Focus::HideName(); }
-
-void WeaponItemStore::CreateWeaponItem() {
-    const Vec2 place = Position() + instantiate_position;
-    weaponItemFactory.InstantiateWeaponItem(place, Hits::TempObjects());
-    Hits::Spark(PrefabManager::GetPrefab(PrefabName::effect_show_up), place - Vec2{0, .2f});
-    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::ShowUp);
-    RGMusicManager::Inst()->PlayEffect(success_clip);
-    ShowTalk(object(), ScriptLocalization::Get(success_text));
 }
 
 CLASS(WeaponItemStore, RGItem) {

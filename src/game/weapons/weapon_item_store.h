@@ -31,6 +31,7 @@ class WeaponItemFactory {
 public:
     WeaponItemFactory(std::vector<int> levelWeight, RGRandom& random) : levelWeight(std::move(levelWeight)), random(random) {}
 
+    bool Suits(const Ref<RGWeapon>& targetWeapon) const;  // whether there will be something; it draws nothing
     bool HasWeaponItem(const Ref<RGWeapon>& targetWeapon, const std::function<bool(const WeaponItemInfo&)>& weaponItemFilter = {});
     Ref<Object> InstantiateWeaponItem(Vec2 position, const Ref<Object>& parent) const;
     void ClearState();
@@ -46,27 +47,38 @@ private:
     WeaponItemInfo weaponItemInfo;
 };
 
-class WeaponItemStore : public RGItem {
+// Sells something that fits the weapon in the buyer's hand. The first press tells the price, the next one buys.
+class WeaponItemSeller : public RGItem {
 public:
     static inline const std::vector<int> level_weight{9, 9, 6, 4, 2, 1};
 
-    Sound audio_clip, forging_clip, success_clip;
-    std::string success_text, no_money_text, no_suitable_weapon_text;  // terms
-    Vec2 instantiate_position;                                         // where the item appears, from here
-    Ref<BoxCollider> collider;
-    Ref<Animator> anim;
+    std::string no_suitable_weapon_text;  // a term
+    Vec2 instantiate_position;            // where the item appears, from here
     WeaponItemFactory weaponItemFactory{level_weight, rg_random};
 
-    void WhenStarted() override;
     void ItemTrigger(Ref<RGController> controller) override;
     void SyncItemTrigger(Ref<RGController> controller, std::string ext_info) override;
-    void CreateWeaponItem();  // the work is done
 
 protected:
-    void OnItemTriggerSuccess(Ref<RGController> controller) override;
-    void OnItemTriggerFail(Ref<RGController> controller) override;
+    virtual void TurnAway(const Ref<RGController>& buyer) = 0;  // the coins are too few
+    void Appear(Sound sound, const std::string& words);         // the item, with its seller's words
 
 private:
-    bool HasEnoughMoney();
-    bool CanGetWeaponItem(const Ref<RGController>& controller);
+    void SayThatNothingFits();
+};
+
+// The smith. The work takes a moment.
+class WeaponItemStore : public WeaponItemSeller {
+public:
+    Sound audio_clip, forging_clip, success_clip;
+    std::string success_text, no_money_text;  // terms
+    Ref<BoxCollider> collider;
+    Ref<Animator> anim;
+
+    void WhenStarted() override;
+    void CreateWeaponItem() { Appear(success_clip, success_text); }  // the work is done
+
+protected:
+    void TurnAway(const Ref<RGController>& buyer) override;
+    void OnItemTriggerSuccess(Ref<RGController> controller) override;
 };

@@ -122,23 +122,23 @@ void RGWeapon::Take(const Ref<RGController>& hero, bool fusion) {
     RGMusicManager::GetInstance()->PlayEffect(RGMusicManager::emEffect::PickWeapon);
 }
 
+static void AskToFuse(const Ref<Object>& weapon) {
+    RGGameInfo::Inst()->SendItemFusionMessage(RGGetPath::GetNetId(weapon), NetControllerManager::Inst()->localNetId);
+}
+
 // Whether it was taken at once. Otherwise the host decides among those who ask.
 bool RGWeapon::TakeOrAsk(const Ref<RGController>& hero, bool fusion) {
-    AchieveInfos::info().CheckUnlock(emAchievementType::GetSpecialWeapon, 1, Name());
-    const bool at_once = GameUtil::IsSingleGameOrHeroRoomMultiGame();
-    if (at_once) {
+    if (hero->IsLocalPlayer()) AchieveInfos::info().CheckUnlock(emAchievementType::GetSpecialWeapon, 1, Name());
+    bool taken = false;
+    const auto take = [&] {
         StatisticPickCount();
         Focus::HideLabels();
         Take(hero, fusion);
-    } else if (hero->IsLocalPlayer()) {
-        const int id = RGGetPath::GetNetId(object()), player = NetControllerManager::Inst()->localNetId;
-        if (fusion)
-            RGGameInfo::Inst()->SendItemFusionMessage(id, player);
-        else
-            RGGameInfo::Inst()->SendItemTriggerMessage(id, player, "");
-    }
+        taken = true;
+    };
+    Focus::Press(object(), hero, take, fusion ? AskToFuse : Focus::AskHost);
     hero->SetItemtf({});
-    return at_once;
+    return taken;
 }
 
 void RGWeapon::ItemTrigger(Ref<RGController> hero) {

@@ -8,6 +8,8 @@
 #include "game/enemies/enemy_weapon.h"
 #include "game/enemies/kinds/chest_battery.h"
 #include "game/foundation/run/game_scene_manager.h"
+#include "game/objects/drinks.h"
+#include "game/objects/trade/ware.h"
 #include "game/weapons/hand.h"
 #include "level.h"
 
@@ -109,6 +111,21 @@ TEST_F(GuardedChests, ChoosingABatteryChestShutsTheDoorsUntilTheOthersAreBeaten)
     Application::Run(1);
     EXPECT_TRUE(room->door_open && room->IsClear());
     EXPECT_TRUE(chests[2]->Get<Animator>()->IsState("wrecked"));
+}
+
+TEST_F(GuardedChests, ATreasureThatIsRefusedStaysAndWakesNoGuard) {
+    Enter("room_battery");
+    const Ref<ItemChestBattery> chest = room->object()->GetAllInChildren<ItemChestBattery>()[1];
+    Destroy(chest->treasure);
+    const Ref<Object> drink = chest->treasure = Ware::Display(ResourcesUtil::Load("drink_milk"), chest->item);
+    BattleData::data().marks[ItemDrink::Mark] = ItemDrink::most_drinks;
+    Open(chest->object());
+    Application::Run(2);
+    EXPECT_TRUE(drink && drink->Active() && room->door_open);
+    BattleData::data().marks.clear();
+    Open(chest->object());
+    Application::Run(2);
+    EXPECT_FALSE(drink || room->door_open);
 }
 
 TEST_F(GuardedChests, ALongRowOfBatteriesStillShowsTreasuresAndHasOneUse) {

@@ -223,6 +223,11 @@ TEST_F(Shops, TakingFromOneChestShutsAllUntilTheConjurerIsPaid) {
     const Ref<ItemChestClosable> first = seller->chests[0], second = seller->chests[1];
     EXPECT_NE(first->itemName(), second->itemName());
     const emBuff talent = first->itemObject->Get<ItemBuffBook>()->buff;
+    run().buffs = {second->itemObject->Get<ItemBuffBook>()->buff};
+    Approach(second->Position()), Press();
+    EXPECT_TRUE(Said("I_buff_repeat"));
+    EXPECT_TRUE(first->isOpen() && second->isOpen()) << "The choice isn't lost to a talent that is known";
+    run().buffs.clear();
     EXPECT_TRUE(first->CanUse());
     Approach(first->Position()), Press();
     EXPECT_TRUE(run().HasBuff(talent));

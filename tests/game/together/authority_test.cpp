@@ -1,5 +1,6 @@
 // The host decides, and believes a guest only about that guest.
 #include "game/companions/mount_controller.h"
+#include "game/weapons/weapon_item_base.h"
 #include "in_a_level.h"
 
 namespace {
@@ -94,6 +95,41 @@ TEST_F(Authority, TwoWhoPressAtOneThingGetOneResult) {
     all_press("/gate");
     ASSERT_TRUE(company.AllReach("Loading"));
     EXPECT_EQ(Agreed([] { return Level(); }), 2);
+}
+
+// Before the host is asked, and again if the buyer has another weapon in hand by the time it answers.
+TEST_F(Authority, WhoHasNothingThatFitsUsesNothingUp) {
+    Begin(2);
+    const auto hold = [](int rarity) { HeroOf(2)->hand->front_weapon->item_level = rarity; };
+    const auto press = [](std::string path) { Use(path); };
+    for (const std::string seller : {"giver_of_equipment", "smith"}) {
+        SCOPED_TRACE(seller);
+        Put(seller, seller);
+        guest().Ask([] { Coins() = 1000; });
+        const auto paid = [&] { return guest().Ask([] { return Coins(); }) < 1000; };
+        guest().Ask(press, "/" + seller);  // the price
+        company.AskAll(hold, 5);
+        guest().Ask(press, "/" + seller);
+        company.Run(.5);
+        EXPECT_FALSE(paid());
+        company.AskAll(hold, 1);
+        guest().Ask(press, "/" + seller);
+        company.AskAll(hold, 5);
+        company.Run(.5);
+        EXPECT_FALSE(paid());
+        company.AskAll(hold, 1);
+        host().Ask([] { Coins() = 0; });
+        guest().Ask(press, "/" + seller);
+        company.Run(2.5);
+        EXPECT_TRUE(paid());
+        EXPECT_NE(Agreed([] {
+                      const Ref<WeaponItemBase> made = FindOfType<WeaponItemBase>();
+                      const std::string name = made ? made->Name() : "";
+                      if (made) Destroy(made->object());
+                      return name;
+                  }),
+                  "");
+    }
 }
 
 TEST_F(Authority, ARewardThatOnlyOneDeviceSawTouchedOpensOnAll) {

@@ -43,6 +43,17 @@ TEST_F(Scenes, AGuestWaitsAtThePortalUntilTheHostHasGoneThrough) {
     company.Run(1);
     EXPECT_EQ(guest().Scene(), "HeroRoom");
 
+    // Each has a hall of his own, with things that ask nobody.
+    guest().Ask([] { Clone(ResourcesUtil::Load("vending_machine"), Vec2{})->name = "machine"; });
+    company.Run(.1);
+    guest().Ask([] {
+        const Ref<Object> machine = FindObject("/machine");
+        Coins() = 100;
+        for (int presses = 0; presses < 2; ++presses) Focus::OwnHero()->SetItemtf(machine), Focus::OwnHero()->TriggerItem();
+        EXPECT_LT(Coins(), 100);
+        EXPECT_EQ(machine->Find("item")->ChildCount(), 1);
+    });
+
     host().Script(true);
     ASSERT_TRUE(company.Until([&] { return host().Scene() == "Multi_Room"; }));
     EXPECT_FALSE(host().Ask([] { return FindObject("/Canvas")->Find("btn_start")->Active(); }));

@@ -70,12 +70,10 @@ void EnemyAI08::TriggerExit(Ref<Collider> other) {
 
 void EnemyAI08::ItemTrigger(Ref<RGController> controller) {
     if (!controller->IsLocalPlayer()) return;
-    if (NetControllerManager::Inst()->playerCount > 0)
-        Focus::AskHost(object());
-    else {
+    Focus::Press(object(), controller, [&] {
         Wake();
         Focus::HideName();
-    }
+    });
     controller->SetItemtf({});
 }
 

@@ -54,12 +54,11 @@ void NpcTimer::TriggerExit(Ref<Collider> other) {
 }
 
 void NpcTimer::ItemTrigger(Ref<RGController> controller) {
-    if (GameUtil::IsMultiGame()) {
-        if (controller->IsLocalPlayer()) Focus::AskHost(object());
-    } else if (CanUse()) {
+    Focus::Press(object(), controller, [&] {
+        if (!CanUse()) return;
         CloseRun(controller);
         CallLater("PlayFlash", .5f);
-    }
+    });
     controller->SetItemtf({});
 }
 void NpcTimer::SyncItemTrigger(Ref<RGController> controller, std::string) { CloseRun(controller); }

@@ -43,9 +43,10 @@ void ObjectDinner::ChangeSkin() {
 
 void ObjectDinner::ItemTrigger(Ref<RGController> controller) {
     if (!controller->IsLocalPlayer()) return controller->SetItemtf({});
-    if (!Agreed(controller, "dinner/quest")) return;
-    SyncItemTrigger(controller, "");
-    for (int seat = 0; seat < seats; ++seat) Talk::Say(Seat(seat), "dinner/cheers");
+    AskOrAct(controller, "dinner/quest", [&] {
+        SyncItemTrigger(controller, "");
+        for (int seat = 0; seat < seats; ++seat) Talk::Say(Seat(seat), "dinner/cheers");
+    });
 }
 
 void ObjectDinner::SyncItemTrigger(Ref<RGController> controller, std::string) {

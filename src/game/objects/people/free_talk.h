@@ -27,15 +27,10 @@ protected:
     virtual std::string NameTerm() const = 0;
     virtual float LabelHeight() const = 0;
 
-    // A press of this device's hero. True if it is to act at once; with other players about, the host's answer does.
-    bool Agreed(const Ref<RGController>& hero, const std::string& question) {
-        if (state == 0) {
-            Focus::ShowName(Position() + Vec2{0, LabelHeight()}, Talk::Words(question));
-            state = 1;
-            return false;
-        }
+    // A press of this device's hero: the first one shows the question, the next one agrees.
+    void AskOrAct(const Ref<RGController>& hero, const std::string& question, const std::function<void()>& act) {
+        if (std::exchange(state, 1) == 0) return Focus::ShowName(Position() + Vec2{0, LabelHeight()}, Talk::Words(question));
         hero->SetItemtf({});
-        if (GameUtil::IsMultiGame()) Focus::AskHost(object());
-        return GameUtil::IsSingleGame();
+        Focus::Press(object(), hero, act);
     }
 };

@@ -1,11 +1,8 @@
 // People who hand over one thing when they are spoken to.
-#include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/dungeon/state_item.h"
-#include "game/foundation/run/game_util.h"
 #include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
@@ -116,56 +113,18 @@ void ObjectGiveWeaponAndBuff::OnItemTriggerSuccess(Ref<RGController> controller)
 }
 
 // A tinker: for coins, something that fits the weapon in the hero's hand.
-class ObjectGiveEquipment : public Giver<RGItem> {
+class ObjectGiveEquipment : public Giver<WeaponItemSeller> {
 public:
     Sound given_clip;
-    std::string no_suitable_weapon_text;  // a term
-    Vec2 instantiate_position;            // of the item, from him
-    WeaponItemFactory weaponItemFactory{WeaponItemStore::level_weight, rg_random};
 
-    void ItemTrigger(Ref<RGController> controller) override;
-    void SyncItemTrigger(Ref<RGController> controller, std::string ext_info) override;
-
-private:
-    bool CanGetWeaponItem(const Ref<RGController>& controller);
-    void CreateWeaponItem();
+protected:
+    void TurnAway(const Ref<RGController>& buyer) override { Coins::Refuse(buyer); }
+    void OnItemTriggerSuccess(Ref<RGController>) override {
+        given = true;
+        Appear(given_clip, give_talk);
+        PlayEffect(RGMusicManager::emEffect::Buy);
+    }
 };
-
-void ObjectGiveEquipment::ItemTrigger(Ref<RGController> controller) {
-    if (!controller->IsLocalPlayer()) return controller->SetItemtf({});
-    if (triggerState++ == 0) return ShowTap(Coins::Offer(Talk::Words("object/smith_dialog"), GetItemValue()), false);
-    HideTap(controller);
-    if (!Coins::Cover(GetItemValue()))
-        Coins::Refuse(controller);
-    else if (GameUtil::IsMultiGame())
-        Focus::AskHost(object());
-    else
-        SyncItemTrigger(controller, "");
-}
-
-void ObjectGiveEquipment::SyncItemTrigger(Ref<RGController> controller, std::string) {
-    if (!CanGetWeaponItem(controller)) return;
-    Coins::Pay(controller, GetItemValue());
-    if (!repeat) Get<BoxCollider>()->SetEnabled(false);
-    given = true;
-    CreateWeaponItem();
-    PlayEffect(RGMusicManager::emEffect::Buy);
-}
-
-bool ObjectGiveEquipment::CanGetWeaponItem(const Ref<RGController>& controller) {
-    if (weaponItemFactory.HasWeaponItem(controller->hand->front_weapon)) return true;
-    Talk::Say(object(), no_suitable_weapon_text.empty() ? "no suitable weapon" : no_suitable_weapon_text);
-    return false;
-}
-
-void ObjectGiveEquipment::CreateWeaponItem() {
-    const Vec2 place = Position() + instantiate_position;
-    weaponItemFactory.InstantiateWeaponItem(place, Hits::TempObjects());
-    Hits::Spark(PrefabManager::GetPrefab(PrefabName::effect_show_up), place - Vec2{0, .2f});
-    PlayEffect(RGMusicManager::emEffect::ShowUp);
-    Talk::Play(given_clip);
-    Talk::Say(object(), give_talk);
-}
 
 CLASS(ObjectGiveItem, RGItem) { FIELDS(special_item, give_talk); }
 CLASS(ObjectGiveWeapon, RGItem) { FIELDS(give_talk, level); }

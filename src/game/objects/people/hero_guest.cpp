@@ -68,8 +68,8 @@ void TalkCharNpc::ItemTrigger(Ref<RGController> controller) {
         forbidden ? Talk::Say(controller->object(), "I_allalone") : SayLine();
         controller->SetItemtf({});
         Focus::HideName();
-    } else if (Agreed(controller, talk_string1))
-        Give(controller);
+    } else
+        AskOrAct(controller, talk_string1, [&] { Give(controller); });
 }
 
 void TalkCharNpc::Give(const Ref<RGController>& hero) {

@@ -106,8 +106,13 @@ void ItemChestClosable::TriggerExit(Ref<Collider> other) {
     if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, object());
 }
 
-bool ItemChestClosable::Triggerable(Ref<RGController>) { return !needPay() || Coins::Cover(GetItemValue()); }
-void ItemChestClosable::OnItemTriggerFail(Ref<RGController> controller) { Coins::Refuse(controller); }
+bool ItemChestClosable::Affordable() { return !needPay() || Coins::Cover(GetItemValue()); }
+bool ItemChestClosable::Triggerable(Ref<RGController> controller) {
+    return Affordable() && (!isOpen() || !itemObject || Ware::Suits(itemObject, controller));
+}
+void ItemChestClosable::OnItemTriggerFail(Ref<RGController> controller) {
+    if (!Affordable()) Coins::Refuse(controller);
+}
 void ItemChestClosable::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     if (controller->IsLocalPlayer()) Focus::HideLabels();

@@ -50,6 +50,7 @@ protected:
     void OnItemTriggerFail(Ref<RGController> controller) override;
 
 private:
+    bool Affordable();
     void RefreshRenderer();
     void TriggerChest(const Ref<RGController>& hero);
 };

@@ -49,10 +49,8 @@ void PaidTalk::ItemTrigger(Ref<RGController> controller) {
         Focus::HideLabels();
     } else if (!Sells(controller))
         Focus::HideLabels();
-    else if (GameUtil::IsMultiGame())
-        Focus::AskHost(object());
     else
-        Sell(controller);
+        Focus::Press(object(), controller, [&] { Sell(controller); });
     controller->SetItemtf({});
 }
 void PaidTalk::SyncItemTrigger(Ref<RGController> controller, std::string) { Sell(controller); }

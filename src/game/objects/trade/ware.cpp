@@ -6,6 +6,7 @@
 #include "game/objects/buff_book.h"
 #include "game/objects/drinks.h"
 #include "game/objects/given.h"
+#include "game/objects/pots.h"
 #include "game/weapons/weapon.h"
 
 static Ref<Object> Lay(const Template& kind, const Ref<Object>& place, Given how) {
@@ -50,6 +51,8 @@ void Ware::ShowInfo(const Ref<Object>& ware) {
 }
 
 bool Ware::Suits(const Ref<Object>& ware, const Ref<RGController>& buyer) {
-    const Ref<RGItem> item = ware ? ware->Get<RGItem>() : Ref<RGItem>();
-    return item ? item->AcceptOrRefuse(buyer) : bool(AsItem(ware));
+    if (!AsItem(ware)) return false;
+    if (const Ref<RGItem> item = ware->Get<RGItem>()) return item->AcceptOrRefuse(buyer);
+    const Ref<Pot> pot = ware->Get<Pot>();
+    return !pot || pot->Suits(buyer);
 }

@@ -19,6 +19,6 @@ struct Ware {
     static std::string NameOf(const Ref<Object>& ware);
     static int RarityOf(const Ref<Object>& ware);
     static void ShowInfo(const Ref<Object>& ware);  // a weapon's numbers, what a book teaches
-    // A book may be known and a drink one too many. The ware then says so itself, before anything is paid for it.
+    // A book may be known and a drink one too many. The ware then says so itself, before anything is paid for it or opened.
     static bool Suits(const Ref<Object>& ware, const Ref<RGController>& buyer);
 };

@@ -51,6 +51,21 @@ TEST_F(Authority, AGuestNeitherEndsTheLevelNorNamesAnyScene) {
     EXPECT_TRUE(host().Ask([] { return NetControllerManager::Inst()->readyClient.empty() && RGGameInfo::Inst()->isSetUp(); }));
 }
 
+TEST_F(Authority, APositionIsDroppedOnlyForANewerOneOfTheSamePlayer) {
+    Begin(3);
+    const auto say = [](int player, int number, float x) {
+        constexpr int player_position = 6;
+        NetworkServer::SendToClient(1, msg_client_call, ToWire(player_position, player, number, Vec2(x, 0)));
+    };
+    host().Ask(say, 1, 2'000'000, 1.f);
+    host().Ask(say, 3, 1'000'000, 2.f);
+    host().Ask(say, 1, 1'999'999, 3.f);
+    company.Run(.5);
+    const auto heard = [](int player) { return NetControllerManager::Inst()->id2Controllers.at(player)->syncPosition.x; };
+    EXPECT_EQ(guest().Ask(heard, 1), 1);
+    EXPECT_EQ(guest().Ask(heard, 3), 2);
+}
+
 TEST_F(Authority, TwoAtOneDoorStartTheRoomOnceAndASlowGuestHearsTheSecond) {
     Begin(3);
     const auto enter = [](float aside) {

@@ -27,6 +27,7 @@ private:
             canvas->UpdateInfoBar(place, 0, 1, 0, 1);
         }
         bar->Find("waits")->SetActive(waits);
+        bar->Find("back")->SetActive(!waits);
         bar->Find("silent")->SetActive(player.Silent());
     }
 };

@@ -203,6 +203,31 @@ TEST_F(Coming, ATypedAddressLeadsNoNewcomerIntoASavedRunAndNoSavedHeroIntoANewOn
     }
 }
 
+TEST_F(Coming, ASavedRunIsNeitherMixedWithAnothersNorOverwritten) {
+    Begin(2);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    guest().Quit(), host().Quit();
+
+    Device& opener = company.Host(2, "", 0);
+    Device& stranger = company.Join("", 1);
+    company.Run(.2);
+    stranger.Ask([] {
+        BattleData::Load();
+        BattleData::data().gameId = 7;
+        BattleData::Save();
+    });
+    ASSERT_TRUE(company.Until([&] { return stranger.Ask([] { return NetworkClient::active(); }); }));
+    stranger.Script(false);
+    EXPECT_TRUE(company.Until([&] { return stranger.Ask([] { return Reads(WhyHere::another_run); }); }, 5));
+    EXPECT_EQ(stranger.Scene(), "Title");
+    company.Run(2);
+    stranger.Ask([] { BattleData::Load(); });
+    EXPECT_EQ(stranger.Ask([] { return BattleData::data().gameId; }), 7);
+    EXPECT_EQ(opener.Ask([] { return PlayerCount(); }), 1);
+}
+
 TEST_F(Coming, ARunWhoseHostWasKilledIsContinuedByAll) {
     Begin(3);
     LeaveLevel();

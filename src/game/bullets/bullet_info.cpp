@@ -63,5 +63,5 @@ RECORD(BulletInfo) {
     FIELDS(bulletProto, sourceObject, sourceWeapon, createPosition, initVelocity, speed, size, directionAngle, reflectCount, duration,
            camp);
 }
-RECORD(DamageInfo) { FIELDS(damageType, damage, throughCount, critic, repel, damageInterval, camp); }
+RECORD(DamageInfo) { FIELDS(damageType, damage, throughCount, critic, repel, damageInterval, camp, levels); }
 RECORD(BulletInfoInspector) { FIELDS(bulletProto, speed, size, damage, critic, repel, throughCount); }

@@ -44,6 +44,10 @@ struct DamageInfo {
     int repel = 0;             // knock-back for each point of damage
     float damageInterval = 0;  // seconds between hits on one target, for what stays in contact
     int camp = 0;
+    int levels = 0;  // bought for the weapon behind it; `damage` has grown by them already
+
+    // What a shot leaves or splits into, and a weapon's numbers beside its records: a tenth more for each level.
+    int Grown(int own) const { return own + int(float(own * levels) * .1f); }
 
     DamageInfo SetUp(Template bullet, int damage, int critic, int repel, int camp);
     DamageInfo SetBullet(Template bullet);  // takes its kind
@@ -54,6 +58,7 @@ struct DamageInfo {
     DamageInfo SetRepel(int value) { return repel = value, *this; }
     DamageInfo SetThroughCount(int value) { return throughCount = value, *this; }
     DamageInfo SetCamp(int value) { return camp = value, *this; }
+    DamageInfo SetLevels(int value) { return levels = value, *this; }
 };
 
 // One kind of bullet that a weapon fires, as its template has it.

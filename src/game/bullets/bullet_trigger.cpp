@@ -232,6 +232,8 @@ void RGBulletTrigger::HandOver(const Ref<Object>& left) {
         turncoat->TakeSide(bullet->camp);
         PrefabPool::Inst()->RemoveUsingObject(left);
     }
+    // Its own damage grows by as much as the bullet's has.
+    if (const Ref<DamageCarrier> blast = left->Get<DamageCarrier>(); blast && bullet) blast->damageInfo.levels = bullet->damageInfo.levels;
     Hits::Credit(left, bullet ? bullet->source_objcet : Ref<Object>());
 }
 

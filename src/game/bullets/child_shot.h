@@ -14,12 +14,14 @@ struct ChildShot {
     Vec2 carried = {};   // velocity that it takes along from the parent
     float duration = 0;  // seconds
     bool through = false;
+    int levels = 0;          // bought for the weapon that fired the parent
     bool sent_back = false;  // its parent was parried: it looks and fights like that one
 
     Ref<Object> Fire(float angle, bool invokeOnTake = true, const Ref<Object>& parent = {}) const {
         if (!kind) return {};
         const BulletInfo flight = BulletInfo().SetUp(kind, source, speed, from, angle, camp).SetInitVelocity(carried).SetDuration(duration);
-        const DamageInfo hit = DamageInfo().SetUp(kind, damage, critical, repel, camp).SetThrough(through);
+        DamageInfo hit = DamageInfo().SetUp(kind, damage, critical, repel, camp).SetThrough(through).SetLevels(levels);
+        hit.damage = hit.Grown(damage);
         const Ref<Object> made = BulletFactory::TakeBullet(flight, hit, invokeOnTake, parent);
         if (const Ref<RGBullet> shot = made ? made->Get<RGBullet>() : Ref<RGBullet>()) shot->SetHitOn(sent_back);
         return made;

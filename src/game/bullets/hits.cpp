@@ -1,5 +1,6 @@
 #include "game/bullets/hits.h"
 
+#include "game/bullets/damage_carrier.h"
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/enemies/enemy_controller.h"
@@ -34,9 +35,10 @@ Ref<Object> Hits::Spark(const Template& effect, Vec2 position, bool critical) {
     return spark;
 }
 
-Ref<Object> Hits::Leave(const Template& kind, Vec2 position, const Ref<Object>& source) {
+Ref<Object> Hits::Leave(const Template& kind, Vec2 position, const Ref<Object>& source, int levels) {
     if (!kind) return {};
     const Ref<Object> thing = Clone(kind, position, {}, TempObjects());
+    if (const Ref<DamageCarrier> carrier = thing->Get<DamageCarrier>()) carrier->damageInfo.levels = levels;
     Credit(thing, source);
     return thing;
 }

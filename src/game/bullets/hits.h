@@ -48,8 +48,9 @@ struct Hits {
     static void SayCritical(Vec2 position);
     // The effect of a hit, from the pool: twice as large and with a sound of its own where it was critical.
     static Ref<Object> Spark(const Template& effect, Vec2 position, bool critical = false);
-    // A new blast, cloud or other thing among the scene's short-lived ones, whose damage is credited to `source`.
-    static Ref<Object> Leave(const Template& kind, Vec2 position, const Ref<Object>& source);
+    // A new blast, cloud or other thing among the scene's short-lived ones, whose damage is credited to `source`. With the levels of
+    // the shot that leaves it, its own damage grows by the same share.
+    static Ref<Object> Leave(const Template& kind, Vec2 position, const Ref<Object>& source, int levels = 0);
     static void Credit(const Ref<Object>& thing, const Ref<Object>& source);  // this is also what starts a cloud
     static void Play(const Sound& sound);                                     // none is silence
     // Where short-lived things of the scene hang; none where nobody plays.

@@ -52,7 +52,7 @@ static void CountKill() {
 void Explode::TriggerEnter(Ref<Collider> other) {
     const Ref<RGEController> enemy = other->Get<RGEController>();
     const bool lived = enemy && !enemy->dead;
-    const Blast blast = customExplode ? BlastOf(damageInfo.damage, bulletInfo.sourceObject) : BlastOf(damage, GetSourceObject());
+    const Blast blast = BlastOf(DamageOr(damage), customExplode ? bulletInfo.sourceObject : GetSourceObject());
     Hit(other, blast, buff_fire ? buff_fire->name : "");
     if (is_explode_box && lived && enemy->dead) CountKill();
 }
@@ -66,7 +66,7 @@ void Explode::Hit(const Ref<Collider>& other, const Blast& blast, const std::str
 }
 
 void ExplodeDizzy::TriggerEnter(Ref<Collider> other) {
-    Blast blast = BlastOf(damage, customExplode ? bulletInfo.sourceObject : source_object);
+    Blast blast = BlastOf(damageInfo.Grown(damage), customExplode ? bulletInfo.sourceObject : source_object);
     blast.pushes_enemies = false;
     Hit(other, blast, "buff_ele");
 }
@@ -87,6 +87,7 @@ Routine ExplodeNuclear::LeaveGas() {
         const float x = Random::Range(-10.f, 10.f), y = Random::Range(-10.f, 10.f);
         if (gasObject) {
             const Ref<BulletGas> gas = Clone(gasObject, Position() + Vec2{x, y}, {}, Hits::TempObjects())->Get<BulletGas>();
+            gas->damageInfo.levels = damageInfo.levels;
             gas->SetSourceObject(GetSourceObject());
             gas->hit_enemy = gas->hit_player = true;
         }
@@ -112,8 +113,7 @@ void ExplodeEnergy::ExplodeStart() {
 }
 
 void ExplodeEnergy::TriggerEnter(Ref<Collider> other) {
-    const int hard = customExplode ? damageInfo.damage : damage;
-    StrikeWithBlast({BlastElement::energy, Position(), hard, 3, hit_player, hit_enemy, source_object}, other);
+    StrikeWithBlast({BlastElement::energy, Position(), DamageOr(damage), 3, hit_player, hit_enemy, source_object}, other);
 }
 
 void ExplodeEffectTrigger::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
@@ -135,12 +135,12 @@ void ExplodeEffectTrigger::OnBulletDestroy() { Spawn(); }
 
 void ExplodeEffectTrigger::Spawn() {
     if ((destroyAfterCreate && exploded) || !creation) return;
-    const Ref<Object> made = Clone(creation, Position(), {}, Hits::TempObjects());
     const Ref<RGBullet> own = GetInParents<RGBullet>(true);
     if (useParentInfo) {
+        const Ref<Object> made = Clone(creation, Position(), {}, Hits::TempObjects());
         if (const Ref<DamageCarrier> blast = made->Get<DamageCarrier>(); blast && own) blast->UpdateInfo(own->bulletInfo, own->damageInfo);
-    } else if (const Ref<OffensiveInterface> blast = made->Get<OffensiveInterface>())
-        blast->SetSourceObject(GetBulletSourceObject());
+    } else
+        Hits::Leave(creation, Position(), GetBulletSourceObject(), own ? own->damageInfo.levels : 0);
     Hits::Play(audioClip);
     if (destroyAfterCreate) destroyState = emDestroyState::ForceDestroy;
     exploded = true;

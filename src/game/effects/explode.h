@@ -12,8 +12,14 @@ class ExplodeDamageCarrier : public DamageCarrier {
 public:
     bool customExplode = false;
 
-    void WhenDisabled() override { customExplode = false; }
+    void WhenDisabled() override {
+        customExplode = false;
+        damageInfo.levels = 0;
+    }
     void UpdateInfo(BulletInfo bulletInfo, DamageInfo damageInfo) override;
+
+protected:
+    int DamageOr(int own) const { return customExplode ? damageInfo.damage : damageInfo.Grown(own); }
 };
 
 class ExplodeBoxInteface {

@@ -186,7 +186,7 @@ public:
     const BulletInfoInspector& bulletInfo() { return bulletsInfo.at(0); }
     const BulletInfoInspector& bulletInfo2() { return bulletsInfo.at(bulletsInfo.size() > 1 ? 1 : 0); }
     float bullet_speed() { return bulletInfo().speed; }
-    int atk() { return bulletInfo().damage; }
+    int atk() { return bulletInfo().damage; }  // as written; what hits takes GetDamageInfo().damage
     int critical() { return bulletInfo().critic; }
     int repel() { return bulletInfo().repel; }
     int throughCount() { return bulletInfo().throughCount; }

@@ -143,8 +143,9 @@ DamageInfo RGWeapon::GetDamageInfo(int index) {
 }
 
 DamageInfo RGWeapon::DecorateAdditionLevel(DamageInfo info) {
-    if (BattleData::data().IsDefenceMode()) info.damage += int(float(info.damage * additionLevel) * .1f);
-    return info;
+    if (!BattleData::data().IsDefenceMode()) return info;
+    info.levels = additionLevel;
+    return info.SetDamage(info.Grown(info.damage));
 }
 
 // In a pet's paws.

@@ -1,4 +1,5 @@
 // Every row of the weapon table, in a real hero's hand.
+#include "../companions/camp.h"
 #include "game/effects/beams/laser.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
 #include "trial.h"
@@ -185,6 +186,43 @@ TEST_P(EveryWeapon, AttacksByItselfWithAHandOfClockwork) {
             trial.Run(3);
             EXPECT_GT(trial.Dealt(), before) << row.name << ", from second " << 3 * i;
         }
+    }
+}
+
+// Ten levels from the weapon master double what a weapon does. Burning, poison and what talents add don't grow.
+TEST_P(EveryWeapon, DealsMoreWithLevelsBoughtInTheDefence) {
+    const Meanwhile defence(BattleData::data().gameMode, emGameMode::Defence);
+    for (const WeaponInfoRow& row : Rows()) {
+        std::map<int, int> dealt;
+        for (const int level : {0, 10}) {
+            Random::Seed(1);
+            const Ref<RGWeapon> weapon = Arm(row.name, 1);
+            if (Harmless(row, *weapon)) break;
+            weapon->additionLevel = level;
+            const double held = std::max(.6, weapon->ChargeTime() + .3);
+            for (const float distance : {weapon->is_melee ? 1.7f : 4.f, 2.1f, 6.f}) {
+                if (!trial.foe) break;  // it is a sheep now
+                trial.MoveFoe(distance);
+                trial.Press(.06, .3);
+                trial.Press(held, 1);
+            }
+            trial.Run(1);
+            dealt[level] = trial.Dealt();
+        }
+        if (trial.foe) { EXPECT_GE(dealt[10], dealt[0] * 3 / 2) << row.name; }
+    }
+}
+
+TEST_P(EveryWeapon, HurtsNobodyButTheFoeWhoStandsSixUnitsAway) {
+    for (const WeaponInfoRow& row : Rows()) {
+        const Ref<RGWeapon> weapon = Arm(row.name, 1);
+        trial.MoveFoe(6);
+        const double held = std::max(.6, weapon->ChargeTime() + .3);
+        const int armor = trial.hero->role_attribute->armor = trial.hero->role_attribute->max_armor;
+        trial.Press(.06, .3);
+        trial.Press(held, 2.5);
+        EXPECT_EQ(trial.hero->role_attribute->hp, 99) << row.name;
+        EXPECT_EQ(trial.hero->role_attribute->armor, armor) << row.name;
     }
 }
 

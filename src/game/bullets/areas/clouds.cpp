@@ -45,7 +45,7 @@ void BulletFrost::OnTaken() {
 
 void BulletFrost::Beat() {
     hitIndex = (hitIndex + 1) % 4;
-    HurtAround(Element::ice, damage_radius, damage);
+    HurtAround(Element::ice, damage_radius, damageInfo.Grown(damage));
 }
 
 void BulletFrost::HurtEnemy(RGEController& enemy, int amount) {

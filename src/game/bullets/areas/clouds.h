@@ -18,7 +18,7 @@ protected:
     enum class Element { gas, fire, ice };
 
     void HurtAround(Element element, float radius, int amount);
-    int Damage() const { return customExplode ? damageInfo.damage : damage; }
+    int Damage() const { return DamageOr(damage); }
     virtual void HurtEnemy(RGEController& enemy, int amount);
     virtual void HurtHero(RGController& hero, int amount);
 };

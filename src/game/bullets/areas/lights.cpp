@@ -1,5 +1,6 @@
 // Circles of light that do heroes good.
 #include "game/bullets/areas/healing_circle.h"
+#include "game/bullets/damage_carrier.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/sight.h"
 #include "game/characters/heroes/priest.h"
@@ -31,7 +32,7 @@ void BulletGreenLight::GasEnd() {
 }
 
 // Burns the enemies in it, and heals its caster twice at most.
-class BulletHolyLight : public BeatingArea<> {
+class BulletHolyLight : public BeatingArea<DamageCarrier> {
 public:
     int holy_count = 0;  // heals so far
 
@@ -39,7 +40,7 @@ protected:
     AreaTimes Times() const override { return {.beat = .5f, .end = 2, .gone = 4.5f}; }
     void Beat() override {
         constexpr float radius = 3;
-        HurtEnemiesAround(Position(), radius, 1, source_object);
+        HurtEnemiesAround(Position(), radius, damageInfo.Grown(1), source_object);
         const Ref<RGController> caster = source_object ? source_object->Get<RGController>() : Ref<RGController>();
         if (!caster || Distance(caster->Position(), Position()) >= radius || holy_count > 1) return;
         caster->role_attribute->RestoreHealth(1, false);
@@ -62,5 +63,5 @@ CLASS(BulletGreenLight, Behaviour) {
     FIELDS(strengthen, armor_buff, audio_clip, duration, hpValue);
     METHODS(TurnCanHit, GasEnd);
 }
-CLASS(BulletHolyLight, Behaviour) { METHODS(TurnCanHit, GasEnd); }
+CLASS(BulletHolyLight, DamageCarrier) { METHODS(TurnCanHit, GasEnd); }
 CLASS(BulletBuleLight, Behaviour) { METHODS(TurnCanHit, GasEnd); }

@@ -95,6 +95,7 @@ Routine RGBDelayDivision::Division(float delay) {
                           .critical = c_critical,
                           .repel = repel / 2,
                           .through = damageInfo.throughCount > 0,
+                          .levels = damageInfo.levels,
                           .sent_back = hitOn()};
     for (int i = 0; i < c_count; ++i) child.Fire(object()->Angle() + FanAngle(i, c_count, float(c_angle)));
     co_await NextFrame{};

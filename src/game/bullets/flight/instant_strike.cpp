@@ -14,7 +14,7 @@ public:
     void WhenStarted() override;
     void OnTaken() override {}
     void CastRay();
-    void Explode() { Hits::Leave(explode_object, trigger->Position(), source_objcet); }
+    void Explode() { Hits::Leave(explode_object, trigger->Position(), source_objcet, damageInfo.levels); }
     void DestroySelf() { Destroy(object()); }
 
 private:

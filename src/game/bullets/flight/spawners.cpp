@@ -23,6 +23,7 @@ protected:
                 .damage = child_bullet_damage,
                 .critical = this->critical,
                 .repel = this->repel / 2,
+                .levels = this->damageInfo.levels,
                 .sent_back = this->hitOn()};
     }
 };

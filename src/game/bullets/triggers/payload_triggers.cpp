@@ -45,7 +45,10 @@ Ref<Object> RGBTExplode::TakeBlast(const Template& kind) {
 }
 
 void RGBTExplode::Release() {
-    if (const Ref<Explode> blast = TakeBlast(explode_obj)->Get<Explode>()) blast->damage = damage;
+    if (const Ref<Explode> blast = TakeBlast(explode_obj)->Get<Explode>()) {
+        blast->damage = damage;
+        blast->damageInfo.levels = 0;  // the bullet's damage has grown by them
+    }
     Hits::Play(audioClip);
 }
 
@@ -156,8 +159,10 @@ void RGBTSpawn::Release() {
 
 void RGBTEnergy::DestroyBullet(Ref<Collider> other) {
     if (const Ref<Object> burst = LeaveBehind(explode_obj)) {
-        if (const Ref<ExplodeEnergy> energy = burst->Get<ExplodeEnergy>(); energy && energy->hit_enemy)
+        if (const Ref<ExplodeEnergy> energy = burst->Get<ExplodeEnergy>(); energy && energy->hit_enemy) {
             energy->damage = int(std::ceil(float(damage) * .5f));
+            energy->damageInfo.levels = 0;
+        }
         if (const Ref<RGBullet> bullet = the_bullet(); bullet && bullet->bulletInfo.size > 0)
             burst->SetLocalScale(bullet->bulletInfo.size * sizeFactor);
     }

@@ -41,6 +41,7 @@ void RGBTDivision::Division() {
                           .damage = atk,
                           .critical = child_critical,
                           .repel = repel,
+                          .levels = parent->damageInfo.levels,
                           .sent_back = parent->hitOn()};
     for (int i = -count; i < count; ++i) child.Fire(object()->Angle() + float(i * angle));
 }
@@ -67,6 +68,7 @@ void RGBTHeart::OnHit(Ref<Collider>, bool) {
                           .speed = bullet_speed,
                           .damage = atk,
                           .repel = repel,
+                          .levels = the_bullet()->damageInfo.levels,
                           .sent_back = the_bullet()->hitOn()};
     for (int i = 0; i < count; ++i) {
         if (i == 3 || i == 5) continue;

@@ -62,7 +62,8 @@ void HarmmerLightning::AfterBulletCreate() {
     const BulletInfoInspector& kind = weapon->bulletsInfo.at(1);
     const Ref<Object> made = Clone(kind.bulletProto, weapon->gun_point->Position(), {}, Hits::TempObjects());
     const Ref<HarmmerLightningArc> ball = made->Get<HarmmerLightningArc>();
-    ball->UpdateInfo(kind.GetBulletInfo().SetSourceObject(weapon->controller->object()).SetSourceWeapon(weapon), kind.GetDamageInfo());
+    ball->UpdateInfo(kind.GetBulletInfo().SetSourceObject(weapon->controller->object()).SetSourceWeapon(weapon),
+                     weapon->DecorateAdditionLevel(kind.GetDamageInfo()));
     ball->Init(lifeTime, triggerInterval, triggerCount + (BattleData::data().HasBuff(extraCountBuff) ? extraCount : 0), triggerDistance);
     weapon->BulletCreateEvent(made);
 }

@@ -23,7 +23,7 @@ void ContinuousDamageTrigger::OnTaken() {
 Routine ContinuousDamageTrigger::Damaging() {
     const float wait = BattleData::data().HasBuff(emBuff::MasterHold) ? interval / 2 : interval;
     for (int times = 1;; times = std::min(times + 1, max_mul_time)) {
-        tmp_damage = times * damage;
+        tmp_damage = times * (bullet() ? bullet()->damageInfo.Grown(damage) : damage);
         if (hit_enemy)
             for (const Ref<RGEController>& enemy : BodiesAround<RGEController>(Position(), radius, layer_body_e)) {
                 enemy->GetHurt(tmp_damage, GetBulletSourceObject());

@@ -20,7 +20,7 @@ public:
         if (other->Tag() != "Body_E") return;
         const Ref<BulletThunder> lightning = Clone(thunder, other->Position(), {}, Hits::TempObjects())->Get<BulletThunder>();
         lightning->source_object = object();
-        lightning->StartThunder(false, other->object(), damage);
+        lightning->StartThunder(false, other->object(), bullet()->damageInfo.Grown(damage));
     }
 };
 

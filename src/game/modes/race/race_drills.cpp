@@ -61,7 +61,7 @@ void GunRace::Attack() {
 void GunRace::StartAttack() {
     const Ref<RGDrill> drill = Mount(bullet(), gun_point, audio_clip);
     const int chance = critical() + controller->attribute()->critical;
-    drill->UpdateAttribute(controller->object(), atk(), hits_enemies, float(repel()), chance, Ref<RGWeapon>(this));
+    drill->UpdateAttribute(controller->object(), GetDamageInfo().damage, hits_enemies, float(repel()), chance, Ref<RGWeapon>(this));
     drill->UpdateInterval(.05f);
     StopRoutines();
     StartRoutine(Dashing());

@@ -78,7 +78,7 @@ void GunCaliburn::StopWeapon() {
 
 void GunCaliburn::Attack() {
     if (!controller) return;
-    const int damage = int(Lerp(float(atk()), float(bulletInfo2().damage), std::min(1.f, Charged())));
+    const int damage = int(Lerp(float(GetDamageInfo(0).damage), float(GetDamageInfo(1).damage), std::min(1.f, Charged())));
     BulletCreateEvent(Swing(*this, GetBulletInfo(0), GetDamageInfo(0).SetDamage(damage), false));
     PlayAttackSound();
     if (Full()) {

@@ -51,7 +51,7 @@ public:
         if (!isDash) TurnFists(angle);
     }
     std::array<std::string, 4> texts() override {
-        return {RangeText(atk(), bulletInfo2().damage), GetDescConsume(), GetDescCritic(), GetDescDeviation()};
+        return {RangeText(damageFinal(), damageFinal2()), GetDescConsume(), GetDescCritic(), GetDescDeviation()};
     }
     void DoubleWeaponBoostStart() override { SetWeaponSpeed(2, 0); }
     void DoubleWeaponBoostEnd() override { SetWeaponSpeed(.5f, 0); }
@@ -182,7 +182,7 @@ bool GunHeavyPunch::CheckBox() {
     const std::span<Hit> touched = Touched(PhysicsUtil::AllObstacleMask);
     for (const Hit& hit : touched)
         if (const Ref<RGBox> box = hit && hit.collider->Tag() == "Box" ? hit.collider->Get<RGBox>() : Ref<RGBox>())
-            box->Hit(bulletInfo2().damage, object(), controller->camp());
+            box->Hit(GetDamageInfo(1).damage, object(), controller->camp());
     return !touched.empty();
 }
 
@@ -215,7 +215,7 @@ void GunHeavyPunch::EndDash() {
         const BulletInfoInspector& blast = bulletsInfo.at(2);
         const int side = controller->camp();
         const BulletInfo info = blast.GetBulletInfo().SetSourceObject(controller->object()).SetPosition(whirl->Position()).SetCamp(side);
-        const DamageInfo hit = blast.GetDamageInfo().SetCamp(side);
+        const DamageInfo hit = DecorateAdditionLevel(blast.GetDamageInfo()).SetCamp(side);
         BulletFactory::TakeBullet(info, hit)->Get<BulletBoom>()->UpdateInfo(info, hit);
         whirl->Get<HeavyPunchDrill>()->EndDrill();
     }

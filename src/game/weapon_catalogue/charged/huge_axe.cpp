@@ -141,7 +141,7 @@ void GunHugeAxe::Launch(RGBullet& copy, float direction) {
     info.speed = Grown(&BulletInfoInspector::speed);
     info.camp = controller->camp();
     DamageInfo hit = bulletsInfo.at(1).GetDamageInfo().SetCamp(controller->camp());
-    hit.damage = int(Grown(&BulletInfoInspector::damage));
+    hit = DecorateAdditionLevel(hit.SetDamage(int(Grown(&BulletInfoInspector::damage))));
     hit.critic = int(Grown(&BulletInfoInspector::critic)) + controller->attribute()->critical;
     if (progress() > .99f) hit.throughCount = bulletsInfo.at(2).throughCount;
 
@@ -155,7 +155,7 @@ void GunHugeAxe::Launch(RGBullet& copy, float direction) {
 }
 
 std::array<std::string, 4> GunHugeAxe::texts() {
-    const BulletInfoInspector& largest = bulletsInfo.at(2);
+    const DamageInfo largest = DecorateAdditionLevel(bulletsInfo.at(2).GetDamageInfo());
     return {RangeText(damageFinal(), largest.damage), GetDescConsume(), RangeText(criticalFinal(), largest.critic), GetDescDeviation()};
 }
 

@@ -91,7 +91,7 @@ void Gun020::CreateBullet(float percentage) {
     BulletInfo info = GetBulletInfo(0).SetBullet(full ? added.bulletProto : bullet());
     info.SetBulletSize(p * added.size + (full ? a_size_max : 0));
     DamageInfo hit = GetDamageInfo(0);
-    hit.damage = atk() + int(p * float(added.damage));
+    hit.damage += int(p * float(damageFinal2()));
     hit.critic = critical() + int(p * float(added.critic)) + controller->attribute()->critical;
 
     const Ref<Object> shot = ShootNew(*this, info.SetReflectCount(reflectCount), hit);

@@ -7,6 +7,7 @@
 void Gun017Child::WhenCreated() {
     gun_point = Find("gun_point");
     parent_point = object()->Parent();
+    weapon = GetInParents<RGWeapon>(true);
     sprite_renderer = Get<SpriteRenderer>();
 }
 
@@ -78,7 +79,10 @@ BulletInfo Gun017Child::GetBulletInfo() {
     return BulletInfo().SetUp(bullet, sourceObject, bullet_speed, gun_point->Position(), object()->Angle(), camp);
 }
 
-DamageInfo Gun017Child::GetDamageInfo() { return DamageInfo().SetUp(bullet, atk, critical, 3, camp).SetThrough(can_through); }
+DamageInfo Gun017Child::GetDamageInfo() {
+    const DamageInfo hit = DamageInfo().SetUp(bullet, atk, critical, 3, camp).SetThrough(can_through);
+    return weapon ? weapon->DecorateAdditionLevel(hit) : hit;
+}
 
 // Shows each attack of the drone beside it.
 class GunFunnelAnim : public Behaviour {

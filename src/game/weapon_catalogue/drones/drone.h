@@ -23,6 +23,7 @@ public:
     bool can_through = false;
     int camp = 1;
     RGRandom rg_random;
+    Ref<RGWeapon> weapon;  // whose drone it is
 
     void WhenCreated() override;
     void WhenStarted() override;

@@ -91,7 +91,8 @@ void GunCoin::FireSilverOrGold() {
 
 void GunCoin::CreateBullet(const Template& coin, int damage, float speed) {
     const BulletInfo info = GetBulletInfo(0).SetBullet(coin).RotateAngle(float(angle)).SetSpeed(speed);
-    Shoot(*this, info, GetDamageInfo(0).SetBullet(coin).SetDamage(damage));
+    DamageInfo hit = GetDamageInfo(0).SetBullet(coin);
+    Shoot(*this, info, hit.SetDamage(hit.Grown(damage)));
 }
 
 void GunCoin::ChangeMode() {
@@ -108,7 +109,9 @@ void GunCoin::ChangeMode() {
 
 std::array<std::string, 4> GunCoin::texts() {
     const auto three = [](int a, int b, int c) { return std::to_string(a) + "/" + std::to_string(b) + "/" + std::to_string(c); };
-    return {three(atk(), silver_atk, gold_atk), three(consume, silver_consume, gold_consume), GetDescCritic(), GetDescDeviation()};
+    const DamageInfo hit = GetDamageInfo(0);
+    return {three(hit.damage, hit.Grown(silver_atk), hit.Grown(gold_atk)), three(consume, silver_consume, gold_consume), GetDescCritic(),
+            GetDescDeviation()};
 }
 
 CLASS(GunCoin, RGWeapon) {

@@ -99,7 +99,7 @@ void GunMouse::EveryFrame() {
     if (!backAtk || !mouseGO || !controller || !atkTime.Past(delay)) return;
     const BulletInfoInspector& own = bulletsInfo.at(1);
     const BulletInfo shot = DrawBullet().SetPosition(mouseGO->Position()).SetSpeed(own.speed);
-    BulletFactory::TakeBullet(shot, GetDamageInfo(0).SetDamage(own.damage).SetCritic(own.critic));
+    BulletFactory::TakeBullet(shot, GetDamageInfo(0).SetDamage(GetDamageInfo(1).damage).SetCritic(own.critic));
     atkTime.Begin();
 }
 
@@ -172,8 +172,7 @@ void GunMouse::FlushIcon() {
 }
 
 std::array<std::string, 4> GunMouse::texts() {
-    const BulletInfoInspector& mouse = bulletInfo2();
-    return {RangeText(mouse.damage, damageFinal()), std::to_string(consume), RangeText(mouse.critic, criticalFinal()),
+    return {RangeText(damageFinal2(), damageFinal()), std::to_string(consume), RangeText(bulletInfo2().critic, criticalFinal()),
             std::to_string(deviation)};
 }
 

@@ -43,7 +43,8 @@ void GunRandomBullet::Init() {
 std::array<std::string, 4> GunRandomBullet::texts() {
     Init();
     const auto range = [](int least, int most) { return least == most ? std::to_string(most) : RangeText(least, most); };
-    return {range(minAtk, maxAtk), GetDescConsume(), range(minCritic, maxCritic), GetDescDeviation()};
+    const DamageInfo hit = GetDamageInfo(0);
+    return {range(hit.Grown(minAtk), hit.Grown(maxAtk)), GetDescConsume(), range(minCritic, maxCritic), GetDescDeviation()};
 }
 
 void GunRandomBullet::Attack() {

@@ -40,7 +40,7 @@ void Gun016::Attack() {
     const float spread = std::max(0.f, Spin() * float(max_deviation) + float(deviation));
     const float direction = fixedAngle() + Random::Range(-spread, spread);
     DamageInfo hit = GetDamageInfo(0);
-    hit.damage = std::max(1, atk() + Share(added.damage));
+    hit.damage = std::max(1, hit.damage + Share(damageFinal2()));
     hit.critic = critical() + holder->critical + Share(added.critic);
     ShootNew(*this, GetBulletInfo(0).SetAngle(direction), hit);
     AfterBulletCreateEvent();

@@ -38,7 +38,7 @@ public:
     }
     std::array<std::string, 4> texts() override {
         std::array<std::string, 4> told = RGWeapon::texts();
-        told[0] = mode == 1 ? std::to_string(damageFinal2()) : RangeText(0, 9);
+        told[0] = mode == 1 ? std::to_string(damageFinal2()) : RangeText(0, GetDamageInfo(0).Grown(9));
         return told;
     }
     void TurnChangeModeBack() { change_mode = false; }
@@ -70,7 +70,7 @@ void GunCalculator::Attack() {
 
 Routine GunCalculator::CreateBullet(int totalCount) {
     for (int i = 0; i < totalCount && controller; ++i) {
-        const int damage = mode == 1 ? bulletInfo2().damage : rg_random.Range(0, 9);
+        const int damage = mode == 1 ? GetDamageInfo(1).damage : GetDamageInfo(0).Grown(rg_random.Range(0, 9));
         PlayAttackSound();
         ShootNew(*this, GetBulletInfo(0).SetSpeed(mode == 1 ? speed_mode2 : bullet_speed()), GetDamageInfo(0).SetDamage(damage));
         if (i + 1 < totalCount) co_await Seconds{delay};

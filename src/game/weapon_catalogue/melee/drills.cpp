@@ -23,7 +23,7 @@ protected:
         PlayAttackSound();
         constexpr int hits_enemies = 0;
         const int chance = critical() + controller->attribute()->critical;
-        drill->UpdateAttribute(controller->object(), atk(), hits_enemies, float(repel()), chance, Ref<RGWeapon>(this));
+        drill->UpdateAttribute(controller->object(), GetDamageInfo().damage, hits_enemies, float(repel()), chance, Ref<RGWeapon>(this));
         return drill;
     }
 };

@@ -43,7 +43,7 @@ void GunSwordKnight::CreateBullet() {
         }
         return;
     }
-    const int light = bulletsInfo.at(2).damage;
+    const int light = GetDamageInfo(2).damage;
     // The outer ones are slower, so that all stay on two straight lines.
     for (int side = 60; side >= 10; side -= 10) {
         BulletInfo info = GetBulletInfo(2).SetSpeed(16 / Cos(float(60 - side)));

@@ -123,7 +123,7 @@ void GunMechBoom::Explode() {
     Mech()->Dead();
     const Ref<Object> blast = Clone(bullet(), gun_point->Position(), {}, Hits::TempObjects());
     blast->SetLocalScale(2.5f);
-    blast->Get<::Explode>()->damage = atk();
+    blast->Get<::Explode>()->damage = GetDamageInfo().damage;
     blast->Get<OffensiveInterface>()->SetSourceObject(damageSource);
     if (controller) blast->SetAngle(controller->facing() < 0 ? 180 - object()->Angle() : object()->Angle());
 }
@@ -145,7 +145,7 @@ void GunMechNuclear::Attack() {
     SendUp(upBomb, Position(), Position());
     GunMechBoom::Attack();
     StopWeapon();
-    After(explodeDelay, [bomb = bullet(), at = targetPosition, damage = atk(), driver = damageSource] {
+    After(explodeDelay, [bomb = bullet(), at = targetPosition, damage = GetDamageInfo().damage, driver = damageSource] {
         const Ref<Object> blast = Clone(bomb, at, {}, Hits::TempObjects());
         blast->Get<DelayExplode>()->damage = damage;
         blast->Get<OffensiveInterface>()->SetSourceObject(driver);

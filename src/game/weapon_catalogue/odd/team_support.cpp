@@ -117,13 +117,14 @@ void GunTeammate1::ShowCollider() {
 }
 
 bool GunTeammate1::Hurt(const Ref<Object>& other) {
+    const int damage = GetDamageInfo().damage;
     if (const Ref<RGEController> enemy = other->Get<RGEController>()) {
-        enemy->GetForce(Vec2{rg_random.Range(-1.f, 1.f), rg_random.Range(-1.f, 1.f)}, float(atk() * repel()));
-        enemy->GetHurt(atk(), controller->object());
+        enemy->GetForce(Vec2{rg_random.Range(-1.f, 1.f), rg_random.Range(-1.f, 1.f)}, float(damage * repel()));
+        enemy->GetHurt(damage, controller->object());
         return true;
     }
     const Ref<RGBox> box = other->Get<RGBox>();
-    return box && box->Hit(atk(), controller->object(), 0);
+    return box && box->Hit(damage, controller->object(), 0);
 }
 
 // One press gives something to every player; then it rests.

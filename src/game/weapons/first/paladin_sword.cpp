@@ -42,7 +42,7 @@ void GunInitPaladin::Attack() {
     const Vec2 place = object()->Parent()->Position() + object()->Right() * (charged ? max_offset : offset);
     const BulletInfo blow = GetBulletInfo().SetPosition(place).SetBulletSize(charged ? max_scale : scale).SetAngle(0);
     DamageInfo hit = GetDamageInfo();
-    Shoot(*this, blow, hit.SetDamage(atk() + (charged ? max_atk_add : 0)).SetCritic(critical() + (charged ? max_critical_add : 0)));
+    Shoot(*this, blow, hit.SetDamage(hit.damage + (charged ? max_atk_add : 0)).SetCritic(critical() + (charged ? max_critical_add : 0)));
     PlayAttackSound();
     AfterBulletCreateEvent();
     AfterAttackEvent();

@@ -26,7 +26,7 @@ std::vector<Ref<Object>> GunInitPriest::GetAttackTarget() {
 
 void GunInitPriest::Attack() {
     const std::vector<Ref<Object>> targets = GetAttackTarget();
-    const int damage = atk() + (targets.size() > 1 ? 0 : atk_single_add);
+    const int damage = GetDamageInfo().damage + (targets.size() > 1 ? 0 : atk_single_add);
     for (const Ref<Object>& target : targets) CreateBullet(target, target->Position(), damage);
     if (targets.empty()) CreateBullet({}, controller->Position() + Direction(fixedAngle()) * null_offset, damage);
     AfterBulletCreateEvent();

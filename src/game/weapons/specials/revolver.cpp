@@ -142,7 +142,7 @@ void WeaponSpecialRevolver::RevolverThrow() {
     const Vec2 from = initPosition(), to = GetTargetPosition();
     const Ref<Revolver> thrown = Clone(revolverPrefab, from, {}, Hits::TempObjects())->Get<Revolver>();
     const BulletInfoInspector& shot = gun->bulletsInfo.at(1);
-    thrown->UpdateInfo(shot.GetBulletInfo(), shot.GetDamageInfo());
+    thrown->UpdateInfo(shot.GetBulletInfo(), gun->DecorateAdditionLevel(shot.GetDamageInfo()));
     thrown->Init({.throwTime = throwTime * Distance(from, to) / positionOffset,
                   .shootTime = shootTime,
                   .shootDelayTime = shootDelayTime,
@@ -166,7 +166,7 @@ class RevolverWeaponText : public Behaviour, public IWeaponCustomText {
 public:
     std::string defaultDamage, defaultConsume, defaultCritical, defaultDeviation;
 
-    std::string damage() override { return Gun() && Throw() ? Span(Gun()->atk(), Gun()->bulletInfo2().damage) : defaultDamage; }
+    std::string damage() override { return Gun() && Throw() ? Span(Gun()->damageFinal(), Gun()->damageFinal2()) : defaultDamage; }
     std::string consume() override { return Gun() && Throw() ? Span(Gun()->consume, Throw()->consume()) : defaultConsume; }
     std::string critical() override { return Gun() ? std::to_string(Gun()->critical()) : defaultCritical; }
     std::string deviation() override { return Gun() ? std::to_string(Gun()->deviation) : defaultDeviation; }

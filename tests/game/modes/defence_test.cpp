@@ -1,4 +1,5 @@
 #include "engine/content/checks.h"
+#include "game/bosses/boss_12.h"
 #include "game/companions/pet_hand.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/enemies/way_points.h"
@@ -275,6 +276,21 @@ TEST_F(DefenceRun, WhatIsBoughtIsPaidOnceAndFelt) {
     EXPECT_EQ(coins(), 100) << "one thing at a time";
 }
 
+TEST_F(DefenceRun, TheWeaponMasterTellsEmptyHandsFromAnEmptyPurse) {
+    StopTheClock();
+    Hold("weapon_009");
+    coins() = 0;
+    Use(Hall("weapon_master"), 2);
+    EXPECT_TRUE(Says("I_no_money"));
+    Run(2);
+    hero->SetPosition({50, 40});  // where they may lie
+    while (hero->DropWeapon()) hero->hand->SwitchWeapon();
+    coins() = 100;
+    Use(Hall("weapon_master"), 2);
+    EXPECT_TRUE(Says("object/smith_no_weapon"));
+    EXPECT_FALSE(Says("I_no_money"));
+}
+
 TEST_F(DefenceRun, WhatIsSummonedGoesWithTheWaveButForALivingFoe) {
     StopTheClock();
     const Ref<NpcSummonerDefence> summoner = FindOfType<NpcSummonerDefence>();
@@ -319,6 +335,29 @@ TEST_F(DefenceRun, AKitPutsItsTurretsOnFreeCellsUntilItIsUsedUp) {
     Run(.3);
     Press("a", 1);
     EXPECT_GT(hero->Position().x, 44.5) << "but it stops them once they have left";
+}
+
+TEST_F(DefenceRun, TheKitsPictureKnowsWhereThereIsRoom) {
+    StopTheClock();
+    const Ref<RGWeapon> kit = Hold("weapon_tower_bunker");
+    const Ref<SpriteRenderer> picture = kit->Find("w/preview_box")->GetInChildren<SpriteRenderer>(true);
+    Turret("tower_gun", {42, 26});
+    int free = 0, tried = 0;
+    for (float x = 40; x <= 44; x += .5f)
+        for (float y = 24; y <= 28; y += .5f) {
+            hero->SetPosition({x, y});
+            Run(.06);
+            const bool white = picture->colour.g > .5f;
+            const std::size_t before = map->batteries.size();
+            kit->consume = 3, kit->activate = true;
+            kit->object()->Send("Attack");
+            Run(.06);
+            EXPECT_EQ(map->batteries.size() > before, white) << x << ' ' << y;
+            if (map->batteries.size() > before) ++free, DestroyNow(map->batteries.back()->object());
+            ++tried;
+        }
+    EXPECT_GT(free, 0);
+    EXPECT_LT(free, tried);
 }
 
 TEST_F(DefenceRun, TurretsShootAndAreShotDown) {
@@ -414,21 +453,36 @@ TEST_F(DefenceRun, EveryBossOfTheTablesFightsAndFalls) {
     }
 }
 
-// Those who stand still, or stir only for a hero, have to be fetched: they come late, and so are few.
-TEST_F(DefenceRun, WhoeverComesEarlyWalksToTheStoneByItself) {
+// Or a player who waits there waits for ever.
+TEST_F(DefenceRun, EveryFoeOfTheTablesComesToThePlayerAtTheStone) {
     StopTheClock();
-    Hide();
     map->OpenDoor(false);
-    record().baseHp = 1000;
+    record().baseHp = 10000;
+    hero->SetPosition(stone->Position() + Vec2{0, -2});
     scene->OnGameStateChange(RGGameSceneManager::fight);
     map->OnEnemyCreate({});  // the wave mustn't end
-    std::vector<Ref<RGEController>> sent;
+    std::map<std::string, Ref<RGEController>> sent;
+    const Gate gates[] = {Gate::East, Gate::North, Gate::South2, Gate::East2, Gate::South, Gate::North2};
+    const auto send = [&](const Template& kind) {
+        if (sent.contains(kind->name)) return;
+        const Ref<RGEController> foe = sent[kind->name] = Send(kind->name.c_str(), gates[sent.size() % std::size(gates)]);
+        foe->can_award = false;
+        Run(.5);
+    };
     for (const auto& [place, table] : map->Get<DFEnemyDistribute>()->scene2Enemies())
         for (const auto& entry : *table)
-            if (entry.startIndex < 8)
-                sent.push_back(Send(entry.enemyProto->name.c_str(), Gate::North)), sent.back()->can_award = false, Run(.5);
-    Run(40);
-    for (const Ref<RGEController>& foe : sent) EXPECT_TRUE(!foe || foe->dead) << foe->enemy_id;
+            if (const Ref<BossAI12Parent> twins = entry.enemyProto->Get<BossAI12Parent>())
+                send(twins->boss1_obj), send(twins->boss2_obj);
+            else
+                send(entry.enemyProto);
+    constexpr float in_view = 9;
+    for (int second = 0; second < 90; ++second) {
+        std::erase_if(sent, [&](const auto& foe) {
+            return !foe.second || foe.second->dead || Distance(foe.second->Position(), stone->Position()) < in_view;
+        });
+        Run(1);
+    }
+    for (const auto& [name, foe] : sent) ADD_FAILURE() << name << " is still " << Distance(foe->Position(), stone->Position()) << " away";
 }
 
 TEST_F(DefenceRun, TheStandsSellKitsAgainInEveryWave) {

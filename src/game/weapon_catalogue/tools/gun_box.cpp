@@ -25,13 +25,13 @@ bool GunBox::Placable(Vec2 position) {
     return std::all_of(hits.begin(), hits.begin() + count, [](const Hit& hit) { return hit.object()->tag == "Vacant"; });
 }
 
-Vec2 GunBox::Aimed() { return FeetOf(controller->object()) + Direction(fixedAngle()) * createDistance; }
+Vec2 GunBox::TestedPlace() { return OnGrid(FeetOf(controller->object()) + Direction(fixedAngle()) * createDistance) + hightOffset; }
 Vec2 GunBox::placePosition() { return OnGrid(FeetOf(controller->object())) + hightOffset - half_up; }
 
 void GunBox::Attack() {
     if (!Hero()) return Refuse();
     if (!activate || !bullet()) return;
-    const Vec2 tested = OnGrid(Aimed()) + hightOffset;
+    const Vec2 tested = TestedPlace();
     if (!Placable(tested)) return;
 
     const Ref<Object> box = Clone(bullet(), tested - half_up, {}, Hits::TempObjects());
@@ -118,7 +118,7 @@ void GunBoxBattery::FlushIcon() {
     ShowUses();
 }
 
-void GunBoxBattery::OnPreviewPositionChanged() { TintPreview(Placable(Aimed()) ? Colour{1, 1, 1, .5f} : Colour{1, 0, 0, .5f}); }
+void GunBoxBattery::OnPreviewPositionChanged() { TintPreview(Placable(TestedPlace()) ? Colour{1, 1, 1, .5f} : Colour{1, 0, 0, .5f}); }
 
 void GunBoxBattery::StopWeapon() {
     TintPreview(Colour::white);

@@ -29,7 +29,7 @@ public:
     Vec2 placePosition();  // of the picture
 
 protected:
-    Vec2 Aimed();  // where the hero means it to go, off the grid
+    Vec2 TestedPlace();  // must be free for it: half a unit above where it will stand
     void FadePreview(float alpha);
     void TintPreview(Colour colour);
 };

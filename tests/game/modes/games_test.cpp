@@ -97,6 +97,20 @@ TEST_F(Race, TheRacersSpeed) {
     }
 }
 
+TEST_F(Race, TheTurboHasToRecharge) {
+    Launch(5);
+    for (int tap = 0; tap < 6; ++tap) {
+        racer->BtnSkillDown();
+        racer->BtnSkillUp();
+        Application::Run(.1);
+    }
+    EXPECT_LT(Speed(), 16);
+    Application::Run(4);
+    Launch(5);
+    racer->BtnSkillDown();
+    EXPECT_GT(Speed(), 14);
+}
+
 TEST_F(Race, BoostsKeepTheHigherLimitAndEndWithTheLaterOne) {
     Launch(5);
     racer->BtnSkillDown();

@@ -66,7 +66,7 @@ void RaceController::SpeedUpEnd() {
 }
 
 void RaceController::RoleSkill() {
-    if (!awake) return;
+    if (!awake || !role_attribute->skill_ready()) return;
     role_attribute->this_skill_time = skill_time = skillInfo().maxTime;
     skillCasting = true;
     anim->SetBool("in_skill", true);

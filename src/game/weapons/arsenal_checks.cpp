@@ -10,7 +10,7 @@ constexpr const char* table = "table/weapons";
 constexpr int numbered = 300;  // the cloud save counts them by their numbers
 
 // Beside the numbers, code asks for these by name.
-constexpr const char* named[] = {"000x", "000xx", "135x", "shovel", "shower", "fertilizer"};
+constexpr const char* named[] = {"000x", "000xx", "070x", "135x", "shovel", "shower", "fertilizer"};
 
 // Classes that read more than the first bullet record, and how many.
 constexpr std::pair<const char*, int> records_needed[] = {
@@ -24,6 +24,7 @@ constexpr std::pair<const char*, int> records_needed[] = {
     {"GunBadminton", 2},
     {"GunCalculator", 2},
     {"GunCaliburn", 2},
+    {"GunChannel", 2},
     {"GunDragon", 3},
     {"FiringSpear", 2},
     {"GunGoldenCudgel", 5},

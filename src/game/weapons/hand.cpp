@@ -46,7 +46,13 @@ void RGHand::StartWeapon() {
 }
 void RGHand::StopWeapon() {
     press_taken = false;
-    if (front_weapon) front_weapon->StopWeapon();
+    if (!front_weapon) return;
+    front_weapon->StopWeapon();
+    if (!front_weapon || front_weapon->object()->Parent() == object()) return;
+    // A meal that is cut short goes back from the mouth into the hand.
+    front_weapon->object()->SetParent(object(), false);
+    front_weapon->object()->SetLocalPosition({});
+    front_weapon->FlushIcon();
 }
 void RGHand::DeadWeapon() {
     StopWeapon();

@@ -247,7 +247,7 @@ class WIProperty : public WeaponItemBase {
 public:
     std::vector<emWeaponProperty> propertyTypes;
     std::vector<float> values;
-    OrderedMap<emWeaponProperty, float> initValue;  // the weapon's, before
+    OrderedMap<emWeaponProperty, float> initValue;  // the weapon's, before; of its energy, what was taken off
 
     void WhenCreated() override {
         WeaponItemBase::WhenCreated();
@@ -261,6 +261,11 @@ public:
 private:
     std::size_t Count() const { return std::min(propertyTypes.size(), values.size()); }
     void AddCount(emWeaponProperty property, int value);
+    // Talents change the weapon that an item from the last level is on already.
+    int TakenByTalent() const {
+        const Ref<WModDeviation> talent = owner->Get<WModDeviation>();
+        return talent ? talent->taken : 0;
+    }
 };
 
 void WIProperty::AddCount(emWeaponProperty property, int value) {
@@ -287,7 +292,7 @@ void WIProperty::MakeEffect(bool isSetup) {
                 owner->ChangeCritical(float(int(value)), emChangeValueType::Add);
                 break;
             case emWeaponProperty::Accuracy:
-                initValue[property] = float(owner->deviation);
+                initValue[property] = float(owner->deviation - TakenByTalent());
                 owner->deviation = std::max(0, owner->deviation + int(value));
                 break;
             case emWeaponProperty::WeaponSpeed:
@@ -302,6 +307,7 @@ void WIProperty::MakeEffect(bool isSetup) {
             case emWeaponProperty::Consume:
                 initValue[property] = float(owner->consume);
                 owner->consume = std::max(0, owner->consume + int(value));
+                initValue[property] -= float(owner->consume);
                 break;
             case emWeaponProperty::Through:
                 initValue[property] = float(owner->throughCount());
@@ -325,13 +331,13 @@ void WIProperty::RemoveEffect() {
                 owner->ChangeAtk(-std::ceil(value), emChangeValueType::Add);
                 break;
             case emWeaponProperty::Critic: owner->ChangeCritical(float(-int(value)), emChangeValueType::Add); break;
-            case emWeaponProperty::Accuracy: owner->deviation = int(old); break;
+            case emWeaponProperty::Accuracy: owner->deviation = std::max(0, int(old) + TakenByTalent()); break;
             case emWeaponProperty::WeaponSpeed:
                 owner->weapon_speed = old;
                 owner->ResetWeaponSpeed();
                 break;
             case emWeaponProperty::BulletSpeed: owner->ChangeBulletSpeed(-value, emChangeValueType::Add); break;
-            case emWeaponProperty::Consume: owner->consume = int(old); break;
+            case emWeaponProperty::Consume: owner->consume += int(old); break;
             case emWeaponProperty::Through: owner->ChangeThrough(-int(value)); break;
             default: AddCount(property, -int(value));
         }

@@ -8,6 +8,9 @@ const WeaponItem& WeaponItem::info() {
 emWeaponItemSuit WeaponItem::IsSupport(const WeaponItemInfo& info, const Ref<RGWeapon>& weapon) {
     constexpr emWeaponItemSuit fit = emWeaponItemSuit::fit, not_fit = emWeaponItemSuit::notFit;
     if (!weapon || weapon->IsInvisibleWeapon() || weapon->item_level > 4) return not_fit;
+    if (const Ref<WeaponItemConfig> own = weapon->Get<WeaponItemConfig>())
+        for (const Template& refused : own->refusedItems)
+            if (refused && refused->name == info.name) return not_fit;
     const bool named = weapon->supported_items && weapon->supported_items->count(info.name);
     if (named) return fit;
     if (info.byWeapon || (weapon->supported_items && weapon->itemDecidedByWeaponConfig)) return not_fit;
@@ -28,4 +31,4 @@ std::vector<WeaponItemInfo> WeaponItem::GetSupportItem(const Ref<RGWeapon>& weap
 }
 
 RECORD(WeaponItemInfo) { FIELDS(name, item_level, supportWeapons, byWeapon, processName); }
-CLASS(WeaponItemConfig, Behaviour) { FIELDS(supportItems, itemDecidedByWeaponConfig); }
+CLASS(WeaponItemConfig, Behaviour) { FIELDS(supportItems, refusedItems, itemDecidedByWeaponConfig); }

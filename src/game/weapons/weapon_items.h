@@ -24,5 +24,6 @@ struct WeaponItem {
 class WeaponItemConfig : public Behaviour {
 public:
     std::vector<Template> supportItems;
+    std::vector<Template> refusedItems;     // would fit by its type, but do it harm
     bool itemDecidedByWeaponConfig = true;  // it takes no others
 };

@@ -67,30 +67,25 @@ public:
     }
 };
 
-// Strays less. A fan closes first; then the aim gets better, and what is left over finds weak spots.
-class WModDeviation : public WeaponModifier {
-public:
-    int buffDeviation = -10;
-    static constexpr int narrowest = 3;  // degrees between two bullets of a fan
-
-    void BuffModify() override {
-        if (const int way = Turned(emBuff::MasterAccurate)) WeaponDeviationModify(way * buffDeviation, true);
+void WModDeviation::BuffModify() {
+    if (const int way = Turned(emBuff::MasterAccurate)) WeaponDeviationModify(way * buffDeviation, true);
+}
+void WModDeviation::WeaponDeviationModify(int value, bool addCritic) {
+    constexpr int narrowest = 3;  // degrees between two bullets of a fan
+    RGWeapon& gun = *weapon();
+    int left = value;
+    if (int* angle = Number<int>(gun, "angle")) {
+        const int wanted = *angle + value;
+        *angle = std::max(narrowest, wanted);
+        left = std::min(0, wanted - narrowest);
     }
-    void WeaponDeviationModify(int value, bool addCritic) {
-        RGWeapon& gun = *weapon();
-        int left = value;
-        if (int* angle = Number<int>(gun, "angle")) {
-            const int wanted = *angle + value;
-            *angle = std::max(narrowest, wanted);
-            left = std::min(0, wanted - narrowest);
-        }
-        if (left >= 0) return;
-        gun.deviation += left;
-        if (gun.deviation >= 0) return;
-        if (addCritic) gun.ChangeCritical(float(-gun.deviation), emChangeValueType::Add);
-        gun.deviation = 0;
-    }
-};
+    if (left >= 0) return;
+    taken += left;
+    gun.deviation += left;
+    if (gun.deviation >= 0) return;
+    if (addCritic) gun.ChangeCritical(float(-gun.deviation), emChangeValueType::Add);
+    gun.deviation = 0;
+}
 
 // --- Damage ---
 

@@ -37,6 +37,16 @@ public:
     void WeaponContinuousCountModify(int value);
 };
 
+// Strays less. A fan closes first; then the aim gets better, and what is left over finds weak spots.
+class WModDeviation : public WeaponModifier {
+public:
+    int buffDeviation = -10;
+    int taken = 0;  // degrees off the weapon's spread, whether it had so many or not
+
+    void BuffModify() override;
+    void WeaponDeviationModify(int value, bool addCritic);
+};
+
 // Beams that bounce off more walls.
 class WModReflection : public WeaponModifier {
 public:

@@ -280,6 +280,15 @@ TEST_F(Contraptions, AMakerSetsItsThingDownAheadAndRests) {
     EXPECT_EQ(picture->sprite.Name(), "weapon_ladle_empty");
     Run(.9);
     EXPECT_EQ(picture->sprite.Name(), "weapon_ladle");
+
+    DestroyNow(FindObject("wax_lump(Clone)"));
+    const Ref<Object> wall = Object::Make("wall");
+    wall->layer = layer_wall;
+    wall->SetPosition(Direction(150) * 1.5f);
+    wall->Add<BoxCollider>()->size = {1, 1};
+    Run(.1);
+    seen.Call("Attack");
+    EXPECT_LT(FindObject("wax_lump(Clone)")->Position().Length(), 1) << "before a wall, not in it";
 }
 
 TEST_F(Contraptions, AFlashHitsEverybodyOnceAndLightsTheLamp) {

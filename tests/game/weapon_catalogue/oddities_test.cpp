@@ -2,6 +2,7 @@
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_hand.h"
+#include "game/hud/hud_canvas.h"
 #include "game/weapon_catalogue/staffs/phantom_staff.h"
 #include "game/weapons/life_counter.h"
 #include "trial.h"
@@ -49,6 +50,16 @@ TEST_F(Oddities, AFlaskIsDrunkOnceAndThenThrown) {
     for (int i = 0; i < 2; ++i) Press(.1, .8);
     EXPECT_EQ(hero->role_attribute->hp, 3);
     EXPECT_GT(Dealt(), 0);
+
+    // The next level makes it anew, by its name.
+    hero->hand->front_weapon = {};
+    hero->hand->SetUpWeapon({{flask->Name(), {}, 0}});
+    Run(.1);
+    const int health = hero->role_attribute->hp, dealt = Dealt();
+    for (int i = 0; i < 2; ++i) Press(.1, .8);
+    EXPECT_EQ(hero->role_attribute->hp, health);
+    EXPECT_GT(Dealt(), dealt);
+    EXPECT_EQ(hero->hand->front_weapon->texts(), flask->texts());
 
     const Ref<RGWeapon> copy = Clone(ResourcesUtil::Load("weapon_070"))->Get<RGWeapon>();
     copy->consume = 5;
@@ -128,6 +139,7 @@ TEST_F(Oddities, TheBargainStoneWaitsForABoss) {
     hero->role_attribute->SetEnergy(0);
     Press(.1, 1.5);
     EXPECT_FALSE(stone);
+    EXPECT_FALSE(UICanvas::GetInstance()->weapon_icon->sprite);
     EXPECT_GE(hero->role_attribute->energy(), 10);
 }
 

@@ -122,6 +122,29 @@ TEST_F(ItemsTest, ANewOneTakesTheOldOnesPlace) {
     EXPECT_FALSE(moth->owner);
 }
 
+TEST_F(ItemsTest, WhatATalentTookInTheMeantimeIsNotGivenBack) {
+    const Ref<RGWeapon> pistol = Hold("weapon_002");  // strays by 4, and costs 1
+    const Ref<WeaponItemBase> lens = Item("wi_lens"), powder = Item("wi_powder");
+    pistol->AddWeaponItem(lens);
+    BattleData::data().buffs = {emBuff::MasterAccurate};
+    pistol->ResetBuffEffect();
+    lens->Drop({2, 2});
+    EXPECT_EQ(pistol->deviation, 0);
+    pistol->AddWeaponItem(powder);
+    pistol->consume += 2;
+    powder->Drop({2, 2});
+    EXPECT_EQ(pistol->consume, 3);
+}
+
+TEST_F(ItemsTest, AWeaponMayRefuseWhatWouldHarmIt) {
+    const auto takes = [](const char* name) {
+        const std::vector<WeaponItemInfo> items = WeaponItem::info().GetSupportItem(Hold(name));
+        return std::pair(std::ranges::count(items, "wi_feather", &WeaponItemInfo::name), items.size() > 5);
+    };
+    EXPECT_EQ(takes("weapon_002"), std::pair(1l, true));
+    EXPECT_EQ(takes("weapon_219"), std::pair(0l, true));
+}
+
 TEST_F(ItemsTest, AHandOfClockworkWorksWhileItIsInFront) {
     const Ref<RGHand> hand = HandWith("weapon_000");
     const Ref<RGWeapon> pistol = hand->front_weapon;

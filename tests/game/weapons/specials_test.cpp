@@ -72,6 +72,16 @@ TEST_F(Specials, FoodThatIsPutAwayInTimeIsNotEaten) {
     EXPECT_EQ(hero->hand->front_weapon->object()->Parent(), hero->hand->object());
 }
 
+TEST_F(Specials, AMealThatAStunCutsShortIsBackInTheHand) {
+    Begin("weapon_140");
+    const Ref<RGWeapon> food = hero->hand->front_weapon;
+    Press();
+    Run(.3);
+    ASSERT_NE(food->object()->Parent(), hero->hand->object());
+    hero->hand->StopWeapon();
+    EXPECT_EQ(food->object()->Parent(), hero->hand->object());
+}
+
 TEST_F(Specials, AnotherPlayersMealLeavesThisRunsBonusAlone) {
     Begin("weapon_140");
     NetControllerManager::Inst()->localController = Object::Make("player")->Add<NetPlayerController>();

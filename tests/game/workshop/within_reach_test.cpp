@@ -89,7 +89,7 @@ TEST_F(WithinReach, EveryFoeOfTheMuseumIsMetInSomeLevel) {
 }
 
 TEST_F(WithinReach, EveryWeaponHasASource) {
-    const Names by_code = {"weapon_shower", "weapon_fertilizer", "weapon_shelf_stick", "weapon_135x"};
+    const Names by_code = {"weapon_shower", "weapon_fertilizer", "weapon_shelf_stick", "weapon_135x", "weapon_070x"};
     const Names given = by_code + LeftByFoes() + NamedBy(BossesWithAChest(), {"boss_weapon"}) +
                         NamedBy(Everything(), {"targetWeapon", "weaponSupports", "object_list", "drop_objects", "weapon"});
     for (const WeaponInfoRow& row : WeaponInfo::info().weapons) {

@@ -6,6 +6,7 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
+#include "game/weapons/hand.h"
 #include "game/weapons/volleys.h"
 
 // A potion that is carried like a weapon. The first attack drinks it; after that there is a bottle to throw, for free.
@@ -14,7 +15,7 @@ public:
     Sprite emptySprite;
     Sound drinkClip;
     int hp = 0, energy = 0;  // what it gives back
-    bool isEmpty = false;
+    bool isEmpty = false;    // as the row of the empty flask has it
 
     emWeaponType default_type() override { return emWeaponType::Strange; }
     void WhenStarted() override;
@@ -81,6 +82,8 @@ void GunPot::Drink() {
 }
 
 void GunPot::BecomeEmpty() {
+    // A run keeps a weapon's name alone: the row of that name is empty from the beginning.
+    if (!Name().ends_with('x')) object()->name += 'x';
     consume = 0;
     isEmpty = true;
     ChangeSprite(emptySprite);
@@ -112,14 +115,16 @@ void GunMagicStone::Attack() {
     PlayAttackSound();
     for (const Ref<RGEBossController>& boss : bosses)
         Clone(bullet(), gun_point->Position(), {}, Hits::TempObjects())->Get<BulletMagicStone>()->SetTarget(boss->object());
-    if (const Ref<RGController> hero = Hero()) hero->StartRoutine(hero->role_attribute->RestoringEnergy());
     // Its holder gets back the pace that it has while it attacks.
     StopWeapon();
-    Destroy(object());
+    const Ref<RGController> hero = Hero();
+    if (!hero) return Destroy(object());
+    hero->StartRoutine(hero->role_attribute->RestoringEnergy());
+    hero->hand->RemoveWeapon(this);
 }
 
 CLASS(GunPot, RGWeapon) {
-    FIELDS(emptySprite, drinkClip, hp, energy);
+    FIELDS(emptySprite, drinkClip, hp, energy, isEmpty);
     METHODS(Attack, Attack2, Prepare);
     CLIP_EVENTS("Attack");
 }

@@ -224,7 +224,7 @@ class GunGoldenCudgelText : public Behaviour, public IWeaponCustomText {
 public:
     std::string defaultDamage, defaultConsume, defaultCritical, defaultDeviation;
 
-    std::string damage() override { return cudgel() ? RGWeapon::RangeText(record(4).damage, record(3).damage) : defaultDamage; }
+    std::string damage() override { return cudgel() ? RGWeapon::RangeText(Told(4), Told(3)) : defaultDamage; }
     std::string consume() override { return cudgel() ? defaultConsume + "~" + std::to_string(cudgel()->mode3Consume) : defaultConsume; }
     std::string critical() override { return cudgel() ? RGWeapon::RangeText(record(3).critic, record(2).critic) : defaultCritical; }
     std::string deviation() override { return cudgel() ? std::to_string(cudgel()->deviation) : defaultDeviation; }
@@ -232,6 +232,7 @@ public:
 private:
     Ref<GunGoldenCudgel> cudgel() { return Get<GunGoldenCudgel>(); }
     const BulletInfoInspector& record(int i) { return cudgel()->bulletsInfo.at(i); }
+    int Told(int i) { return cudgel()->DecorateAdditionLevel(record(i).GetDamageInfo()).damage; }
 };
 
 CLASS(GunSickle, Gun006) {

@@ -33,6 +33,23 @@ TEST_F(Oddities, TheMouseOnTheBackFiresAlongAndGoesWithItsGun) {
     EXPECT_FALSE(mouse());
 }
 
+TEST_F(Oddities, WhatFightsFromTheBackHasTheLevelsOfItsGun) {
+    const auto strength = [&](const char* gun, int level) {
+        Random::Seed(1);
+        Arm(gun)->additionLevel = level;
+        hero->BtnSwitchWeaponClick();
+        hero->hand->front_weapon->ChangeAtk(0, emChangeValueType::Set);
+        Press(4, 1);
+        return Dealt();
+    };
+    BattleData::data().gameMode = emGameMode::Defence;
+    for (const char* gun : {"weapon_056", "weapon_197", "weapon_198"}) {
+        const int plain = strength(gun, 0);
+        EXPECT_GT(plain, 0) << gun;
+        EXPECT_GE(strength(gun, 10), plain * 3 / 2) << gun;
+    }
+}
+
 TEST_F(Oddities, TheLastWordIsSpokenOnceAndLeavesTheRowThatIsSaved) {
     const Ref<RGWeapon> gauntlet = Arm("weapon_135");
     Press(2.3, .4);

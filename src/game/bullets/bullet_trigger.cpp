@@ -4,7 +4,6 @@
 #include "game/bullets/hits.h"
 #include "game/bullets/takes_sides.h"
 #include "game/characters/heroes/paladin.h"
-#include "game/companions/mounts/high_seat.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/effects/blasts/hammer_blast.h"
@@ -146,7 +145,6 @@ bool RGBulletTrigger::MeetSword(const Ref<Collider>& sword) {
 void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
     const Ref<DamageCarrier> own = carrier();
     if (!own) return;
-    if (other->Tag() == "Wall" && PassesBeforeWall(own->bulletInfo.sourceObject, other, own->object()->Right())) return;
     need_destory = emDestroyState::None;
     bool critic = false;
     if (other->Tag() == "Wall")

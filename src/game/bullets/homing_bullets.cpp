@@ -2,6 +2,7 @@
 
 #include "game/bullets/flight/steering.h"
 #include "game/bullets/simple_bullets.h"
+#include "game/foundation/util/sight.h"
 
 void Bullet02::WhenCreated() {
     if (!rigid2d) rigid2d = Get<Body>();
@@ -57,7 +58,7 @@ Routine Bullet02::AdjustmentAngle() {
     tracking = false;
 }
 
-void Bullet02::FindTarget() { FindTarget(MaskOf(layer_wall, layer_edge, layer_door)); }
+void Bullet02::FindTarget() { FindTarget(stops_shots); }
 void Bullet02::FindTarget(LayerMask walls) {
     const LayerMask prey = MaskOf(IsEnemyBullet() ? layer_body_p : layer_body_e);
     const Ref<Object> seen = NearestInSight(Position(), {.prey = prey, .walls = walls, .considered = 16});
@@ -75,7 +76,7 @@ void Bullet02::Steer(float new_speed) {
 class Bullet02AngleLimit : public Bullet02 {
 public:
     void OnTaken() override { Begin(); }
-    void FindTarget() override { Bullet02::FindTarget(MaskOf(layer_wall)); }
+    void FindTarget() override { Bullet02::FindTarget(hides_all); }
 };
 
 // Charged, it follows more closely.

@@ -6,7 +6,7 @@
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/weapons/hand.h"
@@ -74,22 +74,9 @@ void RGController::SeachUpdate() {
     seach_time = 0;
 }
 
-// What waits for the hero inside a door lies on the door's layer, but hides nobody.
-static bool Hidden(Vec2 from, Vec2 to, LayerMask blocking) {
-    const Hit first = Physics::Line(from, to, blocking);
-    if (!first || !first.collider->trigger) return bool(first);
-    const std::vector<Hit> all = Physics::RayList(from, (to - from).Normalized(), Distance(from, to), blocking);
-    return std::any_of(all.begin(), all.end(),
-                       [](const Hit& hit) { return !hit.collider->trigger || hit.collider->object()->layer != layer_door; });
-}
-
 Ref<Object> RGController::FindTarget(LayerMask blocking, bool stakes) {
     constexpr float reach = 14, stake_reach = 8.5f;
-    const Vec2 here = Position(), eyes{0, .5f};
-    // A rider with his back to a wall has his head in it.
-    const auto sees = [&](Vec2 there) {
-        return !Hidden(there, here + eyes, blocking) || (mount && !Hidden(there, FeetOf(object()) + eyes / 2, blocking));
-    };
+    const Vec2 here = Position();
     const int count = Physics::CircleCastAll(here, reach, {}, 0, hit_cache, MaskOf(layer_body_e));
     Ref<Object> best;
     float nearest = 1e9f;
@@ -97,15 +84,15 @@ Ref<Object> RGController::FindTarget(LayerMask blocking, bool stakes) {
         const Ref<Object> enemy = hit_cache[std::size_t(i)].object();
         if (!enemy) continue;
         const float distance = Distance(enemy->Position(), here);
-        if (distance >= nearest || !sees(enemy->Position() + eyes)) continue;
+        if (distance >= nearest || !InSight(enemy->Position(), here, blocking)) continue;
         if (stakes && distance >= stake_reach && enemy->name == RGGameConst::stake_name) continue;
         best = enemy;
         nearest = distance;
     }
     return best;
 }
-Ref<Object> RGController::FindTarget() { return FindTarget(PhysicsUtil::AllObstacleMask, true); }
-Ref<Object> RGController::FindTargetThroughBox() { return FindTarget(PhysicsUtil::StaticWallMask, false); }
+Ref<Object> RGController::FindTarget() { return FindTarget(hides_foes, true); }
+Ref<Object> RGController::FindTargetThroughBox() { return FindTarget(stops_shots, false); }
 
 void RGController::ForgetTarget() {
     if (!target_obj) return;

@@ -2,12 +2,8 @@
 
 #include "game/characters/base_controller.h"
 #include "game/foundation/run/game_scene_manager.h"
+#include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
-
-bool SeesAcross(Vec2 from, Vec2 to, LayerMask blocking) {
-    const Vec2 eyes{0, .5f};
-    return !Physics::Line(from + eyes, to + eyes, blocking);
-}
 
 Ref<Object> NearestEnemyInSight(Vec2 from, const Scan& scan, std::span<Hit> buffer, float& distance) {
     const LayerMask enemies = MaskOf(layer_body_e);
@@ -20,7 +16,7 @@ Ref<Object> NearestEnemyInSight(Vec2 from, const Scan& scan, std::span<Hit> buff
     for (const Hit& hit : noticed) {
         const Ref<Object> enemy = hit.object();
         const float away = Distance(enemy->Position(), from);
-        if (away >= distance || !SeesAcross(enemy->Position(), from, scan.blocking)) continue;
+        if (away >= distance || !InSight(enemy->Position(), from, scan.blocking)) continue;
         distance = away;
         nearest = enemy;
     }

@@ -1,20 +1,19 @@
 // How companions look around, walk, face and recover, tame and wild ones alike.
 #pragma once
 
-#include "game/game.h"
+#include "game/foundation/util/sight.h"
 
 class RGBaseController;
 class RoleAttribute;
 
 struct Scan {
     float radius = 12;
-    LayerMask blocking = MaskOf(layer_wall);  // what one can't see through
-    bool limited = true;                      // of a crowd, only as many as the buffer holds are noticed
+    LayerMask blocking = hides_all;  // what one can't see through
+    bool limited = true;             // of a crowd, only as many as the buffer holds are noticed
 };
 
 // The nearest enemy in sight, or none; `distance` becomes its distance.
 Ref<Object> NearestEnemyInSight(Vec2 from, const Scan& scan, std::span<Hit> buffer, float& distance);
-bool SeesAcross(Vec2 from, Vec2 to, LayerMask blocking = MaskOf(layer_wall));  // at the height of the eyes
 
 void WalkOrBePushed(RGBaseController& walker, Vec2 direction);
 void MirrorTowardsTarget(RGBaseController& walker);

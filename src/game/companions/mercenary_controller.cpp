@@ -9,7 +9,7 @@
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/run/music_manager.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -93,7 +93,7 @@ void NpcMercenaryController::EveryStep() {
 }
 
 void NpcMercenaryController::Scout() {
-    LookForEnemies({.blocking = PhysicsUtil::DoorEdgeMask});
+    LookForEnemies({.blocking = ends_room});
     RunReflection();
 }
 

@@ -11,6 +11,7 @@
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/weapons/hand.h"
@@ -83,7 +84,7 @@ void RGWildController::Scout() {
              std::span(detect_list).first(Physics::CircleCastAll(Position(), 8, {}, 0, detect_list, MaskOf(layer_body_p)))) {
             const Ref<Object> hero = hit.object();
             const float away = Distance(hero->Position(), Position());
-            if (away >= min_distance || !SeesAcross(hero->Position(), Position())) continue;
+            if (away >= min_distance || !InSight(hero->Position(), Position(), hides_all)) continue;
             min_distance = away;
             SetHasTarget(true);
             if (hero->name == lone_hero) target_obj = master_tf = hero;

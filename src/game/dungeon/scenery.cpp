@@ -94,7 +94,7 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
         const float free = solid ? 2.9f : 2.2f;
         const auto crowds = [&](Vec2 other) { return Distance(other, place) < 2.5f; };
         if (room.map[x][y] == -2 || std::any_of(taken.begin(), taken.end(), crowds) ||
-            Physics::OverlapBox(room.Position() + place, {free, free}, 0, MaskOf(layer_wall, layer_obstacle, layer_door, layer_default)))
+            Physics::OverlapBox(room.Position() + place, {free, free}, 0, RGRoomX::ObjCheckMask() & ~MaskOf(layer_edge)))
             continue;
         Put(thing, room.floor_group, place - Vec2(0, .3f));
         if (solid) std::erase_if(room.floor_list, [&](Vec2 cell) { return std::abs(cell.x - x) <= 1 && std::abs(cell.y - y) <= 1; });

@@ -11,6 +11,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/util/relatives.h"
+#include "game/foundation/util/sight.h"
 
 static float ShadowSize(const Ref<Object>& carrier, const char* shadow = "shadow_lock") {
     const Ref<Object> found = carrier->Find(shadow);
@@ -131,7 +132,6 @@ void BuffElectrification::WhenDestroyed() {
 
 void BuffElectrification::OnTargetHurt(Ref<Object> source) {
     if (!available || !target_controller || (source && source->name == object()->name)) return;
-    constexpr Vec2 raised{0, .5f};
     const std::vector<Ref<Collider>> around = Physics::OverlapCircleList(Position(), float(max_distance), MaskOf(layer_body_e));
     std::vector<Ref<Collider>> struck;
     for (int pass = 0; pass < multiCount; ++pass) {
@@ -140,7 +140,7 @@ void BuffElectrification::OnTargetHurt(Ref<Object> source) {
         for (const Ref<Collider>& one : around) {
             const float distance = Distance(one->Position(), Position());
             if (distance >= best || std::ranges::find(struck, one) != struck.end()) continue;
-            if (Physics::Line(Position() + raised, one->Position() + raised, MaskOf(layer_wall, layer_door, layer_obstacle))) continue;
+            if (!InSight(Position(), one->Position(), stops_lightning)) continue;
             nearest = one;
             best = distance;
         }

@@ -5,6 +5,7 @@
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/util/sight.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 
@@ -41,13 +42,12 @@ static Ref<Object> NearestSeen(RGEController& enemy, float radius, LayerMask lay
     const Vec2 here = enemy.Position();
     const int count = Physics::CircleCastAll(here, radius, {}, 0, enemy.detect_list, layers);
     Ref<Object> best;
-    constexpr Vec2 eyes{0, .5f};
     for (int i = 0; i < count; ++i) {
         const Ref<Object> seen = enemy.detect_list[i].object();
         if (!seen) continue;
         const float distance = Distance(seen->Position(), here);
         if (distance >= enemy.min_distance) continue;
-        if (hiding && Physics::Line(seen->Position() + eyes, here + eyes, hiding)) continue;
+        if (!InSight(seen->Position(), here, hiding)) continue;
         best = seen;
         enemy.min_distance = distance;
     }
@@ -56,7 +56,7 @@ static Ref<Object> NearestSeen(RGEController& enemy, float radius, LayerMask lay
 
 Ref<Object> RGEController::FindNearestTarget(float radius, LayerMask layers) {
     min_distance = radius + 1;
-    return NearestSeen(*this, radius, layers, MaskOf(layer_wall, layer_edge));
+    return NearestSeen(*this, radius, layers, hides_heroes);
 }
 
 void RGEController::FindNearestHero(float radius, LayerMask hiding) {

@@ -3,7 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 #include "game/objects/box.h"
 
 bool RGELaserTrigger::Strike(const Ref<Collider>& other) {
@@ -74,12 +74,7 @@ void EnemyBeam::EndLaser() {
 void RGELaser::EveryFrame() {
     if (!setup) return;
     constexpr float reach = 50;
-    // What notices heroes inside a door lies on the doors' layer too, and must not shelter them.
-    std::array<Hit, 8> hits;
-    const int count = Physics::RayAll(Position(), object()->Right(), reach, hits, PhysicsUtil::StaticWallMask);
-    Hit wall;
-    for (int i = 0; i < count && !wall; ++i)
-        if (!hits[i].collider->trigger) wall = hits[i];
+    const Hit wall = Physics::Ray(Position(), object()->Right(), reach, stops_shots);
     Stretch((wall ? wall.distance : reach) / object()->WorldScale().x);
 }
 
@@ -91,7 +86,7 @@ void RGERotationLaser::UpdateAttribute(Ref<Object> source, int damage, float rat
 
 void RGERotationLaser::EveryFrame() {
     if (!setup) return;
-    const Hit wall = Physics::Ray(Position(), object()->Right(), laser_len, MaskOf(layer_wall, layer_door));
+    const Hit wall = Physics::Ray(Position(), object()->Right(), laser_len, stops_turning_beams);
     Stretch(wall ? wall.distance / object()->LocalScale().x : laser_len);
     object()->SetLocalRotation({object()->LocalRotation().angle + Time::Delta() * rot_speed, object()->LocalRotation().flip});
 }

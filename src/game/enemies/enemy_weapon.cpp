@@ -2,6 +2,7 @@
 
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/muzzle.h"
 #include "game/foundation/run/music_manager.h"
 
 void RGEHand::UpdateWeapon() {
@@ -44,11 +45,10 @@ BulletInfo RGEWeapon::GetBulletInfo() {
     info.bulletProto = bullet;
     info.sourceObject = controller->object();
     info.directionAngle = fixedAngle() + rg_random.Range(-spread, spread);
-    info.createPosition = gun_point ? gun_point->Position() : controller->Position();
     info.speed = bullet_speed;
     info.reflectCount = -1;
     info.camp = controller->camp();
-    return info.SetBullet(bullet);
+    return LeaveMuzzle(info.SetBullet(bullet), gun_point ? gun_point->Position() : controller->Position());
 }
 DamageInfo RGEWeapon::GetDamageInfo() {
     DamageInfo info;
@@ -80,6 +80,7 @@ Ref<Object> RGEWeapon::Fire(const Template& kind, Shot shot, float angle, bool c
     made->Get<RGBullet>()->UpdateAttribute(controller->object(), shot.damage, shot.speed, shot.through, shot.repel);
     made->SetParent(Hits::TempObjects());
     made->SetAngle(angle);
+    LeaveMuzzle(made, controller->object());
     BulletFactory::OnBulletTaken(made);  // it knows its way only now
     return made;
 }

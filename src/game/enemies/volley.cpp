@@ -3,6 +3,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/muzzle.h"
 
 static Ref<Object> FireAt(float angle, const Ref<Object>& source, const Template& kind, Vec2 from, const Volley& volley) {
     const Ref<Object> shot = volley.pooled ? PrefabPool::Inst()->Take(kind, from, angle, false) : Clone(kind, from, angle);
@@ -11,6 +12,7 @@ static Ref<Object> FireAt(float angle, const Ref<Object>& source, const Template
     if (const Ref<TrailRenderer> trail = volley.pooled ? shot->GetInChildren<TrailRenderer>(true) : Ref<TrailRenderer>()) trail->Clear();
     const Ref<RGBullet> bullet = shot->Get<RGBullet>();
     bullet->UpdateAttribute(source, volley.damage, volley.speed, volley.through, volley.repel);
+    LeaveMuzzle(shot, source);
     if (volley.prepare) volley.prepare(bullet);
     BulletFactory::OnBulletTaken(shot);
     return shot;

@@ -12,7 +12,7 @@
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/furniture/decoration_slot.h"
 #include "game/objects/focus.h"

@@ -11,7 +11,7 @@
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 #include "game/sandbox/editor/room_settings.h"
 
 static bool Editing() { return BattleData::data().IsSandboxEditing(); }
@@ -115,7 +115,8 @@ void SBRoomX::RegenerateBPoint() {
     std::array<Hit, 8> hits;
     for (int x = 1 - room_width / 2; x < room_width / 2 - 1; x += 2)
         for (int y = 1 - room_height / 2; y < room_height / 2 - 1; y += 2) {
-            const int count = Physics::RayAll(floor_group->Position() + Vec2(x, y), {1, 0}, .05f, hits, PhysicsUtil::AllObstacleMask);
+            const int count =
+                Physics::RayAll(floor_group->Position() + Vec2(x, y), {1, 0}, .05f, hits, ObjCheckMask() & ~MaskOf(layer_default));
             const auto is_room = [](const Hit& hit) { return bool(hit.object()->Get<SBRoomX>()); };
             if (std::all_of(hits.begin(), hits.begin() + count, is_room)) floor_list.push_back(Vec2(x - room_x_offset, y - room_y_offset));
         }

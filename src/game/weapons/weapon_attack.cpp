@@ -1,4 +1,5 @@
 // How a press becomes bullets.
+#include "game/bullets/muzzle.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/language/script_localization.h"
@@ -127,11 +128,10 @@ BulletInfo RGWeapon::GetBulletInfo(int index) {
         info.directionAngle = fixedAngle() + rg_random.Range(-most, most);
     } else
         info.directionAngle = float(rg_random.Range(-deviation, deviation));
-    info.createPosition = gun_point ? gun_point->Position() : controller ? controller->Position() : Vec2();
     info.camp = last_camp;
     if (BattleData::data().IsDefenceMode()) info = DecorateAdditionLevel(info);
     // Which aims it once more: strikes go with their holder.
-    return info.SetBullet(info.bulletProto);
+    return LeaveMuzzle(info.SetBullet(info.bulletProto), gun_point ? gun_point->Position() : controller ? controller->Position() : Vec2());
 }
 
 DamageInfo RGWeapon::GetDamageInfo(int index) {

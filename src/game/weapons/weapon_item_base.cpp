@@ -4,6 +4,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/music_manager.h"
+#include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 #include "game/weapons/hand.h"
 
@@ -84,15 +85,13 @@ void WeaponItemBase::SetWeapon(Ref<RGWeapon> weapon, bool isSetup) {
     MakeEffect(isSetup);
 }
 
-static constexpr LayerMask solid = MaskOf(layer_wall, layer_door, layer_obstacle, layer_edge);
-
 void WeaponItemBase::Drop(Vec2 position) {
     RemoveEffect();
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     object()->SetParent(scene ? scene->temp_objects_parent : Ref<Object>());
     if (position == Vec2())
         for (const Vec2 way : {Vec2{-3, 0}, Vec2{3, 0}, Vec2{0, 3}, Vec2{0, -3}})
-            if (!Physics::Line(Position(), Position() + way, solid)) {
+            if (!PhysicsUtil::HitObstacle(Position(), Position() + way)) {
                 position = Position() + way;
                 break;
             }
@@ -116,7 +115,7 @@ Routine WeaponItemBase::Falling(Vec2 target) {
         elapsed += Time::Delta();
         const float t = Eased(Ease::in_out_circ, std::min(elapsed * 2, 1.f));
         const Vec2 next = Lerp(start, target, t);
-        if (Physics::OverlapCircle(next, .5f, solid)) break;
+        if (Physics::OverlapCircle(next, .5f, PhysicsUtil::AllObstacleMask)) break;
         SetPosition(next);
         object()->SetAngle(360 * t);
     }

@@ -10,6 +10,8 @@
 #include "game/bullets/flight/steering.h"
 #include "game/bullets/flight/task_bullet.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/muzzle.h"
+#include "game/foundation/util/sight.h"
 #include "game/weapons/bullet_creators.h"
 #include "game/weapons/weapon_item_kinds.h"
 
@@ -179,6 +181,33 @@ TEST_F(Flight, AThrowComesDownNearItsTarget) {
     Run(.7);
     EXPECT_FALSE(bottle);
     EXPECT_NEAR(Distance(FindObject("fire_patch(Clone)")->Position(), {6, 0}), 0, .5);
+}
+
+TEST_F(Flight, AShotBeginsBeforeTheWallInItsWayAndClearOfTheOneBehind) {
+    struct Case {
+        const char* what;
+        Vec2 muzzle, foe;
+        Vec2 wall;  // a block's lower edge
+        bool splinter, hits;
+    };
+    for (const Case& c :
+         {Case{"in the open", {.8f, .6f}, {4, 0}, {0, 5}, false, true}, Case{"below a wall", {.8f, .6f}, {4, 0}, {0, .7f}, false, true},
+          Case{"below a wall, from a saddle", {.8f, 1.6f}, {4, 0}, {0, .7f}, false, true},
+          Case{"a splinter stays in the wall", {.8f, 1}, {4, 0}, {0, .7f}, true, false},
+          Case{"past a block", {2.2f, .6f}, {4, 0}, {1.2f, -.5f}, false, false},
+          Case{"through the wall above", {0, 2.3f}, {0, 4}, {0, .7f}, false, false}}) {
+        SCOPED_TRACE(c.what);
+        Clear();
+        const Ref<Object> hand = Object::Make("h1", Object::Make("img", shooter));
+        hand->SetPosition({.3f, c.muzzle.x > 0 ? std::min(c.muzzle.y, 1.6f) : .3f});
+        AddWall(c.wall + Vec2{0, .5f}, {c.wall.x > 0 ? .8f : 20.f, 1});
+        const Ref<Dummy> foe = AddDummy(c.foe);
+        const Template kind = ResourcesUtil::Load("bullet_bolt");
+        const BulletInfo record = BulletInfo().SetUp(kind, shooter, 12, c.muzzle, c.muzzle.x > 0 ? 0 : 90, 1);
+        BulletFactory::TakeBullet(c.splinter ? record : LeaveMuzzle(record, c.muzzle), DamageInfo().SetUp(kind, 3, never, 0, 1));
+        Run(.6);
+        EXPECT_EQ(foe->wounds.empty(), !c.hits);
+    }
 }
 
 // Its place on the floor decides what it meets, not the wall that is drawn behind it.

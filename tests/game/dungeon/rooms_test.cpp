@@ -99,7 +99,7 @@ TEST(Rooms, EveryLevelOfEveryBranchCanBeWalkedThrough) {
 }
 
 TEST(Rooms, WallsHoldAndDoorsShut) {
-    const LayerMask solid = MaskOf(layer_wall, layer_edge);
+    const LayerMask solid = MaskOf(layer_wall, layer_edge, layer_door);
     for (int seed = 1; seed < 12; ++seed)
         for (const Ref<RGRoomX>& room : EnterLevel(seed, "A", seed)->all_room) {
             const Vec2 middle = room->Position() + Vec2(20, 20);
@@ -112,7 +112,7 @@ TEST(Rooms, WallsHoldAndDoorsShut) {
                     EXPECT_EQ(bool(Physics::OverlapPoint(middle + out * wall + along * float(k), solid)), !gap)
                         << room->Name() << side << k;
                 }
-                const auto shut = [&] { return bool(Physics::OverlapPoint(middle + out * wall, MaskOf(layer_door))); };
+                const auto noticed = [&] { return bool(Physics::OverlapPoint(middle + out * wall, 1 << LayerNamed("Notice"))); };
                 const auto bar = [&] {
                     const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
                     return doors[side]->Find("bar")->Active();
@@ -120,7 +120,7 @@ TEST(Rooms, WallsHoldAndDoorsShut) {
                 if (!room->entrance[side]) continue;
                 for (const float aside : {-2.4f, 0.f, 2.4f})
                     EXPECT_FALSE(Physics::Line(middle + out * (wall - 2) + along * aside, middle + out * 22 + along * aside, solid));
-                EXPECT_TRUE(shut());  // what tells who leaves
+                EXPECT_TRUE(noticed());  // what tells who leaves
                 EXPECT_FALSE(bar());
                 room->CloseDoor();
                 for (int k = 0; k < 20; ++k) World::Frame(.02);

@@ -9,6 +9,7 @@
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/util/maze.h"
 #include "game/foundation/util/scene_behaviours.h"
+#include "game/foundation/util/sight.h"
 #include "game/foundation/util/state_machine.h"
 #include "game/foundation/util/utility.h"
 #include "game/sdk/channel_manager.h"
@@ -208,6 +209,26 @@ TEST(Sight, GoesToTheNearestThatNoWallHides) {
     DestroyNow(near);
     EXPECT_FALSE(one.GetCache(near));
     EXPECT_FALSE(many.hasCach(near));
+}
+
+TEST(Sight, WhoStandsBelowAWallLooksOutFromUnderIt) {
+    World::Clear();
+    const Ref<Object> above = Object::Make("wall"), block = Object::Make("block");
+    above->layer = layer_edge;
+    above->SetPosition({0, 3});
+    above->Add<BoxCollider>()->SetSize({40, 2});  // it begins at 2
+    block->layer = layer_wall;
+    block->SetPosition({5, 0});
+    block->Add<BoxCollider>()->SetSize({1, 4});
+    const float pet = 1.6f, rider = 2.2f;  // his position is a unit above his feet
+    for (const float height : {0.f, pet, rider}) {
+        EXPECT_TRUE(InSight({0, height}, {-6, 0}, hides_foes)) << height;
+        EXPECT_TRUE(InSight({-6, 0}, {0, height}, hides_foes)) << height;
+        EXPECT_FALSE(InSight({0, height}, {0, 6}, hides_foes)) << height;
+    }
+    EXPECT_FALSE(InSight({0, 0}, {9, 0}, hides_foes));
+    EXPECT_FALSE(InSight({0, pet}, {9, 0}, hides_all)) << "the block is between them";
+    EXPECT_TRUE(InSight({0, pet}, {9, pet}, hides_all));
 }
 
 TEST(LongTouches, BeginAfterAQuarterOfASecond) {

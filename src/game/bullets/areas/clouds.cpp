@@ -1,10 +1,10 @@
 #include "game/bullets/areas/clouds.h"
 
-#include "game/bullets/sight.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/buff.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/util/sight.h"
 
 void HazardCloud::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
     ExplodeDamageCarrier::UpdateInfo(std::move(bullet), hit);

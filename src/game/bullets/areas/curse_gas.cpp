@@ -1,8 +1,8 @@
 #include "game/bullets/areas/curse_gas.h"
 
-#include "game/bullets/sight.h"
 #include "game/characters/controller.h"
 #include "game/effects/buff.h"
+#include "game/foundation/util/sight.h"
 
 void BulletCurse::WhenStarted() {
     BeatingArea::WhenStarted();

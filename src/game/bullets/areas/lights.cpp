@@ -2,12 +2,12 @@
 #include "game/bullets/areas/healing_circle.h"
 #include "game/bullets/damage_carrier.h"
 #include "game/bullets/hits.h"
-#include "game/bullets/sight.h"
 #include "game/characters/heroes/priest.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/util/sight.h"
 
 static void HurtEnemiesAround(Vec2 centre, float radius, int damage, const Ref<Object>& source) {
     for (const Ref<RGEController>& enemy : BodiesAround<RGEController>(centre, radius, layer_body_e)) enemy->GetHurt(damage, source);

@@ -1,9 +1,9 @@
 #include "game/bullets/flight/bat.h"
 
 #include "game/bullets/hits.h"
-#include "game/bullets/sight.h"
 #include "game/characters/heroes/vampire.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/util/sight.h"
 
 static Ref<C07Controller> Vampire(const Ref<Object>& owner) { return owner ? owner->Get<C07Controller>() : Ref<C07Controller>(); }
 

@@ -1,6 +1,6 @@
 #include "game/bullets/flight/curving_mote.h"
 
-#include "game/bullets/sight.h"
+#include "game/foundation/util/sight.h"
 
 Vec2 CurvingMote::Way() const { return target->Position() + eye_height - Position(); }
 

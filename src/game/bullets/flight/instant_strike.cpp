@@ -1,6 +1,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/bullet_trigger.h"
 #include "game/bullets/hits.h"
+#include "game/foundation/util/sight.h"
 
 // Doesn't fly: a moment after it was fired it shows up at the end of its reach, or at the wall before that, and goes off there.
 class BulletImmediately : public RGBullet {
@@ -44,8 +45,7 @@ Ref<Object> BulletImmediately::FirstInLine() const {
 
 void BulletImmediately::CastRay() {
     if (fixed_direction != 0) {
-        const Ref<Object> wall = Physics::Ray(startPos, object()->Right(), 50, MaskOf(layer_wall, layer_door)).object();
-        if (wall && Distance(startPos, wall->Position()) < Distance(startPos, Position())) SetPosition(wall->Position());
+        if (const Hit wall = Physics::Line(startPos, Position(), stops_shots)) SetPosition(wall.point);
     } else if (const Ref<Object> found = FirstInLine())
         SetPosition(found->Position());
     object()->SetActive(true);

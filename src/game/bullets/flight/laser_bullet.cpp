@@ -1,6 +1,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/bullet_trigger.h"
 #include "game/effects/beams/wall_ray.h"
+#include "game/foundation/util/sight.h"
 
 // A spark of light: it works out its way from wall to wall when it is fired, runs along it, and ends at the last wall.
 class LaserBullet : public RGBullet {
@@ -23,16 +24,15 @@ private:
 };
 
 void LaserBullet::DetectTrace() {
-    constexpr LayerMask walls = MaskOf(layer_wall);
     place = Position();
     targets = {place};
     next = 1;
     Vec2 direction = object()->Right();
     for (int met = 0; met < std::max(reflectCount, 1); ++met) {
-        const Hit wall = CastBeam(targets.back(), direction, 50, walls, met > 0);
+        const Hit wall = CastBeam(targets.back(), direction, 50, stops_shots, met > 0);
         if (!wall) break;
         targets.push_back(wall.point);
-        direction = ReflectBeam(wall, direction, walls);
+        direction = ReflectBeam(wall, direction, stops_shots);
     }
 }
 

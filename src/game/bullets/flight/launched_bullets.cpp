@@ -2,7 +2,7 @@
 #include "game/bullets/bullet_trigger.h"
 #include "game/bullets/flight/missile.h"
 #include "game/bullets/flight/parabola.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 
 void BulletParabola::WhenCreated() {
     img = object()->Child(0);
@@ -41,8 +41,7 @@ void BulletParabola::Meet() {
     shape->SetEnabled(relative_offset < clears_all);
     shape->SetOffset(img->ToLocal(PlaceBelow()));
     const Vec2 from = std::exchange(was_above, PlaceBelow()), way = was_above - from;
-    if (const Hit wall = Physics::Line(from, was_above + way.Normalized() * radius, PhysicsUtil::DoorEdgeMask))
-        trigger->TriggerEnter(wall.collider);
+    if (const Hit wall = Physics::Line(from, was_above + way.Normalized() * radius, ends_room)) trigger->TriggerEnter(wall.collider);
 }
 
 void BulletMissle::WhenStarted() {

@@ -5,6 +5,7 @@
 #include "game/bullets/flight/magic_stone.h"
 #include "game/bullets/flight/steering.h"
 #include "game/bullets/simple_bullets.h"
+#include "game/foundation/util/sight.h"
 
 void BulletRoundabout::OnTaken() {
     target = source_objcet;
@@ -46,7 +47,7 @@ public:
         StopRoutine("AdjustmentAngle");
         StopRoutine("Pausing");
     }
-    void FindTarget() override { Bullet02::FindTarget(MaskOf(layer_wall)); }
+    void FindTarget() override { Bullet02::FindTarget(hides_all); }
 
 private:
     Routine Pausing();

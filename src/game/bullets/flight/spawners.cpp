@@ -4,6 +4,7 @@
 #include "game/bullets/homing_bullets.h"
 #include "game/bullets/simple_bullets.h"
 #include "game/foundation/random/random_behaviour.h"
+#include "game/foundation/util/sight.h"
 #include "game/weapons/weapon.h"
 #include "game/weapons/weapon_item_kinds.h"
 
@@ -99,7 +100,7 @@ public:
         StartRings();
         Begin();
     }
-    void FindTarget() override { Bullet02::FindTarget(MaskOf(layer_wall)); }
+    void FindTarget() override { Bullet02::FindTarget(hides_all); }
 };
 
 // Shoots one fan as soon as it starts, and carries it along or is gone.

@@ -1,7 +1,7 @@
 // How whatever homes turns towards its target.
 #pragma once
 
-#include "game/bullets/sight.h"
+#include "game/foundation/util/sight.h"
 
 // The degrees by which something at `from` that flies along `heading` turns in one step towards somebody who stands at `target`.
 // What lies straight behind it is approached counter-clockwise.

@@ -1,11 +1,11 @@
 #include "game/bullets/lightning/chain_lightning.h"
 
 #include "game/bullets/hits.h"
-#include "game/bullets/sight.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/buff.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/game_util.h"
+#include "game/foundation/util/sight.h"
 
 void JumpingBolt::Charge(bool strengthened, const Ref<Object>& first, int damage, int jumps) {
     const BattleData& run = BattleData::data();

@@ -2,11 +2,11 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/lightning/chain_lightning.h"
-#include "game/bullets/sight.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/thunder.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/util/looks.h"
+#include "game/foundation/util/sight.h"
 #include "game/hud/labels.h"
 
 // A part of a bullet: all along its way, arcs strike the enemies near it.
@@ -33,8 +33,7 @@ private:
 // Those who are hidden use up their arc all the same.
 std::vector<Ref<Object>> BulletAddArchLightning::Targets() const {
     if (max_count <= 0) return {};
-    const LayerMask walls = MaskOf(layer_wall, layer_door, layer_obstacle);
-    return NearestInSight(Position(), {.radius = max_range, .walls = walls, .considered = max_count}, max_count);
+    return NearestInSight(Position(), {.radius = max_range, .walls = stops_lightning, .considered = max_count}, max_count);
 }
 
 Routine BulletAddArchLightning::Arcing() {

@@ -6,7 +6,7 @@
 #include "game/companions/summons/vine_controller.h"
 #include "game/companions/summons/wolf_controller.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 
 void C12Controller::RoleSkill() {
     if (!awake || !role_attribute->skill_ready()) return;

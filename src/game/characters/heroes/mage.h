@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/characters/controller.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 
 class C03Controller : public RGController {
 public:
@@ -35,5 +35,5 @@ public:
 private:
     void RaiseStaff();
 
-    CircleRayCaster _circleRayCaster{32, MaskOf(layer_body_e), MaskOf(layer_wall)};
+    CircleRayCaster _circleRayCaster{32, MaskOf(layer_body_e), hides_all};
 };

@@ -10,7 +10,7 @@
 #include "game/effects/buffs/marks.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 
 void C15Controller::WhenCreated() {
     RGController::WhenCreated();
@@ -53,10 +53,8 @@ void C15Controller::RoleSkill0() {
     if (canAddSkill0ToTarget(target_obj)) return AddSkill0Buff(target_obj);
     std::array<Ref<Collider>, 8> near;
     const int count = Physics::OverlapCircleAll(Position(), 14, near, MaskOf(layer_body_e));
-    constexpr Vec2 eyes{0, .5f};
     for (const Ref<Collider>& body : std::span(near).first(std::size_t(count)))
-        if (canAddSkill0ToTarget(body->object()) && !PhysicsUtil::HitObstacle(body->Position() + eyes, Position() + eyes))
-            return AddSkill0Buff(body->object());
+        if (canAddSkill0ToTarget(body->object()) && InSight(body->Position(), Position(), hides_foes)) return AddSkill0Buff(body->object());
 }
 
 bool C15Controller::canAddSkill0ToTarget(const Ref<Object>& target) { return !target->Find(skillInfo().skillObject()->name); }

@@ -3,6 +3,7 @@
 #include "game/bullets/bullet_factory.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 
 Template SkillObjectOfSkin(RGController& hero) { return ForSkin(hero.skillInfo().skillObjects, hero.GetSkinIndex()); }
@@ -25,8 +26,8 @@ Ref<Object> SkillStrike(RGController& hero, const Template& kind, Vec2 at, Skill
 float DashLength(RGController& hero, Vec2 direction, float most, float probe) {
     const Vec2 from = hero.Position() + Vec2{0, .5f};
     float length = most;
-    for (const Hit& hit : {Physics::CircleCast(from, probe / 2, direction, most, MaskOf(layer_door)),
-                           Physics::Ray(from, direction, most, MaskOf(layer_wall))})
+    for (const Hit& hit :
+         {Physics::CircleCast(from, probe / 2, direction, most, MaskOf(layer_door)), Physics::Ray(from, direction, most, stops_dashes)})
         if (hit) length = std::min(length, hit.distance);
     return length;
 }

@@ -1,6 +1,6 @@
 #include "game/companions/summons/nec_spider_controller.h"
 
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 
 void NecSpiderController::WhenStarted() {
     boxCollider = Get<Collider>();

@@ -6,7 +6,7 @@
 #include "game/bullets/chain_link.h"
 #include "game/effects/beams/laser.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 #include "game/objects/box.h"
 #include "game/weapons/weapon.h"
 
@@ -118,7 +118,7 @@ void RGChain::SearchTarget() {
             const Ref<Object> enemy = hit_cache[i]->object();
             const float distance = Distance(enemy->Position(), Position());
             if (distance >= best || Links(this, enemy) || Links(parent, enemy) || Links(grandparent, enemy)) continue;
-            if (PhysicsUtil::HitObstacle(Position() + chest, enemy->Position() + chest)) continue;
+            if (!InSight(Position(), enemy->Position(), hides_foes)) continue;
             nearest = enemy;
             best = distance;
         }
@@ -169,7 +169,7 @@ Ref<Object> RGChain::FindTarget() {
     for (const Ref<Collider>& body : Physics::OverlapCircleList(Position(), reach, MaskOf(layer_body_e))) {
         const float distance = Distance(body->Position(), Position());
         if (body->object() == taken || distance >= best) continue;
-        if (Physics::Line(body->Position() + chest, Position() + chest, MaskOf(layer_wall, layer_obstacle, layer_door))) continue;
+        if (!InSight(body->Position(), Position(), stops_lightning)) continue;
         _target = body->object();
         best = distance;
     }

@@ -1,13 +1,14 @@
 #include "game/effects/beams/laser.h"
 
 #include "game/bullets/hits.h"
+#include "game/bullets/muzzle.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/beams/wall_ray.h"
 #include "game/effects/buff.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/music_manager.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 #include "game/objects/box.h"
 #include "game/weapons/weapon.h"
 
@@ -64,8 +65,8 @@ void RGLaser::DoUpdate() {
     else if ((_next_laset && _next_laset->start->ActiveSelf()) || bulletInfo.reflectCount == 0)
         start->SetActive(false);
 
-    const Vec2 way = object()->Right();
-    const Hit wall = CastBeam(Position(), way, reach, PhysicsUtil::StaticWallMask, isReflect);
+    const Vec2 way = object()->Right(), from = isReflect ? Position() : LeaveMuzzle(Position(), way, bulletInfo.sourceObject);
+    const Hit wall = CastBeam(from, way, reach, stops_shots, isReflect);
     Stretch(wall ? wall.distance : reach, bool(wall));
     if (!wall) {
         if (_next_laset) _next_laset->object()->SetActive(false);
@@ -75,7 +76,7 @@ void RGLaser::DoUpdate() {
     if (bulletInfo.reflectCount < 1) return;
     const Ref<RGLaser> next = next_laser();
     next->SetPosition(wall.point);
-    next->object()->SetAngle(ReflectBeam(wall, way, PhysicsUtil::StaticWallMask).Angle());
+    next->object()->SetAngle(ReflectBeam(wall, way, stops_shots).Angle());
     next->DoUpdate();
 }
 

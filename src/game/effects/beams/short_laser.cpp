@@ -2,12 +2,13 @@
 
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/muzzle.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/beams/wall_ray.h"
 #include "game/effects/buff.h"
 #include "game/effects/hit_rules.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 
 void RGShortLaser::WhenCreated() {
     bullet = Find("img/bullet");
@@ -26,13 +27,13 @@ void RGShortLaser::UpdateInfo(BulletInfo beam, DamageInfo hit) {
     trigger->rigid2d = rigid2d;
 }
 
-// Heroes take cover behind bunkers, and shoot over them.
-LayerMask RGShortLaser::Walls() const { return PhysicsUtil::StaticWallMask | (IsEnemyBullet() ? MaskOf(layer_bunker) : 0); }
+LayerMask RGShortLaser::Walls() const { return IsEnemyBullet() ? stops_foes_beams : stops_shots; }
 
 void RGShortLaser::OnTaken() {
     constexpr float sought = 50, in_the_open = 30;  // units
     DestroySelf(1);
-    const Hit wall = CastBeam(Position(), object()->Right(), sought, Walls(), isReflect);
+    const Vec2 from = isReflect ? Position() : LeaveMuzzle(Position(), object()->Right(), source_objcet);
+    const Hit wall = CastBeam(from, object()->Right(), sought, Walls(), isReflect);
     if (wall && reflectCount > 0) BounceOff(wall);
     const Vec2 size{wall ? wall.distance : in_the_open, bulletInfo.size != 0 ? bulletInfo.size : 1};
     bullet->SetLocalScale(size);

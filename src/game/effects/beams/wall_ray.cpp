@@ -1,19 +1,9 @@
 #include "game/effects/beams/wall_ray.h"
 
-#include "game/companions/mounts/high_seat.h"
-
 static constexpr float clearance = .02f;  // units along a beam after which it has left the wall that it starts on
 
-static Hit FirstWall(Vec2 from, Vec2 direction, float distance, LayerMask walls) {
-    const Hit first = Physics::Ray(from, direction, distance, walls);
-    if (!first || first.distance > 0) return first;
-    for (const Hit& wall : Physics::RayList(from, direction, distance, walls))
-        if (!PassesBeforeWall(from, wall.collider, direction)) return wall;
-    return {};
-}
-
 Hit CastBeam(Vec2 from, Vec2 direction, float distance, LayerMask walls, bool reflected) {
-    if (!reflected) return FirstWall(from, direction, distance, walls);
+    if (!reflected) return Physics::Ray(from, direction, distance, walls);
     if (Hit next = Physics::Ray(from + direction * clearance, direction, distance, walls)) {
         if (next.distance <= 0) return {next.collider, from, {}};
         next.distance += clearance;

@@ -1,7 +1,6 @@
 #include "game/effects/blasts/hammer_blast.h"
 
 #include "game/bullets/bomb.h"
-#include "game/bullets/sight.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/blasts/blast_rows.h"
 #include "game/effects/buff.h"
@@ -9,6 +8,7 @@
 #include "game/effects/thunder.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/music_manager.h"
+#include "game/foundation/util/sight.h"
 #include "game/weapons/weapon.h"
 
 static float Signed(float size, float like) { return like < 0 ? -size : size; }
@@ -77,7 +77,7 @@ void ExplodeHammerLightning::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
 void ExplodeHammerLightning::ExplodeStart() {
     ExplodeHammer::ExplodeStart();
     if (!release_obj) return;
-    const Lookout lookout{.radius = float(maxDistance), .walls = MaskOf(layer_wall, layer_door, layer_obstacle), .considered = 12};
+    const Lookout lookout{.radius = float(maxDistance), .walls = stops_lightning, .considered = 12};
     for (const Ref<Object>& target : NearestInSight(Position(), lookout, count))
         if (const Ref<RGEController> enemy = target->Get<RGEController>()) Bolt(enemy);
 }

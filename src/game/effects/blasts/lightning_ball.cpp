@@ -1,11 +1,11 @@
 #include "game/effects/blasts/lightning_ball.h"
 
 #include "game/bullets/hits.h"
-#include "game/bullets/sight.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/thunder.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/run/music_manager.h"
+#include "game/foundation/util/sight.h"
 #include "game/weapons/weapon.h"
 
 void HarmmerLightningArc::Init(float life, float interval, int count, float distance) {
@@ -24,7 +24,7 @@ void HarmmerLightningArc::EveryFrame() {
 }
 
 void HarmmerLightningArc::TriggerEnemy() {
-    const Lookout lookout{.radius = triggerDistance, .walls = MaskOf(layer_wall, layer_door, layer_obstacle), .considered = triggerCount};
+    const Lookout lookout{.radius = triggerDistance, .walls = stops_lightning, .considered = triggerCount};
     const std::vector<Ref<Object>> seen = NearestInSight(Position(), lookout, triggerCount);
     if (!seen.empty()) RGMusicManager::GetInstance()->PlayEffect(triggerAudioClip);
     for (const Ref<Object>& target : seen) {

@@ -1,9 +1,9 @@
 // Clouds that hurt nobody themselves: twice a second they hand their buff to whoever stands in them without it.
 #include "game/bosses/boss_05.h"
 #include "game/bullets/areas/beating_area.h"
-#include "game/bullets/sight.h"
 #include "game/characters/controller.h"
 #include "game/effects/buff.h"
+#include "game/foundation/util/sight.h"
 
 class BuffGas : public PooledArea<> {
 public:

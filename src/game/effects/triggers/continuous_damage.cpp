@@ -4,10 +4,10 @@
 #include "game/bullets/flight/curving_mote.h"
 #include "game/bullets/flight/steering.h"
 #include "game/bullets/hits.h"
-#include "game/bullets/sight.h"
 #include "game/characters/heroes/vampire.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/util/sight.h"
 
 void ContinuousDamageTrigger::WhenStarted() {
     RGBulletEffectTrigger::WhenStarted();

@@ -8,7 +8,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/effects/thunder.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 
 // Calls a chain lightning down on the enemy that its bullet hits.
 class ThunderEffector : public RGBulletEffectTrigger {
@@ -76,13 +76,12 @@ void LightningEffector::Lightning(Ref<RGEController> sourceController) {
 }
 
 Ref<RGEController> LightningEffector::NextTarget(Vec2 from, int found) const {
-    constexpr Vec2 chest{0, .5f};
     Ref<RGEController> nearest;
     for (int i = 0; i < found; ++i) {
         const Ref<RGEController> enemy = hitCache[i]->Get<RGEController>();
         if (!enemy || std::ranges::find(aimSet, enemy) != aimSet.end()) continue;
         if (nearest && Distance(enemy->Position(), from) >= Distance(nearest->Position(), from)) continue;
-        if (!PhysicsUtil::HitObstacle(enemy->Position() + chest, from + chest)) nearest = enemy;
+        if (InSight(enemy->Position(), from, hides_foes)) nearest = enemy;
     }
     return nearest;
 }

@@ -4,10 +4,11 @@
 
 #include "game/enemies/enemy_weapon.h"
 #include "game/enemies/volley.h"
+#include "game/foundation/util/sight.h"
 
 void EnemyTurret::Scout() {
     if (!MayScout()) return;
-    FindNearestHero(20, MaskOf(layer_wall));
+    FindNearestHero(20, hides_all);
     ShootReflection();
     CallLater("EndCycle", CycleTime());
 }

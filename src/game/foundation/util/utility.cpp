@@ -45,22 +45,6 @@ std::string Utility::GetMD5HashFromFile(const std::string& fileName) {
 }
 std::string Utility::GetMD5HashFromString(const std::string& text) { return CryptUtil::GetMD5(text); }
 
-Ref<Object> CircleRayCaster::Cast(const Ref<Object>& source, float radius) {
-    constexpr Vec2 eyes{0, .5f};
-    const Vec2 from = source->Position();
-    const int count = Physics::OverlapCircleAll(from, radius, RayBuffer, TargetLayerMask);
-    Ref<Object> best;
-    float nearest = std::numeric_limits<float>::max();
-    for (int i = 0; i < count; ++i) {
-        const Ref<Object> target = RayBuffer[i]->object();
-        const float distance = Distance(target->Position(), from);
-        if (distance >= nearest || Physics::Line(target->Position() + eyes, from + eyes, ObstacleLayerMask)) continue;
-        best = target;
-        nearest = distance;
-    }
-    return best;
-}
-
 void OverlapCircleCastBehavior::EveryFrame() {
     if (onColliderUpdate.Empty()) return;
     const int layer = LayerNamed(layerName);

@@ -63,27 +63,6 @@ private:
     }
 };
 
-struct PhysicsUtil {
-    static constexpr LayerMask AllObstacleMask = 1 << layer_wall | 1 << layer_obstacle | 1 << layer_door | 1 << layer_edge,
-                               StaticWallMask = 1 << layer_wall | 1 << layer_edge | 1 << layer_door,
-                               WallEdgeMask = 1 << layer_wall | 1 << layer_edge, DoorEdgeMask = 1 << layer_door | 1 << layer_edge,
-                               MonsterMask = 1 << layer_body_e;
-    static bool HitObstacle(Vec2 from, Vec2 to) { return bool(Physics::Line(from, to, AllObstacleMask)); }
-    static bool CollideWithEnemy(const Ref<Collider>& collider, int camp) { return camp != 0 && collider->Tag() == "Body_E"; }
-};
-
-// Finds the nearest target that can be seen from a place.
-class CircleRayCaster {
-public:
-    CircleRayCaster(int bufferSize, LayerMask targets, LayerMask obstacles)
-        : TargetLayerMask(targets), ObstacleLayerMask(obstacles), RayBuffer(bufferSize) {}
-    const LayerMask TargetLayerMask, ObstacleLayerMask;
-    Ref<Object> Cast(const Ref<Object>& source, float radius);
-
-private:
-    std::vector<Ref<Collider>> RayBuffer;
-};
-
 // Tells every frame who is near.
 class OverlapCircleCastBehavior : public Behaviour {
 public:

@@ -5,7 +5,7 @@
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/music_manager.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 #include "game/sandbox/editor/controls.h"
 #include "game/sandbox/editor/editor_window.h"

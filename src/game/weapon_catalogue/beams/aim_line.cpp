@@ -1,4 +1,5 @@
 #include "game/foundation/run/music_manager.h"
+#include "game/foundation/util/sight.h"
 
 // A thin line that shows where somebody aims, up to the first wall. Its picture is one unit long and begins at its pivot.
 class RGAim : public Behaviour {
@@ -10,8 +11,7 @@ public:
         if (audio_clip) RGMusicManager::GetInstance()->PlayEffect(audio_clip);
     }
     void EveryFrame() override {
-        const LayerMask normalMask = MaskOf(layer_wall, layer_door), enemyMask = MaskOf(layer_wall, layer_door, layer_bunker);
-        const Hit wall = Physics::Ray(Position(), object()->Right(), 50, isEnemy ? enemyMask : normalMask);
+        const Hit wall = Physics::Ray(Position(), object()->Right(), 50, isEnemy ? stops_foes_beams : stops_shots);
         object()->SetLocalScale({wall ? Distance(Position(), wall.point) : 30, .05f});
     }
 };

@@ -2,6 +2,7 @@
 
 #include "game/bullets/bullet.h"
 #include "game/bullets/homing_bullets.h"
+#include "game/bullets/muzzle.h"
 #include "game/weapon_catalogue/charged/bow.h"
 #include "game/weapons/volleys.h"
 
@@ -84,7 +85,7 @@ DamageInfo Gun007::HitOf(float percentage) {
 
 Ref<Object> Gun007::Fire(Vec2 from, float direction, float percentage) {
     const float speed = bullet_speed() + std::trunc(percentage * bulletInfo2().speed);
-    const BulletInfo info = GetBulletInfo(0).SetSpeed(speed).SetBulletSize(SizeOf(percentage)).SetPosition(from).SetAngle(direction);
+    const BulletInfo info = LeaveMuzzle(GetBulletInfo(0).SetSpeed(speed).SetBulletSize(SizeOf(percentage)).SetAngle(direction), from);
     const Ref<Object> shot = BulletFactory::CreateBullet(info, HitOf(percentage));
     if (const Ref<IBulletPercentage> part = shot->Get<IBulletPercentage>()) part->SetPercentage(Charged());
     shot->SetActive(true);

@@ -1,5 +1,6 @@
 #include "game/weapon_catalogue/guns/burst_weapon.h"
 
+#include "game/bullets/muzzle.h"
 #include "game/weapons/volleys.h"
 
 void BurstWeapon::WhenCreated() {
@@ -64,7 +65,7 @@ Routine GunNext4::CreatingBullet(int totalCount) {
 
 void GunNext4::CreateBullet() {
     for (const Ref<Object>& barrel : gunPoints) {
-        Shoot(*this, GetBulletInfo(0).SetReflectCount(reflectCount).SetPosition(barrel->Position()), GetDamageInfo(0));
+        Shoot(*this, LeaveMuzzle(GetBulletInfo(0).SetReflectCount(reflectCount), barrel->Position()), GetDamageInfo(0));
         PlayAttackSound();
     }
     AfterAttackEvent();

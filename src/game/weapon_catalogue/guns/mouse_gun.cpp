@@ -1,3 +1,4 @@
+#include "game/bullets/muzzle.h"
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/hud/hud_canvas.h"
@@ -98,7 +99,7 @@ void GunMouse::EveryFrame() {
     delayedButton.Update();
     if (!backAtk || !mouseGO || !controller || !atkTime.Past(delay)) return;
     const BulletInfoInspector& own = bulletsInfo.at(1);
-    const BulletInfo shot = DrawBullet().SetPosition(mouseGO->Position()).SetSpeed(own.speed);
+    const BulletInfo shot = LeaveMuzzle(DrawBullet().SetSpeed(own.speed), mouseGO->Position());
     BulletFactory::TakeBullet(shot, GetDamageInfo(0).SetDamage(GetDamageInfo(1).damage).SetCritic(own.critic));
     atkTime.Begin();
 }

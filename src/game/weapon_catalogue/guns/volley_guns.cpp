@@ -1,6 +1,7 @@
 // Guns whose shots leave in a fixed order or shape.
 #include <numeric>
 
+#include "game/bullets/muzzle.h"
 #include "game/weapons/volleys.h"
 
 // A gun with several records. It fires them in turn, by lot, or all in a quick row.
@@ -101,7 +102,7 @@ void GunParallel::Attack() {
 
 void GunParallel::CreateBullet(int i, float devia) {
     const Vec2 start = gun_point->Parent()->ToWorld(gun_point->LocalPosition() + Vec2{0, FanAngle(i, multiCount, space)});
-    Shoot(*this, GetBulletInfo(i % int(bulletsInfo.size())).SetPosition(start).SetAngle(fixedAngle() + devia), GetDamageInfo(0));
+    Shoot(*this, LeaveMuzzle(GetBulletInfo(i % int(bulletsInfo.size())).SetAngle(fixedAngle() + devia), start), GetDamageInfo(0));
 }
 
 // A gun for shots that seek their way and draw a trail. It wakes when it is taken up and sleeps when it is dropped.

@@ -3,7 +3,7 @@
 #include "game/bullets/damage_carrier.h"
 #include "game/bullets/hits.h"
 #include "game/characters/offensive_interface.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 #include "game/objects/coin.h"
 #include "game/weapons/weapon_state_listener.h"
 
@@ -22,7 +22,7 @@ Vec2 GunCreate::PlaceOfCreation() {
     const Vec2 way = gun_point->Right() * Vec2{controller->facing() == 1 ? 1.f : -1.f, 1};
     const Vec2 from = createInGunPoint ? gun_point->Position() : controller->Position();
     // What stood in the rock, nobody could reach.
-    const Hit wall = Physics::Line(from, from + way * createDistance, PhysicsUtil::StaticWallMask);
+    const Hit wall = Physics::Line(from, from + way * createDistance, stops_shots);
     return from + way * (wall ? std::max(0.f, wall.distance - .5f) : createDistance);
 }
 

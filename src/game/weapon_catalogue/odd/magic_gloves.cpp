@@ -1,3 +1,4 @@
+#include "game/bullets/muzzle.h"
 #include "game/weapons/double_weapon.h"
 #include "game/weapons/volleys.h"
 
@@ -86,7 +87,7 @@ void GunMagicGloves::Volley(int bulletIndex, const Glove& glove, int count) {
     AddAttackCount();
     for (int i = 0; i < count; ++i) {
         const float speed = rg_random.Range(bullet_speed() / 2, bullet_speed());
-        Shoot(*this, GetBulletInfo(bulletIndex).SetPosition(glove.muzzle->Position()).SetSpeed(speed), GetDamageInfo(bulletIndex));
+        Shoot(*this, LeaveMuzzle(GetBulletInfo(bulletIndex).SetSpeed(speed), glove.muzzle->Position()), GetDamageInfo(bulletIndex));
     }
     MakeConsume();
     PlayAttackSound();

@@ -1,5 +1,6 @@
 #include "game/weapon_catalogue/staffs/staff.h"
 
+#include "game/bullets/muzzle.h"
 #include "game/weapons/volleys.h"
 #include "game/weapons/weapon_state_listener.h"
 
@@ -19,7 +20,7 @@ void Gun012::Attack() {
     for (int i = 0; i < multiCount; ++i) {
         const float speed = DrawSpeed(*this, speed_correction);
         const float turn = float((i - multiCount / 2) * angle);
-        ShootNew(*this, GetBulletInfo(0).SetPosition(Position() + Vec2{0, .5f}).RotateAngle(turn).SetSpeed(speed), GetDamageInfo(0));
+        ShootNew(*this, LeaveMuzzle(GetBulletInfo(0).RotateAngle(turn).SetSpeed(speed), Position() + Vec2{0, .5f}), GetDamageInfo(0));
     }
     AfterBulletCreateEvent();
     MakeConsume();

@@ -1,3 +1,4 @@
+#include "game/bullets/muzzle.h"
 #include "game/weapon_catalogue/thrown/thrown_fan.h"
 #include "game/weapons/volleys.h"
 
@@ -18,7 +19,7 @@ protected:
 };
 
 void GunThrowThreeBrokeSward::ThrowWeapon(Ref<Object> go) {
-    const Ref<Object> piece = BulletFactory::TakeBullet(GetBulletInfo(0).SetPosition(go->Position()), GetDamageInfo(0));
+    const Ref<Object> piece = BulletFactory::TakeBullet(LeaveMuzzle(GetBulletInfo(0), go->Position()), GetDamageInfo(0));
     piece->GetInChildren<SpriteRenderer>(true)->sprite = SubWeaponPicture(visible_count);
     AimAtTarget(piece);
     BulletCreateEvent(piece);

@@ -1,4 +1,5 @@
 #include "game/bullets/bullet.h"
+#include "game/bullets/muzzle.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapon_catalogue/melee/thrust.h"
 #include "game/weapon_catalogue/thrown/throw_angle.h"
@@ -77,7 +78,7 @@ bool GunThrowSword::melee() {
 
 void GunThrowSword::ThrowAttack() {
     const float aim = DrawSpread(*this) + ThrowAngle(*this);
-    const BulletInfo info = GetBulletInfo(0).SetPosition(throw_point->Position()).SetAngle(aim);
+    const BulletInfo info = LeaveMuzzle(GetBulletInfo(0).SetAngle(aim), throw_point->Position());
     const Ref<Object> blade = BulletFactory::TakeBullet(info, GetDamageInfo(0), false);
     const Ref<RGBullet> flight = blade->Get<RGBullet>();
     flight->rotate_angle = -controller->facing() * std::abs(flight->rotate_angle);

@@ -1,6 +1,7 @@
 #include "game/bullets/bomb.h"
 #include "game/bullets/hits.h"
-#include "game/foundation/util/utility.h"
+#include "game/bullets/muzzle.h"
+#include "game/foundation/util/sight.h"
 #include "game/weapon_catalogue/thrown/thrown_fan.h"
 #include "game/weapons/volleys.h"
 #include "game/weapons/weapon_state_listener.h"
@@ -15,7 +16,7 @@ public:
         _weaponStateListener = Get<WeaponStateListener>();
     }
     void ThrowWeapon(Ref<Object> go) override {
-        const Ref<Object> thrown = BulletFactory::TakeBullet(GetBulletInfo(0).SetPosition(go->Position()), GetDamageInfo(0), false);
+        const Ref<Object> thrown = BulletFactory::TakeBullet(LeaveMuzzle(GetBulletInfo(0), go->Position()), GetDamageInfo(0), false);
         AimAtTarget(thrown);
         BulletCreateEvent(thrown);
         UseUp(go);
@@ -67,7 +68,7 @@ public:
     void WhenStarted() override {
         constexpr float clearance = .4f;
         const Vec2 way = object()->Right();
-        const Hit stop = Physics::Ray(Position(), way, reach, PhysicsUtil::StaticWallMask | PhysicsUtil::MonsterMask);
+        const Hit stop = Physics::Ray(Position(), way, reach, stops_shots | PhysicsUtil::MonsterMask);
         object()->SetAngle(0);
         MoveTo(object(), Position() + way * (stop ? std::max(0.f, stop.distance - clearance) : reach), flight_time);
     }

@@ -1,6 +1,7 @@
 // The first weapons of the Mage and the Necromancer.
 #include "game/bullets/flight/mage_bolt.h"
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/util/sight.h"
 #include "game/weapon_catalogue/staffs/staff.h"
 #include "game/weapons/volleys.h"
 
@@ -25,7 +26,7 @@ void GunInitMage::WhenStarted() {
 void GunInitMage::Attack() {
     const Ref<Object> hand = object()->Parent();
     // Beside a wall a bolt that settled just anywhere could settle in it.
-    const bool cramped = bool(Physics::OverlapCircle(hand->Position(), throw_offset, MaskOf(layer_wall, layer_door, layer_obstacle)));
+    const bool cramped = bool(Physics::OverlapCircle(hand->Position(), throw_offset, PhysicsUtil::AllObstacleMask));
     const float step = multiCount > 1 ? max_bullet_angle_multiCount / float(multiCount - 1) : 0;
     for (int i = 0; i < multiCount; ++i) {
         const Ref<Object> bolt = BulletFactory::TakeBullet(GetBulletInfo(), GetDamageInfo());

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/bullets/bullet_factory.h"
+#include "game/foundation/util/sight.h"
 #include "game/weapon_catalogue/staffs/priest_set_parent.h"
 
 void GunInitPriest::StartUseWeapon() {
@@ -15,11 +16,10 @@ std::vector<Ref<Object>> GunInitPriest::GetAttackTarget() {
     if (const Ref<Object> locked = GetControllerTarget()) targets.push_back(locked);
     std::vector<Ref<Collider>> near = Physics::OverlapCircleList(Position(), 20, target_layer);
     std::ranges::stable_sort(near, {}, [&](const Ref<Collider>& body) { return Distance(body->Position(), Position()); });
-    constexpr Vec2 eyes{0, .5f};
     for (const Ref<Collider>& body : near) {
         if (int(targets.size()) >= multiCount) break;
         const bool chosen = std::ranges::find(targets, body->object()) != targets.end();
-        if (!chosen && !Physics::Line(body->Position() + eyes, Position() + eyes, obstacle_layer)) targets.push_back(body->object());
+        if (!chosen && InSight(body->Position(), Position(), obstacle_layer)) targets.push_back(body->object());
     }
     return targets;
 }

@@ -1,6 +1,7 @@
 // The Priest's first weapon. It doesn't shoot: light falls on the foes nearest to it, and harder on one who stands alone.
 #pragma once
 
+#include "game/foundation/util/sight.h"
 #include "game/weapons/weapon.h"
 
 class GunInitPriest : public RGWeapon, public WeaponInterface {
@@ -9,7 +10,7 @@ public:
     int atk_single_add = 2;  // damage added where there is only one, or none
     float null_offset = 1;   // units before its holder that it strikes without a foe
     LayerMask target_layer = MaskOf(layer_body_e);
-    LayerMask obstacle_layer = MaskOf(layer_wall, layer_obstacle, layer_door, layer_edge);
+    LayerMask obstacle_layer = hides_foes;
 
     emWeaponType default_type() override { return emWeaponType::Staff; }
     void StartUseWeapon() override;

@@ -7,7 +7,7 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/sight.h"
 #include "game/weapons/weapon.h"
 
 struct RevolverConfig {

@@ -1,8 +1,21 @@
-#include "game/bullets/sight.h"
+#include "game/foundation/util/sight.h"
 
 #include <algorithm>
 
-bool InSight(Vec2 one, Vec2 other, LayerMask walls) { return !walls || !Physics::Line(one + eye_height, other + eye_height, walls); }
+// A pet's eyes are inside the wall at every upper wall, and a rider's a unit higher still.
+static Vec2 EyesOf(Vec2 somebody, LayerMask walls) {
+    constexpr float step = .25f, lowest = -.75f;
+    for (float height = eye_height.y; height >= lowest; height -= step)
+        if (!Physics::OverlapPoint(somebody + Vec2{0, height}, walls)) return somebody + Vec2{0, height};
+    return somebody + eye_height;
+}
+
+bool InSight(Vec2 one, Vec2 other, LayerMask walls) {
+    if (!walls || !Physics::Line(one + eye_height, other + eye_height, walls)) return true;
+    const Vec2 from = EyesOf(one, walls), to = EyesOf(other, walls);
+    const bool raised = from == one + eye_height && to == other + eye_height;
+    return !raised && !Physics::Line(from, to, walls);
+}
 
 // Lines of sight are what costs: they are drawn to the nearest first, and only until `enough` says so.
 template <class Enough> static void EachInSight(Vec2 from, const Lookout& lookout, const Enough& enough) {
@@ -34,4 +47,19 @@ std::vector<Ref<Object>> NearestInSight(Vec2 from, const Lookout& lookout, int c
             return int(nearest.size()) == count;
         });
     return nearest;
+}
+
+Ref<Object> CircleRayCaster::Cast(const Ref<Object>& source, float radius) {
+    const Vec2 from = source->Position();
+    const int count = Physics::OverlapCircleAll(from, radius, RayBuffer, TargetLayerMask);
+    Ref<Object> best;
+    float nearest = std::numeric_limits<float>::max();
+    for (int i = 0; i < count; ++i) {
+        const Ref<Object> target = RayBuffer[i]->object();
+        const float distance = Distance(target->Position(), from);
+        if (distance >= nearest || !InSight(target->Position(), from, ObstacleLayerMask)) continue;
+        best = target;
+        nearest = distance;
+    }
+    return best;
 }

@@ -2,7 +2,7 @@
 
 #include <queue>
 
-static constexpr Vec2 body{.78f, .5f}, feet_to_body{0, .2f};
+static constexpr Vec2 body{.78f, .84f};
 
 static LayerMask SolidLayers() {
     LayerMask layers = 0;
@@ -16,7 +16,7 @@ static bool Blocks(const Ref<Collider>& thing) {
     return !moves || moves->kind != Body::dynamic_body;
 }
 
-static bool InSight(Vec2 from, Vec2 to) {
+bool Ways::Straight(Vec2 from, Vec2 to) {
     if (Distance(from, to) < .01f) return true;
     const std::vector<Hit> met = Physics::RayList(from + feet_to_body, (to - from).Normalized(), Distance(from, to), SolidLayers());
     return std::none_of(met.begin(), met.end(), [](const Hit& hit) { return Blocks(hit.collider); });
@@ -57,7 +57,8 @@ bool Ways::Find(Vec2 from, Vec2 to, float near) {
     way.clear();
     using Open = std::pair<float, int>;
     std::priority_queue<Open, std::vector<Open>, std::greater<>> open;
-    const auto index = [](Vec2 at) {
+    const auto index = [](Vec2 feet) {
+        const Vec2 at = feet + feet_to_body;
         const int x = int(std::floor(at.x + .5f)) - low, y = int(std::floor(at.y + .5f)) - low;
         return x < 1 || y < 1 || x >= wide - 1 || y >= wide - 1 ? -1 : y * wide + x;
     };
@@ -72,7 +73,7 @@ bool Ways::Find(Vec2 from, Vec2 to, float near) {
     // Whoever leans on something stands in a cell that isn't free; the cells behind that thing are no beginning.
     for (int dy = -1; dy <= 1; ++dy)
         for (int dx = -1; dx <= 1; ++dx)
-            if (const int at = start + dy * wide + dx; FreeCell(at) && InSight(from, Place(at))) reach(at, -1, Distance(Place(at), from));
+            if (const int at = start + dy * wide + dx; FreeCell(at) && Straight(from, Place(at))) reach(at, -1, Distance(Place(at), from));
     if (open.empty()) reach(start, -1, 0);
     while (!open.empty()) {
         const int at = open.top().second;

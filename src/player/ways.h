@@ -17,6 +17,7 @@ public:
     Hazards hazards;              // ways lead around traps where they can
 
 private:
+    static constexpr Vec2 feet_to_body{0, .38f};
     static constexpr int wide = 320, low = -60;  // cells each way, and where they begin
     struct Cell {
         int seen = 0, reached = 0, from = -1;  // in which look, in which search
@@ -32,6 +33,8 @@ private:
 
     bool Find(Vec2 from, Vec2 to, float near);
     bool FreeCell(int index);
+    static bool Straight(Vec2 from, Vec2 to);  // nothing solid lies between them
     bool CrossesTrap(Vec2 from, Vec2 to) const;
-    static Vec2 Place(int index) { return {float(index % wide + low), float(index / wide + low)}; }
+    // Where he stands when his body is in the middle of that cell: a gap may be no wider than that.
+    static Vec2 Place(int index) { return Vec2(index % wide + low, index / wide + low) - feet_to_body; }
 };

@@ -69,7 +69,9 @@ protected:
     }
 
     static Ref<Object> Thing(const std::string& path) { return FindObject("/room")->Find("objects/" + path); }
+    // His pet leaps after him; it must not push him off the spot where it lands.
     void StandAt(Vec2 place) {
+        if (const Ref<Object> pet = FindObject("/pet")) pet->Find("collider")->SetActive(false);
         for (const Vec2 step : {rug, place}) {
             hero->SetPosition(step);
             Application::Run(.06);

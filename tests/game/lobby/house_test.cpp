@@ -10,7 +10,7 @@ namespace {
 // Every place that a hero's feet can get to from the rug, in quarters of a unit.
 std::vector<Vec2> Floor(Vec2 start) {
     const auto free = [](Vec2 feet) {
-        for (const Ref<Collider>& near : Physics::OverlapBoxList(feet + Vec2{0, .2f}, {.7f, .45f}))
+        for (const Ref<Collider>& near : Physics::OverlapBoxList(feet + Vec2{0, .38f}, {.7f, .8f}))
             if (!near->trigger && (near->object()->layer == 13 || near->object()->layer == 14)) return false;
         return feet.y > -36;  // the museum has tests of its own
     };

@@ -83,9 +83,14 @@ TEST_F(Museum, EverythingInItsLobbyIsReachedOnFootAndAnswers) {
         float lane;  // the way there runs along this height
         bool opens;
     };
-    std::vector<Stop> stops = {{"achievement_board", -51, false}, {"showpiece", -51, true}, {"weapon_records", -51, true},
-                               {"battle_records", -51, true},     {"history_0", -44, true}, {"history_1", -44, false},
-                               {"history_2", -44, false},         {"boss_rush", -44, true}};
+    std::vector<Stop> stops = {{"achievement_board", -51.5f, false},
+                               {"showpiece", -51.5f, true},
+                               {"weapon_records", -51.5f, true},
+                               {"battle_records", -51.5f, true},
+                               {"history_0", -44, true},
+                               {"history_1", -44, false},
+                               {"history_2", -44, false},
+                               {"boss_rush", -44, true}};
     for (int stone = 0; stone < 6; ++stone) stops.push_back({"certificate_" + std::to_string(stone), -44, stone % 3 > 0});
     for (int i = 0; i < 15; ++i)
         stops.push_back({"first_weapons/" + Below("first_weapons")->Child(i)->name, i < 8 ? -59.3f : -63.6f, true});

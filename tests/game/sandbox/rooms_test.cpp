@@ -73,7 +73,7 @@ TEST_F(Rooms, BattleRoomsOfEveryShapeAreBuiltEnteredAndCleared) {
         EXPECT_TRUE(points >= row.least && points <= row.most) << points;
 
         EXPECT_EQ(room->process, 0);
-        StandAt(row.doors == None ? middle : middle + Vec2(room->room_x_offset - 3, .5f));
+        StandAt(row.doors == None ? middle : middle + Vec2(room->room_x_offset - 3, -.6f));
         Walk({1, 0}, .5);
         ASSERT_EQ(room->process, 1);
         for (int wave = 0; room->process == 1 && wave < 200; ++wave) {

@@ -25,7 +25,8 @@ static Vec2 Begin(Vec2 muzzle, const Rect& shape, Vec2 way, const Ref<Object>& s
         return wall.point - (below - from).Normalized() * clearance;
 
     const Vec2 middle{shape.x + shape.w / 2, shape.y + shape.h / 2};
-    for (float down = 0; down <= muzzle.y - below.y + step; down += step)
+    const float to_the_floor = muzzle.y - below.y + body_height.y;
+    for (float down = 0; down <= to_the_floor + shape.h / 2; down += step)
         if (std::ranges::none_of(Physics::OverlapBoxList(middle - Vec2{0, down}, {shape.w, shape.h}, 0, stops_shots), IsWall))
             return muzzle - Vec2{0, down};
     return muzzle;
@@ -35,7 +36,7 @@ static Vec2 Begin(Vec2 muzzle, const Rect& shape, Vec2 way, const Ref<Object>& s
 static Rect ShapeOf(const Template& kind, float size, float angle) {
     const Ref<Object> hits = kind->Find("b");
     const Ref<Collider> collider = hits ? hits->Get<Collider>() : Ref<Collider>();
-    if (!collider) return {};
+    if (!collider) return {-.25f, -.25f, .5f, .5f};  // it makes others, of some such size
     const Rect box = collider->Bounds();
     const float grown = size > 0 ? size / std::max(std::abs(hits->LocalScale().x), .01f) : 1;
     const Vec2 along = Direction(angle) * grown, up{-along.y, along.x}, at = kind->Position();

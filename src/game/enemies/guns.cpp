@@ -3,6 +3,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/flight/guard_ring.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/muzzle.h"
 #include "game/enemies/enemy_weapon.h"
 #include "game/multiplayer/game_info.h"
 
@@ -123,6 +124,7 @@ public:
             const float way = charged->Angle();
             charged->SetParent(Hits::TempObjects());
             charged->SetAngle(facing == -1 ? 180 - way : way);
+            LeaveMuzzle(charged, controller->object());
             flying->SetAwakeTrue();
         }
         the_bullets.clear();

@@ -237,6 +237,26 @@ TEST_P(EachBoss, UsesAllItsAttacksThroughStunsAndAngerAndStaysDown) {
     }
 }
 
+// A wall behind him hides nobody, and stops no shot.
+TEST_P(EachBoss, HurtsWhoLeansAgainstTheUpperWall) {
+    Enter(GetParam(), 3);
+    hero->SetPosition(Middle() + Vec2{-5, 0});
+    for (float last = 0; hero->Position().y != last;) {
+        last = hero->Position().y;
+        hero->RoleMove({{0, 1}, 1});
+        for (int i = 0; i < 3; ++i) Application::Step(frame);
+    }
+    hero->RoleMove({});
+    const Vec2 place = hero->Position();
+    RoleAttributePlayer& made_of = *hero->role_attribute;
+    made_of.armor = made_of.max_armor = 0;
+    for (double t = 0; t < 90 && made_of.hp == sturdy; t += frame) {
+        hero->SetPosition(place);
+        Application::Step(frame);
+    }
+    EXPECT_LT(made_of.hp, sturdy);
+}
+
 // Also prints the figures of docs/bosses.md.
 TEST_P(EachBoss, FallsToTheScriptedPlayer) {
     const int level = std::stoi(GetParam().level.substr(1));

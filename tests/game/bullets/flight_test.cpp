@@ -156,7 +156,7 @@ TEST_F(Flight, AnItemChangesOneBulletOfAFanAndItsEffectorDoesntComeBack) {
 }
 
 TEST_F(Flight, AGlancingShotStaysInItsRoomAtAnyAngleAndLeavesNoPathBehind) {
-    AddRoom(4);
+    AddRoom(4, layer_edge);
     for (int angle = 0; angle < 360; angle += 15) {
         const Ref<Object> shot = Fire("bullet_glancing", {.angle = float(angle), .speed = 30});
         int frames = 0;

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "game/characters/controller.h"
+#include "game/characters/heroes/skills.h"
 #include "game/dungeon/aisle.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
@@ -95,6 +96,30 @@ TEST_F(Fight, TheWayFromRoomToRoomIsFree) {
         EXPECT_LT(std::abs(off.y), next->room_height / 2.f);
         return;
     }
+}
+
+TEST_F(Fight, ADashThroughAnOpenDoorGetsIn) {
+    hero->can_hurt = false;
+    int entered = 0;
+    for (const Ref<RGRoomX>& room : map->all_room) {
+        const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
+        for (int side = 0; side < 4 && room->room_type == 1; ++side) {
+            if (!room->entrance[side]) continue;
+            hero->SetPosition(map->centerPoint);
+            room->process = 0;
+            room->OpenDoor();
+            Application::Run(.5);
+            const Vec2 in = -steps4[side];
+            hero->SetPosition(doors[side]->Position() - in * 1.5f);
+            const float length = DashLength(*hero, in, 4, .5f);
+            EXPECT_GT(length, 2.5f) << room->Name() << ' ' << side;
+            Dash(*hero, in * length, .2f);
+            Application::Run(.5);
+            EXPECT_EQ(room->process, 1) << room->Name() << ' ' << side;
+            ++entered;
+        }
+    }
+    EXPECT_GE(entered, 3);
 }
 
 TEST_F(Fight, NobodySlipsInAlongTheWall) {

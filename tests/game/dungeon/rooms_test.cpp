@@ -9,6 +9,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/run/events.h"
+#include "game/foundation/util/sight.h"
 #include "level.h"
 
 namespace {
@@ -130,6 +131,25 @@ TEST(Rooms, WallsHoldAndDoorsShut) {
                 EXPECT_FALSE(bar());
             }
         }
+}
+
+TEST(Rooms, RaysEndAtWhatOneSees) {
+    int rays = 0;
+    for (int seed = 1; seed <= 20; ++seed)
+        for (const Ref<RGRoomX>& room : EnterLevel(1 + seed % 15, "A", seed)->all_room)
+            for (const bool shut : {false, true}) {
+                if (shut) room->CloseDoor();
+                for (int k = 0; shut && k < 20; ++k) World::Frame(.02);
+                for (int angle = 0; angle < 360; angle += 10) {
+                    const Hit hit = Physics::Ray(room->Position() + Vec2{20, 20}, Direction(float(angle)), 50, stops_shots);
+                    rays += bool(hit);
+                    ASSERT_FALSE(hit && hit.collider->trigger) << seed << ' ' << room->Name() << ' ' << hit.object()->Path();
+                    const Hit hidden = Physics::Ray(room->Position() + Vec2{20, 20}, Direction(float(angle)), 50, hides_foes);
+                    const bool firework = hidden && hidden.object()->layer == layer_obstacle;  // shots light it
+                    ASSERT_FALSE(hidden && hidden.collider->trigger && !firework) << hidden.object()->Path();
+                }
+            }
+    EXPECT_GT(rays, 1000);
 }
 
 TEST(Rooms, FullRoomsPutTheirRewardInTheMiddle) {

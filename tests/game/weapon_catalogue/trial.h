@@ -81,6 +81,18 @@ public:
         Run(rest);
     }
 
+    // From now on the hero leans against the room's upper wall, and the foe stands beside him there.
+    void LeanAgainstTheWall() {
+        for (Vec2 last = hero->Position() - Vec2{0, 1}; hero->Position().y - last.y > .001f;) {
+            last = hero->Position();
+            hero->RoleMove({{0, 1}, 1});
+            Application::Step(Time::step);
+            Application::Step(Time::step);
+        }
+        hero->RoleMove({});
+        middle = hero->Position();
+    }
+
     void MoveFoe(float distance) { foe->SetPosition(middle + Vec2{std::copysign(distance, foe->Position().x - middle.x), 0}); }
 
     int Dealt() const { return foe ? plenty - foe->role_attribute->hp : plenty; }

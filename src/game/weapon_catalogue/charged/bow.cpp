@@ -3,6 +3,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/homing_bullets.h"
+#include "game/bullets/muzzle.h"
 #include "game/bullets/triggers/arrow_triggers.h"
 #include "game/weapons/volleys.h"
 
@@ -122,6 +123,7 @@ void Gun005::Attack() {
     arrow->SetParent(Hits::TempObjects());
     arrow->SetLocalScale(1);
     arrow->SetAngle(direction);
+    LeaveMuzzle(arrow, controller->object());
     bullet->SetAwakeTrue();
     onDelayedBulletRelease(arrow);
     MakeConsume();

@@ -1,5 +1,6 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/muzzle.h"
 #include "game/weapon_catalogue/charged/bow.h"
 #include "game/weapons/volleys.h"
 
@@ -54,6 +55,7 @@ void GunHeroBow::Attack() {
         arrow->SetParent(Hits::TempObjects());
         arrow->SetLocalScale(1);
         arrow->SetAngle(direction);
+        LeaveMuzzle(arrow, controller->object());
         flight->SetAwakeTrue();
         onDelayedBulletRelease(arrow);
     }

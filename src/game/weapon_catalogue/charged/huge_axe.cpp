@@ -1,5 +1,6 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/muzzle.h"
 #include "game/weapon_catalogue/charged/bow.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapon_catalogue/thrown/throw_angle.h"
@@ -150,6 +151,7 @@ void GunHugeAxe::Launch(RGBullet& copy, float direction) {
     bulletGO->SetParent(Hits::TempObjects());
     bulletGO->SetAngle(direction);
     bulletGO->SetLocalScale({size, size * facing});
+    LeaveMuzzle(bulletGO, controller->object());
     copy.rotate_angle = -controller->facing() * std::abs(copy.rotate_angle);
     copy.SetAwakeTrue();
 }

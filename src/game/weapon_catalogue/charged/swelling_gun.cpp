@@ -1,3 +1,4 @@
+#include "game/bullets/muzzle.h"
 #include "game/weapons/charge.h"
 #include "game/weapons/volleys.h"
 
@@ -89,7 +90,7 @@ void Gun020::CreateBullet(float percentage) {
     const bool full = p >= 1;
     const BulletInfoInspector added = bulletInfo2();
     BulletInfo info = GetBulletInfo(0).SetBullet(full ? added.bulletProto : bullet());
-    info.SetBulletSize(p * added.size + (full ? a_size_max : 0));
+    info = LeaveMuzzle(info.SetBulletSize(p * added.size + (full ? a_size_max : 0)), gun_point->Position());
     DamageInfo hit = GetDamageInfo(0);
     hit.damage += int(p * float(damageFinal2()));
     hit.critic = critical() + int(p * float(added.critic)) + controller->attribute()->critical;

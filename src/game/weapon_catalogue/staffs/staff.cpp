@@ -33,7 +33,7 @@ void Gun012::Attack() {
 class Gun013 : public Staff {
 public:
     void Attack() override {
-        BulletFactory::TakeBullet(GetBulletInfo(0).SetPosition(Position()), GetDamageInfo(0));
+        BulletFactory::TakeBullet(LeaveMuzzle(GetBulletInfo(0), Position()), GetDamageInfo(0));
         MakeConsume();
         PlayAttackSound();
     }

@@ -136,9 +136,9 @@ TEST_F(Windows, AgreeingTakesAMomentOfReading) {
     consent->afterAgreeClick.Add([&] { ++agreed; });
     panel->SetActive(true);
     const auto text = [&] { return agree->GetInChildren<Text>()->text; };
-    EXPECT_EQ(text(), "Yes(2)");
+    EXPECT_EQ(text(), "Yes (2)");
     Application::Run(1.1);
-    EXPECT_EQ(text(), "Yes(1)");
+    EXPECT_EQ(text(), "Yes (1)");
     consent->OnClickAgree();
     EXPECT_EQ(agreed, 0);
     Application::Run(1);

@@ -61,6 +61,24 @@ TEST(Interruptions, AWeaponWorksAgainWhateverCutItsAttackShort) {
             }
 }
 
+// Whoever fights presses again at once, while the last attack still comes to its end.
+TEST(Interruptions, APressThatCameTooSoonCountsALittleLater) {
+    Trial trial;
+    for (const char* name : {"weapon_init_assassin", "weapon_157", "weapon_159", "weapon_163", "weapon_171", "weapon_176", "weapon_241"}) {
+        const Ref<RGWeapon> weapon = trial.Arm(name);
+        const bool drill = bool(weapon->object()->Get("GunDrill"));
+        trial.MoveFoe(drill ? 2.1f : 1.7f);
+        trial.Press(weapon->ChargeTime() + .3, .05);
+        trial.hero->BtnAtkClick(true);
+        trial.Run(1);
+        const int before = trial.Dealt();
+        trial.Run(weapon->ChargeTime() + .5);
+        trial.hero->BtnAtkClick(false);
+        trial.Run(.6);
+        EXPECT_GT(trial.Dealt(), before) << name;
+    }
+}
+
 TEST(Interruptions, AWeaponWorksWhileItsBulletsAreSplitAndAfterwards) {
     Trial trial;
     for (const char* number : waiting) {

@@ -7,7 +7,9 @@
 #include "game/hud/hud_canvas.h"
 
 Ref<UIEdgeTips> UIEdgeTips::MakeTips(Ref<SpriteRenderer> target) {
-    const Ref<UIEdgeTips> tip = Clone(ResourcesUtil::Load("ui_edge_tips"), UICanvas::GetInstance()->object())->Get<UIEdgeTips>();
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    const Ref<UIEdgeTips> tip = Clone(ResourcesUtil::Load("ui_edge_tips"), canvas->object())->Get<UIEdgeTips>();
+    canvas->PutBelowWindows(tip->object());
     tip->target = target;
     tip->AddCallback();
     tip->EveryFrame();

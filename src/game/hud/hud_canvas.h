@@ -149,6 +149,7 @@ public:
     void ShowSignpost();
     void ShowTempMessage(std::string value, float time, bool isLocalized);
     void EndTempMessage();
+    void PutBelowWindows(const Ref<Object>& hint);  // and below the curtain behind them
 
 private:
     // The label that collects for that name, if there is one.

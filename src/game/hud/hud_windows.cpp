@@ -54,6 +54,10 @@ void UICanvas::ShowUiSandbox(bool isShow) {
     }
     if (windowSandbox) windowSandbox->ShowWindow(isShow);
 }
+void UICanvas::PutBelowWindows(const Ref<Object>& hint) {
+    hint->SetAsLastSibling();
+    hint->SetSiblingIndex((windowSandbox ? windowSandbox->object() : Find("curtain"))->SiblingIndex());
+}
 void UICanvas::ShowSignpostZombie() { windowDefence->ShowSignpostZombie(); }
 void UICanvas::OnClick_RealNameInfo() { WindowAntiAddtionInfo::ShowWindow(object()); }
 void UICanvas::BtnKtPlayClick() { KTUtil::Show(); }

@@ -175,12 +175,6 @@ void UICanvas::ShowMessage(std::string message, float time) { message_bar->ShowM
 void UICanvas::ShowSignpost() { message_bar->ShowSignpost(); }
 
 static Ref<UITempMessage> Message(const Ref<Object>& message) { return message ? message->Get<UITempMessage>() : Ref<UITempMessage>(); }
-// Its place among the canvas's children; the last place if none is open.
-static int LowestWindow(const Object& canvas) {
-    for (int i = 0; i < canvas.ChildCount(); ++i)
-        if (const Ref<RGUIWindow> window = canvas.Child(i)->Get<RGUIWindow>(); window && window->awake) return i;
-    return canvas.ChildCount() - 1;
-}
 void UICanvas::ShowTempMessage(std::string value, float time, bool isLocalized) {
     Ref<Object> message = Find("temp_message");
     if (!message)
@@ -191,9 +185,9 @@ void UICanvas::ShowTempMessage(std::string value, float time, bool isLocalized) 
         }
     const Ref<UITempMessage> shown = Message(message);
     if (!shown) return;
-    // A hint that stands lies below all windows; a message that passes may be a window's answer, and lies above them.
+    // A message that passes may be a window's answer, and lies above it.
     message->SetAsLastSibling();
-    if (time < 0) message->SetSiblingIndex(LowestWindow(*object()));
+    if (time < 0) PutBelowWindows(message);
     shown->SetMessage(value, time, isLocalized);
 }
 void UICanvas::EndTempMessage() {

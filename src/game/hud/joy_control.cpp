@@ -100,8 +100,7 @@ MovementInput RGJoyControl::GetJoystickMovementInput() {
 
 void RGJoyControl::EveryFrame() {
     if (joy_state == NotSetup) return LeaveHeroRoom();
-    // The press that closes a window has done so earlier in this frame.
-    behind_window = std::exchange(window_was_up, WindowIsUp()) || WindowIsUp();
+    behind_window = RGUIWindow::AnyOpen();
     UpdateMovement();
     UpdateMenu();
     UpdateBtnAtkClick();
@@ -126,21 +125,17 @@ void RGJoyControl::UpdateMovement() {
     }
 }
 
+bool RGJoyControl::Pressed(const char* button) { return Input::ButtonDown(button) && !RGUIWindow::Takes(button); }
+
 bool RGJoyControl::ChoosingHero() const {
     const Ref<Object> window = Find("ui_chose");
     const Ref<UIChoseHero> choice = window ? window->Get<UIChoseHero>() : nullptr;
     return choice && choice->awake;
 }
 
-bool RGJoyControl::WindowIsUp() const {
-    const Ref<UICanvas> canvas = Get<UICanvas>();
-    const auto shows = [&](const char* parameter) { return canvas && canvas->anim && canvas->anim->GetBool(parameter); };
-    return RGUIWindow::AnyOpen() || shows("curtain_alpha") || shows("show_temp_ui");
-}
-
 void RGJoyControl::UpdateMenu() {
     if (!InputManager::IsPassMenuKey() && !InputManager::IsPassCancelKey()) return;
-    if (RGUIWindow::AnyOpen()) return;  // the key closes that one
+    if (RGUIWindow::Takes("Menu")) return;
     if (joy_state == Multiplayer) {
         if (window_pause) window_pause->ShowWindow();
         return;

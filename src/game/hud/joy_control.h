@@ -44,11 +44,9 @@ private:
     void UpdateMenu();
     void LeaveHeroRoom();
     bool ChoosingHero() const;
-    bool WindowIsUp() const;
-    bool Pressed(const char* button) const { return !behind_window && Input::ButtonDown(button); }
+    static bool Pressed(const char* button);
 
     bool behind_window = false;  // keys and the pad work a window, and not the hero too
-    bool window_was_up = false;
 };
 
 // The buttons under the right thumb.

@@ -36,12 +36,11 @@ void GainWindow::Show() {
     if (awake) return;
     pauses = !AtTheSplash() && Scene::Name() != "Title";
     Open();
-    shown = Time::Frame();
     if (!AtTheSplash()) RGMusicManager::Inst()->PlayEffect(audio_clip);
 }
 
 void GainWindow::EveryFrame() {
-    if (!awake || shown == Time::Frame()) return;
+    if (!Hears()) return;
     if (InputManager::IsPassCancelKey() || Input::ButtonDown("BtnR") || Input::ButtonDown("BtnA") || Input::KeyDown("escape") ||
         InputManager::IsPassSubmitKey())
         BtnClick();

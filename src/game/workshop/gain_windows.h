@@ -4,7 +4,7 @@
 #include "game/data/tables/pickable_info.h"
 #include "game/screens/common/window.h"
 
-// Made for one gain. Any key that could mean "yes" or "go away" closes it, and so does a tap; several may lie above each other.
+// Made for one gain. Any key that could mean "yes" or "go away" closes it, and so does a tap. Several may lie above each other.
 class GainWindow : public RGUIWindow {
 public:
     Sound audio_clip;
@@ -16,9 +16,6 @@ public:
 
 protected:
     void Show();
-
-private:
-    std::int64_t shown = -1;  // the frame in which it came: what brought it must not close it
 };
 
 // One thing.

@@ -85,10 +85,6 @@ void UITask::SelectPaper() {
     hanging == tasks.end() ? SelectFirst(object()) : (*hanging)->Get<Selectable>()->Select();
 }
 
-void UITask::CloseBtnClick() {
-    if (const Ref<UIWindowDialog> question = GetInChildren<UIWindowDialog>()) return question->OnClickCancel();
-    OnClick_Close();
-}
 void UITask::OnClick_Close() {
     if (!awake) return;
     detail->ActiveSelf() ? OnClick_CloseDetail() : void(Close());
@@ -146,10 +142,9 @@ void UITask::OnClick_Cancel() {
 }
 
 void UITask::OnClick_DeletePaper() {
-    if (!awake || GetInChildren<UIWindowDialog>()) return;
-    UIWindowDialog::ShowDialog(
-        object(), ScriptLocalization::Get("I_mul_tip6"), ScriptLocalization::Get("officer/delete_dialog"), [this] { DeletePaper(); },
-        [this] { btnDelete->Get<Selectable>()->Select(); });
+    if (!awake || Uppermost() != this) return;
+    UIWindowDialog::ShowDialog(object(), ScriptLocalization::Get("I_mul_tip6"), ScriptLocalization::Get("officer/delete_dialog"),
+                               [this] { DeletePaper(); });
 }
 void UITask::DeletePaper() {
     RGMusicManager::Inst()->PlayEffect(delete_clip);

@@ -25,7 +25,7 @@ public:
     void OnClick_Cancel();
     void OnClick_Close();
     void OnClick_DeletePaper();
-    void CloseBtnClick() override;
+    void CloseBtnClick() override { OnClick_Close(); }
     void SetupNavigation();
 
 private:

@@ -117,7 +117,7 @@ TEST_F(House, EachLevelOpensItsThingsAndAllOfThemAnswer) {
             } else if (FindOfType<UISwitch>())
                 Press("escape");
             Application::Run(.6);
-            EXPECT_FALSE(OpenWindow());
+            EXPECT_FALSE(OpenWindow()) << OpenWindow()->object()->Path();
             EXPECT_EQ(Time::Scale(), 1);
             CloseWindows();
         }

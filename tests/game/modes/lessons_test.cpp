@@ -83,6 +83,10 @@ TEST_F(Story, TheKeysForSkillAndWeaponAnswerTheirPointers) {
         Application::Run(.1);
         Press(wrong);
         EXPECT_EQ(Time::Scale(), 0) << wrong;
+        Press("escape"), Press(right);
+        EXPECT_TRUE(FindObject("/Canvas/ui_teaching")->Active()) << "that was pressed behind the pause";
+        Press("escape");
+        EXPECT_EQ(Time::Scale(), 0) << "the lesson still waits";
         Press(right);
         EXPECT_EQ(Time::Scale(), 1) << right;
     }

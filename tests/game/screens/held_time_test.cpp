@@ -40,7 +40,7 @@ const Wait waits[] = {
     {"a lesson",
      [] {
          const Ref<Object> pointer = Clone(ResourcesUtil::Load("ui_teaching_common"), Hud()->object());
-         RGGameInfo::Inst()->PauseGame(pointer);
+         pointer->Get<UITeachingCommon>()->Open();
      },
      [] { The<UITeachingCommon>()->OnBtnClick(); }},
     {"a boss's card",
@@ -95,6 +95,55 @@ TEST_F(HeldTime, ANoticeThatOutlivesItsSceneHoldsTheNextOne) {
     UIWindowAntiAddiction::window->OnClick_Close();
     Application::Run(.1);
     EXPECT_EQ(Time::Scale(), 1) << "the pause went with its scene";
+}
+
+// --- One press does one thing ---
+
+TEST_F(HeldTime, GainsAreReadOneByOne) {
+    Start("Scene_Game");
+    Application::Run(1);
+    const auto gains = [] {
+        return std::ranges::count_if(FindAllOfType<GainWindow>(), [](const Ref<GainWindow>& window) { return window->awake; });
+    };
+    for (const bool pad : {false, true}) {
+        for (const char* name : {"one", "two", "three"}) UIWinodwShowObject::ShowUIWinowObject({}, name);
+        Application::Run(.1);
+        for (int left = 3; left > 0; --left) {
+            EXPECT_EQ(gains(), left);
+            pad ? Pad("Submit") : Press("escape");
+        }
+        EXPECT_EQ(gains(), 0);
+        EXPECT_FALSE(Hud()->IsWindowPauseAwake());
+    }
+}
+
+TEST_F(HeldTime, TheUppermostHearsTheKeyThoughItOpenedFirst) {
+    Start("Scene_Game");
+    Application::Run(1);
+    UIWinodwShowObject::ShowUIWinowObject({}, "a thing");
+    Hud()->ShowWindowPause();  // it lies below whatever has come over the HUD
+    Application::Run(.1);
+    Press("escape");
+    EXPECT_FALSE(The<UIWinodwShowObject>() && The<UIWinodwShowObject>()->awake);
+    EXPECT_TRUE(Hud()->IsWindowPauseAwake());
+    Press("escape");
+    EXPECT_FALSE(Hud()->IsWindowPauseAwake());
+}
+
+// --- What lies above what ---
+
+TEST_F(HeldTime, HintsLieBelowWindowsAndMessagesBelowThoseThatComeLater) {
+    Start("Scene_Game");
+    Application::Run(1);
+    const auto message = [] { return Hud()->Find("temp_message")->SiblingIndex(); };
+    Hud()->ShowTempMessage("stands", -1, false);
+    EXPECT_LT(message(), Hud()->Find("curtain")->SiblingIndex());
+    Hud()->ShowTempMessage("passes", 5, false);
+    EXPECT_GT(message(), Hud()->ui_window_pause->object()->SiblingIndex());
+    UICanvasRoot::Inst()->ShowMessage("over any scene", 5, false);
+    Hud()->ShowWindowPause();
+    EXPECT_LT(message(), Hud()->ui_window_pause->object()->SiblingIndex());
+    EXPECT_FALSE(UICanvasRoot::Inst()->Find("temp_message")) << "it has come down to this canvas";
 }
 
 }  // namespace

@@ -9,7 +9,6 @@
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
-#include "game/multiplayer/game_info.h"
 #include "game/screens/story/pointers.h"
 
 namespace {
@@ -93,7 +92,7 @@ void AdvToturialTrainer::TrainerTalk(const std::string& talk_type, const std::st
 void AdvToturialTrainer::ShowForceTeach(const std::string& canvas, const std::string& path, const std::string& call_method) {
     const Ref<Object> pointer = Clone(ResourcesUtil::Load("ui_teaching_common"), UICanvas::GetInstance()->object());
     pointer->Get<UITeachingCommon>()->targetInfo = {{canvas, path}, call_method};
-    RGGameInfo::Inst()->PauseGame(pointer);
+    pointer->Get<UITeachingCommon>()->Open();
 }
 
 void AdvToturialTrainer::EndAdvTourial() {

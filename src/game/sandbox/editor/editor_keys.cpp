@@ -17,15 +17,12 @@ public:
 private:
     void GoToBar();
     void KeepSelection();
-    Ref<Button> WayBack() const;
 
     Ref<UIWindowSandbox> editor;
     Ref<Selectable> on_the_bar;  // where the selection was last
     Ref<Object> panel;           // the one that the selection has been led into
     bool at_bar = false;
-    // As things were when the last frame ended: one press is to close one thing.
-    bool steers_editor = false, window_open = false;
-    Ref<Button> way_back;
+    bool steers_editor = false;  // when the last frame ended: one press is to close one thing
 };
 
 void SBEditorKeys::WhenCreated() {
@@ -34,12 +31,11 @@ void SBEditorKeys::WhenCreated() {
 }
 
 void SBEditorKeys::EveryFrame() {
+    if (editor->AnyWindowOpen() && Input::ButtonDown("BtnB") && !Interface::Typing()) return RGUIWindow::Uppermost()->CloseBtnClick();
     if (RGUIWindow::AnyOpen()) return;
     if (Input::PointerDown()) at_bar = false;
     const bool back = InputManager::IsPassCancelKey() || Input::ButtonDown("BtnB"), change = Input::ButtonDown("BtnL");
-    if (window_open) {
-        if (back && way_back) way_back->Click();
-    } else if (steers_editor && (back || change)) {
+    if (steers_editor && (back || change)) {
         if (change || !editor->currentSubPanel) at_bar = false;
         editor->HideSubPanel();
     } else if (change)
@@ -53,14 +49,12 @@ void SBEditorKeys::GoToBar() {
 
 void SBEditorKeys::AfterFrames() {
     if (RGUIWindow::AnyOpen()) return;
-    window_open = editor->AnyWindowOpen();
-    way_back = window_open && !Interface::Typing() ? WayBack() : Ref<Button>();
-    const bool before = std::exchange(steers_editor, window_open || at_bar || editor->currentSubPanel);
+    const bool before = std::exchange(steers_editor, at_bar || editor->currentSubPanel);
     if (const Ref<RGJoyControl> keys = UICanvas::GetInstance()->joy_control; steers_editor != before) {
         keys->SetEnabled(!steers_editor);
         if (const Ref<RGController> hero = Focus::OwnHero(); hero && steers_editor) hero->RoleMove({{}, 0}), hero->BtnAtkClick(false);
     }
-    if (!window_open) KeepSelection();
+    KeepSelection();
 }
 
 void SBEditorKeys::KeepSelection() {
@@ -73,13 +67,6 @@ void SBEditorKeys::KeepSelection() {
         Fingers::Choose(panel->GetInChildren<Selectable>().Get(), Fingers::by_keys);
     else if (!current || !current->object()->IsChildOf(object()))
         Fingers::Choose((on_the_bar ? on_the_bar : editor->topBars->GetInChildren<Selectable>()).Get(), Fingers::by_keys);
-}
-
-// The button that leaves the uppermost window.
-Ref<Button> SBEditorKeys::WayBack() const {
-    for (const Ref<Button>& button : object()->GetAllInChildren<Button>())
-        if (button->Name() == "btn_cancel" && Reachable(*button)) return button;
-    return {};
 }
 
 CLASS(SBEditorKeys, Behaviour) {}

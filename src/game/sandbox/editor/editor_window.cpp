@@ -12,7 +12,6 @@
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
-#include "game/multiplayer/game_info.h"
 #include "game/objects/focus.h"
 #include "game/sandbox/editor/controls.h"
 #include "game/sandbox/editor/panels.h"
@@ -100,8 +99,8 @@ void UIWindowSandbox::Adaptation() {
 }
 
 bool UIWindowSandbox::AnyWindowOpen() const {
-    return trHelp->ActiveSelf() || windowCustomColor->object()->ActiveSelf() ||
-           object()->Child(object()->ChildCount() - 1)->name != "panel";
+    const Ref<RGUIWindow> window = RGUIWindow::Uppermost();
+    return window && window->object()->IsChildOf(object());
 }
 
 // --- Panels and the bar ---
@@ -131,12 +130,11 @@ void UIWindowSandbox::HideSubPanel() {
 void UIWindowSandbox::OnClick_Help() {
     Begin("OnClick_Help");
     trHelp->SetActive(true);
-    RGGameInfo::Inst()->PauseGame(trHelp);
-    RGUIWindow::SelectFirst(trHelp);
+    trHelp->Get<RGUIWindow>()->Open();
 }
 
 void UIWindowSandbox::OnClick_HelpClose() {
-    RGGameInfo::Inst()->ContinueGame(trHelp);
+    trHelp->Get<RGUIWindow>()->CloseQuietly();
     trHelp->SetActive(false);
 }
 

@@ -7,7 +7,6 @@
 #include "game/sandbox/editor/editor_window.h"
 #include "game/sandbox/sandbox_map_manager.h"
 #include "game/screens/common/ui_util.h"
-#include "game/screens/common/window.h"
 
 namespace {
 
@@ -48,7 +47,7 @@ Ref<UIWindowSettingSandbox> UIWindowSettingSandbox::ShowWindow(const Ref<ISBSett
     const Ref<UIWindowSettingSandbox> window = UIWindowSandbox::OpenAbove("setting_panel_general")->Get<UIWindowSettingSandbox>();
     window->target = target;
     window->SetDatas(target->GetDatas());
-    RGUIWindow::SelectFirst(window->object());
+    window->Open();
     return window;
 }
 
@@ -114,6 +113,7 @@ void UIWindowSettingSandbox::OnClick_Confirm() {
 }
 
 void UIWindowSettingSandbox::OnClick_Cancel() {
+    if (!CloseQuietly()) return;
     PlayClick();
     Destroy(object());
 }
@@ -139,7 +139,7 @@ void ItemSettingSandbox::SetValue(const Value& value) {
     isSet = true;
 }
 
-CLASS(UIWindowSettingSandbox, Behaviour) {
+CLASS(UIWindowSettingSandbox, RGUIWindow) {
     METHODS(OnClick_Confirm, OnClick_Cancel);
     PATHS("panel/content/time_proto", "panel/content/string_proto", "panel/content/int_proto", "panel/content/float_proto",
           "panel/content/bool_proto", "panel/content/area_proto");

@@ -1,9 +1,10 @@
 // The window for a placed thing's settings. It knows their types, and nothing of what they mean.
 #pragma once
 
+#include "game/sandbox/editor/editor_panel.h"
 #include "game/sandbox/settable.h"
 
-class UIWindowSettingSandbox : public Behaviour {
+class UIWindowSettingSandbox : public EditorPanel {
 public:
     using Data = SBSetting;
 
@@ -19,7 +20,7 @@ public:
     void CreateItem(const Data& data);
     static Data ReadItem(const Data& data, const Ref<Object>& row);
     void OnClick_Confirm();
-    void OnClick_Cancel();
+    void OnClick_Cancel() override;
 };
 
 // A row that turns its own controls into a value and back.

@@ -7,7 +7,6 @@
 #include "game/sandbox/placed_object.h"
 #include "game/sandbox/sandbox_map_manager.h"
 #include "game/screens/common/navigation.h"
-#include "game/screens/common/window.h"
 
 Routine SBButtonPanel::SetupNavigation() {
     co_await NextFrame{};
@@ -99,7 +98,7 @@ void SBWindowColorCustom::WhenCreated() {
 void SBWindowColorCustom::Show(std::function<void(Colour)> confirmed, std::function<void()> cancelled) {
     object()->SetActive(true);
     onConfirm = std::move(confirmed), onCanel = std::move(cancelled);
-    RGUIWindow::SelectFirst(object());
+    Open();
 }
 
 void SBWindowColorCustom::SetColor(Colour colour) {
@@ -109,10 +108,12 @@ void SBWindowColorCustom::SetColor(Colour colour) {
 }
 
 void SBWindowColorCustom::OnClick_Confirm() {
+    if (!CloseQuietly()) return;
     object()->SetActive(false);
     if (onConfirm) onConfirm(previewIcon->colour);
 }
 void SBWindowColorCustom::OnClick_Cancel() {
+    if (!CloseQuietly()) return;
     object()->SetActive(false);
     if (onCanel) onCanel();
 }
@@ -134,7 +135,12 @@ void SBWindowColorCustom::OnColorChange() { previewIcon->colour = {sliderR->valu
 
 // --- Panels that the editor's window fills and reads ---
 
-class SBGuildPanel : public Behaviour {};
+// The help. The game waits while it is read.
+class SBGuildPanel : public EditorPanel {
+public:
+    SBGuildPanel() { pauses = true; }
+    void OnClick_Cancel() override { GetInParents<UIWindowSandbox>()->OnClick_HelpClose(); }
+};
 class SBMapIndexPanel : public Behaviour {};
 class SBTelescopePanel : public Behaviour {
 public:
@@ -151,10 +157,10 @@ CLASS(ColorPanel, SBButtonPanel) {
     METHODS(OnClick_CustomColor);
     PATHS("base_grid", "extra_grid");
 }
-CLASS(SBWindowColorCustom, Behaviour) {
+CLASS(SBWindowColorCustom, RGUIWindow) {
     METHODS(OnClick_Confirm, OnClick_Cancel);
     PATHS("panel/icon_container/icon", "panel/content/R/slider", "panel/content/G/slider", "panel/content/B/slider");
 }
-CLASS(SBGuildPanel, Behaviour) {}
+CLASS(SBGuildPanel, RGUIWindow) {}
 CLASS(SBMapIndexPanel, Behaviour) {}
 CLASS(SBTelescopePanel, Behaviour) { FIELDS(slider); }

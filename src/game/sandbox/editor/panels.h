@@ -1,7 +1,7 @@
 // The editor's panels that do something of their own: floors, colours, and the mixing of a colour.
 #pragma once
 
-#include "game/game.h"
+#include "game/sandbox/editor/editor_panel.h"
 
 // A sub-panel whose buttons are made by code.
 class SBButtonPanel : public Behaviour {
@@ -29,7 +29,7 @@ private:
     Ref<Object> MakeButton(Colour colour, const Ref<Object>& grid);
 };
 
-class SBWindowColorCustom : public Behaviour {
+class SBWindowColorCustom : public EditorPanel {
 public:
     Ref<Slider> sliderR, sliderG, sliderB;
     Ref<InputField> inputR, inputG, inputB;
@@ -41,7 +41,7 @@ public:
     void Show(std::function<void(Colour)> onConfirm, std::function<void()> onCanel);
     void SetColor(Colour colour);
     void OnClick_Confirm();
-    void OnClick_Cancel();
+    void OnClick_Cancel() override;
     void OnValueChanged_Color(const Ref<Slider>& slider);
     void OnTextEditEnd(const Ref<InputField>& field);
     void OnColorChange();

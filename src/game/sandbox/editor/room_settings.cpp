@@ -12,7 +12,6 @@
 #include "game/sandbox/sandbox_map_manager.h"
 #include "game/sandbox/sandbox_room.h"
 #include "game/screens/common/ui_util.h"
-#include "game/screens/common/window.h"
 
 static Tween Slide(const Ref<Object>& panel, float to) {
     const Ref<Place> place = panel->Get<Place>();
@@ -24,7 +23,7 @@ Ref<UIWindowSettingSBRoom> UIWindowSettingSBRoom::ShowWindow(const Ref<SBRoomX>&
     const Ref<UIWindowSettingSBRoom> window = UIWindowSandbox::OpenAbove("setting_panel_room")->Get<UIWindowSettingSBRoom>();
     window->room = room;
     window->Refresh();
-    RGUIWindow::SelectFirst(window->object());
+    window->Open();
     return window;
 }
 
@@ -152,11 +151,12 @@ void UIWindowSettingSBRoom::OnClick_Confirm() {
 }
 
 void UIWindowSettingSBRoom::OnClick_Cancel() {
+    if (!CloseQuietly()) return;
     PlayClick();
     Destroy(object());
 }
 
-CLASS(UIWindowSettingSBRoom, Behaviour) {
+CLASS(UIWindowSettingSBRoom, RGUIWindow) {
     METHODS(OnClick_Confirm, OnClick_Cancel);
     PATHS("panel/general_panel/content", "panel/enemy_panel/content");
 }

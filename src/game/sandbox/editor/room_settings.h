@@ -1,11 +1,12 @@
 // The window for a placed room: its kind, look, size and doors, and beside them the foes of a battle room.
 #pragma once
 
+#include "game/sandbox/editor/editor_panel.h"
 #include "game/sandbox/room_info.h"
 
 class SBRoomX;
 
-class UIWindowSettingSBRoom : public Behaviour {
+class UIWindowSettingSBRoom : public EditorPanel {
 public:
     Ref<SBRoomX> room;
     Ref<Object> trRoomPanal, trEnemyPanal;
@@ -25,7 +26,7 @@ public:
     void HideSubPanel();
     bool IsRoomPlacable(int width, int height) const;
     void OnClick_Confirm();
-    void OnClick_Cancel();
+    void OnClick_Cancel() override;
 
 private:
     void FindControls();

@@ -5,30 +5,30 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/sandbox/editor/editor_panel.h"
 #include "game/sandbox/editor/editor_window.h"
 #include "game/sandbox/sharing/directory_picker.h"
 #include "game/sandbox/sharing/map_folder.h"
-#include "game/screens/common/window.h"
 
-using Answer = DirectoryPickerFragmentCallBackData;
+using PickedFile = DirectoryPickerFragmentCallBackData;
 
-class UIWindowFilePicker : public Behaviour {
+class UIWindowFilePicker : public EditorPanel {
 public:
     enum Purpose { picking, saving, deleting };
 
-    std::function<void(Answer)> answer;  // is called once
-    std::string name, text;              // of what is to be saved
+    std::function<void(PickedFile)> answer;  // is called once
+    std::string name, text;                  // of what is to be saved
 
     void Show(Purpose purpose, const std::string& folder);
     void OnClick_Save();
-    void OnClick_Cancel() { Close({}); }
+    void OnClick_Cancel() override { Answer({}); }
 
 private:
     void Fill();
     void Pick(const std::string& file);
     void AskToDelete(const std::string& file);
     void Ask(const std::string& term, const std::string& file, std::function<void()> onConfirm);
-    void Close(Answer result);
+    void Answer(PickedFile result);
 
     Purpose purpose = picking;
     std::optional<MapFolder> folder;
@@ -43,6 +43,7 @@ void UIWindowFilePicker::Show(Purpose wanted, const std::string& folder_name) {
     Find("panel/name")->Get<Text>()->SetText(name);
     Find("panel/btn_save")->SetActive(purpose == saving);
     Fill();
+    Open();
 }
 
 void UIWindowFilePicker::Fill() {
@@ -67,14 +68,14 @@ void UIWindowFilePicker::Fill() {
 
 void UIWindowFilePicker::Pick(const std::string& file) {
     const std::optional<std::string> read = folder->Read(file);
-    if (read) return Close({true, *read});
+    if (read) return Answer({true, *read});
     LogWarning(file + " is no regular file of a map's size");
     UICanvas::GetInstance()->ShowTempMessage("error/parsing_error", 2, true);
-    Close({});
+    Answer({});
 }
 
 void UIWindowFilePicker::OnClick_Save() {
-    const auto write = [this] { Close({folder->Write(name, text), name}); };
+    const auto write = [this] { Answer({folder->Write(name, text), name}); };
     folder->Has(name) ? Ask("sb/picker/replace_dialog", name, write) : write();
 }
 
@@ -89,7 +90,8 @@ void UIWindowFilePicker::Ask(const std::string& term, const std::string& file, s
     UIWindowSandbox::Ask(object(), ScriptLocalization::Get(term) + "\n" + file, std::move(onConfirm));
 }
 
-void UIWindowFilePicker::Close(Answer result) {
+void UIWindowFilePicker::Answer(PickedFile result) {
+    if (!CloseQuietly()) return;
     Destroy(object());
     if (const auto once = std::exchange(answer, {})) once(std::move(result));
 }
@@ -124,7 +126,7 @@ private:
         if (window) DestroyNow(window->object());
         window = UIWindowSandbox::OpenAbove("window_file_picker")->Get<UIWindowFilePicker>();
         if (receiver.object.empty()) return;
-        window->answer = [this, receiver](Answer result) { StartRoutine(Answering(receiver, JsonUtil::ToJson(result))); };
+        window->answer = [this, receiver](PickedFile result) { StartRoutine(Answering(receiver, JsonUtil::ToJson(result))); };
     }
     Routine Answering(Receiver receiver, std::string json) {
         co_await NextFrame{};
@@ -141,7 +143,7 @@ Ref<DirectoryPicker> DirectoryPicker::Get(const Ref<Object>& holder) {
 }
 
 CLASS(DesktopPicker, Behaviour) {}
-CLASS(UIWindowFilePicker, Behaviour) {
+CLASS(UIWindowFilePicker, RGUIWindow) {
     METHODS(OnClick_Save, OnClick_Cancel);
     PATHS("panel/heading/label", "panel/path", "panel/name", "panel/btn_save", "panel/files/view/content", "panel/empty");
 }

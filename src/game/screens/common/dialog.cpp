@@ -3,13 +3,13 @@
 #include "engine/content/translated.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/screens/common/window.h"
+#include "game/screens/common/colours.h"
 
-CLASS(UIWindowDialog, Behaviour) {
+CLASS(UIWindowDialog, RGUIWindow) {
     METHODS(OnClickConfirm, OnClickCancel);
     PATHS("title/Text", "content/Text", "btn_confirm/face/label", "btn_cancel");
 }
-CLASS(UIWindowTips, Behaviour) { METHODS(OnClickConfirm); }
+CLASS(UIWindowTips, RGUIWindow) { METHODS(OnClickConfirm); }
 CLASS(DelayConfirm, Behaviour) {
     FIELDS(NeedDealyTime, DelayTime, DefaultAgreeString, AgreeButton, DisagreeButton);
     METHODS(OnClickAgree, OnClickDisagree);
@@ -47,14 +47,21 @@ Ref<UIWindowDialog> UIWindowDialog::ShowDialog(Ref<Object> parent, const std::st
     dialog->content->SetText(WithLineBreaks(content));
     dialog->onConfirm = std::move(onConfirm);
     dialog->onCancel = std::move(onCancel);
-    RGUIWindow::SelectFirst(window);
     if (hideConfirmOrCancel == 1) Alone(window, "btn_cancel", "btn_confirm");
     if (hideConfirmOrCancel == 2) Alone(window, "btn_confirm", "btn_cancel");
+    dialog->Open();
     return dialog;
+}
+void UIWindowDialog::SuggestNo() {
+    ColorManager::Gild(Find("btn_confirm"), false);
+    ColorManager::Gild(Find("btn_cancel"), true);
+    SelectFirst(object());
 }
 void UIWindowDialog::OnClickConfirm() { Answer(onConfirm); }
 void UIWindowDialog::OnClickCancel() { Answer(onCancel); }
+void UIWindowDialog::CloseBtnClick() { Find("btn_cancel")->ActiveSelf() ? OnClickCancel() : OnClickConfirm(); }
 void UIWindowDialog::Answer(std::function<void()>& action) {
+    if (!CloseQuietly()) return;
     const std::function<void()> once = std::exchange(action, {});
     Destroy(object());
     if (once) once();
@@ -77,7 +84,7 @@ Ref<UIWindowTips> UIWindowTips::ShowDialog(Ref<Object> parent, const std::string
     const Ref<Button> button = window->Find("btn_confirm")->Get<Button>();
     button->on = {Handler::Of("UIWindowTips.OnClickConfirm")};
     button->sound.clear();
-    RGUIWindow::SelectFirst(window);
+    tips->Open();
     return tips;
 }
 Ref<UIWindowTips> UIWindowTips::ShowDialog(Ref<Object> parent, const std::string& title, const std::string& content, int fontSize,
@@ -87,6 +94,7 @@ Ref<UIWindowTips> UIWindowTips::ShowDialog(Ref<Object> parent, const std::string
     return tips;
 }
 void UIWindowTips::OnClickConfirm() {
+    if (!CloseQuietly()) return;
     const std::function<void()> once = std::exchange(onConfirm, {});
     Destroy(object());
     if (once) once();

@@ -8,13 +8,18 @@ CLASS(UITempMessage, Behaviour) { PATHS("temp_message"); }
 void UITempMessage::SetMessage(const std::string& msg, float dutation, bool neddLocalize) {
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message);
     Find("temp_message")->Get<Text>()->SetText(neddLocalize ? ScriptLocalization::Get(msg) : msg);
-    if (dutation <= 0) return;
+    passes = dutation > 0;
+    if (!passes) return;
     StopRoutine("EndLater");
     StartRoutine(EndLater(dutation));
 }
 Routine UITempMessage::EndLater(float seconds) {
     co_await RealSeconds{seconds};  // also while the game is paused
     EndMessage();
+}
+void UITempMessage::LieBelow(const Ref<Object>& window) {
+    if (object()->Parent() != window->Parent()) object()->SetParent(window->Parent(), false);
+    object()->SetSiblingIndex(window->SiblingIndex());
 }
 void UITempMessage::EndMessage() {
     if (const Ref<Animator> anim = Get<Animator>()) anim->SetBool("show", false);

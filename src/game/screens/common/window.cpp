@@ -1,9 +1,12 @@
 #include "game/screens/common/window.h"
 
+#include <algorithm>
+
 #include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
 #include "game/multiplayer/game_info.h"
+#include "game/screens/common/temp_message.h"
 
 CLASS(RGUIWindow, Behaviour) {
     FIELDS(pauses, curtain, shows_gems, keys, sounds, once);
@@ -15,12 +18,34 @@ std::vector<Ref<RGUIWindow>>& RGUIWindow::Opened() {
     std::erase_if(windows, [](const Ref<RGUIWindow>& window) { return !window || !window->awake || !window->object()->Active(); });
     return windows;
 }
-bool RGUIWindow::AnyOpen() { return !Opened().empty() || changed == Time::Frame(); }
+
+// How far up something is drawn: its canvas's order, then its way down from the root.
+static std::vector<int> Height(const Ref<Object>& object) {
+    std::vector<int> height;
+    int order = 0;
+    for (Ref<Object> o = object; o; o = o->Parent()) {
+        height.push_back(o->SiblingIndex());
+        if (const Ref<Canvas> canvas = o->Get<Canvas>()) order = canvas->order;
+    }
+    height.push_back(order);
+    std::reverse(height.begin(), height.end());
+    return height;
+}
+
+Ref<RGUIWindow> RGUIWindow::Uppermost() {
+    const std::vector<Ref<RGUIWindow>>& all = Opened();
+    if (all.size() < 2) return all.empty() ? nullptr : all.front();
+    return *std::ranges::max_element(all, {}, [](const Ref<RGUIWindow>& window) { return Height(window->object()); });
+}
+bool RGUIWindow::AnyOpen() { return changed == Time::Frame() || !Opened().empty(); }
+bool RGUIWindow::Takes(const std::string& button) {
+    if (changed == Time::Frame()) return true;
+    const Ref<RGUIWindow> uppermost = Uppermost();
+    return uppermost && !uppermost->LetsThrough(button);
+}
+bool RGUIWindow::Hears() const { return awake && keys && changed != Time::Frame() && Uppermost() == this && !Interface::Typing(); }
 
 void RGUIWindow::WhenCreated() { anim = Get<Animator>(); }
-
-// One press closes one window, and the button that opened a window doesn't confirm it.
-bool RGUIWindow::Hears() const { return awake && keys && changed != Time::Frame() && !Opened().empty() && Opened().back() == this; }
 
 void RGUIWindow::EveryFrame() {
     if (!Hears()) return;
@@ -50,10 +75,17 @@ void RGUIWindow::Wake() {
 
 void RGUIWindow::Raise() {
     std::erase(Opened(), Ref<RGUIWindow>(this));
+    const Ref<Selectable> chosen = Selectable::Current();
+    if (const Ref<RGUIWindow> below = Uppermost(); below && chosen && chosen->object()->IsChildOf(below->object())) below->left_at = chosen;
     awake = true;
     Opened().push_back(this);
-    changed = Time::Frame();
+    Answered();
     Behind(true);
+    // A message that passes may be the answer of what was open before. This lies above it, with all that shares its place on the canvas.
+    Ref<Object> branch = object();
+    while (branch->Parent() && !branch->Parent()->Get<Canvas>()) branch = branch->Parent();
+    for (const Ref<UITempMessage>& message : FindAllOfType<UITempMessage>())
+        if (message->passes && Height(message->object()) > Height(object())) message->LieBelow(branch);
     SelectFirst(object());
 }
 
@@ -65,9 +97,11 @@ bool RGUIWindow::Close() {
 bool RGUIWindow::CloseQuietly() {
     if (!awake) return false;
     awake = false;
-    changed = Time::Frame();
+    Answered();
     if (anim) anim->SetBool("show", false);
     Behind(false);
+    if (const Ref<RGUIWindow> below = Uppermost())
+        if (const Ref<Selectable> chosen = std::exchange(below->left_at, {}); chosen && chosen->Usable()) chosen->Select();
     // Real time: the game may stand still for another window.
     if (once) AfterReal(UICommon::WindowCloseDelay(), [window = object()] { Destroy(window); });
     return true;

@@ -37,18 +37,24 @@ public:
     virtual void CloseBtnClick() { Close(); }
     virtual void Confirm() {}  // by BtnR
 
-    static bool AnyOpen();                                      // or closed in this frame: whoever listens to Cancel asks first
+    // All that is open stands in one list, and the uppermost hears the keys.
+    static bool AnyOpen();                         // or something was opened or closed in this frame: one press does one thing
+    static bool Takes(const std::string& button);  // whoever listens behind the windows asks first
+    static Ref<RGUIWindow> Uppermost();
+    virtual bool LetsThrough(const std::string&) const { return false; }  // this button reaches the hero all the same
+
     static void SelectFirst(const Ref<Object>& window);         // the control that says `first`: keys and pads begin there
     static void SetImageSize(Ref<Image> image, float maxSize);  // its longer side gets that length
 
 protected:
-    bool Hears() const;                                  // the keys are its own: the uppermost, and no press has done anything yet
-    static void Answered() { changed = Time::Frame(); }  // one press does one thing
+    bool Hears() const;                                  // the keys are its own, and this frame's press hasn't done anything yet
+    static void Answered() { changed = Time::Frame(); }  // now it has
 
 private:
     bool slept_open = false;
+    Ref<Selectable> left_at;  // what was chosen when another one came over it
     void Raise();
-    void Behind(bool open) const;                   // what the rest of the screen does
-    static std::vector<Ref<RGUIWindow>>& Opened();  // the uppermost last
-    static inline std::int64_t changed = -1;        // the frame in which one opened or closed
+    void Behind(bool open) const;  // what the rest of the screen does
+    static std::vector<Ref<RGUIWindow>>& Opened();
+    static inline std::int64_t changed = -1;
 };

@@ -6,7 +6,6 @@
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
-#include "game/multiplayer/game_info.h"
 #include "game/objects/focus.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/sdk/analytics.h"
@@ -18,6 +17,8 @@ void Pointer::EveryFrame() {
     frame_count = (frame_count + 1) % 4;
     if (frame_count == 0) Follow();
 }
+
+bool Pointer::Done() const { return awake && !Takes(Taught()) && Input::ButtonDown(Taught()); }
 
 Ref<Object> Pointer::Target(const TeachTargetInfo& info) {
     const Ref<Object> canvas = FindObject(info.canvas_name);
@@ -41,7 +42,7 @@ void UITeaching::StopForWave() {
     if (const Ref<RGController> hero = Focus::OwnHero(); hero && !hero->role_attribute->skill_ready())
         hero->role_attribute->ReflashSkillCd();
     pointer->SetActive(true);
-    RGGameInfo::Inst()->PauseGame(pointer);
+    pointer->Get<UITeaching>()->Open();
     pointer->Get<UITeaching>()->ShowTip(1);  // when it starts, the first time, it puts its first tip in this one's place
 }
 
@@ -55,13 +56,15 @@ void UITeaching::WhenStarted() {
 
 void UITeaching::EveryFrame() {
     Pointer::EveryFrame();
-    // The HUD hears its own keys, and has done what the pointer asks for.
-    if (InTutorial() && Input::ButtonDown(index == 0 ? "BtnX" : "BtnB")) return EndFightLesson();
     if (!ui_chose_hero || object()->Destroyed()) return;
     // Keys take the choice a step back or ahead without a tap.
     if (Focus::OwnHero()) return PointAtPortal();
     const int step = !ui_chose_hero->awake ? 0 : ui_chose_hero->skin_mode ? 2 : 1;
     if (std::exchange(index, step) != step) MoveToPos(index);
+}
+
+void UITeaching::AfterFrames() {
+    if (Done()) EndFightLesson();
 }
 
 Ref<Object> UITeaching::GetRectTransformByIdx(int idx) const {
@@ -78,8 +81,8 @@ void UITeaching::TeachFight() {
 
 void UITeaching::EndFightLesson() {
     const bool skill = index == 0;
+    CloseQuietly();
     UICanvas::GetInstance()->EndTempMessage();
-    RGGameInfo::Inst()->ContinueGame(object());
     Track(skill ? "use_skill" : "switch_weapon");
     if (!skill) return Destroy(object());
     index = 1;
@@ -104,17 +107,13 @@ Ref<Object> UITeachingCommon::GetRectTransform() const {
     return targetInfo.canvas_name.empty() || targetInfo.canvas_path.empty() ? Ref<Object>() : Target(targetInfo);
 }
 
-void UITeachingCommon::EveryFrame() {
-    Pointer::EveryFrame();
-    if (!Input::ButtonDown("BtnY")) return;
-    // The HUD hears the special button's key, too, and has pressed it.
-    RGGameInfo::Inst()->ContinueGame(object());
-    Destroy(object());
+void UITeachingCommon::AfterFrames() {
+    if (Done() && CloseQuietly()) Destroy(object());
 }
 
 void UITeachingCommon::OnBtnClick() {
     Log("UITeachingCommon Click");
-    RGGameInfo::Inst()->ContinueGame(object());
+    CloseQuietly();
     if (const Operation operation = GetMethodByName(targetInfo.trigger_method)) operation();
     Destroy(object());
 }
@@ -126,7 +125,7 @@ void UITeachingCommon::ClickSpecialBtn() { Focus::OwnHero()->BtnSpecialClick(tru
 void UITeachingCommon::ClickFusionBtn() { Focus::OwnHero()->BtnSpecialClick(true, emSpecialBtnType::Fusion); }
 
 RECORD(TeachTargetInfo) { FIELDS(canvas_name, canvas_path); }
-CLASS(Pointer, Behaviour) { PATHS("Button"); }
+CLASS(Pointer, RGUIWindow) { PATHS("Button"); }
 CLASS(UITeaching, Pointer) {
     FIELDS(tip_list, teach_target_infos);
     METHODS(OnBtnClick);

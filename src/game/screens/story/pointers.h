@@ -1,7 +1,7 @@
 // The hands that show a learner where to tap. Nothing else can be touched while one is there.
 #pragma once
 
-#include "game/game.h"
+#include "game/screens/common/window.h"
 
 class UIChoseHero;
 
@@ -13,17 +13,22 @@ struct TeachTriggerInfo : TeachTargetInfo {
     std::string trigger_method;  // what the tap does; may be empty
 };
 
-// Its child "Button" lies on a control, and follows it also while the game stands still.
-class Pointer : public Behaviour {
+// Its child "Button" lies on a control, and follows it also while the game stands still. A lesson of the tutorials opens it as a window:
+// then the game waits until the player has done what it shows, with the hand or with the control's own key, which the HUD hears.
+class Pointer : public RGUIWindow {
 public:
     Ref<Place> the_button;
     int frame_count = 0;
 
+    Pointer() { curtain = sounds = keys = false; }
+    bool LetsThrough(const std::string& button) const override { return button == Taught() || button == "Menu"; }
     void WhenCreated() override { the_button = Find("Button")->Get<Place>(); }
     void EveryFrame() override;
 
 protected:
     virtual void Follow() = 0;
+    virtual std::string Taught() const = 0;                  // the button of keyboard and pad that does the same
+    bool Done() const;                                       // it was pressed in this frame, and the HUD has heard it
     static Ref<Object> Target(const TeachTargetInfo& info);  // none if it isn't there
     void MoveOnto(const Ref<Object>& target);
 };
@@ -40,12 +45,14 @@ public:
 
     void WhenStarted() override;
     void EveryFrame() override;
+    void AfterFrames() override;
     void OnBtnClick();
     void MoveToPos(int idx) { MoveOnto(GetRectTransformByIdx(idx)); }
     Ref<Object> GetRectTransformByIdx(int idx) const;
 
 private:
     void Follow() override { MoveToPos(index); }
+    std::string Taught() const override { return index == 0 ? "BtnX" : "BtnB"; }
     void ShowTip(int tip) const;
     void TeachFight();
     void EndFightLesson();
@@ -60,7 +67,7 @@ public:
     TeachTriggerInfo targetInfo;
 
     void WhenStarted() override { MoveToPos(); }
-    void EveryFrame() override;
+    void AfterFrames() override;
     void MoveToPos() { MoveOnto(GetRectTransform()); }
     Ref<Object> GetRectTransform() const;
     void OnBtnClick();
@@ -70,4 +77,5 @@ public:
 
 private:
     void Follow() override { MoveToPos(); }
+    std::string Taught() const override { return "BtnY"; }
 };

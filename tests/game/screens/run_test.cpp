@@ -123,6 +123,39 @@ TEST_F(InALevel, AsksBeforeItLosesALevel) {
     EXPECT_EQ(Scene::Name(), "Title");
 }
 
+TEST_F(InALevel, TheQuestionSaysWhatIsLost) {
+    PlayerSaveData::has_save_date = false;
+    for (const auto& [level, words] : {std::pair{3, "This ends your run"}, {-1, "The lesson"}, {-3, "The lesson"}}) {
+        RGGameProcess::Inst()->this_index = level;
+        pause->ShowWindow();
+        pause->BtnHomeClick();
+        const std::string asked = pause->btn_bar2->Find("words")->Get<Text>()->text;
+        EXPECT_TRUE(asked.starts_with(words)) << level << ": " << asked;
+        ExpectTextsToFit(pause->btn_bar2);
+        pause->BtnNoClick();
+        pause->BtnContinueClick();
+        Application::Run(.1);
+    }
+}
+
+TEST_F(InALevel, ThePauseGrowsWithItsRows) {
+    BattleData& run = BattleData::data();
+    for (const int talents : {0, 7, 14, 21, 28, 35}) {
+        run.buffCount = talents;
+        run.buffs.assign(std::size_t(talents), emBuff(1));
+        pause->ShowWindow();
+        Application::Run(.4);
+        const Rect window = pause->Get<Place>()->ScreenArea(), buttons = pause->btn_bar1->Get<Place>()->ScreenArea();
+        EXPECT_LE(window.Max().y, 700) << talents;
+        EXPECT_GE(window.y, 0) << talents;
+        for (int i = 0; i < pause->buff_list->ChildCount(); ++i) {
+            const Ref<Object> cell = pause->buff_list->Child(i);
+            if (cell->ActiveSelf()) { EXPECT_GE(cell->Get<Place>()->ScreenArea().y, buttons.Max().y) << talents; }
+        }
+        pause->BtnContinueClick();
+    }
+}
+
 TEST_F(InALevel, ShowsWhatWasLearnt) {
     BattleData& run = BattleData::data();
     const auto cells = [&] {
@@ -165,8 +198,10 @@ TEST_F(InALevel, GetsUpOnceForGems) {
     PlayerSaveData::var_gems = 0, PlayerSaveData::last_gems = 0, PlayerSaveData::gems = 0;
     RGSaveManager::Inst()->AddGem(600);
     Pad("Submit");
-    EXPECT_EQ(RGSaveManager::Inst()->GetGem(), 600) << "that was a blow at whoever felled the hero";
-    Application::Run(.3);
+    Application::Run(1);
+    Pad("Submit");
+    EXPECT_EQ(RGSaveManager::Inst()->GetGem(), 600) << "those were blows at whoever felled the hero";
+    Press("right");
     Pad("Submit");
     EXPECT_EQ(RGSaveManager::Inst()->GetGem(), 70);
     EXPECT_TRUE(!window || !window->awake);
@@ -187,6 +222,23 @@ TEST_F(InALevel, GetsUpOnceForGems) {
     if (window) window->BtnCardClick();
     EXPECT_EQ(hero ? hero->role_attribute->hp : 0, health);
     EXPECT_EQ(PlayerSaveData::reborn_card, 1);
+}
+
+TEST_F(InALevel, GoldLiesOnWhatThePurseCanPay) {
+    const Sprite gold = Sprite::Named("ui_button_gold");
+    PlayerSaveData::var_gems = 0, PlayerSaveData::last_gems = 0, PlayerSaveData::gems = 0;
+    PlayerSaveData::reborn_card = 0;
+    screen->ShowUIWinodReBorn();
+    Application::Run(.5);
+    const Ref<UIWindowReborn> window = screen->GetInChildren<UIWindowReborn>();
+    ASSERT_TRUE(window);
+    EXPECT_FALSE(Selectable::Current());
+    const auto golden = [&](const char* button) { return window->Find(button)->Get<Image>()->sprite == gold; };
+    EXPECT_TRUE(golden("btn_close"));
+    EXPECT_FALSE(golden("btn_gem"));
+    RGSaveManager::Inst()->AddGem(5000);
+    Application::Run(.1);
+    EXPECT_TRUE(golden("btn_gem") && !golden("btn_close"));
 }
 
 TEST_F(InALevel, OneKeyClosesAWindowAndDoesNotPause) {

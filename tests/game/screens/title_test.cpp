@@ -47,10 +47,17 @@ TEST_F(AtTheTitle, AFreshRunAsksBeforeItReplacesOne) {
     Application::Run(.6);
     title = FindOfType<UITitle>();
     EXPECT_EQ(title->Find("button_bar/btn_continue/btn_info/level_info")->Get<Text>()->text, "1-4");
+    const auto golden = [](const Ref<Object>& button) {
+        return button->Find("face")->Get<Image>()->sprite == Sprite::Named("ui_button_gold");
+    };
+    EXPECT_TRUE(golden(title->Find("button_bar/btn_continue")) && !golden(title->Find("button_bar/btn_new_game")));
     Tap(title->Find("button_bar/btn_new_game"));
     const Ref<UIWindowDialog> question = title->GetInChildren<UIWindowDialog>();
     ASSERT_TRUE(question);
-    Tap(question->Find("btn_cancel"));
+    EXPECT_TRUE(golden(question->Find("btn_cancel")) && !golden(question->Find("btn_confirm")));
+    Press("left");
+    Press("return");  // gold is where keys begin
+    EXPECT_FALSE(question);
     EXPECT_TRUE(title->awake);
     EXPECT_TRUE(PlayerSaveData::has_save_date);
     Press("e");

@@ -11,4 +11,14 @@ struct ColorManager {
         icon->colour = on ? Colour::white : Colour::Hex(0x7a70c0);
         if (!picture.empty()) icon->sprite = Sprite::Named(on ? picture : picture + ".1"), icon->colour = Colour::white;
     }
+
+    // Gold is for what the player will most likely want. Keys and pads begin there, too.
+    static void Gild(const Ref<Object>& button, bool on) {
+        const std::string picture = on ? "ui_button_gold" : "ui_button";
+        const Ref<Object> face = button->Find("face");
+        (face ? face : button)->Get<Image>()->sprite = Sprite::Named(picture);
+        const Ref<Button> control = button->Get<Button>();
+        if (control->pressed_sprite) control->pressed_sprite = Sprite::Named(picture + ".1");
+        control->first = on;
+    }
 };

@@ -1,9 +1,11 @@
 #include "game/screens/run/pause_window.h"
 
+#include "engine/content/translated.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/run/game_process.h"
+#include "game/foundation/run/game_util.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
@@ -61,7 +63,13 @@ void UIWindowPause::BtnHomeClick() {
         Ask(true);
     PlayClick();
 }
+// Without a saved run there is no way back.
+static const char* WhatIsLost() {
+    if (!GameUtil::IsSingleGame()) return "pause/really_company";
+    return RGGameProcess::Inst()->this_index < 0 ? "pause/really_lesson" : "pause/really";
+}
 void UIWindowPause::Ask(bool leaving) {
+    btn_bar2->Find("words")->Get<Translated>()->term = WhatIsLost();
     btn_bar1->SetActive(!leaving);
     btn_bar2->SetActive(leaving);
     Answered();
@@ -110,6 +118,18 @@ void UIWindowPause::ShowCell(int index, Sprite sprite) {
     cell->Child(0)->Get<Image>()->sprite = std::move(sprite);
 }
 
+// The window grows with its rows, upwards as far as its heading stays on the screen.
+void UIWindowPause::MakeRoomFor(int cells) {
+    constexpr float around = 220, least = 390, middle = 86, highest = 330;  // canvas pixels, from the screen's middle
+    const Ref<LayoutGroup> grid = buff_list->Get<LayoutGroup>();
+    const int rows = (cells + grid->columns - 1) / grid->columns;
+    const float list = float(rows) * (grid->cell.y + grid->spacing.y), height = std::max(least, list + around);
+    const Ref<Place> frame = Get<Place>(), inner = buff_list->Get<Place>();
+    inner->SetSize({inner->size.x, std::max(least - around, list)});
+    frame->SetSize({frame->size.x, height});
+    frame->SetAt({frame->at.x, std::min(middle, highest - height / 2)});
+}
+
 // The places for talents first, then those that the hero brings or was given, then drinks.
 void UIWindowPause::UpdateBuffBar() {
     const BattleData& run = BattleData::data();
@@ -126,6 +146,7 @@ void UIWindowPause::UpdateBuffBar() {
             if (!prefab) throw std::runtime_error("there is no drink \"" + drink + "\"");
             ShowCell(cell++, prefab->GetInChildren<SpriteRenderer>(true)->sprite);
         }
+        MakeRoomFor(cell);
         for (; cell < buff_list->ChildCount(); ++cell) buff_list->Child(cell)->SetActive(false);
     } catch (const std::exception& error) { LogError(std::string("The talents can't be shown: ") + error.what()); }
 }

@@ -31,6 +31,7 @@ public:
 private:
     void Ask(bool leaving);
     void ShowSettings(bool show);
+    void MakeRoomFor(int cells);
     void ShowCell(int index, Sprite sprite);
     bool Asks() const { return btn_bar2->ActiveSelf(); }
 };

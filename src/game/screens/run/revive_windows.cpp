@@ -8,6 +8,7 @@
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
+#include "game/screens/common/colours.h"
 #include "game/sdk/adverts.h"
 
 CLASS(UIWindowReborn, RGUIWindow) {
@@ -25,6 +26,8 @@ static int Level() { return RGGameProcess::Inst()->this_index; }
 // They lie over the fight, which goes on; only the HUD makes room.
 static void Come(RGUIWindow& window) {
     if (window.Open()) UICanvas::GetInstance()->anim->SetBool("show", false);
+    // The pad strikes and chooses with the same button: whoever is still fighting must not answer. Nothing is chosen until he moves.
+    Selectable::Deselect();
 }
 static void Go(RGUIWindow& window) {
     window.CloseQuietly();
@@ -36,6 +39,16 @@ static void Decline(RGUIWindow& window) {
     RGGameProcess::Inst()->GameFail();
     UICanvas::GetInstance()->anim->SetBool("show", true);
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
+}
+
+// Gold lies on what can be had: with a short purse on giving up. The purse may have grown in the shop.
+static void ShowWhatCanBeHad(const RGUIWindow& window, int price) {
+    const bool enough = RGSaveManager::Inst()->GetGem() >= price;
+    const Ref<Object> gems = window.Find("btn_gem"), close = window.Find("btn_close");
+    if (gems->Get<Button>()->first == enough && close->Get<Button>()->first != enough) return;
+    ColorManager::Gild(gems, enough);
+    ColorManager::Gild(close, !enough);
+    gems->Find("Text")->Get<Text>()->colour = Colour::Hex(enough ? 0xfffbea : 0xa79fe2);
 }
 
 // --- Getting up again ---
@@ -64,11 +77,12 @@ void UIWindowReborn::ShowCard() {
     Find("btn_gem")->SetActive(false);
     Find("btn_card")->SetActive(true);
     LayOut({420, 320}, {-100, -60});
-    Find("btn_card")->Get<Selectable>()->Select();
+    ColorManager::Gild(Find("btn_close"), false);
 }
 
 void UIWindowReborn::EveryFrame() {
     if (awake && BattleData::data().isGameOver) return CloseBtnClick();
+    if (Find("btn_gem")->ActiveSelf()) ShowWhatCanBeHad(*this, reborn_gem);
     RGUIWindow::EveryFrame();
 }
 void UIWindowReborn::Confirm() { PlayerSaveData::reborn_card == 1 ? BtnCardClick() : BtnGemClick(); }
@@ -76,11 +90,6 @@ void UIWindowReborn::Confirm() { PlayerSaveData::reborn_card == 1 ? BtnCardClick
 void UIWindowReborn::ShowWindow() {
     UICanvas::GetInstance()->UpdateGemText();
     Come(*this);
-    // The pad strikes and chooses with the same button: whoever is still fighting must not pay.
-    Selectable::Deselect();
-    AfterReal(.6f, [self = Ref<UIWindowReborn>(this)] {
-        if (self && self->awake) SelectFirst(self->object());
-    });
 }
 
 void UIWindowReborn::Revive() {
@@ -121,6 +130,10 @@ void UIWinodwTryAgain::WhenStarted() {
     UICanvas::GetInstance()->ShowGem();
     if (Level() >= 5) reborn_gem = Level() / 5 * 2000 - 1000;
     text_gem->SetText(std::to_string(reborn_gem));
+}
+void UIWinodwTryAgain::EveryFrame() {
+    ShowWhatCanBeHad(*this, reborn_gem);
+    RGUIWindow::EveryFrame();
 }
 void UIWinodwTryAgain::ShowWindow() { Come(*this); }
 void UIWinodwTryAgain::BtnGemClick() {

@@ -34,6 +34,7 @@ public:
 
     void WhenCreated() override;
     void WhenStarted() override;
+    void EveryFrame() override;
     void ShowWindow();
     void BtnGemClick();
     void CloseBtnClick() override;

@@ -144,9 +144,12 @@ void UITitle::OnBtnClick() {
 
 void UITitle::BtnNewGameClick() {
     if (!awake || !RealNameUtil::IsChannelLogined()) return;
-    if (!PlayerSaveData::has_save_date) return NewGame();
-    UiUtil::ShowDialogWindow(object(), ScriptLocalization::Get("I_mul_tip6"), ScriptLocalization::Get("I_mul_tip7"),
-                             [self = Ref<UITitle>(this)] { self->NewGame(); });
+    GiveUpRun([self = Ref<UITitle>(this)] { self->NewGame(); });
+}
+void UITitle::GiveUpRun(std::function<void()> then) {
+    if (!PlayerSaveData::has_save_date) return then();
+    const std::string question = ScriptLocalization::Get("I_mul_tip7");
+    UIWindowDialog::ShowDialog(object(), ScriptLocalization::Get("I_mul_tip6"), question, std::move(then))->SuggestNo();
 }
 void UITitle::NewGame() {
     awake = false;
@@ -185,13 +188,11 @@ void UITitle::BtnContinueClick() {
 
 void UITitle::BtnMultiplayerClick() {
     if (!awake || !RealNameUtil::IsChannelLogined()) return;
-    const auto open = [self = Ref<UITitle>(this)] {
+    GiveUpRun([self = Ref<UITitle>(this)] {
         RGGameProcess::Inst()->ReSetInfo(true);
         self->RefreshButtonBar();
         self->ShowMultiplayer(false);
-    };
-    if (!PlayerSaveData::has_save_date) return open();
-    UiUtil::ShowDialogWindow(object(), ScriptLocalization::Get("I_mul_tip6"), ScriptLocalization::Get("I_mul_tip7"), open);
+    });
 }
 
 void UITitle::ContinueTogether() {
@@ -254,6 +255,8 @@ void UITitle::RefreshButtonBar() {
         }
     }
     button->SetActive(PlayerSaveData::has_save_date);
+    ColorManager::Gild(button, PlayerSaveData::has_save_date);
+    ColorManager::Gild(Find("button_bar/btn_new_game"), !PlayerSaveData::has_save_date);
     if (!PlayerSaveData::has_save_date) return;
     const Ref<Text> caption = button->Find("btn_info/level_info")->Get<Text>();
     caption->SetText(Caption());

@@ -58,7 +58,8 @@ private:
     void HandleRealName();
     bool syncQQ = false;  // the bridge has been told where players find help
     void ShowCloudSaveWindow();
-    bool awaits_login = false;  // the store's, to open that page
+    bool awaits_login = false;                   // the store's, to open that page
+    void GiveUpRun(std::function<void()> then);  // at once where none waits
     void NewGame();
     void NextScene();
     void TellWhyHere();

@@ -1,5 +1,6 @@
 #include "game/enemies/enemy_laser.h"
 
+#include "game/bullets/muzzle.h"
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/foundation/run/prefab_pool.h"
@@ -74,8 +75,9 @@ void EnemyBeam::EndLaser() {
 void RGELaser::EveryFrame() {
     if (!setup) return;
     constexpr float reach = 50;
-    const Hit wall = Physics::Ray(Position(), object()->Right(), reach, stops_shots);
-    Stretch((wall ? wall.distance : reach) / object()->WorldScale().x);
+    const Vec2 way = object()->Right(), from = LeaveMuzzle(Position(), way, the_trigger->source_objcet);
+    const Hit wall = Physics::Ray(from, way, reach, stops_shots);
+    Stretch((wall ? std::max(0.f, wall.distance - Dot(Position() - from, way)) : reach) / object()->WorldScale().x);
 }
 
 void RGERotationLaser::UpdateAttribute(Ref<Object> source, int damage, float rate, float repel, float length) {

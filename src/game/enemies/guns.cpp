@@ -296,6 +296,7 @@ public:
     virtual void Attack() {
         BulletInfo info = GetBulletInfo();
         info.size = bulletSize;
+        info = LeaveMuzzle(info, gun_point ? gun_point->Position() : controller->Position());
         if (const Ref<Object> fired = BulletFactory::TakeBullet(info, GetDamageInfo())) controller->GetForce(fired->Right(), float(force));
     }
 };
@@ -332,6 +333,7 @@ public:
         flying->rotate_angle = -facing * std::abs(flying->rotate_angle);
         const float way = GetThrowAngle();
         thrown->SetAngle((facing >= 0 ? way : 180 - way) + float(off));
+        LeaveMuzzle(thrown, controller->object());
         BulletFactory::OnBulletTaken(thrown);
         ShotSound();
     }

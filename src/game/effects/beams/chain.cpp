@@ -4,6 +4,7 @@
 
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/chain_link.h"
+#include "game/bullets/muzzle.h"
 #include "game/effects/beams/laser.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/util/sight.h"
@@ -98,9 +99,10 @@ void RGChain::DestoryLaser(bool needRemove) {
 // Whom it strikes.
 
 void RGChain::SearchTarget() {
+    const Vec2 from = IsRoot() ? LeaveMuzzle(Position(), object()->Right(), source_objcet) : Position();
     std::erase_if(hitList, [&](const Ref<Object>& target) {
         const Ref<Collider> body = target ? target->Get<Collider>() : Ref<Collider>();
-        return !body || !body->Enabled() || PhysicsUtil::HitObstacle(target->Position(), Position());
+        return !body || !body->Enabled() || PhysicsUtil::HitObstacle(target->Position(), from);
     });
     const Ref<RGBaseController> holder = IsRoot() && weapon() ? weapon()->controller : Ref<RGBaseController>();
     if (holder && holder->has_target() && holder->target_obj && !Links(this, holder->target_obj)) {
@@ -118,7 +120,7 @@ void RGChain::SearchTarget() {
             const Ref<Object> enemy = hit_cache[i]->object();
             const float distance = Distance(enemy->Position(), Position());
             if (distance >= best || Links(this, enemy) || Links(parent, enemy) || Links(grandparent, enemy)) continue;
-            if (!InSight(Position(), enemy->Position(), hides_foes)) continue;
+            if (!InSight(from, enemy->Position(), hides_foes)) continue;
             nearest = enemy;
             best = distance;
         }

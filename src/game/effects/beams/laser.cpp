@@ -67,7 +67,8 @@ void RGLaser::DoUpdate() {
 
     const Vec2 way = object()->Right(), from = isReflect ? Position() : LeaveMuzzle(Position(), way, bulletInfo.sourceObject);
     const Hit wall = CastBeam(from, way, reach, stops_shots, isReflect);
-    Stretch(wall ? wall.distance : reach, bool(wall));
+    // It hangs on the muzzle, which may be beyond that wall.
+    Stretch(wall ? wall.distance - Dot(Position() - from, way) : reach, bool(wall));
     if (!wall) {
         if (_next_laset) _next_laset->object()->SetActive(false);
         return;
@@ -82,7 +83,7 @@ void RGLaser::DoUpdate() {
 
 void RGLaser::Stretch(float length, bool at_wall) {
     const float width = scale_factor * (BattleData::data().HasBuff(emBuff::MasterLaser) ? 3.f : 1.f);
-    bullet->SetLocalScale({at_wall ? length + .2f : length, width});
+    bullet->SetLocalScale({std::max(0.f, at_wall ? length + .2f : length), width});
     end->SetPosition(Position() + object()->Right() * length);
     if (!start_img || !end_img) return;
     start_img->SetLocalScale({1, width});
@@ -110,7 +111,7 @@ void RGLaser::ShowCollider() {
     const Vec2 size = bullet->LocalScale(), way = object()->Right();
     const LayerMask prey = IsPlayerBullet() ? MaskOf(layer_body_e) : MaskOf(layer_body_p, layer_body_pet);
     const int count = Physics::OverlapBoxAll(Position() + way * (size.x / 2), size, way.Angle(), hit_list, prey | MaskOf(layer_obstacle));
-    for (int i = 0; i < count; ++i)
+    for (int i = 0; i < count && size.x > 0; ++i)
         if (hit_list[i]) Burn(hit_list[i]);
     if (needComsume() && weapon) {
         weapon->MakeConsume();

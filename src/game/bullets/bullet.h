@@ -36,6 +36,7 @@ public:
     virtual void ReboundBullet();
     virtual void OnDestory() {}
     virtual float Height() const { return 0; }  // at which it is drawn above its place on the floor
+    virtual bool Meets(const Ref<Collider>&) const { return true; }
 
     void UpdateBulletVelocity(float new_speed);
     void AddAttribuet(emWeaponProperty property, float value);

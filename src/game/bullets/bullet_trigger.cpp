@@ -144,7 +144,7 @@ bool RGBulletTrigger::MeetSword(const Ref<Collider>& sword) {
 
 void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
     const Ref<DamageCarrier> own = carrier();
-    if (!own) return;
+    if (!own || (the_bullet() && !the_bullet()->Meets(other))) return;
     need_destory = emDestroyState::None;
     bool critic = false;
     if (other->Tag() == "Wall")

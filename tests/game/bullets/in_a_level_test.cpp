@@ -132,4 +132,27 @@ TEST_F(InALevel, ADruidsArrowBringsABiteOnlyWhileHisWolvesAreOut) {
     }
 }
 
+// He is pressed against it, and somebody stands five units further along it.
+TEST_F(InALevel, ABottleReachesAsFarAlongEachWall) {
+    EnterWith("weapon_183");
+    const Vec2 middle = hero->Position();
+    for (const Ref<Collider>& furniture : Physics::OverlapBoxList(middle, {14, 14}, 0, MaskOf(layer_wall, layer_obstacle)))
+        Destroy(furniture->object());
+    for (const Vec2 wall : {Vec2{0, 1}, Vec2{0, -1}, Vec2{-1, 0}, Vec2{1, 0}}) {
+        SCOPED_TRACE("the wall at " + std::to_string(int(wall.Angle())) + " degrees");
+        const Vec2 along = wall.x == 0 ? Vec2{1, 0} : Vec2{0, 1};
+        const Vec2 stone = Physics::Ray(middle - along * 6, wall, 30, MaskOf(layer_edge)).point;  // beside the door
+        hero->SetPosition(stone - wall * 1.6f);
+        hero->RoleMove({wall, 1});
+        Application::Run(.4);
+        hero->RoleMove({{}, 0});
+        foe->SetPosition(hero->Position() + along * 5);
+        Application::Run(.2);
+        const int health = foe->attribute()->hp;
+        Attack(.1);
+        Application::Run(1);
+        EXPECT_LT(foe->attribute()->hp, health);
+    }
+}
+
 }  // namespace

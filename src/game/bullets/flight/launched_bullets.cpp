@@ -28,20 +28,24 @@ void BulletParabola::EveryStep() {
     relative_offset += rise;
     object()->Translate({0, rise});
     _y_speed -= gravity * Time::Delta();
-    if (relative_offset >= 0) return Meet();
+    if (relative_offset >= 0) return LookBelow();
     if (img) img->Send(explode_fun_name);
     Destroy(object());
 }
 
-void BulletParabola::Meet() {
+void BulletParabola::LookBelow() {
     constexpr float clears_all = .5f, radius = .3f;  // units
     const Ref<Collider> shape = img ? img->Get<Collider>() : Ref<Collider>();
     const Ref<RGBulletTrigger> trigger = shape ? shape->Get<RGBulletTrigger>() : Ref<RGBulletTrigger>();
     if (!trigger) return;
-    shape->SetEnabled(relative_offset < clears_all);
+    const bool low = relative_offset < clears_all;
+    shape->SetEnabled(low);
     shape->SetOffset(img->ToLocal(PlaceBelow()));
-    const Vec2 from = std::exchange(was_above, PlaceBelow()), way = was_above - from;
-    if (const Hit wall = Physics::Line(from, was_above + way.Normalized() * radius, ends_room)) trigger->TriggerEnter(wall.collider);
+    const Vec2 from = std::exchange(was_above, PlaceBelow()), way = (was_above - from).Normalized();
+    const Hit wall = Physics::Line(from, was_above + way * radius, low ? stops_shots : ends_room);
+    if (!wall) return;
+    stopped_by = wall.collider;
+    trigger->TriggerEnter(wall.collider);
 }
 
 void BulletMissle::WhenStarted() {

@@ -18,11 +18,13 @@ public:
     void OnTaken() override;
     void EveryStep() override;
     float Height() const override { return relative_offset; }
+    bool Meets(const Ref<Collider>& other) const override { return other->Tag() != "Wall" || other == stopped_by; }
     void SetTargetPosition(Vec2 target);  // after it has its source, and before it is taken
 
 private:
-    void Meet();
+    void LookBelow();
     Vec2 PlaceBelow() const { return Position() - Vec2{0, relative_offset}; }
 
-    Vec2 was_above;  // this place on the floor, a step ago
+    Vec2 was_above;            // this place on the floor, a step ago
+    Ref<Collider> stopped_by;  // the wall into which it flew; those along its way it may graze
 };

@@ -143,7 +143,7 @@ void BulletBottle::ExplodeStart() {
 }
 
 void RGBTSpawn::TriggerEnter(Ref<Collider> other) {
-    if (other->Tag() != "Wall" && other->Tag() != "Box") return;
+    if ((other->Tag() != "Wall" && other->Tag() != "Box") || !the_bullet()->Meets(other)) return;
     need_destory = emDestroyState::Destroy;
     DestroyBullet(other);
 }

@@ -116,7 +116,7 @@ void RGController::Dizzy(float the_time) {
     if (mount->runAnim && mount->anim->GetBool("run")) mount->anim->SetBool("run", false);
 }
 void RGController::EndDizzy() {
-    if (dead) return;
+    if (dead || IsCallPending("EndDizzy")) return;  // another stun lasts longer
     awake = true;
     hand->StartWeapon();
 }
@@ -216,6 +216,7 @@ void RGController::DoReborn(bool uiReborn) {
         role_attribute->armor = role_attribute->max_armor;
         SetTouchable(true);
         anim->SetBool("run", false);
+        anim->ResetTrigger("hit");  // the blow that felled him set it
         anim->SetTrigger("reborn");
         StartHitTrigger(2);
         if (local) {

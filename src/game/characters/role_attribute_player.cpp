@@ -4,6 +4,7 @@
 
 #include "game/bullets/bullet_factory.h"
 #include "game/characters/controller.h"
+#include "game/characters/heroes/skills.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/lists/game_constants.h"
@@ -215,7 +216,8 @@ void RoleAttributePlayer::SkillReload(float deltaTime) {
         }
         show(this_skill_time, skill.cd, -1, false);
     }
-    if (skill.skillType == emSkillType::Prepare && hero->skillCasting) skill.time = std::min(skill.time + deltaTime, skill.maxTime);
+    if (skill.skillType == emSkillType::Prepare && hero->skillCasting)
+        skill.time = std::min(skill.time + deltaTime * ChargeSpeed(), skill.maxTime);
 }
 
 void RoleAttributePlayer::ReSetSkillReload() {

@@ -349,6 +349,23 @@ TEST_F(Heroes, StunnedHeroesWaitAndGoOn) {
     EXPECT_FALSE(hero->hand->front_weapon->attackPressed);
     Run(.2);
     EXPECT_TRUE(hero->awake);
+    hero->Dizzy(1);
+    hero->Dizzy(.3f);
+    Run(.9);
+    EXPECT_FALSE(hero->awake) << "the longer one counts";
+    Run(.2);
+    EXPECT_TRUE(hero->awake);
+}
+
+TEST_F(Heroes, WhoGetsUpDoesNotFlinchAgain) {
+    const Ref<C01Controller> hero = Knight();
+    hero->GetHurtHp(999, {});
+    Run(1);
+    hero->Reborn();
+    for (int frame = 0; frame < 20; ++frame) {
+        Run(.02);
+        EXPECT_NE(hero->anim->State(), "hit");
+    }
 }
 
 TEST_F(Heroes, AllFifteenStandThereInEverySkin) {

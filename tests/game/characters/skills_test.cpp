@@ -264,6 +264,15 @@ TEST(Assassin, ThePhantomHasHerWeaponAndMakesRoomForTheNext) {
     EXPECT_EQ(last->Get<RoleAttribute>()->hp, ground.MadeOf().max_hp + ground.MadeOf().max_armor);
 }
 
+TEST(Assassin, APhantomWithTheGreatestRocketSparesHer) {
+    TrainingGround ground({.hero = Assassin, .skill = 1, .weapon = "weapon_264"});
+    ground.AddFoe({5, 0});
+    ground.PressSkill(9);
+    EXPECT_GT(ground.Dealt(), 70);
+    EXPECT_EQ(ground.MadeOf().armor, ground.MadeOf().max_armor);
+    EXPECT_EQ(ground.MadeOf().hp, ground.MadeOf().max_hp);
+}
+
 TEST(Skills, AReleaseInTheDashOrTheStanceReachesTheWeapon) {
     for (const emHero hero : {Assassin, Elves}) {
         TrainingGround ground({.hero = hero, .weapon = "weapon_009"});
@@ -298,6 +307,16 @@ TEST(Elves, TheStanceGivesTheStickBackAlsoWhenTheLevelEnds) {
     PlayerSaveData::axis_mode = 0;
 }
 
+TEST(Elves, TheTalentChargesTheRainAsFastAsItsBar) {
+    for (const auto& [talents, arrows] : {std::pair{std::vector<emBuff>(), 6}, {std::vector{emBuff::MasterHold}, 12}}) {
+        TrainingGround ground({Elves, 1}, talents);
+        ground.PressSkill(.52);
+        int most = 0;
+        for (int frame = 0; frame < 75; ++frame) ground.Run(.02), most = std::max(most, ground.Count("RGSword"));
+        EXPECT_EQ(most, arrows);
+    }
+}
+
 TEST(Elves, TheVineOfATrainedOneTakesOneHitForEachKill) {
     TrainingGround ground({Elves, 0, 5});
     const int armour = ground.MadeOf().armor;
@@ -311,6 +330,32 @@ TEST(Elves, TheVineOfATrainedOneTakesOneHitForEachKill) {
         EXPECT_EQ(armour - ground.MadeOf().armor, lost);
         ground.Run(.6);
     }
+}
+
+TEST(Ranger, EachRollHasItsWholeBonusHoweverSoonItComes) {
+    TrainingGround ground({Ranger, 0, 7}, {emBuff::SkillCd});
+    ground.hero->skillInfo().cd *= .5f;  // as a factor may
+    const int calm = ground.MadeOf().critical;
+    int rolls = 0;
+    for (int frame = 0, since = 1000; frame < 300; ++frame, ++since) {
+        if (ground.hero->CanCast()) ground.hero->BtnSkillDown(), since = 0, ++rolls;
+        ground.Run(.02);
+        if (since < 44) { ASSERT_EQ(ground.MadeOf().critical, calm + 50) << "roll " << rolls << ", frame " << since; }
+    }
+    EXPECT_GE(rolls, 5);
+}
+
+TEST(Werewolf, StaysAManWhenHeGetsOnAMountMeanwhile) {
+    TrainingGround ground({Werewolf});
+    ground.PressSkill(.1);
+    const Ref<RGMountController> mech = Clone(ResourcesUtil::Load("m_mech_0"), Vec2{0, 1})->Get<RGMountController>();
+    ground.Run(.04);
+    mech->Mount(ground.hero);
+    ground.Run(.6);
+    EXPECT_TRUE(ground.hero->mount == mech);
+    EXPECT_FALSE(ground.hero->skillCasting);
+    EXPECT_FLOAT_EQ(ground.MadeOf().speed_rate, mech->speedRate);
+    EXPECT_FALSE(ground.MadeOf().skill_ready());
 }
 
 TEST(Werewolf, TheChangeHealsTheBadlyHurt) {

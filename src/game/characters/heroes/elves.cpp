@@ -190,7 +190,7 @@ void C09Controller::RoleSkillStart() {
     RGController::RoleSkillStart();
     anim->SetBool("show_bow", true);
     the_reload_obj = Clone(reload_obj, object());
-    the_reload_obj->Get<ReloadClip>()->PlayReloadAnim(skillInfo().maxTime * (HasTalent(emBuff::MasterHold) ? .5f : 1));
+    the_reload_obj->Get<ReloadClip>()->PlayReloadAnim(skillInfo().maxTime / ChargeSpeed());
 
     constexpr float raises = .65f;  // seconds
     constexpr float lowered = 45;   // degrees

@@ -71,7 +71,7 @@ void C13Controller::RoleSkillStart() {
     skillCasting = true;
     anim->SetBool("skill", true);
     the_reload_obj = Clone(reload_obj, object());
-    the_reload_obj->Get<ReloadClip>()->PlayReloadAnim(skillInfo().maxTime * (HasTalent(emBuff::MasterHold) ? .5f : 1));
+    the_reload_obj->Get<ReloadClip>()->PlayReloadAnim(skillInfo().maxTime / ChargeSpeed());
     PlaySkillSound(clip_hold);
 }
 

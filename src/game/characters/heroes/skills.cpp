@@ -40,6 +40,8 @@ Tween Dash(RGController& hero, Vec2 way, float seconds) {
     return TweenValue(0, 1, seconds, move).SetTarget(hero.object());
 }
 
+float ChargeSpeed() { return HasTalent(emBuff::MasterHold) ? 2 : 1; }
+
 void AddCharges(RGController& hero, int charges) {
     SkillInfo& skill = hero.skillInfo();
     skill.count = skill.maxCount += charges;

@@ -28,6 +28,7 @@ Ref<Object> SkillStrike(RGController& hero, const Template& kind, Vec2 at, Skill
 float DashLength(RGController& hero, Vec2 direction, float most, float probe);
 Tween Dash(RGController& hero, Vec2 way, float seconds);  // whatever is solid still stops it
 
+float ChargeSpeed();                               // of skills that are charged while the button is held
 void AddCharges(RGController& hero, int charges);  // all of them are ready then
 void AddChargesOfLevels(RGController& hero);       // one for every fifth level of the defence mode
 

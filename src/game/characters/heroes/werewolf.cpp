@@ -97,6 +97,7 @@ void C10Controller::RoleSkill0() {
 
 void C10Controller::Transfiguration() {
     changing = false;
+    if (mount) return EndSkill();  // he has got on meanwhile, and a wolf can't ride
     ShowClaws(true);
     anim->SetBool("skill_atk", false);
     calm_speed = anim->speed;

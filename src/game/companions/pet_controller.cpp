@@ -92,7 +92,7 @@ void RGPetController::FollowMaster(float stops_within, float jumps_beyond) {
     const float away = Distance(Position(), master_tf->Position());
     if (away > jumps_beyond)
         SetPosition(FeetOf(master_tf));
-    else if (away < stops_within)
+    else if (away < stops_within && !has_target())
         Rest();
 }
 

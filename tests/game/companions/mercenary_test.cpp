@@ -46,6 +46,22 @@ TEST_F(Mercenaries, APrisonerComesUnarmedButTheRunRemembersItsWeapon) {
     EXPECT_EQ(Lost(foe), 0);
 }
 
+TEST_F(Mercenaries, WhoFightsByHandLeavesAStandingMasterForAFoe) {
+    const Ref<RGEController> foe = PutFoe({5, 0});
+    for (const char* name : {"npc_0", "npc_1", "npc_2", "summon_warrior", "summon_skeleton_0"}) {
+        SCOPED_TRACE(name);
+        const Ref<RGPetController> fighter = Put<RGPetController>(name, {-.5f, 0});
+        fighter->SetMaster(hero->object());
+        Run(.04);
+        if (!fighter->awake) fighter->object()->Send("GetMercenary");
+        scene->OnGameStateChange(RGGameSceneManager::fight);
+        const int before = Lost(foe);
+        EXPECT_TRUE(Eventually([&] { return Lost(foe) > before; }, 5));
+        DestroyNow(fighter->object());
+        scene->OnGameStateChange(RGGameSceneManager::idle);
+    }
+}
+
 TEST_F(Mercenaries, GrowWithTrainingAndTalent) {
     run().mercenary.level = 3;
     run().buffs = {emBuff::ExpertPet};

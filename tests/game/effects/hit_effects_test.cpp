@@ -118,6 +118,19 @@ TEST_F(HitEffects, EachEnemyNearTheWayGetsOneStar) {
     EXPECT_TRUE(far->hurts.empty());
 }
 
+TEST_F(HitEffects, AStarFallsFromAboveWhereverTheArrowFlies) {
+    for (const float way : {0.f, 90.f, 180.f}) {
+        Anew();
+        AddPost(Direction(way) * 3);
+        Give(Fire("bullet_bolt", {.angle = way}), "StarEffectTrigger", R"({"fallStar": "$falling_star"})");
+        Run(.3);
+        const Ref<Object> star = FindObject("falling_star(Clone)");
+        ASSERT_TRUE(star);
+        EXPECT_GT(star->Find("img")->Position().y, star->Position().y + 1) << way;
+        EXPECT_NEAR(star->Find("img")->Position().x, star->Position().x, .01);
+    }
+}
+
 TEST_F(HitEffects, AShotDropsSomethingOnItsWay) {
     const Ref<Post> posts[] = {AddPost({0, 1.5f}), AddPost({5.2f, 1.5f}), AddPost({10.4f, 1.5f})}, between = AddPost({2.6f, 1.5f});
     Give(Fire("bullet_bolt"), "DelayCreateEffector", R"({"target": "$explode_energy", "delayTime": 0.5})");

@@ -102,7 +102,8 @@ void StarEffectTrigger::HitEnemy() {
 void StarEffectTrigger::CreateStar(Vec2 position) {
     BulletInfo star = bullet->bulletInfo;
     star.bulletProto = fallStar;
-    BulletFactory::TakeBullet(star.SetSpeed(0).SetPosition(position), DamageInfo(bullet->damageInfo).SetBullet(fallStar));
+    // It comes from above, wherever the arrow flies.
+    BulletFactory::TakeBullet(star.SetSpeed(0).SetAngle(0).SetPosition(position), DamageInfo(bullet->damageInfo).SetBullet(fallStar));
 }
 
 CLASS(CreateEffectTrigger, RGBulletEffectTrigger) { FIELDS(creation, probability, destroyAfterCreate, audioClip, influencedByAllAlone); }

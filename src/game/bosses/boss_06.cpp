@@ -85,7 +85,10 @@ public:
 
     void InAtk02() {
         ball_group_rotation = atk2_value == spinning_volleys || atk2_value == energy_balls;
+        BeginVolleys();  // the first one before they turn
         if (!ball_group_rotation) ball_group->SetLocalAngle(fixed_angle);
+    }
+    void BeginVolleys() {
         if (atk2_value == energy_balls) {
             PlayClip(spray_sound);
             AllFire(BossAI06Child::energy_ball);

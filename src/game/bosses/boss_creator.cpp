@@ -63,9 +63,8 @@ void BossCreator::SetIndex(const Ref<Object>& made, int index) {
 }
 
 void BossCreator::AfterCreateBoss(const std::string& boss_name1, const std::string&) {
-    for (const auto& told : onAfterBossCreates1)
-        if (told) told(boss_name1);
+    for (const Handler& told : onAfterBossCreates1) told.Call(*this, boss_name1);
 }
 
-CLASS(BossCreator, RandomBehaviour) { FIELDS(boss, subspecies_boss_rate, subspecies_boss_list, distributions); }
+CLASS(BossCreator, RandomBehaviour) { FIELDS(boss, subspecies_boss_rate, subspecies_boss_list, distributions, onAfterBossCreates1); }
 CLASS(BossWeapon, Behaviour) {}

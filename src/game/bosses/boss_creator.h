@@ -10,7 +10,7 @@ public:
     int subspecies_boss_rate = 10;  // percent
     std::vector<ObjectDistribution> subspecies_boss_list;
     std::vector<ObjectDistribution> distributions;  // of the second one
-    std::vector<std::function<void(std::string)>> onAfterBossCreates1;
+    std::vector<Handler> onAfterBossCreates1;       // told the name of the first one
 
     void WhenStarted() override { SetUpRGRandom(); }
     void OnSetRGRandomSeed(int seed) override;

@@ -41,8 +41,8 @@ template <class F> void Tell(std::string_view hook, F tell) {
 
 void ChangeScene() {
     loading = false;
-    Calls::EndScene();
     Life::DestroyScene(false);
+    Calls::EndScene();  // also what its last hooks have begun
     scene_name = next_scene;
     Clocks::scene_began = Clocks::now;
     const Data* scene = scene_source ? scene_source(scene_name) : nullptr;
@@ -129,9 +129,9 @@ void World::Focus(bool focused) {
 }
 
 void World::Clear() {
-    Calls::EndScene();
     Life::DestroyScene(true);
     Life::DestroyDue();
+    Calls::EndScene();
     RoutineRunner::Clear();
     ClearTweens();
     Life::Bury();

@@ -72,6 +72,13 @@ public:
 };
 CLASS(Drummer, Behaviour) {}
 
+class LastWord : public Behaviour {
+    void WhenDestroyed() override {
+        After(.01f, [] { heard.push_back("in the next scene"); });
+    }
+};
+CLASS(LastWord, Behaviour) {}
+
 class Apprentice : public Clockmaker {
 public:
     void Tick() override { ticks += 10; }
@@ -130,6 +137,14 @@ TEST_F(TimeTest, TimersBelongToTheScene) {
     Time::SetScale(1);
     Frames(5);
     EXPECT_EQ(game, 1);
+}
+
+TEST_F(TimeTest, ATimerOfTheOldScenesLastHooksGoesWithIt) {
+    Object::Make("leaves")->Add<LastWord>();
+    Frames(1);
+    Scene::Load("next");
+    Frames(5);
+    EXPECT_TRUE(heard.empty());
 }
 
 TEST_F(TimeTest, RoutinesRunAtOnceUpToTheirFirstWait) {

@@ -77,6 +77,10 @@ void HearEvents() {
             case SDL_APP_WILLENTERBACKGROUND: Pause(true); break;
             case SDL_APP_DIDENTERFOREGROUND: Pause(false); break;
             case SDL_WINDOWEVENT: HearWindow(event.window); break;
+            case SDL_AUDIODEVICEADDED:
+            case SDL_AUDIODEVICEREMOVED:
+                if (!event.adevice.iscapture) RenewSoundDevice(event.type == SDL_AUDIODEVICEREMOVED ? event.adevice.which : 0);
+                break;
             case SDL_KEYDOWN:
                 if (event.key.keysym.scancode == SDL_SCANCODE_F11 && !event.key.repeat) Window::SwitchFullScreen();
                 [[fallthrough]];

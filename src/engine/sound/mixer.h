@@ -107,5 +107,7 @@ private:
 
 // The device falls silent, and later goes on where it was: for an application in the background.
 void HoldSound(bool held);
+// The system's list of devices has changed. If ours is `gone`, or there was none, sound goes on at the one that the system names now.
+void RenewSoundDevice(std::uint32_t gone = 0);
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/log.h"
 #include "engine/core/scene.h"
@@ -22,7 +23,9 @@ namespace {
 
 struct MixerState {
     Mixer mixer;
-    SDL_AudioDeviceID device = 0;
+    bool open = false;             // somebody is meant to hear
+    SDL_AudioDeviceID device = 0;  // none: there is no such thing, or it was pulled out
+    bool held = false;
     std::string music;
     float music_volume = 1, effect_volume = 1;
     std::vector<SoundSource*> sources;  // that play
@@ -59,9 +62,8 @@ float Sound::Length() const { return info ? info->length : 0; }
 
 // ---- The device
 
-bool Audio::Open() {
+static bool OpenDevice() {
     MixerState& state = State();
-    if (state.device) return true;
     SDL_AudioSpec want{};
     want.freq = sound_rate;
     want.format = AUDIO_F32SYS;
@@ -70,13 +72,32 @@ bool Audio::Open() {
     want.callback = [](void*, Uint8* bytes, int size) {
         State().mixer.Mix(reinterpret_cast<float*>(bytes), size / int(2 * sizeof(float)));
     };
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) state.device = SDL_OpenAudioDevice(nullptr, 0, &want, nullptr, 0);
+    state.device = SDL_OpenAudioDevice(nullptr, 0, &want, nullptr, 0);
     if (!state.device) {
-        LogWarning(std::string("No sound: ") + SDL_GetError());
+        LogOnce(LogKind::warning, std::string("No sound: ") + SDL_GetError());
         return false;
     }
     state.mixer.Listen(true);
-    SDL_PauseAudioDevice(state.device, 0);
+    SDL_PauseAudioDevice(state.device, state.held);
+    return true;
+}
+static void CloseDevice() {
+    MixerState& state = State();
+    if (!state.device) return;
+    SDL_CloseAudioDevice(state.device);
+    state.device = 0;
+    state.mixer.Listen(false);
+}
+
+bool Audio::Open() {
+    MixerState& state = State();
+    if (state.device) return true;
+    if (!state.open && SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
+        LogWarning(std::string("No sound: ") + SDL_GetError());
+        return false;
+    }
+    state.open = true;
+    if (!OpenDevice()) return false;
     RunAside([] {
         for (auto& recording : AllRecordings()) recording->Load();
     });
@@ -84,16 +105,20 @@ bool Audio::Open() {
 }
 
 void Audio::Close() {
-    MixerState& state = State();
-    if (!state.device) return;
-    SDL_CloseAudioDevice(state.device);
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    state.device = 0;
-    state.mixer.Listen(false);
+    CloseDevice();
+    if (std::exchange(State().open, false)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 void HoldSound(bool held) {
+    State().held = held;
     if (State().device) SDL_PauseAudioDevice(State().device, held);
+}
+
+void RenewSoundDevice(std::uint32_t gone) {
+    const MixerState& state = State();
+    if (!state.open || state.device != gone) return;
+    CloseDevice();
+    OpenDevice();
 }
 
 // ---- Effects
@@ -116,7 +141,7 @@ void Audio::PlayMusic(const std::string& tune, float fade, bool loops) {
     }
     auto layers = std::make_shared<Mixer::Layers>();
     layers->from = state.mixer.LeftAt(info);
-    if (info && state.device)
+    if (info && state.open)
         RunAside([layers, files = info->layers] {
             for (auto& file : files) {
                 layers->streams.push_back(Stream::Open(file));

@@ -1,5 +1,6 @@
 #include "engine/sound/sound.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -269,6 +270,21 @@ TEST_F(SoundTest, ADeviceTakesOverTheClock) {
     EXPECT_FALSE(Audio::Playing(playing));
     EXPECT_EQ(Audio::Music(), "tune");
     Audio::Close();
+}
+
+TEST_F(SoundTest, ComesBackWithTheDevice) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_TRUE(Audio::Open());
+    constexpr SDL_AudioDeviceID first = 2;  // the system's number of the only one that is open
+    ASSERT_EQ(SDL_GetAudioDeviceStatus(first), SDL_AUDIO_PLAYING);
+    SDL_CloseAudioDevice(first);
+    RenewSoundDevice(first + 1);
+    EXPECT_EQ(SDL_GetAudioDeviceStatus(first), SDL_AUDIO_STOPPED) << "another one's end is nothing to us";
+    RenewSoundDevice(first);
+    EXPECT_EQ(SDL_GetAudioDeviceStatus(first), SDL_AUDIO_PLAYING);
+    Audio::Close();
+    RenewSoundDevice();
+    EXPECT_EQ(SDL_GetAudioDeviceStatus(first), SDL_AUDIO_STOPPED) << "nobody listens";
 }
 
 }  // namespace

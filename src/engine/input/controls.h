@@ -19,6 +19,8 @@ struct InputChange {
 
 void QueueInput(InputChange change);
 void SetTyping(bool typing);
-float WheelTurn();  // notches of the mouse's wheel in this frame, away from the player
+void ShowTypingAt(const Rect& screen);  // lists of signs to choose from open there
+const std::string& Composed();          // what is being put together from several keys, and isn't typed yet
+float WheelTurn();                      // notches of the mouse's wheel in this frame, away from the player
 
 }  // namespace engine

@@ -27,6 +27,7 @@ struct Pad {
 };
 std::vector<Pad> pads;
 std::vector<SDL_FingerID> fingers;  // by our number, from 1; 0 is free
+std::string composed;
 
 Pad* FindPad(SDL_JoystickID id) {
     for (Pad& pad : pads)
@@ -158,7 +159,11 @@ void Devices::Hear(const SDL_Event& event) {
     switch (event.type) {
         case SDL_KEYDOWN: HearKey(event.key.keysym); break;
         case SDL_KEYUP: Input::PressKey(KeyName(event.key.keysym.scancode), false); break;
-        case SDL_TEXTINPUT: Input::Type(event.text.text); break;
+        case SDL_TEXTEDITING: composed = event.edit.text; break;
+        case SDL_TEXTINPUT:
+            composed.clear();
+            Input::Type(event.text.text);
+            break;
         case SDL_MOUSEMOTION:
             HearMouse(event.motion.x, event.motion.y, event.motion.windowID, event.motion.state & SDL_BUTTON_LMASK);
             break;
@@ -191,11 +196,25 @@ void Devices::Hear(const SDL_Event& event) {
 
 bool Input::PadConnected() { return !pads.empty(); }
 
+const std::string& Composed() { return composed; }
+
+void ShowTypingAt(const Rect& screen) {
+    SDL_Window* const window = SDL_GetKeyboardFocus();
+    if (!window) return;
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    const float scale = float(width) / float(std::max(1, Window::Width()));
+    const SDL_Rect place{int(screen.x * scale), height - int(screen.Max().y * scale), int(screen.w * scale), int(screen.h * scale)};
+    SDL_SetTextInputRect(&place);
+}
+
 void Input::StartTyping() {
+    composed.clear();
     SetTyping(true);
     if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StartTextInput();
 }
 void Input::StopTyping() {
+    composed.clear();
     SetTyping(false);
     if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();
 }

@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/time.h"
+#include "engine/input/controls.h"
 #include "engine/input/input.h"
 #include "engine/interface/build.h"
 #include "engine/interface/fingers.h"
@@ -55,7 +56,8 @@ void InputField::WhenDisabled() {
 void InputField::Show() {
     if (hint) hint->object()->SetActive(text.empty() && !typing);
     if (!label) return;
-    std::string shown = kind == password ? std::string(Letters(text), '*') : text;
+    std::string shown = typing ? text + Composed() : text;
+    if (kind == password) shown = std::string(Letters(shown), '*');
     if (typing && std::fmod(Time::Real() - since, 1.) < .5) shown += "|";
     label->SetText(shown);
 }
@@ -75,6 +77,7 @@ void InputField::Submit() {
     typing = true, typing_into = this, since = Time::Real();
     typing_began = Time::Frame();
     Input::StartTyping();
+    ShowTypingAt(Get<Place>()->ScreenArea());
     Show();
 }
 void InputField::End() {

@@ -2,6 +2,10 @@
 
 #include <SDL.h>
 
+#include <cstring>
+
+#include "engine/input/controls.h"
+
 namespace engine {
 
 namespace {
@@ -46,6 +50,23 @@ TEST_F(RealDevices, AKeyGoesByItsPlaceWhateverItsLetter) {
     Hear(press);
     EXPECT_TRUE(Input::Key("w"));
     EXPECT_FALSE(Input::Key("z"));
+}
+
+TEST_F(RealDevices, WhatIsBeingComposedShowsUntilItIsTyped) {
+    Input::StartTyping();
+    SDL_Event event{};
+    event.type = SDL_TEXTEDITING;
+    std::strcpy(event.edit.text, "deng");
+    Hear(event);
+    EXPECT_EQ(Composed(), "deng");
+    EXPECT_EQ(Input::Typed(), "");
+    event = {};
+    event.type = SDL_TEXTINPUT;
+    std::strcpy(event.text.text, "灯");
+    Hear(event);
+    EXPECT_EQ(Composed(), "");
+    EXPECT_EQ(Input::Typed(), "灯");
+    Input::StopTyping();
 }
 
 TEST_F(RealDevices, AThumbMayRollOverTheCross) {

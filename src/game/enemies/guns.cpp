@@ -432,7 +432,7 @@ CLASS(EGun011, EGun) {
 CLASS(EGun012, EGun) {
     FIELDS(weaponSprite);
     METHODS(Attack, Prepare, CheckMode);
-    CLIP_EVENTS("Attack");
+    CLIP_EVENTS("Attack", "Prepare");
 }
 CLASS(ESword01, RGEWeapon) {
     FIELDS(bulletSize);

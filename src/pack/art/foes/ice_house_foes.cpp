@@ -16,10 +16,11 @@ static Art penguin(Pose p) {
     a.part(box(8, y + 11, 16, 3) | poly({{9, y + 12}, {12, y + 13}, {9, y + 21}, {5, y + 19}}), p.coat(red, gold), 1, 1);
     eyes(a, 13, y + 3, 2, p).part(poly({{17, y + 7}, {28, y + 9}, {18, y + 11}}), gold, 1, 1);
     a.part(poly({{22, y + 15}, {29, y + 17 + arm}, {24, y + 21}}), back, 1, 1);
-    if (!p.fallen)
-        a.part(oval(26, y + 12 + arm, 6, 9, 2) | poly({{29, y + 19 + arm}, {26, y + 24 + arm}, {32, y + 24 + arm}}), pink, 1, 1)
-            .put(28, y + 14 + arm, "0");
     return finish(a, p, frost_crown, 16, y);
+}
+
+static Art held_fish() {
+    return Art(8, 14).part(oval(1, 1, 6, 9, 2) | poly({{4, 8}, {1, 13}, {7, 13}}), pink, 1, 1).put(3, 3, "0").outline().centre();
 }
 
 // It has been jumping to keep warm since the last thaw.
@@ -115,6 +116,7 @@ static Art snow_owlet(Pose p) {
 
 SPRITES {
     add_creature("penguin", penguin, topples);
+    add("held_fish", held_fish());
     add_creature("frost_hare", frost_hare, topples);
     add_creature("icicle", icicle, topples);
     add_creature("sleigh_bell", sleigh_bell, topples);

@@ -18,6 +18,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/objects/coin.h"
+#include "game/objects/item_interface.h"
 #include "game/objects/item_pickable.h"
 #include "game/screens/common/ui_util.h"
 
@@ -91,8 +92,8 @@ void Studio::OpenLevel(const std::string& room_name) {
 Ref<Object> Studio::Put(const std::string& name, Vec2 from_middle) {
     const Ref<Object> made = Clone(ResourcesUtil::Load(name), middle + from_middle, {}, room ? room->object() : Ref<Object>());
     if (const Ref<RGEController> foe = made->Get<RGEController>()) {
-        foe->start_awake = true;
-        foe->temp_enemy = !foe->isBoss();  // a temporary boss would sleep on
+        foe->start_awake = !made->Get<ItemInterface>();  // a mimic sleeps until somebody opens it
+        foe->temp_enemy = !foe->isBoss();                // a temporary boss would sleep on
     }
     if (const Ref<RandomBehaviour> seeded = made->Get<RandomBehaviour>()) seeded->SetRGRandomSeed(wishes.seed);
     return made;

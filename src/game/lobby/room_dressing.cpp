@@ -39,8 +39,9 @@ void RoomBlackArea::FadeAll(const std::vector<Ref<SpriteRenderer>>& pieces, cons
     }
 }
 
-void RoomTable::WhenCreated() {
-    if (Random::Range(0, 20) == 0) ChangeToMahjong();
+void RoomTable::WhenCreated() { tonight = Random::Range(0, 20) == 0; }
+void RoomTable::WhenStarted() {
+    if (tonight) ChangeToMahjong();
 }
 void RoomTable::ChangeToMahjong() {
     for (const int hero : mahjongHeros)

@@ -48,7 +48,11 @@ public:
     std::vector<int> mahjongHeros = {3, 4, 13, 8};  // emHero
 
     void WhenCreated() override;
+    void WhenStarted() override;  // now the heroes stand in the hall, too
     void ChangeToMahjong();
+
+private:
+    bool tonight = false;
 };
 
 class VisibleInRoomLevel : public Behaviour {

@@ -33,6 +33,7 @@ protected:
             AtPot(pot);
             Use(2);
             EXPECT_TRUE(PlantIn(pot)->info()->watered);
+            hero->CancelCalls("EndDizzy");
             hero->EndDizzy();
         }
     }

@@ -1,8 +1,10 @@
 #include <set>
 
 #include "at_home.h"
+#include "game/data/saves/data_util.h"
 #include "game/lobby/room_dressing.h"
 #include "game/objects/item_interface.h"
+#include "game/objects/talk_trigger.h"
 #include "game/screens/common/question.h"
 
 namespace {
@@ -31,7 +33,6 @@ constexpr Usable usables[] = {
     {"static/fridge", 0},
     {"static/television", 0},
     {"static/chest", 0},
-    {"static/globe", 0},
     {"static/gallery", 0},
     {"static/broken_robot", 0},
     {"postman", 0},
@@ -122,6 +123,23 @@ TEST_F(House, EachLevelOpensItsThingsAndAllOfThemAnswer) {
             CloseWindows();
         }
     }
+}
+
+TEST_F(House, WhoeverOwnsThePlayersFindsThemNowAndThenAtAGameOfMahjong) {
+    for (const int hero : {3, 4, 8, 13}) DataUtil::SetHeroUnlock(hero, true);
+    const auto says = [](const char* hero) {
+        return FindObject("/characters")->Find(hero)->Find("talk")->Get<SequenceTalkTrigger>()->talk_list;
+    };
+    int evenings = 0;
+    bool plays = false;
+    for (; evenings < 300 && !plays; ++evenings) {
+        Scene::Load("HeroRoom");
+        Application::Run(.1);
+        plays = Thing("static/table/mahjong")->Active();
+        EXPECT_EQ(says("c13").front().talk_content == "c13_talk_mahjong_0", plays);
+        EXPECT_EQ(says("c08").back().talk_content == "c08_talk_mahjong_2", plays);
+    }
+    EXPECT_TRUE(plays);
 }
 
 TEST_F(House, WhoeverStandsBeforeAWeaponOfTheRackGetsThatOne) {

@@ -6,6 +6,7 @@
 #include "game/lobby/machines/globe.h"
 #include "game/objects/at_home/tickets.h"
 #include "game/screens/common/question.h"
+#include "game/sdk/channel_manager.h"
 
 namespace {
 
@@ -170,6 +171,15 @@ TEST_F(Machines, TheSheepGoesRoundItsTunesAndSurvivesHavingNone) {
     }
     Object::Make("silent")->Add("ElecSheep");
     ++errors;
+}
+
+TEST_F(Machines, TheGlobeIsOnlyForLookingAtWhereTheChannelHasNoBoard) {
+    emChannel& channel = ChannelManager::Instance().Channel;
+    for (const auto& [shop, usable] : {std::pair{emChannel::OPPO, true}, {channel, false}}) {
+        channel = shop;
+        ComeHome();
+        EXPECT_EQ(Thing("static/globe")->Get<BoxCollider>()->Enabled(), usable);
+    }
 }
 
 TEST_F(Machines, TheGlobeBelievesOnlyWeaponsAndSaneAmounts) {

@@ -138,6 +138,7 @@ TEST_F(Museum, EachAisleEndsAtABarricadeThatLeadsBackToTheStairs) {
         EXPECT_NEAR(Feet().x, end - sign, .6);
         Use(2);
         EXPECT_LT(Distance(Feet(), {-10.5f, -39}), .5f);
+        EXPECT_LT(Distance(Camera::Main()->Position(), Feet()), 6) << "the hero must be seen";
     }
 }
 

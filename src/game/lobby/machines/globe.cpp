@@ -10,10 +10,11 @@
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/sdk/analytics.h"
+#include "game/sdk/channel_manager.h"
 
 void ObjectGlobe::WhenStarted() {
     item_tf = Find("item");
-    if (!open_kt_play) Get<BoxCollider>()->SetEnabled(false);
+    if (!open_kt_play || !ChannelConfig::HasBBS()) Get<BoxCollider>()->SetEnabled(false);
 }
 
 void ObjectGlobe::ItemTrigger(Ref<RGController>) {

@@ -1,37 +1,14 @@
 // Things of the house that answer a press with one deed.
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_object.h"
 #include "game/workshop/offer_windows.h"
 #include "game/workshop/open_window.h"
 #include "game/workshop/slot_window.h"
 #include "game/workshop/statistics_window.h"
-
-// Ends an aisle of the museum. It warns; the second press brings the hero back to the foot of the stairs.
-class ObjectBarricade : public LobbyObject {
-public:
-    int state = 0;  // 1: it has warned
-
-    ObjectBarricade() : LobbyObject("Object_barricade", 2) {}
-    void ItemTrigger(Ref<RGController> hero) override {
-        if (std::exchange(state, 1) == 0) return ShowLabel(ScriptLocalization::Get("Object_barricade_talk"));
-        Clone(PrefabManager::GetPrefab(PrefabName::effect_show_out), hero->Position());
-        hero->SetPosition({-10.5f, -39});
-        RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::ShowUp);
-        CloseFocus(hero);
-    }
-
-protected:
-    void HeroCame(const Ref<RGController>& hero) override {
-        LobbyObject::HeroCame(hero);
-        state = 0;
-    }
-};
 
 // The Robot's sheep plays the next of its tunes.
 class ElecSheep : public LobbyObject {
@@ -93,7 +70,6 @@ public:
     Sound audio_clip;
 };
 
-CLASS(ObjectBarricade, LobbyObject) {}
 CLASS(ElecSheep, LobbyObject) {
     FIELDS(bgm_arr, bgm_idx);
     METHODS(ChangeBGM);

@@ -1,11 +1,13 @@
-// The two ways down to the museum, and the gates that lead back.
+// The two ways down to the museum, the gates that lead back, and the ends of its aisles.
 #include <cmath>
 #include <nlohmann/json.hpp>
 
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/music_manager.h"
+#include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/lobby/lobby_object.h"
@@ -114,6 +116,25 @@ public:
     }
 };
 
+// Ends an aisle. It warns; the second press brings the hero back to the foot of the stairs.
+class ObjectBarricade : public LobbyObject {
+public:
+    int state = 0;  // 1: it has warned
+
+    ObjectBarricade() : LobbyObject("Object_barricade", 2) {}
+    void ItemTrigger(Ref<RGController> hero) override {
+        if (std::exchange(state, 1) == 0) return ShowLabel(ScriptLocalization::Get("Object_barricade_talk"));
+        Clone(PrefabManager::GetPrefab(PrefabName::effect_show_out), hero->Position());
+        Transport(hero, {-10.5f, -39});
+    }
+
+protected:
+    void HeroCame(const Ref<RGController>& hero) override {
+        LobbyObject::HeroCame(hero);
+        state = 0;
+    }
+};
+
 // What goes along with a visitor: the museum's tune, and the stone around aisles whose length nobody knows beforehand.
 class MuseumSurroundings : public Behaviour {
 public:
@@ -141,4 +162,5 @@ private:
 CLASS(ObjectNewCellar, Behaviour) { FIELDS(light_color, dark_color, fade_dur_time, obstacle); }
 CLASS(ObjectCellar, LobbyObject) {}
 CLASS(ObjectMuseumGate, LobbyObject) { FIELDS(targetPosition); }
+CLASS(ObjectBarricade, LobbyObject) {}
 CLASS(MuseumSurroundings, Behaviour) { FIELDS(tune, ceiling, stone); }

@@ -126,6 +126,7 @@ TEST_F(TheRoad, NothingOfAPracticeComesHome) {
     Tap(window->Find("btn_continue"));
     Application::Run(1.5);
     EXPECT_TRUE(Hero()->GetHeroType() == emHero::Elves && BattleData::data().HasBuff(emBuff(2)));
+    EXPECT_EQ(Hero()->GetHoldingWeaponName(), "weapon_init_elves");
     StatisticData::data().AddEventCount("dead", 1, true);
     RGGameProcess::Inst()->StatisticObtainObject("enemy_stake");
 

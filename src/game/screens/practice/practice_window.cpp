@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/characters/controller.h"
+#include "game/characters/skin_data.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/run/game_scene_manager.h"
@@ -53,6 +55,8 @@ void UIWindowPractice::BtnWeaponClick(int value) {
 void UIWindowPractice::BtnContinueClick() {
     if (!Close()) return;
     for (const int talent : buff_index_list) BattleData::data().LearnBuff(emBuff(talent), true);
+    const int hero = this_player_index + 1;
+    BattleData::data().InitWeapons(RGController::GetInitWeaponName(emHero(hero), SavedSkin(hero)));
     RGGameSceneManager::GetInstance()->CreatePlayer();  // the pet follows
     RGMusicManager::Inst()->PlayEffect(btn_clip);
     winodw_pause->UpdateInfo();

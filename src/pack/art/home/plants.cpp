@@ -7,9 +7,7 @@ namespace art {
 
 // The garden: pots, and sixteen plants in all their stages.
 
-static const Ramp clay = "EgF";
-
-static Art garden_pot(bool watered) {
+static Art garden_pot(bool watered, Ramp clay = "EgF") {
     Art a(26, 20);
     a.part(poly({{3, 8}, {23, 8}, {20, 19}, {6, 19}}), clay, 1, 2).part(oval(1, 3, 24, 9, 2.6), clay, 1, 1);
     a.fill(oval(4, 5, 18, 5, 2.4), watered ? '1' : 'D').put(7, 6, watered ? "DD     D/   DD" : "EE     E/   EE");
@@ -228,6 +226,8 @@ static void add_plant(const std::string& name, Art (*draw)(int), int from, int t
 
 SPRITES {
     add("home_garden_pot", garden_pot(false), garden_pot(true));
+    // Where four of them lie in a chest, each has its own glaze.
+    add("home_glazed_pot", garden_pot(false, blue), garden_pot(false, green), garden_pot(false, violet));
     add("home_sack", sack(true), sack(false));
     add("home_watered", Art(9, 12).ball(poly({{4.5, 1}, {8, 7}, {1, 7}}) | oval(1, 4, 7, 7, 2), "qnW", 1, 1).outline());
     add("home_fertilised", Art(9, 12).part(poly({{4.5, 1}, {8, 6}, {1, 6}}) | box(3, 6, 3, 5), "kli", 1, 1).outline());

@@ -115,9 +115,13 @@ static Art key() {
     a.part(box(7, 7, 2, 8) | box(9, 10, 2, 2) | box(9, 13, 3, 2), gold, 1, 0);
     return a.part(oval(3, 1, 10, 8, 2) - oval(6, 3.5, 4, 3, 2), gold, 1, 1);
 }
-static Art ticket() {
+static Art ticket(Ramp colour, const char* print) {
     Shape paper = poly({{1, 6}, {12, 2}, {15, 10}, {4, 14}}) - oval(0, 8, 4, 4, 2) - oval(12, 4, 4, 4, 2);
-    return small().part(paper, "efi", 1, 1).fill(star(8, 8, 3.8, 5), 'W');
+    return small().part(paper, colour, 1, 1).put(5, 5, print);
+}
+static Art shared() {
+    const Shape ways = poly({{3, 7}, {12, 2.5}, {12, 4.5}, {5, 8}, {12, 11.5}, {12, 13.5}, {3, 9}});
+    return small().part(ways | oval(1, 5.5, 5, 5) | oval(10, 1, 5, 5) | oval(10, 10, 5, 5), white, 1, 1);
 }
 static Art blueprint() {
     Art a = small();
@@ -403,7 +407,9 @@ SPRITES {
     icon("icon_power", small().part(bolt(0, 1, 14), cyan, 1, 1));
     icon("icon_critical", small().part(star(8, 8, 8, 4, .42), gold, 1, 1).fill(star(8, 8, 4.5, 4), 'W'));
     icon("icon_key", key());
-    icon("icon_ticket", ticket());
+    icon("icon_ticket", ticket("efi", "  W/ WWW/WWWWW/ WWW/ W W"));
+    icon("icon_ticket_boss_rush", ticket(red, "W   W/WWWWW/W0W0W/WWWWW/ W W"));
+    icon("icon_share", shared());
     icon("icon_blueprint", blueprint());
     icon("icon_chest_iron", chest(steel, "46B", "iWi/ihi/ 0"));
 

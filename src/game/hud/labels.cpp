@@ -2,6 +2,7 @@
 
 #include "game/data/tables/pickable_info.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 
@@ -23,7 +24,6 @@ CLASS(UIMessageBar, Behaviour) {
 CLASS(TextTalkWrapper, Behaviour) { METHODS(ShowTextTalk); }
 
 static constexpr float collecting_damage = .2f, collecting = .3f;  // seconds
-static constexpr int most_damage = 99999999;
 
 template <class T> static Ref<T> PartAt(const Component& of, const char* path) {
     const Ref<Object> child = of.Find(path);
@@ -92,7 +92,7 @@ void UITextInfo::Write(const std::string& text) {
 }
 
 void UITextInfo::AddHurtValue(int value) {
-    text_value = int(std::min<std::int64_t>(most_damage, std::int64_t(text_value) + value));
+    text_value = int(std::min<std::int64_t>(RGGameConst::MAX_HURT_VALUE, std::int64_t(text_value) + value));
     Write(std::to_string(text_value));
     Trigger("show_info");
     EndAfter(collecting_damage);

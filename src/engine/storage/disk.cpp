@@ -11,7 +11,6 @@
 
 #include "engine/core/log.h"
 #include "engine/storage/frame_journal.h"
-#include "engine/storage/keeping.h"
 #include "engine/storage/storage.h"
 
 namespace engine {
@@ -106,31 +105,16 @@ bool Disk::Fill(const std::string& path, std::string_view bytes) {
     return good;
 }
 
-bool Disk::Write(const std::string& path, std::string_view bytes, bool keeps_last) {
+bool Disk::Write(const std::string& path, std::string_view bytes) {
     const std::string fresh = path + ".new";
     if (!MakeFolder(FolderOf(path))) return false;
-    if (Fill(fresh, bytes) && (!keeps_last || KeepLast(path)) && Move(fresh, path)) return true;
+    if (Fill(fresh, bytes) && Move(fresh, path)) return true;
     if (Powered()) unlink(fresh.c_str());
     return false;
 }
 
 bool Disk::Move(const std::string& from, const std::string& to) {
     return Powered() && (rename(from.c_str(), to.c_str()) == 0 || Failed("move", from + " to " + to));
-}
-
-// A second name costs no room; not every device knows them.
-bool Disk::KeepLast(const std::string& path) {
-    if (!Exists(path)) return true;
-    if (!Powered()) return false;
-    const std::string coming = path + ".keep";
-    unlink(coming.c_str());
-    if (link(path.c_str(), coming.c_str()) != 0) {
-        const auto bytes = Read(path);
-        if (!bytes || !Fill(coming, *bytes)) return false;
-    }
-    const bool kept = Move(coming, LastVersion::Of(path));
-    unlink(coming.c_str());  // it stays where both names were the same file's already
-    return kept;
 }
 
 bool Disk::Remove(const std::string& path) {

@@ -12,10 +12,9 @@ struct Disk {
     static bool Exists(const std::string& path);
     static std::string FolderOf(const std::string& path);
     static bool MakeFolder(const std::string& folder);
-    static bool Write(const std::string& path, std::string_view bytes, bool keeps_last);  // beside the old file, and then over it
-    static bool Fill(const std::string& path, std::string_view bytes);                    // a new file, to the last byte
-    static bool Move(const std::string& from, const std::string& to);                     // of one device
-    static bool KeepLast(const std::string& path);                                        // under its second name, if it is there
+    static bool Write(const std::string& path, std::string_view bytes);  // beside the old file, and then over it
+    static bool Fill(const std::string& path, std::string_view bytes);   // a new file, to the last byte
+    static bool Move(const std::string& from, const std::string& to);    // of one device
     static bool Remove(const std::string& path);
     static bool Flush(const std::string& folder);
 

@@ -49,38 +49,37 @@ void Files::SetFolder(const std::string& folder) {
 
 std::optional<std::string> Files::Read(const std::string& path) {
     const FrameJournal::Change* const change = FrameJournal::Find(path);
-    return change ? change->bytes : Disk::Read(path);
+    return change ? *change : Disk::Read(path);
 }
 
 bool Files::Write(const std::string& path, std::string_view bytes) {
-    const bool keeps_last = LastVersion::IsKept(path);
+    const std::string copy = SecondCopy::IsKept(path) ? SecondCopy::Of(path) : "";
     if (FrameJournal::Covers(path)) {
-        // What this frame has moved or written is no last version.
-        const FrameJournal::Change* const before = FrameJournal::Find(path);
-        FrameJournal::Set(path, {std::string(bytes), before ? before->keeps_last : keeps_last});
+        FrameJournal::Set(path, std::string(bytes));
+        if (!copy.empty()) FrameJournal::Set(copy, std::string(bytes));
         return true;
     }
     const std::lock_guard hold(LockOf(path));
-    return Disk::Write(path, bytes, keeps_last) && Flush(Disk::FolderOf(path));
+    return (copy.empty() || Disk::Write(copy, bytes)) && Disk::Write(path, bytes) && Flush(Disk::FolderOf(path));
 }
 
 bool Files::Exists(const std::string& path) {
     const FrameJournal::Change* const change = FrameJournal::Find(path);
-    return change ? change->bytes.has_value() : Disk::Exists(path);
+    return change ? change->has_value() : Disk::Exists(path);
 }
 
 bool Files::Remove(const std::string& path) {
-    if (const std::string last = LastVersion::Of(path); Exists(last)) Remove(last);  // or it would come back from there
+    if (const std::string copy = SecondCopy::Of(path); Exists(copy)) Remove(copy);  // or it would come back from there
     if (!Exists(path)) return false;
-    if (FrameJournal::Covers(path)) return FrameJournal::Set(path, {}), true;
+    if (FrameJournal::Covers(path)) return FrameJournal::Set(path, std::nullopt), true;
     return Disk::Remove(path) && Disk::Flush(Disk::FolderOf(path));
 }
 
 bool Files::Move(const std::string& from, const std::string& to) {
     if (FrameJournal::Covers(from) && FrameJournal::Covers(to))
         if (const auto bytes = Read(from)) {
-            FrameJournal::Set(to, {*bytes});
-            FrameJournal::Set(from, {});
+            FrameJournal::Set(to, *bytes);
+            FrameJournal::Set(from, std::nullopt);
             return true;
         }
     if (!Disk::MakeFolder(Disk::FolderOf(to)) || !Disk::Move(from, to)) return false;

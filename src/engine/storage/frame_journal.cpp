@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 using Clock = std::chrono::steady_clock;
 
 // In the journal, the endings say what becomes of a file. Earlier versions kept the old ones there, to undo a frame.
-constexpr const char *replaces = ".new", *follows = ".next", *removed = ".gone", *was = ".was", *was_none = ".none";
+constexpr const char *replaces = ".new", *removed = ".gone", *was = ".was", *was_none = ".none";
 constexpr auto between_tries = std::chrono::seconds(2);
 
 struct State {
@@ -43,15 +43,14 @@ bool PutInPlace() {
     if (!IsFolder(Finished())) return true;
     for (const fs::path entry : Files::List(Finished())) {
         const std::string from = Finished() + "/" + entry.string(), to = Files::Folder() + "/" + entry.stem().string();
-        if (entry.extension() == follows && !Disk::KeepLast(to)) return false;
-        if ((entry.extension() == follows || entry.extension() == replaces) && !Disk::Move(from, to)) return false;
+        if (entry.extension() == replaces && !Disk::Move(from, to)) return false;
         if (entry.extension() == removed && Disk::Exists(to) && !Disk::Remove(to)) return false;
     }
     return Disk::Remove(Finished());
 }
 
 bool IsDone(const std::string& path, const FrameJournal::Change& change) {
-    return change.bytes ? Disk::Read(path) == change.bytes : !Disk::Exists(path);
+    return change ? Disk::Read(path) == change : !Disk::Exists(path);
 }
 
 bool WriteJournal() {
@@ -59,8 +58,8 @@ bool WriteJournal() {
     fs::remove_all(Journal(), wrong);
     bool good = Disk::MakeFolder(Journal());
     for (const auto& [path, change] : state.changes) {
-        const char* const ending = !change.bytes ? removed : change.keeps_last ? follows : replaces;
-        good = good && Disk::Fill(Journal() + "/" + fs::path(path).filename().string() + ending, change.bytes.value_or(""));
+        const std::string entry = Journal() + "/" + fs::path(path).filename().string() + (change ? replaces : removed);
+        good = good && Disk::Fill(entry, change.value_or(""));
     }
     good = good && Disk::Flush(Journal()) && Disk::Move(Journal(), Finished());
     if (!good && Disk::Powered()) fs::remove_all(Journal(), wrong);  // it may be what fills the device
@@ -74,7 +73,7 @@ bool Write() {
     if (state.changes.empty() && !state.unflushed) return true;
     if (state.changes.size() == 1) {  // its renaming is whole by itself
         const auto& [path, change] = *state.changes.begin();
-        if (!(change.bytes ? Disk::Write(path, *change.bytes, change.keeps_last) : Disk::Remove(path))) return false;
+        if (!(change ? Disk::Write(path, *change) : Disk::Remove(path))) return false;
     } else if (!state.changes.empty() && !WriteJournal())
         return false;
     const auto listener = std::exchange(FrameJournal::each_step, nullptr);  // from here on the frame counts
@@ -143,7 +142,7 @@ void FrameJournal::Correct(std::vector<std::string>& names) {
     for (const auto& [path, change] : state.changes) {
         const std::string name = fs::path(path).filename().string();
         std::erase(names, name);
-        if (change.bytes) names.push_back(name);
+        if (change) names.push_back(name);
     }
 }
 

@@ -22,10 +22,7 @@ struct FrameJournal {
     static inline std::function<void()> each_step;  // for tests: called before every step until a frame counts, to kill the program there
 
     // For Files.
-    struct Change {
-        std::optional<std::string> bytes;  // none: it is removed
-        bool keeps_last = false;
-    };
+    using Change = std::optional<std::string>;  // a file's new bytes; none: it is removed
     static bool Covers(const std::string& path);
     static const Change* Find(const std::string& path);  // none if it lies on the device as it should
     static void Set(const std::string& path, Change change);

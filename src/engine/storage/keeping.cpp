@@ -32,12 +32,12 @@ void FolderClaim::Release() {
 static std::mutex lock;
 static std::set<std::string> kept;
 
-std::string LastVersion::Of(const std::string& path) { return path + ".last"; }
-void LastVersion::Keep(const std::string& path) {
+std::string SecondCopy::Of(const std::string& path) { return path + ".copy"; }
+void SecondCopy::Keep(const std::string& path) {
     const std::lock_guard hold(lock);
     kept.insert(path);
 }
-bool LastVersion::IsKept(const std::string& path) {
+bool SecondCopy::IsKept(const std::string& path) {
     const std::lock_guard hold(lock);
     return kept.contains(path);
 }

@@ -11,15 +11,15 @@ struct FolderClaim {
     static void Release();
 };
 
-// The version before the last save of a file.
-struct LastVersion {
+// The same bytes once more, in a place of their own: what a file comes back from is of the same moment as all the others.
+struct SecondCopy {
     static std::string Of(const std::string& path);  // where it lies
-    static void Keep(const std::string& path);       // from now on each write leaves one
+    static void Keep(const std::string& path);       // from now on each write makes one
     static bool IsKept(const std::string& path);
 };
 
 // Whence the preferences came: also whole when there were none yet; lost when what was there can't be read.
-enum class PreferencesSource { whole, last_version, lost };
+enum class PreferencesSource { whole, second_copy, lost };
 PreferencesSource WherePreferencesCameFrom();
 
 }  // namespace engine

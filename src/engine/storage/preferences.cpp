@@ -73,19 +73,19 @@ Store& Loaded() {
     Life::after_frame = SaveWhenFrameEnds;
     store = {};
     store.path = path;
-    LastVersion::Keep(path);
+    SecondCopy::Keep(path);
     const auto read = [&](const std::string& file) {
         const auto bytes = Files::Read(file);
         return bytes && Parse(*bytes, store.values);
     };
     if (read(path)) return store;
     store.damaged = Files::Exists(path);
-    if (read(LastVersion::Of(path)))
-        store.source = PreferencesSource::last_version;
-    else if (store.damaged || Files::Exists(LastVersion::Of(path)))
+    if (read(SecondCopy::Of(path)))
+        store.source = PreferencesSource::second_copy;
+    else if (store.damaged || Files::Exists(SecondCopy::Of(path)))
         store.source = PreferencesSource::lost;
     if (store.source != PreferencesSource::whole)
-        LogWarning(path + (store.source == PreferencesSource::lost ? " can't be read" : " can't be read; its last version is taken"));
+        LogWarning(path + (store.source == PreferencesSource::lost ? " can't be read" : " can't be read; its second copy is taken"));
     return store;
 }
 

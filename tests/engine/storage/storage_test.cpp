@@ -226,7 +226,6 @@ TEST_F(FrameTest, ThePreferencesOfAKilledOneAreUndoneAloneAndWithOtherFiles) {
             }
             int status = 0;
             ASSERT_EQ(waitpid(program, &status, 0), program);
-            if (goods == "nothing") { EXPECT_TRUE(Files::List(folder, true).empty()) << "a journal at step " << step; }
             FrameJournal::Recover();
             Preferences::Reload();
             ASSERT_EQ(Preferences::GetInt("gems"), status == 0 ? 300 : 500) << "at step " << step;
@@ -319,8 +318,8 @@ TEST_F(StorageTest, PreferencesKeepTheirKindsAndBytes) {
     EXPECT_EQ(Preferences::Keys().size(), 5u);
 }
 
-// Gems and heroes come back from one moment, whatever has happened to the file.
-TEST_F(StorageTest, UnreadablePreferencesComeFromTheirLastVersionAndAreKeptAside) {
+// With nothing missing, whatever has happened to the file.
+TEST_F(StorageTest, UnreadablePreferencesComeFromTheirSecondCopyAndAreKeptAside) {
     const std::string path = folder + "/preferences.json";
     int kept = 0;
     for (std::string broken : {"{\"gems\": 12", "[]", "", "{\"gems\": 9, \"hero\": true}", "{\"gems\": {\"x\": 1}}"}) {
@@ -329,19 +328,19 @@ TEST_F(StorageTest, UnreadablePreferencesComeFromTheirLastVersionAndAreKeptAside
             Preferences::SetText("hero", hero);
             ASSERT_TRUE(Preferences::Save());
         }
-        Disk::Write(path, broken, false);
+        Disk::Write(path, broken);
         for (int start = 0; start < 2; ++start) {  // the next one finds the same, although nothing was saved
             Preferences::Reload();
-            EXPECT_EQ(WherePreferencesCameFrom(), PreferencesSource::last_version);
-            EXPECT_EQ(Preferences::GetText("hero") + std::to_string(Preferences::GetInt("gems")), "knight500");
+            EXPECT_EQ(WherePreferencesCameFrom(), PreferencesSource::second_copy);
+            EXPECT_EQ(Preferences::GetText("hero") + std::to_string(Preferences::GetInt("gems")), "ranger100");
         }
         Preferences::SetInt("gems", 1);
         ASSERT_TRUE(Preferences::Save());
         for (auto& name : Files::List(folder))
             kept += name.starts_with("preferences.json.broken") && Files::Read(folder + "/" + name) == broken;
-        Disk::Write(path, broken, false);
+        Disk::Write(path, broken);
         Preferences::Reload();
-        EXPECT_EQ(Preferences::GetText("hero"), "knight") << "the damaged file has become the last version";
+        EXPECT_EQ(Preferences::GetInt("gems"), 1) << "the damaged file has become the copy";
     }
     EXPECT_EQ(kept, 5);
 }

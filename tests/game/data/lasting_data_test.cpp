@@ -8,8 +8,10 @@
 #include "lasting_data.h"
 
 #include "engine/storage/disk.h"
+#include "engine/storage/keeping.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/data/saves/saved_record.h"
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/foundation/io/crypt_util.h"
 
@@ -146,8 +148,8 @@ TEST_F(LastingData, TheSecondCopyOfTheInventoryHelps) {
     EXPECT_EQ(kept, 1);
 }
 
-// One accident after the other, each to a game that was saved twice: first with 500 gems, then after they had bought a hero.
-TEST_F(LastingData, AThousandAccidentsLeaveWhatTheLastGoodCopyHeld) {
+// One accident after the other, each to a game that has just spent 400 gems on a hero. Only the inventory's copy is of the last start.
+TEST_F(LastingData, AThousandAccidentsLeaveEverythingOfOneMoment) {
     const auto play = [&](int gems, bool mage, int number) {
         PlayerSaveData::gems = PlayerSaveData::last_gems = gems;
         PlayerSaveData::SetBool("c2_unlock", mage);
@@ -181,20 +183,21 @@ TEST_F(LastingData, AThousandAccidentsLeaveWhatTheLastGoodCopyHeld) {
             for (std::size_t i = at; i < at + length; ++i) bytes[i] = char(dice());
         if (kind == 3) {
             std::filesystem::rename(At(other), At("aside"));
-            Disk::Write(At(other), bytes, false);
+            Disk::Write(At(other), bytes);
             bytes = *Files::Read(At("aside"));
         }
-        kind == 4 ? std::filesystem::remove(At(name)) : Disk::Write(At(name), bytes, false);
+        kind == 4 ? std::filesystem::remove(At(name)) : Disk::Write(At(name), bytes);
 
         Preferences::Reload();
         Restart();
-        const std::string owned = std::to_string(PlayerSaveData::gems) + (PlayerSaveData::GetBool("c2_unlock") ? " and a mage" : "");
-        ASSERT_TRUE(owned == "500" || owned == "100 and a mage") << owned;
-        from_copy["preferences.json"] += owned == "500";
+        ASSERT_EQ(PlayerSaveData::gems, 100);
+        ASSERT_TRUE(PlayerSaveData::GetBool("c2_unlock"));
+        from_copy["preferences.json"] += WherePreferencesCameFrom() == PreferencesSource::second_copy;
         for (const SaveFile& file : save_files) {
+            SavedFile::tells_of_damage = false;
             const int value = file.read(*keeper);
-            ASSERT_TRUE(value == 9 || value == 8) << file.name << " holds " << value;
-            from_copy[file.name] += value == 8;
+            ASSERT_TRUE(value == 9 || (value == 8 && file.name == std::string("item_data.data"))) << file.name << " holds " << value;
+            from_copy[file.name] += SavedFile::tells_of_damage;
         }
     }
     std::filesystem::remove_all(pristine);
@@ -242,7 +245,7 @@ TEST_F(LastingData, ALaterVersionsNamesCostOnlyTheirEntries) {
         const std::string secret = BuildSettings::Text(file.secret);
         const std::string bytes =
             std::string(file.name) == "game.data" ? CryptUtil::EncryptXor(file.json, secret) : CryptUtil::EncryptDES(file.json, secret);
-        Disk::Write(At(file.name), bytes, false);
+        Disk::Write(At(file.name), bytes);
         Restart();
         EXPECT_TRUE(file.kept());
         for (const SaveFile& save : save_files)
@@ -259,7 +262,7 @@ TEST_F(LastingData, WithoutAnyPreferencesTheMergedProgressComesBack) {
     ItemData::data().AddRestoreInfos("druid");
     keeper->SaveGameData();
     Preferences::Save();
-    for (const char* name : {"preferences.json", "preferences.json.last"}) Disk::Write(At(name), "{\"gems\": 9", false);
+    for (const char* name : {"preferences.json", "preferences.json.copy"}) Disk::Write(At(name), "{\"gems\": 9");
     for (int start = 0; start < 2; ++start) {
         Preferences::Reload();
         Restart();

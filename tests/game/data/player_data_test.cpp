@@ -121,7 +121,8 @@ TEST_F(PlayerData, ABrokenRunIsKeptAndANewOneBegins) {
         EXPECT_EQ(BattleData::data().levelIndex, 0) << broken;
         EXPECT_EQ(BattleData::data().branchIndex, "A") << broken;
     }
-    EXPECT_EQ(Files::List(FileUtil::InternalPersistentPath()).size(), 5u);
+    const auto kept = [](const std::string& name) { return name.starts_with("battle.data.broken"); };
+    EXPECT_EQ(std::ranges::count_if(Files::List(FileUtil::InternalPersistentPath()), kept), 4);
 }
 
 // It would be an empty room. A talent that isn't known yet is only a talent less.

@@ -39,14 +39,14 @@ TEST_F(Store, ASmallMapIsWrittenAsItsFormatSays) {
 
 TEST_F(Store, DamagedFilesAreSetAsideOnceAndAnOddSlotIsTheFirst) {
     for (const std::string& file : {SandboxMaps::Path(), SandboxConfigData::Path()}) Files::Remove(file);  // and its second copy
-    Files::Write(SandboxMaps::Path(), R"({"maps":[{"tileFloor":"green"}]})");
-    Files::Write(SandboxConfigData::Path(), "{");
+    Disk::Write(SandboxMaps::Path(), R"({"maps":[{"tileFloor":"green"}]})");
+    Disk::Write(SandboxConfigData::Path(), "{");
     SandboxMaps::Load(), SandboxConfigData::Load();
     EXPECT_TRUE(SandboxMaps::data().currentMap().objectDatas.empty());
     SandboxMaps::Load(), SandboxConfigData::Load();
     EXPECT_EQ(ErrorsLogged(), errors + 2);
     const std::vector<std::string> files = Files::List(Files::Folder());
-    EXPECT_EQ(std::ranges::count_if(files, [](const std::string& name) { return name.starts_with("sandbox_"); }), 4);
+    EXPECT_EQ(std::ranges::count_if(files, [](const std::string& name) { return name.ends_with(".broken"); }), 2);
 
     for (const char* slot : {"-1", "6", "2000000000"}) {
         Files::Write(SandboxConfigData::Path(), std::string(R"({"mapIndex":)") + slot + "}");
@@ -62,13 +62,12 @@ TEST_F(Store, ASaveThatFailsSaysSoKeepsTheMarkAndLosesNoMap) {
     Attack();
     ASSERT_TRUE(EditingMap().hasChanged);
 
-    // Nothing can be written beside the file, as on a full disk.
-    std::filesystem::create_directory(SandboxMaps::Path() + ".new");
+    Files::BreakAt(1);  // as on a full disk
     Bar("save_button");
+    Files::BreakAt(0);
     EXPECT_EQ(Message(), Words("error/unknown_err"));
     EXPECT_TRUE(EditingMap().hasChanged);
     EXPECT_EQ(Disk::Read(SandboxMaps::Path()), before);
-    std::filesystem::remove(SandboxMaps::Path() + ".new");
     EXPECT_TRUE(FrameJournal::WriteNow()) << "it has waited for room";
     EXPECT_NE(Disk::Read(SandboxMaps::Path()), before);
 

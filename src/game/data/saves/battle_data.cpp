@@ -66,11 +66,9 @@ void BattleData::SetData(std::shared_ptr<BattleData> record) {
 }
 
 void BattleData::Load() {
-    bool from_copy = false;
-    const std::shared_ptr<BattleData> record = file.Read<BattleData>(&from_copy);
+    const std::shared_ptr<BattleData> record = file.Read<BattleData>();
     if (record && !HasHeroAndLevel(*record)) file.KeepAside();
     if (!record || !HasHeroAndLevel(*record)) return Reset();
-    if (from_copy) PlayerSaveData::coin_value = record->coinValue;  // what it lacks may have been paid with the later ones
     SetData(record);
     OnBattleDataLoad()(data());
 }

@@ -75,7 +75,7 @@ std::string SavedFile::Close(const std::string& text) const {
 }
 
 std::string SavedFile::Path() const { return FileUtil::InternalPersistentPath() + "/" + name; }
-std::string SavedFile::CopyPath() const { return copy.empty() ? LastVersion::Of(Path()) : FileUtil::InternalPersistentPath() + "/" + copy; }
+std::string SavedFile::CopyPath() const { return copy.empty() ? SecondCopy::Of(Path()) : FileUtil::InternalPersistentPath() + "/" + copy; }
 
 SavedFile::Result SavedFile::ReadFrom(const std::string& path, const ClassInfo& type, const Fresh& fresh) const {
     std::string why;
@@ -99,23 +99,23 @@ SavedFile::Result SavedFile::ReadFrom(const std::string& path, const ClassInfo& 
 
 void SavedFile::KeepAside() const { FileUtil::MarkUnreadable(Path(), true); }
 
-SavedFile::Source SavedFile::Read(const ClassInfo& type, const Fresh& fresh) const {
+bool SavedFile::Read(const ClassInfo& type, const Fresh& fresh) const {
     const Result first = ReadFrom(Path(), type, fresh);
     FileUtil::MarkUnreadable(Path(), first == unreadable || first == thinned);  // it is kept when the next one takes its place
     if (first == whole && !copy.empty()) {
         const auto text = Files::Read(Path());
         if (text && !Files::Write(CopyPath(), *text)) LogError("The second copy of " + name + " can't be written");
     }
-    if (first >= thinned) return itself;
+    if (first >= thinned) return true;
     const Result second = ReadFrom(CopyPath(), type, fresh);
     tells_of_damage |= first != absent || second != absent;
-    if (second >= thinned) return LogWarning(name + " comes from its second copy"), second_copy;
+    if (second >= thinned) return LogWarning(name + " comes from its second copy"), true;
     if (second == unreadable) Files::SetAside(CopyPath());  // the next one replaces it without a look
-    return nowhere;
+    return false;
 }
 
 bool SavedFile::WriteText(const std::string& json) const {
-    if (copy.empty()) LastVersion::Keep(Path());
+    if (copy.empty()) SecondCopy::Keep(Path());
     bool written = false;
     const auto write = [&] {
         FileUtil::WriteFile(Path(), Close(json));

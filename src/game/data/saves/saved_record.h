@@ -13,17 +13,15 @@ struct SavedFile {
     Form form = enciphered;                    // of its JSON
     std::string key = "save_item_password";    // the setting that it is enciphered or masked with ...
     std::string secret = {};                   // ... unless its owner has a key of his own
-    std::string copy = {};                     // made whenever the file could be read; else each save leaves the version before it
+    std::string copy = {};                     // made whenever the file could be read; else each save writes both
     std::string reported_as = {};              // "Item": errors are reported as "ItemLoad" and "ItemSave" ...
     const StoredFlag* ever_written = nullptr;  // ... once there has been a file
     bool was_masked = false;                   // by earlier versions
     bool goes_as_a_whole = false;              // without one of its own fields the record is worth nothing
 
-    template <class T> std::shared_ptr<T> Read(bool* from_copy = nullptr) const {  // none if there is nothing, or nothing good
+    template <class T> std::shared_ptr<T> Read() const {  // none if there is nothing, or nothing good
         std::shared_ptr<T> record;
-        const Source source = Read(ClassOf<T>(), [&]() -> void* { return (record = std::make_shared<T>()).get(); });
-        if (from_copy) *from_copy = source == second_copy;
-        return source == nowhere ? nullptr : record;
+        return Read(ClassOf<T>(), [&]() -> void* { return (record = std::make_shared<T>()).get(); }) ? record : nullptr;
     }
     template <class T> bool Write(const T& record) const { return WriteText(JsonUtil::ToJson(record)); }
 
@@ -34,8 +32,7 @@ struct SavedFile {
 private:
     using Fresh = std::function<void*()>;  // makes a new record
     enum Result { absent, unreadable, thinned, whole };
-    enum Source { nowhere, itself, second_copy };
-    Source Read(const ClassInfo& type, const Fresh& fresh) const;
+    bool Read(const ClassInfo& type, const Fresh& fresh) const;
     Result ReadFrom(const std::string& path, const ClassInfo& type, const Fresh& fresh) const;
     bool WriteText(const std::string& json) const;
     std::string CopyPath() const;

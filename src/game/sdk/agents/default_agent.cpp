@@ -40,7 +40,6 @@ void DefaultAgent::restoreAllOrders(SdkText extra) {
 
 // An order stands beside the gems that it has brought, so that an accident takes both or neither.
 static std::string OrderKey(SdkText orderId) { return "order_" + ChannelConfig::GetChannelName() + "_" + orderId; }
-enum OrderState { granted = 1, confirmed };
 
 // The channel forgets a confirmed order, so its goods must be on the device first. Until they are, the order stays open, and comes again;
 // it is granted only once.
@@ -48,11 +47,9 @@ void DefaultAgent::Settle(SdkText orderId, const std::function<bool()>& grant) {
     const std::string key = OrderKey(orderId);
     if (!PlayerSaveData::HasKey(key)) {
         if (!grant()) return;
-        PlayerSaveData::SetInt(key, granted);
+        PlayerSaveData::SetInt(key, 1);
     }
-    if (!Preferences::Save() || !FrameJournal::WriteNow()) return;
-    confirmOrder(orderId, "");
-    PlayerSaveData::SetInt(key, confirmed);  // which saves once more: now the second copy has the goods, too
+    if (Preferences::Save() && FrameJournal::WriteNow()) confirmOrder(orderId, "");
 }
 
 void DefaultAgent::onPayCheckSuccess(SdkText args) {

@@ -100,8 +100,11 @@ void GameHub::GetNextLevel(const EmptyMessage&, int) {
     if (info.isSetUp())
         RGGameProcess::Inst()->SetUpPlayerInfo();
     else {
-        NetControllerManager::Inst()->GenControllerList();
-        NetControllerManager::Inst()->SetupServerController();
+        const Ref<NetControllerManager> players = NetControllerManager::Inst();
+        players->GenControllerList();
+        players->SetupServerController();
+        // Whoever waits for the next level has saved an earlier one, and would go elsewhere than the others after the last.
+        if (players->netContinue && players->serverController) RGGameProcess::Inst()->this_index = players->serverController->run_level;
     }
     RGGameProcess::Inst()->NextScene();
     RGMusicManager::Inst()->StopBgm();

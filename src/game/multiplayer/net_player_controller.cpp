@@ -4,8 +4,11 @@
 #include "engine/net/remote_call.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
+#include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/events.h"
+#include "game/foundation/run/game_process.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/joy_control.h"
 #include "game/hud/joystick.h"
@@ -70,14 +73,26 @@ void NetPlayerController::WhenDestroyed() {
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     players->RemoveController(netId);
     if (!NetworkClient::active()) return;  // all go
+    SayThatItIsGone();
 
     if (const Ref<MultiRoomManager> room = MultiRoomManager::Here()) return room->OnPlayerLeave();
     if (const Ref<RGController> own = players->HeroOf(players->localNetId); own && lived) players->CheckAllDead(own);
 }
 
-void NetPlayerController::OnSerialize(NetWriter& writer) { writer(isServerController, battleData ? battleData->gameId : 0); }
+void NetPlayerController::SayThatItIsGone() const {
+    const Ref<UICanvas> canvas = Scene::Loading() || !battleData || battleData->playerIndex < 0 ? nullptr : UICanvas::GetInstance();
+    if (!canvas) return;
+    const std::string hero = DataUtil::GetSkinName(battleData->playerIndex, 0, false);
+    canvas->ShowTempMessage(Format(ScriptLocalization::Get("multi/friend_left"), {hero}), 3, false);
+}
+
+void NetPlayerController::OnSerialize(NetWriter& writer) {
+    writer(isServerController, battleData ? battleData->gameId : 0, RGGameProcess::Inst()->this_index);
+}
 void NetPlayerController::OnDeserialize(NetReader& reader) {
-    if (!isLocalPlayer) reader(isServerController, run_id);  // a guest knows that it is none
+    if (isLocalPlayer) return;  // a guest knows that it is none
+    reader(isServerController, run_id, run_level);
+    run_level = std::clamp(run_level, 1, 16);
 }
 void NetPlayerController::SetNetworkisServerController(bool value) {
     isServerController = value;

@@ -13,7 +13,7 @@ public:
     Ref<NetTeammateHp> teammate_hp;
     bool set_controller = false;      // it has one
     bool isServerController = false;  // the host's own player
-    int run_id = 0;                   // its run's game id, when this device came: the record arrives later
+    int run_id = 0, run_level = 1;    // its run's game id and level, when this device came: the record arrives later
     std::shared_ptr<BattleData> battleData;
     bool battleDataReady = false;  // has arrived for the coming level
     float heartBeatMaxTime = 6;    // seconds without a word from the host, until the hero stops
@@ -86,6 +86,7 @@ private:
     bool HostIsHeard() const { return heartBeatTimer < heartBeatMaxTime; }
     void TakeHostsSettings(bool fromMenu);
     void RefreshInterface();
+    void SayThatItIsGone() const;  // to those who stay
 
     bool started = false;  // its run
     float d_time = 0;      // seconds until the position is sent again

@@ -100,6 +100,10 @@ TEST_F(Scenes, WhoLeavesIsNeitherCountedNorAwaited) {
     guest().Quit();
     company.Run(2);
     EXPECT_EQ(host().Scene(), "Scene_Game") << "the third hasn't reported";
+    EXPECT_TRUE(host().Ask([] {
+        const Ref<Object> message = FindObject("/Canvas/temp_message");
+        return message && message->GetInChildren<Text>()->text.ends_with(" has left the game.");
+    }));
     company[2].Kill();
     EXPECT_TRUE(company.AllReach("Loading", 15));
     ChooseTalent();
@@ -283,6 +287,47 @@ TEST_F(Scenes, WhoComesBackIntoARunningLevelGoesAlongFromTheNextOne) {
     EXPECT_EQ(back.Ask([] { return Coins(); }), 77);
     Agreed([] { return int(BattleData::data().buffs.size()); });
     Agreed([] { return Layout(); });
+}
+
+TEST_F(Scenes, WhoComesBackIntoTheLastLevelReadsTheStatementWithTheOthers) {
+    Begin(2);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    guest().Quit();
+    host().Ask([] { RGGameProcess::Inst()->this_index = 16; });
+    Device& back = company.Join("--until 17", 1);
+    ASSERT_TRUE(company.Until([&] { return back.Scene() == "Scene_Game"; }));
+    company.TakeOver();
+    company.Run(3);
+    host().Ask([] { Clone(ResourcesUtil::Load("transfer_gate"))->name = "gate"; });
+    company.Run(.1);
+    host().Ask([] { Use("/gate"); });
+    EXPECT_TRUE(company.AllReach("Statements", 20));
+    for (Device* each : company.Running()) each->Script(true);
+    EXPECT_TRUE(company.AllReach("HeroRoom"));
+}
+
+TEST_F(Scenes, WhoComesBackJustAsTheOthersGoOnKeepsHisCoins) {
+    Begin(2);
+    guest().Ask([] { Coins() = 77; });
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    guest().Quit();
+    host().Ask([] { Clone(ResourcesUtil::Load("transfer_gate"))->name = "gate"; });
+    const auto players = [](int count) { return PlayerCount() == count; };
+    ASSERT_TRUE(company.UntilAll(players, 1));
+    Device& back = company.Join("--until 17", 1);
+    ASSERT_TRUE(company.Until([&] { return host().Ask(players, 2); }));
+    back.stalled = true;  // it reads the level's scene while the others leave it
+    host().Ask([] { Use("/gate"); });
+    company.Run(1);
+    back.stalled = false;
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    EXPECT_EQ(Agreed([] { return Level(); }), 3);
+    EXPECT_EQ(back.Ask([] { return Coins(); }), 77);
 }
 
 }  // namespace

@@ -2,13 +2,15 @@
 
 #include <queue>
 
+#include "game/characters/feet.h"
+
 static constexpr Vec2 body{.78f, .84f};
 
 static LayerMask SolidLayers() {
     LayerMask layers = 0;
     for (int layer = 0; layer < 32; ++layer)
-        if (Physics::LayersTouch(layer_body, layer)) layers |= MaskOf(layer);
-    return layers & ~MaskOf(layer_body, layer_body_p, layer_body_e, layer_body_pet);
+        if (Physics::LayersTouch(Feet::OfHeroes(), layer)) layers |= MaskOf(layer);
+    return layers & ~(Feet::OfAll() | MaskOf(layer_body_p, layer_body_e, layer_body_pet));
 }
 static bool Blocks(const Ref<Collider>& thing) {
     if (thing->trigger) return false;

@@ -18,9 +18,9 @@ int LayerNamed(std::string_view name) {
     return -1;
 }
 const std::string& LayerName(int layer) {
-    static const std::array<std::string, 32> names = {"Default", "",     "",       "",         "",        "UI",    "",         "",
-                                                      "Body_P",  "Body", "Body_E", "Body_pet", "Fly",     "Wall",  "Obstacle", "Drop",
-                                                      "Door",    "Edge", "Bunker", "Bullet",   "Rebound", "Notice"};
+    static const std::array<std::string, 32> names = {"Default", "",     "",       "",         "",        "UI",     "",         "",
+                                                      "Body_P",  "Body", "Body_E", "Body_pet", "Fly",     "Wall",   "Obstacle", "Drop",
+                                                      "Door",    "Edge", "Bunker", "Bullet",   "Rebound", "Notice", "Feet_P",   "Feet_pet"};
     static const std::string none;
     return layer >= 0 && layer < 32 ? names[layer] : none;
 }

@@ -3,6 +3,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/triggers/payload_triggers.h"
+#include "game/characters/feet.h"
 #include "game/effects/explode.h"
 #include "game/effects/sword.h"
 #include "game/foundation/language/language_util.h"
@@ -39,7 +40,7 @@ bool FireWork::shouldFire() const { return Get<Animator>()->GetBool("isFire"); }
 
 bool FireWork::ShouldPlay(const Ref<Object>& other) {
     player = FindObject("/p1");
-    if (other->tag == "Body_P" || other->tag == "Pet" || other->layer == layer_body_pet || other->layer == layer_body) return false;
+    if (other->tag == "Body_P" || other->tag == "Pet" || (Feet::OfAll() | MaskOf(layer_body_pet)) >> other->layer & 1) return false;
     return player && Distance(player->Position(), Position()) < hitDistance;
 }
 

@@ -145,13 +145,6 @@ void RGGameSceneManager::CreateMultiPlayer() {
         player->SetUpControler();
         if (player->controller) BringMount(*player->battleData, player->controller);
     }
-    // Heroes walk through each other.
-    for (std::size_t i = 0; i < net_controllers.size(); ++i)
-        for (std::size_t k = i + 1; k < net_controllers.size(); ++k) {
-            const Ref<RGController> a = net_controllers[i]->controller, b = net_controllers[k]->controller;
-            const Ref<Object> one = a ? a->Find("collider") : nullptr, other = b ? b->Find("collider") : nullptr;
-            if (one && other) Physics::Ignore(one->Get<Collider>(), other->Get<Collider>());
-        }
     if (!waiting) CallLater("CreatePet", .5f);
     CallLater("SetUpJoyController", 1);
 }

@@ -1,5 +1,7 @@
 #include "game/hud/buff_bar.h"
 
+#include <algorithm>
+
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -13,7 +15,7 @@
 CLASS(UIBuffBar, Behaviour) {
     FIELDS(audio_clip, buff_img_list);
     METHODS(BtnClick, StartLoad);
-    PATHS("target", "grid/buff1", "grid/buff2", "grid/buff3", "grid/buff4", "grid/buff5");
+    PATHS("back/heading/label", "back/how", "target", "grid/buff1", "grid/buff2", "grid/buff3", "grid/buff4", "grid/buff5");
 }
 
 static constexpr int middle = UIBuffBar::slots / 2;
@@ -44,6 +46,10 @@ void UIBuffBar::WhenStarted() {
             3 + (GameUtil::HasFactor(emBattleFactor::MoreChoice) ? 2 : 0) - (GameUtil::HasFactor(emBattleFactor::LessChoice) ? 2 : 0);
         rg_random.SetRandomSeed(RGGameInfo::Inst()->sample_random_seed);
         GetBuffIndex();
+        if (NetControllerManager::Inst()->isClient()) {
+            Find("back/heading/label")->Get<Text>()->SetText(ScriptLocalization::Get("talents/hosts_heading"));
+            Find("back/how")->Get<Text>()->SetText(ScriptLocalization::Get("talents/how_to_read"));
+        }
         can_click = true;
         leaning = Leaning();  // whoever still runs through the portal chooses nothing
     }
@@ -120,20 +126,33 @@ void UIBuffBar::Confirm() {
         if (text_tip) text_tip->SetText(ScriptLocalization::Get("multi/host_chooses"));
         return;
     }
-    RGMusicManager::Inst()->PlayEffect(audio_clip);
     const int buff = buff_index[focus_index];
     if (buff > 0) {
         RGGameProcess::Inst()->LearnBuff(buff);
         BattleData::data().marks[talent_level] = RGGameProcess::Inst()->this_index;
         RGGameProcess::Inst()->SaveBuffChoice();
     }
-    can_click = false;
-    if (anim) anim->SetTrigger("get_buff_" + std::to_string(focus_index + 1));
-    for (int slot = 0; slot < slots; ++slot)
-        if (const Ref<Animator> other = buff_grid->Child(slot)->Get<Animator>(); other && slot != focus_index) other->SetTrigger("fade");
-    target->object()->SetActive(false);
+    ShowTaken(focus_index);
     CallLater("StartLoad", 1);
     if (NetControllerManager::Inst()->playerCount > 0) RGGameInfo::Inst()->SendSelectBuffMessage(buff);
+}
+
+void UIBuffBar::HostHasChosen(int buff) {
+    const auto offered = std::ranges::find(buff_index, buff);
+    if (!can_click || offered == buff_index.end()) return;
+    const int slot = int(offered - buff_index.begin());
+    FocusOn(slot);
+    ShowTaken(slot);
+}
+
+// Its card grows, and the others go.
+void UIBuffBar::ShowTaken(int taken) {
+    can_click = false;
+    RGMusicManager::Inst()->PlayEffect(audio_clip);
+    if (anim) anim->SetTrigger("get_buff_" + std::to_string(taken + 1));
+    for (int slot = 0; slot < slots; ++slot)
+        if (const Ref<Animator> other = buff_grid->Child(slot)->Get<Animator>(); other && slot != taken) other->SetTrigger("fade");
+    target->object()->SetActive(false);
 }
 void UIBuffBar::StartLoad() {
     if (ui_loading) ui_loading->StartLoad();

@@ -32,6 +32,7 @@ public:
     void FocusOn(int slot);
     void OnHighlightChanged(Ref<Object> last, Ref<Object> current);
     void BtnClick(int slot);
+    void HostHasChosen(int buff);  // on a guest's screen
     void StartLoad();
     void SaveBuffList() {}
     void LoadBuffList() {}
@@ -40,6 +41,7 @@ private:
     void Move(int steps);
     void Highlight(int slot);
     void Confirm();
+    void ShowTaken(int slot);
 
     int leaning = 0;  // the stick or the arrows: -1, 0 or 1
 };

@@ -11,6 +11,7 @@
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/music_manager.h"
+#include "game/hud/buff_bar.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -92,7 +93,9 @@ void GameHub::SendOn(int id, const std::string& record) { Hosts() ? SendToClient
 
 void GameHub::GetSelectBuffMessage(const IntegerMessage& buff, int) {
     if (RGGameProcess::Inst()->GetBuffCount() >= most_talents) return;
-    if (buff.value > 0 && buff.value < int(emBuff::Count)) RGGameProcess::Inst()->SyncGetLoadingBuff(buff.value);
+    if (buff.value <= 0 || buff.value >= int(emBuff::Count)) return;
+    RGGameProcess::Inst()->SyncGetLoadingBuff(buff.value);
+    if (const Ref<UIBuffBar> offer = FindOfType<UIBuffBar>()) offer->HostHasChosen(buff.value);
 }
 
 void GameHub::GetNextLevel(const EmptyMessage&, int) {

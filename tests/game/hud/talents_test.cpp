@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "../pretend_players.h"
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/game_process.h"
 #include "game/hud/buff_bar.h"
 #include "game/multiplayer/game_info.h"
@@ -67,6 +69,23 @@ TEST(Talents, TheFirstTapLooksAndTheSecondTakes) {
     tap("BtnA"), tap("BtnA");
     ASSERT_EQ(run.buffs.size(), 1u);
     EXPECT_EQ(int(run.buffs[0]), bar->buff_index[2]);
+}
+
+TEST(Talents, AGuestSeesWhatTheHostTakes) {
+    Stage stage;
+    BattleData& run = BattleData::data();
+    run.buffCount = 5, run.buffs.clear(), run.factors.clear();
+    RGGameProcess::Inst()->this_index = 2;
+    PretendPlayers(2);
+    const Ref<UIBuffBar> bar = Offer(3);
+    EXPECT_EQ(bar->Find("back/heading/label")->Get<Text>()->text, ScriptLocalization::Get("talents/hosts_heading"));
+    bar->BtnClick(2), bar->BtnClick(2);
+    EXPECT_TRUE(run.buffs.empty() && bar->can_click) << "It may read, and takes nothing";
+    bar->HostHasChosen(bar->buff_index[3]);
+    Application::Run(1);
+    EXPECT_GT(bar->buff_grid->Child(3)->LocalScale().x, 1.2f);
+    EXPECT_LT(bar->buff_grid->Child(2)->LocalScale().x, .1f);
+    PretendPlayers(0);
 }
 
 TEST(Talents, EachHandReachesEachCard) {

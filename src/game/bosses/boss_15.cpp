@@ -2,8 +2,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 
-// A boss that mostly fades out of sight, calls ghosts while it is gone, and strikes as soon as it is back. Every peer draws its attacks for
-// itself.
+// A boss that mostly fades out of sight, calls ghosts while it is gone, and strikes as soon as it is back.
 class BossAI15 : public BossAI {
 public:
     Template bullet01, bullet02;  // of the rings, of the stream
@@ -25,11 +24,17 @@ public:
     }
     void ShootReflection() override {
         if (!MayAttack()) return EndCycle();
-        if (fade()) return SetFade(false);
-        if (DrawPercent() >= 70) return Attack(ChooseAttack(DrawPercent()));
-        SetFade(true);
-        atk6_index = 0;
-        SpawnGhost();
+        if (fade()) return AttackCommand(comes_back);
+        AttackCommand(DrawPercent() >= 70 ? ChooseAttack(DrawPercent()) : vanishes);
+    }
+    void StartAttack(int index) override {
+        if (dead) return;
+        if (index == vanishes) {
+            SetFade(true);
+            atk6_index = 0;
+            SpawnGhost();
+        } else
+            index == comes_back ? SetFade(false) : Attack(index);
     }
     int ChooseAttack(int draw) override { return AttackOf(draw, {{24, rings}, {49, stream}, {74, eye_sweep}, {99, balls}}); }
     void ChildDead() override {
@@ -51,7 +56,7 @@ public:
         if (!dead) SetHittable(true);
         if (!awake) return;
         if (!MayAttack()) return EndCycle();
-        Attack(AttackOf(DrawPercent(), {{19, rings}, {39, stream}, {59, spray}, {79, eye_sweep}, {99, balls}}));
+        AttackCommand(AttackOf(DrawPercent(), {{19, rings}, {39, stream}, {59, spray}, {79, eye_sweep}, {99, balls}}));
     }
     void SpawnGhost() {
         PlayClip(stream_sound);
@@ -78,7 +83,8 @@ public:
     }
 
 private:
-    enum { rings = 1, stream, spray, eye_sweep, balls };
+    // All players must see whether it is there, so the host sends that like an attack.
+    enum { rings = 1, stream, spray, eye_sweep, balls, vanishes, comes_back };
     enum { ring_sound, stream_sound, spray_sound, grow_sound, release_sound, return_sound };
     Ref<Object> gravity;  // pulls while it sprays
     int atk1count = 0;    // rings of this attack

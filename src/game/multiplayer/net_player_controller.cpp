@@ -37,6 +37,7 @@ const Command CmdSetMountHp{9, "SetMountHp", &Player::RpcSetMountHp};
 const Command CmdSetHeroEnergy{10, "SetHeroEnergy", &Player::RpcSetHeroEnergy};
 const Command CmdSetHeroStatue{11, "SetHeroStatue", &Player::RpcSetHeroStatue};
 const Command CmdSetMountData{12, "SetMountData", &Player::RpcSetMountData};
+const Command CmdSetHeroCoins{17, "SetHeroCoins", &Player::RpcSetHeroCoins};
 const ClientCall Heartbeat{13, "Heartbeat", &Player::RpcHeartbeat};
 
 constexpr float send_step = .05f, heartbeat_step = .5f;  // seconds
@@ -202,6 +203,7 @@ void NetPlayerController::EveryFrame() {
     unheard += Time::Delta();
     if (!isLocalPlayer || !Bound() || (d_time -= Time::Delta()) >= 0) return;
     CmdPlayerPosition(*this, controller->Position());
+    if (const int coins = RGGameProcess::Inst()->coin_value; std::exchange(told_coins, coins) != coins) CmdSetHeroCoins(*this, coins);
     d_time += send_step;
     heartBeatTimer += send_step;
     if (!isServerController || heartBeatTimer < heartbeat_step) return;
@@ -276,6 +278,17 @@ void NetPlayerController::RpcSetMountData(std::string mount, int hp) {
     if (!IsPlausible(hp)) return;
     battleData->mountName = IsMount(mount) ? mount : "";
     battleData->mountHp = hp;
+}
+
+void NetPlayerController::RpcSetHeroCoins(int coins) {
+    if (!isLocalPlayer && IsPlausible(coins)) battleData->coinValue = coins;
+}
+
+BattleData* NetPlayerController::RecordOf(const Ref<RGController>& hero) {
+    if (hero->IsLocalPlayer()) return &BattleData::data();
+    for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers)
+        if (player && player->controller == hero) return player->battleData.get();
+    return nullptr;
 }
 
 CLASS(NetPlayerController, NetworkBehaviour) { FIELDS(heartBeatMaxTime); }

@@ -50,6 +50,9 @@ public:
     void SetMountHp(int value);
     void SetHeroStatue(int statueIndex);
 
+    // The run of a hero's player: this device's, or what a friend's device has told of his. None once he has left.
+    static BattleData* RecordOf(const Ref<RGController>& hero);
+
     // The player's run (player_record.cpp).
     void InitBattleData();
     void UploadData(bool fromMenu);
@@ -77,6 +80,7 @@ public:
     void RpcSetHeroEnergy(int energy);
     void RpcSetHeroStatue(int statue);
     void RpcSetMountData(std::string mount, int hp);
+    void RpcSetHeroCoins(int coins);
     void RpcSetBattleData(std::string dataJson, bool fromMenu);
     void RpcStartGame();
 
@@ -90,5 +94,6 @@ private:
 
     bool started = false;  // its run
     float d_time = 0;      // seconds until the position is sent again
+    int told_coins = -1;   // the others' copies of a piggy bank want to know
     Vec2 lastMovedir, syncVelocity;
 };

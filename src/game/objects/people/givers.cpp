@@ -3,7 +3,6 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/dungeon/state_item.h"
 #include "game/foundation/run/music_manager.h"
-#include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/objects/talk.h"
@@ -102,14 +101,8 @@ void ObjectGiveWeaponAndBuff::OnItemTriggerSuccess(Ref<RGController> controller)
     HandOver(rg_random.Range(0, 10) < 5 ? DrawBetterWeapon(level, rg_random) : Ware::Draw(object_distribution, rg_random));
     const int price = GetItemValue();
     controller->role_attribute->ChangeAttribute(emRoleAttribute::MaxHp, -price);
-    if (controller->IsLocalPlayer()) {
-        ShowTalk(controller->object(), PriceInRed());
-        BattleData::data().ChangeAttribute(emRoleAttribute::MaxHp, -price);
-        return;
-    }
-    for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers)
-        if (player && player->controller == controller && player->battleData)
-            player->battleData->ChangeAttribute(emRoleAttribute::MaxHp, -price);
+    if (BattleData* run = NetPlayerController::RecordOf(controller)) run->ChangeAttribute(emRoleAttribute::MaxHp, -price);
+    if (controller->IsLocalPlayer()) ShowTalk(controller->object(), PriceInRed());
 }
 
 // A tinker: for coins, something that fits the weapon in the hero's hand.

@@ -3,7 +3,6 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/music_manager.h"
-#include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/price.h"
@@ -51,18 +50,13 @@ void ItemSellPlaceAttrbute::OnItemTriggerSuccess(Ref<RGController> controller) {
     // Before the ware is handed over: a book may lower the price.
     const int price = GetItemValue();
     controller->role_attribute->ChangeAttribute(emRoleAttribute::MaxHp, -price);
-    if (!controller->IsLocalPlayer()) {
-        for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers)
-            if (player && player->controller == controller && player->battleData)
-                player->battleData->ChangeAttribute(emRoleAttribute::MaxHp, -price);
-        return;
-    }
+    if (BattleData* run = NetPlayerController::RecordOf(controller)) run->ChangeAttribute(emRoleAttribute::MaxHp, -price);
+    if (!controller->IsLocalPlayer()) return;
     ShowTalk(controller->object(), Red(-price));
     Ware::AsItem(sell_obj)->ItemTrigger(controller);
     Get<BoxCollider>()->SetEnabled(false);
     Focus::HideLabels();
     RGMusicManager::Inst()->PlayEffect(audio_clip);
-    BattleData::data().ChangeAttribute(emRoleAttribute::MaxHp, -price);
 }
 
 CLASS(ItemSellPlaceAttrbute, RGItem) {

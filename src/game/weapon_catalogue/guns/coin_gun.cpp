@@ -1,6 +1,7 @@
 #include "game/characters/controller.h"
 #include "game/foundation/run/game_process.h"
 #include "game/hud/hud_canvas.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/weapons/volleys.h"
 
 // Fires the run's coins: a stream of pennies, a handful of silver, or one piece of gold. After each attack it is shaken, and chance
@@ -29,7 +30,7 @@ public:
         single_consume = consume;
     }
     void SetAttack(bool down, bool manual) override;
-    bool Affordable() override { return RGGameProcess::Inst()->coin_value >= consume; }
+    bool Affordable() override { return Purse() >= consume; }
     void MakeConsume() override;
     std::array<int, 4> icons() override { return {5, 7, 4, 6}; }
     std::array<std::string, 4> texts() override;
@@ -38,10 +39,18 @@ public:
     void ChangeMode();
 
 private:
+    int Purse();
     void CreateBullet(const Template& coin, int damage, float speed);
     Routine CreateBulletContinuous(Template coin, int damage, float speed);
     void FireSilverOrGold();
 };
+
+// A friend's copy spends what the friend has.
+int GunCoin::Purse() {
+    if (!Hero() || Hero()->IsLocalPlayer()) return RGGameProcess::Inst()->coin_value;
+    const BattleData* run = NetPlayerController::RecordOf(Hero());
+    return run ? run->coinValue : 0;
+}
 
 void GunCoin::SetAttack(bool down, bool manual) {
     const bool ready = activate && Affordable();

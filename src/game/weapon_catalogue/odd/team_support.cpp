@@ -88,7 +88,8 @@ void GunTeammate1::SetAttack(bool down, bool) {
 }
 
 void GunTeammate1::EveryFrame() {
-    if (!atk_b() || !target || !controller) return;
+    if (!atk_b() || !controller) return;
+    if (!target) return HideBeam();  // that player has left
     const float length = Distance(controller->Position(), target->Position());
     if (length >= reach) return HideBeam();
     Stretch(length);

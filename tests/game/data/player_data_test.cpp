@@ -152,6 +152,12 @@ TEST_F(PlayerData, TalentsStatuesAndThingsPickedUp) {
     run.ForgetBuff();
     EXPECT_FALSE(run.HasBuff(emBuff::MasterLaser));
     EXPECT_TRUE(run.HasBuff(emBuff::ShieldGas));
+    EXPECT_EQ(changes, 3);
+    // A friend's book had taught it.
+    run.LearnBuff(emBuff::ShieldGas, true);
+    run.ForgetBuff();
+    EXPECT_TRUE(run.HasBuff(emBuff::ShieldGas));
+    EXPECT_EQ(changes, 3);
 
     run.SetStatus(3);
     run.SetStatus(4);

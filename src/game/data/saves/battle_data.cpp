@@ -182,18 +182,20 @@ static void UpdatePauseInfo() {
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdatePauseInfo();
 }
 
-void BattleData::LearnBuff(emBuff buff, bool updateInfo) {
-    if (Has(buffs, buff)) return;
-    buffs.push_back(buff);
+// Two lists may name one talent, when a friend's book teaches what this player had chosen. It works once: whether it is new.
+static bool Note(const BattleData& run, std::vector<emBuff>& list, emBuff buff) {
+    const bool known = run.HasBuff(buff);
+    if (!Has(list, buff)) list.push_back(buff);
     UpdatePauseInfo();
-    OnBuffChange(buff, true, updateInfo);
+    return !known;
+}
+
+void BattleData::LearnBuff(emBuff buff, bool updateInfo) {
+    if (Note(*this, buffs, buff)) OnBuffChange(buff, true, updateInfo);
 }
 
 void BattleData::LearnBuffAddition(emBuff buff, bool updateInfo) {
-    if (Has(buffsAddtion, buff)) return;
-    buffsAddtion.push_back(buff);
-    UpdatePauseInfo();
-    OnBuffChange(buff, true, updateInfo);
+    if (Note(*this, buffsAddtion, buff)) OnBuffChange(buff, true, updateInfo);
 }
 
 void BattleData::LearnBuffCharctor(emBuff buff, bool updateInfo) {
@@ -207,7 +209,7 @@ void BattleData::ForgetBuff() {
     if (buffs.empty()) return;
     const emBuff buff = buffs.back();
     buffs.pop_back();
-    OnBuffChange(buff, false, true);
+    if (!HasBuff(buff)) OnBuffChange(buff, false, true);
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateHpBar();
 }
 

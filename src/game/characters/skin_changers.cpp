@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
+#include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/run/game_util.h"
@@ -42,8 +43,10 @@ void DerivativeSkinChanger::ChangeSkinBySaveMgr() {
     Change(SavedSkin(hero), RGSaveManager::Exists() ? RGSaveManager::Inst()->GetSkillIndex(hero) : 0);
 }
 
-// Whose it is: its master's, or that of whoever made it.
+// Whose it is: the hero's own part, its rider's, its master's, or that of whoever made it.
 static Ref<RGController> HeroOf(const Ref<Object>& thing) {
+    if (const Ref<RGController> hero = thing->Get<RGController>()) return hero;
+    if (const Ref<RGMountController> mount = thing->Get<RGMountController>()) return mount->driver;
     Ref<Object> owner;
     if (const Ref<RGPetController> pet = thing->Get<RGPetController>(); pet && pet->master_tf)
         owner = pet->master_tf;

@@ -2,8 +2,10 @@
 
 #include <nlohmann/json.hpp>
 
+#include "../pretend_players.h"
 #include "engine/content/checks.h"
 #include "game/characters/heroes/elves.h"
+#include "game/companions/mount_controller.h"
 #include "game/data/saves/owned_keys.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/chests.h"
@@ -59,6 +61,27 @@ TEST(Decorations, AHatGivesWayToAHelmetAndToNothingElse) {
     }
 }
 
+// Their own devices wear what is saved there.
+TEST(Decorations, AFriendsPawsAndGiantFollowTheFriend) {
+    for (const auto& [kind, skin] : {std::pair{Werewolf, 8}, {Paladin, 8}}) {
+        TrainingGround ground({.hero = kind, .skill = kind == Paladin, .skin = skin});
+        RGSaveManager::Inst()->SetCurrentSkin(int(kind), 0);
+        PretendPlayers(2);
+        if (kind == Werewolf) {
+            const Ref<Object> paw = ground.hero->Find("img/paw_r");
+            paw->SetActive(true);
+            ground.Run(.1);
+            EXPECT_EQ(paw->Find("paw")->Get<SpriteRenderer>()->sprite.Name(), "wolf_paw_burning");
+        } else {
+            ground.hero->BtnSkillDown();
+            ground.Run(.5);
+            ASSERT_TRUE(ground.hero->mount);
+            EXPECT_EQ(ground.hero->mount->Find("img/body")->Get<SpriteRenderer>()->colour, Colour::Hex(0x9a70b8));
+        }
+        PretendPlayers(0);
+    }
+}
+
 TEST(GhostFog, CopiesEveryHeroWithoutAWarning) {
     std::string said;
     const int listener = OnLog([&](LogKind kind, std::string_view text) {
@@ -74,6 +97,25 @@ TEST(GhostFog, CopiesEveryHeroWithoutAWarning) {
     }
     OffLog(listener);
     EXPECT_EQ(said, "");
+}
+
+TEST(Feet, HeroesPassHeroesAndCompanionsWhoHoldEachOtherOff) {
+    TrainingGround ground({Knight});
+    const auto stand = [](const char* kind, Vec2 at) { return Clone(ResourcesUtil::Load(kind), at); };
+    stand("c01", {2, 0});
+    const Ref<Object> cat = stand("pet", {4, 0});
+    ground.hero->RoleMove({{1, 0}, 1});
+    ground.Run(1.2);
+    EXPECT_GT(ground.hero->Position().x, 6);
+    EXPECT_LT(Distance(cat->Position(), {4, 0}), .05f) << "nor is it pushed";
+    const Ref<Object> dog = stand("pet", {4, .05f});
+    ground.Run(1);
+    EXPECT_GT(Distance(cat->Position(), dog->Position()), .5f);
+
+    const float foe = ground.hero->Position().x + 3;
+    ground.AddFoe({foe, ground.hero->Position().y});
+    ground.Run(1);
+    EXPECT_LT(ground.hero->Position().x, foe);
 }
 
 TEST(Landing, SetsTheSpecialButtonOnlyForTheLocalPlayer) {

@@ -37,11 +37,14 @@ void RoomFogCreator::WhenStarted() {
     const bool boss_level = RGGameProcess::Inst()->this_index % RGGameProcess::PER_LEVEL_COUNT == 0;
     if (!room || !(room->room_type == 1 || (room->room_type == 2 && boss_level))) return;
     proto = ResourcesUtil::Load("obj_fog_" + std::to_string(Random::Range(0, 3)));
-    width = room->room_width, height = room->room_height;
     if (proto) StartRoutine(Releasing());
 }
 
 Routine RoomFogCreator::Releasing() {
+    // A guest's generated room gets its size with the host's seed.
+    const Ref<RGRoomX> room = Get<RGRoomX>();
+    while (room->room_height == 0) co_await NextFrame{};
+    width = room->room_width, height = room->room_height;
     const float least = 150.f / height, most = 300.f / height;
     co_await Seconds{Random::Range(least / 5, most / 5)};
     for (;;) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <set>
@@ -150,6 +151,18 @@ TEST(Rooms, RaysEndAtWhatOneSees) {
                 }
             }
     EXPECT_GT(rays, 1000);
+}
+
+// On the host its guests come after the furniture, on the others' devices before it: only a place that is kept free is alike on all.
+TEST(Rooms, NoFurnitureStandsWhereGuestsOfTheStartRoomWillBe) {
+    for (int seed = 1; seed <= 40; ++seed) {
+        const Ref<MapManagerLevel> map = EnterLevel(2, seed % 2 ? "A" : "C", seed);
+        const auto start = std::ranges::find(map->all_room, 0, [](const Ref<RGRoomX>& room) { return room->room_type; });
+        for (const Vec2 place : {Vec2{14, 27}, {16, 26}, {26, 26}})
+            for (const Ref<Collider>& thing :
+                 Physics::OverlapBoxList((*start)->Position() + place + Vec2{0, .5f}, {1.5f, 1.5f}, 0, MaskOf(layer_wall)))
+                EXPECT_NE(thing->object()->Parent()->name, "floor_group") << thing->Name() << ", seed " << seed;
+    }
 }
 
 TEST(Rooms, FullRoomsPutTheirRewardInTheMiddle) {

@@ -95,4 +95,17 @@ TEST(Things, FogComesSlowlyAndGoes) {
     EXPECT_NEAR(fog->Position().x, 1, .05f);
     run(3);
     EXPECT_FALSE(fog);
+
+    // A guest's generated room has no size before the host's seed has come.
+    const Ref<Object> place = Object::Make("room");
+    const Ref<RGRoomX> room = place->Add<RGRoomX>();
+    room->SetEnabled(false);
+    room->room_type = 1;
+    room->room_width = room->room_height = 0;
+    place->Add<RoomFogCreator>();
+    run(1);
+    EXPECT_EQ(place->ChildCount(), 0);
+    room->room_width = room->room_height = 15;
+    run(5);
+    EXPECT_EQ(place->ChildCount(), 1);
 }

@@ -274,7 +274,6 @@ void RGHand::SetUpWeapon(Ref<Object> weapon) {
 
 Ref<RGWeapon> RGHand::Remake(const BattleData::WeaponInBattle& saved, bool front) {
     std::string name = saved.weaponName;
-    if (name.starts_with("weapon_token")) return {};
     const BattleData& run = BattleData::data();
     const WeaponInfoRow* row = WeaponInfo::info().Find(name);
     if (row) {
@@ -300,6 +299,8 @@ Ref<RGWeapon> RGHand::Remake(const BattleData::WeaponInBattle& saved, bool front
 
 void RGHand::SetUpWeapon(const std::vector<BattleData::WeaponInBattle>& saved) {
     std::vector<BattleData::WeaponInBattle> weapons = saved;
+    // A ticket has gone back to the player's things; the weapon from the back takes its place.
+    std::erase_if(weapons, [](const auto& weapon) { return weapon.weaponName.starts_with("weapon_token"); });
     if (BattleData::data().IsSandboxEditing()) weapons = {{"weapon_box", {}, 0}};
     Guarded(this, "SetUpWeapon", [&] {
         const Ref<RGWeapon> front = weapons.empty() || weapons[0].weaponName.empty() ? Ref<RGWeapon>() : Remake(weapons[0], true);

@@ -196,12 +196,14 @@ TEST_F(Shops, TheGrocerFillsAStandAgainAsLongAsHeHasStock) {
     const Ref<ItemSellPlaceGroup> group = Group({"stand_of_potions", "stand_of_weapons"}, true);
     const Vec2 home = group->sellman->Position();
     coins() = 500;
+    Approach();
     for (const bool again : {true, true, false}) {
-        Approach(), Press();
+        Press();
         Run(.5);
         EXPECT_FALSE(group->sellPlaces[0]->Stocked());
         Run(5);
         EXPECT_EQ(group->sellPlaces[0]->Stocked(), again);
+        EXPECT_EQ(hero->in_item(), again) << "whoever has waited";
         EXPECT_LT(Distance(group->sellman->Position(), home), .1f);
     }
     const Ref<Object> weapon = group->sellPlaces[1]->commodity;

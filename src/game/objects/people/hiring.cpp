@@ -50,7 +50,7 @@ protected:
     bool Triggerable(Ref<RGController>) override { return triggerState == 1; }
     void OnItemTriggerFail(Ref<RGController>) override {
         if (triggerState != 0) return;
-        Focus::ShowName(Position() + Vec2{0, 2}, Talk::Words("I_hire_npc") + Coins::Golden(GetItemValue()));
+        Focus::ShowName(Position() + Vec2{0, 2}, Coins::Offer(Talk::Words("I_hire_npc"), GetItemValue()));
         triggerState = 1;
     }
     void OnItemTriggerSuccess(Ref<RGController> controller) override {

@@ -34,6 +34,10 @@ void ItemSellPlace::RefreshCommodity(const RandomObjectData& data, RGRandom& str
 void ItemSellPlace::SetCommodity(const Template& kind) {
     for (int i = 0; i < commodityRoot->ChildCount(); ++i) Destroy(commodityRoot->Child(i));
     commodity = Ware::Display(kind, commodityRoot);
+    // Whoever has waited for it counts as walking up.
+    const Ref<Collider> reach = Get<Collider>();
+    reach->SetEnabled(false);
+    reach->SetEnabled(true);
 }
 
 std::string ItemSellPlace::GetCommodityName(bool commodityNeeded) const {

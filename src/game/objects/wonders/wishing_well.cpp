@@ -35,6 +35,7 @@ public:
     bool CanUse() override { return true; }
     void AddConsumeCoin();
     void ResetConsumeCoin() { consumedCoin = 0; }
+    void AskForMore();
     void RiseItemComplete();
 
 protected:
@@ -110,12 +111,17 @@ Routine ItemWishingWell::CreateObject(Ref<RGController> controller) {
     if (reach) reach->SetEnabled(true);
 }
 
-// The next press wishes again at once.
+// The next press wishes again at once. The label waits until the price of the last wish has faded above the same head.
 void ItemWishingWell::CreateNothing(const Ref<RGController>& controller) {
     if (!Empty() || usedTimes >= MaxUseTime || !RGController::IsLocalPlayer(controller)) return;
     controller->SetItemtf(object());
     stateIndex = 1;
-    Offer("item/wishing_well_continue");
+    CancelCalls("AskForMore");
+    CallLater("AskForMore", 1.2f);
+}
+void ItemWishingWell::AskForMore() {
+    if (const Ref<RGController> own = Focus::OwnHero(); own && own->CompareItem(object()) && stateIndex == 1)
+        Offer("item/wishing_well_continue");
 }
 
 Template ItemWishingWell::DrawPrize() {
@@ -150,6 +156,6 @@ void ItemWishingWell::RiseItemComplete() {
 CLASS(ItemWishingWell, RGItem) {
     PATHS("img/light", "item", "created_weapons");
     FIELDS(level, pots, specialWeapons, audio_clip, water_clip);
-    METHODS(ResetConsumeCoin, RiseItemComplete);
+    METHODS(ResetConsumeCoin, AskForMore, RiseItemComplete);
     CLIP_EVENTS("RiseItemComplete");
 }

@@ -223,6 +223,8 @@ TEST_F(Flight, AThrowReachesEquallyFarAlongAllWallsAndOverACrateButNeverOut) {
         {"along the lower wall", {-3, -7.1f}, 0, {2.5f, -7.1f}},
         {"along the left wall", {-7.1f, -3}, 90, {-7.1f, 2.5f}},
         {"along the right wall", {7.1f, -3}, 90, {7.1f, 2.5f}},
+        {"along the right wall, and a little towards it", {7.4f, -3}, 80, {7.45f, 2.4f}},
+        {"along the upper wall, and a little towards it", {-3, 7.4f}, 10, {2.4f, 7.45f}},
         {"over a block", {-3, 0}, 0, {2.5f, 0}},
         {"over heads", {-3, 3}, 0, {2.5f, 3}},
         {"at the right wall", {4, 0}, 0, {7.2f, 0}},

@@ -34,7 +34,7 @@ void BulletParabola::EveryStep() {
 }
 
 void BulletParabola::LookBelow() {
-    constexpr float clears_all = .5f, radius = .3f;  // units
+    constexpr float clears_all = .5f, radius = .3f, margin = .05f;  // units
     const Ref<Collider> shape = img ? img->Get<Collider>() : Ref<Collider>();
     const Ref<RGBulletTrigger> trigger = shape ? shape->Get<RGBulletTrigger>() : Ref<RGBulletTrigger>();
     if (!trigger) return;
@@ -44,6 +44,13 @@ void BulletParabola::LookBelow() {
     const Vec2 from = std::exchange(was_above, PlaceBelow()), way = (was_above - from).Normalized();
     const Hit wall = Physics::Line(from, was_above + way * radius, low ? stops_shots : ends_room);
     if (!wall) return;
+    // One that only grazes it, at up to some 17 degrees, slides along.
+    if (wall.distance > 0 && -Dot(way, wall.normal) < .3f) {
+        const Vec2 out = wall.normal * std::max(0.f, margin - Dot(was_above - wall.point, wall.normal));
+        object()->Translate(out);
+        was_above += out;
+        return;
+    }
     stopped_by = wall.collider;
     trigger->TriggerEnter(wall.collider);
 }

@@ -1,5 +1,7 @@
 #include "game/lobby/forge.h"
 
+#include <algorithm>
+
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/item_data.h"
@@ -91,18 +93,24 @@ void ItemForge::CreateWeapon(const std::string& weaponName) {
     if (trRight->Child(0)->ChildCount()) return;
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     PutWeapon(trRight->Child(0), weaponName);
-    SaveWeapons();
-}
-
-void ItemForge::SaveWeapons() {
+    KeepWeapons(trRight);
+    // What was taken down belongs to nobody's run yet: if the game ends in this house, it hangs here again.
     std::vector<std::optional<std::string>>& kept = ItemData::data().forgeWeapons;
-    const std::size_t slots = std::size_t(trRight->ChildCount());
-    if (kept.size() < slots) kept.resize(slots);  // what a smaller rack has no place for stays
-    for (std::size_t i = 0; i < slots; ++i) {
-        const Ref<Object> slot = trRight->Child(int(i));
-        kept[i] = slot->ChildCount() ? std::optional(slot->Child(0)->name) : std::nullopt;
+    for (const Ref<WeaponOfTheRack>& weapon : FindAllOfType<WeaponOfTheRack>()) {
+        const auto place = std::ranges::find(kept, std::optional<std::string>());
+        if (place != kept.end() && !weapon->object()->IsChildOf(trRight)) *place = weapon->object()->name;
     }
     ItemData::Save();
+}
+
+void ItemForge::KeepWeapons(const Ref<Object>& rack) {
+    std::vector<std::optional<std::string>>& kept = ItemData::data().forgeWeapons;
+    const std::size_t slots = std::size_t(rack->ChildCount());
+    if (kept.size() < slots) kept.resize(slots);  // what a smaller rack has no place for stays
+    for (std::size_t i = 0; i < slots; ++i) {
+        const Ref<Object> slot = rack->Child(int(i));
+        kept[i] = slot->ChildCount() ? std::optional(slot->Child(0)->name) : std::nullopt;
+    }
 }
 
 void ItemForge::TriggerEnter(Ref<Collider> other) {

@@ -17,9 +17,10 @@ public:
     void TriggerEnter(Ref<Collider> other) override;
     void CreateWeapon(const std::string& weaponName);
     bool RearrangeWeapons();  // frees the first slot; false if the rack is full
-    void SaveWeapons();
     Ref<Object> GetEmptyPlace(int startIndex);
     void TidyUp();  // hangs up what was taken from the rack and lies on the floor, as far as there is room
+
+    static void KeepWeapons(const Ref<Object>& rack);  // as they hang there, in the inventory, which is saved by whoever asks
 
     // A weapon that can't be made leaves an empty object of its name, which is kept like the weapon.
     static Ref<Object> PutWeapon(const Ref<Object>& slot, const std::string& weaponName);

@@ -175,17 +175,9 @@ void RoomObjectManager::InitForgeWeapons() {
 }
 
 void RoomObjectManager::SaveForgeWeapons() {
-    ItemData& items = ItemData::data();
-    if (forgeContainer) {
-        const std::size_t slots = std::size_t(forgeContainer->ChildCount());
-        if (items.forgeWeapons.size() < slots) items.forgeWeapons.resize(slots);
-        for (std::size_t i = 0; i < slots; ++i) {
-            const Ref<Object> slot = forgeContainer->Child(int(i));
-            items.forgeWeapons[i] = slot->ChildCount() ? std::optional(slot->Child(0)->name) : std::nullopt;
-        }
-    }
+    if (forgeContainer) ItemForge::KeepWeapons(forgeContainer);
     const std::string mech = ItemMechRoom::GetMechName();
-    if (!mech.empty() || !mech_missing) items.mechInRoom = mech;
+    if (!mech.empty() || !mech_missing) ItemData::data().mechInRoom = mech;
 }
 
 // --- Pets ---

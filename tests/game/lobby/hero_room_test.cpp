@@ -177,6 +177,14 @@ TEST_F(HeroRoom, WhatLiesAboutHangsOnTheRackAgain) {
     for (const std::string weapon : {"weapon_034", "weapon_057", "weapon_062"}) EXPECT_NE(Kept().find(weapon), std::string::npos) << Kept();
 }
 
+TEST_F(HeroRoom, AnEndAfterForgingLosesNothingThatWasTakenDown) {
+    const Ref<RoomObjectManager> room = Enter();
+    TakeFromTheRack(TakeTheKnight());
+    room->forgeContainer->Parent()->Get<ItemForge>()->CreateWeapon("weapon_026");
+    for (const std::string weapon : {"weapon_026", "weapon_034", "weapon_057", "weapon_062"})
+        EXPECT_NE(Kept().find(weapon), std::string::npos) << weapon << " of " << Kept();
+}
+
 TEST_F(HeroRoom, ItsPortalBeginsARun) {
     Enter();
     const Ref<RGController> hero = TakeTheKnight();

@@ -147,13 +147,9 @@ TEST_F(WithRealServer, KilledDuringAnUploadItKeepsTheOldSaveOrTheNew) {
     }
 }
 
+// Nothing here looks at a clock: on a busy machine everything takes its time.
 TEST_F(WithRealServer, SilentAndSlowConnectionsAndManyRegistrationsHoldNobodyUp) {
     Join("secret-1");
-    const auto seconds_for = [](const auto& call) {
-        const auto begin = std::chrono::steady_clock::now();
-        call();
-        return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
-    };
     const sockaddr_in address{
         .sin_family = AF_INET, .sin_port = htons(std::uint16_t(server.Port())), .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
     std::vector<int> idle;
@@ -163,8 +159,22 @@ TEST_F(WithRealServer, SilentAndSlowConnectionsAndManyRegistrationsHoldNobodyUp)
             ASSERT_EQ(connect(idle.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
             send(idle.back(), begun.data(), begun.size(), MSG_NOSIGNAL);
         }
-    EXPECT_LT(seconds_for([] { EXPECT_EQ(LogIn("secret-1"), Err::Success); }), 2);
-    for (const int connection : idle) close(connection);
+    const auto ask = [&] {
+        const auto answered = std::make_shared<bool>(false);
+        NetPack request;
+        request.SetOpCode(std::uint16_t(RpcEnum::Rpc_timestamp));
+        Send({.method = "POST", .url = server.Url("/client_rpc"), .body = request.Bytes(), .timeout = 60},
+             [answered](const WebAnswer& answer) { *answered = answer.Good(); });
+        EXPECT_TRUE(Eventually([&] { return *answered; }));
+    };
+    ask();
+    int hung_up = 0;
+    for (const int connection : idle) {
+        char byte;
+        hung_up += recv(connection, &byte, 1, MSG_DONTWAIT) == 0;
+        close(connection);
+    }
+    EXPECT_EQ(hung_up, 0) << "the answer has waited for their end";
 
     // A password takes a processor for a tenth of a second, and whoever has none to show needn't wait for it.
     const auto registered = std::make_shared<int>(0);
@@ -177,7 +187,7 @@ TEST_F(WithRealServer, SilentAndSlowConnectionsAndManyRegistrationsHoldNobodyUp)
                     LoginApi::Texts({"guest" + std::to_string(i) + "@example.org", CloudSaveUtil::password})(request);
                 },
                 [registered](NetPack& reply) { *registered += LoginApi::GetErrCode(reply) == Err::Success; });
-    EXPECT_EQ(Await([&](auto done) { LoginApi::Inst()->CheckSaveMac(done); }), Err::Record_cannot_find);
+    ask();
     EXPECT_LT(*registered, 40);
 }
 

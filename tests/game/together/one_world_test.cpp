@@ -236,6 +236,36 @@ TEST_F(OneWorld, AHerosCopyFiresWhatTheHeroFires) {
     EXPECT_NEAR(host().Ask([] { return shots; }), fired, 1);
 }
 
+TEST_F(OneWorld, AFriendsPiggyBankFiresWhileTheFriendCanPay) {
+    Put("weapon_201", "weapon_201");
+    host().Ask([] { Coins() = 0; });
+    guest().Ask([] { Coins() = 50, Use("/weapon_201"); });
+    company.Run(.5);
+    company.AskAll([] { HeroOf(2)->hand->front_weapon->onBulletCreate.Add([](Ref<Object>) { ++shots; }); });
+    guest().Ask([] { OwnPlayer()->RoleAtk(true); });
+    company.Run(4);
+    guest().Ask([] { OwnPlayer()->RoleAtk(false); });
+    company.Run(.5);
+    const int fired = guest().Ask([] { return shots; });
+    EXPECT_GT(fired, 3);
+    EXPECT_NEAR(host().Ask([] { return shots; }), fired, 3);
+}
+
+TEST_F(OneWorld, TheWidowIsGoneOnAllDevicesOrOnNone) {
+    company.AskAll([] { BuildRoom("room_rest", 0); });
+    company.Run(.3);
+    company.AskAll([] { BringFoe("boss_widow", "room_rest"); });
+    int gone = 0, differs = 0;
+    for (int sample = 0; sample < 600; ++sample) {
+        company.Run(.05);
+        const auto faded = [] { return int(FindObject("/room_rest/enemy_group/boss_widow")->Get<Animator>()->GetBool("fade")); };
+        const int here = host().Ask(faded), there = guest().Ask(faded);
+        gone += here, differs += here != there;
+    }
+    EXPECT_GT(gone, 50);
+    EXPECT_LT(differs, 30);
+}
+
 int cuts = 0;
 
 // The copies hear of the key going down and up, and of nothing between.

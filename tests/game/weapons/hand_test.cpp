@@ -59,6 +59,13 @@ TEST_F(HandTest, SwitchingGoesAround) {
     EXPECT_EQ(Carried(hand), "000 008");
 }
 
+TEST_F(HandTest, ATicketThatWasInHandLeavesItsPlaceToTheNextWeapon) {
+    const Ref<RGHand> hand = MakeHand();
+    hand->SetUpWeapon({{"weapon_token_ticket", {}, 0}, {"weapon_008", {}, 0}});
+    ASSERT_TRUE(hand->front_weapon);
+    EXPECT_EQ(hand->front_weapon->Name(), "weapon_008");
+}
+
 TEST_F(HandTest, MeleeOnly) {
     BattleData::data().factors = {emBattleFactor::MelleOnly};
     const Ref<RGHand> hand = MakeHand();

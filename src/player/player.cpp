@@ -142,7 +142,8 @@ bool CodePlayer::TapNamed(const char* path) {
 
 // Closes whatever lies over the game; where it can't be closed, it takes what is offered first.
 bool CodePlayer::AnswerWindows() {
-    if (!RGUIWindow::AnyOpen()) return false;
+    const Ref<RGUIWindow> uppermost = RGUIWindow::Uppermost();
+    if (!uppermost || uppermost->Get<TitleWindow>()) return false;  // a company meets in one of those
     hands.Stick({});
     hands.Hold(Hands::attack, false);
     Ref<Selectable> choice;

@@ -107,6 +107,22 @@ TEST_F(AtTheTitle, SettingsAndLanguageAtEveryShape) {
     Open();
 }
 
+TEST_F(AtTheTitle, ItsWindowsHearTheKeysAlone) {
+    Open();
+    for (const int window : {UITitle::language, UITitle::controls, UITitle::cloudsave, UITitle::broadcast}) {
+        SCOPED_TRACE(window);
+        title->BtnWindowClick(window);
+        Application::Run(.4);
+        EXPECT_TRUE(RGUIWindow::AnyOpen());
+        for (const char* key : {"h", "q", "e"}) Press(key);
+        EXPECT_FALSE(Started());
+        EXPECT_EQ(title->anim->GetInteger("show_window"), window);
+        Press("escape");
+        EXPECT_FALSE(RGUIWindow::AnyOpen());
+        EXPECT_TRUE(Seen(title->Find("button_bar"))) << "one press does one thing";
+    }
+}
+
 TEST_F(AtTheTitle, CancelLeadsToQuitting) {
     Open();
     Press("escape");

@@ -97,7 +97,7 @@ void UIChoseHero::SelectTip() {
 void UIChoseHero::EveryFrame() {
     // On the pad the key that taps a control is also one of these: whatever has answered in this frame has answered.
     const bool at_control = Input::ButtonDown("Submit") && Selectable::Current() && Selectable::ByKeys();
-    if (awake && answered != Time::Frame() && !at_control && !AnyOpen()) {
+    if (awake && !at_control && !AnyOpen()) {
         if (Input::ButtonDown("BtnA") || Input::ButtonDown("Submit"))
             BtnConfirm();
         else if (Input::ButtonDown("BtnX"))
@@ -113,7 +113,7 @@ void UIChoseHero::EveryFrame() {
     const bool down = Input::ButtonDown("BtnA") || Input::ButtonDown("Submit"), up = Input::ButtonUp("BtnA") || Input::ButtonUp("Submit");
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     const bool closed = !awake && scene && !scene->controller;
-    if (down) opens = closed && !at_control && answered != Time::Frame() && !AnyOpen();
+    if (down) opens = closed && !at_control && !AnyOpen();
     if (up && opens && closed) {
         const Ref<Selectable> chosen = Selectable::ByKeys() ? Selectable::Current() : nullptr;
         const Ref<UIBtnChoseHero> figure = chosen ? chosen->Get<UIBtnChoseHero>() : nullptr;
@@ -256,7 +256,7 @@ void UIChoseHero::SelectControl() {
 // --- Stepping ---
 
 void UIChoseHero::OnDirection(int dir) {
-    answered = Time::Frame();
+    Answered();
     if (mode == emMode::None || (mode == emMode::Mech && !skin_mode)) return;
     if (skin_mode) return SkinBtnNext(dir);
     if (!awake) return;
@@ -289,7 +289,7 @@ void UIChoseHero::SkinBtnNext(int value) {
 }
 
 void UIChoseHero::Pick(int index) {
-    answered = Time::Frame();
+    Answered();
     if (!awake || (mode == emMode::Mech && !skin_mode) || Hidden(index)) return;
     if (!skin_mode) return GetChoice(index, true);
     _skin_index = index;
@@ -363,7 +363,7 @@ void UIChoseHero::RefreshChoices() {
 // --- Answers ---
 
 void UIChoseHero::BtnConfirm() {
-    answered = Time::Frame();
+    Answered();
     if (!ui_mask_down->IsBtnConfirmActive() || !awake) return;
     if (mode == emMode::Mech) return ConfirmMech();
     if (mode == emMode::Pet) {
@@ -391,7 +391,7 @@ void UIChoseHero::BtnConfirm() {
 }
 
 void UIChoseHero::BtnBack() {
-    answered = Time::Frame();
+    Answered();
     if (!awake) return;
     if (mode == emMode::Mech) return BackFromMech();
     if (mode == emMode::Pet) {
@@ -501,7 +501,7 @@ void UIChoseHero::OnAdRewardSuccess(bool value) {
 
 void UIChoseHero::ShowShopUI() { Hud()->ShowUIWinowShop({}, {}); }
 void UIChoseHero::BtnHomeClick() {
-    answered = Time::Frame();
+    Answered();
     Hud()->BtnRetryClick();
     PlayClick();
 }

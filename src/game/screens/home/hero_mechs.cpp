@@ -42,7 +42,7 @@ static void CutTo() {
 void UIChoseHero::GetChoiceMech(Ref<Object> container) {
     if (awake) return;
     mode = emMode::Mech;
-    answered = Time::Frame();
+    Answered();
     playerPosition = Focus::OwnHero()->Position();
     Focus::OwnHero()->SetPosition(out_of_sight);
     Focus::OwnHero()->awake = false;  // the keys belong to the window

@@ -27,7 +27,7 @@ void UIChoseHero::RefreshSkillList() {
         toggle->Set(false, false);
         toggle->on_change.Add(this, [this, hero, i](bool on) {
             if (!on || !hero) return;
-            answered = Time::Frame();
+            Answered();
             hero->skillIndex = i;
             hero->OnSkillChanged();
             RefreshSkillPanel();

@@ -29,7 +29,7 @@ void UIChoseHero::Shop() {
 
 void UIChoseHero::UnLockRole(bool value, int hero) {
     if (!value) return;
-    answered = Time::Frame();
+    Answered();
     if (!Progress().HeroUnLock(hero)) return Shop();
     CheckCharGray();
     ui_mask_down->ShowBtnChar(hero);
@@ -49,7 +49,7 @@ void UIChoseHero::UnLockRole(int hero) {
 
 void UIChoseHero::UnLockCharSkin(bool value, int hero, int skin) {
     if (!value) return;
-    answered = Time::Frame();
+    Answered();
     if (!Progress().HeroSkinUnlock(hero, skin)) return Shop();
     CheckCharGray();
     ui_mask_down->ShowBtnCharSkin(hero, skin);
@@ -66,7 +66,7 @@ void UIChoseHero::UnLockCharSkin(int hero, int skin) {
 }
 
 void UIChoseHero::UnlockSkill(int hero, int skill) {
-    answered = Time::Frame();
+    Answered();
     Log("UnlockSkill:" + NameOf(emHero(hero)) + "_" + std::to_string(skill));
     const auto done = [self = Ref<UIChoseHero>(this), hero, skill](bool pop_up) {
         if (!self) return;
@@ -90,7 +90,7 @@ void UIChoseHero::UnlockSkill(int hero, int skill) {
 }
 
 void UIChoseHero::LevelUpRole(int hero) {
-    answered = Time::Frame();
+    Answered();
     const int before = Progress().char_list.at(std::size_t(hero)).level;
     if (!Progress().HeroLevelUp(hero)) return Shop();
     UICanvas::GetInstance()->ShowMessage(ScriptLocalization::Get("C_level_up_" + std::to_string(before)), 1);
@@ -104,7 +104,7 @@ void UIChoseHero::LevelUpRole(int hero) {
 }
 
 void UIChoseHero::UnLockPet(int value) {
-    answered = Time::Frame();
+    Answered();
     if (!Progress().PetUnLock(value)) return Shop();
     ui_mask_down->ShowBtnPet(value);
     pet->Get<RGPetController>()->GrayBack();

@@ -27,7 +27,6 @@
 #include "game/screens/common/dialog.h"
 #include "game/screens/common/setting_bar.h"
 #include "game/screens/common/ui_util.h"
-#include "game/screens/common/window.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/channel_manager.h"
@@ -42,7 +41,8 @@ CLASS(UITitle, Behaviour) {
     METHODS(BtnFaceBookClick, BtnTwitterClick, BtnTapTapClick, BtnBrightLineClick, BtnGooglePlayClick, BtnPurchaseRecordClick);
     METHODS(BtnRestoreClick, OnClick_BBS, OnClick_CloudSave, TestPay);
 }
-CLASS(UIWindowNetBroadcast, Behaviour) { METHODS(CloseWindow); }
+CLASS(TitleWindow, RGUIWindow) { FIELDS(number); }
+CLASS(UIWindowNetBroadcast, RGUIWindow) { METHODS(CloseWindow); }
 
 void UITitle::WhenCreated() {
     anim = Get<Animator>();
@@ -96,12 +96,7 @@ void UITitle::HandleRealName() {
     UIWindowAntiAddiction::CheckTime();
 }
 
-bool UITitle::Asking() const {
-    return RGUIWindow::AnyOpen() || anim->GetInteger("show_window") == controls || GetInChildren<UIWindowDialog>() ||
-           GetInChildren<UIWindowNetBroadcast>() || Find("window_cloudsave")->Get<UIWindowCloudSave>()->Seen();
-}
-
-// Bars and windows come and go: keys and pads begin at what is there now.
+// Bars come and go: keys and pads begin at what is there now.
 bool UITitle::HasChoice() const {
     const Ref<Selectable> current = Selectable::Current(), goes_on = Find("button_bar/btn_continue")->Get<Selectable>();
     if (current && current->Usable()) return true;
@@ -112,20 +107,16 @@ bool UITitle::HasChoice() const {
 }
 
 void UITitle::EveryFrame() {
-    if (Asking() || Interface::Typing()) return;
+    if (RGUIWindow::AnyOpen() || Interface::Typing()) return;
     const bool touched_last = Fingers::ChosenBy() == Fingers::by_finger;  // keys don't press what a finger has chosen
     if (InputManager::IsPassSubmitKey() && touched_last && !anim->GetBool("show_btn_bar")) Fingers::Choose(nullptr, Fingers::by_code);
     if (!HasChoice() && InputManager::IsPassSubmitKey()) OnBtnClick();
     const bool bar = anim->GetBool("show_btn_bar"), settings = anim->GetBool("show_setting_bar");
-    const int window = anim->GetInteger("show_window");
-    if ((window == multiplayer || window == broadcast) && !InputManager::IsPassCancelKey()) return;
     if (Input::KeyDown("h")) OnBtnClick();
     if (Input::ButtonDown("BtnL")) settings ? HideSettingBar() : bar ? BtnNewGameClick() : OnBtnClick();
     if (Input::ButtonDown("BtnR")) settings ? HideSettingBar() : bar ? BtnContinueClick() : OnBtnClick();
     if (!InputManager::IsPassCancelKey()) return;
-    if (anim->GetInteger("show_window") == multiplayer)
-        MultiplayerWindow()->CloseBtnClick();
-    else if (settings || anim->GetInteger("show_window") != none)
+    if (settings)
         HideSettingBar();
     else if (bar)
         anim->SetBool("show_btn_bar", false);
@@ -313,6 +304,12 @@ void UITitle::BtnWindowClick(int value) {
     if (value == broadcast) RefreshBroadcastInfoWindow();
     anim->SetInteger("show_window", anim->GetInteger("show_window") == value ? none : value);
 }
+void UITitle::LeaveWindow() { anim->GetInteger("show_window") == multiplayer ? MultiplayerWindow()->CloseBtnClick() : HideSettingBar(); }
+void TitleWindow::EveryFrame() {
+    const bool shown = GetInParents<UITitle>(true)->anim->GetInteger("show_window") == number;
+    if (shown != awake) shown ? Open() : CloseQuietly();
+    RGUIWindow::EveryFrame();
+}
 void UITitle::RefreshBroadcastInfoWindow() { Find("window_broadcast")->Get<UIWindowBroadcast>()->Refresh(); }
 
 void UITitle::ShowTempMessage(const std::string& value, float e_time, bool isLocalized) {
@@ -340,13 +337,11 @@ void UIWindowNetBroadcast::TryShowWindow() {
         window->content = window->Find("message/text")->Get<Text>();
         window->title->object()->Parent()->SetActive(!config.broadcastTitle.empty());
         if (!config.broadcastMsg.empty()) window->content->SetText(config.broadcastMsg);
-        RGUIWindow::SelectFirst(window->object());
+        window->Open();
     } catch (const std::exception& error) { LogError(std::string("The news can't be shown: ") + error.what()); }
 }
-void UIWindowNetBroadcast::EveryFrame() {
-    if (InputManager::IsPassCancelKey()) CloseWindow();
-}
 void UIWindowNetBroadcast::CloseWindow() {
+    if (!CloseQuietly()) return;
     if (version > DynamicConfig::BroadcastVersion()) DynamicConfig::SetBroadcastVersion(version);
     Destroy(object());
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/game.h"
+#include "game/screens/common/window.h"
 
 class UIWindowMultiplayer;
 
@@ -32,6 +32,7 @@ public:
     void BtnEffectClick();
     void SwitchLanguage(const std::string& name);
     void BtnWindowClick(int value);
+    void LeaveWindow();  // one step back
     void OnClick_CloudSave();
     void ShowCloudSave();  // only the page, if it isn't open
     void RefreshBroadcastInfoWindow();
@@ -68,17 +69,28 @@ private:
     Ref<UIWindowMultiplayer> MultiplayerWindow() const;
     Routine LoadScene(std::string name);
     std::string Caption() const;  // of the run that can go on
-    bool Asking() const;          // a question lies over the title, or news
     bool HasChoice() const;       // something for keys and pads to press
 };
 
+// One of the title's own windows: "show_window" tells which of them is open.
+class TitleWindow : public RGUIWindow {
+public:
+    int number = UITitle::none;
+
+    TitleWindow() { pauses = curtain = sounds = false; }
+    void EveryFrame() override;
+    void WhenDisabled() override { CloseQuietly(); }
+    void CloseBtnClick() override { GetInParents<UITitle>(true)->LeaveWindow(); }
+};
+
 // News from the makers, once for each version of it.
-class UIWindowNetBroadcast : public Behaviour {
+class UIWindowNetBroadcast : public RGUIWindow {
 public:
     inline static bool Shown = false;  // looked for, since the game began
     Ref<Text> title, content;
 
-    void EveryFrame() override;
+    UIWindowNetBroadcast() { pauses = curtain = sounds = false; }
+    void CloseBtnClick() override { CloseWindow(); }
     static void TryShowWindow();
     void CloseWindow();
 

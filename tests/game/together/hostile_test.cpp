@@ -61,6 +61,7 @@ std::vector<Shape> ShapesFor(Hearer hearer) {
     const char* const calls[] = {"ff", "b", "b", "", "bi", "#ff", "o", "i", "i", "i", "i", "ti", "", "rb", ""};
     for (int call = 1; const std::string arguments : calls)
         all.push_back({hearer == hosts ? msg_command : msg_client_call, "p" + arguments, both, call++});
+    all.push_back({hearer == hosts ? msg_command : msg_client_call, "pi", both, 17});  // the one between starts a run
     std::erase_if(all, [&](const Shape& shape) { return !(shape.hearers & hearer); });
     return all;
 }

@@ -164,6 +164,20 @@ TEST_F(Scenes, ARunBeginsOnceHoweverOftenTheHostSaysSo) {
     EXPECT_EQ(Agreed([] { return Scene::Name() + std::to_string(Level()); }), "Scene_Game1");
 }
 
+TEST_F(Scenes, ATelephonesBeamEndsWhenTheOtherPlayerHasLeft) {
+    Begin(2);
+    Put("weapon_249", "weapon_249");
+    const auto beam = [] { return OwnHero()->hand->front_weapon->Find("w/gun_point/bullet")->ActiveSelf(); };
+    host().Ask([] { Use("/weapon_249"); });
+    company.Run(.5);
+    host().Ask([] { OwnPlayer()->RoleAtk(true); });
+    company.Run(.5);
+    EXPECT_TRUE(host().Ask(beam));
+    guest().Quit();
+    company.Run(1);
+    EXPECT_FALSE(host().Ask(beam));
+}
+
 TEST_F(Scenes, ARoomPaysAlikeWhereItIsWonBeforeAndAfterSomebodyLeaves) {
     Begin(3);
     const auto chests = [] {

@@ -1,6 +1,7 @@
 // Builds a small map by touches, saves it, plays it to the portal, and ends in the editor again.
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/transfer_gate.h"
+#include "game/objects/focus.h"
 #include "game/sandbox/editor/editor_window.h"
 #include "game/sandbox/editor/room_settings.h"
 #include "game/sandbox/placed_object.h"
@@ -22,6 +23,8 @@ public:
     std::string Progress() const override { return std::to_string(next); }
 
     bool Screen(CodePlayer& player) override {
+        // He fills in a room's settings himself; other windows are answered as anywhere.
+        if (const Ref<RGController> hero = Focus::OwnHero(); hero && FindOfType<UIWindowSettingSBRoom>()) return Play(player, hero), true;
         const Ref<UIWindowSandbox> editor = FindOfType<UIWindowSandbox>();
         if (!editor || !editor->trHelp->ActiveSelf()) return false;
         player.hands.Tap(editor->trHelp->GetInChildren<Selectable>());

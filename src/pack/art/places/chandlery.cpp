@@ -68,7 +68,8 @@ static Art drying_rack() {
 
 static Art candle_box() {
     Art a(22, 25);
-    for (int k = 0; k < 4; ++k) a.part(box(4 + k * 4, 3 + k * 3 % 4, 3, 9), k == 2 ? red : old_wax, 1, 1).put(5 + k * 4, 2 + k * 3 % 4, "0");
+    for (int k = 0; k < 4; ++k)
+        a.part(box(4 + k * 4, 3 + k * 3 % 4, 3, 9), k == 2 ? red : old_wax, 1, 1).put(5 + k * 4, 2 + k * 3 % 4, "0");
     a.part(box(2, 11, 18, 13), "DEF", 1, 2).fill(box(4, 13, 14, 9) - box(5, 14, 12, 7), 'D');
     return a.put(9, 14, "  b/ bb/bbbb/bccb/ bb").rim().outline();
 }

@@ -153,6 +153,7 @@ TEST_F(InALevel, ThePauseGrowsWithItsRows) {
             if (cell->ActiveSelf()) { EXPECT_GE(cell->Get<Place>()->ScreenArea().y, buttons.Max().y) << talents; }
         }
         pause->BtnContinueClick();
+        Application::Run(.4);
     }
 }
 

@@ -127,7 +127,9 @@ void UIWindowPause::MakeRoomFor(int cells) {
     const Ref<Place> frame = Get<Place>(), inner = buff_list->Get<Place>();
     inner->SetSize({inner->size.x, std::max(least - around, list)});
     frame->SetSize({frame->size.x, height});
-    frame->SetAt({frame->at.x, std::min(middle, highest - height / 2)});
+    // From where it is now: it may be sliding in.
+    const float lower = std::max(0.f, middle + height / 2 - highest);
+    frame->SetAt(frame->at - Vec2{0, lower - std::exchange(lowered, lower)});
 }
 
 // The places for talents first, then those that the hero brings or was given, then drinks.

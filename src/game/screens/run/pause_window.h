@@ -33,5 +33,6 @@ private:
     void ShowSettings(bool show);
     void MakeRoomFor(int cells);
     void ShowCell(int index, Sprite sprite);
+    float lowered = 0;  // from its usual place, in canvas pixels
     bool Asks() const { return btn_bar2->ActiveSelf(); }
 };

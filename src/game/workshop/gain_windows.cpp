@@ -20,7 +20,7 @@ CLASS(UIWinodwShowObjects, GainWindow) {
           "item_root/item_icon_proto/item/img_icon/flag_icon", "item_root/item_icon_proto/item/Text",
           "item_root/item_icon_proto/blueprint/img_icon/flag_icon", "item_root/item_icon_proto/blueprint/Text");
 }
-CLASS(UIWindowReward, Behaviour) { METHODS(OnClickConfirm); }
+CLASS(UIWindowReward, RGUIWindow) { METHODS(OnClickConfirm); }
 
 static bool AtTheSplash() { return Scene::Name() == "Scene_Splash"; }
 
@@ -198,6 +198,7 @@ void UIWinodwShowObjects::BtnClick() {
 // --- The gift ---
 
 void UIWindowReward::OnClickConfirm() {
+    if (!CloseQuietly()) return;
     if (PlayerSaveData::has_oppo_reward()) {
         ItemData::data().AddPickable(emItemType::Material, ItemData::TryTicketName, 3, true);
         ItemData::data().AddPickable(emItemType::Material, ItemData::GemName, 500, true);

@@ -59,7 +59,10 @@ private:
 };
 
 // A gift that one shop's players find once.
-class UIWindowReward : public Behaviour {
+class UIWindowReward : public RGUIWindow {
 public:
+    UIWindowReward() { pauses = curtain = sounds = false; }
     void OnClickConfirm();
+    void Confirm() override { OnClickConfirm(); }
+    void CloseBtnClick() override { OnClickConfirm(); }
 };

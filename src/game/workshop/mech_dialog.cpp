@@ -4,11 +4,10 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/screens/common/cost_rows.h"
-#include "game/screens/common/window.h"
 #include "game/workshop/pieces.h"
 #include "game/workshop/weapon_numbers.h"
 
-CLASS(UIWindowMechDialog, Behaviour) {
+CLASS(UIWindowMechDialog, RGUIWindow) {
     METHODS(OnClick_Confirm, OnClick_Cancel);
     PATHS("content/materials", "content/icon", "content/name_flag/text_need", "content/attribute/health/Text",
           "content/attribute/defence/Text", "content/attribute/speed/Text");
@@ -35,7 +34,7 @@ Ref<UIWindowMechDialog> UIWindowMechDialog::ShowWindow(const std::string& mechNa
     SetLabel(content->Find("name_flag/text_need"), ScriptLocalization::Get(mech->name));
     FitPicture(content->Find("icon"), mech->sprite, {220, 160}, 2 * canvas_pixel);
     dialog->RefreshMaterials();
-    RGUIWindow::SelectFirst(dialog->object());
+    dialog->Open();
     return dialog;
 }
 
@@ -47,6 +46,7 @@ void UIWindowMechDialog::RefreshMaterials() {
 void UIWindowMechDialog::OnClick_Confirm() { enoughMaterial ? Answer(onConfirm) : SayTooFewMaterials(1.5f); }
 
 void UIWindowMechDialog::Answer(std::function<void()>& action) {
+    if (!CloseQuietly()) return;
     const std::function<void()> once = std::exchange(action, {});
     Destroy(object());
     if (once) once();

@@ -128,7 +128,7 @@ void UIWindowPlutus::WhenStarted() {
 }
 
 void UIWindowPlutus::EveryFrame() {
-    if (awake && Input::ButtonUp("BtnB")) BtnBackClick();
+    if (Hears() && Input::ButtonUp("BtnB")) BtnBackClick();
     RGUIWindow::EveryFrame();
 }
 

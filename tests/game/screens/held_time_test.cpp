@@ -10,6 +10,8 @@
 #include "game/screens/story/pointers.h"
 #include "game/sdk/bridge/bridge_window.h"
 #include "game/workshop/gain_windows.h"
+#include "game/workshop/offer_windows.h"
+#include "game/workshop/open_window.h"
 #include "screen.h"
 
 // Whoever asks before a television, and closes the question's layer himself.
@@ -128,6 +130,20 @@ TEST_F(HeldTime, TheUppermostHearsTheKeyThoughItOpenedFirst) {
     EXPECT_TRUE(Hud()->IsWindowPauseAwake());
     Press("escape");
     EXPECT_FALSE(Hud()->IsWindowPauseAwake());
+}
+
+TEST_F(HeldTime, AWindowBelowAnotherDoesntHearItsOwnKeyEither) {
+    Start("Scene_Game");
+    Application::Run(1);
+    const Ref<UIWindowPlutus> dish = OpenWindow<UIWindowPlutus>("window_plutus");
+    dish->ShowWindow();
+    UIWinodwShowObject::ShowUIWinowObject({}, "a thing");
+    Application::Run(.1);
+    Pad("BtnB");
+    EXPECT_TRUE(dish->awake);
+    Pad("Submit");
+    Pad("BtnB");
+    EXPECT_FALSE(dish && dish->awake);
 }
 
 // --- What lies above what ---

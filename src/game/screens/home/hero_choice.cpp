@@ -31,6 +31,7 @@
 #include "game/screens/home/hero_widgets.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/channel_manager.h"
+#include "game/workshop/gain_windows.h"
 
 using HeroWeaponIcon = UIChoseHero::WeaponIcon;
 RECORD(HeroWeaponIcon) { FIELDS(icon, iconUpdateds, angle); }
@@ -507,6 +508,6 @@ void UIChoseHero::BtnHomeClick() {
 }
 void UIChoseHero::BtnRewardClick() {
     Find("btn_group/btn_reward")->SetActive(false);
-    if (const Template window = ResourcesUtil::Load("window_reward")) Clone(window, object()->Parent());
+    if (const Template window = ResourcesUtil::Load("window_reward")) Clone(window, object()->Parent())->Get<UIWindowReward>()->Open();
 }
 void UIChoseHero::BtnCommunityClick() { KTUtil::Show(); }

@@ -196,6 +196,23 @@ TEST_P(EveryWeapon, GoesOnAsLongAsTheKeyIsHeld) {
     }
 }
 
+TEST(EmptyHands, GoOnAsLongAsTheKeyIsHeld) {
+    Trial trial;
+    trial.Arm("weapon_000");
+    for (const Ref<RGWeapon>& weapon : trial.hero->hand->GetAllWeapons()) trial.hero->hand->RemoveWeapon(weapon);
+    trial.MoveFoe(1.4f);
+    trial.hero->BtnAtkClick(true);
+    for (const bool stunned : {false, true}) {
+        if (stunned) trial.hero->Dizzy(.3f);
+        trial.Run(.5);
+        for (int i = 0; i < 3; ++i) {
+            const int before = trial.Dealt();
+            trial.Run(1.5);
+            EXPECT_GT(trial.Dealt(), before) << (stunned ? "after a stun" : "after a press");
+        }
+    }
+}
+
 TEST_P(EveryWeapon, AttacksByItselfWithAHandOfClockwork) {
     for (const WeaponInfoRow& row : Rows()) {
         const Ref<RGWeapon> weapon = Arm(row.name, 1);

@@ -375,3 +375,21 @@ TEST_F(Mounts, ARiderWithHisBackToAWallSeesAndHitsAndHisShotsStillEndAtWalls) {
             for (const Ref<Object>& used : {wall, hidden->object(), mount->object()}) DestroyNow(used);
         }
 }
+
+TEST_F(Mounts, ARidersSightsReachAlongTheWallBehindHim) {
+    const Ref<RGMountController> mount = Ride("mgoose");
+    const Ref<Object> wall = Object::Make("wall");
+    wall->tag = "Wall", wall->layer = layer_wall;
+    wall->SetPosition(mount->Position() + Vec2{0, 2});
+    wall->Add<BoxCollider>()->SetSize({16, 2});
+    Press("w", .6);
+    const Ref<Object> rifle = Clone(ResourcesUtil::Load("weapon_182"), hero->Position());
+    rifle->name = "weapon_182";
+    hero->PickUpItem(rifle, false);
+    PutFoe(mount->Position() + Vec2{5, -.3f} - middle);
+    Run(.3);
+    const Ref<Object> sights = rifle->Find("w/gun_point/aim");
+    sights->SetActive(true);
+    Run(.1);
+    EXPECT_GT(sights->LocalScale().x, 3);
+}

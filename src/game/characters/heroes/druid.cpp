@@ -76,7 +76,7 @@ Vec2 C12Controller::GetValidPosition() {
     Vec2 spot;
     for (int tries = 0; tries < 21; ++tries) {
         spot = Position() + Vec2{Random::Range(-4.f, 4.f), Random::Range(-4.f, 4.f)};
-        const bool in_wall = bool(Physics::Ray(spot - Vec2{.1f, 0}, {1, 0}, .2f, MaskOf(layer_wall)));
+        const bool in_wall = bool(Physics::Ray(spot - Vec2{.1f, 0}, {1, 0}, .2f, PhysicsUtil::WallEdgeMask));
         if (!in_wall && !Physics::Line(Position(), spot, PhysicsUtil::DoorEdgeMask)) break;
     }
     return spot;

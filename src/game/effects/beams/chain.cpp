@@ -102,7 +102,7 @@ void RGChain::SearchTarget() {
     const Vec2 from = IsRoot() ? LeaveMuzzle(Position(), object()->Right(), source_objcet) : Position();
     std::erase_if(hitList, [&](const Ref<Object>& target) {
         const Ref<Collider> body = target ? target->Get<Collider>() : Ref<Collider>();
-        return !body || !body->Enabled() || PhysicsUtil::HitObstacle(target->Position(), from);
+        return !body || !body->Enabled() || !InSight(from, target->Position(), hides_foes);
     });
     const Ref<RGBaseController> holder = IsRoot() && weapon() ? weapon()->controller : Ref<RGBaseController>();
     if (holder && holder->has_target() && holder->target_obj && !Links(this, holder->target_obj)) {

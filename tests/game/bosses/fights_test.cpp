@@ -129,6 +129,25 @@ protected:
         const std::string name = omen->Enabled() ? omen->sprite.Name() : "omen_";
         return name.substr(0, name.find('.')).substr(5);
     }
+    // What a hero loses who leans against a wall, after some seconds or as soon as it is enough.
+    int LostAt(Vec2 wall, double seconds, int enough) {
+        hero->SetPosition(Middle() + Vec2{-5, 0});
+        for (float last = 0; hero->Position().y != last;) {
+            last = hero->Position().y;
+            hero->RoleMove({wall, 1});
+            for (int i = 0; i < 3; ++i) Application::Step(frame);
+        }
+        hero->RoleMove({});
+        const Vec2 place = hero->Position();
+        RoleAttributePlayer& made_of = *hero->role_attribute;
+        made_of.armor = made_of.max_armor = 0;
+        made_of.hp = sturdy;
+        for (double t = 0; t < seconds && sturdy - made_of.hp < enough; t += frame) {
+            hero->SetPosition(place);
+            Application::Step(frame);
+        }
+        return sturdy - made_of.hp;
+    }
     // Whether that attack, and nothing else, hurts a hero who stands still so far from the boss.
     bool Hurts(const Ref<BossAI>& boss, const std::string& state, Vec2 away) {
         boss->anim->Play("idle");
@@ -240,21 +259,18 @@ TEST_P(EachBoss, UsesAllItsAttacksThroughStunsAndAngerAndStaysDown) {
 // A wall behind him hides nobody, and stops no shot.
 TEST_P(EachBoss, HurtsWhoLeansAgainstTheUpperWall) {
     Enter(GetParam(), 3);
-    hero->SetPosition(Middle() + Vec2{-5, 0});
-    for (float last = 0; hero->Position().y != last;) {
-        last = hero->Position().y;
-        hero->RoleMove({{0, 1}, 1});
-        for (int i = 0; i < 3; ++i) Application::Step(frame);
-    }
-    hero->RoleMove({});
-    const Vec2 place = hero->Position();
-    RoleAttributePlayer& made_of = *hero->role_attribute;
-    made_of.armor = made_of.max_armor = 0;
-    for (double t = 0; t < 90 && made_of.hp == sturdy; t += frame) {
-        hero->SetPosition(place);
-        Application::Step(frame);
-    }
-    EXPECT_LT(made_of.hp, sturdy);
+    EXPECT_GT(LostAt({0, 1}, 90, 1), 0);
+}
+
+TEST_F(Fights, BossesHurtAtTheUpperWallNearlyAsAtTheLower) {
+    int upper = 0, lower = 0;
+    for (int seed = 1; seed <= 3; ++seed)
+        for (const Hall& hall : halls)
+            for (int* lost : {&upper, &lower}) {
+                Enter(hall, seed);
+                *lost += LostAt({0, lost == &upper ? 1.f : -1.f}, 20, sturdy);
+            }
+    EXPECT_GE(upper, lower * 3 / 4) << "of health; and " << lower << " at the lower wall";
 }
 
 // Also prints the figures of docs/bosses.md.

@@ -129,6 +129,29 @@ TEST(Skills, EachDoesItsWorkAndLeavesTheHeroAsBefore) {
         }
 }
 
+TEST(Skills, WhatHurtsDoesSoAlsoBelowAWall) {
+    for (const Skill& skill : skills) {
+        if (skill.does != hurts) continue;
+        const Player player{skill.hero, skill.index};
+        SCOPED_TRACE(player.Name());
+        TrainingGround ground(player);
+        const Ref<Object> wall = Object::Make("wall");
+        wall->layer = layer_edge;
+        wall->tag = "Wall";
+        wall->SetPosition({0, 2.79f});  // it begins as close above him as he can come
+        wall->Add<BoxCollider>()->SetSize({40, 4});
+        ground.Run(.1);
+        EXPECT_NEAR(ground.hero->Position().y, 0, .01);
+        const bool at_arm = skill.hero == Assassin || skill.hero == Viking;
+        ground.AddFoe({at_arm ? 1.8f : 5, 0});
+        ground.hero->BtnSkillDown();
+        ground.Run(.5);
+        ground.hero->BtnSkillUp();
+        ground.Run(10);
+        EXPECT_GT(ground.Dealt(), 0);
+    }
+}
+
 TEST(Skills, DeathTakesBackWhatASkillHadLent) {
     for (const Skill& skill : skills)
         for (const int trained : {0, 7})

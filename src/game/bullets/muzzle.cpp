@@ -9,6 +9,7 @@
 static constexpr float reach = 3.5f;                  // units from a shooter that no muzzle passes
 static constexpr Vec2 body_height{0, .3f};            // of the middle of what walls stop
 static constexpr float step = .05f, clearance = .1f;  // units
+static constexpr float headroom = .3f;                // below the wall behind: as much as there is above one in front
 
 static bool IsWall(const Ref<Collider>& found) { return found->Tag() == "Wall" && !found->trigger; }
 
@@ -26,9 +27,11 @@ static Vec2 Begin(Vec2 muzzle, const Rect& shape, Vec2 way, const Ref<Object>& s
 
     const Vec2 middle{shape.x + shape.w / 2, shape.y + shape.h / 2};
     const float to_the_floor = muzzle.y - below.y + body_height.y;
-    for (float down = 0; down <= to_the_floor + shape.h / 2; down += step)
-        if (std::ranges::none_of(Physics::OverlapBoxList(middle - Vec2{0, down}, {shape.w, shape.h}, 0, stops_shots), IsWall))
-            return muzzle - Vec2{0, down};
+    for (const float room : {headroom, 0.f})
+        for (float down = 0; down <= to_the_floor + shape.h / 2; down += step)
+            if (std::ranges::none_of(Physics::OverlapBoxList(middle + Vec2{0, room / 2 - down}, {shape.w, shape.h + room}, 0, stops_shots),
+                                     IsWall))
+                return muzzle - Vec2{0, down};
     return muzzle;
 }
 

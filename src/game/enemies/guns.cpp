@@ -110,6 +110,7 @@ public:
         for (int k = 0; k < count; ++k) {
             const Ref<Object> charged = Clone(bullet, gun_point->Position());
             charged->Get<RGBullet>()->manual_destroy = true;
+            if (const Ref<Collider> held = charged->Child(0)->Get<Collider>()) held->SetEnabled(false);  // else a wall behind ends it
             charged->SetParent(gun_point);
             charged->SetLocalScale(1);
             charged->SetLocalRotation((float(k) + .5f - float(count) * .5f) * float(angle));

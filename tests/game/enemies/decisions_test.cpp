@@ -84,24 +84,6 @@ TEST_F(Arena, TheNearestOneInSightIsItsTarget) {
     EXPECT_EQ(enemy->FindNearestTarget(20, MaskOf(layer_body_p)), far->object());
 }
 
-// Both lean against one wall: neither is hidden by it, and it stops no shot.
-TEST_F(Arena, FoesWithShotsHurtAlsoBelowAWall) {
-    for (const std::string kind : {"enemy_snuffer", "enemy_blaster", "enemy_bulb", "enemy_canary", "enemy_comet", "enemy_penguin",
-                                   "enemy_bookworm", "enemy_spyglass"}) {
-        World::Clear();
-        Random::Seed(5);
-        scene = AddSceneManager();
-        AddWall({0, 1.29f}, {40, 1});
-        const Ref<RGEController> enemy = AddEnemy(kind, {}, 4);
-        const Ref<Dummy> hero = AddHero({4, 0});
-        for (int frame = 0; frame < 2000 && hero->hurts.empty(); ++frame) {
-            enemy->SetPosition({0, .1f});
-            Run(.02);
-        }
-        EXPECT_FALSE(hero->hurts.empty()) << kind;
-    }
-}
-
 // A whole life: it sees, walks, announces, shoots, is hit and falls.
 TEST_F(Arena, ShootsAndFalls) {
     const Ref<RGEController> enemy = AddEnemy("enemy_snuffer", {}, 4);

@@ -148,4 +148,31 @@ TEST_F(Rows, ThePackerRefusesWhatWouldLockARoomOrHurtNobody) {
     EXPECT_EQ(Complaints(), std::set<std::string>());
 }
 
+// Both lean against one wall: neither is hidden by it, and one behind them stops hardly more shots than one before them.
+TEST_F(Rows, EveryFoeHurtsAlsoBelowAWall) {
+    const auto hurts = [&](const std::string& kind, float wall) {
+        World::Clear();
+        Random::Seed(5);
+        scene = AddSceneManager();
+        AddWall({0, wall}, {40, 1});
+        const Ref<RGEController> enemy = AddEnemy(kind, {}, 4);
+        enemy->object()->SetParent(Object::Make("room")->Add<EnemyMaker>()->object());
+        const Ref<Dummy> hero = AddHero({4, 0});
+        for (int frame = 0; frame < 1000; ++frame) {
+            if (enemy) enemy->SetPosition({});
+            Run(.02);
+        }
+        return int(hero->hurts.size());
+    };
+    int below_a_wall = 0, above_one = 0;
+    for (const std::string& kind : ListedFoes()) {
+        const int here = hurts(kind, 1.29f), there = hurts(kind, -.53f);
+        if (there > 0) { EXPECT_GT(here, 0) << kind; }
+        below_a_wall += here;
+        above_one += there;
+    }
+    EXPECT_GT(above_one, 100);
+    EXPECT_GT(float(below_a_wall), .9f * float(above_one));
+}
+
 }  // namespace

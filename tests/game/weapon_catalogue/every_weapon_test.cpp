@@ -1,6 +1,4 @@
 // Every row of the weapon table, in a real hero's hand.
-#include <set>
-
 #include "../companions/camp.h"
 #include "game/effects/beams/laser.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
@@ -93,12 +91,10 @@ TEST_P(EveryWeapon, HurtsAndPaysOnBothSides) {
 
 // Fights happen along walls. There a muzzle, and what it shoots, is drawn inside the wall behind it.
 TEST_P(EveryWeapon, HurtsAlsoBelowAWall) {
-    // A huge shot that turns or steers, and one that weaves, soon meet the wall.
-    const std::set<std::string> unruly = {"weapon_125", "weapon_162", "weapon_166", "weapon_292"};
     trial.LeanAgainstTheWall();
     for (const WeaponInfoRow& row : Rows()) {
         const Ref<RGWeapon> weapon = Arm(row.name, 1);
-        if (Harmless(row, *weapon) || unruly.contains(row.name)) continue;
+        if (Harmless(row, *weapon)) continue;
         const double held = std::max(.6, weapon->ChargeTime() + .3);
         trial.Press(held, .7);
         for (const float distance : {2.1f, 6.f, 4.f}) {

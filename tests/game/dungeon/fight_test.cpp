@@ -4,6 +4,7 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/heroes/skills.h"
+#include "game/companions/mount_controller.h"
 #include "game/dungeon/aisle.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
@@ -139,6 +140,35 @@ TEST_F(Fight, NobodySlipsInAlongTheWall) {
             Application::Run(.5);
             EXPECT_EQ(room->process, 1) << room->Name() << ' ' << side;
             EXPECT_GT(Dot(hero->Position() - doors[side]->Position(), in), .5f) << "shut in, not out";
+        }
+    }
+    EXPECT_GE(sides.size(), 3u);
+}
+
+TEST_F(Fight, WhoeverWalksOrRidesInIsShutInNotOut) {
+    hero->can_hurt = false;
+    std::set<int> sides;
+    for (const bool rides : {false, true}) {
+        if (rides) Clone(ResourcesUtil::Load("mmoth"), map->centerPoint)->Get<RGMountController>()->Mount(hero);
+        ASSERT_EQ(bool(hero->mount), rides);
+        for (const Ref<RGRoomX>& room : map->all_room) {
+            const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
+            for (int side = 0; side < 4 && room->room_type == 1; ++side) {
+                if (!room->entrance[side]) continue;
+                sides.insert(side);
+                hero->SetPosition(map->centerPoint);
+                room->process = 0;
+                room->OpenDoor();
+                Application::Run(.5);
+                const Vec2 door = doors[side]->Position(), in = -steps4[side];
+                for (float way = -2.5f; way < 4 && room->process == 0; way += .04f) {
+                    hero->SetPosition(door + in * way + Vec2{0, rides ? 1.f : 0.f});  // he sits a unit above the floor
+                    Application::Step();
+                }
+                EXPECT_EQ(room->process, 1) << room->Name() << ' ' << side;
+                Application::Run(.5);
+                EXPECT_GT(Dot(FeetOf(hero->object()) - door, in), .4f) << (rides ? "rides " : "walks ") << room->Name() << ' ' << side;
+            }
         }
     }
     EXPECT_GE(sides.size(), 3u);

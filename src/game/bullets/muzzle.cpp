@@ -69,3 +69,13 @@ void LeaveMuzzle(const Ref<Object>& shot, const Ref<Object>& shooter) {
 }
 
 Vec2 LeaveMuzzle(Vec2 muzzle, Vec2 way, const Ref<Object>& shooter) { return Begin(muzzle, {muzzle.x, muzzle.y, 0, 0}, way, shooter); }
+
+Ref<Object> Nock(const Template& shot, const Ref<Object>& muzzle) {
+    const Ref<Object> made = Clone(shot, muzzle);
+    const Ref<RGBullet> bullet = made->Get<RGBullet>();
+    bullet->manual_destroy = true;
+    bullet->awake = false;
+    if (bullet->rigid2d) bullet->rigid2d->SetKinematic(true);
+    if (const Ref<Collider> point = made->Child(0)->Get<Collider>()) point->SetEnabled(false);
+    return made;
+}

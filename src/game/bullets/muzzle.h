@@ -12,3 +12,6 @@ BulletInfo LeaveMuzzle(BulletInfo record, Vec2 muzzle);
 void LeaveMuzzle(const Ref<Object>& shot, const Ref<Object>& shooter);
 // For a beam.
 Vec2 LeaveMuzzle(Vec2 muzzle, Vec2 way, const Ref<Object>& shooter);
+
+// A shot that waits at a weapon's muzzle and turns with it. It neither flies nor hits until it is woken.
+Ref<Object> Nock(const Template& shot, const Ref<Object>& muzzle);

@@ -108,10 +108,7 @@ public:
         need_lock = true;
         the_bullets.clear();
         for (int k = 0; k < count; ++k) {
-            const Ref<Object> charged = Clone(bullet, gun_point->Position());
-            charged->Get<RGBullet>()->manual_destroy = true;
-            if (const Ref<Collider> held = charged->Child(0)->Get<Collider>()) held->SetEnabled(false);  // else a wall behind ends it
-            charged->SetParent(gun_point);
+            const Ref<Object> charged = Nock(bullet, gun_point);
             charged->SetLocalScale(1);
             charged->SetLocalRotation((float(k) + .5f - float(count) * .5f) * float(angle));
             the_bullets.push_back(charged);

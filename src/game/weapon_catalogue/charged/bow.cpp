@@ -7,16 +7,6 @@
 #include "game/bullets/triggers/arrow_triggers.h"
 #include "game/weapons/volleys.h"
 
-Ref<Object> Nock(const Template& shot, const Ref<Object>& muzzle) {
-    const Ref<Object> made = Clone(shot, muzzle);
-    const Ref<RGBullet> bullet = made->Get<RGBullet>();
-    bullet->manual_destroy = true;
-    bullet->awake = false;
-    if (bullet->rigid2d) bullet->rigid2d->SetKinematic(true);
-    if (const Ref<Collider> point = made->Child(0)->Get<Collider>()) point->SetEnabled(false);
-    return made;
-}
-
 void DrawnBow::WhenCreated() {
     RGWeapon::WhenCreated();
     if (!s_ide) s_ide = Picture();

@@ -5,9 +5,6 @@
 
 class RGBullet;
 
-// A shot that waits at a weapon's muzzle and turns with it. It neither flies nor hits until it is woken.
-Ref<Object> Nock(const Template& shot, const Ref<Object>& muzzle);
-
 // Its records: the arrow of a mere tap, and what a full draw adds to it.
 // A subclass nocks in AttackStart, between Draw and its events, and shoots in AttackStop, after Slacken.
 class DrawnBow : public ChargeWeapon, public WeaponInterface, public IDelayReleaseWeapon {

@@ -27,7 +27,8 @@ static Vec2 Begin(Vec2 muzzle, const Rect& shape, Vec2 way, const Ref<Object>& s
 
     const Vec2 middle{shape.x + shape.w / 2, shape.y + shape.h / 2};
     const float to_the_floor = muzzle.y - below.y + body_height.y;
-    for (const float room : {headroom, 0.f})
+    const float gained = std::max(0.f, -way.y) * .6f;  // what flies down soon has more of it
+    for (const float room : {std::max(0.f, headroom - gained), 0.f})
         for (float down = 0; down <= to_the_floor + shape.h / 2; down += step)
             if (std::ranges::none_of(Physics::OverlapBoxList(middle + Vec2{0, room / 2 - down}, {shape.w, shape.h + room}, 0, stops_shots),
                                      IsWall))

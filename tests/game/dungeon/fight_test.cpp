@@ -34,6 +34,26 @@ protected:
     }
     void TearDown() override { World::Clear(); }
 
+    // Has him enter each battle room by each of its doors, which are open again.
+    void AtEachDoor(const std::function<void(const Ref<RGRoomX>& room, Vec2 door, Vec2 in)>& enter) {
+        hero->can_hurt = false;
+        std::set<int> sides;
+        for (const Ref<RGRoomX>& room : map->all_room) {
+            const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
+            for (int side = 0; side < 4 && room->room_type == 1; ++side) {
+                if (!room->entrance[side]) continue;
+                SCOPED_TRACE(room->Name() + " " + std::to_string(side));
+                sides.insert(side);
+                hero->SetPosition(map->centerPoint);
+                room->process = 0;
+                room->OpenDoor();
+                Application::Run(.5);
+                enter(room, doors[side]->Position(), -steps4[side]);
+            }
+        }
+        EXPECT_GE(sides.size(), 3u);
+    }
+
     // Just inside the first door that the room has.
     void EnterRoom(const Ref<RGRoomX>& room) {
         const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
@@ -124,54 +144,29 @@ TEST_F(Fight, ADashThroughAnOpenDoorGetsIn) {
 }
 
 TEST_F(Fight, NobodySlipsInAlongTheWall) {
-    hero->can_hurt = false;
-    std::set<int> sides;
-    for (const Ref<RGRoomX>& room : map->all_room) {
-        const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
-        for (int side = 0; side < 4 && room->room_type == 1; ++side) {
-            if (!room->entrance[side]) continue;
-            sides.insert(side);
-            hero->SetPosition(map->centerPoint);
-            room->process = 0;
-            room->OpenDoor();
-            Application::Run(.5);
-            const Vec2 in = -steps4[side], along{in.y, in.x};
-            hero->SetPosition(doors[side]->Position() + in + along * 2.f);
-            Application::Run(.5);
-            EXPECT_EQ(room->process, 1) << room->Name() << ' ' << side;
-            EXPECT_GT(Dot(hero->Position() - doors[side]->Position(), in), .5f) << "shut in, not out";
-        }
-    }
-    EXPECT_GE(sides.size(), 3u);
+    AtEachDoor([&](const Ref<RGRoomX>& room, Vec2 door, Vec2 in) {
+        hero->SetPosition(door + in + Vec2{in.y, in.x} * 2.f);
+        Application::Run(.5);
+        EXPECT_EQ(room->process, 1);
+        EXPECT_GT(Dot(hero->Position() - door, in), .5f) << "shut in, not out";
+    });
 }
 
 TEST_F(Fight, WhoeverWalksOrRidesInIsShutInNotOut) {
-    hero->can_hurt = false;
-    std::set<int> sides;
     for (const bool rides : {false, true}) {
+        SCOPED_TRACE(rides ? "rides" : "walks");
         if (rides) Clone(ResourcesUtil::Load("mmoth"), map->centerPoint)->Get<RGMountController>()->Mount(hero);
         ASSERT_EQ(bool(hero->mount), rides);
-        for (const Ref<RGRoomX>& room : map->all_room) {
-            const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
-            for (int side = 0; side < 4 && room->room_type == 1; ++side) {
-                if (!room->entrance[side]) continue;
-                sides.insert(side);
-                hero->SetPosition(map->centerPoint);
-                room->process = 0;
-                room->OpenDoor();
-                Application::Run(.5);
-                const Vec2 door = doors[side]->Position(), in = -steps4[side];
-                for (float way = -2.5f; way < 4 && room->process == 0; way += .04f) {
-                    hero->SetPosition(door + in * way + Vec2{0, rides ? 1.f : 0.f});  // he sits a unit above the floor
-                    Application::Step();
-                }
-                EXPECT_EQ(room->process, 1) << room->Name() << ' ' << side;
-                Application::Run(.5);
-                EXPECT_GT(Dot(FeetOf(hero->object()) - door, in), .4f) << (rides ? "rides " : "walks ") << room->Name() << ' ' << side;
+        AtEachDoor([&](const Ref<RGRoomX>& room, Vec2 door, Vec2 in) {
+            for (float way = -2.5f; way < 4 && room->process == 0; way += .04f) {
+                hero->SetPosition(door + in * way + Vec2{0, rides ? 1.f : 0.f});  // he sits a unit above the floor
+                Application::Step();
             }
-        }
+            EXPECT_EQ(room->process, 1);
+            Application::Run(.5);
+            EXPECT_GT(Dot(FeetOf(hero->object()) - door, in), .4f);
+        });
     }
-    EXPECT_GE(sides.size(), 3u);
 }
 
 TEST_F(Fight, QuietRoomsStayOpenAndThePortalLeadsOn) {

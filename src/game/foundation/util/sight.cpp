@@ -48,18 +48,3 @@ std::vector<Ref<Object>> NearestInSight(Vec2 from, const Lookout& lookout, int c
         });
     return nearest;
 }
-
-Ref<Object> CircleRayCaster::Cast(const Ref<Object>& source, float radius) {
-    const Vec2 from = source->Position();
-    const int count = Physics::OverlapCircleAll(from, radius, RayBuffer, TargetLayerMask);
-    Ref<Object> best;
-    float nearest = std::numeric_limits<float>::max();
-    for (int i = 0; i < count; ++i) {
-        const Ref<Object> target = RayBuffer[i]->object();
-        const float distance = Distance(target->Position(), from);
-        if (distance >= nearest || !InSight(target->Position(), from, ObstacleLayerMask)) continue;
-        best = target;
-        nearest = distance;
-    }
-    return best;
-}

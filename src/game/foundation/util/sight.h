@@ -61,10 +61,12 @@ std::vector<Ref<Object>> NearestInSight(Vec2 from, const Lookout& lookout, int c
 class CircleRayCaster {
 public:
     CircleRayCaster(int bufferSize, LayerMask targets, LayerMask obstacles)
-        : TargetLayerMask(targets), ObstacleLayerMask(obstacles), RayBuffer(bufferSize) {}
+        : TargetLayerMask(targets), ObstacleLayerMask(obstacles), bufferSize(bufferSize) {}
     const LayerMask TargetLayerMask, ObstacleLayerMask;
-    Ref<Object> Cast(const Ref<Object>& source, float radius);
+    Ref<Object> Cast(const Ref<Object>& source, float radius) const {
+        return NearestInSight(source->Position(), {radius, TargetLayerMask, ObstacleLayerMask, bufferSize});
+    }
 
 private:
-    std::vector<Ref<Collider>> RayBuffer;
+    const int bufferSize;  // of the bodies around, only so many count
 };

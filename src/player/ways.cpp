@@ -2,15 +2,15 @@
 
 #include <queue>
 
-#include "game/characters/feet.h"
+#include "game/foundation/util/sight.h"
 
 static constexpr Vec2 body{.78f, .84f};
 
 static LayerMask SolidLayers() {
     LayerMask layers = 0;
     for (int layer = 0; layer < 32; ++layer)
-        if (Physics::LayersTouch(Feet::OfHeroes(), layer)) layers |= MaskOf(layer);
-    return layers & ~(Feet::OfAll() | MaskOf(layer_body_p, layer_body_e, layer_body_pet));
+        if (Physics::LayersTouch(layer_feet_p, layer)) layers |= MaskOf(layer);
+    return layers & ~(all_feet | MaskOf(layer_body_p, layer_body_e, layer_body_pet));
 }
 static bool Blocks(const Ref<Collider>& thing) {
     if (thing->trigger) return false;

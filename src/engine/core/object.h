@@ -34,7 +34,10 @@ enum Layer {
     layer_edge = 17,
     layer_bunker = 18,
     layer_bullet = 19,
-    layer_rebound = 20,  // the solid core of a shot that bounces
+    layer_rebound = 20,   // the solid core of a shot that bounces
+    layer_notice = 21,    // what notices a hero, and hides nothing
+    layer_feet_p = 22,    // what stands on the floor: of a hero,
+    layer_feet_pet = 23,  // and of a companion
 };
 int LayerNamed(std::string_view name);  // -1 if there is none
 const std::string& LayerName(int layer);

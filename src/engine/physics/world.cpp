@@ -30,8 +30,8 @@ PhysicsWorld::PhysicsWorld() {
     apart(layer_fly, MaskOf(layer_obstacle, layer_bunker));
     apart(layer_drop, ~MaskOf(layer_default, layer_wall, layer_edge, layer_door, layer_body_p, layer_body_pet));
     apart(layer_rebound, ~MaskOf(layer_wall, layer_edge, layer_door, layer_obstacle));
-    apart(LayerNamed("Notice"), ~MaskOf(layer_body_p, layer_default));  // a hidden hero lies on the latter
-    apart(LayerNamed("Feet_P"), MaskOf(LayerNamed("Feet_P"), LayerNamed("Feet_pet")));
+    apart(layer_notice, ~MaskOf(layer_body_p, layer_default));  // a hidden hero lies on the latter
+    apart(layer_feet_p, MaskOf(layer_feet_p, layer_feet_pet));
 
     Object::shapes_moved = [](Shape* shape) {
         for (; shape; shape = shape->next) Get().Note(shape);

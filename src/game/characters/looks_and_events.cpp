@@ -1,6 +1,5 @@
 // What mounts, skins, stealth and the other players ask of a hero.
 #include "game/characters/controller.h"
-#include "game/characters/feet.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/companions/mount_controller.h"
@@ -23,7 +22,7 @@ void RGController::Land() {
     if (const Ref<UICanvas> screen = UICanvas::GetInstance()) screen->ShowBtnSpecial(special && special->isSpecial(), false);
 }
 
-void RGController::SetFlyable(bool isFlyable) { Find("collider")->layer = isFlyable ? layer_fly : Feet::OfHeroes(); }
+void RGController::SetFlyable(bool isFlyable) { Find("collider")->layer = isFlyable ? layer_fly : layer_feet_p; }
 void RGController::TurnTransparent() { object()->layer = layer_default; }
 void RGController::TurnNormal() { object()->layer = layer_body_p; }
 void RGController::SetBodyColor(Colour color) { bodyRenderer->colour = color; }

@@ -13,7 +13,7 @@
 #include "game/foundation/util/sight.h"
 #include "game/multiplayer/players_in_level.h"
 
-LayerMask RGRoomX::ObjCheckMask() { return PhysicsUtil::AllObstacleMask | MaskOf(layer_default) | 1 << LayerNamed("Notice"); }
+LayerMask RGRoomX::ObjCheckMask() { return PhysicsUtil::AllObstacleMask | MaskOf(layer_default, layer_notice); }
 Ref<MapManagerLevel> RGRoomX::mapManagerLevel() { return MapManagerLevel::GetInstance(); }
 int RGRoomX::GapMiddle() const { return BattleData::data().IsSandbox() ? 0 : MapManagerLevel::cell / 2; }
 Vec2 RGRoomX::CellPosition(Vec2 cell) const { return cell + Vec2(room_x_offset, room_y_offset); }

@@ -114,7 +114,7 @@ TEST(Rooms, WallsHoldAndDoorsShut) {
                     EXPECT_EQ(bool(Physics::OverlapPoint(middle + out * wall + along * float(k), solid)), !gap)
                         << room->Name() << side << k;
                 }
-                const auto noticed = [&] { return bool(Physics::OverlapPoint(middle + out * wall, 1 << LayerNamed("Notice"))); };
+                const auto noticed = [&] { return bool(Physics::OverlapPoint(middle + out * wall, MaskOf(layer_notice))); };
                 const auto bar = [&] {
                     const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
                     return doors[side]->Find("bar")->Active();

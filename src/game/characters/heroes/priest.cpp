@@ -2,13 +2,13 @@
 
 #include "game/bullets/areas/healing_circle.h"
 #include "game/bullets/hits.h"
-#include "game/characters/feet.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/util/sight.h"
 
 static constexpr float prayer_lasts = 5;    // seconds
 static constexpr float prayer_speed = .4f;  // added to the speed rate
@@ -82,7 +82,7 @@ void C11Controller::RoleSkill1() {
     };
 
     const int health = HasTalent(emBuff::ExpertPot) ? 3 : 2 + additionLevel() / 3;
-    for (const Ref<Collider>& body : Physics::OverlapCircleList(Position(), 16, Feet::OfAll() | MaskOf(layer_body_pet))) {
+    for (const Ref<Collider>& body : Physics::OverlapCircleList(Position(), 16, all_feet | MaskOf(layer_body_pet))) {
         if (const Ref<RGController> hero = body->GetInParents<RGController>()) {
             mark(*hero);
             Bless(*hero, health);

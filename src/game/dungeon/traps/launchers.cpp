@@ -3,11 +3,11 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/triggers/payload_triggers.h"
-#include "game/characters/feet.h"
 #include "game/effects/explode.h"
 #include "game/effects/sword.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/util/sight.h"
 #include "game/objects/focus.h"
 
 void ArrowRest::EveryFrame() {
@@ -40,7 +40,7 @@ bool FireWork::shouldFire() const { return Get<Animator>()->GetBool("isFire"); }
 
 bool FireWork::ShouldPlay(const Ref<Object>& other) {
     player = FindObject("/p1");
-    if (other->tag == "Body_P" || other->tag == "Pet" || (Feet::OfAll() | MaskOf(layer_body_pet)) >> other->layer & 1) return false;
+    if (other->tag == "Body_P" || other->tag == "Pet" || (all_feet | MaskOf(layer_body_pet)) >> other->layer & 1) return false;
     return player && Distance(player->Position(), Position()) < hitDistance;
 }
 

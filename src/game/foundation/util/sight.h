@@ -26,6 +26,10 @@ inline constexpr LayerMask hides_foes = PhysicsUtil::AllObstacleMask,  // from h
     stops_lightning = MaskOf(layer_wall, layer_door, layer_obstacle),  // on its way from one to the next
     stops_dashes = MaskOf(layer_wall);                                 // besides a shut door, to which they keep a distance
 
+// What of somebody stands on the floor, and is stopped by walls: the child "collider". Heroes pass each other and all companions, or
+// four players and their pets would shove each other about; everybody else holds each other off, companions too.
+inline constexpr LayerMask all_feet = MaskOf(layer_body, layer_feet_p, layer_feet_pet);
+
 // Whoever stands in a circle and carries a T, in the order of the physics. Bodies beyond the first `most` aren't looked at.
 template <class T, int most = 0> std::vector<Ref<T>> BodiesAround(Vec2 centre, float radius, Layer layer) {
     std::vector<Ref<T>> bodies;

@@ -61,7 +61,7 @@ seed)
     ;;
 *) sed -n '2,/^[^#]/ s/^# \{0,1\}//p' "$0"; exit 2 ;;
 esac
-cd "$(dirname "$0")" && . ./.ci/build.sh
+cd "$(dirname "$(readlink -f "$0")")" && . ./.ci/build.sh
 
 if [ "$1" = kills ]; then
     Build flow-tests duskward-server content >&2 || exit 1

@@ -3,6 +3,10 @@
 BUILD=${BUILD:-build}  # another folder: BUILD=dir ./check
 
 InstallPackages() {
+    if ! command -v apt-get >/dev/null || ! command -v dpkg-query >/dev/null; then
+        echo "This isn't Debian, so nothing is installed: .ci/packages names what the build needs" >&2
+        return 0
+    fi
     installed=$(dpkg-query -W -f '${Package} ${db:Status-Status}\n' $(cat .ci/packages) 2>/dev/null)
     missing=
     for package in $(cat .ci/packages); do
@@ -34,11 +38,22 @@ $package installed
 
 # Build TARGET...
 Build() {
+    if [ -f "$BUILD"/build.ninja ] && [ ! -w "$BUILD" ]; then
+        echo "$BUILD belongs to somebody else, and is used as it is" >&2
+        return 0
+    fi
     InstallPackages || return 1
+    # A build folder knows its checkout by name. After a move or a copy it would still build the old one.
+    checkout=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$BUILD"/CMakeCache.txt 2>/dev/null)
+    options=
+    if [ -n "$checkout" ] && [ "$(realpath -m "$checkout")" != "$(realpath .)" ]; then
+        options=$(sed -n 's/^\(QUICK\|SANITIZE\|CMAKE_BUILD_TYPE\):[A-Z]*=/-D\1=/p' "$BUILD"/CMakeCache.txt)
+        rm -rf "$BUILD"/CMakeCache.txt "$BUILD"/CMakeFiles "$BUILD"/build.ninja
+    fi
     if [ ! -f "$BUILD"/build.ninja ]; then
         echo "Preparing the build; the first one takes some minutes"
         mkdir -p "$BUILD"
-        cmake -S . -B "$BUILD" -G Ninja >"$BUILD"/prepare.log 2>&1 || {
+        cmake -S . -B "$BUILD" -G Ninja $options >"$BUILD"/prepare.log 2>&1 || {
             cat "$BUILD"/prepare.log >&2
             return 1
         }

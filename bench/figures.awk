@@ -36,6 +36,7 @@ function Rounded(value) { return sprintf(value >= 10 || value <= -10 ? "%.0f" : 
     value = Take(bench, key, unit)
     if (unit in seconds) value = Middle(value, Take(bench, key, unit), Take(bench, key, unit))
     verdict = value == "" ? "FAILED" : $3 != "" && value > $3 + 0 ? "OVER " $3 : ""
+    ++taken
     bad += verdict != ""
     if (value != "") $0 = "| " $2 " | " $3 ($3 == "" ? "" : " ") "| " Rounded(value) " " unit " | " $5 " |"
     printf "%-70s %-16s %s\n", $5, value == "" ? "" : $4, verdict
@@ -43,4 +44,7 @@ function Rounded(value) { return sprintf(value >= 10 || value <= -10 ? "%.0f" : 
 }
 { print > page }
 
-END { exit bad > 0 }
+END {
+    if (!taken) print "No figure of that page has \"" word "\" in the name of its bench."
+    exit bad > 0 || !taken
+}

@@ -68,6 +68,7 @@ f["of"] == "run" {
 }
 
 END {
+    if (!runs) Trouble("nobody played")
     Head("Heroes", "hero | runs | level reached | with skill 0 | with skill 1 | past 5 | past 10 | won | minutes of a win | hurt a level | gems | materials")
     for (i = 1; i <= hero_count; ++i) {
         hero = heroes[i]; count = hero_runs[hero]

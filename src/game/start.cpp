@@ -5,6 +5,7 @@
 #include "engine/content/translated.h"
 #include "engine/text/typeset.h"
 #include "game/data/remote/config_documents.h"
+#include "game/data/remote/config.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
@@ -93,6 +94,10 @@ void PrepareGame(Options& options) {
 int RunGame(int argc, char** argv) {
     Options options;
     std::vector<char*> words(argv, argv + argc);
+    if (argc == 2 && words[1] == std::string_view("--version")) {
+        std::printf("Duskward %s\n", CurrentBundleVersion::currentBundleVersion().version.c_str());
+        return 0;
+    }
     if (!TakeChannelOption(words) || !TakeServerOption(words)) return 2;
     if (autoplayer_options && !autoplayer_options(words)) return 2;
     if (const auto ended = ReadCommandLine(int(words.size()), words.data(), "duskward", options)) return *ended;

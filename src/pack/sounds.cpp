@@ -63,22 +63,22 @@ std::set<std::string> PackSounds(const std::string& content, const std::string& 
     }
 
     // What the texts get wrong comes with its file and line already.
-    const auto attempt = [&](auto work) {
-        try {
-            work();
-        } catch (const std::runtime_error& e) {
-            std::istringstream lines(e.what());
-            for (std::string line; std::getline(lines, line);) {
-                for (std::size_t at; (at = line.find(content + "/sounds/")) != line.npos;) line.erase(at, content.size() + 1);
-                mistakes.Add(line.starts_with(content + '/') ? line.substr(content.size() + 1) : line);
-            }
+    const auto tell = [&](const std::string& wrong) {
+        std::istringstream lines(wrong);
+        for (std::string line; std::getline(lines, line);) {
+            for (std::size_t at; (at = line.find(content + "/sounds/")) != line.npos;) line.erase(at, content.size() + 1);
+            mistakes.Add(line.starts_with(content + '/') ? line.substr(content.size() + 1) : line);
         }
+    };
+    const auto read = [&](const std::vector<std::string>& files) {
+        synth::Sounds sounds = synth::read_sounds(files);
+        tell(sounds.wrong);
+        return std::move(sounds.right);
     };
     const std::vector<std::string> effect_files = EffectFiles(content);
     const std::string band_file = content + "/sounds/band.txt";
-    std::vector<synth::Sound> effects, band;
-    attempt([&] { effects = synth::read_sounds(effect_files); });
-    if (std::filesystem::exists(band_file)) attempt([&] { band = synth::read_sounds({band_file}); });
+    const std::vector<synth::Sound> effects = read(effect_files);
+    const std::vector<synth::Sound> band = std::filesystem::exists(band_file) ? read({band_file}) : std::vector<synth::Sound>();
     // A change in the synthesiser makes everything sound anew.
     const std::string voice = synthesiser_fingerprint, players = band.empty() ? "" : ReadFile(band_file);
 
@@ -90,7 +90,7 @@ std::set<std::string> PackSounds(const std::string& content, const std::string& 
     // The tunes come first: they take longest.
     for (const std::string& file : FilesIn(content + "/tunes", ".txt")) {
         if (band.empty()) break;
-        attempt([&] {
+        try {
             const std::string path = content + "/tunes/" + file, name = std::filesystem::path(file).stem().string();
             const synth::Tune tune = synth::read_tune(path, band);
             const bool fights = std::any_of(tune.parts.begin(), tune.parts.end(), [](const auto& part) { return part.fight; });
@@ -102,7 +102,7 @@ std::set<std::string> PackSounds(const std::string& content, const std::string& 
                     WriteFile(folder + files[i].get<std::string>(), synth::Ogg(layers[i], !tune.once));
                 return double(layers[0].left.size()) / synth::rate;
             });
-        });
+        } catch (const std::runtime_error& e) { tell(e.what()); }
     }
     const std::size_t tunes = jobs.size();
     const auto recipes = Recipes(effect_files);
@@ -147,10 +147,11 @@ static std::string Measured(const std::string& name, const synth::Samples& sampl
 }
 
 std::string Hear(const std::string& content, const std::string& name) {
-    std::string told;
-    for (const synth::Sound& e : synth::read_sounds(EffectFiles(content)))
+    const synth::Sounds effects = synth::read_sounds(EffectFiles(content));
+    std::string told = effects.wrong;
+    for (const synth::Sound& e : effects.right)
         if (e.name.starts_with(name)) told += Measured(e.name, synth::play(e));
-    const auto band = synth::read_sounds({content + "/sounds/band.txt"});
+    const auto band = synth::read_sounds({content + "/sounds/band.txt"}).right;
     for (const std::string& file : FilesIn(content + "/tunes", ".txt")) {
         if (!file.starts_with(name)) continue;
         const synth::Tune tune = synth::read_tune(content + "/tunes/" + file, band);

@@ -90,7 +90,7 @@ void Run(CommandLine given) {
     Service service(given.settings);
     service.files().Install(fs::read_symlink("/proc/self/exe").parent_path() / "packed/server", address, given.limits);
     WriteClientSettings(client_file, address, service.keys());
-    std::printf("Duskward's server answers at %s. To play with it:\n./play --server %s\n", address.Url().c_str(), client_file.c_str());
+    std::printf("Duskward's server answers at %s. To play with it:\n./play --server '%s'\n", address.Url().c_str(), client_file.c_str());
     web.Serve(service);
 }
 

@@ -36,6 +36,7 @@ constexpr const char* help = R"(Usage: play [OPTION]...
   --host PLAYERS   it opens a room, and starts when so many are ready
   --join           it joins the room on this device. With both: --port N (0: any); without a screen --pace N, times the wall's clock
   --lan            without a screen too, rooms are announced and looked for in the local network
+  --version        which version this is
   --help           this text
 )";
 

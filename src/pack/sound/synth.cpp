@@ -287,27 +287,30 @@ bool Sound::drum() const {
     return std::none_of(layers.begin(), layers.end(), [](auto& l) { return l.played; });
 }
 
-std::vector<Sound> read_sounds(const std::vector<std::string>& files) {
-    std::vector<Sound> sounds;
+Sounds read_sounds(const std::vector<std::string>& files) {
+    Sounds sounds;
     std::map<std::string, Sound> groups;
     std::map<std::string, std::string> places;
     for (const std::string& file : files) {
         std::string group;
-        each_line(file, [&](Line& line) {
+        const auto read = [&](Line& line) {
             const std::string name = line.next("");
             if (name[0] == '[') {
                 group = name.substr(1, name.find(']') - 1);
                 groups[group].group = group;
-                return read_words(line, groups[group], sounds);
+                return read_words(line, groups[group], sounds.right);
             }
             Sound s = groups[group];
             s.name = name;
-            read_words(line, s, sounds);
+            read_words(line, s, sounds.right);
             if (s.layers.empty()) line.fail('"' + name + "\" has no source, such as sine or pink.");
             if (const auto [other, fresh] = places.emplace(name, line.where); !fresh)
                 line.fail("There is already a \"" + name + "\" in " + other->second.substr(0, other->second.size() - 2) + '.');
-            sounds.push_back(s);
-        });
+            sounds.right.push_back(s);
+        };
+        try {
+            each_line(file, read);
+        } catch (const std::runtime_error& e) { sounds.wrong += std::string(e.what()) + '\n'; }
     }
     return sounds;
 }

@@ -63,7 +63,11 @@ struct Sound {
 };
 
 // A sound may be like one of an earlier file, and a group that is named again goes on as it was.
-std::vector<Sound> read_sounds(const std::vector<std::string>& files);
+struct Sounds {
+    std::vector<Sound> right;
+    std::string wrong;  // a sentence a line, with its place; it costs only the sounds that it names
+};
+Sounds read_sounds(const std::vector<std::string>& files);
 
 Samples play(const Sound& effect, int take = 0);                                        // ready for the game
 Samples sing(const Sound& s, double hz, double length, double loud = 1, int take = 0);  // one plain note

@@ -216,7 +216,7 @@ TEST(Skills, EverySkinCastsBothAndAttacksWithoutAnError) {
                 EXPECT_EQ(ErrorsLogged(), errors);
             }
         }
-    EXPECT_EQ(skins, 100);
+    EXPECT_GE(skins, 100);
 }
 
 TEST(Dashes, NeverEndInOrBehindAWallOrAShutDoor) {

@@ -121,7 +121,8 @@ TEST(Rooms, WallsHoldAndDoorsShut) {
                 };
                 if (!room->entrance[side]) continue;
                 for (const float aside : {-2.4f, 0.f, 2.4f})
-                    EXPECT_FALSE(Physics::Line(middle + out * (wall - 2) + along * aside, middle + out * 22 + along * aside, solid));
+                    EXPECT_FALSE(Physics::Line(middle + out * (wall - 2) + along * aside, middle + out * 22 + along * aside, solid))
+                        << room->Name();
                 EXPECT_TRUE(noticed());  // what tells who leaves
                 EXPECT_FALSE(bar());
                 room->CloseDoor();

@@ -55,12 +55,17 @@ TEST(SideRooms, EveryOneTurnsUpAndAShopInEveryThirdLevel) {
     EXPECT_NEAR(float(shops) / levels, .36f, .06f);
 }
 
-TEST(SideRooms, EveryBattleRoomHasASafeWayFromDoorToDoor) {
+TEST(SideRooms, EveryRoomHasASafeWayFromDoorToDoor) {
     const Ref<MapManagerLevel> map = EnterLevel(7, "A", 1);
-    int trapped = 0;
+    std::vector<std::string> names;
+    for (const auto* list : {&map->room_chest_distributions, &map->room_special_distributions})
+        for (const ObjectDistribution& entry : *list) names.push_back(entry.gameObject->name);
     for (int number = 1; number < map->room_count; ++number) {
-        const std::string name = "r1_" + std::to_string(number);
-        Content::LoadNow("room/" + name);
+        names.push_back("r1_" + std::to_string(number));
+        Content::LoadNow("room/" + names.back());
+    }
+    int trapped = 0;
+    for (const std::string& name : names) {
         const Ref<RGRoomX> room = Clone(ResourcesUtil::Load(name), Vec2{1000, 1000})->Get<RGRoomX>();
         room->entrance = {1, 1, 1, 1};
         World::Frame(.02), World::Frame(.02);

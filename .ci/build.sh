@@ -45,15 +45,15 @@ Build() {
     InstallPackages || return 1
     # A build folder knows its checkout by name. After a move or a copy it would still build the old one.
     checkout=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$BUILD"/CMakeCache.txt 2>/dev/null)
-    options=
+    kept=
     if [ -n "$checkout" ] && [ "$(realpath -m "$checkout")" != "$(realpath .)" ]; then
-        options=$(sed -n 's/^\(QUICK\|SANITIZE\|CMAKE_BUILD_TYPE\):[A-Z]*=/-D\1=/p' "$BUILD"/CMakeCache.txt)
+        kept=$(sed -n 's/^\(QUICK\|SANITIZE\|CMAKE_BUILD_TYPE\):[A-Z]*=/-D\1=/p' "$BUILD"/CMakeCache.txt)
         rm -rf "$BUILD"/CMakeCache.txt "$BUILD"/CMakeFiles "$BUILD"/build.ninja
     fi
     if [ ! -f "$BUILD"/build.ninja ]; then
         echo "Preparing the build; the first one takes some minutes"
         mkdir -p "$BUILD"
-        cmake -S . -B "$BUILD" -G Ninja $options >"$BUILD"/prepare.log 2>&1 || {
+        cmake -S . -B "$BUILD" -G Ninja $kept >"$BUILD"/prepare.log 2>&1 || {
             cat "$BUILD"/prepare.log >&2
             return 1
         }

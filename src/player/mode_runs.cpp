@@ -25,6 +25,20 @@ double MegabytesHeld() {
     return double(heap.uordblks + heap.hblkhd) / (1 << 20);
 }
 
+std::set<std::string> TalentsLearnt() {
+    std::set<std::string> names;
+    for (int talent = 1; talent < int(emBuff::Count); ++talent)
+        if (BattleData::data().HasBuff(emBuff(talent))) names.insert(NameOf(emBuff(talent)));
+    return names;
+}
+
+// "a,b,c", or "-" where there is nothing.
+std::string Listed(const std::set<std::string>& names) {
+    std::string list;
+    for (const std::string& name : names) list += (list.empty() ? "" : ",") + name;
+    return list.empty() ? "-" : list;
+}
+
 int MaterialsOwned() {
     int sum = 0;
     for (const auto& [name, count] : ItemData::data().materials) sum += count;
@@ -72,6 +86,7 @@ private:
         double seconds = 0, fighting = 0, in_last_room = 0;
         int hurt = 0, hurt_there = 0, purse = 0, found = 0, spent = 0;  // hurt: health and armour together
         int shop = 0, purse_there = 0;
+        std::set<std::string> weapons{}, talents{}, foes{};  // that it fought with, has learnt, and has met
     };
     struct Run {
         int level = 0, kills = 0;
@@ -108,8 +123,12 @@ void Runs::Watch(RGController& hero) {
     if (!map || !map->the_room) return;
     if (std::exchange(room, map->the_room) != map->the_room && level.shop == 0) level.shop = PriceOfAll(*room), level.purse_there = coins;
     if (room->process != 1) return;
-    level.fighting += Time::Delta();
-    if (hero.hand->front_weapon) level.weapon = hero.GetHoldingWeaponName();
+    const double fought = std::exchange(level.fighting, level.fighting + Time::Delta());
+    if (hero.hand->front_weapon) level.weapons.insert(level.weapon = hero.GetHoldingWeaponName());
+    if (int(fought) != int(level.fighting)) {  // once a second will do
+        level.talents = TalentsLearnt();
+        for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>()) level.foes.insert(foe->enemy_id);
+    }
     if (map->the_room->room_type != 2) return;
     level.in_last_room += Time::Delta();
     level.hurt_there += lost;
@@ -123,7 +142,9 @@ void Runs::CloseLevel() {
                 level.branch.c_str(), fell, level.seconds, level.fighting, level.hurt, level.weapon.c_str());
     std::printf(" boss=%s boss_seconds=%.0f boss_hurt=%d", level.boss.c_str(), level.in_last_room, level.hurt_there);
     std::printf(" shop=%d purse_there=%d", level.shop, level.purse_there);
-    std::printf(" purse=%d found=%d spent=%d\n", level.purse, level.found, level.spent);
+    std::printf(" purse=%d found=%d spent=%d", level.purse, level.found, level.spent);
+    std::printf(" weapons=%s talents=%s foes=%s\n", Listed(level.weapons).c_str(), Listed(level.talents).c_str(),
+                Listed(level.foes).c_str());
     run.level = level.number;
     run.seconds += level.seconds;
     level = {};

@@ -1,6 +1,7 @@
 #include "game/dungeon/scenery.h"
 
 #include "game/dungeon/aisle.h"
+#include "game/dungeon/last_hall.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 
@@ -30,7 +31,7 @@ void Scenery::Furnish(RGRoomX& room) {
     const Ref<Scenery> look = level ? level->Get<Scenery>() : Ref<Scenery>();
     if (!look) return;
     look->FurnishWall(room);
-    look->FurnishFloor(room);
+    if (!room.Get<LastHall>()) look->FurnishFloor(room);
     for (const Ref<RGAisle>& aisle : {room.aisle_n, room.aisle_e, room.aisle_s, room.aisle_w})
         if (aisle && aisle->door_group->ActiveSelf()) look->FurnishPassage(room, *aisle);
 }

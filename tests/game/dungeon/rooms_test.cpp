@@ -135,6 +135,22 @@ TEST(Rooms, WallsHoldAndDoorsShut) {
         }
 }
 
+TEST(Rooms, ALastBossWaitsInTheDarkAndItsHallTakesFireWithTheFight) {
+    for (const char* branch : {"A", "B"}) {
+        const Ref<MapManagerLevel> map = EnterLevel(15, branch, 3);
+        const Ref<RGRoomX> hall = *std::ranges::find(map->all_room, 2, &RGRoomX::room_type);
+        const auto burning = [&] {
+            const auto lamps = hall->Find("wall_group")->Parent()->GetAllInChildren<Lamp>();
+            return std::ranges::count_if(lamps, [](const Ref<Lamp>& lamp) { return lamp->strength > 0 && lamp->Get<SpriteRenderer>(); });
+        };
+        World::Frame(.02);
+        EXPECT_EQ(burning(), 0);
+        hall->process = 1;
+        for (int k = 0; k < 120; ++k) World::Frame(.02);
+        EXPECT_GE(burning(), 12);
+    }
+}
+
 TEST(Rooms, RaysEndAtWhatOneSees) {
     int rays = 0;
     for (int seed = 1; seed <= 20; ++seed)

@@ -1,4 +1,4 @@
-#include "pack/art/kit/parts.h"
+#include "pack/art/places/places.h"
 
 namespace art {
 
@@ -54,6 +54,13 @@ static Art fallen_column() {
     return a.part(poly({{41, 6}, {45, 10}, {41, 17}}), stone, 0, 1).put(20, 7, "3/ 3/ 33/   3").rim().outline();
 }
 
+// Eighteen units of seal: the lamplighter's eight lamps, and the evening between them.
+static Art great_seal() {
+    Medallion m(288, {141, 138, 121, 119, 86, 84, 40, 37}, 'W');
+    m.art.fill(m.around(8, {{88, -9}, {112, 0}, {88, 9}, {92, 0}}), 'W').fill(m.around(8, {{42, -2}, {82, 0}, {42, 2}}), 'W');
+    return m.art.fill(m.around(32, {{124, -1}, {135, -1}, {135, 1}, {124, 1}}), 'W').fill(m.around(16, {{18, -3}, {35, 0}, {18, 3}}), 'W');
+}
+
 static Art cloud(const std::vector<std::pair<int, int>>& puffs) {
     Art a(96, 44);
     for (auto [x, size] : puffs) a.fill(oval(x, 22 - size / 2., size * 1.6, size, 2), '5');
@@ -77,6 +84,7 @@ SPRITES {
     }
     add("broad_column", broad_column());
     add("fallen_column", fallen_column());
+    add("great_seal", great_seal());
     add("splinter", Art(6, 4).part(box(1, 1, 4, 2), wood, 1, 1).outline(),
         Art(5, 5).part(poly({{1, 1}, {4, 2}, {2, 4}}), wood, 1, 1).outline(), Art(8, 4).part(box(1, 1, 6, 1), "DEF", 0, 0).outline());
     add("fog", cloud({{4, 20}, {22, 34}, {52, 22}}), cloud({{2, 16}, {16, 28}, {44, 30}, {66, 16}}), cloud({{8, 30}, {40, 18}, {58, 22}}));

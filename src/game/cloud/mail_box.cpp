@@ -160,20 +160,36 @@ void MailBoxManager::RemoveEmail(Mails mails) {
     StatisticData::Save();
 }
 
-static void Claim(const Mail& mail, std::function<void()> callback) {
-    if (std::exchange(mail->isAwarded, true)) return;
+using Rewards = std::vector<std::shared_ptr<IRewardable>>;
+
+// What the letter holds, which counts as taken from now on.
+static Rewards Unpack(const Mail& mail) {
+    if (std::exchange(mail->isAwarded, true)) return {};
     const std::shared_ptr<const GiftPackage> gift = MailBoxManager::GetGiftPackage(mail);
-    if (!gift) return;
-    const auto rewards = AwardManager::GetRewardables(*gift);
-    if (!rewards.empty()) ItemData::data().AddReward(rewards, std::move(callback));
+    return gift ? AwardManager::GetRewardables(*gift) : Rewards();
 }
+// The gems of several letters are one gift, and so is whatever else they share.
+static void AddTo(Rewards& all, const std::shared_ptr<IRewardable>& gift) {
+    if (const auto* item = dynamic_cast<PickableInfo*>(gift.get()))
+        for (const std::shared_ptr<IRewardable>& other : all)
+            if (auto* same = dynamic_cast<PickableInfo*>(other.get()); same && same->name == item->name) {
+                same->count += item->count;
+                return;
+            }
+    all.push_back(gift);
+}
+
 void MailBoxManager::GetAward(Mail mail, std::function<void()> callback) {
-    Claim(mail, std::move(callback));
+    const Rewards gifts = Unpack(mail);
+    if (!gifts.empty()) ItemData::data().AddReward(gifts, std::move(callback));
     GetAwardCallback(mail);
     StatisticData::Save();
 }
 void MailBoxManager::GetAward(Mails mails) {
-    for (const Mail& mail : mails) Claim(mail, {});
+    Rewards gifts;
+    for (const Mail& mail : mails)
+        for (const std::shared_ptr<IRewardable>& gift : Unpack(mail)) AddTo(gifts, gift);
+    if (!gifts.empty()) ItemData::data().AddReward(gifts, {});
     GetAwardsCallback(mails);
     StatisticData::Save();
 }

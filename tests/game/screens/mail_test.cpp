@@ -9,6 +9,7 @@
 #include "game/foundation/io/net_time.h"
 #include "game/lobby/item_mail_box.h"
 #include "game/screens/home/mail_window.h"
+#include "game/workshop/gain_windows.h"
 #include "screen.h"
 
 namespace {
@@ -47,6 +48,18 @@ TEST_F(MailBox, GiftsAreTakenOnceAndLastUntilThen) {
     broken->award = "no gift";
     Box().GetAward(broken);
     EXPECT_TRUE(broken->isAwarded);
+}
+
+TEST_F(MailBox, TheGiftsOfAllLettersComeInOneWindow) {
+    const int gems = RGSaveManager::Inst()->GetGem();
+    for (const char* more : {"material_wood", "material_iron", "material_wood"})
+        Box().AddEmail(BaseEmail::CreatBaseEmail("A", "a", {{"material_gem", 100}, {more, 2}}));
+    Box().GetAward(Mails(All()));
+    EXPECT_EQ(RGSaveManager::Inst()->GetGem(), gems + 300);
+    EXPECT_EQ(ItemData::data().GetMaterialCount("material_wood"), 4);
+    const std::vector<Ref<UIWinodwShowObjects>> windows = FindAllOfType<UIWinodwShowObjects>();
+    ASSERT_EQ(windows.size(), 1u);
+    EXPECT_EQ(windows[0]->item_icon_root_tf->GetAllInChildren<Text>().size(), 3u) << "gems, wood and iron, each seen once";
 }
 
 TEST_F(MailBox, TheServersMailsComeOnceAndInTime) {
@@ -136,7 +149,7 @@ TEST_F(MailBox, AnAchievementIsPaidByMail) {
 
     const int gems = RGSaveManager::Inst()->GetGem();
     Tap(window->Find("GetReward"));
-    EXPECT_EQ(RGSaveManager::Inst()->GetGem(), gems + 200);
+    EXPECT_EQ(RGSaveManager::Inst()->GetGem(), gems + AchieveInfos::info().GetAchievementInfoById(1)->awards.at(0).num);
     EXPECT_TRUE(StatisticData::data().GetAchievementRecordById(1).got_award);
     Press("return");
     Application::Run(.6);

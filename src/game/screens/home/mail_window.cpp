@@ -158,7 +158,9 @@ void UIWindowMailBox::ShowDetail() {
     if (const auto package = MailBoxManager::GetGiftPackage(mail))
         for (const std::shared_ptr<IRewardable>& reward : AwardManager::GetRewardables(*package)) AddCell(*reward);
     if (claimed)
-        for (const Ref<Graphic>& part : cells->GetAllInChildren<Graphic>()) part->colour = {.5f, .5f, .5f};
+        for (int i = 0; i < cells->ChildCount(); ++i)
+            for (const char* part : {"img_icon", "img_icon/flag_icon", "Text", "DecribeText/words"})
+                cells->Child(i)->Find(part)->Get<Graphic>()->colour = {.5f, .5f, .5f};
     Label("EmailDetails/Reward")
         ->SetText(ScriptLocalization::Get("officer/reward_title") +
                   (claimed ? " (" + ScriptLocalization::Get("mailbox/got_reward") + ")" : ""));

@@ -28,10 +28,12 @@ public:
     void Tell(const std::string& what);
     bool PlaysOn() const { return party && until > 17; }  // a company that has won begins another run
     void End(int code, const std::string& why);
+    bool AnswerWindows();  // closes whatever lies over the game; false: nothing does
 
     Party party;
     int until;
     bool sturdy;
+    HeroWish wish;
     int last_level = 0;   // -1 after a death
     Ref<Object> way_out;  // of the level, once it has been seen
     Hands hands;
@@ -44,7 +46,6 @@ private:
     void Loading();
     void Level();
     void Statement();
-    bool AnswerWindows();
 
     bool Explore(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level);
     bool BreakThrough(const Ref<RGController>& hero, Vec2 place, float near);
@@ -57,9 +58,8 @@ private:
 
     bool ended = false;
     bool prepared = false, done = false;  // done: it has come far enough, and is on its way home
-    HeroWish wish;
-    std::optional<Digest> digest;  // only in company
-    bool has_met = false;          // its company
+    std::optional<Digest> digest;         // only in company
+    bool has_met = false;                 // its company
     std::shared_ptr<PlayedMode> mode;
     Ref<RGController> counted;  // whose casts it counts
     int casts = 0;

@@ -8,7 +8,7 @@
 #include "game/data/tables/weapon_info.h"
 #include "game/data/tables/xml_tables.h"
 #include "game/enemies/enemy_infos.h"
-#include "game/lobby/garden/plant.h"
+#include "game/lobby/garden/harvests.h"
 #include "game/lobby/museum/achievements.h"
 #include "game/lobby/museum/exhibition_windows.h"
 #include "game/lobby/museum/inserts.h"
@@ -187,6 +187,7 @@ TEST_F(Exhibits, EveryPlantsWindowShowsWhatItGives) {
     ComeHome();
     StatisticData::data().object2ObtainTime.clear();
     StatisticData::data().AddObtainTimes("plant_gem_flower", 2, false);
+    const std::string gems = std::to_string(ResourcesUtil::Load<PlantMaterial>("plant_gem_flower")->count);
     Visit();
     for (const Ref<PlantExhibition>& booth : Below("seeds")->GetAllInChildren<PlantExhibition>()) {
         const std::string plant = booth->plant->Name();
@@ -195,7 +196,7 @@ TEST_F(Exhibits, EveryPlantsWindowShowsWhatItGives) {
         EXPECT_EQ(TextAt("bg/name"), plant == "plant_gem_flower" ? "Gem flower" : "???");
         EXPECT_EQ(OpenWindow()->Find("bg/type")->Get<Image>()->sprite == Sprite::Named("icon_heart"), plant == "plant_moon_tree");
         EXPECT_EQ(Shown("bg/repeat/yes"), booth->plant->permanent);
-        EXPECT_EQ(Shown("bg/type/Text") && TextAt("bg/type/Text") == "200", plant == "plant_gem_flower");
+        EXPECT_EQ(Shown("bg/type/Text") && TextAt("bg/type/Text") == gems, plant == "plant_gem_flower");
         Press("escape");
     }
 }

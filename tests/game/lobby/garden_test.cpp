@@ -87,6 +87,20 @@ TEST_F(Garden, EveryPlantGrowsFromItsSeedAndItsHarvestReachesTheDungeon) {
     }
 }
 
+TEST_F(Garden, NoSeedThatTheGemShopSellsBringsMoreGemsThanItCosts) {
+    const std::function<int(const std::string&)> gems_from = [&](const std::string& seed) {
+        const Ref<PlantMaterial> plant = ResourcesUtil::Load<PlantMaterial>(ItemPlant::NameOfSeed(seed));
+        if (!plant || !plant->material) return 0;
+        const std::string harvest = plant->material->name;
+        return plant->count * (harvest == ItemData::GemName                             ? 1
+                               : ItemInfo::GetPickableType(harvest) == emItemType::Seed ? gems_from(harvest)
+                                                                                        : 0);
+    };
+    EXPECT_GT(gems_from("plant_sunflower_seed"), gems_from("plant_gem_flower_seed"));
+    for (const ItemRow& row : ItemRow::All())
+        if (row.kind == emItemType::Seed && row.pool >= 0) { EXPECT_LE(gems_from(row.name), row.price) << row.name; }
+}
+
 TEST_F(Garden, FertiliserIsPaidWhenItIsUsedAndWorksAtTheNextVisit) {
     ItemData::data().AddMaterial(ItemData::FertilizeName, 2);
     ComeHome();

@@ -66,6 +66,7 @@ constexpr Usable usables[] = {
     {"static/garden/roomdecorateslot_magic_well", 99},
     {"static/garden/roomdecorateslot_mysteriou_statue", 99},
     {"static/research/broken_motorcycle", 99},
+    {"static/research/garage_chest", 99},
 };
 
 class House : public AtHome {

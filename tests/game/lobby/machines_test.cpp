@@ -102,14 +102,15 @@ TEST_F(Machines, AnEggCostsGemsAndLandsWhereItCanBeTaken) {
 TEST_F(Machines, AFenceStaysUntilItIsPaidAndThenForGood) {
     const std::string fence = "static/research/fence_garage";
     ComeHome();
-    SetGems(499);
+    const int price = Thing(fence)->Get<RGItem>()->item_value;
+    SetGems(price - 1);
     StandAt({-28, -10});
     Use(2);
     EXPECT_TRUE(OpenWindow() && Thing(fence)->Active());
     EXPECT_FALSE(hero->item_tf);
     for (const Ref<Text>& text : FindAllOfType<Text>()) EXPECT_NE(text->text, "It's open!");
     CloseWindows();
-    SetGems(500);
+    SetGems(price);
     StandAt({-28, -10});
     Use(2);
     ComeHome();

@@ -176,3 +176,20 @@ TEST_F(SideRoom, EggsHoldWhatTheirDrawSays) {
         EXPECT_FALSE(hero->CompareItem(egg));
     }
 }
+
+TEST_F(SideRoom, TheEggMachineKeepsMoreGemsThanItsEggsHold) {
+    constexpr int draws = 100;
+    int found = 0;
+    for (int percent = 0; percent < draws; ++percent) {
+        const Ref<Object> egg = Place("room_egg");
+        egg->Get<Collider>()->SetEnabled(true);
+        Rig(egg, percent);
+        Deal();
+        WalkTo(far_away);
+        Run(.7);
+        for (const Ref<ItemGem>& gem : FindAllOfType<ItemGem>()) found += gem->value, DestroyNow(gem->object());
+        DestroyNow(egg);
+    }
+    EXPECT_GT(found, 0);
+    EXPECT_LT(found, draws * Content::FindTemplate("room_decorate_egg_machine")->Get<RGItem>()->item_value);
+}

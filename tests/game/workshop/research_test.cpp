@@ -131,11 +131,12 @@ TEST_F(Research, EveryForgeableWeaponHasATabAndCostsWhatItSays) {
     EXPECT_EQ(forged, std::count_if(all.begin(), all.end(), [](const WeaponInfoRow& row) { return row.forgeable; }));
 }
 
-TEST_F(Research, TheForgeOffersWhatWasResearchedOrFoundEightTimes) {
+TEST_F(Research, TheForgeOffersWhatWasResearchedOrFoundOften) {
     Enter();
-    FindEverything(7);
+    const int often = Content::FindTemplate("window_forge")->Get<UIForge>()->forgableCount;
+    FindEverything(often - 1);
     Own().ResearchBlueprint("blueprint_weapon_107");
-    StatisticData::data().object2ObtainTime["weapon_023"] = StatisticData::data().object2ObtainTime["weapon_025"] = 8;
+    StatisticData::data().object2ObtainTime["weapon_023"] = StatisticData::data().object2ObtainTime["weapon_025"] = often;
     const Ref<UIForge> forge = Forge();
     EXPECT_EQ(forge->currentToolbarIndex, 5);  // bows come before blades
     EXPECT_TRUE(Rows(forge)->ChildCount() == 3 && Rows(forge)->Find("weapon_023") && Rows(forge)->Find("weapon_107"));

@@ -4,6 +4,8 @@
 #include "game/workshop/slot_window.h"
 #include "workshop.h"
 
+static constexpr std::array paid{0, 1000, 500, 200, 0, 0};  // gems, by the symbol
+
 class AtTheSlotMachine : public InTheWorkshop {
 protected:
     // Answers what the reels showed when the last one stopped.
@@ -27,14 +29,16 @@ TEST(SlotMachine, AHundredThousandSpinsMeetTheChancesOfEachStake) {
     constexpr int spins = 100000;
     for (int level = 1; level <= 5; ++level) {
         std::array<double, 6> first{};
-        double wins = 0;
+        double wins = 0, gems = 0;
         for (int i = 0; i < spins; ++i) {
             const auto [a, b, c] = UISlot::Draw(level);
             first.at(a) += 1. / spins;
             wins += double(a == b && b == c) / spins;
+            gems += a == b && b == c ? double(paid.at(std::size_t(a))) / spins : 0;
         }
         const double p = .4 + .1 * level;
         EXPECT_NEAR(wins, p * (p + (1 - p) / 6) + (1 - p) / 36, .007) << level;
+        EXPECT_LT(gems, 50 * level) << "nobody gets rich here";
         for (int symbol = 0; const double chance : {.30, .05, .08, .12, .20, .25}) EXPECT_NEAR(first[symbol++], chance, .007);
     }
 }
@@ -42,7 +46,6 @@ TEST(SlotMachine, AHundredThousandSpinsMeetTheChancesOfEachStake) {
 TEST_F(AtTheSlotMachine, TheReelsShowWhatIsPaid) {
     Enter();
     const std::vector<Sprite> symbols = Sprite::Frames("slot_symbol");
-    const int paid[] = {0, 1000, 500, 200, 0, 0};
     for (int symbol = 5; symbol >= 0; --symbol) {
         Hold(ItemData::GemName, 50);
         const std::size_t weapons = FindAllOfType<RGWeapon>().size();

@@ -14,7 +14,7 @@
 #include "game/objects/focus.h"
 #include "game/screens/common/question.h"
 
-// Bought once, it gives a weapon at every visit; in company it shows the four rings.
+// Bought once, like all of its kind in the house, it gives a weapon at every visit; in company it shows the four rings.
 class ObjectRoomChest : public LobbyObject, public UIBtnInterface {
 public:
     Sprite sprite_img;
@@ -50,6 +50,7 @@ void ObjectRoomChest::WhenStarted() {
 
 void ObjectRoomChest::ItemTrigger(Ref<RGController> controller) {
     CloseFocus(controller);
+    is_unlock = PlayerSaveData::furniture_chest == 1;  // the other one may have been bought since
     if (is_unlock) return OpenChest();
     the_window = Clone(ui_window, UICanvas::Inst()->object())->Get<UIWindowFurniture>();
     the_window->SetInfo(sprite_img, LabelText(), ScriptLocalization::Get("Object_chest_L1"), ScriptLocalization::Get("hero/unlock"), gem,

@@ -1,6 +1,7 @@
 #include <cstdlib>
 #include <iostream>
 
+#include "engine/core/log.h"
 #include "pack/files.h"
 #include "pack/packer.h"
 #include "pack/picture.h"
@@ -27,7 +28,8 @@ int main(int count, char** words) try {
     for (const std::string& mistake : result.mistakes) std::cerr << mistake << '\n';
     if (!result.mistakes.empty()) std::cerr << result.mistakes.size() << " mistakes in the content; the rest is packed\n";
     std::cerr.flush();
-    std::_Exit(result.mistakes.empty() ? 0 : 1);  // thousands of templates needn't be taken apart
+    const bool good = result.mistakes.empty() && engine::ErrorsLogged() == 0;  // two classes of one name, say
+    std::_Exit(good ? 0 : 1);                                                  // thousands of templates needn't be taken apart
 } catch (const std::exception& e) {
     std::cerr << "duskward-pack: " << e.what() << '\n';
     return 1;

@@ -41,7 +41,8 @@ struct ClassTable {
             fresh.clear();
             for (const Fresh& f : now) {
                 by_type[f.info->type] = f.info;
-                if (!by_name.emplace(f.info->name, f.info).second) LogError("Two classes are named " + f.info->name);
+                if (!by_name.emplace(f.info->name, f.info).second)
+                    LogError("Two classes are named " + f.info->name + ": search for CLASS(" + f.info->name + ",");
                 all.push_back(f.info);
             }
             for (const Fresh& f : now) {

@@ -11,7 +11,6 @@ function Head(title, columns,    rule) {
 function Trouble(what) { troubles[++trouble_count] = what }
 
 FILENAME ~ /maps.csv$/ {
-    sub(/_young|_growing/, "", $2)
     place_of[$1] = $2
     next
 }

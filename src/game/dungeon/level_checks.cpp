@@ -1,4 +1,7 @@
 // What a level or a room can get wrong silently: the packer asks.
+#include <map>
+#include <set>
+
 #include "engine/content/checks.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
@@ -8,12 +11,18 @@ namespace {
 struct MapRow {
     std::string id, place, level;
     int long_ = 0, chest = 0;
+    std::vector<std::string> young, foes;   // whom its fights bring, and who of them hasn't grown up
     std::vector<std::string> begins, ends;  // its first and last rooms
 };
+struct PlaceRow {
+    std::string id;
+    std::vector<std::string> foes;  // all who live there
+};
 RECORD(MapRow) {
-    FIELDS(id, place, level, chest, begins, ends);
+    FIELDS(id, place, level, young, foes, chest, begins, ends);
     FIELD(long_, "long");
 }
+RECORD(PlaceRow) { FIELDS(id, foes); }
 
 bool Full(const std::vector<Template>& list, std::size_t least) {
     return list.size() >= least &&
@@ -32,6 +41,30 @@ void CheckMap(const MapManagerLevel& map, const std::string& name, ContentReport
     int chests = 0;
     for (const ObjectDistribution& entry : map.room_chest_distributions) chests += entry.gameObject ? entry.weight : 0;
     if (chests < 1) wrong("has no room with a chest.");
+}
+
+// Each level asks for another way to fight, and whoever lives in a place is met in one of its levels.
+void CheckFoes(const std::vector<MapRow>& levels, ContentReport& report) {
+    constexpr std::size_t kinds = 4;
+    std::map<std::string, std::set<std::string>> met;  // by their place
+    int at = 0;
+    for (const MapRow& row : levels) {
+        std::set<std::string> here(row.young.begin(), row.young.end());
+        here.insert(row.foes.begin(), row.foes.end());
+        if (here.size() != kinds || row.young.size() + row.foes.size() != kinds)
+            report.Wrong("table/maps", at, row.id + " wants four kinds of foes, each of them young or grown up.");
+        met[row.place].merge(here);
+        ++at;
+    }
+    at = 0;
+    for (const PlaceRow& place : ReadTable<PlaceRow>("places")) {
+        for (const std::string& foe : place.foes)
+            if (!met[place.id].erase(foe))
+                report.Wrong("table/places", at, foe + " lives in " + place.id + ", but none of its levels has it.");
+        for (const std::string& foe : met[place.id])
+            report.Wrong("table/places", at, foe + " is met in " + place.id + ", but isn't among those who live there.");
+        ++at;
+    }
 }
 
 void CheckRoom(const Template& made, ContentReport& report) {
@@ -55,7 +88,9 @@ void CheckRoom(const Template& made, ContentReport& report) {
 const bool checked =
     AddTableCheck<MapRow>("maps") && AddContentCheck("levels", [](ContentReport& report) {
         int rooms = 1;
-        for (const MapRow& row : ReadTable<MapRow>("maps")) {
+        const std::vector<MapRow> levels = ReadTable<MapRow>("maps");
+        CheckFoes(levels, report);
+        for (const MapRow& row : levels) {
             const std::string name = "map_" + row.id;
             const Template made = Content::HasTemplate(name) ? Content::FindTemplate(name) : Template();
             const Ref<MapManagerLevel> map = made ? made->Get<MapManagerLevel>() : Ref<MapManagerLevel>();

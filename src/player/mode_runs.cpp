@@ -73,7 +73,8 @@ public:
     bool Screen(CodePlayer& player) override {
         if (level.number > 0 && player.last_level < 0 && run.ended_by.empty()) {
             const std::optional<EndedRun> end = EndedRun::Last();
-            run.ended_by = end && !end->ended_by.empty() ? end->ended_by : "nobody";
+            if (end) run.ended_by = end->ended_by.empty() ? end->ended_by_thing : end->ended_by;
+            if (run.ended_by.empty()) run.ended_by = "nobody";
         }
         if (level.number > 0 && Scene::Name() != "Scene_Game") CloseLevel();
         return false;

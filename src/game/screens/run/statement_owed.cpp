@@ -12,7 +12,7 @@
 #include "game/modes/defence_mode_data.h"
 #include "game/workshop/gain_windows.h"
 
-RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, found, wave); }
+RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, found, wave); }
 
 static constexpr StoredText ended_run{"ended_run"};
 static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"};
@@ -21,9 +21,14 @@ void EndedRun::Remember(const Ref<Object>& by) {
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     if (process->this_index < 1 || GameUtil::IsMultiGame() || BattleData::data().IsSandbox()) return;
     const std::optional<EndedRun> before = Last();
-    EndedRun run{process->this_index, process->coin_value, process->kill_count, 0, before ? before->ended_by : "", process->got_pickable};
+    EndedRun run;
+    if (before) run.ended_by = before->ended_by, run.ended_by_thing = before->ended_by_thing;
+    run.level = process->this_index, run.coins = process->coin_value, run.kills = process->kill_count, run.found = process->got_pickable;
     run.time = PlayerSaveData::game_time + float(Time::Now()) - process->start_time;
-    if (const Ref<RGEController> foe = by ? by->GetInParents<RGEController>(true) : nullptr) run.ended_by = foe->enemy_id;
+    if (const Ref<RGEController> foe = by ? by->GetInParents<RGEController>(true) : nullptr)
+        run.ended_by = foe->enemy_id;
+    else if (by)
+        run.ended_by_thing = by->name;
     if (const auto& defence = BattleData::data().defenceMode) run.wave = defence->waveIndex;
     ended_run = JsonUtil::ToJson(run);
 }

@@ -61,6 +61,7 @@ void Studio::OpenLevel(const std::string& room_name) {
     run.levelIndex = process->this_index = level[0] == 'G' ? 16 : std::stoi(level.substr(1));
     run.branchIndex = level[0] == 'G' ? "A" : level.substr(0, 1);
     run.playerIndex = wishes.hero, run.skinIndex = wishes.skin, run.skillIndex = wishes.skill, run.heroLevel = wishes.trained;
+    run.buffsAddtion = wishes.talents;
     DataUtil::SetHeroLevel(wishes.hero, wishes.trained);
     DataUtil::SetSkinUnlock(wishes.hero, wishes.skin, true);
     RGSaveManager::Inst()->SetCurrentSkin(wishes.hero, wishes.skin);

@@ -26,6 +26,7 @@ NAME:STATE ("boss_koi:atk_3") has a boss stand and play that state of its animat
   --scene NAME     windows and things in this scene ("HeroRoom") instead of a level
   --hero N, --skin N, --skill N, --trained N     who plays
   --weapon NAME    in the hero's hand
+  --talent NAME    that the hero has learnt ("MasterShotgun"); may be given several times
   --mount NAME     what riders ride
   --attack         the hero holds the attack button
   --release S      lets go of the attack or skill button then
@@ -63,6 +64,12 @@ std::optional<int> ReadWishes(int argc, char** argv, Wishes& wishes) {
         {"--trained", whole(wishes.trained)},
         {"--seed", whole(wishes.seed)},
         {"--columns", whole(wishes.columns)},
+        {"--talent",
+         [&](Value value) {
+             const std::optional<emBuff> talent = ValueOf<emBuff>(value);
+             if (!talent) throw std::invalid_argument(value);
+             wishes.talents.push_back(*talent);
+         }},
         {"--call", [&](Value value) { wishes.calls.push_back(value); }},
         {"--beside", [&](Value value) { wishes.beside.push_back(value); }},
         {"--release", [&](Value value) { wishes.release = std::stod(value); }},

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/game.h"
 
 struct Wishes {
@@ -15,6 +16,7 @@ struct Wishes {
     std::string weapon, buff;
     std::string state;  // of a boss's animator; it comes with each name
     std::string mount = "mboar2";
+    std::vector<emBuff> talents;
     std::vector<std::string> calls;   // methods of the subject
     std::vector<std::string> beside;  // "gas,2,-1": a template and its place
     std::vector<double> at;           // seconds after the subject begins; none: what suits the kind

@@ -1,6 +1,8 @@
 #include "game/weapons/weapon_modifier.h"
 
+#include "engine/content/checks.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/tables/weapon_info.h"
 
 int WeaponModifier::Turned(emBuff talent) {
     const bool learnt = BattleData::data().HasBuff(talent);
@@ -8,6 +10,8 @@ int WeaponModifier::Turned(emBuff talent) {
     modified = learnt;
     return learnt ? 1 : -1;
 }
+
+static int ShareOf(int whole, float share) { return std::max(1, int(std::lround(float(whole) * share))); }
 
 // --- Numbers that only some weapons have ---
 
@@ -29,6 +33,9 @@ static void Add(RGWeapon& weapon, const char* name, int value) {
     weapon.OnTypicalChange();
 }
 
+void WModCount::WhenCreated() {
+    if (const int* count = Number<int>(*weapon(), "multiCount"); count && share > 0) buffCount = ShareOf(*count, share);
+}
 void WModCount::BuffModify() {
     if (const int way = Turned(emBuff::MasterShotgun)) WeaponCountModify(way * buffCount);
 }
@@ -91,6 +98,12 @@ void WModDeviation::WeaponDeviationModify(int value, bool addCritic) {
 
 class WModAtk : public WeaponModifier {
 public:
+    int buffAtk = 1;
+    float share = 0;  // of what the weapon deals by itself; with it, buffAtk needn't be told
+
+    void WhenCreated() override {
+        if (share > 0) buffAtk = ShareOf(weapon()->bulletsInfo.at(std::size_t(Record())).damage, share);
+    }
     virtual void WeaponAtkModify(int value, emDamageType filter) { weapon()->ChangeAtk(float(value), emChangeValueType::Add, filter); }
 };
 
@@ -98,9 +111,9 @@ class WModAtkCustom : public WModAtk {
 public:
     emBuff buff = emBuff::None;
     int bulletIndex = 0;
-    int buffAtk = 1;
     emDamageType damageType = emDamageType::None;
 
+    int Record() const override { return bulletIndex; }
     void BuffModify() override {
         if (const int way = Turned(buff)) weapon()->ChangeAtk(float(way * buffAtk), bulletIndex, emChangeValueType::Add, damageType);
     }
@@ -110,14 +123,12 @@ static constexpr emDamageType beams = emDamageType::Laser | emDamageType::Energy
 
 class WModAtkLaser : public WModAtk {
 public:
-    int buffAtk = 1;
     void BuffModify() override {
         if (const int way = Turned(emBuff::MasterLaser)) WeaponAtkModify(way * buffAtk, beams);
     }
 };
 class WModAtkStaff : public WModAtk {
 public:
-    int buffAtk = 1;
     void BuffModify() override {
         if (const int way = Turned(emBuff::MasterStaff)) WeaponAtkModify(way * buffAtk, emDamageType::None);
     }
@@ -139,6 +150,7 @@ public:
     float buffScale = 2;
     emDamageType damageType = emDamageType::None;
 
+    int Record() const override { return index; }
     void BuffModify() override {
         if (const int way = Turned(buff)) weapon()->ChangeBulletSize(float(way) * buffScale, index, emChangeValueType::Add, damageType);
     }
@@ -160,16 +172,28 @@ public:
     }
 };
 
+static const bool checked = AddContentCheck("weapon modifiers", [](ContentReport& report) {
+    for (const WeaponInfoRow& row : ReadTable<WeaponInfoRow>("weapons")) {
+        const Template weapon = Content::FindTemplate("weapon_" + row.name);
+        if (!weapon) continue;  // told where it failed
+        const int records = int(weapon->Get<RGWeapon>()->bulletsInfo.size());
+        for (const Ref<WeaponModifier>& modifier : weapon->GetAll<WeaponModifier>())
+            if (modifier->Record() >= records)
+                report.Wrong(weapon->name, std::string(modifier->Class().name) + " changes record " + std::to_string(modifier->Record()) +
+                                               " of " + std::to_string(records) + '.');
+    }
+});
+
 CLASS(WeaponModifier, Behaviour) {}
-CLASS(WModCount, WeaponModifier) { FIELDS(buffCount); }
+CLASS(WModCount, WeaponModifier) { FIELDS(buffCount, share); }
 CLASS(WModContinuousCount, WeaponModifier) { FIELDS(buffContinuousCount); }
 CLASS(WModReflection, WeaponModifier) { FIELDS(buffReflectCount); }
 CLASS(WModHoldSpeed, WeaponModifier) { FIELDS(buffSpeedFactor); }
 CLASS(WModDeviation, WeaponModifier) { FIELDS(buffDeviation); }
-CLASS(WModAtk, WeaponModifier) {}
-CLASS(WModAtkCustom, WModAtk) { FIELDS(buff, bulletIndex, buffAtk, damageType); }
-CLASS(WModAtkLaser, WModAtk) { FIELDS(buffAtk); }
-CLASS(WModAtkStaff, WModAtk) { FIELDS(buffAtk); }
+CLASS(WModAtk, WeaponModifier) { FIELDS(buffAtk, share); }
+CLASS(WModAtkCustom, WModAtk) { FIELDS(buff, bulletIndex, damageType); }
+CLASS(WModAtkLaser, WModAtk) {}
+CLASS(WModAtkStaff, WModAtk) {}
 CLASS(WModBulletSize, WeaponModifier) {}
 CLASS(WModBulletSizeCustom, WModBulletSize) { FIELDS(buff, index, buffScale, damageType); }
 CLASS(WModBulletSizeLaser, WModBulletSize) { FIELDS(buffScale); }

@@ -10,7 +10,8 @@ public:
 
     Ref<RGWeapon> weapon() { return Get<RGWeapon>(); }
     void WhenStarted() override { BuffModify(); }
-    virtual void BuffModify() {}  // the run's talents may have changed
+    virtual void BuffModify() {}              // the run's talents may have changed
+    virtual int Record() const { return 0; }  // the bullet record that it changes, if it changes just one
 
 protected:
     // 1 when the talent has come, -1 when it has gone, else 0.
@@ -23,7 +24,9 @@ protected:
 class WModCount : public WeaponModifier {
 public:
     int buffCount = 2;
+    float share = 0;  // of the bullets that it fires by itself; with it, buffCount needn't be told
 
+    void WhenCreated() override;
     void BuffModify() override;
     void WeaponCountModify(int value);
 };

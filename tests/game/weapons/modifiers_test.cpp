@@ -31,6 +31,22 @@ TEST_F(ModifiersTest, AShotgunFiresMoreWhileThatIsKnown) {
     }
 }
 
+TEST_F(ModifiersTest, TheTalentForAKindMakesItHitHarder) {
+    for (const auto& [name, talent] : {std::pair{"weapon_002", emBuff::MasterAccurate},
+                                       {"weapon_003", emBuff::MasterAccurate},
+                                       {"weapon_028", emBuff::MasterSwordRange},
+                                       {"weapon_302", emBuff::MasterStaff},
+                                       {"weapon_090", emBuff::MasterLaser}}) {
+        const Ref<RGWeapon> weapon = Hold(name);
+        Run(.04);
+        const int alone = weapon->atk();
+        Learn({talent});
+        EXPECT_GE(weapon->atk(), alone + std::max(1, alone / 4)) << name << ": a share of what it deals by itself, or at least one";
+        Learn({});
+        EXPECT_EQ(weapon->atk(), alone) << name;
+    }
+}
+
 // The fan closes first, then the aim gets better, then weak spots are found.
 TEST_F(ModifiersTest, BetterAim) {
     const Ref<RGWeapon> shotgun = Hold("weapon_020"), pistol = Hold("weapon_000");

@@ -11,6 +11,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/objects/coin.h"
 #include "game/objects/focus.h"
+#include "game/screens/common/cost_rows.h"
 #include "game/screens/common/ui_util.h"
 
 CLASS(UISlot, RGUIWindow) {
@@ -55,7 +56,8 @@ void UISlot::ChangeStake(int by) {
 void UISlot::ShowStake() {
     const int level = PlayerSaveData::slot_rate_level;
     consume = gems_a_level * level;
-    text_consume->SetText("<sprite=icon_gem> " + std::to_string(consume));
+    text_consume->SetText(GemPrice(consume));
+    text_consume->GetInParents<GemButton>()->price = consume;
     Find("luck/fill")->Get<Image>()->amount = float(level) / top_level;
 }
 

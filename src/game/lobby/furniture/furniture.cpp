@@ -32,10 +32,11 @@ void Furniture::ItemTrigger(Ref<RGController> controller) {
 void Furniture::FillWindow() {
     const std::size_t level = std::size_t(this_level);
     const std::string title = ScriptLocalization::Get(name_term);
-    if (this_level < max_level())
-        the_window->SetInfo(Picture(), title, info_list[level], ScriptLocalization::Get("UPGRADE"), gem_list[level], this);
-    else
-        the_window->SetInfo(Picture(), title, info_list[level], this);
+    if (this_level == max_level()) return the_window->SetInfo(Picture(), title, info_list[level], this);
+    the_window->SetInfo(Picture(), title, info_list[level], ScriptLocalization::Get("UPGRADE"), gem_list[level], this);
+    std::string next = Bonus(this_level + 1);
+    if (const std::size_t line = next.find('\n'); line != next.npos) next.replace(line, 1, ", ");
+    the_window->text_next->SetText(next);
 }
 
 void Furniture::BtnClick1() {

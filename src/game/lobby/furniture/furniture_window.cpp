@@ -14,6 +14,7 @@ void UIWindowFurniture::WhenCreated() {
     btn_confirm = Find("btn_confirm");
     text_btn1 = Find("btn_confirm/Layout/text1")->Get<Text>();
     text_btn2 = Find("btn_confirm/Layout/text2")->Get<Text>();
+    text_next = Find("btn_confirm/next")->Get<Text>();
 }
 
 void UIWindowFurniture::SetInfo(Sprite picture, const std::string& title, const std::string& info, const std::string& caption, int price,
@@ -21,6 +22,7 @@ void UIWindowFurniture::SetInfo(Sprite picture, const std::string& title, const 
     Describe(picture, title, info, mission);
     text_btn1->SetText(caption);
     text_btn2->SetText(GemPrice(price));
+    btn_confirm->Get<GemButton>()->price = price;
     consume = price;
 }
 void UIWindowFurniture::SetInfo(Sprite picture, const std::string& title, const std::string& info, Ref<Behaviour> mission) {
@@ -49,5 +51,5 @@ void UIWindowFurniture::BtnYesClick() {
 CLASS(UIWindowFurniture, RGUIWindow) {
     FIELDS(levelup_clip);
     METHODS(BtnYesClick);
-    PATHS("img/Image", "text_name", "text_info", "btn_confirm/Layout/text1", "btn_confirm/Layout/text2");
+    PATHS("img/Image", "text_name", "text_info", "btn_confirm/Layout/text1", "btn_confirm/Layout/text2", "btn_confirm/next");
 }

@@ -7,6 +7,7 @@ class UIWindowFurniture : public RGUIWindow {
 public:
     Ref<Image> img_object;
     Ref<Text> text_title, text_info, text_btn1, text_btn2;
+    Ref<Text> text_next;         // what the next level brings, below its price
     Ref<Behaviour> the_mission;  // a UIBtnInterface: BtnClick1 when it is paid for, BtnClick2 when the window closes
     int consume = 0;             // gems
     Sound levelup_clip;

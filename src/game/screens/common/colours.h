@@ -14,11 +14,14 @@ struct ColorManager {
 
     // Gold is for what the player will most likely want. Keys and pads begin there, too.
     static void Gild(const Ref<Object>& button, bool on) {
+        ShowGold(button, on);
+        button->Get<Button>()->first = on;
+    }
+    static void ShowGold(const Ref<Object>& button, bool on) {
         const std::string picture = on ? "ui_button_gold" : "ui_button";
         const Ref<Object> face = button->Find("face");
         (face ? face : button)->Get<Image>()->sprite = Sprite::Named(picture);
         const Ref<Button> control = button->Get<Button>();
         if (control->pressed_sprite) control->pressed_sprite = Sprite::Named(picture + ".1");
-        control->first = on;
     }
 };

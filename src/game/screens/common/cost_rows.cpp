@@ -1,8 +1,17 @@
 #include "game/screens/common/cost_rows.h"
 
 #include "game/data/saves/item_data.h"
+#include "game/data/saves/save_manager.h"
 #include "game/foundation/language/language_util.h"
 #include "game/objects/item_pickable.h"
+#include "game/screens/common/colours.h"
+
+CLASS(GemButton, Behaviour) {}
+
+void GemButton::EveryFrame() {
+    const bool enough = RGSaveManager::Inst()->GetGem() >= price;
+    if (std::exchange(gold, enough) != enough) ColorManager::ShowGold(object(), enough);
+}
 
 std::vector<CostItem> CostItem::Of(const OrderedMap<Template, int>& materials) {
     std::vector<CostItem> costs;

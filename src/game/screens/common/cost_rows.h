@@ -7,6 +7,17 @@ class ItemBluePrint;
 
 inline std::string GemPrice(int gems) { return "<sprite=icon_gem> " + std::to_string(gems); }  // on a button
 
+// On a golden button that takes gems. It is plain while the purse lacks them: gold is for what can be had.
+class GemButton : public Behaviour {
+public:
+    int price = 0;
+
+    void EveryFrame() override;
+
+private:
+    bool gold = true;
+};
+
 struct CostItem {
     Template item;  // a pickable
     int needed = 0, held = 0;

@@ -19,7 +19,7 @@
 #include "game/workshop/share_windows.h"
 
 CLASS(UIBtnMaskDown, Behaviour) {
-    FIELDS(text_levelup_1, text_levelup_2, text_confirm);
+    FIELDS(text_levelup_1, text_levelup_2, text_confirm, text_next);
     METHODS(BtnLevelUp, UnLockRole5, UnLockRole6, UnLockRole7, UnLockRole9, UnLockRole11);
     METHODS(UnLockCharSkin6, UnLockCharSkin7, UnLockCharSkin8, UnLockCharSkin9, UnLockCharSkin10, UnLockCharSkin11);
     PATHS("btn_ok", "btn_levelup", "btn_levelup/Image", "ticket");
@@ -59,6 +59,7 @@ void UIBtnMaskDown::ReSetMashDown() {
     share_icon->SetActive(false);
     text_levelup_1->SetEnabled(true);
     text_levelup_2->SetEnabled(true);
+    text_next->SetText("");
     SetTextFont(false);
     // A hero's skin is the last question.
     text_confirm->SetText(ScriptLocalization::Get(skin_mode && mode == int(UIChoseHero::emMode::Hero) ? "hero/set_out" : "hero/choose"));
@@ -98,8 +99,9 @@ void UIBtnMaskDown::ShowBtnChar(int hero) {
         const std::vector<int>& prices = Progress().c_levelup_gems;
         const bool can_rise = info.level >= 0 && info.level < std::min(7, int(prices.size()));
         btn_levelup->SetActive(can_rise);
-        if (can_rise) Offer("UPGRADE", prices[info.level]);
-        return;
+        if (!can_rise) return;
+        Offer("UPGRADE", prices[info.level]);
+        return text_next->SetText(ScriptLocalization::Get("C_level_up_" + std::to_string(info.level)));
     }
     tryMode = ShowTryTicket(info.unlock, skill_owned);
     tryTicket->SetActive(tryMode);

@@ -14,6 +14,7 @@ public:
     Ref<Object> btn_confirm, btn_levelup, share_icon, tryTicket;
     Ref<Text> text_levelup_1, text_levelup_2;  // what it does, and the price
     Ref<Text> text_confirm;
+    Ref<Text> text_next;  // what the next level brings, below its price
     Ref<UIChoseHero> ui_chose_hero;
     Ref<Text> tryTicketText;
     bool tryMode = false;  // what is locked would be played with a ticket, for one run

@@ -6,6 +6,8 @@
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/data/tables/hero_skill_info.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/screens/home/hero_buttons.h"
+#include "game/sdk/channel_manager.h"
 #include "game/sdk/restore_role.h"
 
 RECORD(CloudSaveExtraData) { FIELDS(GameSession, Gem, ItemTotal, HeroTotal, SkinTotal, SkillTotal, PetTotal); }
@@ -86,8 +88,17 @@ std::string CloudSaveExtraData::ToString() const { return Describe(unlocks); }
 
 std::string CloudSaveExtraData::GetExceptRMBPayDescribe() const {
     Unlocks earned = unlocks;
-    for (const auto& [key, hero] : RestoreRole::key2Hero()) std::erase(earned.heroes, std::to_string(hero));
-    for (const auto& [key, skin] : RestoreRole::key2Skin()) std::erase(earned.skins, skin);
-    earned.skills = Without(earned.skills, HeroSkillInfo::RMB_Skill());
+    // Without a store these are earned, too, but for those that were bought when there was one.
+    const auto bought = [](const std::string& key) {
+        return ChannelConfig::HasStore() || std::ranges::count(ItemData::data().restoreKeys, key) > 0;
+    };
+    for (const auto& [key, hero] : RestoreRole::key2Hero())
+        if (bought(key)) std::erase(earned.heroes, std::to_string(hero));
+    for (const auto& [key, skin] : RestoreRole::key2Skin())
+        if (bought(key)) std::erase(earned.skins, skin);
+    for (const std::string& skill : HeroSkillInfo::RMB_Skill()) {
+        const std::size_t dash = skill.find('-');
+        if (bought(UIBtnMaskDown::SkillProduct(std::stoi(skill), std::stoi(skill.substr(dash + 1))))) std::erase(earned.skills, skill);
+    }
     return Describe(earned);
 }

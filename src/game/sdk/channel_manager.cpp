@@ -13,6 +13,8 @@ ChannelManager& ChannelManager::Instance() {
 void ChannelManager::Forget() { instance.reset(); }
 
 bool ChannelConfig::UseTolvaAccount() { return SdkTagUtil::HasTag(emSdkTag::UseTolvaAccount); }
+// A build for no channel is nobody's to sell. Testers have the test store there, too.
+bool ChannelConfig::HasStore() { return !Is(emChannel::None) || Application::Given().debug; }
 bool ChannelConfig::IsChineseLanguage(bool includeTW) { return LanguageUtil::IsChineseSystem(includeTW); }
 
 void ChannelConfig::ConfirmChannelName() {

@@ -24,6 +24,7 @@ struct ChannelConfig {
     static bool HasKTPlay() { return false; }
     static bool HasCloudSave() { return IntlRelease() || IsTapTap() || Brightline(); }
     static bool UseTolvaAccount();
+    static bool HasStore();                         // else what it would sell is earned
     static bool IsChineseLanguage(bool includeTW);  // of the device
 
     // The branch that is built.

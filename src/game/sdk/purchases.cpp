@@ -5,7 +5,9 @@
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
+#include "game/hud/hud_canvas.h"
 #include "game/screens/common/canvas_root.h"
+#include "game/screens/common/cost_rows.h"
 #include "game/screens/common/ui_util.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/channel_manager.h"
@@ -14,6 +16,7 @@
 #include "game/sdk/purchases/pay_processer.h"
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
+#include "game/workshop/shop_window.h"
 
 CLASS(SDKManager, Behaviour) {}
 
@@ -36,7 +39,20 @@ void SDKManager::BuyCoin(const std::string& key, PurchaseDone OnPurchaseDone) {
     Buy(key, std::move(OnPurchaseDone), !SdkManager::Instance()->object()->Get("IAppPayAgent"));
 }
 
+// Runs bring the gems. Whoever has too few, or asks for gems, is told so: by the shop, or by the message that says the same in it.
+void SDKManager::BuyForGems(const std::string& key, const PurchaseDone& done) {
+    const int price = PriceInGems(key);
+    if (price == 0 || !RGSaveManager::Inst()->ConsumeGem(price)) {
+        const Ref<UICanvas> screen = UICanvas::GetInstance();
+        if (screen && !screen->GetInChildren<UIWinodwShop>()) return screen->ShowUIWindowShop();
+        return UICanvasRoot::Inst()->ShowMessage("shop/earned", 3, true);
+    }
+    GenericPayProcesser::Inst()->GiveEarned(key);
+    if (done) done(true);
+}
+
 void SDKManager::Buy(const std::string& key, PurchaseDone done, bool cheap_for_developers) {
+    if (!ChannelConfig::HasStore()) return BuyForGems(key, done);
     if (!RealNameUtil::IsPurchasePermitted())
         return void(UICanvasRoot::Inst()->ShowAntiAdditionWindow(UIWindowAntiAddiction::GetPurchaseWarnText()));
     if (SdkTagUtil::HasTag(emSdkTag::ChoosePayChannel)) return UIPayChannelWindow::Show(key, std::move(done));
@@ -57,8 +73,14 @@ void SDKManager::SetBazaarNoServiceGuide(const std::string& price) {
                              words.empty() ? "请先打开咖啡巴扎并重启游戏" : words, {}, {}, 2);
 }
 
+int SDKManager::PriceInGems(const std::string& productid) {
+    return ChannelConfig::HasStore() ? 0 : PurchaseConfig::GemsWithoutStore(productid);
+}
+
 std::string SDKManager::GetPriceDiscription(const std::string& productid, bool) {
     if (!PurchaseConfig::Products().contains(productid)) return "-";
+    if (const int gems = PriceInGems(productid)) return GemPrice(gems);
+    if (!ChannelConfig::HasStore()) return "-";
     const std::string& price = PurchaseConfig::Products().at(productid).price;
     if (ChannelConfig::IsBazaar()) return price + " IRR";
     // A bitmap font would draw the currency's sign in place of "%"; our one font has the sign itself.

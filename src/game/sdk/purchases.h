@@ -1,4 +1,4 @@
-// The front of all purchases. It isn't SdkManager, which speaks with the channel.
+// The front of all purchases. It isn't SdkManager, which speaks with the channel. Where there is no store, it takes gems.
 #pragma once
 
 #include "game/foundation/io/file_util.h"
@@ -17,12 +17,14 @@ public:
     void BuyCoin(const std::string& key, PurchaseDone OnPurchaseDone);
     void SetBazaarNoServiceGuide(const std::string& price);
     std::string GetPriceDiscription(const std::string& productid, bool use_bmf);  // "-" for what isn't sold here
+    static int PriceInGems(const std::string& productid);                         // where there is no store; 0: can't be had for gems
     std::string GetPriceDiscriptionGem(const std::string& productid, bool use_bmf) { return GetPriceDiscription(productid, !use_bmf); }
     void SetRestore(std::function<void(std::string)> restored) { OnRestoreRole = std::move(restored); }
     void RestorePurchases() {}
 
 private:
     void Buy(const std::string& key, PurchaseDone done, bool cheap_for_developers);
+    static void BuyForGems(const std::string& key, const PurchaseDone& done);
 };
 
 // One order, as the channel hears of it.

@@ -80,7 +80,12 @@ ProjectConfig& SdkConfigManager_RunTime::projConfig() {
     if (!project) LoadProjectConfig();
     return *project;
 }
-void SdkConfigManager_RunTime::LoadConfig() { sdk = Read<SdkConfig>(FilePath(Build())); }
+void SdkConfigManager_RunTime::LoadConfig() {
+    sdk = Read<SdkConfig>(FilePath(Build()));
+    if (!Application::Given().debug || sdk->Channel() != emChannel::None) return;
+    // The test store shows adverts.
+    sdk->tag = emSdkTag(int(sdk->tag) | int(emSdkTag::VideoAd) | int(emSdkTag::NeedLoadVideoAdAgain));
+}
 void SdkConfigManager_RunTime::LoadProjectConfig() { project = Read<ProjectConfig>(ProjectFilePath(Build())); }
 
 std::string SdkConfigManager_RunTime::SaveConfig(SdkConfig config) {

@@ -121,8 +121,9 @@ void UIWindowPlutus::WhenCreated() {
 
 void UIWindowPlutus::WhenStarted() {
     UpdateTextInfo();
-    const bool stores_price = ChannelConfig::IsBazaar() || ChannelConfig::IsHuaWeiOutseas();
+    const bool stores_price = ChannelConfig::IsBazaar() || ChannelConfig::IsHuaWeiOutseas() || !ChannelConfig::HasStore();
     text_option1->SetText(stores_price ? SDKManager::Inst()->GetPriceDiscriptionGem("fishchip", false) : "￥5");
+    text_option1->GetInParents<GemButton>()->price = SDKManager::PriceInGems("fishchip");
     if (PlayerSaveData::fish_chips_count != 0 && !DataUtil::GetPetUnlock(panda)) RGSaveManager::Inst()->PetUnLock(panda);
     CheckReward();
 }

@@ -6,6 +6,8 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/screens/common/colours.h"
+#include "game/screens/common/cost_rows.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases.h"
@@ -42,12 +44,12 @@ void UIWinodwShop::EveryFrame() {
 void UIWinodwShop::WhenStarted() {
     const auto offer = [](const Ref<Text>& label, const char* key) {
         const std::string price = SDKManager::Inst()->GetPriceDiscriptionGem(key, false);
-        label->SetText(price);
-        if (price != "-") return;
-        // Nobody sells it here: gold would promise too much.
         const Ref<Object> button = label->object()->Parent();
-        button->Get<Image>()->sprite = Sprite::Named("ui_button");
-        button->Get<Button>()->pressed_sprite = Sprite::Named("ui_button.1");
+        label->SetText(price);
+        if (price == "-")
+            ColorManager::ShowGold(button, false);  // nobody sells it here
+        else
+            button->Get<GemButton>()->price = SDKManager::PriceInGems(key);
     };
     if (PlayerSaveData::reborn_card != 0)
         Find("option5/btn_buy")->SetActive(false);

@@ -58,6 +58,8 @@ TEST_F(Saves, TheDifferenceOfTwoSummariesTellsWhatWouldBeLost) {
                   R"({"GameSession":0,"Gem":0,"ItemTotal":32,"HeroTotal":1,"SkinTotal":1,"SkillTotal":0,"PetTotal":1})");
         UiUtil::SwitchLanguage("Chinese");
         EXPECT_EQ(loss.ToString(), "角色1个,宠物1个");
+        EXPECT_EQ(loss.GetExceptRMBPayDescribe(), loss.ToString()) << "nobody sells the hero here";
+        ItemData::data().AddRestoreInfos(RestoreRole::key2Hero().begin()->first);
         EXPECT_EQ(loss.GetExceptRMBPayDescribe(), "宠物1个");
         EXPECT_EQ(((loss + loss) - little).ToString(), loss.ToString());
         EXPECT_FALSE((little - little).GetHasPositiveValue());

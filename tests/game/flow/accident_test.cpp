@@ -19,6 +19,7 @@
 #include "game/sdk/bridge/order_book.h"
 #include "game/sdk/purchases.h"
 #include "game/sdk/purchases/catalogue.h"
+#include "game/with_store.h"
 #include "scratch.h"
 
 namespace {
@@ -61,6 +62,7 @@ protected:
         if (program == 0) try {
                 Bridge::OnCall().Add(
                     [this](const std::string& call, const Bridge::Arguments&) { outside->confirmed |= call == "confirmOrder"; });
+                const WithStore there;
                 StartGame("Title", folder);
                 Application::Run(.7);  // open orders are delivered
                 play();

@@ -34,6 +34,7 @@
 #include "game/sdk/bridge/order_book.h"
 #include "game/sdk/purchases.h"
 #include "game/start.h"
+#include "game/with_store.h"
 #include "player/player.h"
 
 namespace {
@@ -237,6 +238,7 @@ private:
 
 // Without a fate it only looks at what the last life has left.
 [[noreturn]] void Live(const std::string& folder, std::optional<Fate> fate, Testament& testament) try {
+    const WithStore there;
     CodePlayer player(60, fate && fate->seed % 2, {}, PlayedMode::Make("monkey"));
     Options options;
     options.headless = true;

@@ -4,6 +4,7 @@
 #include "game/lobby/garden/harvests.h"
 #include "game/lobby/garden/plant_pot.h"
 #include "game/objects/item_pickable.h"
+#include "game/with_store.h"
 
 namespace {
 
@@ -151,6 +152,7 @@ TEST_F(Garden, APotOpensForItsPriceOrWhenOneIsGained) {
 }
 
 TEST_F(Garden, APotIsBoughtInTheStoreAlsoIfItsWindowIsGoneByThen) {
+    const WithStore there;
     ComeHome();
     for (const int pot : {4, 5}) {
         AtPot(pot);

@@ -7,6 +7,7 @@
 #include "game/objects/at_home/tickets.h"
 #include "game/screens/common/question.h"
 #include "game/sdk/channel_manager.h"
+#include "game/with_store.h"
 
 namespace {
 
@@ -22,6 +23,7 @@ protected:
 };
 
 TEST_F(Machines, TheTelevisionPaysFiveTimesADay) {
+    const WithStore there;
     ComeHome();
     SetGems(0);
     for (const int total : {500, 700, 900, 1100, 1300, 1300}) {
@@ -33,6 +35,7 @@ TEST_F(Machines, TheTelevisionPaysFiveTimesADay) {
 }
 
 TEST_F(Machines, TheRestRoomsTelevisionPaysCoinsOnce) {
+    const WithStore there;
     ComeHome();
     Clone(ResourcesUtil::Load("television_gold"), {0, 1.5f});
     for (int twice = 0; twice < 2; ++twice) {

@@ -150,7 +150,6 @@ TEST_F(HeroChoice, TheShopGivesTheWindowBack) {
     EXPECT_TRUE(RGUIWindow::AnyOpen());
     Press("return");
     EXPECT_FALSE(window->skin_mode) << "the shop has the keys";
-    Press("escape");  // leaves the checkout
     Press("escape");
     Application::Run(.6);
     EXPECT_FALSE(RGUIWindow::AnyOpen());

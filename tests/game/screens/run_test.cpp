@@ -12,6 +12,7 @@
 #include "game/screens/common/setting_bar.h"
 #include "game/screens/run/pause_window.h"
 #include "game/screens/run/revive_windows.h"
+#include "game/with_store.h"
 #include "game/workshop/shop_window.h"
 #include "screen.h"
 
@@ -184,6 +185,7 @@ TEST_F(InALevel, ShowsWhatWasLearnt) {
 }
 
 TEST_F(InALevel, GetsUpOnceForGems) {
+    const WithStore there;
     const Ref<RGController> hero = RGGameSceneManager::Inst()->controller;
     ASSERT_TRUE(hero);
     const auto open = [&](int level) {
@@ -197,7 +199,12 @@ TEST_F(InALevel, GetsUpOnceForGems) {
     EXPECT_EQ(window->text_gem->text, "530");
     EXPECT_TRUE(window->Find("btn_yes")->Active()) << "an advert would do, too";
     PlayerSaveData::var_gems = 0, PlayerSaveData::last_gems = 0, PlayerSaveData::gems = 0;
+    const auto is_golden = [&](const char* button) { return window->Find(button)->Get<Button>()->first; };
+    Application::Step();
+    EXPECT_TRUE(is_golden("btn_yes") && !is_golden("btn_gem") && !is_golden("btn_close"));
     RGSaveManager::Inst()->AddGem(600);
+    Application::Step();
+    EXPECT_TRUE(is_golden("btn_gem") && !is_golden("btn_yes"));
     Pad("Submit");
     Application::Run(1);
     Pad("Submit");

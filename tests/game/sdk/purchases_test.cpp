@@ -12,6 +12,7 @@
 #include "game/sdk/purchases/purchase_recorder.h"
 #include "game/sdk/restore_role.h"
 #include "store.h"
+#include "testing.h"
 
 namespace {
 
@@ -89,6 +90,49 @@ TEST_F(AtTheStore, EveryProductIsGivenOnceCostsNoGemsAndLasts) {
     EXPECT_EQ(ErrorsLogged(), errors);
 }
 
+// Heroes, skins and skills can all be earned, and gems can't be had for anything but playing.
+TEST_F(AtTheStore, WhereThereIsNoStoreGemsBuyWhatItWouldSell) {
+    Open("HeroRoom", "common", false);
+    const int errors = ErrorsLogged();
+    const Ref<RGSaveManager> progress = RGSaveManager::Inst();
+    for (const ProductRow& row : PurchaseConfig::Rows()) {
+        SCOPED_TRACE(row.name);
+        if (row.title.empty()) { EXPECT_GT(row.gems, 0); }
+        std::set<std::string> expected = Owned();
+        bool got = false;
+        const auto buy = [&](int purse) {
+            progress->AddGem(purse - progress->GetGem());
+            SDKManager::Inst()->BuyRole(row.name, [&](bool paid) { got = paid; });
+            for (int layer = 0; layer < 3 && RGUIWindow::AnyOpen(); ++layer) CloseWindows();
+        };
+        buy(std::max(row.gems - 1, 0));
+        EXPECT_FALSE(got);
+        EXPECT_EQ(Owned(), expected);
+        buy(row.gems);
+        EXPECT_EQ(got, row.gems > 0);
+        EXPECT_EQ(Gems(), 0);
+        if (row.gems > 0) expected.insert(GiftOf(row.name));
+        EXPECT_EQ(Owned(), expected);
+    }
+    EXPECT_EQ(SDKManager::Inst()->GetPriceDiscription("5000", false), "-");
+    EXPECT_EQ(Calls("requestOrder"), 0);
+    EXPECT_TRUE(ItemData::data().restoreKeys.empty()) << "a loaded save would bring them back, and their price";
+    const std::set<std::string> owned = Owned();
+    Open("Title", "common", false);
+    EXPECT_EQ(Owned(), owned);
+    EXPECT_EQ(ErrorsLogged(), errors);
+}
+
+// The files were written when the ordinary build still had the test checkout (commit 95e1d0a). Never write them anew.
+TEST_F(AtTheStore, WhatTheTestCheckoutOnceGaveStays) {
+    std::filesystem::copy(SourceFile("tests/game/sdk/bought_at_the_test_checkout"), folder);
+    for (const char* scene : {"Title", "HeroRoom"}) {
+        Open(scene, "common", false);
+        EXPECT_EQ(Owned(), (std::set<std::string>{"hero 0", "hero 5", "skill engineer", "skin 5-3"}));
+        EXPECT_EQ(Gems(), 6547);
+    }
+}
+
 TEST_F(AtTheStore, TheHeroChoiceAsksMoneyForExactlyTheHeroesSkinsAndSkillsOfTheCatalogue) {
     Open("HeroRoom");
     std::set<std::string> offered, sold;
@@ -144,7 +188,7 @@ TEST_F(AtTheStore, AnOrderIsConfirmedOnlyAfterItsGrantAndTheBuyerHearsOnlyOfThei
 
 TEST_F(AtTheStore, EachBuildStartsBuysAndReachesALevel) {
     const std::tuple<const char*, const char*, const char*, const char*> builds[] = {
-        {"common", "CommonAgent", "requestOrder 11 德鲁伊 1000 0 ", "￥ 10"},
+        {"common", "CommonAgent", "requestOrder 11 德鲁伊 1 0 ", "￥ 10"},
         {"plain", "DefaultAgent", "requestOrder 11 druid 1000 0 ", "￥ 10"},
         {"bazaar", "BazaarAgent", "requestOrder 11 德鲁伊 1000 0 ", "10 IRR"},
         {"overseas", "BrightlineAgent", "requestOrder 11 德鲁伊 1000 0 ", "CNY 10"},

@@ -10,7 +10,7 @@
 #include "game/sdk/bridge/bridge_window.h"
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
-#include "game/start_game.h"
+#include "game/start.h"
 #include "scratch.h"
 
 class AtTheStore : public AtTheScreen {
@@ -18,7 +18,9 @@ protected:
     std::string folder = OwnPath("store");
     inline static std::vector<std::string> calls;  // "confirmOrder test-1 "
 
-    void Open(const std::string& scene, const std::string& build = "common") {
+    // The ordinary build has a store only for testers.
+    void Open(const std::string& scene, const std::string& build = "common") { Open(scene, build, build == "common"); }
+    void Open(const std::string& scene, const std::string& build, bool testers) {
         static const bool listening = (Bridge::OnCall().Add([](std::string call, Bridge::Arguments arguments) {
             for (const std::string& argument : arguments) call += " " + argument;
             calls.push_back(call);
@@ -33,7 +35,14 @@ protected:
         BattleData::ResetData(), ItemData::ResetData(), StatisticData::ResetData();
         SdkConfigManager_RunTime::UseBuild(build);
         calls.clear();
-        StartGame(scene, folder);
+        Options options;
+        options.headless = true;
+        options.scene = scene;
+        options.files = folder;
+        options.seed = 7;
+        options.debug = testers;
+        PrepareGame(options);
+        Application::Start(options);
         Application::Run(.6);
     }
     void TearDown() override {

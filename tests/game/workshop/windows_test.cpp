@@ -4,6 +4,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/rewards.h"
+#include "game/with_store.h"
 #include "game/workshop/certificate.h"
 #include "game/workshop/gain_windows.h"
 #include "game/workshop/shop_window.h"
@@ -91,6 +92,7 @@ TEST_F(Workshop, ANewHeroIsShownLikeThings) {
 }
 
 TEST_F(Workshop, TheShopWakesOnlyWhomItPutToSleep) {
+    const WithStore there;
     const Ref<RGUIWindow> caller = Add(canvas, "window", "caller", "640x320")->Add<RGUIWindow>();
     for (const bool open : {true, false}) {
         caller->awake = open;

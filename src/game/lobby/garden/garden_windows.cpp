@@ -71,6 +71,7 @@ void UIWindowPlantPot::ShowWindow(Ref<ItemPlantPot> value) {
     const int index = pot->potIndex;
     payId = index == 4 ? "plantpot_1" : index == 5 ? "plantpot_2" : index == 7 ? "plantpot_3" : "";
     text_btn_price->SetText(ForGems() ? GemPrice(pot->unlockPrice) : SDKManager::Inst()->GetPriceDiscription(payId, true));
+    text_btn_price->GetInParents<GemButton>()->price = ForGems() ? pot->unlockPrice : SDKManager::PriceInGems(payId);
     Open();
 }
 

@@ -97,7 +97,8 @@ void ObjectTV::WhenStarted() {
 }
 
 void ObjectTV::ItemTrigger(Ref<RGController> controller) {
-    UICanvas::Inst()->ShowTempMessage(ScriptLocalization::Get("I_tip_show_ad") + " " + std::to_string(VideosLeft()), 2, false);
+    if (AdsUtil::SupportVideos())
+        UICanvas::Inst()->ShowTempMessage(ScriptLocalization::Get("I_tip_show_ad") + " " + std::to_string(VideosLeft()), 2, false);
     if (VideosLeft() == 0 || !HasSignal()) return NoSignal(controller);
     show_tab = false;
     Ask(controller);

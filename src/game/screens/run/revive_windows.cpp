@@ -41,13 +41,13 @@ static void Decline(RGUIWindow& window) {
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
 }
 
-// Gold lies on what can be had: with a short purse on giving up. The purse may have grown in the shop.
+// Gold lies on what can be had: with a short purse on the advert, and without one on giving up. The purse may have grown in the shop.
 static void ShowWhatCanBeHad(const RGUIWindow& window, int price) {
     const bool enough = RGSaveManager::Inst()->GetGem() >= price;
-    const Ref<Object> gems = window.Find("btn_gem"), close = window.Find("btn_close");
-    if (gems->Get<Button>()->first == enough && close->Get<Button>()->first != enough) return;
-    ColorManager::Gild(gems, enough);
-    ColorManager::Gild(close, !enough);
+    const Ref<Object> gems = window.Find("btn_gem"), advert = window.Find("btn_yes"), close = window.Find("btn_close");
+    const Ref<Object> best = enough ? gems : advert && advert->ActiveSelf() ? advert : close;
+    for (const Ref<Object>& button : {gems, advert, close})
+        if (button && button->Get<Button>()->first != (button == best)) ColorManager::Gild(button, button == best);
     gems->Find("Text")->Get<Text>()->colour = Colour::Hex(enough ? 0xfffbea : 0xa79fe2);
 }
 

@@ -70,6 +70,7 @@ void UITitle::WhenStarted() {
     UIWindowNetBroadcast::TryShowWindow();
     Find("VersionText")->Get<Text>()->SetText(CurrentBundleVersion::currentBundleVersion().version);
     HandleRealName();
+    Find("button_restore")->SetActive(ChannelConfig::HasStore());
     SetOverseasRestoreBtn();
 
     Owed::HandOver();

@@ -105,6 +105,7 @@ std::string PurchaseConfig::Title(const std::string& key) {
     return row && !row->title.empty() ? Format(ScriptLocalization::Get(row->title), {key}) : RestoreRole::NameOfGift(key);
 }
 std::string PurchaseConfig::BuiltInPrice(const std::string& key) { return RowOf(key) ? std::to_string(RowOf(key)->price) : "-"; }
+int PurchaseConfig::GemsWithoutStore(const std::string& key) { return RowOf(key) ? RowOf(key)->gems : 0; }
 bool PurchaseConfig::IsOwnedForGood(const std::string& key) { return RowOf(key) && !RowOf(key)->consumable && !key.starts_with("pkg_"); }
 
 int PriceParserUtil::ToCorrectPrice(const std::string& text) {
@@ -121,6 +122,6 @@ std::string PriceParserUtil::ConvertDigitsToLatin(const std::string& text) {
 
 ENUM(emProductType) { VALUES(Consumeable, UnConsumeable, Subscription); }
 RECORD(ProductEntry) { FIELDS(display, desc, count, productId, price, productType, Currency); }
-RECORD(ProductRow) { FIELDS(name, display, lenovo_display, id, lenovo_id, price, consumable, icon, title); }
+RECORD(ProductRow) { FIELDS(name, display, lenovo_display, id, lenovo_id, price, gems, consumable, icon, title); }
 
 static const bool checked = AddTableCheck<ProductRow>("products");

@@ -21,6 +21,7 @@ struct ProductEntry {
 struct ProductRow {
     std::string name, display, lenovo_display;
     int id = 0, lenovo_id = 0, price = 0;
+    int gems = 0;  // the price where there is no store; 0: it can't be had there
     bool consumable = false;
     Sprite icon;        // none: the hero's or the skin's portrait
     std::string title;  // a term; none: the name of the hero, skin or skill
@@ -39,6 +40,7 @@ struct PurchaseConfig {
     static std::string KeyOf(const std::string& productId);  // empty if there is none
     static std::string Title(const std::string& key);        // in the player's language
     static std::string BuiltInPrice(const std::string& key);
+    static int GemsWithoutStore(const std::string& key);
     static bool IsOwnedForGood(const std::string& key);  // no gems, fish chips or packages
 };
 

@@ -43,25 +43,34 @@ std::string GenericPayProcesser::GetName(const ProductInfo& info) {
     return IsGem(info.name) ? info.name + (LanguageUtil::IsChineseSensitive() ? "" : "G") : "";
 }
 
+void GenericPayProcesser::Grant(const std::string& productName, bool bought) {
+    if (IsFish(productName)) {
+        Log("Purchase Fish");
+        RestoreRole::GiveFishChip();
+    } else if (IsGem(productName)) {
+        Log("Purchase Gem:" + productName);
+        RGSaveManager::Inst()->AddGem(std::stoi(productName));
+    } else {
+        Log("Purchase Role: " + productName);
+        RestoreRole::RestoreRoleByKey(productName, bought);
+    }
+}
+
 bool GenericPayProcesser::ProcessPurchase(const std::string& productId, bool showWindow) {
     Log("Generic Process Purchase: " + productId);
     const ProductInfo info = GetProductInfo(productId);
     if (info.name.empty()) return false;
-    if (IsFish(info.name)) {
-        Log("Purchase Fish");
-        RestoreRole::GiveFishChip();
-    } else if (IsGem(info.name)) {
-        Log("Purchase Gem:" + info.name);
-        RGSaveManager::Inst()->AddGem(std::stoi(info.name));
-    } else {
-        Log("Purchase Role: " + info.name);
-        RestoreRole::RestoreRoleByKey(info.name, true);
-    }
+    Grant(info.name, true);
     RealNameUtil::OnPurchase(info.name);
     if (showWindow && info.sprite) UiUtil::ShowGainWindow(info.sprite, GetName(info));
     RGMusicManager::Inst()->PlayEffect(Sound::Named("purchase_done"));
     Report(info);
     return true;
+}
+
+void GenericPayProcesser::GiveEarned(const std::string& productName) {
+    Grant(productName, false);
+    UiUtil::ShowGainWindow(GetProductInfoByName(productName).sprite, PurchaseConfig::Title(productName));
 }
 
 void GenericPayProcesser::Report(const ProductInfo& info) try {

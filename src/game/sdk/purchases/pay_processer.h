@@ -17,6 +17,7 @@ public:
     void WhenCreated() override { AdjustProductInfo(); }
     void AdjustProductInfo();                                             // to the catalogue's ids
     bool ProcessPurchase(const std::string& productId, bool showWindow);  // false, and nothing is given, for an unknown id
+    void GiveEarned(const std::string& productName);                      // what was paid for in gems: no purchase, so nothing is recorded
     ProductInfo GetProductInfo(const std::string& productId) const;
     ProductInfo GetProductInfoByName(const std::string& productName) const;
     static bool IsFish(const std::string& productName);
@@ -24,5 +25,6 @@ public:
     static std::string GetName(const ProductInfo& info);  // under its picture in the gain window
 
 private:
+    static void Grant(const std::string& productName, bool bought);
     static void Report(const ProductInfo& info);
 };

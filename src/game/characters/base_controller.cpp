@@ -1,5 +1,7 @@
 #include "game/characters/base_controller.h"
 
+#include "game/effects/buff.h"
+
 void RGBaseController::GetForce(Vec2 dir, float force) {
     constexpr float fastest = 30;
     force_direction = force < 0 ? -dir : dir;
@@ -15,9 +17,7 @@ void RGBaseController::AddForce(Vec2 dir, float force, int maxForce) {
 void RGBaseController::BuffDestroy() { DestroyBuffs(object()); }
 
 void DestroyBuffs(const Ref<Object>& character) {
-    for (const char* name : {"buff_ele", "buff_fire", "buff_posion", "buff_ice", "buff_druid", "buff_stealth", "buff_lightning",
-                             "buff_inversdir", "buff_atkspeedup", "buff_curse"})
-        Destroy(character->Find(name));
+    for (const char* name : buffs_ended_by_death) Destroy(character->Find(name));
 }
 
 Material RGBaseController::sample_material() {

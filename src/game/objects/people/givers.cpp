@@ -6,6 +6,7 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/objects/talk.h"
+#include "game/objects/trade/health_price.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/price.h"
 #include "game/objects/trade/ware.h"
@@ -76,13 +77,10 @@ public:
     int GetItemValue() override;
 
 protected:
-    bool Triggerable(Ref<RGController> controller) override { return !given && GetItemValue() < controller->role_attribute->max_hp; }
-    void OnItemTriggerState(int) override { ShowTap(PriceInRed(), false); }
+    bool Triggerable(Ref<RGController> controller) override { return !given && HealthPrice::Bearable(GetItemValue(), *controller); }
+    void OnItemTriggerState(int) override { ShowTap(HealthPrice::InRed(-GetItemValue()), false); }
     void OnItemTriggerFail(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
-
-private:
-    std::string PriceInRed() { return "<color=#FF0000FF>-" + std::to_string(GetItemValue()) + "</color>"; }
 };
 
 int ObjectGiveWeaponAndBuff::GetItemValue() {
@@ -99,10 +97,8 @@ void ObjectGiveWeaponAndBuff::OnItemTriggerFail(Ref<RGController> controller) {
 
 void ObjectGiveWeaponAndBuff::OnItemTriggerSuccess(Ref<RGController> controller) {
     HandOver(rg_random.Range(0, 10) < 5 ? DrawBetterWeapon(level, rg_random) : Ware::Draw(object_distribution, rg_random));
-    const int price = GetItemValue();
-    controller->role_attribute->ChangeAttribute(emRoleAttribute::MaxHp, -price);
-    if (BattleData* run = NetPlayerController::RecordOf(controller)) run->ChangeAttribute(emRoleAttribute::MaxHp, -price);
-    if (controller->IsLocalPlayer()) ShowTalk(controller->object(), PriceInRed());
+    HealthPrice::Take(GetItemValue(), *controller);
+    if (controller->IsLocalPlayer()) ShowTalk(controller->object(), HealthPrice::InRed(-GetItemValue()));
 }
 
 // A tinker: for coins, something that fits the weapon in the hero's hand.

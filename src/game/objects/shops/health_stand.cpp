@@ -1,14 +1,13 @@
 #include "game/objects/shops/health_stand.h"
 
-#include "game/characters/role_attribute_player.h"
+#include "game/characters/controller.h"
+#include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/music_manager.h"
-#include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
+#include "game/objects/trade/health_price.h"
 #include "game/objects/trade/price.h"
 #include "game/objects/trade/ware.h"
-
-static std::string Red(int number) { return "<color=#FF0000FF>" + std::to_string(number) + "</color>"; }
 
 void ItemSellPlaceAttrbute::CreateCommedity() {
     item = Find("item");
@@ -22,7 +21,9 @@ int ItemSellPlaceAttrbute::GetItemValue() {
     if (BattleData::data().HasBuff(emBuff::ExpertShop)) health = int(std::ceil(float(health) * .5f));
     return std::clamp(health, 1, Price::Inflated(3));
 }
-std::string ItemSellPlaceAttrbute::GetItemName() { return sell_obj ? Ware::NameOf(sell_obj) + " " + Red(GetItemValue()) : ""; }
+std::string ItemSellPlaceAttrbute::GetItemName() {
+    return sell_obj ? Ware::NameOf(sell_obj) + " " + HealthPrice::InRed(GetItemValue()) : "";
+}
 
 void ItemSellPlaceAttrbute::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
@@ -36,11 +37,12 @@ void ItemSellPlaceAttrbute::TriggerExit(Ref<Collider> other) {
     if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, object());
 }
 
-bool ItemSellPlaceAttrbute::Bearable(const RGController& hero) { return GetItemValue() < hero.role_attribute->max_hp; }
-bool ItemSellPlaceAttrbute::Triggerable(Ref<RGController> controller) { return Bearable(*controller) && Ware::Suits(sell_obj, controller); }
+bool ItemSellPlaceAttrbute::Triggerable(Ref<RGController> controller) {
+    return HealthPrice::Bearable(GetItemValue(), *controller) && Ware::Suits(sell_obj, controller);
+}
 
 void ItemSellPlaceAttrbute::OnItemTriggerFail(Ref<RGController> controller) {
-    if (!Bearable(*controller)) ShowTalk(controller->object(), ScriptLocalization::Get("item/seller_no_hp"));
+    if (!HealthPrice::Bearable(GetItemValue(), *controller)) ShowTalk(controller->object(), ScriptLocalization::Get("item/seller_no_hp"));
     Focus::HideLabels();
     controller->SetItemtf({});
 }
@@ -49,10 +51,9 @@ void ItemSellPlaceAttrbute::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     // Before the ware is handed over: a book may lower the price.
     const int price = GetItemValue();
-    controller->role_attribute->ChangeAttribute(emRoleAttribute::MaxHp, -price);
-    if (BattleData* run = NetPlayerController::RecordOf(controller)) run->ChangeAttribute(emRoleAttribute::MaxHp, -price);
+    HealthPrice::Take(price, *controller);
     if (!controller->IsLocalPlayer()) return;
-    ShowTalk(controller->object(), Red(-price));
+    ShowTalk(controller->object(), HealthPrice::InRed(-price));
     Ware::AsItem(sell_obj)->ItemTrigger(controller);
     Get<BoxCollider>()->SetEnabled(false);
     Focus::HideLabels();

@@ -24,7 +24,4 @@ protected:
     bool Triggerable(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
     void OnItemTriggerFail(Ref<RGController> controller) override;
-
-private:
-    bool Bearable(const RGController& hero);
 };

@@ -3,10 +3,10 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/weapons/weapon.h"
 
-// All it does by itself is speak. That it brings its holder back to life is the hero's own affair.
-class GunRebornCross : public RGWeapon {
+// Something that only has a word to say.
+class GunNone : public RGWeapon {
 public:
-    std::string word;  // a term
+    std::string word;  // a term, or the text itself
 
     void SetAttack(bool down, bool) override {
         if (!down) return;
@@ -14,6 +14,9 @@ public:
         PlayAttackSound();
     }
 };
+
+// It brings its holder back to life, but that is the hero's own affair: by itself it only speaks, too.
+class GunRebornCross : public GunNone {};
 
 // While the key is held the view widens after a step up, and narrows after a step down. It stays so.
 class GunTelescope : public RGWeapon, public WeaponInterface {
@@ -41,7 +44,8 @@ void GunTelescope::AdjustViewport() {
     camera->size = Clamp(camera->size + std::copysign(resizeSpeed * Time::Delta(), hero->move_dir.y), minCameraSize, maxCameraSize);
 }
 
-CLASS(GunRebornCross, RGWeapon) { FIELDS(word); }
+CLASS(GunNone, RGWeapon) { FIELDS(word); }
+CLASS(GunRebornCross, GunNone) {}
 CLASS(GunTelescope, RGWeapon) {
     FIELDS(minCameraSize, maxCameraSize, resizeSpeed);
     METHODS(Attack);

@@ -1,21 +1,8 @@
 // Things that are carried like weapons and fire nothing.
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/language/script_localization.h"
 #include "game/weapons/cool_down.h"
 #include "game/weapons/weapon.h"
-
-// Something that only has a word to say.
-class GunNone : public RGWeapon {
-public:
-    std::string word;  // a term, or the text itself
-
-    void SetAttack(bool down, bool) override {
-        if (!down) return;
-        Say(ScriptLocalization::Get(word, word));
-        PlayAttackSound();
-    }
-};
 
 // A rocket on a strap, which throws its holder upwards.
 class GunJetPack : public RGWeapon, public WeaponInterface {
@@ -72,7 +59,6 @@ void GunTrump::TurnReady() {
     PictureRenderer()->material = color_mat;
 }
 
-CLASS(GunNone, RGWeapon) { FIELDS(word); }
 CLASS(GunJetPack, RGWeapon) {
     METHODS(Attack);
     CLIP_EVENTS("Attack");

@@ -2,14 +2,13 @@
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/weapon_catalogue/staffs/staff.h"
 #include "game/weapons/volleys.h"
 
-class ConjuringStaff : public RGWeapon, public WeaponInterface {
+// Its rows say of which type it is, where that isn't left open.
+class ConjuringStaff : public Staff {
 public:
-    void StartUseWeapon() override {
-        RGWeapon::StartUseWeapon();
-        Trigger("start");
-    }
+    emWeaponType default_type() override { return RGWeapon::default_type(); }
 };
 
 // Casts fans of four kinds of bolt in turn, the first being that of its record.
@@ -113,10 +112,7 @@ void GunFireBallStalf::CreateFireBall() {
     if (ball) BulletCreateEvent(ball);
 }
 
-CLASS(ConjuringStaff, RGWeapon) {
-    METHODS(Attack);
-    CLIP_EVENTS("Attack");
-}
+CLASS(ConjuringStaff, Staff) {}
 CLASS(GunStaffWizard, ConjuringStaff) { FIELDS(speed_correction, multiCount, angle, bullet1, bullet2, bullet3); }
 CLASS(GunSummon01, ConjuringStaff) { FIELDS(bullet_2, smoke_effect); }
 CLASS(GunFireBallStalf, ConjuringStaff) {

@@ -4,7 +4,7 @@
 function Trouble(what) { troubles[++trouble_count] = what }
 function Listed(names) { gsub(/,/, ", ", names); gsub(/_/, " ", names); return names }
 function Join(list, more) { return list == "" || more == "" ? list more : list ", " more }
-function Count(number, word) { return number ? number " " word (number > 1 ? "s" : "") : "" }
+function Count(number, word) { return number + 0 ? number " " word (number > 1 ? (word ~ /s$/ ? "es" : "s") : "") : "" }
 
 FNR == 1 { ++player }
 /^(error|warning): / && !said[$0]++ { Trouble(FILENAME ": " $0) }
@@ -20,15 +20,14 @@ $1 != "figures" { next }
 f["of"] == "end" && f["code"] != 0 { Trouble(substr($0, 16)) }
 
 f["of"] == "evening" {
-    run = f["run"]; runs = run > runs ? run : runs
+    run = f["run"] + 0; runs = run > runs ? run : runs
     reached[player, run] = f["level"]; gems[player, run] = f["gems"]; earned[player] += f["earned"]
     for (kind in f) new[player, run, kind] = Listed(f[kind])
     found = Join(Join(new[player, run, "seeds"], new[player, run, "blueprints"]), new[player, run, "deeds"])
     met[player, run] = Join(Join(Join(Count(f["weapons"], "weapon"), Count(f["foes"], "foe")), Count(f["bosses"], "boss")), found)
-    gsub(/bosss/, "bosses", met[player, run])
     spent = f["bought"] f["built"] f["researched"] f["forged"] f["planted"]
     # Another weapon or foe is met nearly every time, so it doesn't count here.
-    dry[player] = found spent == "" && !f["bosses"] ? dry[player] + 1 : 0
+    dry[player] = found spent == "" && !(f["bosses"] + 0) ? dry[player] + 1 : 0
     if (run <= 40 && dry[player] > driest[player]) driest[player] = dry[player]
 }
 

@@ -52,6 +52,22 @@ void Household::News(const std::string& kind, const std::string& name) {
     if (known[kind].insert(name).second) news[kind].push_back(name);
 }
 
+void Household::ComeHome() {
+    errand = 0, tickets_used = 0, forged_today = false;
+    tended.clear();
+    for (const auto& [name, count] : StatisticData::data().object2ObtainTime) {
+        if (count < 1) continue;
+        if (name.starts_with("weapon_") && WeaponInfo::info().Find(name)) News("weapons", name);
+        if (const EnemyInfo* foe = EnemyInfos::info().GetEnemyById(name)) News(foe->rank > 1 ? "bosses" : "foes", name);
+    }
+    for (const auto& [seed, count] : Own().seeds) News("seeds", ScriptLocalization::Get(ItemPlant::NameOfSeed(seed)));
+    for (const auto& [blueprint, status] : Own().blueprints)
+        if (const std::string name = BlueprintTarget(blueprint); status != emBluePrintStatus::None && !known["researched"].contains(name))
+            News("blueprints", name);
+    for (const auto& [id, record] : StatisticData::data().achieve_record)
+        if (record.unlock) News("deeds", NameUtil::GetAchievementName(id));
+}
+
 // For those that only their scene knows.
 void Household::Press(const char* class_name, int times) {
     for (const Ref<Behaviour>& thing : FindAllOfType<Behaviour>())
@@ -67,8 +83,12 @@ bool Household::RunErrand(const Ref<RGController>& at_home) {
                                      &Household::Sow,         &Household::Forge,     &Household::Buy};
     player = at_home;
     const std::span<const Errand> errands = spends ? std::span<const Errand>(all) : free;
-    for (; errand < errands.size(); ++errand)
-        if ((this->*errands[errand])()) return true;
+    for (; errand < errands.size(); ++errand) {
+        const int gems = Progress().GetGem();
+        if (!(this->*errands[errand])()) continue;
+        spent += std::max(0, gems - Progress().GetGem());
+        return true;
+    }
     return false;
 }
 
@@ -362,20 +382,4 @@ bool Household::Buy() {
         return true;
     }
     return false;
-}
-
-// --- What was met ---
-
-std::map<std::string, std::vector<std::string>> Household::TakeNews() {
-    for (const auto& [name, count] : StatisticData::data().object2ObtainTime) {
-        if (count < 1) continue;
-        if (name.starts_with("weapon_") && WeaponInfo::info().Find(name)) News("weapons", name);
-        if (const EnemyInfo* foe = EnemyInfos::info().GetEnemyById(name)) News(foe->rank > 1 ? "bosses" : "foes", name);
-    }
-    for (const auto& [seed, count] : Own().seeds) News("seeds", ScriptLocalization::Get(ItemPlant::NameOfSeed(seed)));
-    for (const auto& [blueprint, status] : Own().blueprints)
-        if (status != emBluePrintStatus::None) News("blueprints", BlueprintTarget(blueprint));
-    for (const auto& [id, record] : StatisticData::data().achieve_record)
-        if (record.unlock) News("deeds", NameUtil::GetAchievementName(id));
-    return std::exchange(news, {});
 }

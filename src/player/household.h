@@ -16,11 +16,12 @@ public:
 
     emHero hero = emHero::Knight;  // whom he plays: always the one whom he got last
 
-    void ComeHome() { errand = 0, tended.clear(), tickets_used = 0, forged_today = false; }
+    void ComeHome();                                  // from a run, with all that he has met there
     bool RunErrand(const Ref<RGController>& player);  // the next one of this evening; false: there is none left
     // What was new since the last time, by its kind: "bought", "built", "researched", "forged", "planted", and what was met for the first
     // time.
-    std::map<std::string, std::vector<std::string>> TakeNews();
+    std::map<std::string, std::vector<std::string>> TakeNews() { return std::exchange(news, {}); }
+    int spent = 0;  // gems
 
 private:
     struct Wish {

@@ -23,7 +23,7 @@ public:
     void Prepare() override { NetTime::Time() = {.year = 2026, .month = 10, .day = 1, .hour = 18}; }
 
     void Enter(CodePlayer& player, const Ref<RGController>& hero) override {
-        if (level > 0) ComeHome();
+        if (level > 0) ComeHome(), player.defeats = 0;
         if (player.AnswerWindows() || home.RunErrand(hero)) return;
         if (written < runs) Write();
         if (runs >= player.until) return Home(player);
@@ -48,21 +48,21 @@ private:
     void ComeHome() {
         ++runs;
         reached = std::exchange(level, 0);
-        earned = RGSaveManager::Inst()->GetGem() - gems;
         home.ComeHome();
     }
     void Write();
 
     Household home;
     int runs = 0, written = 0, counted = 0, level = 0, reached = 0;
-    int gems = 0, earned = 0, house = 0;  // house: its level
-    std::vector<std::string> rooms;       // terms of what the house gains, by its level
+    int gems = 0, house = 0;         // house: its level
+    std::vector<std::string> rooms;  // terms of what the house gains, by its level
 };
 
 void Evenings::Write() {
     written = runs;
     std::map<std::string, std::vector<std::string>> news = home.TakeNews();
     for (; house < PlayerSaveData::room_level; ++house) news["built"].push_back(ScriptLocalization::Get(rooms.at(std::size_t(house))));
+    const int earned = RGSaveManager::Inst()->GetGem() - gems + std::exchange(home.spent, 0);
     gems = RGSaveManager::Inst()->GetGem();
     std::printf("figures of=evening run=%d level=%d earned=%d gems=%d", runs, reached, earned, gems);
     for (const char* counted_only : {"weapons", "foes", "bosses"}) std::printf(" %s=%d", counted_only, int(news[counted_only].size()));

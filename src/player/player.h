@@ -35,6 +35,7 @@ public:
     bool sturdy;
     HeroWish wish;
     int last_level = 0;   // -1 after a death
+    int defeats = 0;      // too many of them end the game
     Ref<Object> way_out;  // of the level, once it has been seen
     Hands hands;
     Ways ways;
@@ -73,7 +74,6 @@ private:
     Vec2 back, stood, aside;
     double stood_since = 0, walked = 0, aside_until = 0, breaks_until = 0;
     int asides = 0;
-    std::string state;  // changes when something moves on
-    int defeats = 0;
+    std::string state;             // changes when something moves on
     std::set<std::string> beaten;  // kinds of foes
 };

@@ -28,6 +28,7 @@
 #include "game/objects/at_home/token_machine.h"
 #include "game/objects/item_pickable.h"
 #include "game/screens/home/hero_buttons.h"
+#include "game/sdk/purchases.h"
 #include "game/weapons/weapon.h"
 #include "game/workshop/blueprint_name.h"
 #include "game/workshop/forge_window.h"
@@ -284,13 +285,21 @@ bool Household::Sow() {
 
 // --- Gems ---
 
+// What a store would sell for money.
+static void BuyProduct(const std::string& key) {
+    SDKManager::Inst()->BuyRole(key, [](bool) {});
+}
+
 Household::Wishes Household::Heroes() {
     Wishes wishes;
     for (int i = 0; i < hero_count; ++i) {
         const RGCharacterInfo& info = Progress().char_list.at(std::size_t(i));
-        if (info.unlock || info.unlock_gem < 1 || i == int(emHero::Robot)) continue;  // the Robot is a wreck, and mended
-        wishes.push_back({HeroName(i), info.unlock_gem, [this, i] {
-                              Progress().HeroUnLock(i);
+        if (info.unlock || i == int(emHero::Robot)) continue;  // a wreck, which is mended
+        const std::string product = info.unlock_gem > 0 ? "" : UIBtnMaskDown::TransValueToId(i);
+        const int price = product.empty() ? info.unlock_gem : SDKManager::PriceInGems(product);
+        if (price < 1) continue;
+        wishes.push_back({HeroName(i), price, [this, i, product] {
+                              product.empty() ? void(Progress().HeroUnLock(i)) : BuyProduct(product);
                               hero = emHero(i);
                           }});
     }
@@ -328,10 +337,12 @@ Household::Wishes Household::ForTheHouse() {
                               for (int press = 0; press < 2; ++press) item->ItemTrigger(who);
                           }});
     }
-    for (const int index : {3, 6}) {
+    static constexpr std::pair<int, const char*> pots[] = {{3, ""}, {4, "plantpot_1"}, {5, "plantpot_2"}, {6, ""}, {7, "plantpot_3"}};
+    for (const auto& [index, product] : pots) {
         const Ref<ItemPlantPot> pot = ItemPlantPot::GetPotById(index);
-        if (!ArcadeOpen() || !pot || pot->isUnlock()) continue;
-        wishes.push_back({ScriptLocalization::Get("home/plant_pot") + " " + std::to_string(index), pot->unlockPrice, [pot] {
+        const int price = !pot ? 0 : *product ? SDKManager::PriceInGems(product) : pot->unlockPrice;
+        if (!ArcadeOpen() || price < 1 || pot->isUnlock()) continue;
+        wishes.push_back({ScriptLocalization::Get("home/plant_pot") + " " + std::to_string(index + 1), price, [pot] {
                               const Ref<UIWindowPlantPot> window = OpenWindow<UIWindowPlantPot>("window_plant_pot");
                               window->ShowWindow(pot);
                               window->OnClick_Unlock();
@@ -356,14 +367,22 @@ Household::Wishes Household::Luxuries() {
     for (int i = 0; i < hero_count; ++i) {
         const RGCharacterInfo& info = Progress().char_list.at(std::size_t(i));
         if (!info.unlock) continue;
-        const int skill = 1, price = UIBtnMaskDown::SkillPrice(i, skill);
-        if (price > 0 && !Progress().GetSkillUnlock(i, skill))
-            wishes.push_back({NameUtil::GetSkillName(emHero(i), skill), price, [=] {
-                                  if (Progress().ConsumeGem(price)) Progress().SetSkillUnlock(i, skill, true);
-                              }});
+        const auto offer = [&](const std::string& name, int price, const std::string& product, const std::function<void()>& pay) {
+            if (price > 0)
+                wishes.push_back({name, price, pay});
+            else if (const int gems = price == 0 ? SDKManager::PriceInGems(product) : 0)
+                wishes.push_back({name, gems, [product] { BuyProduct(product); }});
+        };
+        if (const int skill = 1; !Progress().GetSkillUnlock(i, skill)) {
+            const int price = UIBtnMaskDown::SkillPrice(i, skill);
+            offer(NameUtil::GetSkillName(emHero(i), skill), price, UIBtnMaskDown::SkillProduct(i, skill), [=] {
+                if (Progress().ConsumeGem(price)) Progress().SetSkillUnlock(i, skill, true);
+            });
+        }
         for (int skin = 1; skin < int(info.skin_list.size()); ++skin)
-            if (const int state = info.skin_list[std::size_t(skin)]; state >= 2 && !DataUtil::GetSkinUnlock(i, skin))
-                wishes.push_back({NameUtil::GetSkinName(emHero(i), skin), state, [=] { Progress().HeroSkinUnlock(i, skin); }});
+            if (!DataUtil::GetSkinUnlock(i, skin))
+                offer(NameUtil::GetSkinName(emHero(i), skin), info.skin_list[std::size_t(skin)], UIBtnMaskDown::SkinProduct(i, skin),
+                      [=] { Progress().HeroSkinUnlock(i, skin); });
     }
     return wishes;
 }

@@ -41,7 +41,7 @@ std::string UIBtnMaskDown::TransValueToId(int hero) {
                                            "elf",    "werewolf", "pastor", "druid",    "robot",     "viking",   "necromancer"};
     return products[std::size_t(hero) % std::size(products)];
 }
-static std::string SkinProduct(int hero, int skin) { return UIBtnMaskDown::TransValueToId(hero) + "_skin_" + std::to_string(skin); }
+std::string UIBtnMaskDown::SkinProduct(int hero, int skin) { return UIBtnMaskDown::TransValueToId(hero) + "_skin_" + std::to_string(skin); }
 std::string UIBtnMaskDown::SkillProduct(int hero, int skill) {
     return LowerCase("skill_" + NameOf(emHero(hero)) + "_" + std::to_string(skill));
 }

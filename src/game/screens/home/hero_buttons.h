@@ -29,6 +29,7 @@ public:
     void SetTextFont(bool isChargingPoint);       // an amount of money needs other letters in some languages
     static std::string TransValueToId(int hero);  // the hero's product
     static std::string SkillProduct(int hero, int skill);
+    static std::string SkinProduct(int hero, int skin);
     static int SkillPrice(int hero, int skill);  // in gems; 0: for money; -1: only from a blueprint
     bool IsBtnLevelupActive() const { return btn_levelup->Active(); }
     bool IsBtnConfirmActive() const { return btn_confirm->Active(); }

@@ -113,7 +113,7 @@ int WeaponDropInfo::GetWeaponLevel(const std::string& name) {
 }
 
 std::string WeaponDropInfo::GetWeaponWithDropLevel(int level, RandomSource rg_random, const std::set<std::string>& invalidWeapons) {
-    level = std::max(level, 1);  // nothing drops below it
+    level = std::clamp(level, 1, 6);  // no other levels are in the table
     const BattleData& run = BattleData::data();
     const bool good = run.CompareFactor(emBattleFactor::GoodLuck), bad = run.CompareFactor(emBattleFactor::BadLuck);
     for (int tries = 0; tries < most_tries; ++tries) {

@@ -24,7 +24,7 @@ FILENAME ~ /maps.csv$/ {
     next
 }
 FILENAME ~ /weapon_strengths.md$/ {
-    deals["weapon_" $2] = $6 + 0
+    deals["weapon_" $2] = $6 > 150 ? 150 : $6 + 0  # who turns a foe into a sheep deals all of its health at once
     for (i = split($8, stronger, ", "); i > 0; --i) { split(stronger[i], one, " "); gain["weapon_" $2, one[1]] = one[2] + 0 }
     next
 }

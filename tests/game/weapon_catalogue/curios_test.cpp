@@ -1,5 +1,6 @@
 // Weapons that care who holds them: the local hero, another player's, or no hero at all.
 #include "game/bosses/boss_controller.h"
+#include "game/companions/mount_controller.h"
 #include "game/foundation/run/game_process.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -100,6 +101,13 @@ TEST_F(Curios, TheLedgerBreaksOneBoxWhenNobodyIsThere) {
         Run(.04);
         EXPECT_EQ(FindAllOfType<RGBox>().size(), left);
     }
+}
+
+TEST_F(Curios, ASummonedMechIsCalledAsTheNextLevelAsksForIt) {
+    Give(hero, "309")->object()->Send("Attack");
+    const Ref<RGMountController> mech = FindOfType<RGMountController>();
+    ASSERT_TRUE(mech);
+    EXPECT_TRUE(Content::HasTemplate(mech->Name())) << mech->Name();
 }
 
 TEST_F(Curios, TheSpyglassZoomsTheWayOfTheLastStepAndLeavesItSo) {

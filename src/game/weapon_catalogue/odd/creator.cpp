@@ -31,6 +31,7 @@ void GunCreate::Attack() {
     if (_weaponStateListener) _weaponStateListener->OnWeaponAttackStart();
     const Ref<Object> made =
         Clone(bullet(), PlaceOfCreation(), bullet()->LocalRotation(), setParent ? controller->object() : Hits::TempObjects());
+    made->name = bullet()->name;  // a mount goes on to the next level by its name
     if (const Ref<OffensiveInterface> offensive = made->Get<OffensiveInterface>()) offensive->SetSourceObject(controller->object());
     if (const Ref<DamageCarrier> carrier = made->Get<DamageCarrier>(); carrier && setBulletInfo)
         carrier->UpdateInfo(GetBulletInfo(0), GetDamageInfo(0));

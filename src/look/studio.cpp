@@ -93,8 +93,8 @@ void Studio::OpenLevel(const std::string& room_name) {
 Ref<Object> Studio::Put(const std::string& name, Vec2 from_middle) {
     const Ref<Object> made = Clone(ResourcesUtil::Load(name), middle + from_middle, {}, room ? room->object() : Ref<Object>());
     if (const Ref<RGEController> foe = made->Get<RGEController>()) {
-        foe->start_awake = !made->Get<ItemInterface>();  // a mimic sleeps until somebody opens it
-        foe->temp_enemy = !foe->isBoss();                // a temporary boss would sleep on
+        foe->start_awake = !wishes.asleep && !made->Get<ItemInterface>();  // a mimic sleeps until somebody opens it
+        foe->temp_enemy = !foe->isBoss();                                  // a temporary boss would sleep on
     }
     if (const Ref<RandomBehaviour> seeded = made->Get<RandomBehaviour>()) seeded->SetRGRandomSeed(wishes.seed);
     return made;

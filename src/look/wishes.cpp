@@ -29,6 +29,7 @@ NAME:STATE ("boss_koi:atk_3") has a boss stand and play that state of its animat
   --talent NAME    that the hero has learnt ("MasterShotgun"); may be given several times
   --mount NAME     what riders ride
   --attack         the hero holds the attack button
+  --asleep         foes wait, as they do before their fight
   --release S      lets go of the attack or skill button then
   --use            the hero uses the thing: opens the chest, mounts the boar
   --presses N      with --use: so often, with a full purse; 2 takes a seller's offer
@@ -48,7 +49,8 @@ std::optional<int> ReadWishes(int argc, char** argv, Wishes& wishes) {
     using Value = const std::string&;
     const auto text = [](std::string& to) { return [&to](Value value) { to = value; }; };
     const auto whole = [](int& to) { return [&to](Value value) { to = std::stoi(value); }; };
-    const std::map<std::string, bool*> switches = {{"--use", &wishes.use}, {"--attack", &wishes.attack}, {"--hud", &wishes.hud}};
+    const std::map<std::string, bool*> switches = {
+        {"--use", &wishes.use}, {"--attack", &wishes.attack}, {"--hud", &wishes.hud}, {"--asleep", &wishes.asleep}};
     const std::map<std::string, std::function<void(Value)>> options = {
         {"--out", text(wishes.out)},
         {"--floor", text(wishes.floor)},

@@ -47,6 +47,19 @@ TEST_F(Habits, WhoeverStraysIsBroughtBack) {
     EXPECT_LT(outside->object()->LocalPosition().x, 30);
 }
 
+// Who shoots into a room from the passage does no harm, and must see why.
+TEST_F(Habits, SleepersLieInTheShadeUntilTheyWake) {
+    const Ref<RGEController> foe = AddEnemy("enemy_snuffer", {}, 3, false);
+    Run(.1);
+    const Colour own = Colour::white;
+    EXPECT_LT(foe->body_render->colour.r, .8f);
+    EXPECT_TRUE(foe->body_render->sprite.Name().starts_with("snuffer_asleep")) << foe->body_render->sprite.Name();
+    foe->awake = true;
+    Run(.1);
+    EXPECT_EQ(foe->body_render->colour, own);
+    EXPECT_FALSE(foe->body_render->sprite.Name().starts_with("snuffer_asleep"));
+}
+
 TEST_F(Habits, ATouchHurtsNowAndThen) {
     const Ref<RGEController> snail = AddEnemy("enemy_snail", {});
     snail->role_attribute->speed = 0;

@@ -7,9 +7,9 @@ namespace art::creature {
 
 inline constexpr Ramp snow = "7CW", wax = "FIW", tin = "ABC", soot = "125";
 
-// A stance, and whether it is the last one.
+// A stance, and whether it is the last one, or that of a sleeper.
 struct Pose : Stance {
-    bool fallen = false;
+    bool fallen = false, asleep = false;
     bool strikes() const { return mood == striking; }
     int swing() const { return beat == 1 ? 1 : beat == 3 ? -1 : 0; }  // to and fro while it runs
     Ramp coat(Ramp plain, Ramp of_elite) const { return elite ? of_elite : plain; }
@@ -18,6 +18,7 @@ struct Pose : Stance {
 // One scowling eye, four pixels square, that looks to the right; the other one of a pair is its mirror.
 inline Art& eye(Art& a, int x, int y, const Pose& p, bool other = false) {
     if (p.fallen) return a.put(x, y, "0  0/ 00/ 00/0  0");
+    if (p.asleep) return a.put(x, y + 1, "/0  0/ 00");
     if (p.mood == hurt) return a.put(x, y + 1, other ? "  00/00/  00" : "00/  00/00");
     if (p.strikes()) return a.put(x, y, other ? "  00/00W0/0WW0/ 00" : "00/0W00/0WW0/ 00");
     return a.put(x, y, other ? "  00/0000/0iW0/ 00" : "00/0000/0iW0/ 00");
@@ -26,7 +27,7 @@ inline Art& eyes(Art& a, int x, int y, int gap, const Pose& p) { return eye(eye(
 
 // Two lights in the dark of a hood or a hole.
 inline Art& glare(Art& a, int x, int y, int gap, const Pose& p) {
-    const bool shut = p.fallen || p.mood == hurt;
+    const bool shut = p.fallen || p.asleep || p.mood == hurt;
     a.put(x, y, p.fallen ? "7 7/ 7/7 7" : shut ? "/iii" : p.strikes() ? "WW/WWW/WWW" : "i/iii/ iW");
     return a.put(x + 3 + gap, y, p.fallen ? "7 7/ 7/7 7" : shut ? "/iii" : p.strikes() ? " WW/WWW/WWW" : "  i/iii/iW");
 }
@@ -97,6 +98,7 @@ inline void add_creature(const std::string& name, Art (*body)(Pose), Fall fall, 
         for (int i = 0; i < 4; ++i) run.push_back(body({{elite, calm, i % 2 ? -1 : 0, i, step[i]}}));
         add(who + "_idle", body({{elite}}), body({{elite, calm, 1}}));
         add(who + "_run", run);
+        add(who + "_asleep", body({{elite, calm, 1}, false, true}), body({{elite, calm, 2}, false, true}));
         add(who + "_attack", body({{elite, striking}}));
         add(who + "_hurt", body({{elite, hurt, 1}}));
         add(who + "_dead", lying(body({{elite, calm, 1}, true}), fall));

@@ -130,12 +130,14 @@ static void foe(const std::string& name, Ramp plain, Ramp elite, int crown_x, st
 }
 
 SPRITES {
+    constexpr const char* shut = "//0  0  0  0/ 00    00";
     foe("snuffer", red, blue, 7,
         {{"idle", {snuffer(), snuffer({.bob = 1})}},
          {"run",
           {snuffer({.feet = step[0]}), snuffer({.bob = -1, .sway = 1, .feet = step[1]}), snuffer({.feet = step[2]}),
            snuffer({.bob = -1, .sway = -1, .feet = step[3]})}},
          {"attack", {snuffer({.bob = 1, .eyes = "WW    WW/WWW  WWW/WWW  WWW/ WW  WW"})}},
+         {"asleep", {snuffer({.bob = 1, .eyes = shut}), snuffer({.bob = 2, .eyes = shut})}},
          {"hurt", {snuffer({.bob = 1, .sway = -2, .feet = {-1, 0, 1, 0}, .eyes = "0      0/ 00  00/0      0"})}},
          {"dead", {snuffer_dead()}}});
     const std::vector<Art> wings = {moth(0, 0, 0), moth(4, 6, -1), moth(7, 11, -2), moth(2, 7, -1)};
@@ -151,6 +153,7 @@ SPRITES {
         {{"idle", {tallow(), tallow(0, 1, 1)}},
          {"run", {tallow(-1), tallow(0, 1, 1), tallow(1), tallow(0, 1, 1)}},
          {"attack", {tallow(0, 1, 2, "WW    WW/WWW  WWW/WWW  WWW/ WW  WW")}},
+         {"asleep", {tallow(0, 1, 1, shut), tallow(0, 1, 2, shut)}},
          {"hurt", {tallow(-1, 1, 2, "0      0/ 00  00/0      0")}},
          {"dead", {tallow_dead()}}});
 }

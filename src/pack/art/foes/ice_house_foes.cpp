@@ -106,7 +106,7 @@ static Art snow_owlet(Pose p) {
          p.coat(pale, pink), 1, 1);
     both(a, poly({{10, y + 6}, {8, y - 5}, {17, y + 1}}), down, 1, 1).part(oval(8, y, 22, 22 - p.bob, 2.4), down, 1, 2);
     for (int x : {11, 20}) a.part(oval(x, y + 4, 8, 8, 2), gold, 0, 0, false);
-    if (p.fallen || p.mood == hurt)
+    if (p.fallen || p.asleep || p.mood == hurt)
         eyes(a, 13, y + 6, 5, p);
     else
         a.put(14, y + 6, "00W      00W/000      000/000      000").put(11, y + 3, "000           000/   000     000/      00 00");

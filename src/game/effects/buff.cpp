@@ -1,6 +1,7 @@
 #include "game/effects/buff.h"
 
 #include "game/characters/offensive_interface.h"
+#include "game/effects/buffs/marks.h"
 
 Ref<Object> AttachBuff(const Template& buff, const Ref<Object>& target, bool is_enemy, const Ref<Object>& source, bool several) {
     if (!buff || !target || (!several && target->Find(buff->name))) return {};
@@ -8,6 +9,11 @@ Ref<Object> AttachBuff(const Template& buff, const Ref<Object>& target, bool is_
     if (const Ref<RGBuff> effect = given->Get<RGBuff>()) effect->is_enemy = is_enemy;
     given->name = buff->name;
     given->SetParent(target);
+    // Whoever is taller than the others wears its signs higher.
+    constexpr float usual_height = 2;
+    const Ref<BuffPivot> pivot = target->Get<BuffPivot>();
+    if (const Ref<Object> sign = pivot ? given->Find("sign") : Ref<Object>())
+        sign->SetLocalPosition(sign->LocalPosition() + Vec2{0, pivot->position_y - usual_height});
     if (const Ref<OffensiveInterface> effect = given->Get<OffensiveInterface>()) effect->SetSourceObject(source);
     return given;
 }

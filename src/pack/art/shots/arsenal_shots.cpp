@@ -361,8 +361,6 @@ SPRITES {
     add("effect_level_up", uplift("  i/ iWi/iW Wi/i   i", gold));
     add("effect_heal", uplift(" l /lWl/ l ", green));
 
-    status("fire", "ehi", "   #/   ##/  ###/ #### #/ ######/#######/ #####/  ###", 4, 6, " W/WW/WW");
-    status("poison", green, " ######/########/########/########/########/ ######/ # ## #", 2, 4, "00  00/00  00");
     status("shock", "hiW", "    ####/   ####/  ####/ #######/   ####/  ####/  ##/ ##");
     status("curse", violet, "  ####/ ######/########/########/ ######/  ####", 3, 2, "WWWW/W00W/W00W/WWWW");
     status("slow", gold, "########/ ######/  ####/   ##/   ##/  ####/ ######/########", 2, 2, " rrrr/  rr///  rr/ rrrr");

@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "pack/art/places/places.h"
 
 namespace art {
@@ -61,10 +63,23 @@ static Art great_seal() {
     return m.art.fill(m.around(32, {{124, -1}, {135, -1}, {135, 1}, {124, 1}}), 'W').fill(m.around(16, {{18, -3}, {35, 0}, {18, 3}}), 'W');
 }
 
+// A bank of fog: a few puffs whose edges are torn to shreds.
 static Art cloud(const std::vector<std::pair<int, int>>& puffs) {
-    Art a(96, 44);
-    for (auto [x, size] : puffs) a.fill(oval(x, 22 - size / 2., size * 1.6, size, 2), '5');
-    for (auto [x, size] : puffs) a.fill(oval(x + 3, 22 - size / 2. + 2, size * 1.6 - 10, size * .6, 2), '6');
+    constexpr int w = 112, h = 52;
+    Art a(w, h);
+    const auto shreds = [](int x, int y) {
+        return std::sin(x * .31 + std::sin(y * .9) * 1.7) + std::sin(x * .83 + y * .53) * .6 + std::sin(y * 1.7 - x * .19) * .5;
+    };
+    const auto thickness = [&](int x, int y) {
+        double most = 0;
+        for (auto [left, size] : puffs) {
+            const double across = (x - left - size * .9) / (size * .95), up = (y - h / 2.) / (size * .62);
+            most = std::max(most, 1 - across * across - up * up);
+        }
+        return most + .22 * shreds(x, y);
+    };
+    for (const auto& [least, colour] : {std::pair{.3, '5'}, {.62, '6'}, {.95, '7'}})
+        a.fill({[&, least = least](int x, int y) { return thickness(x, y) > least; }}, colour);
     return a;
 }
 

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/graphics/figure.h"
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
@@ -34,6 +35,8 @@ void RGPetController::WhenCreated() {
     role_attribute = Get<RoleAttribute>();
     const Ref<Object> body = Find("img/body");
     body_render = body ? body->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+    // Called to its master's side it stands on the same spot. It is drawn as if it stood a little farther back, so as not to hide him.
+    if (const Ref<Figure> figure = Get<Figure>()) figure->lift = -.4f;
 }
 
 void RGPetController::WhenStarted() {

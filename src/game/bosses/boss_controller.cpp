@@ -163,7 +163,7 @@ int RGEBossController::GetDropCoinNum() { return reward_value[3] * (BattleData::
 
 void RGEBossController::OnBossRoomClear() {
     CallLater("ShowTransferGate", 2);
-    if (needGate()) EndBossFight(object()->Parent());
+    if (needGate()) EndBossFight(boss_info, object()->Parent());
 }
 
 void RGEBossController::ShowTransferGate() {

@@ -1,12 +1,14 @@
 #include "game/bosses/boss_presence.h"
 
 #include "game/bosses/boss_controller.h"
+#include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/run/hit_stop.h"
 #include "game/foundation/run/music_manager.h"
+#include "game/foundation/startup/resources_util.h"
 #include "game/objects/focus.h"
 
 void BossPresence::WhenCreated() {
@@ -98,8 +100,12 @@ void BossPresence::AimCamera() {
     const Ref<Camera> camera = Camera::Main();
     const Ref<RGController> hero = Focus::OwnHero();
     if (!Follower() || !hero) return;
-    const Vec2 middle = Position() + above_head * (Size() / 2), way = middle - hero->Position(), reach = camera->View().Size() * .55f;
-    gaze->SetPosition(hero->Position() + Vec2{Clamp(way.x, -reach.x, reach.x), Clamp(way.y, -reach.y, reach.y)});
+    const Vec2 middle = Position() + above_head * (Size() / 2), view = camera->View().Size(), reach = view * .55f;
+    Vec2 way = middle - hero->Position();
+    // Its bar lies over the upper edge of what is seen.
+    constexpr float bar = 3;
+    const float up = std::min(way.y + bar * Clamp01(way.y / bar), view.y * .75f);
+    gaze->SetPosition(hero->Position() + Vec2{Clamp(way.x, -reach.x, reach.x), std::max(up, -reach.y)});
     // While the game stands still for its name, the camera follows nobody, and can go and show it above the card.
     if (!boss->awake && Time::Scale() == 0)
         camera->SetPosition(Lerp(middle - Vec2{0, 2.2f}, camera->Position(), std::pow(.5f, Time::RealDelta() / .1f)));
@@ -111,14 +117,27 @@ void BossPresence::Enter() {
     GameUtil::CameraShake(2);
 }
 
+// It is looked at until it lies there.
 void BossPresence::Fall() {
-    if (Follower()) Follower()->RemoveTarget(gaze);
+    CallLater("LookAway", 1.8f);
     GameUtil::CameraShake(3);
     HitStop(.18f);
+}
+void BossPresence::LookAway() {
+    if (Follower()) Follower()->RemoveTarget(gaze);
+}
+
+void BossPresence::Crack() {
+    constexpr Vec2 places[] = {{-.6f, .3f}, {.5f, .65f}, {-.2f, .8f}, {.45f, .25f}};  // shares of its width and height
+    Hits::Spark(ResourcesUtil::Load("boss_cracks"), Position() + places[cracks++ % 4] * Vec2{1.6f, above_head.y} * Size());
+}
+void BossPresence::Collapse() {
+    Hits::Spark(ResourcesUtil::Load("boss_burst"), Position() + Vec2{0, 1} * Size());
+    GameUtil::CameraShake(3);
 }
 
 CLASS(BossPresence, Behaviour) {
     FIELDS(weight, keeps_parts, voice, bends);
-    METHODS(Announce, Pose, DropParts, Alternate);
+    METHODS(Announce, Pose, DropParts, Crack, Collapse, Alternate, LookAway);
     PATHS("img/body", "warning", "omen");
 }

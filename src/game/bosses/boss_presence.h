@@ -17,11 +17,15 @@ public:
     void EveryFrame() override;
     void AfterFrames() override;
 
-    // Clips call these four.
+    // Clips call these.
     void Announce(float seconds);           // it gathers itself under a sign for so many seconds of the clip, and then springs up
     void Pose(std::string name);            // after Announce: meanwhile it is "LOOK_name", with "omen_name" around it
     void DropParts();                       // of a corpse only the body stays
+    void Crack();                           // while it falls, what it was lit by breaks out of it, here and there
+    void Collapse();                        // it hits the floor, and goes out
     void Alternate(std::string parameter);  // flips it, so that clips can take turns
+
+    void LookAway();  // the camera leaves it
 
     // For an attack that no clip leads up to. What a clip announces meanwhile goes first.
     void Foretell(const std::string& name, float seconds);
@@ -47,4 +51,5 @@ private:
     void AimCamera();
     void Enter();
     void Fall();
+    int cracks = 0;
 };

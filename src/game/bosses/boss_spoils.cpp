@@ -1,5 +1,6 @@
 #include "game/bosses/boss_spoils.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "game/data/saves/battle_data.h"
@@ -29,6 +30,9 @@ Ref<BossInfo> FindBossCard() {
     return card ? card->Get<BossInfo>() : Ref<BossInfo>();
 }
 
+static constexpr Vec2 gate_stands{20, 20};  // in its room
+static constexpr float chests_stand = 16;   // so high
+
 static Ref<Object> PlaceHidden(const std::string& what, const Ref<Object>& parent, Vec2 place) {
     const Template kind = ResourcesUtil::Load(what);
     if (!kind) return LogError("The boss room lacks " + what), Ref<Object>();
@@ -38,12 +42,16 @@ static Ref<Object> PlaceHidden(const std::string& what, const Ref<Object>& paren
     return made;
 }
 
-Ref<Object> MakeHiddenGate(const std::string& name, const Ref<Object>& parent) { return PlaceHidden(name, parent, {20, 20}); }
+Ref<Object> MakeHiddenGate(const std::string& name, const Ref<Object>& parent) { return PlaceHidden(name, parent, gate_stands); }
 
 Ref<Object> MakeHiddenChest(const Ref<EnemyMaker>& maker, int boss_index, const Template& weapon, RGRandom& random) {
     if (!maker || !maker->the_room) return {};
     const auto place = [&](const char* what, float aside) {
-        return PlaceHidden(what, maker->the_room->floor_group, {20 + (boss_index == 1 ? -aside : boss_index == 2 ? aside : 0), 16});
+        return PlaceHidden(what, maker->the_room->floor_group,
+                           {gate_stands.x + (boss_index == 1   ? -aside
+                                             : boss_index == 2 ? aside
+                                                               : 0),
+                            chests_stand});
     };
     const BattleData& run = BattleData::data();
     Ref<Object> chest;
@@ -59,7 +67,42 @@ Ref<Object> MakeHiddenChest(const Ref<EnemyMaker>& maker, int boss_index, const 
     return chest;
 }
 
-void EndBossFight(const Ref<Object>& minions_parent) {
+// How many finds lie in a hall, or have lain there.
+class FindsOfHall : public Behaviour {
+public:
+    std::vector<Vec2> places;
+    std::size_t taken = 0;
+
+    void Measure(const RGRoomX& hall);
+};
+CLASS(FindsOfHall, Behaviour) {}
+
+// As many as the hall has room for, the nearest to the gate first.
+void FindsOfHall::Measure(const RGRoomX& hall) {
+    constexpr Vec2 apart{2.6f, 2.4f};  // a name fits between two rows
+    const auto free = [&](Vec2 at) {
+        const bool at_gate = std::abs(at.x - gate_stands.x) < 2 && std::abs(at.y - gate_stands.y) < 2;
+        const bool at_chests = std::abs(at.x - gate_stands.x) < 5 && std::abs(at.y - chests_stand) < 2.2f;
+        return !at_gate && !at_chests &&
+               std::ranges::any_of(hall.floor_list, [&](Vec2 cell) { return Distance(hall.CellPosition(cell), at) < .75f; });
+    };
+    for (int row = -4; row <= 4; ++row)
+        for (int column = -4; column <= 4; ++column)
+            if (const Vec2 at = gate_stands + apart * Vec2(float(column), float(row)); free(at)) places.push_back(at);
+    std::ranges::stable_sort(places, {}, [](Vec2 at) { return std::round(Distance(at, gate_stands) * 100); });
+}
+
+std::optional<Vec2> PlaceOfFind(const Ref<RGEController>& boss) {
+    const Ref<RGRoomX> hall = boss->RoomReference();
+    if (!hall) return {};
+    Ref<FindsOfHall> finds = hall->Get<FindsOfHall>();
+    if (!finds) (finds = hall->object()->Add<FindsOfHall>())->Measure(*hall);
+    if (finds->places.empty()) return {};
+    return hall->Position() + finds->places[finds->taken++ % finds->places.size()];
+}
+
+void EndBossFight(const Ref<BossInfo>& card, const Ref<Object>& minions_parent) {
+    if (card) card->HonourFall();
     RGMusicManager::GetInstance()->StopBgm();
     for (const Ref<RGEController>& minion : minions_parent->GetAllInChildren<RGEController>())
         if (minion && !minion->dead && !minion->isBoss()) minion->Dead({}, false);

@@ -9,13 +9,30 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/run/prefab_pool.h"
 #include "game/hud/hud_canvas.h"
+#include "game/hud/labels.h"
 #include "game/objects/box.h"
 
 bool Hits::RollCritical(int critical) { return Random::Range(0, 100) <= critical; }
 
+// Many shots hit at once. The word stands once over a foe, and each critical hit strikes it anew.
 void Hits::SayCritical(Vec2 position) {
-    if (const Ref<UICanvas> canvas = Here(UICanvas::GetInstance))
-        canvas->ShowTextInfo(position, ScriptLocalization::Get("I_critical"), 1, .2f);
+    const Ref<UICanvas> canvas = Here(UICanvas::GetInstance);
+    if (!canvas || !canvas->canvas_world) return;
+    const Ref<Object> labels = canvas->canvas_world;
+    const std::string word = ScriptLocalization::Get("I_critical");
+    constexpr float height = 1, wide_as_a_foe = 1.5f;
+    const auto says_it = [&](const Ref<UITextInfo>& label) {
+        return label && label->object()->ActiveSelf() && label->the_text && label->the_text->text == word;
+    };
+    for (int i = labels->ChildCount(); i-- > 0;)
+        if (const Ref<UITextInfo> label = labels->Child(i)->Get<UITextInfo>();
+            says_it(label) && Distance(label->Position(), position + Vec2{0, height}) < wide_as_a_foe)
+            label->DestroySelf();
+    canvas->ShowTextInfo(position, word, height, .2f);
+    const Ref<UITextInfo> said = labels->Child(labels->ChildCount() - 1)->Get<UITextInfo>();
+    if (!says_it(said)) return;
+    said->the_text->colour = {1, .78f, .23f};
+    said->anim->SetTrigger("strikes");
 }
 
 Ref<Object> Hits::TempObjects() {

@@ -161,7 +161,7 @@ void RGEController::Dead(Ref<Object> source_object, bool sync) {
 
 void RGEController::ShowDeadAnimation() {
     if (anim) anim->SetTrigger("dead");
-    Hits::Spark(ResourcesUtil::Load(isBoss() ? "boss_burst" : "foe_burst"), Position() + Vec2{0, .5f});
+    Hits::Spark(ResourcesUtil::Load("foe_burst"), Position() + Vec2{0, .5f});
 }
 void RGEController::OnDeadBeforeMakerTrigger() { StaticCustomFactorManager::EventDispatch("EnemyDead", object()); }
 void RGEController::EnemyMakerDeadTrigger() {

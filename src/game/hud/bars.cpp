@@ -2,11 +2,13 @@
 
 #include "game/bosses/boss_controller.h"
 #include "game/characters/role_attribute.h"
+#include "game/enemies/enemy_infos.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/hud/labels.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/weapons/weapon_item_base.h"
@@ -82,6 +84,21 @@ void BossInfo::UpdateBossHp() {
         if (boss) hp += std::max(0, boss->role_attribute->hp);
     const float share = maxHp < 1 ? 1 : float(hp) / float(maxHp);
     boss_hp->Get<Place>()->SetSize({boss_bar.x * share, boss_bar.y});
+    ShowFaces();
+}
+
+void BossInfo::ShowFaces() {
+    for (std::size_t i = 0; const Ref<Object> plate = Find("boss_hp/boss_" + std::to_string(i)); ++i) {
+        const Ref<RGEBossController> boss = i < bosses.size() ? bosses[i] : Ref<RGEBossController>();
+        const EnemyInfo* known = boss ? EnemyInfos::info().GetEnemyById(boss->enemy_id) : nullptr;
+        plate->SetActive(known);
+        if (!known) continue;
+        const Ref<Image> face = plate->Find("face")->Get<Image>();
+        const Ref<Text> name = plate->Find("name")->Get<Text>();
+        face->sprite = known->sprite;
+        name->SetText(ScriptLocalization::Get(known->enemyId));
+        plate->Get<CanvasGroup>()->alpha = boss->role_attribute->hp > 0 ? 1 : .35f;
+    }
 }
 
 void BossInfo::ShowBossInfo() {
@@ -121,6 +138,15 @@ void BossInfo::EndAnim() {
         Destroy(object());
     else
         animEnd = true;
+}
+void BossInfo::HonourFall() {
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (!canvas) return;
+    std::string names;
+    for (const Ref<RGEBossController>& boss : bosses)
+        if (boss) names += (names.empty() ? "" : " · ") + ScriptLocalization::Get(boss->enemy_id);
+    canvas->message_bar->Find("fallen")->Get<Text>()->SetText(names);
+    canvas->message_bar->anim->SetTrigger("boss_fell");
 }
 void BossInfo::HideHpBar() {
     hp_anim->SetBool("show", false);

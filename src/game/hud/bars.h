@@ -47,6 +47,10 @@ public:
     void NextAnim();
     void EndAnim();
     void HideHpBar();
+    void HonourFall();  // the sign that the hall is clear, which comes now, names them and is larger than others
+
+private:
+    void ShowFaces();  // beside the bar: whose health it sums, and who has fallen already
 };
 
 // A flash over the whole screen.

@@ -2,6 +2,7 @@
 
 #include "game/account/real_name.h"
 #include "game/bosses/boss_controller.h"
+#include "game/bosses/boss_spoils.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
@@ -92,6 +93,11 @@ void RGDropper::Scatter(const Ref<Object>& made, int i, int count, float force) 
     const Vec2 way = Utility::AngleToVec2(angle);
     item->GetForce(way.x, way.y, force);
     item->StartWave();
+    // A boss leaves so much that it would lie on one heap. Once it is thrown, each find slides to a place of its own.
+    constexpr float in_flight = 1.2f;  // seconds
+    const Ref<RGEBossController> boss = Get<RGEBossController>();
+    if (const std::optional<Vec2> place = boss ? PlaceOfFind(boss) : std::nullopt)
+        MoveTo(made, *place, .5f + Distance(made->Position(), *place) / 12).SetDelay(in_flight).SetEase(Ease::in_out_quad);
 }
 
 void RGDropper::ReplaceMaterial(const Ref<Object>& made) {

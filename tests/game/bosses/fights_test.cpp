@@ -20,6 +20,7 @@
 #include "game/hud/bars.h"
 #include "game/multiplayer/game_info.h"
 #include "game/objects/dropper.h"
+#include "game/objects/item_pickable.h"
 #include "game/objects/magic_stone.h"
 #include "game/screens/common/window.h"
 #include "game/screens/run/statement.h"
@@ -327,6 +328,29 @@ TEST_F(Fights, TwinsShareOneBarAndOneReward) {
         Wait(for_the_gate);
         EXPECT_TRUE(room->door_open);
         EXPECT_EQ(Gates(), 1);
+    }
+}
+
+// Wherever the bosses fall: the places come from the hall, so that a player's device and his friend's agree on them.
+TEST_F(Fights, WhatTwoBossesLeaveLiesApartAndInTheSamePlacesOnAllDevices) {
+    std::vector<Vec2> before;
+    for (const Vec2 falls : {Vec2{-7, 4}, Vec2{6, -5}}) {
+        Enter(HallOf("hearth"), 3, {}, "boss_sexton");
+        for (const Ref<BossAI>& boss : Bosses()) {
+            boss->SetPosition(Middle() + falls);
+            Kill(boss);
+        }
+        hero->SetPosition(Middle() + Vec2{-8, 0});
+        Application::Run(5);  // thrown, and slid to their places
+        std::vector<Vec2> lie;
+        for (const Ref<ItemPickable>& find : room->object()->GetAllInChildren<ItemPickable>()) lie.push_back(find->Position() - Middle());
+        ASSERT_GT(lie.size(), 6u);
+        for (std::size_t i = 0; i < lie.size(); ++i) {
+            for (std::size_t k = 0; k < i; ++k) EXPECT_GT(Distance(lie[i], lie[k]), 2) << "a name lies on the next find";
+            for (const Vec2 taken : {Vec2{0, 0}, Vec2{-2, -4}, Vec2{2, -4}}) EXPECT_GT(Distance(lie[i], taken), 1.8f);
+        }
+        if (before.empty()) before = lie;
+        for (std::size_t i = 0; i < std::min(lie.size(), before.size()); ++i) EXPECT_LT(Distance(lie[i], before[i]), .01f);
     }
 }
 

@@ -118,6 +118,22 @@ TEST(BossBar, SumsAllBossesAndLetsTheGameGoOn) {
     EXPECT_FALSE(info->hp_anim->GetBool("show"));
 }
 
+TEST(BossBar, ShowsWhoSharesIt) {
+    Stage stage;
+    const Ref<BossInfo> info = Clone(ResourcesUtil::Load("boss_info"), stage.canvas->object())->Get<BossInfo>();
+    const auto plate = [&](int i) { return info->Find("boss_hp/boss_" + std::to_string(i)); };
+    EXPECT_FALSE(plate(0)->ActiveSelf());
+    const Ref<QuietBoss> koi = Boss(50, 100), horse = Boss(100, 100);
+    koi->enemy_id = "boss_koi", horse->enemy_id = "boss_horse";
+    info->RegisterBoss(koi), info->RegisterBoss(horse);
+    EXPECT_EQ(plate(0)->Find("name")->Get<Text>()->text, "The Bathing Koi");
+    EXPECT_EQ(plate(1)->Find("name")->Get<Text>()->text, "The Wooden Horse");
+    EXPECT_FALSE(plate(2)->ActiveSelf());
+    koi->role_attribute->hp = 0;
+    info->UpdateBossHp();
+    EXPECT_LT(plate(0)->Get<CanvasGroup>()->alpha, plate(1)->Get<CanvasGroup>()->alpha) << "who has fallen is told from who fights on";
+}
+
 TEST(BossBar, ASecondCardFollowsAndThenTheGameGoesOn) {
     for (const char* next : {"boss_info", "boss_nobody_info"}) {
         Stage stage;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/bullets/hits.h"
 #include "game/hud/labels.h"
 #include "game/screens/common/temp_message.h"
 #include "stage.h"
@@ -37,6 +38,27 @@ TEST(Words, ValuesAddUpWhileTheyAreShown) {
     canvas.ShowTextHpAndMp({0, 0}, 2, 40, 2, "player");
     canvas.ShowTextHp({0, 0}, 1, 2, "player");
     EXPECT_EQ(Shown(stage, "hp_player"), "+1");
+}
+
+TEST(Words, CriticalStandsOnceOverAFoe) {
+    Stage stage;
+    const auto standing = [&] {
+        int count = 0;
+        for (int i = 0; i < stage.canvas->canvas_world->ChildCount(); ++i) {
+            const Ref<UITextInfo> label = stage.canvas->canvas_world->Child(i)->Get<UITextInfo>();
+            count += label && label->the_text->text == "Critical!";
+        }
+        return count;
+    };
+    for (int hit = 0; hit < 5; ++hit) {
+        Hits::SayCritical({hit * .1f, 0});
+        EXPECT_EQ(standing(), 1);
+        Application::Run(.12);
+    }
+    Hits::SayCritical({5, 0});
+    EXPECT_EQ(standing(), 2) << "another foe has its own";
+    Application::Run(1);
+    EXPECT_EQ(standing(), 0);
 }
 
 TEST(Words, LabelsGoBackToThePool) {

@@ -33,11 +33,11 @@ static void Add(RGWeapon& weapon, const char* name, int value) {
     weapon.OnTypicalChange();
 }
 
-void WModCount::WhenCreated() {
-    if (const int* count = Number<int>(*weapon(), "multiCount"); count && share > 0) buffCount = ShareOf(*count, share);
-}
 void WModCount::BuffModify() {
-    if (const int way = Turned(emBuff::MasterShotgun)) WeaponCountModify(way * buffCount);
+    const int way = Turned(emBuff::MasterShotgun);
+    if (way == 0) return;
+    if (const int* count = Number<int>(*weapon(), "multiCount"); count && way > 0 && share > 0) buffCount = ShareOf(*count, share);
+    WeaponCountModify(way * buffCount);
 }
 void WModCount::WeaponCountModify(int value) {
     RGWeapon& gun = *weapon();
@@ -99,12 +99,17 @@ void WModDeviation::WeaponDeviationModify(int value, bool addCritic) {
 class WModAtk : public WeaponModifier {
 public:
     int buffAtk = 1;
-    float share = 0;  // of what the weapon deals by itself; with it, buffAtk needn't be told
+    float share = 0;  // of what the weapon deals when the talent comes; with it, buffAtk needn't be told
 
-    void WhenCreated() override {
-        if (share > 0) buffAtk = ShareOf(weapon()->bulletsInfo.at(std::size_t(Record())).damage, share);
-    }
     virtual void WeaponAtkModify(int value, emDamageType filter) { weapon()->ChangeAtk(float(value), emChangeValueType::Add, filter); }
+
+protected:
+    // What the talent adds now: it takes away the same when it goes.
+    int Turn(emBuff talent) {
+        const int way = Turned(talent);
+        if (way > 0 && share > 0) buffAtk = ShareOf(weapon()->bulletsInfo.at(std::size_t(Record())).damage, share);
+        return way * buffAtk;
+    }
 };
 
 class WModAtkCustom : public WModAtk {
@@ -115,7 +120,7 @@ public:
 
     int Record() const override { return bulletIndex; }
     void BuffModify() override {
-        if (const int way = Turned(buff)) weapon()->ChangeAtk(float(way * buffAtk), bulletIndex, emChangeValueType::Add, damageType);
+        if (const int more = Turn(buff)) weapon()->ChangeAtk(float(more), bulletIndex, emChangeValueType::Add, damageType);
     }
 };
 
@@ -124,13 +129,13 @@ static constexpr emDamageType beams = emDamageType::Laser | emDamageType::Energy
 class WModAtkLaser : public WModAtk {
 public:
     void BuffModify() override {
-        if (const int way = Turned(emBuff::MasterLaser)) WeaponAtkModify(way * buffAtk, beams);
+        if (const int more = Turn(emBuff::MasterLaser)) WeaponAtkModify(more, beams);
     }
 };
 class WModAtkStaff : public WModAtk {
 public:
     void BuffModify() override {
-        if (const int way = Turned(emBuff::MasterStaff)) WeaponAtkModify(way * buffAtk, emDamageType::None);
+        if (const int more = Turn(emBuff::MasterStaff)) WeaponAtkModify(more, emDamageType::None);
     }
 };
 

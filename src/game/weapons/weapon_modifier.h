@@ -24,9 +24,8 @@ protected:
 class WModCount : public WeaponModifier {
 public:
     int buffCount = 2;
-    float share = 0;  // of the bullets that it fires by itself; with it, buffCount needn't be told
+    float share = 0;  // of the bullets that it fires when the talent comes; with it, buffCount needn't be told
 
-    void WhenCreated() override;
     void BuffModify() override;
     void WeaponCountModify(int value);
 };

@@ -127,7 +127,7 @@ TEST_F(Talents, EveryEnchantedWeaponHurtsAndStaffsGainByTheirTalent) {
         weapon->SetAttack(true, true);
         Run(3);
         EXPECT_FALSE(post->hurts.empty());
-        EXPECT_EQ(weapon->atk() - made->atk(), number > 293 ? 0 : 1);
+        EXPECT_EQ(weapon->atk() > made->atk(), number <= 293);
     }
 }
 

@@ -12,6 +12,7 @@
 #include <filesystem>
 #include <map>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/core/log.h"
 #include "engine/storage/storage.h"
@@ -95,18 +96,22 @@ static Coverage Render(unsigned glyph, float em, bool bold) {
     return c;
 }
 
+// A round pen runs along the letter. For each of the pen's rows the letter is widened by what the pen measures there, which grows from
+// its ends to its middle.
 static Coverage Grown(const Coverage& from, int by) {
     Coverage c{from.w + 2 * by, from.h + 2 * by, from.left - by, from.top + by, {}};
     c.ink.resize(c.w * c.h);
-    for (int dy = -by; dy <= by; ++dy)
-        for (int dx = -by; dx <= by; ++dx) {
-            if (dx * dx + dy * dy > by * by + by) continue;
-            for (int y = 0; y < from.h; ++y)
-                for (int x = 0; x < from.w; ++x) {
-                    std::uint8_t& ink = c.ink[(y + dy + by) * c.w + x + dx + by];
-                    ink = std::max(ink, from.ink[y * from.w + x]);
-                }
+    std::vector<std::uint8_t> wide(c.w * from.h);
+    for (int y = 0; y < from.h; ++y) std::copy_n(&from.ink[y * from.w], from.w, &wide[y * c.w + by]);
+    for (int dy = by, reach = 0; dy >= 0; --dy) {
+        for (; (reach + 1) * (reach + 1) + dy * dy <= by * by + by; ++reach) {
+            std::uint8_t left = 0;
+            for (std::size_t i = 0; i < wide.size(); ++i)
+                left = std::exchange(wide[i], std::max({left, wide[i], i + 1 < wide.size() ? wide[i + 1] : std::uint8_t(0)}));
         }
+        for (const int at : {by - dy, by + dy})
+            for (std::size_t i = 0; i < wide.size(); ++i) c.ink[at * c.w + i] = std::max(c.ink[at * c.w + i], wide[i]);
+    }
     return c;
 }
 
@@ -309,7 +314,9 @@ struct Cell {
 
 class Setter {
 public:
-    Setter(const std::string& text, const TextForm& form) : form(form), p(Parse(text, form)), cells(p.letters.size()) {}
+    // Whoever only wants to know how large it gets draws no letters.
+    Setter(const std::string& text, const TextForm& form, bool drawn)
+        : drawn(drawn), form(form), p(Parse(text, form)), cells(p.letters.size()) {}
 
     Typeset Run() {
         for (std::size_t from = 0; from <= p.letters.size();) {
@@ -472,6 +479,8 @@ private:
 
     void Place(const Line& line, float widest) {
         const float high = line.size * form.scale * form.spacing, middle = y - high / 2, base = middle - .35f * line.size * form.scale;
+        y -= high;
+        if (!drawn) return;
         float pen = (widest - line.width) * float(form.align) / 2;
         const int ink = form.outline > 0 ? std::max(1, int(form.outline * form.scale + .5f)) : 0;
         for (int i : line.order) {
@@ -494,7 +503,6 @@ private:
             pen += cells[i].advance;
         }
         made.end = Vec2(pen, middle) / form.scale;
-        y -= high;
     }
     void Letter(const LetterKey& key, float x, float base, Colour colour, std::vector<Typeset::Piece>& to) {
         const LetterPicture* picture = Picture(key);
@@ -509,6 +517,7 @@ private:
     }
     void Put(const Typeset::Piece& piece) { Put(piece, made.pieces); }
 
+    const bool drawn;
     const TextForm& form;
     Parsed p;
     std::vector<Cell> cells;
@@ -526,13 +535,14 @@ private:
 
 Typeset SetLetters(const std::string& text, const TextForm& form) {
     if (text.empty() || !(form.scale > 0)) return {};
-    return Setter(text, form).Run();
+    return Setter(text, form, true).Run();
 }
 
 float BestFit(const std::string& text, TextForm form, Vec2 box, float least) {
+    if (text.empty() || !(form.scale > 0)) return form.size;
     const auto fits = [&](float size) {
         form.size = size;
-        const Typeset set = SetLetters(text, form);
+        const Typeset set = Setter(text, form, false).Run();
         return !set.torn && set.size.x <= box.x + .5f && set.size.y <= box.y + .5f;
     };
     if (least >= form.size || fits(form.size)) return form.size;

@@ -39,7 +39,7 @@ bool WriteAll(int file, std::string_view bytes) {
 }  // namespace
 
 bool Disk::Powered() {
-    if (FrameJournal::each_step) FrameJournal::each_step();
+    FrameJournal::Step();
     const int at = broken_at;
     return at == 0 || ++steps < at;
 }

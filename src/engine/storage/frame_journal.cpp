@@ -26,6 +26,7 @@ struct State {
     std::map<std::string, FrameJournal::Change> changes;  // by path
     bool waiting = false, news = false;                   // since the last try
     Clock::time_point next_try;
+    bool counts = false;     // all of the frame's files are written, and lack but their places
     bool unflushed = false;  // all files are in place, but the device hasn't confirmed it
 };
 thread_local State state;
@@ -76,14 +77,18 @@ bool Write() {
         if (!(change ? Disk::Write(path, *change) : Disk::Remove(path))) return false;
     } else if (!state.changes.empty() && !WriteJournal())
         return false;
-    const auto listener = std::exchange(FrameJournal::each_step, nullptr);  // from here on the frame counts
+    state.counts = true;
     state.unflushed = !Disk::Flush(Files::Folder());
     if (!state.unflushed && PutInPlace()) state.changes.clear();  // else they are still read from here
-    FrameJournal::each_step = listener;
+    state.counts = false;
     return !state.unflushed;
 }
 
 }  // namespace
+
+void FrameJournal::Step() {
+    if (each_step && !state.counts) each_step();
+}
 
 void FrameJournal::Begin() { state.in_frame = true; }
 

@@ -21,7 +21,8 @@ struct FrameJournal {
     static void Recover();                          // at the start, before anything is read: a finished frame is put in place
     static inline std::function<void()> each_step;  // for tests: called before every step until a frame counts, to kill the program there
 
-    // For Files.
+    // For Files and Disk.
+    static void Step();                         // something is about to change on the device
     using Change = std::optional<std::string>;  // a file's new bytes; none: it is removed
     static bool Covers(const std::string& path);
     static const Change* Find(const std::string& path);  // none if it lies on the device as it should

@@ -5,6 +5,7 @@
 
 #include "../tests/game/start_game.h"
 #include "../tests/game/together/bare_peer.h"
+#include "engine/core/frame_parts.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
@@ -31,10 +32,15 @@ struct Stopwatch {
 };
 Stopwatch in_network;
 
-// Stages run in the order in which they were asked for: the network's own lie between the two calls of this.
-void AtNetworksStages(void (Stopwatch::*press)()) {
-    for (const World::Stage stage : {World::input, World::layout, World::frame_end})
-        World::At(stage, [=](float) { (in_network.*press)(); });
+bool TimeTheNetwork() {
+    for (FramePart& part : FrameParts())
+        if (part.name == std::string("the network"))
+            part.run = [run = part.run](float seconds) {
+                in_network.Start();
+                run(seconds);
+                in_network.Stop();
+            };
+    return true;
 }
 
 struct Game {
@@ -56,9 +62,8 @@ struct Game {
     void Meet() {
         RGNetWorkManager::Inst()->networkPort = 0;
         RGNetWorkManager::Inst()->onlineScene.clear();
-        [[maybe_unused]] static const bool before = (AtNetworksStages(&Stopwatch::Start), true);
+        [[maybe_unused]] static const bool timed = TimeTheNetwork();
         RGNetWorkManager::Inst()->StartHost();
-        [[maybe_unused]] static const bool after = (AtNetworksStages(&Stopwatch::Stop), true);
         while (guests.size() < 3) {
             BarePeer& guest = guests.emplace_back(BarePeer::Guest(NetworkServer::Port()));
             while (!guest.connected) Run(.1);

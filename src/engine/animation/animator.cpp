@@ -6,8 +6,8 @@
 #include "engine/animation/controller.h"
 #include "engine/animation/pose.h"
 #include "engine/core/event.h"
+#include "engine/core/frame_parts.h"
 #include "engine/core/log.h"
-#include "engine/core/scene.h"
 #include "engine/core/time.h"
 
 namespace engine {
@@ -43,15 +43,10 @@ struct Animator::Run {
 class AnimatorStage {
 public:
     static void Add(const std::shared_ptr<Animator::Run>& run) {
-        static const bool hung = (World::At(World::animation, Play), true);
-        (void)hung;
         if (std::exchange(run->listed, true)) return;
         added.push_back(run);
     }
-
-private:
-    static bool Before(const std::shared_ptr<Animator::Run>& a, const std::shared_ptr<Animator::Run>& b) { return a->id < b->id; }
-    static void Play(float) {
+    static void Play() {
         std::erase_if(in, [](const auto& run) {
             if (run->on) return false;
             run->listed = false;
@@ -69,8 +64,13 @@ private:
             } catch (...) { LogListenerError(run->owner); }
         }
     }
+
+private:
+    static bool Before(const std::shared_ptr<Animator::Run>& a, const std::shared_ptr<Animator::Run>& b) { return a->id < b->id; }
     static inline std::vector<std::shared_ptr<Animator::Run>> in, added;
 };
+
+void PlayAnimators() { AnimatorStage::Play(); }
 
 // The controller's fresh state, whenever there is a new one or the object was hidden.
 Animator::Run& Animator::Ready() const {

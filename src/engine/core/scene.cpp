@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/core/frame_parts.h"
 #include "engine/core/life.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
@@ -16,16 +17,10 @@ bool loading = false;
 bool quitting = false, quit_told = false;
 double step_debt = 0;  // game time that no physics step has covered yet
 
-std::vector<std::function<void(float)>>& HooksAt(World::Stage stage) {
-    static std::vector<std::function<void(float)>> hooks[World::frame_end + 1];
-    return hooks[stage];
-}
 void Run(World::Stage stage, float seconds) {
-    auto& hooks = HooksAt(stage);
-    for (std::size_t i = 0; i < hooks.size(); ++i) {
-        const auto hook = hooks[i];
-        Guarded(nullptr, "a part of the engine", [&] { hook(seconds); });
-    }
+    const auto& parts = FrameParts();
+    for (std::size_t i = 0; i < parts.size(); ++i)
+        if (const FramePart& part = parts[i]; part.stage == stage) Guarded(nullptr, part.name, [&] { part.run(seconds); });
 }
 
 // The application's news go to whoever is active and enabled.
@@ -67,7 +62,9 @@ Event<void(std::string)>& Scene::OnLoaded() {
     return event;
 }
 
-void World::At(Stage stage, std::function<void(float seconds)> run) { HooksAt(stage).push_back(std::move(run)); }
+void World::At(Stage stage, std::function<void(float seconds)> run) {
+    FrameParts().push_back({stage, "a part of the frame", std::move(run)});
+}
 
 void World::Frame(double real_seconds) {
     ++Clocks::frame;

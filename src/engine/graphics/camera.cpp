@@ -19,7 +19,6 @@ Ref<Camera> Camera::Main() {
 }
 
 void Camera::Switched(bool on) {
-    Painter::Join();
     if (on)
         Painter::cameras.push_back(this);
     else

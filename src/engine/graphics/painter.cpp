@@ -28,7 +28,6 @@ static int calls;
 void Renderer::Switched(bool on) { Painter::List(this, on); }
 
 void Painter::List(Renderer* renderer, bool on) {
-    Join();
     if (on == (renderer->place >= 0)) return;
     if (on) {
         renderer->place = int(shown.size());
@@ -43,22 +42,8 @@ void Painter::List(Renderer* renderer, bool on) {
     }
 }
 
-void Painter::Join() {
-    static const bool joined = [] {
-        World::At(World::draw, [](float) { Step(); });
-        return true;
-    }();
-    (void)joined;
-}
-
-void Painter::OnGlass(std::function<void(Brush&)> draw) {
-    Join();
-    on_glass.push_back(std::move(draw));
-}
-void Painter::InWorld(std::function<void(Brush&, const Camera&)> draw) {
-    Join();
-    in_world.push_back(std::move(draw));
-}
+void Painter::OnGlass(std::function<void(Brush&)> draw) { on_glass.push_back(std::move(draw)); }
+void Painter::InWorld(std::function<void(Brush&, const Camera&)> draw) { in_world.push_back(std::move(draw)); }
 
 void Painter::Step() {
     for (Renderer* r : moving) r->Step(Time::Delta(), Time::RealDelta());
@@ -254,10 +239,7 @@ void Painter::Paint(const Scene& scene, const Camera& camera, Rect view, Rect fr
     glDisable(GL_STENCIL_TEST);
 }
 
-void Screen::Capture(const std::string& file) {
-    Painter::Join();
-    wanted.push_back(file);
-}
+void Screen::Capture(const std::string& file) { wanted.push_back(file); }
 
 std::shared_ptr<Texture> Screen::CaptureTexture() {
     auto texture = MakeTarget(Width(), Height());

@@ -21,14 +21,13 @@ public:
 
     static int DrawCalls();  // of the last picture
     static void Frame();     // paints one now; the engine does so by itself when somebody wants to see it
+    static void Step();      // what each frame of the game does
     static void Close();     // the window goes, and with it all that lies on the card
 
 private:
     friend class Renderer;
     friend class Camera;
     friend struct Screen;
-    static void Join();  // into the engine's frame
-    static void Step();
     static void Paint(const Texture* onto);
     static void Paint(const Camera& camera, const Texture* onto);
     struct Scene;

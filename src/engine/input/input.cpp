@@ -6,7 +6,7 @@
 #include <map>
 #include <optional>
 
-#include "engine/core/scene.h"
+#include "engine/core/frame_parts.h"
 #include "engine/core/time.h"
 #include "engine/input/controls.h"
 #include "engine/input/script.h"
@@ -183,20 +183,13 @@ const State& Now() {
     return state;
 }
 
-void Hang() {
-    static const bool hung = (World::At(World::input, [](float) { Now(); }), true);
-    (void)hung;
-}
-
 }  // namespace
 
-void QueueInput(InputChange change) {
-    Hang();
-    state.waiting.push_back(std::move(change));
-}
+void GatherInput() { Now(); }
+
+void QueueInput(InputChange change) { state.waiting.push_back(std::move(change)); }
 
 void ResetInput() {
-    Hang();
     state = State();
     state.frame = Time::Frame();
 }
@@ -247,10 +240,7 @@ void Input::PutFinger(int finger, Vec2 position, bool down) {
 }
 void Input::Type(std::string_view text) { QueueInput({.kind = InputChange::text, .name = std::string(text)}); }
 
-bool Input::PlayScript(const std::string& file, std::string& wrong) {
-    Hang();
-    return state.script.Load(file, wrong);
-}
+bool Input::PlayScript(const std::string& file, std::string& wrong) { return state.script.Load(file, wrong); }
 
 void SetTyping(bool typing) { state.typing = typing; }
 float WheelTurn() { return Now().wheel; }

@@ -280,6 +280,4 @@ Ref<Object> Interface::At(Vec2 screen) {
 }
 bool Interface::Holds(int finger) { return Fingers::Holds(finger); }
 
-static const bool hung = (World::At(World::input, [](float) { Fingers::Step(); }), true);
-
 }  // namespace engine

@@ -79,6 +79,7 @@ Vec2 Canvas::Size() const {
 }
 
 void Layout::Rearranged() { rearranged = true, latest = false; }
+void Layout::Outdate() { latest = false; }
 void Layout::List(Canvas* canvas, bool on) {
     Rearranged();
     if (on)
@@ -450,8 +451,5 @@ const CanvasNode* Layout::At(Vec2 screen) {
     }
     return nullptr;
 }
-
-static const bool hung =
-    (World::At(World::layout, [](float) { Layout::Refresh(); }), World::At(World::frame_end, [](float) { latest = false; }), true);
 
 }  // namespace engine

@@ -39,6 +39,7 @@ public:
     static const std::vector<CanvasScene>& Run();
     static const std::vector<CanvasScene>& Latest();
     static void Refresh();              // the same, if anything has changed: for frames that nobody sees
+    static void Outdate();              // the frame is over
     static void Rearranged();           // something came, went, or was switched
     static Rect Bring(Object& object);  // lays out what its place depends on; answers its area around its own pivot
     static Ref<Canvas> CanvasOf(const Object& object);

@@ -4,8 +4,8 @@
 #include <deque>
 #include <map>
 
+#include "engine/core/frame_parts.h"
 #include "engine/core/log.h"
-#include "engine/core/scene.h"
 #include "engine/core/time.h"
 #include "engine/net/remote_call.h"
 #include "engine/net/transport.h"
@@ -238,20 +238,12 @@ void SceneLoaded(const std::string& scene) {
     if (!game->ended) game->manager->OnClientSceneChanged();
 }
 
-void JoinTheFrame() {
-    const auto at = [](World::Stage stage, void (*run)(Session&)) {
-        World::At(stage, [run](float) {
-            if (const std::shared_ptr<Session> game = session) run(*game);
-        });
-    };
-    at(World::input, Receive);
-    at(World::layout, DeliverOwn);
-    at(World::frame_end, EndFrame);
-    Scene::OnLoaded().Add(SceneLoaded);
+void InTheGame(void (*run)(Session&)) {
+    if (const std::shared_ptr<Session> game = session) run(*game);
 }
 
 void Begin(NetworkManager& manager, bool hosts, std::unique_ptr<Transport> transport) {
-    [[maybe_unused]] static const bool hung = (JoinTheFrame(), true);
+    [[maybe_unused]] static const bool hears = (Scene::OnLoaded().Add(SceneLoaded), true);
     session = std::make_shared<Session>();
     session->manager = &manager;
     session->hosts = hosts;
@@ -261,6 +253,10 @@ void Begin(NetworkManager& manager, bool hosts, std::unique_ptr<Transport> trans
 }
 
 }  // namespace
+
+void ReceiveMessages() { InTheGame(Receive); }
+void DeliverOwnMessages() { InTheGame(DeliverOwn); }
+void SendMessages() { InTheGame(EndFrame); }
 
 // --- Server and client ---
 

@@ -8,8 +8,8 @@
 #include <thread>
 #include <vector>
 
+#include "engine/core/frame_parts.h"
 #include "engine/core/log.h"
-#include "engine/core/scene.h"
 #include "engine/net/http.h"
 
 namespace engine {
@@ -91,23 +91,20 @@ Returned& ForMain() {
     return returned;
 }
 
-const bool hung = [] {
-    World::At(World::input, [](float) {
-        main_thread = std::this_thread::get_id();  // on phones another one loads the program
-        std::vector<std::function<void()>> due;
-        {
-            const std::lock_guard hold(ForMain().lock);
-            due.swap(ForMain().work);
-        }
-        for (auto& work : due) Try(work);
-    });
-    return true;
-}();
-
 }  // namespace
 
 void RunAside(std::function<void()> work) { Pool().Take(std::move(work)); }
 void AwaitWorkAside() { Pool().AwaitRest(); }
+
+void TakeBackWork() {
+    main_thread = std::this_thread::get_id();  // on phones another one loads the program
+    std::vector<std::function<void()>> due;
+    {
+        const std::lock_guard hold(ForMain().lock);
+        due.swap(ForMain().work);
+    }
+    for (auto& work : due) Try(work);
+}
 
 void RunOnMain(std::function<void()> work) {
     const std::lock_guard hold(ForMain().lock);

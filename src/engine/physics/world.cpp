@@ -7,8 +7,8 @@
 #include <cstdio>
 #include <utility>
 
+#include "engine/core/frame_parts.h"
 #include "engine/core/log.h"
-#include "engine/core/scene.h"
 #include "engine/physics/hard.h"
 
 namespace engine {
@@ -17,6 +17,9 @@ PhysicsWorld& PhysicsWorld::Get() {
     static PhysicsWorld* const world = new PhysicsWorld;  // the last colliders go after everything static
     return *world;
 }
+
+void StepPhysics(float seconds) { PhysicsWorld::Get().Step(seconds); }
+void TellOfExits() { PhysicsWorld::Get().TellExits(); }
 
 PhysicsWorld::PhysicsWorld() {
     // Who meets whom. Walls, edges and doors hold everything; what lies around only meets them and the player, who lies on Default
@@ -36,8 +39,6 @@ PhysicsWorld::PhysicsWorld() {
     Object::shapes_moved = [](Shape* shape) {
         for (; shape; shape = shape->next) Get().Note(shape);
     };
-    World::At(World::physics, [this](float seconds) { Step(seconds); });
-    World::At(World::frame_end, [this](float) { TellExits(); });
 }
 
 // Coming and going.

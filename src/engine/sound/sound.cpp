@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/frame_parts.h"
 #include "engine/core/log.h"
-#include "engine/core/scene.h"
 #include "engine/core/time.h"
 #include "engine/graphics/camera.h"
 #include "engine/net/http.h"
@@ -29,14 +29,11 @@ struct MixerState {
     std::string music;
     float music_volume = 1, effect_volume = 1;
     std::vector<SoundSource*> sources;  // that play
+    void (*follow)() = nullptr;         // makes them as loud as they are far away
 };
 // Never destroyed: the device may still ask while the program ends.
 MixerState& State() {
     static MixerState& state = *new MixerState;
-    // Without a device the clock moves everything on.
-    static const bool hung =
-        (World::At(World::frame_end, [](float) { state.device ? void() : state.mixer.Pass(Time::RealDelta()); }), true);
-    (void)hung;
     return state;
 }
 
@@ -173,13 +170,13 @@ void Audio::SetEffectVolume(float volume) {
 // ---- Sources
 
 void SoundSource::Play() {
-    static const bool hung = (World::At(World::frame_end, [](float) { FollowAll(); }), true);
-    (void)hung;
     Stop();
     const float heard = Heard();
     if (heard <= 0 && !loops) return;  // one that goes on may be heard later
     playing = Begin(sound, heard, pitch, loops);
-    if (playing) State().sources.push_back(this);
+    if (!playing) return;
+    State().sources.push_back(this);
+    State().follow = FollowAll;
 }
 
 void SoundSource::Stop() {
@@ -209,6 +206,11 @@ void SoundSource::FollowAll() {
     auto& sources = State().sources;
     std::erase_if(sources, [](SoundSource* s) { return !s->Playing(); });
     for (SoundSource* s : sources) State().mixer.Change(s->playing, s->Heard(), s->pitch);
+}
+
+void KeepSoundGoing() {
+    if (!State().device) State().mixer.Pass(Time::RealDelta());  // the clock moves everything on
+    if (State().follow) State().follow();
 }
 
 }  // namespace engine

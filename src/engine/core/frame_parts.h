@@ -21,6 +21,7 @@ void GatherInput();               // input/input.cpp
 void ReceiveMessages();           // net/network.cpp
 void DeliverOwnMessages();        // net/network.cpp
 void SendMessages();              // net/network.cpp
+void RememberPlaces();            // physics/on_the_way.cpp: before each physics step
 void StepPhysics(float seconds);  // physics/world.cpp
 void TellOfExits();               // physics/world.cpp
 void PlayAnimators();             // animation/animator.cpp

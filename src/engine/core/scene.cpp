@@ -82,6 +82,7 @@ void World::Frame(double real_seconds) {
         step_debt -= Time::step;
         Clocks::stepping = true;
         Clocks::step_now = Clocks::now - std::max(step_debt, 0.);
+        RememberPlaces();
         Life::RunStarts();
         Life::RunStage(Life::step_stage);
         Life::RunStarts();

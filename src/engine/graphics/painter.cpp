@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <optional>
 
 #include "engine/app/application.h"
 #include "engine/core/scene.h"
@@ -12,6 +13,7 @@
 #include "engine/graphics/graphics_state.h"
 #include "engine/graphics/light.h"
 #include "engine/graphics/renderers.h"
+#include "engine/physics/on_the_way.h"
 
 namespace engine {
 
@@ -46,11 +48,11 @@ void Painter::OnGlass(std::function<void(Brush&)> draw) { on_glass.push_back(std
 void Painter::InWorld(std::function<void(Brush&, const Camera&)> draw) { in_world.push_back(std::move(draw)); }
 
 void Painter::Step() {
+    const bool seen = Application::Drawing() || !wanted.empty();
+    std::optional<OnTheWay> shown;
+    if (seen) shown.emplace();  // trails and sparks begin where a thing is seen
     for (Renderer* r : moving) r->Step(Time::Delta(), Time::RealDelta());
-    if (!Application::Drawing() && wanted.empty()) return;
-    Figure::ShowOnTheirWay();
-    Frame();
-    Figure::Return();
+    if (seen) Frame();
 }
 
 int Painter::DrawCalls() { return calls; }

@@ -40,6 +40,7 @@ void PhysicsWorld::Step(float seconds) {
     TellTouches(true);
     TellTouches(false);
     TellExits();
+    MeasureWays();
 }
 
 void PhysicsWorld::Push(float seconds) {

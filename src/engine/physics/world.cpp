@@ -108,7 +108,9 @@ void PhysicsWorld::Switch(Solid* solid, bool on) {
     on = on && solid->kind != Body::static_body;
     if (solid->on == on) return;
     solid->on = on;
-    solid->way = {};
+    solid->way = solid->lag = {};
+    solid->turn_lag = 0;
+    solid->came_from = {};
     if (on) {
         solids.push_back(solid);
         Refresh(solid->object);

@@ -47,6 +47,14 @@ struct Solid {
     Vec2 force;  // for the next step
     Vec2 start;  // of the step
     Vec2 way;    // that it went in the last step
+    struct Place {
+        const Object* beside = nullptr;  // its parent
+        Vec2 position;
+        Rotation rotation;
+        bool known = false;
+    } came_from;         // before anything moved it in the last step
+    Vec2 lag;            // from where it is to where it came from, beside its parent
+    float turn_lag = 0;  // degrees
     std::vector<Shape*> shapes;
     cpBody* hard = nullptr;  // only while it carries something solid
     int hard_shapes = 0;
@@ -89,6 +97,12 @@ public:
     void Step(float seconds);
     void TellExits();
 
+    // For pictures (on_the_way.h).
+    void RememberPlaces();  // a step begins
+    void ShowAll();
+    void Return();
+    Vec2 Seen(const Object* object) const;
+
     bool MayTouch(const Shape* a, const Shape* b) const;
     void Ignore(Shape* a, Shape* b, bool ignore);
     static bool Overlap(const Shape* a, const Shape* b);
@@ -120,6 +134,10 @@ private:
     void Part(Shape* shape);  // ends its contacts
     void End(const Pairing& touch);
 
+    void MeasureWays();
+    bool Lag(const Solid* solid, Matrix& by) const;
+    void Show(Object* object, const Matrix& by);
+
     void Push(float seconds);
     void Begin(Solid* solid, float seconds);
     void Move(Solid* solid, float seconds);
@@ -140,6 +158,7 @@ private:
         std::size_t operator()(const std::pair<std::uint64_t, std::uint64_t>& p) const { return p.first * 0x9E3779B97F4A7C15u ^ p.second; }
     };
     std::unordered_set<std::pair<std::uint64_t, std::uint64_t>, PairHash> ignored;
+    double stepped = 0;  // when the last step began
     cpSpace* space = nullptr;
     int hard_shapes = 0;
     int stale_entries = 0;  // static shapes that were removed since the space's grid was built

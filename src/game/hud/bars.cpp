@@ -1,5 +1,6 @@
 #include "game/hud/bars.h"
 
+#include "engine/physics/on_the_way.h"
 #include "game/bosses/boss_controller.h"
 #include "game/characters/role_attribute.h"
 #include "game/enemies/enemy_infos.h"
@@ -46,7 +47,7 @@ void UIFollowWorldObject::WhenStarted() {
 }
 void UIFollowWorldObject::EveryFrame() {
     if (!parent) return Destroy(object());
-    object()->SetPosition(parent->Position() + offset);
+    object()->SetPosition(OnTheWay::Seen(parent) + offset);
 }
 
 // --- Bosses ---

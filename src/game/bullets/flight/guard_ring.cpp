@@ -28,8 +28,12 @@ void BulletFollow::EveryFrame() {
     const Ref<RGEController> enemy = target_obj && IsEnemyBullet() ? target_obj->Get<RGEController>() : Ref<RGEController>();
     if (!target_obj || start_time >= left_time || (enemy && enemy->dead)) return Destroy(object());
     if (ease_time > 0) Ease();
-    SetPosition(target_obj->Position() + target_offset);
     object()->SetAngle(object()->Angle() + Time::Delta() * (ease_time > 0 ? current_rotate_speed : float(rotate_angle)));
+}
+
+// At its holder's pace, so that both are seen moving as one.
+void BulletFollow::EveryStep() {
+    if (target_obj) SetPosition(target_obj->Position() + target_offset);
 }
 
 void BulletFollow::Ease() {

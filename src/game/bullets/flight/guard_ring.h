@@ -17,7 +17,9 @@ public:
     std::vector<Ref<Object>> extraChild;
 
     void WhenCreated() override { FindSprites(); }
+    void WhenStarted() override { EveryStep(); }
     void EveryFrame() override;
+    void EveryStep() override;
     void UpdateInfo(BulletInfo bulletInfo, DamageInfo damageInfo) override;
     void OnTaken() override {}  // it neither flies nor counts down as others do
 

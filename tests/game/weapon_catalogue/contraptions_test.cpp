@@ -276,19 +276,19 @@ TEST_F(Contraptions, AMakerSetsItsThingDownAheadAndRests) {
     seen.Call("Attack");
     seen.Call("Attack");
     EXPECT_EQ(seen.energy(), 1000 - seen.weapon->consume);
-    EXPECT_LT(Distance(FindObject("wax_lump(Clone)")->Position(), Direction(150) * 2), .001);
+    EXPECT_LT(Distance(FindObject("wax_lump")->Position(), Direction(150) * 2), .001);
     EXPECT_EQ(picture->sprite.Name(), "weapon_ladle_empty");
     Run(.9);
     EXPECT_EQ(picture->sprite.Name(), "weapon_ladle");
 
-    DestroyNow(FindObject("wax_lump(Clone)"));
+    DestroyNow(FindObject("wax_lump"));
     const Ref<Object> wall = Object::Make("wall");
     wall->layer = layer_wall;
     wall->SetPosition(Direction(150) * 1.5f);
     wall->Add<BoxCollider>()->size = {1, 1};
     Run(.1);
     seen.Call("Attack");
-    EXPECT_LT(FindObject("wax_lump(Clone)")->Position().Length(), 1) << "before a wall, not in it";
+    EXPECT_LT(FindObject("wax_lump")->Position().Length(), 1) << "before a wall, not in it";
 }
 
 TEST_F(Contraptions, AFlashHitsEverybodyOnceAndLightsTheLamp) {

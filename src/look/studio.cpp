@@ -83,8 +83,8 @@ void Studio::OpenLevel(const std::string& room_name) {
     Application::Run(1.3);  // the hero's arrival fades
 
     const Ref<Camera> camera = Camera::Main();
-    camera->Get<CameraFollow>()->SetEnabled(false);
-    camera->SetPosition(middle);
+    camera->Get<CameraFollow>()->SetEnabled(wishes.follow);
+    if (!wishes.follow) camera->SetPosition(middle);
     camera->size = wishes.zoom > 0 ? wishes.zoom : float(room->room_height) / 2 + 2.5f;
     if (!wishes.hud)
         for (int i = 0; const Ref<Object> part = UICanvas::GetInstance()->object()->Child(i); ++i) part->GetOrAdd<CanvasGroup>()->alpha = 0;

@@ -39,6 +39,8 @@ NAME:STATE ("boss_koi:atk_3") has a boss stand and play that state of its animat
   --beside NAME,X,Y   a foe, or an area of the hero, that far from the middle; may be given several times
   --language NAME  "Chinese" (else English)
   --hud            shows the HUD too
+  --entrance       a boss's hall from the moment when its doors close, with the card
+  --follow         the camera follows the hero, as in play
   --zoom UNITS     half the height that the camera sees
   --size WxH       of one picture
   --columns N      of the sheet
@@ -49,8 +51,9 @@ std::optional<int> ReadWishes(int argc, char** argv, Wishes& wishes) {
     using Value = const std::string&;
     const auto text = [](std::string& to) { return [&to](Value value) { to = value; }; };
     const auto whole = [](int& to) { return [&to](Value value) { to = std::stoi(value); }; };
-    const std::map<std::string, bool*> switches = {
-        {"--use", &wishes.use}, {"--attack", &wishes.attack}, {"--hud", &wishes.hud}, {"--asleep", &wishes.asleep}};
+    const std::map<std::string, bool*> switches = {{"--use", &wishes.use},       {"--attack", &wishes.attack},
+                                                   {"--hud", &wishes.hud},       {"--asleep", &wishes.asleep},
+                                                   {"--follow", &wishes.follow}, {"--entrance", &wishes.entrance}};
     const std::map<std::string, std::function<void(Value)>> options = {
         {"--out", text(wishes.out)},
         {"--floor", text(wishes.floor)},

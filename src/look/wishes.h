@@ -26,7 +26,7 @@ struct Wishes {
     int seed = 3;
     int width = 0, height = 0, columns = 0;  // of one picture, and pictures in a row; 0: what suits their number
     float zoom = 0;                          // half the height that the camera sees; 0: what suits the kind
-    bool use = false, attack = false, hud = false, asleep = false;
+    bool use = false, attack = false, hud = false, asleep = false, follow = false, entrance = false;
     int presses = 1;
 };
 

@@ -1,5 +1,6 @@
 #include "game/bosses/boss_presence.h"
 
+#include "engine/graphics/figure.h"
 #include "game/bosses/boss_controller.h"
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
@@ -38,6 +39,7 @@ void BossPresence::EveryFrame() {
 
 // Only now, when its clip has had its say about the body.
 void BossPresence::AfterFrames() {
+    if (watched && !boss->awake) RearUp();
     const bool posing = Gathers() && !pose.empty() && !boss->dead;
     omen->SetEnabled(posing);
     if (!posing) return;
@@ -111,14 +113,26 @@ void BossPresence::AimCamera() {
         camera->SetPosition(Lerp(middle - Vec2{0, 2.2f}, camera->Position(), std::pow(.5f, Time::RealDelta() / .1f)));
 }
 
+// While its name is read nothing else moves. It rears up, and shows how it will rage.
+void BossPresence::RearUp() {
+    constexpr float begins = .3f, ends = 1.6f;
+    entering += Time::RealDelta();
+    const float t = (entering - begins) / (ends - begins);
+    const float swell = t > 0 && t < 1 ? std::min({t * 8, 1.f, (1 - t) * 5}) : 0;
+    body->object()->SetLocalScale({1 + .06f * swell, 1 + .14f * swell});
+    if (swell > 0) of_clip = std::exchange(body->sprite, Sprite::Named(boss->anim->look + "_attack_2"));
+}
+
 void BossPresence::Enter() {
     if (Follower()) Follower()->AddTarget(gaze, weight);
     RGMusicManager::GetInstance()->PlayEffect(voice ? voice : Sound::Named("boss_roar"));
     GameUtil::CameraShake(2);
 }
 
-// It is looked at until it lies there.
+// It is looked at until it lies there, and until then it stands in front of what it drops.
 void BossPresence::Fall() {
+    body->SetSortingLayer("Character");
+    Get<Figure>()->order = 4;
     CallLater("LookAway", 1.8f);
     GameUtil::CameraShake(3);
     HitStop(.18f);
@@ -134,6 +148,8 @@ void BossPresence::Crack() {
 void BossPresence::Collapse() {
     Hits::Spark(ResourcesUtil::Load("boss_burst"), Position() + Vec2{0, 1} * Size());
     GameUtil::CameraShake(3);
+    body->SetSortingLayer(boss->dead_sorting_layer_name);
+    Get<Figure>()->order = 0;
 }
 
 CLASS(BossPresence, Behaviour) {

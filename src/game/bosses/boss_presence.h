@@ -50,6 +50,8 @@ private:
     void ShowOmen();
     void AimCamera();
     void Enter();
+    void RearUp();
     void Fall();
     int cracks = 0;
+    float entering = 0;  // seconds by the player's clock since the doors closed
 };

@@ -11,6 +11,7 @@
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/dungeon/transfer_gate.h"
+#include "game/effects/buffs/marks.h"
 #include "game/enemies/enemy_laser.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/kinds/alien_team.h"
@@ -328,6 +329,23 @@ TEST_F(Fights, TwinsShareOneBarAndOneReward) {
         Wait(for_the_gate);
         EXPECT_TRUE(room->door_open);
         EXPECT_EQ(Gates(), 1);
+    }
+}
+
+TEST_F(Fights, ABossAtTheUpperWallIsSeenBelowItsBar) {
+    Enter(HallOf("eclipse"), 2);
+    const Ref<BossAI> boss = Bosses().front();
+    for (const float above : {5.f, 7.f}) {
+        const Vec2 stands = Middle() + Vec2{0, float(room->room_height) / 2 - 2};
+        for (int i = 0; i < 60; ++i) {
+            boss->SetPosition(stands);
+            hero->SetPosition(stands - Vec2{0, above});
+            Application::Step(frame);
+        }
+        const Rect seen = Camera::Main()->View();
+        const float bar = seen.h * .12f, head = boss->Get<BuffPivot>()->position_y;
+        EXPECT_LT(stands.y + head, seen.y + seen.h - bar) << above;
+        EXPECT_GT(hero->Position().y, seen.y + 1) << "the hero is seen, too";
     }
 }
 

@@ -23,6 +23,7 @@
 #include "game/objects/item_pickable.h"
 #include "game/objects/magic_stone.h"
 #include "game/objects/pots.h"
+#include "game/objects/trade/ware.h"
 #include "game/screens/common/window.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/screens/home/hero_widgets.h"
@@ -379,7 +380,16 @@ Ref<Object> CodePlayer::Nearest(const Ref<RGController>& hero, Vec2 middle, cons
 }
 
 bool CodePlayer::Collect(const Ref<RGController>& hero, Vec2 middle) {
-    if (goal && (!goal->Active() || !Wants(hero, goal))) goal = nullptr;
+    if (goal && (!goal->Active() || !Wants(hero, goal))) {
+        if (const Ref<Collider> shape = goal->Active() ? goal->Get<Collider>() : Ref<Collider>(); shape && !shape->Enabled())
+            opened = Time::Now();
+        goal = nullptr;
+    }
+    // What a chest gives has to come down before it can be taken.
+    if (Time::Now() - opened < Ware::leaps_out + .1f) {
+        hands.LetGo();
+        return true;
+    }
     if (!goal && Time::Now() - looked > .5) {
         looked = Time::Now();
         goal = Nearest(hero, middle, [&](const Ref<Object>& thing) { return Wants(hero, thing); });

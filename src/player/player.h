@@ -70,7 +70,7 @@ private:
     Ref<Object> loose;  // a coin or some energy
     double loose_since = 0;
     std::vector<Ref<Object>> left;  // not worth another try
-    double looked = 0, began = 0, moved = Time::Real(), arrived = 0;
+    double looked = 0, began = 0, moved = Time::Real(), arrived = 0, opened = -10;
     Vec2 back, stood, aside;
     double stood_since = 0, walked = 0, aside_until = 0, breaks_until = 0;
     int asides = 0;

@@ -24,8 +24,9 @@
 static constexpr const char* place_inside = "box05/item";
 static constexpr int best_drop = 5;
 
-static void PutWeapon(const Ref<Object>& place, int drop_level, RGRandom& random) {
-    Ware::Put(Ware::DrawWeapon(drop_level, random), place);
+// Nobody has to look for the spot from which it can be taken.
+static void Give(const Component& chest, const Template& kind, const Ref<Object>& place, int among = 1) {
+    Ware::LendReach(Ware::Put(kind, place), chest.Get<BoxCollider>(), Ware::leaps_out, among);
 }
 
 static void Shut(const Ref<Object>& part) {
@@ -76,7 +77,7 @@ void RGChest::WhenStarted() {
 }
 void RGChest::OpenChest() {
     LiftLid(*this, anim, {"box04", "box03"});
-    PutWeapon(item, finalLevel, rg_random);
+    Give(*this, Ware::DrawWeapon(finalLevel, rg_random), item);
     Burst(level == 0 ? PlainBurst() : GreatBurst(), Position());
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     onOpen();
@@ -93,7 +94,7 @@ void RGChestAppoint::ItemTrigger(Ref<RGController> controller) {
 void RGChestAppoint::OpenChest() {
     Focus::HideName();
     LiftLid(*this, anim, {"box04", "box03"});
-    Ware::Put(RandomUtil::GetRandomObject(object_list, rg_random), item);
+    Give(*this, RandomUtil::GetRandomObject(object_list, rg_random), item);
     Burst(PlainBurst(), Position() - Vec2{0, .2f});
     RGMusicManager::Inst()->PlayEffect(audio_clip);
 }
@@ -118,9 +119,9 @@ void RGChestBoss::OpenChest() {
     if (luck <= 24 && !object_list.empty() && MeleeAllows()) {
         // A single one needs no draw, which keeps the stream as it is for whatever follows.
         const Template& found = object_list[object_list.size() > 1 ? rg_random.Range(0, int(object_list.size())) : 0];
-        Ware::Put(found, item);
+        Give(*this, found, item);
     } else
-        PutWeapon(item, finalLevel, rg_random);
+        Give(*this, Ware::DrawWeapon(finalLevel, rg_random), item);
     LiftLid(*this, anim, {"box04", "box03"});
     Burst(PlainBurst(), Position());
     Burst(GreatBurst(), Position());
@@ -155,7 +156,7 @@ void RGChestBig::OpenChest() {
     Shut(Find("button2"));
     for (const Ref<Object>& place : items) {
         const int drop = rg_random.Range(0, 100) < 50 ? finalLevel - 1 : finalLevel;
-        PutWeapon(place, std::clamp(drop, 0, best_drop), rg_random);
+        Give(*this, Ware::DrawWeapon(std::clamp(drop, 0, best_drop), rg_random), place, int(items.size()));
     }
     Burst(level == 0 ? PlainBurst() : GreatBurst(), Position());
     RGMusicManager::Inst()->PlayEffect(audio_clip);
@@ -182,7 +183,7 @@ void RGChestMaterial::OnItemTriggerSuccess(Ref<RGController> controller) {
 }
 void RGChestMaterial::OpenChest() {
     LiftLid(*this, anim, {"box04", "box03"});
-    Ware::Put(PickableDistribution::GetRandomObject(rg_random, 3, 2, 1), item);
+    Give(*this, PickableDistribution::GetRandomObject(rg_random, 3, 2, 1), item);
     Burst(GreatBurst(), Position());
     RGMusicManager::Inst()->PlayEffect(audio_clip);
 }
@@ -205,9 +206,9 @@ void RGChestRoomReward::OpenChest() {
     const int luck = rg_random.Range(0, 100);
     if (luck < 10) {
         const std::string pot = rg_random.Range(0, 100) > 39 ? "energy_pot" : "health_pot";
-        Ware::Put(ResourcesUtil::Load(pot), item);
+        Give(*this, ResourcesUtil::Load(pot), item);
     } else if (luck < weapons_below)
-        PutWeapon(item, std::min(level + Ware::ChestLevel(), best_drop), rg_random);
+        Give(*this, Ware::DrawWeapon(std::min(level + Ware::ChestLevel(), best_drop), rg_random), item);
     else {
         for (int i = 0; i < award_count; ++i) TossOut(PrefabManager::GetPrefab(PrefabName::energy), Position(), rg_random);
         for (int i = 0; has_coin && i < award_count; ++i) TossOut(PrefabManager::GetCoin(2), Position(), rg_random);

@@ -29,14 +29,17 @@ Template ItemChestBig::DrawBossPrize(std::size_t place) {
 }
 
 void ItemChestBig::Fill() {
+    const auto give = [&](const Template& kind, std::size_t place) {
+        Ware::LendReach(Ware::Put(kind, items[place]), Get<BoxCollider>(), Ware::leaps_out, int(items.size()));
+    };
     const bool of_boss = !boss_objs.empty() && boss_objs.size() <= 3;
     for (std::size_t i = 0; i < items.size(); ++i) {
         if (!given_objs.empty()) {
-            if (i < given_objs.size()) Ware::Put(given_objs[i], items[i]);
+            if (i < given_objs.size()) give(given_objs[i], i);
         } else if (!of_boss)
-            Ware::Put(DrawWeapon(), items[i]);
+            give(DrawWeapon(), i);
         else if (i < boss_objs.size())
-            Ware::Put(DrawBossPrize(i), items[i]);
+            give(DrawBossPrize(i), i);
     }
 }
 
@@ -61,7 +64,7 @@ void ItemDailyPackage::OnItemTriggerSuccess(Ref<RGController> controller) {
     Get<Collider>()->SetEnabled(false);
     Find("col")->Get<Collider>()->SetEnabled(false);
     Clone(ResourcesUtil::Load("effect_open_box"), Position());
-    Ware::Put(Ware::DrawWeapon(level, rg_random), Find("box05/item"));
+    Ware::LendReach(Ware::Put(Ware::DrawWeapon(level, rg_random), Find("box05/item")), Get<BoxCollider>());
     Get<Animator>()->SetBool("OPEN", true);
     GetInChildren<SpriteRenderer>()->sprite = openSprite;
     RGMusicManager::Inst()->PlayEffect(audioClip);

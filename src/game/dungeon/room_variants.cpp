@@ -40,11 +40,14 @@ void RGRoomXZombie::OnSetRGRandomSeed(int seed) {
     if (e_maker) e_maker->SetRGRandomSeed(seed);
 }
 
-// Nothing stands where heroes and pets arrive.
+// Nothing stands where heroes and pets arrive, or before what the map has set down for them.
 void RGRoomXZombie::CreateObstacle() {
     for (int x = 0; x < room_width; ++x)
-        for (int y = 0; y < room_height; ++y)
-            if (Distance(Position() + CellPosition(Vec2(x, y)), mapManagerLevel()->centerPoint) < 4) map[x][y] = -2;
+        for (int y = 0; y < room_height; ++y) {
+            const Vec2 cell = Position() + CellPosition(Vec2(x, y));
+            if (Distance(cell, mapManagerLevel()->centerPoint) < 4 || Physics::OverlapBox(cell, {2, 2}, 0, MaskOf(layer_drop)))
+                map[x][y] = -2;
+        }
     RGRoomX::CreateObstacle();
 }
 

@@ -6,6 +6,7 @@
 #include "game/objects/dropper.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/pots.h"
+#include "game/weapons/weapon.h"
 #include "hall.h"
 
 namespace {
@@ -231,6 +232,49 @@ TEST_F(Hall, AChestOpensOnceAndItsWeaponCanBeTaken) {
     EXPECT_EQ(hero->item_tf->name, weapon);
     hero->TriggerItem();
     EXPECT_TRUE(hero->HasWeapon(weapon));
+}
+
+// Whoever could open it stands near enough to what it gives, all the time and on every side.
+TEST_F(Hall, WhatAChestGivesIsInReachWhereverItOpens) {
+    for (const char* kind : {"chest01", "chest_boss", "chest_company", "chest_material", "chest_gold_single_big", "daily_package"}) {
+        SCOPED_TRACE(kind);
+        const Ref<Object> chest = Put(kind, {6, 0});
+        std::vector<Vec2> places;
+        for (float x = 2; x <= 10; x += .5f)
+            for (float y = -3; y <= 3; y += .3f) {
+                WalkTo({x, y});
+                if (hero->CompareItem(chest)) places.push_back(hero->Position());
+            }
+        ASSERT_GT(places.size(), 20u);
+        WalkTo(places.front());
+        ASSERT_TRUE(hero->CompareItem(chest));
+        for (int press = 0; press < 3 && hero->CompareItem(chest); ++press) hero->TriggerItem();
+        Run(.5);
+        EXPECT_FALSE(hero->in_item());  // nobody takes by mistake what is still in the air
+        Run(.5);
+        for (const Vec2 place : places) {
+            WalkTo(place);
+            EXPECT_TRUE(hero->in_item() && hero->item_tf->IsChildOf(chest)) << place.x - 6 << "/" << place.y;
+        }
+        WalkTo(places.front());
+        for (int tenth = 0; tenth < 24; ++tenth, Run(.1)) EXPECT_TRUE(hero->in_item());
+        Destroy(chest);
+        Run(.1);
+    }
+}
+
+TEST_F(Hall, AWeaponFromAChestIsLaterAsNearAsAnyOther) {
+    const Ref<Object> chest = Put("chest01", {6, 0});
+    chest->Get<RGChest>()->OpenChest();
+    const Ref<RGWeapon> weapon = chest->Find("box05/item")->Child(0)->Get<RGWeapon>();
+    const Vec2 own = weapon->Get<BoxCollider>()->size;
+    Run(1.2);
+    EXPECT_NE(weapon->Get<BoxCollider>()->size, own);
+    WalkTo({6, -1.8f});
+    hero->TriggerItem();
+    ASSERT_TRUE(hero->HasWeapon(weapon->Name()));
+    Run(.1);
+    EXPECT_EQ(weapon->Get<BoxCollider>()->size, own);
 }
 
 TEST_F(Hall, ABigChestWantsToBeSteppedOn) {

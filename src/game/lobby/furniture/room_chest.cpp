@@ -12,6 +12,7 @@
 #include "game/lobby/furniture/furniture_window.h"
 #include "game/lobby/lobby_object.h"
 #include "game/objects/focus.h"
+#include "game/objects/trade/ware.h"
 #include "game/screens/common/question.h"
 
 // Bought once, like all of its kind in the house, it gives a weapon at every visit; in company it shows the four rings.
@@ -88,6 +89,7 @@ void ObjectRoomChest::GiveWeapon() {
     const Ref<Object> given = Clone(weapon, item->Position(), {}, item);
     given->name = name;
     given->SetLocalScale(1);
+    Ware::LendReach(given, Get<BoxCollider>());
 }
 
 Routine ObjectRoomChest::ShowRings() {

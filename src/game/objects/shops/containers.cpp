@@ -85,8 +85,9 @@ void ObjectVendingMachine::OpenChest() {
     Get<BoxCollider>()->SetEnabled(false);
     if (const Template light = PrefabManager::GetPrefab(PrefabName::effect_open_chest)) Clone(light, item->Position());
 }
-void ObjectVendingMachine::CreateItem() { Ware::Put(RandomUtil::GetRandomObject(object_list, rg_random), item); }
-void ObjectVendingMachine::CreateSampleWeapon() { Ware::Put(Ware::DrawWeapon(finalLevel, rg_random), item); }
+void ObjectVendingMachine::CreateItem() { Give(RandomUtil::GetRandomObject(object_list, rg_random)); }
+void ObjectVendingMachine::CreateSampleWeapon() { Give(Ware::DrawWeapon(finalLevel, rg_random)); }
+void ObjectVendingMachine::Give(const Template& ware) { Ware::LendReach(Ware::Put(ware, item), Get<BoxCollider>(), 0); }
 
 CLASS(Showcase, PaidTalk) {}
 CLASS(RGContainer, Showcase) {

@@ -71,4 +71,7 @@ public:
 protected:
     std::string Label() override;
     void Deliver(const Ref<RGController>& buyer) override;
+
+private:
+    void Give(const Template& ware);
 };

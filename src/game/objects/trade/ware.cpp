@@ -27,6 +27,50 @@ Ref<Object> Ware::Display(const Template& kind, const Ref<Object>& place) {
     return made;
 }
 
+// The area of the container out of which a ware has come. It stays where it is while the ware bobs, and ends when that is taken.
+class LentReach : public Behaviour {
+public:
+    void Lend(const Rect& container, float rises, int among) {
+        place = object()->Parent(), area = container, begins = Time::Now() + rises, shares = among;
+        if (rises > 0) box->SetEnabled(false);
+    }
+    void WhenCreated() override { box = Get<BoxCollider>(), own_size = box->size, own_offset = box->offset; }
+    void EveryStep() override {
+        if (!(object()->Parent() == place)) {
+            Fit(own_size, own_offset);
+            Destroy(Ref<Component>(this));
+        } else if (Time::Now() >= begins) {
+            if (!std::exchange(begun, true)) Begin();
+            const Vec2 scale = object()->WorldScale();
+            Fit({area.w / std::abs(scale.x), area.h / std::abs(scale.y)}, object()->ToLocal(area.Centre()));
+        }
+    }
+
+private:
+    void Begin() {
+        const Rect own = box->Bounds();
+        const float share = area.w / float(shares), left = area.x + share * float(shares > 1 ? place->SiblingIndex() : 0);
+        const Vec2 low{std::min(own.x, left), std::min(own.y, area.y)};
+        const Vec2 high{std::max(own.Max().x, left + share), std::max(own.Max().y, area.Max().y)};
+        area = {low.x, low.y, high.x - low.x, high.y - low.y};
+        box->SetEnabled(true);
+    }
+    void Fit(Vec2 size, Vec2 offset) { box->SetSize(size), box->SetOffset(offset); }
+
+    Ref<BoxCollider> box;
+    Ref<Object> place;  // where the ware lies until somebody takes it
+    Rect area;          // in the world
+    Vec2 own_size, own_offset;
+    double begins = 0;
+    int shares = 1;
+    bool begun = false;
+};
+CLASS(LentReach, Behaviour) {}
+
+void Ware::LendReach(const Ref<Object>& ware, const Ref<BoxCollider>& container, float rises, int among) {
+    if (ware && container && ware->Get<BoxCollider>()) ware->Add<LentReach>()->Lend(container->Bounds(), rises, among);
+}
+
 Template Ware::DrawWeapon(int drop_level, RGRandom& random) {
     return ResourcesUtil::Load(WeaponDropInfo::GetWeaponWithDropLevel(drop_level, random));
 }

@@ -6,10 +6,15 @@
 class RGRandom;
 
 struct Ware {
+    static constexpr float leaps_out = .9f;  // seconds, until what a chest gives hangs above it
+
     // A clone in the middle of `place`, called like its template: other devices and the weapon table know it by that name.
     // None without a template.
     static Ref<Object> Put(const Template& kind, const Ref<Object>& place);
     static Ref<Object> Display(const Template& kind, const Ref<Object>& place);  // the same, but nobody can just take it
+    // It can be taken from wherever its container could be opened, high or low as it may hang, once it has risen. Where `among` lie
+    // side by side, each has its share.
+    static void LendReach(const Ref<Object>& ware, const Ref<BoxCollider>& container, float rises = leaps_out, int among = 1);
     static Template DrawWeapon(int drop_level, RGRandom& random);
     static Template Draw(const OrderedMap<std::string, int>& weights, RGRandom& random);  // none from an empty table
     static int ChestLevel();                                                              // by how much the place's chests are better

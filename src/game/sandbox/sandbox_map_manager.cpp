@@ -2,8 +2,10 @@
 
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/room.h"
+#include "game/dungeon/transfer_gate.h"
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
+#include "game/hud/hud_canvas.h"
 #include "game/sandbox/map_check.h"
 #include "game/sandbox/placed_object.h"
 
@@ -50,6 +52,7 @@ void MapManagerSandbox::CreateMap() {
     RefreshFloor(EditingMap().tileFloor);
     CreateSanboxObject();
     RefreshStartPoint({});
+    if (!Editing()) CallLater("MissPortal", 1);  // rooms set themselves up when they start
 }
 
 void MapManagerSandbox::RefreshFloor(int tileId) {
@@ -115,6 +118,11 @@ void MapManagerSandbox::SetMapIndex(int mapIndex) {
 
 void MapManagerSandbox::CreateTips() { Clone(ResourcesUtil::Load("sandbox_road_tips"), centerPoint + Vec2{0, 4}); }
 
+void MapManagerSandbox::MissPortal() {
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (canvas && !Placed()->GetInChildren<RGTransferGate>(true)) canvas->ShowTempMessage("sb/no_portal", 4, true);
+}
+
 void MapManagerSandbox::Empty() {
     EditingMap().Reset();
     unbuilt.clear();
@@ -146,5 +154,6 @@ void SandboxMapData::UpdateMap() {
 
 CLASS(MapManagerSandbox, MapManager) {
     FIELDS(mapSize, floorTileHorizontal, floorTileVerticle, floorTileCross, startPointProto);
+    METHODS(MissPortal);
     PATHS("map/floors");
 }

@@ -29,6 +29,7 @@ public:
     void RefreshStartPoint(Ref<Object> newStartPoint);
     void SetMapIndex(int mapIndex);
     void CreateTips();
+    void MissPortal();  // a try of a map without one has no end
 
     void Empty();  // as a new map is, but for its start
     bool IsFull() const;

@@ -167,10 +167,14 @@ public:
 
 void GunMagicStaff::TriggerEnter(Ref<Collider> other) {
     if (!controller) return RGWeapon::TriggerEnter(other);
-    const Ref<ISBSettable> thing = other->Get<ISBSettable>();
-    if (!Hero() || !thing) return;
+    if (!Hero() || !other->Get<ISBSettable>()) return;
     currCollision = other;
-    Focus::Take(Hero(), other->object(), ScriptLocalization::Get("sb/edit") + " " + thing->GetItemName(), 2);
+    NameThing();
+}
+
+void GunMagicStaff::NameThing() {
+    if (const Ref<ISBSettable> thing = currCollision ? currCollision->Get<ISBSettable>() : Ref<ISBSettable>(); thing && Hero())
+        Focus::Take(Hero(), currCollision->object(), ScriptLocalization::Get("sb/edit") + " " + thing->GetItemName(), 2);
 }
 
 void GunMagicStaff::TriggerExit(Ref<Collider> other) {

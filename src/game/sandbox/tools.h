@@ -41,4 +41,5 @@ public:
     void TriggerExit(Ref<Collider> other) override;
     void StopWeapon() override;
     void SetAttack(bool isAttack, bool manual) override;
+    void NameThing();  // as it is called now
 };

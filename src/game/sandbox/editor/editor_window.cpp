@@ -19,6 +19,7 @@
 #include "game/sandbox/sandbox_map_manager.h"
 #include "game/sandbox/sharing/share_data_util.h"
 #include "game/sandbox/tools.h"
+#include "game/screens/common/dialog.h"
 #include "game/screens/common/ui_util.h"
 #include "game/screens/common/window.h"
 
@@ -37,11 +38,11 @@ Ref<Object> UIWindowSandbox::OpenAbove(const std::string& window) {
     return made;
 }
 
-void UIWindowSandbox::Ask(const Ref<Object>& parent, const std::string& question, std::function<void()> onConfirm) {
-    UiUtil::ShowDialogWindow(parent, ScriptLocalization::Get("I_mul_tip6"), question, std::move(onConfirm));
+Ref<UIWindowDialog> UIWindowSandbox::Ask(const Ref<Object>& parent, const std::string& question, std::function<void()> onConfirm) {
+    return UIWindowDialog::ShowDialog(parent, ScriptLocalization::Get("I_mul_tip6"), question, std::move(onConfirm));
 }
-void UIWindowSandbox::AskFirst(const std::string& term, std::function<void()> onConfirm) {
-    Ask(object(), ScriptLocalization::Get(term), std::move(onConfirm));
+Ref<UIWindowDialog> UIWindowSandbox::AskFirst(const std::string& term, std::function<void()> onConfirm) {
+    return Ask(object(), ScriptLocalization::Get(term), std::move(onConfirm));
 }
 
 void UIWindowSandbox::WhenCreated() {
@@ -220,7 +221,8 @@ void UIWindowSandbox::OnClick_MapIndex(int index) {
         SandboxMaps::data().ReloadEditingMap();
         Reload();
     };
-    if (index != SandboxConfigData::data().mapIndex) MapManagerSandbox::hasChanged() ? AskFirst("sb/quit_dialog_unsave", change) : change();
+    if (index != SandboxConfigData::data().mapIndex)
+        MapManagerSandbox::hasChanged() ? AskFirst("sb/quit_dialog_unsave", change)->SuggestNo() : change();
     RefreshMapIndexButton();
     PlayClick();
 }
@@ -241,7 +243,7 @@ void UIWindowSandbox::OnClick_Reset() {
         cameraSlider->Set(SandboxMapData::usual_camera_size * zoom_steps, false);
         OnCameraSizeChange();
         Log("OnClick_Reset");
-    });
+    })->SuggestNo();
 }
 
 void UIWindowSandbox::OnClick_Play() {
@@ -263,8 +265,10 @@ void UIWindowSandbox::OnClick_Play() {
 
 void UIWindowSandbox::OnClick_Close() {
     Begin("OnClick_Close");
-    AskFirst(MapManagerSandbox::hasChanged() ? "sb/quit_dialog_unsave" : "sb/quit_dialog",
-             [] { UICanvas::GetInstance()->BtnRetryClick(); });
+    const bool changed = MapManagerSandbox::hasChanged();
+    const Ref<UIWindowDialog> question =
+        AskFirst(changed ? "sb/quit_dialog_unsave" : "sb/quit_dialog", [] { UICanvas::GetInstance()->BtnRetryClick(); });
+    if (changed) question->SuggestNo();
 }
 
 void UIWindowSandbox::OnClick_ExportScene() {

@@ -5,6 +5,7 @@
 
 class ColorPanel;
 class SBWindowColorCustom;
+class UIWindowDialog;
 
 class UIWindowSandbox : public Behaviour {
 public:
@@ -17,7 +18,7 @@ public:
     bool showBarAnimating = false;
 
     static Ref<Object> OpenAbove(const std::string& window);  // a clone of that template, over the editor
-    static void Ask(const Ref<Object>& parent, const std::string& question, std::function<void()> onConfirm);
+    static Ref<UIWindowDialog> Ask(const Ref<Object>& parent, const std::string& question, std::function<void()> onConfirm);
 
     void WhenCreated() override;
     void WhenStarted() override;
@@ -59,7 +60,7 @@ public:
 
 private:
     void Begin(const std::string& action);  // what most buttons do first
-    void AskFirst(const std::string& term, std::function<void()> onConfirm);
+    Ref<UIWindowDialog> AskFirst(const std::string& term, std::function<void()> onConfirm);
     bool SaveScene();
     void Export();
     void Import(bool success, const std::string& text);

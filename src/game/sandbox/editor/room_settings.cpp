@@ -2,16 +2,20 @@
 
 #include <algorithm>
 
+#include "game/characters/controller.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
 #include "game/sandbox/editor/controls.h"
 #include "game/sandbox/editor/editor_window.h"
 #include "game/sandbox/sandbox_map_manager.h"
 #include "game/sandbox/sandbox_room.h"
+#include "game/sandbox/tools.h"
 #include "game/screens/common/ui_util.h"
+#include "game/weapons/hand.h"
 
 static Tween Slide(const Ref<Object>& panel, float to) {
     const Ref<Place> place = panel->Get<Place>();
@@ -148,6 +152,9 @@ void UIWindowSettingSBRoom::OnClick_Confirm() {
     room->OnRoomInfoChanged(true);
     MapManagerSandbox::MarkChanged();
     OnClick_Cancel();
+    // The staff still points at the room, under the name that it had.
+    if (const Ref<RGController> builder = Focus::OwnHero(); builder && builder->hand->front_weapon)
+        if (const Ref<GunMagicStaff> staff = builder->hand->front_weapon->Get<GunMagicStaff>()) staff->NameThing();
 }
 
 void UIWindowSettingSBRoom::OnClick_Cancel() {

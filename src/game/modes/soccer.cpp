@@ -10,6 +10,9 @@ void MapManagerSoccer::SetRGRandomSeed(int seed) {
     if (const Ref<Camera> camera = Camera::Main()) camera->SetPosition(centerPoint);
 }
 
+// The hero stands where the ball lies. Somebody has just kicked off, so that it rolls into sight.
+void MapManagerSoccer::CreateMap() { Clone(football, centerPoint)->Get<Body>()->AddImpulse({4, 0}); }
+
 void EnemySoccer::GetHurt(int, Ref<Object> source_object) {
     if (!awake || dead || !HitCountsHere(source_object)) return;
     GetHurtEvent(source_object);

@@ -9,7 +9,7 @@ public:
     Template football;
 
     void SetRGRandomSeed(int seed) override;
-    void CreateMap() override { Clone(football, centerPoint); }
+    void CreateMap() override;
 };
 
 // The ball is an enemy so that heroes aim at it and hit it; it never loses health.

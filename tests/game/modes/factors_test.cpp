@@ -39,7 +39,7 @@ TEST_F(Factors, AStoneAsksThenGivesAndTheOthersFallSilent) {
     EXPECT_FALSE(Taken::HasFactor());
     hero->TriggerItem();
     EXPECT_EQ(BattleData::data().customFactors, std::vector<std::string>{"gifts"});
-    EXPECT_TRUE(hero->HoldingWeapon("weapon_033"));
+    EXPECT_TRUE(hero->HoldingWeapon("weapon_003"));
     EXPECT_TRUE(FindObject("/Canvas/state_bar/battle_factors/factor")->ActiveSelf());
     stone("stone_of_echoes");
     Application::Run(.1);

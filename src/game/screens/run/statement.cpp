@@ -86,6 +86,11 @@ void UIStatement::WhenStarted() {
     WriteRecords();
 }
 
+// Race and match have words of their own.
+static const char* GameOf(const BattleData& run) {
+    return run.gameMode == emGameMode::RacingCar ? "race" : run.gameMode == emGameMode::Soccer ? "match" : nullptr;
+}
+
 void UIStatement::ShowMode() {
     const BattleData& run = BattleData::data();
     const auto show = [&](const std::string& path, bool on = true) { Find(path)->SetActive(on); };
@@ -113,6 +118,11 @@ void UIStatement::ShowMode() {
         if (defence_mode_wave_idx > 14) NativeReviewRequest::RequestReview();
     } else {
         title(run.IsSandbox() && run.victoryFlag);
+        // Nobody has lost a race or a match, and a nought says nothing about it.
+        if (const char* game = GameOf(run)) {
+            SetText("mask_up/text_name", ScriptLocalization::Get(std::string("statement/") + game));
+            show("info/detial/coin", coins > 0), show("info/detial/kill", kills > 0);
+        }
         // There is no way to go along: the hero stands above the numbers, or on the shore where there are none.
         player->Get<Place>()->SetSize(player->Get<Place>()->size * 2);
         player->Find("Text")->SetActive(false);
@@ -135,8 +145,8 @@ void UIStatement::TellStory() {
         const char* term = is_pass ? "statement/won" : foe.empty() ? "statement/lost" : "statement/lost_to";
         story = Format(ScriptLocalization::Get(term), {hero, level, foe});
     }
-    if (run.gameMode == emGameMode::Endless || run.gameMode == emGameMode::RacingCar)
-        story = Format(ScriptLocalization::Get("statement/game_over"), {std::to_string(kills)});
+    if (run.gameMode == emGameMode::Endless) story = Format(ScriptLocalization::Get("statement/game_over"), {std::to_string(kills)});
+    if (const char* game = GameOf(run)) story = ScriptLocalization::Get(std::string("statement/") + game + "_over");
     if (run.IsDefenceMode()) story = Format(ScriptLocalization::Get("statement/held"), {std::to_string(defence_mode_wave_idx)});
     if (run.IsSandbox()) story = ScriptLocalization::Get(run.victoryFlag ? "statement/map_won" : "statement/map_lost");
     SetText("mask_up/story", story);

@@ -4,6 +4,7 @@
 #include "game/lobby/garden/harvests.h"
 #include "game/lobby/garden/plant_pot.h"
 #include "game/objects/item_pickable.h"
+#include "game/sdk/purchases.h"
 #include "game/with_store.h"
 
 namespace {
@@ -135,17 +136,22 @@ TEST_F(Garden, ASeedThatGrowsNothingIsKept) {
 
 TEST_F(Garden, APotOpensForItsPriceOrWhenOneIsGained) {
     ComeHome();
-    SetGems(2999);
-    AtPot(6);
-    Use();
-    const Ref<UIWindowPlantPot> window = FindOfType<UIWindowPlantPot>();
-    Tap(window->Find("btn_confirm"));
-    EXPECT_FALSE(window->awake) << "the shop lies over it";
-    Press("escape");
-    SetGems(3000);
-    Tap(window->Find("btn_confirm"));
-    EXPECT_TRUE(ItemPlantPot::GetPotById(6)->isUnlock());
-    EXPECT_EQ(Gems(), 0);
+    // A store would sell the second one.
+    for (const auto& [pot, price] : {std::pair(6, 3000), std::pair(5, SDKManager::PriceInGems("plantpot_2"))}) {
+        SetGems(price - 1);
+        AtPot(pot);
+        Use();
+        const Ref<UIWindowPlantPot> window = FindOfType<UIWindowPlantPot>();
+        Tap(window->Find("btn_confirm"));
+        EXPECT_FALSE(window->awake) << "the shop lies over it";
+        Press("escape");
+        SetGems(price);
+        Tap(window->Find("btn_confirm"));
+        EXPECT_TRUE(ItemPlantPot::GetPotById(pot)->isUnlock());
+        EXPECT_EQ(Gems(), 0);
+        Application::Run(1);
+        CloseWindows();
+    }
 
     ItemData::data().AddMaterial(ItemData::Plantpot_1, 1);
     EXPECT_FALSE(ItemPlantPot::GetPotById(4)->lockSprite->Active());

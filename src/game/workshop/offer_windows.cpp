@@ -112,6 +112,7 @@ static constexpr int panda = int(emPet::Panda), knight = int(emHero::Knight), co
 
 void UIWindowPlutus::WhenCreated() {
     RGUIWindow::WhenCreated();
+    shows_gems = !ChannelConfig::HasStore();  // they pay for it there
     option1 = Find("btn_bar/option1");
     option_yes = Find("btn_bar/btn_yes");
     option_no = Find("btn_bar/btn_no");
@@ -160,6 +161,8 @@ void UIWindowPlutus::UpdateTextInfo() {
     text_info->SetText(plates == 0
                            ? ScriptLocalization::Get("Object_plutus_info1")
                            : ScriptLocalization::Get("Object_plutus_info2") + " <color=#FFB800FF>" + std::to_string(plates) + "</color>");
+    // A third plate is a present to a store. Nobody shall pay gems for nothing.
+    if (plates > 1 && !ChannelConfig::HasStore()) option1->SetActive(false);
 }
 
 void UIWindowPlutus::CheckReward() {

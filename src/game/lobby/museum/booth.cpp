@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "game/foundation/util/silhouette.h"
+
 Sprite MuseumRes::GetEdge(Sprite board, int level) const {
     if (level == 0) return board;
     const auto i = std::size_t(std::find(boards.begin(), boards.end(), board) - boards.begin());
@@ -33,7 +35,7 @@ void Booth::FitIcon(Sprite picture, bool isLarge, float angle) const {
 }
 
 void Booth::Light(bool met) const {
-    Icon()->colour = met ? Colour::white : silhouette;
+    ShowAsSilhouette(*Icon(), !met);
     if (const Ref<Object> lamp = object->Find("lamp")) lamp->SetActive(met);
 }
 

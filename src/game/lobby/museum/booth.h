@@ -3,8 +3,6 @@
 
 #include "game/game.h"
 
-inline const Colour silhouette{0, 0, 0, 1};
-
 // The booths' frames, and for each its two edged looks.
 class MuseumRes : public Behaviour {
 public:

@@ -5,16 +5,16 @@
 #include "game/data/tables/weapon_info.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/util/silhouette.h"
 #include "game/hud/labels.h"
 #include "game/lobby/garden/harvests.h"
-#include "game/lobby/museum/booth.h"
 #include "game/weapons/weapon.h"
 #include "game/workshop/open_window.h"
 
 void ExhibitionWindow::ShowPicture(Sprite icon, bool met) const {
     const Ref<Image> picture = ImageAt("bg/plane/img");
     picture->sprite = icon;
-    picture->colour = met ? Colour::white : silhouette;
+    ShowAsSilhouette(*picture, !met);
 }
 
 void ExhibitionWindow::ShowName(const std::string& path, const std::string& name, int rarity) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/foundation/util/silhouette.h"
 #include "game/lobby/garden/plant.h"
 #include "game/lobby/museum/exhibits.h"
 #include "game/weapons/weapon.h"
@@ -55,8 +56,7 @@ void MuseumWeaponInsert::InsertItemInfo(const Ref<Object>& addedItem) {
 
 void MuseumAchievementShow::ShowAchievement() {
     const Ref<Object> row = object()->Child(0);
-    for (int i = 0; i < row->ChildCount(); ++i)
-        IconOf(row->Child(i))->colour = std::ranges::count(exclusiveIndex, i) ? silhouette : Colour::white;
+    for (int i = 0; i < row->ChildCount(); ++i) ShowAsSilhouette(*IconOf(row->Child(i)), std::ranges::count(exclusiveIndex, i) > 0);
 }
 
 CLASS(MuseumInsert, Behaviour) {

@@ -6,6 +6,7 @@
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/util/silhouette.h"
 #include "game/foundation/util/sprite_map.h"
 
 CLASS(CloudComparePanel, Behaviour) {
@@ -34,7 +35,7 @@ namespace {
 template <class K, class V> V ValueOr0(const OrderedMap<K, V>& map, K key) { return map.contains(key) ? map.at(key) : V(); }
 
 void ShowNumber(const Ref<Object>& icon, std::int64_t number) { icon->Find("text")->Get<Text>()->SetText(std::to_string(number)); }
-void ShowOwned(const Ref<Object>& icon, bool owned) { icon->Find("img")->Get<Image>()->colour = owned ? Colour::white : Colour{0, 0, 0}; }
+void ShowOwned(const Ref<Object>& icon, bool owned) { ShowAsSilhouette(*icon->Find("img")->Get<Image>(), !owned); }
 void ShowStars(const Ref<Object>& icon, int level) {
     const Ref<Object> starsGroup = icon->Find("stars");
     for (int i = 0; i < starsGroup->ChildCount(); ++i) starsGroup->Child(i)->SetActive(i < level);

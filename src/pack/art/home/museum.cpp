@@ -106,15 +106,19 @@ static Art case_back() {
     return a.fill(box(3, 14, 30, 23), '4').fill(box(5, 17, 27, 20), '5').fill(oval(6, 17, 24, 18, 2), '6');
 }
 
+// What hangs in a frame until a run is won: the sheet, with its lines still empty.
+static Art blank_certificate() {
+    Art a = cloth(34);
+    a.fill(grow(box(7, 5, 20, 21)), '0').part(box(7, 5, 20, 21), paper, 1, 1, false);
+    return a.fill(box(12, 8, 10, 2) | box(10, 12, 14, 1) | box(10, 14, 14, 1) | box(10, 16, 9, 1), '8');
+}
+// Its seal, with a ring of paper shining through: so a black one is still a seal, and waits for its colour.
 static Art certificate(const Ramp& seal, bool boss_rush = false) {
     Art a(22, 25);
-    a.part(box(1, 1, 20, 21), boss_rush ? bone : paper, 1, 1, false);
-    if (boss_rush)
-        a.put(7, 3, " 111111/11111111/1  11  1/11111111/ 1 11 1").fill(box(4, 10, 14, 1) | box(4, 12, 9, 1), 'G');
-    else
-        a.fill(box(6, 4, 10, 2), 'E').fill(box(4, 8, 14, 1) | box(4, 10, 14, 1) | box(4, 12, 9, 1), '7');
-    a.put(3, 17, " 5 5/5 5 55").part(poly({{12, 18}, {18, 18}, {20, 24}, {15, 22}, {10, 24}}), gold, 1, 1);
-    return a.ball(oval(11, 13, 8, 8, 2), seal, 1, 1).outline();
+    if (boss_rush) a.put(7, 4, " 111111/11111111/1  11  1/1  11  1/11111111/ 11  11/ 1 11 1");
+    a.fill(box(11, 18, 2, 4) | box(16, 18, 2, 4) | box(10, 21, 1, 2) | box(18, 21, 1, 2), 'h');
+    a.ball(oval(10, 11, 9, 9, 2), seal, 1, 1, false);
+    return a.fill(oval(12, 13, 5, 5, 2), '.').fill(oval(13, 14, 3, 3, 2), seal.mid);
 }
 
 static Art bare_hand() {
@@ -273,6 +277,7 @@ SPRITES {
     add("museum_rays", rays());
     add("museum_case", glass_case(0), glass_case(1), glass_case(2));
     add("museum_case_back", case_back());
+    add("museum_sheet", blank_certificate());
     add("museum_certificate", certificate(green), certificate(blue), certificate(violet), certificate(red), certificate(dark),
         certificate(ember), certificate(red, true));
     add("museum_bare_hand", bare_hand());

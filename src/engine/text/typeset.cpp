@@ -215,6 +215,20 @@ static bool ReadTint(std::string value, Colour& to) {
     return true;
 }
 
+static float Brightness(Colour c) {
+    const auto linear = [](float part) { return std::pow(part, 2.2f); };
+    return .2126f * linear(c.r) + .7152f * linear(c.g) + .0722f * linear(c.b);
+}
+
+// A word's colour within light letters. Those stand on dark ground, where a deep violet or red can't be read, so it is made as pale as it
+// has to be.
+static Colour Legible(Colour word, Colour letters) {
+    constexpr float least = .26f;
+    if (Brightness(letters) < .5f) return word;
+    for (int step = 0; step < 20 && Brightness(word) < least; ++step) word = Lerp(word, Colour::white.Alpha(word.a), .05f);
+    return word;
+}
+
 // A mark at i that begins or ends a style; anything else in angle brackets is text.
 static bool ReadMark(const std::string& text, std::size_t& i, std::vector<std::pair<std::string, Style>>& open, Sprite& picture) {
     const std::size_t end = text.find('>', i);
@@ -236,6 +250,7 @@ static bool ReadMark(const std::string& text, std::size_t& i, std::vector<std::p
     if (mark == "color") {
         const float alpha = next.colour.a;
         if (!ReadTint(value, next.colour)) return false;
+        next.colour = Legible(next.colour, open.front().second.colour);
         next.colour.a *= alpha;
     } else if (mark == "size") {
         const float size = std::strtof(value.c_str(), nullptr);

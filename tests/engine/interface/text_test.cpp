@@ -29,7 +29,7 @@ TEST(TextTest, MarksChangeLettersAndTakeNoRoom) {
     const TextForm form = Wide(0);
     const Vec2 plain = SetLetters("12 gems", form).size;
     EXPECT_EQ(SetLetters("<color=#ff0000>12</color> <b>gems</b>", form).size, plain);
-    EXPECT_EQ(SetLetters("<color=#ff0000>1</color>", form).pieces[0].colour, Colour::red);
+    EXPECT_EQ(SetLetters("<color=#00ff00>1</color>", form).pieces[0].colour, Colour::green);
     EXPECT_EQ(WithoutMarks("<size=40><color=red>12</color></size> gems < 5 <nothing>"), "12 gems < 5 <nothing>");
 
     const Vec2 large = SetLetters("<size=40>12 gems</size>", form).size;
@@ -47,6 +47,18 @@ TEST(TextTest, MarksChangeLettersAndTakeNoRoom) {
     ASSERT_EQ(with.pieces.size(), 3u);
     EXPECT_EQ(with.pieces[2].sprite.Name(), "text_gem");
     EXPECT_FLOAT_EQ(with.pieces[2].place.w, 2 * with.pieces[2].place.h);
+}
+
+TEST(TextTest, ADarkWordWithinLightLettersIsMadeLegible) {
+    const auto colour = [](const char* text, Colour letters) {
+        TextForm form = Wide(0);
+        form.colour = letters;
+        return SetLetters(text, form).pieces[0].colour;
+    };
+    const Colour violet = Colour::Hex(0xbe07c9), word = colour("<color=#BE07C9FF>x</color>", Colour::white);
+    EXPECT_GT(word.g, violet.g + .2f);
+    EXPECT_GT(word.b, word.g) << "still violet";
+    EXPECT_EQ(colour("<color=#BE07C9FF>x</color>", Colour::Hex(0x1a1033)), violet) << "ink stands on paper";
 }
 
 TEST(TextTest, LinesBreakWhereALanguageAllowsIt) {

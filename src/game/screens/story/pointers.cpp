@@ -31,7 +31,12 @@ void Pointer::MoveOnto(const Ref<Object>& target) {
     const Ref<Canvas> canvas = target->GetInParents<Canvas>(true);
     Vec2 middle = place ? place->ScreenArea().Centre() : target->Position();
     if (!canvas || canvas->world) middle = Camera::Main()->WorldToScreen(middle);
-    if (place) the_button->SetSize({std::max(place->Extent().x, the_button->size.y), the_button->size.y});  // all of a wide button counts
+    if (place) {
+        // All of a wide button counts, and the hand stays at its right end, beside the words.
+        const float width = std::max(place->Extent().x, the_button->size.y);
+        the_button->SetSize({width, the_button->size.y});
+        Find("Button/spot")->Get<Place>()->SetAt({width > the_button->size.y ? width / 2 : 0, 0});
+    }
     the_button->SetAt((middle - Get<Place>()->ScreenArea().Centre()) / GetInParents<Canvas>(true)->Scale());
 }
 
@@ -125,7 +130,7 @@ void UITeachingCommon::ClickSpecialBtn() { Focus::OwnHero()->BtnSpecialClick(tru
 void UITeachingCommon::ClickFusionBtn() { Focus::OwnHero()->BtnSpecialClick(true, emSpecialBtnType::Fusion); }
 
 RECORD(TeachTargetInfo) { FIELDS(canvas_name, canvas_path); }
-CLASS(Pointer, RGUIWindow) { PATHS("Button"); }
+CLASS(Pointer, RGUIWindow) { PATHS("Button/spot"); }
 CLASS(UITeaching, Pointer) {
     FIELDS(tip_list, teach_target_infos);
     METHODS(OnBtnClick);

@@ -11,6 +11,7 @@
 #include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/startup/resources_util.h"
 #include "game/modes/defence_mode_data.h"
+#include "game/screens/common/achievement_tips.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/workshop/certificate.h"
 #include "game/workshop/gain_windows.h"
@@ -277,6 +278,21 @@ TEST_F(AtTheStatement, WinsAreRemembered) {
     EXPECT_EQ(StatisticData::data().GetPassTime("weapon_null"), 1);
     EXPECT_EQ(StatisticData::data().pass_history_list().back().magic_stone_idx, 2);
     EXPECT_EQ(StatisticData::data().pass_history_list().size(), 3u);
+}
+
+TEST_F(AtTheStatement, AnAchievementLeavesTheHeadingAndTheButtonFree) {
+    for (const Vec2 shape : {Vec2(1280, 720), Vec2(960, 720)}) {
+        Begin(shape);
+        Run(16).levelIndex = 16;
+        Open();
+        Application::Run(1);
+        const Ref<UIWindowAchievementTips> tip = FindOfType<UIWindowAchievementTips>();
+        ASSERT_TRUE(tip && tip->awake);
+        const Rect ribbon = tip->Get<Place>()->ScreenArea();
+        EXPECT_GE(ribbon.y, 0);
+        for (const char* part : {"mask_up/banner", "mask_up/story", "mask_down/btn_ok", "text_gems"})
+            EXPECT_FALSE(ribbon.Overlaps(screen->Find(part)->Get<Place>()->ScreenArea())) << part;
+    }
 }
 
 // --- By any hand, on any screen ---

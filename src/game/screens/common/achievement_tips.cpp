@@ -14,7 +14,10 @@ void UIWindowAchievementTips::ShowWindow(int achievement_id) {
     const Ref<Object> canvas = screen ? screen->object() : FindObject("Canvas");
     const Template prefab = canvas ? ResourcesUtil::Load("window_achievement_tips") : Template();
     if (!prefab) return;
-    const Ref<UIWindowAchievementTips> tips = Clone(prefab, canvas)->Get<UIWindowAchievementTips>();
+    // A screen with something to read above keeps another place free for them.
+    const Ref<Object> corner = canvas->Find("achievements");
+    if (corner) corner->SetAsLastSibling();
+    const Ref<UIWindowAchievementTips> tips = Clone(prefab, corner ? corner : canvas)->Get<UIWindowAchievementTips>();
     tips->id = achievement_id;
     tips->ShowWait();
     ++count;

@@ -76,6 +76,7 @@ void UIStatement::WhenStarted() {
 
     ShowMode();
     TellStory();
+    NameButton();
     if (HasLevels()) {
         room_level = PlayerSaveData::room_level;
         PrefabPool::Inst()->Reset();
@@ -130,7 +131,10 @@ void UIStatement::ShowMode() {
         player->Get<Place>()->SetAt(run.IsSandbox() ? Vec2{-360, 100} : Vec2{0, -40});
     }
     if (!icon->sprite) icon->object()->SetActive(false);
-    player->Get<Image>()->sprite = RGSaveManager::Inst()->GetHeroUISprite(run.playerIndex, run.skinIndex);
+    const Sprite hero = RGSaveManager::Inst()->GetHeroUISprite(run.playerIndex, run.skinIndex);
+    player->Get<Image>()->sprite = hero;
+    const std::string name = hero.Name();
+    player->Get<Animator>()->look = name.substr(0, name.rfind("_idle"));
 }
 
 void UIStatement::TellStory() {
@@ -150,6 +154,12 @@ void UIStatement::TellStory() {
     if (run.IsDefenceMode()) story = Format(ScriptLocalization::Get("statement/held"), {std::to_string(defence_mode_wave_idx)});
     if (run.IsSandbox()) story = ScriptLocalization::Get(run.victoryFlag ? "statement/map_won" : "statement/map_lost");
     SetText("mask_up/story", story);
+}
+
+// The first tap sends the hero along the lamps, where there are any.
+void UIStatement::NameButton() const {
+    const bool lights = tap_count == 0 && (HasLevels() || BattleData::data().IsDefenceMode());
+    SetText("mask_down/btn_ok/label", ScriptLocalization::Get(lights ? "statement/light" : "statement/go_on"));
 }
 
 void UIStatement::EveryFrame() {
@@ -239,15 +249,9 @@ void UIStatement::Light(const Ref<Object>& marker) const {
     RGMusicManager::Inst()->PlayEffect(Sound::Named("lamp_lights"));
 }
 
-void UIStatement::Fall() const {
-    std::string look = player->Get<Image>()->sprite.Name();
-    if (const std::size_t at = look.find("_idle"); at != look.npos) look = look.substr(0, at) + "_dead";
-    if (Sprite::Exists(look)) player->Get<Image>()->sprite = Sprite::Named(look);
-}
-
 void UIStatement::MovePlayer() {
     if (keyframe_index >= level_index) {
-        if (!is_pass) Fall();
+        Pose(is_pass ? "waits" : "falls");
         if (BattleData::data().IsNormalMode() && level_index >= 16) FlushStoneSprite();
         return;
     }
@@ -263,7 +267,7 @@ void UIStatement::MovePlayerToEnd() {
     const int waves = defence_mode_wave_idx, cap = std::min(waves, 45);
     if (keyframe_index > cap) {
         if (waves >= 46) SetText("info/map/player/Text", std::to_string(waves));
-        return;
+        return Pose("waits");
     }
     SetText("info/map/player/Text", std::to_string(waves <= keyframe_index + 3 ? waves : keyframe_index));
     const Ref<Object> marker = GetDefenceModeLvTF(keyframe_index, 3);
@@ -344,11 +348,13 @@ void UIStatement::OnBtnClick() {
 
 void UIStatement::FirstTap() {
     tap_count = 1;
+    NameButton();
     if (const Ref<Animator> screen = Get<Animator>()) screen->SetBool("details", true);
     SetUpDetialInfo();
     // Only what the screen wrote down at its start is paid, so that nothing is paid again by the title.
     gem_this_value = Owed::TakeGems();
     ShowGems(0);
+    Pose("walks");
     HasLevels() ? MovePlayer() : MovePlayerToEnd();
     if (!FlushPickable()) SetText("info/detial/found_none", ScriptLocalization::Get("statement/found_none"));
     if (AdsUtil::IsInterstitialVideoReady(AdsUtil::Statement)) AdsUtil::ShowInterstitialVideo(AdsUtil::Statement);

@@ -38,6 +38,7 @@ private:
     // The screen.
     void ShowMode();
     void TellStory();
+    void NameButton() const;
     void SetText(const char* path, const std::string& text) const;
     const std::vector<std::string>& LevelNames() const;
     bool HasLevels() const;  // its map shows levels, and the hero room may grow by them
@@ -50,7 +51,7 @@ private:
     void MovePlayer();
     void MovePlayerToEnd();
     void Light(const Ref<Object>& marker) const;
-    void Fall() const;
+    void Pose(const char* state) const { player->Get<Animator>()->Play(state); }
     void UnLockObject();
     void ShowGain(Sprite picture, const std::string& term);
     void FlushStoneSprite();

@@ -114,12 +114,33 @@ void UIWinodwShowObjects::WhenCreated() {
     item_icon_root_tf = Find("rewardInfo_root/item_root");
     item_icon_proto = Find("item_root/item_icon_proto");
     item_icon_proto->SetActive(false);
+    low = Get<Place>()->size.y;
 }
 
-bool UIWinodwShowObjects::Empty() const {
-    for (const char* root : {"rewardInfo_root/item_root", "rewardInfo_root/hero_root", "rewardInfo_root/pet_root"})
-        if (Find(root)->ChildCount() > 0) return false;
-    return true;
+std::vector<Ref<Object>> UIWinodwShowObjects::Cells() const {
+    std::vector<Ref<Object>> cells;
+    for (const char* root : {"rewardInfo_root/hero_root", "rewardInfo_root/pet_root", "rewardInfo_root/item_root"})
+        for (int i = 0; i < Find(root)->ChildCount(); ++i) cells.push_back(Find(root)->Child(i));
+    return cells;
+}
+
+// The window has room for two rows. From the third on all become smaller.
+void UIWinodwShowObjects::Arrange() {
+    constexpr Vec2 step{160, 230};
+    const std::vector<Ref<Object>> cells = Cells();
+    const int count = int(cells.size());
+    int rows = 0;
+    float scale = 1;
+    for (int places = 0; places < count; places = rows * int(6 / scale + .01f)) scale = std::min(1.f, 2 / float(++rows));
+    const int columns = (count + rows - 1) / rows;
+    for (int i = 0; i < count; ++i) {
+        const int row = i / columns, in_row = std::min(columns, count - row * columns);
+        cells[std::size_t(i)]->Get<Place>()->SetAt(step *
+                                                   Vec2{float(i % columns) - float(in_row - 1) / 2, float(rows - 1) / 2 - float(row)});
+    }
+    Find("rewardInfo_root")->SetLocalScale(scale);
+    const Ref<Place> window = Get<Place>();
+    window->SetSize({window->size.x, low + (rows > 1 ? step.y : 0)});
 }
 
 void UIWinodwShowObjects::SetUpWindow(const std::vector<PickableInfo>& infos, std::function<void()> callback) {
@@ -130,7 +151,7 @@ void UIWinodwShowObjects::SetUpWindow(const std::vector<PickableInfo>& infos, st
         } catch (const std::exception& error) { LogError(info.name + " can't be shown: " + error.what()); }
     }
     // An empty window would only be in the way, and whoever waits for it would wait for ever.
-    if (Empty()) {
+    if (Cells().empty()) {
         Destroy(object());
         if (callback) callback();
         return;
@@ -173,6 +194,7 @@ Ref<Object> UIWinodwShowObjects::Cell(const char* face, Sprite icon, Sprite flag
     shown->Find("Text")->Get<Text>()->SetText(title);
     small->SetActive(bool(flag));
     small->Get<Image>()->sprite = flag;
+    Arrange();
     return small;
 }
 void UIWinodwShowObjects::AddSeedItem(Sprite icon, Sprite flag, float angle, const std::string& title) {

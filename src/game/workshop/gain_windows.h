@@ -36,7 +36,7 @@ public:
     void TextFadeOut(float seconds);
 };
 
-// Several, in a row.
+// Several, in as many rows as they need.
 class UIWinodwShowObjects : public GainWindow {
 public:
     Ref<Object> item_icon_root_tf, item_icon_proto;
@@ -55,7 +55,9 @@ public:
 private:
     void Add(const PickableInfo& info);
     Ref<Object> Cell(const char* face, Sprite icon, Sprite flag, const std::string& title, const Ref<Object>& root);
-    bool Empty() const;
+    std::vector<Ref<Object>> Cells() const;
+    void Arrange();
+    float low = 0;  // the window's height with one row
 };
 
 // A gift that one shop's players find once.

@@ -78,6 +78,23 @@ TEST_F(Workshop, ShowsSeveralGains) {
     EXPECT_EQ(Time::Scale(), 1);
 }
 
+TEST_F(Workshop, HoweverManyGainsThereAreAllLieInTheWindow) {
+    for (const int count : {1, 6, 7, 13, 40}) {
+        const Ref<UIWinodwShowObjects> window = UIWinodwShowObjects::ShowUIWinowObject(
+            std::vector<PickableInfo>(std::size_t(count), {emItemType::Material, "material_iron", 1}));
+        Application::Run(.4);
+        const Rect frame = window->Get<Place>()->ScreenArea(), button = window->Find("ok")->Get<Place>()->ScreenArea();
+        EXPECT_GT(frame.y, 0);
+        std::vector<Rect> cells;
+        for (int i = 0; i < count; ++i) {
+            const Rect cell = cells.emplace_back(window->item_icon_root_tf->Child(i)->Get<Place>()->ScreenArea());
+            EXPECT_TRUE(frame.Contains({cell.x, cell.y}) && frame.Contains(cell.Max()) && !cell.Overlaps(button)) << i << " of " << count;
+            EXPECT_FALSE(i > 0 && cell.Overlaps(cells[std::size_t(i) - 1])) << i << " of " << count;
+        }
+        DestroyNow(window->object());
+    }
+}
+
 TEST_F(Workshop, ANewHeroIsShownLikeThings) {
     ItemData::data().AddReward({std::make_shared<HeroRewarInfo>(emHero::Mage), std::make_shared<PetRewardInfo>(emPet::Dog)}, {});
     const Ref<UIWinodwShowObjects> window = FindOfType<UIWinodwShowObjects>();

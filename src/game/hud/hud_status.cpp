@@ -145,7 +145,12 @@ void UICanvas::ChangeWeaponIcon(Sprite icon, int consume, Colour colour) {
     weapon_icon->SetEnabled(bool(icon));
     weapon_icon->sprite = icon;
     weapon_icon->colour = colour;
-    if (icon) weapon_icon->SetNativeSize();
+    if (icon) {
+        weapon_icon->SetNativeSize();
+        // A long one is drawn smaller: its corners stay within the round button.
+        const float across = weapon_icon->Get<Place>()->size.Length(), room = weapon_item_icon->Get<Place>()->size.x - 4;
+        weapon_icon->object()->SetLocalScale(std::min(1.f, room / across));
+    }
     ChangeWeaponConsume(consume, Colour::white);
 }
 void UICanvas::ChangeWeaponConsume(int consume, Colour colour) {

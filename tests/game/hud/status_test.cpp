@@ -47,6 +47,17 @@ TEST(Bars, TheSkillFillsUp) {
     EXPECT_TRUE(canvas.skill_mask_ready->Enabled());
 }
 
+TEST(Bars, ALongWeaponStaysWithinItsRoundButton) {
+    Stage stage;
+    const float across = stage.canvas->weapon_item_icon->Get<Place>()->size.x;
+    for (const char* weapon : {"weapon_rusty_pistol", "weapon_harpoon", "weapon_cudgel"}) {
+        if (!Sprite::Exists(weapon)) ADD_FAILURE() << weapon;
+        stage.canvas->ChangeWeaponIcon(Sprite::Named(weapon), 0);
+        const Ref<Image> icon = stage.canvas->weapon_icon;
+        EXPECT_LT((icon->Get<Place>()->size * icon->object()->LocalScale()).Length(), across) << weapon;
+    }
+}
+
 TEST(Bars, TheRunsFactorsHaveTheirIcons) {
     Stage stage;
     const Ref<Object> row = stage.canvas->stateBar->Find("battle_factors");

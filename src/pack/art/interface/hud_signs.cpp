@@ -48,6 +48,12 @@ static Art skull() {
     return a.put(7, 10, "00").put(5, 13, "0 0 0").outline().centre();
 }
 
+// Of a camera's finder.
+static Art finder_corner(bool right, bool low) {
+    Art a(16, 16);
+    return a.fill(box(1, low ? 12 : 1, 14, 3) | box(right ? 12 : 1, 1, 3, 14), 'W').outline().centre();
+}
+
 SPRITES {
     add("hud_skill", bolt());
     add("map_cell", room());
@@ -57,6 +63,7 @@ SPRITES {
     add("hud_sword", sword());
     add("hud_spread", spread());
     add("hud_skull", skull());
+    add("finder_corner", finder_corner(false, false), finder_corner(true, false), finder_corner(false, true), finder_corner(true, true));
 }
 
 }  // namespace art

@@ -170,7 +170,17 @@ Part pump(int length, Ramp r) {
 void rust_spots(Bench& b) { b.put(-5, -1, "g gg/  g"); }
 void hammer(Bench& b) { b.put(-6, -4, "hh/ gh"); }
 void sight(Bench& b) { b.put(-1, -2, "i"); }
-static void winglet(Bench& b) { b.part(rows(-8, -8, "###/#####/ ######/  ######/   ######/     ####"), feather); }
+
+// All that makes a revolver, larger than it need be: hammer, guard, a fluted cylinder and the rod below the barrel.
+static void grand_revolver(Bench& b) {
+    b.part(poly({{1, 3}, {7, 3}, {5, 8}, {4, 12}, {-1, 12}, {-1, 10}, {1, 7}}), bone, 1, 2).put(1, 8, "bb/bb").hold(2, 8);
+    b.part(rows(6, 5, "#     #/#     #/##   ##/ #####"), gold, 0, 0).put(9, 6, "A/A");
+    b.part(poly({{0, -1}, {2, -3}, {14, -3}, {14, 5}, {1, 5}, {0, 3}}), gold, 1, 1).part(rows(-3, -5, "##/###/ ##/  #"), gold, 1, 0);
+    b.part(oval(5, -4, 9, 10, 4), steel, 2, 2);
+    for (int y : {-2, 1, 4}) b.put(7, y, "AAAAA");
+    b.go(14).part(box(0, -3, 10, 4), gold, 1, 1).part(box(0, 2, 7, 2), steel, 1, 0).part(box(8, -5, 2, 2), red, 0, 0);
+    b.part(box(9, -4, 3, 6), gold, 1, 1).go(12);
+}
 
 // Guns that are something else as well.
 void moth_wing(Bench& b, int side) {
@@ -321,7 +331,7 @@ SPRITES {
     weapon("twin_pistol", fine, {grip(red), body(6, red, 6), pipes({7, 7}), ring(gold, 7)});
     weapon("candle_pistol", rare, {grip(wood), body(5, gold), candle});
     weapon("moth_pistol", rare, {grip(violet), moth, barrel(4, gold)});
-    weapon("golden_revolver", epic, {grip(bone), body(4, gold, 5), chambers(red), winglet, barrel(10, gold, 4), ring(red, 6)});
+    weapon("golden_revolver", epic, {grand_revolver});
     weapon("evening_star_pistol", legend, {grip(gold), ring(gold, 8), sky(12, 6, 6), evening_star(5)});
 
     weapon("old_rifle", worn, {stock(wood), body(9, wood), ring(bone, 4), barrel(9, iron, 2)});

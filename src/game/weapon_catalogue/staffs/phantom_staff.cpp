@@ -2,6 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/companions/companion_ways.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/pet_hand.h"
 #include "game/foundation/language/script_localization.h"
@@ -69,6 +70,8 @@ Ref<NpcMercenaryController> GunPhantom::CallPhantom(const Ref<RGController>& her
     body->speed = hero->role_attribute->speed;
     body->hp = body->max_hp;
     if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance()) phantom->state = scene->game_state;
+    phantom->GetForce({-float(hero->facing()), 0}, 14);  // out of its hero, who would hide it
+    if (!phantom->hand->Carried()) SayAbove(phantom->object(), ScriptLocalization::Get("staff/unarmed_phantom"), 2);
     return phantom;
 }
 

@@ -5,6 +5,7 @@
 #include "game/foundation/run/music_manager.h"
 #include "game/hud/edge_tips.h"
 #include "game/hud/hud_canvas.h"
+#include "game/multiplayer/fallen_note.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -59,7 +60,12 @@ void NetTeammateHp::UpdateHpBar(int value) {
 void NetTeammateHp::CallForHelp() {
     const Ref<Object> call = Clone(call_for_help, hero->object());
     call->name = "reborn_talk";
-    if (!local_player && UICanvas::GetInstance()) UIEdgeTips::MakeTips(call->GetInChildren<SpriteRenderer>());
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (!canvas) return;
+    if (!local_player) return void(UIEdgeTips::MakeTips(call->GetInChildren<SpriteRenderer>()));
+    const Ref<FallenNote> words = Clone(note, canvas->object())->Get<FallenNote>();
+    words->bar = Ref<NetTeammateHp>(this);
+    canvas->PutBelowWindows(words->object());
 }
 
 void NetTeammateHp::ShowInHud() {
@@ -162,6 +168,6 @@ void NetTeammateHp::GetReloadResult(bool value) {
 }
 
 CLASS(NetTeammateHp, Behaviour) {
-    FIELDS(reborn_time, call_for_help, clip_reviving);
+    FIELDS(reborn_time, call_for_help, note, clip_reviving);
     PATHS("bar/hp", "own", "silent");
 }

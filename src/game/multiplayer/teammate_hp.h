@@ -10,6 +10,7 @@ class NetTeammateHp : public Behaviour, public ItemInterface {
 public:
     float reborn_time = 5;   // seconds
     Template call_for_help;  // hangs above a fallen hero
+    Template note;           // tells a fallen player what to wait for
     Sound clip_reviving;
 
     bool local_player = false;  // its hero is this device's

@@ -1,4 +1,5 @@
 // Heroes fall, are helped up, and lose the run together.
+#include "game/multiplayer/fallen_note.h"
 #include "game/multiplayer/teammate_hp.h"
 #include "in_a_level.h"
 
@@ -14,6 +15,13 @@ protected:
     bool Lies(int player) {
         return Agreed([](int player) { return HeroOf(player)->dead; }, player);
     }
+    // What a fallen player reads.
+    static std::string Note(Device& device) {
+        return device.Ask([] {
+            const Ref<FallenNote> note = FindOfType<FallenNote>();
+            return note ? note->Find("words")->Get<Text>()->text : std::string();
+        });
+    }
 };
 
 TEST_F(Falling, AFriendWhoStandsByForFiveSecondsBringsAHeroBack) {
@@ -21,10 +29,14 @@ TEST_F(Falling, AFriendWhoStandsByForFiveSecondsBringsAHeroBack) {
     guest().Ask([] { Fall(); });
     company.Run(.5);
     ASSERT_TRUE(Lies(2));
+    EXPECT_EQ(Note(host()), "") << "it isn't he who waits";
+    const std::string waits = Note(guest());
+    EXPECT_NE(waits, "");
 
     BeginToHelp(company[2], 2);
     company.Run(3);
     EXPECT_TRUE(Agreed([] { return HeroOf(2)->GetInChildren<NetTeammateHp>()->reborning; }));
+    EXPECT_NE(Note(guest()), waits) << "somebody is there";
     company[2].Ask([] { OwnHero()->object()->Translate({0, 4}); });
     company.Run(3);
     EXPECT_TRUE(Lies(2)) << "the helper stepped off";
@@ -43,6 +55,7 @@ TEST_F(Falling, AFriendWhoStandsByForFiveSecondsBringsAHeroBack) {
     EXPECT_FALSE(Lies(2));
     EXPECT_EQ(Agreed([] { return HeroOf(2)->role_attribute->hp; }), 1);
     EXPECT_FALSE(Agreed([] { return bool(HeroOf(2)->Find("reborn_talk")); }));
+    EXPECT_EQ(Note(guest()), "");
 }
 
 int failures_heard = 0;

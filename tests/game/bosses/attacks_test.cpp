@@ -233,7 +233,7 @@ TEST_F(Attacks, SeriesHaveTheirLength) {
         {"widow", "SpawnGhost", false, "ghost_temp", 3},
         {"widow", "SpawnGhost", true, "ghost_temp", 4},
         {"hearth", "InAtk01", true, "boss_falling_log", 5},
-        {"candelabrum", "InAtk06", false, "foe_ember", 60},
+        {"candelabrum", "InAtk06", false, "boss_flagging_ember", 60},
         {"sorbet", "InAtk01", false, "boss_curving_scoop", 72},
         {"astronomer", "InAtk01", false, "boss_curving_star", 70},
         {"tinker", "InAtk04", false, "boss_falling_scrap", 3},

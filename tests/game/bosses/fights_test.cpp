@@ -535,7 +535,7 @@ TEST_F(Fights, AttacksThatFireWithTheirChoiceAreAnnouncedBeforeIt) {
     };
     for (const Case& c : {Case{"sexton", "whirls", "foe_wax_far"},
                           {"eclipse", "aims", "boss_seeker"},
-                          {"eclipse", "swells", "foe_ember"},
+                          {"eclipse", "swells", "boss_flagging_ember"},
                           {"astronomer", "fans", "boss_flagging_needle", true},
                           {"wisteria", "whirls", "boss_petal"}}) {
         SCOPED_TRACE(std::string(c.boss) + " " + c.pose);

@@ -38,7 +38,7 @@ f["of"] == "level" {
     n = f["level"]
     ++began[n]; fell[n] += f["fell"]
     if (!f["fell"]) { seconds[n] += f["seconds"]; fighting[n] += f["fighting"]; hurt[n] += f["hurt"]; found[n] += f["found"]; spent[n] += f["spent"] }
-    purse[n] += f["purse"]
+    purse[n] += f["purse"]; fights[n] += f["fights"]; felled[n] += f["felled"]
     hero_hurt[hero] += f["hurt"]; ++hero_levels[hero]
 
     if (n < 16) {
@@ -95,11 +95,11 @@ END {
                 sprintf("%.0f | %.0f", Mean(boss_seconds[boss], count), Mean(boss_hurt[boss], count)))
         }
 
-    Head("Levels", "level | begun | fell | seconds | of them fighting | hurt | coins at its beginning | found | spent")
+    Head("Levels", "level | begun | fell | seconds | of them fighting | foes a fight | hurt | coins at its beginning | found | spent")
     for (n = 1; n in began; ++n) {
         count = began[n] - fell[n]
         Row(n " | " began[n] " | " Percent(fell[n], began[n]) " | ",
-            sprintf("%.0f | %.0f | %.0f | ", Mean(seconds[n], count), Mean(fighting[n], count), Mean(hurt[n], count)),
+            sprintf("%.0f | %.0f | %.0f | %.0f | ", Mean(seconds[n], count), Mean(fighting[n], count), Mean(felled[n], fights[n]), Mean(hurt[n], count)),
             sprintf("%.0f | %.0f | %.0f", Mean(purse[n], began[n]), Mean(found[n], count), Mean(spent[n], count)))
     }
 

@@ -87,6 +87,7 @@ private:
         double seconds = 0, fighting = 0, in_last_room = 0;
         int hurt = 0, hurt_there = 0, purse = 0, found = 0, spent = 0;  // hurt: health and armour together
         int shop = 0, purse_there = 0;
+        int fights = 0, felled = 0;                          // before its last room
         std::set<std::string> weapons{}, talents{}, foes{};  // that it fought with, has learnt, and has met
     };
     struct Run {
@@ -102,7 +103,7 @@ private:
 
     Level level;
     Run run;
-    Ref<RGRoomX> room;
+    Ref<RGRoomX> room, fought_in;
     int runs = 0, health = 0, coins = 0;
 };
 
@@ -118,11 +119,12 @@ void Runs::Watch(RGController& hero) {
     const int gained = coins_now - std::exchange(coins, coins_now);
     (gained > 0 ? level.found : level.spent) += std::abs(gained);
     level.seconds += Time::Delta();
-    run.kills = process->kill_count;
+    const int felled = process->kill_count - std::exchange(run.kills, process->kill_count);
 
     const Ref<MapManagerLevel> map = MapManagerLevel::Instance();
     if (!map || !map->the_room) return;
     if (std::exchange(room, map->the_room) != map->the_room && level.shop == 0) level.shop = PriceOfAll(*room), level.purse_there = coins;
+    if (room->room_type != 2) level.felled += felled;
     if (room->process != 1) return;
     const double fought = std::exchange(level.fighting, level.fighting + Time::Delta());
     if (hero.hand->front_weapon) level.weapons.insert(level.weapon = hero.GetHoldingWeaponName());
@@ -130,6 +132,7 @@ void Runs::Watch(RGController& hero) {
         level.talents = TalentsLearnt();
         for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>()) level.foes.insert(foe->enemy_id);
     }
+    if (!(std::exchange(fought_in, room) == room) && room->room_type != 2) ++level.fights;
     if (map->the_room->room_type != 2) return;
     level.in_last_room += Time::Delta();
     level.hurt_there += lost;
@@ -143,7 +146,7 @@ void Runs::CloseLevel() {
                 level.branch.c_str(), fell, level.seconds, level.fighting, level.hurt, level.weapon.c_str());
     std::printf(" boss=%s boss_seconds=%.0f boss_hurt=%d", level.boss.c_str(), level.in_last_room, level.hurt_there);
     std::printf(" shop=%d purse_there=%d", level.shop, level.purse_there);
-    std::printf(" purse=%d found=%d spent=%d", level.purse, level.found, level.spent);
+    std::printf(" purse=%d found=%d spent=%d fights=%d felled=%d", level.purse, level.found, level.spent, level.fights, level.felled);
     std::printf(" weapons=%s talents=%s foes=%s\n", Listed(level.weapons).c_str(), Listed(level.talents).c_str(),
                 Listed(level.foes).c_str());
     run.level = level.number;

@@ -2,9 +2,10 @@
 // home.
 #pragma once
 
+#include "game/characters/offensive_interface.h"
 #include "game/enemies/enemy_controller.h"
 
-class BossAI06Child : public Behaviour {
+class BossAI06Child : public Behaviour, public OffensiveInterface {
 public:
     enum Shot { aimed_shot, fan, energy_ball };
 
@@ -17,6 +18,8 @@ public:
     void WhenCreated() override;
     void EveryStep() override;
     void SetParentPoint(Ref<Object> value, Ref<RGEController> value2);
+    void SetSourceObject(Ref<Object>) override {}
+    Ref<Object> GetSourceObject() override { return controller ? controller->object() : Ref<Object>(); }
     void SetAngrySprite(Sprite value);
     void Attack(int value);
     void SetFreeMove();

@@ -1,4 +1,5 @@
 #include "game/screens/run/statement.h"
+#include "game/bosses/boss_06_child.h"
 
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
@@ -183,6 +184,11 @@ TEST_F(AtTheStatement, TellsWhoEndedIt) {
     EXPECT_EQ(EndedRun::Last()->ended_by, "enemy_moth");
     hero->Reborn();
     EXPECT_FALSE(EndedRun::Last()) << "the run goes on";
+    const Ref<Object> eclipse = Clone(Content::FindTemplate("boss_eclipse")), moon = Clone(Content::FindTemplate("eclipse_moon"));
+    moon->Get<BossAI06Child>()->SetParentPoint(eclipse, eclipse->Get<RGEController>());
+    hero->Dead(moon);
+    EXPECT_EQ(EndedRun::Last()->ended_by, "boss_eclipse") << "its moons fight for it";
+    hero->Reborn();
     hero->Dead(moth);
     RGGameProcess::Inst()->GameFail();
     Application::Run(1);

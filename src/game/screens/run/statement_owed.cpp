@@ -1,5 +1,7 @@
 #include "game/screens/run/statement_owed.h"
 
+#include "game/characters/controller.h"
+#include "game/characters/offensive_interface.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
@@ -17,6 +19,15 @@ RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, f
 static constexpr StoredText ended_run{"ended_run"};
 static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"};
 
+// What hurts may be a part of a foe, or fight for one.
+static Ref<RGEController> FoeBehind(const Ref<Object>& thing) {
+    if (!thing) return {};
+    if (const Ref<RGEController> foe = thing->GetInParents<RGEController>(true)) return foe;
+    const Ref<OffensiveInterface> servant = thing->Get<OffensiveInterface>();
+    const Ref<Object> master = servant ? servant->GetSourceObject() : Ref<Object>();
+    return master ? master->GetInParents<RGEController>(true) : Ref<RGEController>();
+}
+
 void EndedRun::Remember(const Ref<Object>& by) {
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     if (process->this_index < 1 || GameUtil::IsMultiGame() || BattleData::data().IsSandbox()) return;
@@ -25,10 +36,10 @@ void EndedRun::Remember(const Ref<Object>& by) {
     if (before) run.ended_by = before->ended_by, run.ended_by_thing = before->ended_by_thing;
     run.level = process->this_index, run.coins = process->coin_value, run.kills = process->kill_count, run.found = process->got_pickable;
     run.time = PlayerSaveData::game_time + float(Time::Now()) - process->start_time;
-    if (const Ref<RGEController> foe = by ? by->GetInParents<RGEController>(true) : nullptr)
+    if (const Ref<RGEController> foe = FoeBehind(by))
         run.ended_by = foe->enemy_id;
     else if (by)
-        run.ended_by_thing = by->name;
+        run.ended_by_thing = by->Get<RGController>() ? "itself" : by->name;
     if (const auto& defence = BattleData::data().defenceMode) run.wave = defence->waveIndex;
     ended_run = JsonUtil::ToJson(run);
 }

@@ -11,7 +11,7 @@ struct EndedRun {
     int level = 0, coins = 0, kills = 0;
     float time = 0;                   // played, in seconds
     std::string ended_by;             // the foe's id, which is also its name's term
-    std::string ended_by_thing;       // what did it where there was no foe: "spikes", or the hero's own doing
+    std::string ended_by_thing;       // what did it where there was no foe: "spikes", or "itself" for a hero's own blast
     std::vector<PickableInfo> found;  // on the last level; not the player's yet
     int wave = 0;                     // of a defence, whose saved run knows only the last one that was beaten
 

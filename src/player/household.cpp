@@ -324,6 +324,7 @@ Household::Wishes Household::ForTheHouse() {
                           piece->gem_list[level], [piece, who] {
                               piece->ItemTrigger(who);
                               const Ref<UIWindowFurniture> window = piece->the_window;
+                              if (!window) return;  // a fish, or what lay among the books
                               window->BtnYesClick();
                               window->CloseBtnClick();
                           }});
@@ -394,8 +395,15 @@ bool Household::Buy() {
         const Wishes wishes = (this->*aims[aim])();
         if (wishes.empty()) continue;
         const Wish& next = *std::ranges::min_element(wishes, {}, &Wish::price);
-        if (Progress().GetGem() < next.price) return false;
+        const int gems = Progress().GetGem();
+        if (gems < next.price) return false;
         next.buy();
+        if (Progress().GetGem() == gems) {
+            if (++refusals < 5) return true;
+            LogError(next.name + " can't be bought for " + std::to_string(next.price) + " gems");
+            return false;
+        }
+        refusals = 0;
         News("bought", next.name);
         aim = (aim + 1) % int(std::size(aims));
         return true;

@@ -57,7 +57,7 @@ private:
     std::size_t errand = 0;
     int aim = 0;  // he saves for one thing at a time, of another kind after each purchase
     std::set<int> tended;
-    int tickets_used = 0;
+    int tickets_used = 0, refusals = 0;
     bool forged_today = false;
     std::map<std::string, std::set<std::string>> known;
     std::map<std::string, std::vector<std::string>> news;

@@ -120,6 +120,7 @@ bool CodePlayer::StillMoving() {
         where += Format(", with {0} and {1} energy, {2}", {hero->GetHoldingWeaponName(), std::to_string(hero->role_attribute->energy()),
                                                            hero->target_obj ? "aims" : "sees nobody"});
     if (hero && hero->item_tf) where += ", before " + hero->item_tf->Path();
+    if (const Ref<RGUIWindow> window = RGUIWindow::Uppermost()) where += ", behind " + window->object()->Path();
     if (hero)
         for (const Ref<Collider>& near : Physics::OverlapCircleList(FeetOf(hero->object()), .8f))
             if (!near->trigger && !near->object()->IsChildOf(hero->object())) where += ", beside " + near->object()->Path();

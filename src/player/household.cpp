@@ -47,6 +47,12 @@ static std::string BlueprintTarget(const std::string& blueprint) {
     const std::size_t from = name.find('['), to = name.rfind(']');
     return from < to && to != name.npos ? name.substr(from + 1, to - from - 1) : name;
 }
+// The last one may still be on its way out.
+template <class T> static Ref<T> Opened() {
+    for (const Ref<T>& window : FindAllOfType<T>())
+        if (window->awake) return window;
+    return {};
+}
 static std::string HeroName(int hero) { return NameUtil::GetSkinName(emHero(hero), 0); }
 
 void Household::News(const std::string& kind, const std::string& name) {
@@ -164,7 +170,7 @@ bool Household::BuildPiece() {
             !Own().HasEnough(blueprint->researchMaterial()))
             continue;
         slot->ItemTrigger(player);
-        FindOfType<UIRoomDecorateUnlock>()->OnClick_Unlock();
+        Opened<UIRoomDecorateUnlock>()->OnClick_Unlock();
         News("built", ScriptLocalization::Get(ItemRoomDecorateSlot::TitleTerm(piece)));
         return true;
     }
@@ -352,7 +358,7 @@ Household::Wishes Household::ForTheHouse() {
     if (PlayerSaveData::furniture_chest != 1)
         wishes.push_back({ScriptLocalization::Get("Object_chest"), 1000, [this] {
                               Press("ObjectRoomChest", 1);
-                              const Ref<UIWindowFurniture> window = FindOfType<UIWindowFurniture>();
+                              const Ref<UIWindowFurniture> window = Opened<UIWindowFurniture>();
                               window->BtnYesClick();
                           }});
     return wishes;

@@ -2,7 +2,7 @@
 
 namespace art {
 
-// What works on somebody, told by its shape from afar: fire points upward, poison is round, a stun is wide, and frost is a block.
+// What works on somebody, told by its shape from afar: fire points upward, poison is round, a stun is a spiral, and frost is a block.
 
 static Art flames(int beat) {
     Art a(17, 20);
@@ -30,17 +30,15 @@ static Art bubbles(int beat) {
     return a.outline().centre();
 }
 
-// Three stars that go round above the head. Those at the back are smaller.
+// All goes round and round in its head. Stars or a ring would pass for an elite's crown.
 static Art dazed(int beat) {
-    Art a(30, 14);
-    for (int back = 1; back >= 0; --back)
-        for (int k = 0; k < 3; ++k) {
-            const double turn = circle * (k / 3. + beat / 12.), x = 15 + 10.5 * std::cos(turn), y = 7 + 3 * std::sin(turn);
-            if ((y < 7) != bool(back)) continue;
-            const Art one = star(back ? 5 : 9, 4, gold);
-            a.fill(slide(one.drawn(), int(x - one.w / 2.), int(y - one.h / 2.)), back ? 'h' : 'i');
-            if (!back) a.put(int(x) - 1, int(y) - 1, " W/WWW/ W");
-        }
+    Art a(30, 19);
+    const double turn = circle * beat / 4;
+    for (double way = .6; way < 1.75 * circle; way += .05) {
+        const double far = .5 + way * .78, x = 15 + far * std::cos(way + turn), y = 9.5 + far * std::sin(way + turn);
+        a.fill(box(std::round(x - 1), std::round(y - 1), 2, 2), way > circle ? 'i' : 'W');
+    }
+    for (const int side : {-1, 1}) a.put(15 + side * 12 - 1, 9 + side * (beat % 2 ? 3 : -3) - 1, " i/iWi/ i");
     return a.outline().centre();
 }
 

@@ -374,3 +374,4 @@ void RoleAttributePlayer::EnergyReLoad() {
 CLASS(RoleAttributePlayer, RoleAttribute) {
     FIELDS(max_armor, armor, max_energy, _energy, atk, in_skill_time, c_index, default_buff, atk_speed, defence, armor_load, armor_rate);
 }
+ENUM(emRoleAttribute) { VALUES(MaxHp, MaxEnergy, MaxArmor, Critic, Defence, MoveSpeed, AttackSpeed, Deviation, ExtAddEnergy); }

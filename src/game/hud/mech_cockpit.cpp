@@ -2,7 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/anime_util.h"
 
 static float EaseInOut(float share) { return Eased(Ease::in_out_cubic, Clamp01(share)); }
 

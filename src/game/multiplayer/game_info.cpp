@@ -2,6 +2,7 @@
 
 #include "engine/net/network.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/random/unseeded.h"
 #include "game/foundation/run/game_process.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/multiplayer/game_hub.h"
@@ -10,6 +11,9 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/item_interface.h"
 #include "game/weapons/weapon.h"
+
+[[maybe_unused]] static const bool told = (
+    seed_of_the_unseeded = [] { return RGGameInfo::Inst()->sample_random_seed; }, true);
 
 static bool Hosts() { return NetControllerManager::Inst()->isServer; }
 

@@ -1,6 +1,7 @@
 #include "game/objects/item.h"
 
 #include "game/characters/controller.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/run/game_scene_manager.h"
@@ -75,9 +76,7 @@ void RGItem::HideTap(const Ref<RGController>& controller) {
     controller->SetItemtf({});
 }
 
-const std::array<const char*, 8> RGItem::colorFormat = {
-    "<color=#FFFFFFFF>{0}</color>", "<color=#3DE25AFF>{0}</color>", "<color=#0EA5FFFF>{0}</color>", "<color=#BE07C9FF>{0}</color>",
-    "<color=#FF8F01FF>{0}</color>", "<color=#E11A1AFF>{0}</color>", "<color=#ffff00ff>{0}</color>", "<color=#4FC2FBFF>{0}</color>"};
+const std::array<const char*, 8> RGItem::colorFormat = NameUtil::colour_of_level;
 std::string RGItem::GetStringWithColor(const std::string& row, int level) { return Format(colorFormat.at(level), {row}); }
 
 CLASS(RGItem, SerializedRandomBahaviour) { FIELDS(item_name, item_value, repeat, can_use, label_height); }

@@ -2,10 +2,12 @@
 
 #include "game/account/real_name.h"
 #include "game/foundation/language/language_util.h"
+#include "game/foundation/language/persian_store.h"
 #include "game/sdk/agents/pellmar_agent.h"
 #include "game/sdk/sdk_config.h"
 
 static std::optional<ChannelManager> instance;
+[[maybe_unused]] static const bool told = (for_the_persian_store = ChannelConfig::IsBazaar, true);
 
 ChannelManager& ChannelManager::Instance() {
     return instance ? *instance : instance.emplace(ChannelManager{SdkConfigManager_RunTime::config().Channel()});

@@ -6,6 +6,7 @@
 #include "game/companions/summons/wolf_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/util/anime_util.h"
 
 // The elf's arrow: its particles wait until it has its records.
 class BulletInitElf : public SpinningBullet {

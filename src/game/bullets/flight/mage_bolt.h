@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/bullets/homing_bullets.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/easing.h"
 
 class BulletInitMage : public Bullet02 {
 public:

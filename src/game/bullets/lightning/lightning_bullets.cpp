@@ -5,7 +5,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/effects/thunder.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/util/looks.h"
+#include "game/foundation/run/camera_shaker.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/labels.h"
 

@@ -1,7 +1,7 @@
 #include "game/companions/summons/ghost_hand_controller.h"
 
 #include "game/characters/heroes/necromancer.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/component_cache.h"
 
 void GhostHandController::WhenStarted() {
     boxCollider = Get<Collider>();

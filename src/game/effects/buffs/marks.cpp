@@ -4,7 +4,7 @@
 #include "game/characters/heroes/necromancer.h"
 #include "game/companions/pet_controller.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/util/looks.h"
+#include "game/foundation/util/hsv_shader.h"
 
 void EnemyMark::SetSourceObject(Ref<Object> value) {
     source_object = value;

@@ -1,7 +1,7 @@
 #include "game/foundation/language/language_util.h"
+#include "game/foundation/language/persian_store.h"
 
 #include "game/foundation/language/text_util.h"
-#include "game/sdk/channel_manager.h"
 
 namespace {
 
@@ -56,8 +56,8 @@ std::string LanguageUtil::SystemLanguageName() {
     const std::string system = SystemLanguage();
     if (IsChineseSystem(true)) return IsChineseSystem(false) ? "Chinese" : "Chinese (Traditional)";
     for (const Language& language : languages)
-        if (system.starts_with(language.code) && (system.starts_with("fa") ? ChannelConfig::IsBazaar() : true)) return language.name;
-    return ChannelConfig::IsBazaar() ? "Farsi (Iran)" : "English";
+        if (system.starts_with(language.code) && (system.starts_with("fa") ? for_the_persian_store() : true)) return language.name;
+    return for_the_persian_store() ? "Farsi (Iran)" : "English";
 }
 
 std::string LanguageUtil::GetServerLanguageCode() { return Current().server; }

@@ -1,24 +1,9 @@
 #include "game/foundation/language/name_util.h"
 
-#include "engine/content/translated.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/game.h"
-#include "game/objects/item.h"
-
-std::string ScriptLocalization::Get(const std::string& Term, const std::string& defaultStr) {
-    std::string text = Content::Text(Term, LanguageUtil::CurrentCode());
-    if (text.empty() && LanguageUtil::IsPersian()) text = Content::Text(Term, "en");  // only the first screens are translated
-    for (std::size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
-    return text.empty() ? defaultStr : text;
-}
-
-// Texts in the content speak the player's language too.
-[[maybe_unused]] static const bool reads =
-    (Translated::SetReader([](const std::string& term) { return ScriptLocalization::Get(term); }), true);
-
-std::string ScriptLocalization::GetCN(const std::string& Term) { return Content::Text(Term, "zh"); }
 
 namespace {
 
@@ -124,7 +109,7 @@ std::string NameUtil::GetTokenTicketName(const std::string& ticketName, bool wit
 }
 
 std::string NameUtil::GetStringWithColor(const std::string& row, int level) {
-    return RGItem::GetStringWithColor(row, std::clamp(level, 0, 7));
+    return Format(colour_of_level[std::clamp(level, 0, 7)], {row});
 }
 
 std::string EnumLocalization::TryGetHeroName(emHero hero) {

@@ -1,6 +1,7 @@
 // The names of things, for players; with forceCN, for the makers.
 #pragma once
 
+#include <array>
 #include <string>
 
 #include "game/foundation/lists/enums.h"
@@ -23,6 +24,9 @@ struct NameUtil {
     static std::string GetBlueprintName(const std::string& key, bool forceCN = false);
     static std::string GetTokenTicketName(const std::string& ticketName, bool withColor, bool forceCN = false);
     static std::string GetStringWithColor(const std::string& row, int level);  // rich text in the colour of an item's level, 0 to 7
+    static constexpr std::array<const char*, 8> colour_of_level = {
+        "<color=#FFFFFFFF>{0}</color>", "<color=#3DE25AFF>{0}</color>", "<color=#0EA5FFFF>{0}</color>", "<color=#BE07C9FF>{0}</color>",
+        "<color=#FF8F01FF>{0}</color>", "<color=#E11A1AFF>{0}</color>", "<color=#ffff00ff>{0}</color>", "<color=#4FC2FBFF>{0}</color>"};
 };
 
 // The makers' own words.

@@ -1,13 +1,13 @@
 #include "game/foundation/language/language_util.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/sdk/channel_manager.h"
+#include "game/foundation/language/persian_store.h"
+#include "game/game.h"
 
 static bool right_to_left = false;
 
 bool LanguageUtil::IsPersian() { return CurrentLanguage() == "Farsi (Iran)" || CurrentLanguage() == "Arabic (Egypt)"; }
-bool LanguageUtil::GetRTL() { return ChannelConfig::IsBazaar() && right_to_left; }
+bool LanguageUtil::GetRTL() { return for_the_persian_store() && right_to_left; }
 void LanguageUtil::SetRTL(bool isRTL) {
-    if (ChannelConfig::IsBazaar()) right_to_left = isRTL;
+    if (for_the_persian_store()) right_to_left = isRTL;
 }
 void LanguageUtil::ResetRTL() { SetRTL(IsPersian()); }
 

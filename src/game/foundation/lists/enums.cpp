@@ -1,6 +1,5 @@
 #include "game/foundation/lists/enums.h"
 
-#include "game/characters/role_attribute_player.h"
 #include "game/game.h"
 
 ENUM(emHero) {
@@ -44,4 +43,3 @@ ENUM(emRoomDecorateItem) {
 ENUM(emWeaponType) {
     VALUES(Default, Gun, ShotGun, Sword, Axe, Spear, Bow, Staff, Laser, ShortLaser, Hold, Strange, Rocket, Throw, Pistol, Rifle, Token);
 }
-ENUM(emRoleAttribute) { VALUES(MaxHp, MaxEnergy, MaxArmor, Critic, Defence, MoveSpeed, AttackSpeed, Deviation, ExtAddEnergy); }

@@ -1,6 +1,6 @@
 #include "game/foundation/random/rg_random.h"
 
-#include "game/multiplayer/game_info.h"
+#include "game/foundation/random/unseeded.h"
 
 void RGRandom::SetRandomSeed(int value) {
     seed = value;
@@ -12,7 +12,7 @@ void RGRandom::SetRandomSeed(int value) {
 }
 
 void RGRandom::Begin() {
-    if (!Seeded()) SetRandomSeed(RGGameInfo::Inst()->sample_random_seed);
+    if (!Seeded()) SetRandomSeed(seed_of_the_unseeded());
     Random::SetState(this_state);
 }
 

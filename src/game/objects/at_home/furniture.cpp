@@ -11,7 +11,7 @@
 #include "game/foundation/run/game_util.h"
 #include "game/foundation/run/music_manager.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/anime_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/talk.h"
 #include "game/weapons/weapon.h"

@@ -6,7 +6,7 @@
 #include "game/companions/mounts/mech_infos.h"
 #include "game/dungeon/object_distribution.h"
 #include "game/foundation/run/game_util.h"
-#include "game/foundation/util/utility.h"
+#include "game/foundation/util/overlap_watch.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
 #include "game/objects/talk.h"

@@ -5,7 +5,7 @@
 #include "game/data/tables/rewards.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/startup/resources_util.h"
-#include "game/foundation/util/scene_behaviours.h"
+#include "game/foundation/util/long_touch.h"
 #include "game/hud/hud_canvas.h"
 #include "game/screens/common/navigation.h"
 #include "game/screens/common/ui_util.h"

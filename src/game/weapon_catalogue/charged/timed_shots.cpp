@@ -1,7 +1,7 @@
 #include "game/weapon_catalogue/charged/timed_shots.h"
 
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/util/scene_behaviours.h"
+#include "game/foundation/util/animator_states.h"
 #include "game/weapons/bullet_creators.h"
 #include "game/weapons/volleys.h"
 #include "game/weapons/weapon_state_listener.h"

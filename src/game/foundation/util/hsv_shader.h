@@ -1,4 +1,3 @@
-// Small things that change how an object is drawn. Those that only content names are in looks.cpp.
 #pragma once
 
 #include "game/game.h"
@@ -10,10 +9,4 @@ public:
 
     void WhenCreated() override { EveryFrame(); }
     void EveryFrame() override;
-};
-
-// Lets a clip shake the screen.
-class CameraShakerWrapper : public Behaviour {
-public:
-    void CameraShake(int level);
 };

@@ -14,6 +14,7 @@
 #include "game/foundation/util/log_util.h"
 #include "game/foundation/util/utility.h"
 #include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
 #include "game/objects/given.h"
 #include "game/objects/item_pickable.h"
 
@@ -96,8 +97,13 @@ void RGDropper::Scatter(const Ref<Object>& made, int i, int count, float force) 
     // A boss leaves so much that it would lie on one heap. Once it is thrown, each find slides to a place of its own.
     constexpr float in_flight = 1.2f;  // seconds
     const Ref<RGEBossController> boss = Get<RGEBossController>();
-    if (const std::optional<Vec2> place = boss ? PlaceOfFind(boss) : std::nullopt)
-        MoveTo(made, *place, .5f + Distance(made->Position(), *place) / 12).SetDelay(in_flight).SetEase(Ease::in_out_quad);
+    const std::optional<Vec2> place = boss ? PlaceOfFind(boss) : std::nullopt;
+    if (!place) return;
+    MoveTo(made, *place, .5f + Distance(made->Position(), *place) / 12).SetDelay(in_flight).SetEase(Ease::in_out_quad).OnComplete([item] {
+        // Its name stands where a hero met it on its way.
+        const Ref<RGController> hero = item ? Focus::OwnHero() : Ref<RGController>();
+        if (hero && hero->CompareItem(item->object())) Focus::Take(hero, item->object(), item->GetItemName(), item->label_height);
+    });
 }
 
 void RGDropper::ReplaceMaterial(const Ref<Object>& made) {

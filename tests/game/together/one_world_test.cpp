@@ -333,7 +333,7 @@ TEST_F(OneWorld, DISABLED_EveryFoeFallsAlikeAndLeavesTheSame) {
         std::string names;
         for (const std::string& name : Content::Templates()) {
             const Ref<RGEController> foe = Content::FindTemplate(name)->Get<RGEController>();
-            const bool variant = name.ends_with("_ex") || name.ends_with("_young"),
+            const bool variant = name.ends_with("_ex") || name.ends_with("_young") || name.starts_with("rush_"),
                        part_of_chest = bool(foe && foe->object()->Get("EnemyAIChestBattery"));
             if (foe && !foe->temp_enemy && !variant && !part_of_chest) names += name + " ";
         }

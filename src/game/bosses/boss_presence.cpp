@@ -133,7 +133,9 @@ void BossPresence::Enter() {
 void BossPresence::Fall() {
     body->SetSortingLayer("Character");
     Get<Figure>()->order = 4;
-    CallLater("LookAway", 1.8f);
+    const Ref<RGRoomX> hall = boss->RoomReference();
+    const bool fight_goes_on = hall && hall->process == 1;
+    CallLater("LookAway", fight_goes_on ? .6f : 1.8f);
     GameUtil::CameraShake(3);
     HitStop(.18f);
 }

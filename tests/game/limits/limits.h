@@ -16,8 +16,8 @@ protected:
     static constexpr int guest = -1;  // in place of an age
     static constexpr const char* wednesday = "2026-03-11 15:00:00";
 
-    // As a new launch would find it.
-    void Launch(const std::string& scene, const std::string& build = "common") {
+    // As a new launch would find it. Testers have a store in the ordinary build, and read more in some texts.
+    void Launch(const std::string& scene, const std::string& build = "common", bool testers = true) {
         Application::Stop();
         ConfigManager::currectUseConfig.clear();
         Files::SetFolder(folder);
@@ -29,7 +29,7 @@ protected:
         UIWindowGuestConfirm::countDown = 6;
         UITitle::realNameHandled = NetTime::networkTime = false;
         RealNameUtil::NeedShowChannelCheckRealNameIfNotRegiste = true;
-        Open(scene, build);
+        Open(scene, build, testers && build == "common");
         UiUtil::SwitchLanguage("English");
         RealNameUtil::CheckIncomeFactor();
     }

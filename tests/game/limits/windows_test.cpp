@@ -152,7 +152,7 @@ TEST_F(UnderLimits, TheHudCountsDownWarnsOnceAndTheEndKeepsTheRun) {
 }
 
 TEST_F(UnderLimits, TheTitlesPanelShowsOnlyRowsThatHaveSomethingToSay) {
-    Launch("Title");
+    Launch("Title", "common", false);
     const Ref<Object> title = FindObject("/Canvas/title_scene"), rows = title->Find("window_broadcast/panel/text_root");
     Tap(title->Find("button_information"));
     EXPECT_TRUE(Seen(rows));

@@ -1,4 +1,4 @@
-// The two pictures of the story, and the hand that shows a learner where to tap.
+// The pictures of the story, and the hand that shows a learner where to tap.
 #include "pack/art/companions/limbs.h"
 
 namespace art {
@@ -99,6 +99,33 @@ Art the_theft() {
     return a;
 }
 
+// All that is left of the light, held out to whoever goes.
+Art the_lamp() {
+    Art a(wide, high);
+    stars(glow(a, 128, 64, 5.5, "iihfedaavss22111111", 1.5), 60);
+    for (const auto& [x, top, w] : {std::array{204, 74, 7}, {237, 72, 7}, {213, 62, 8}, {229, 58, 8}, {220, 48, 10}})
+        tower(a, x, top, w, '0', 's', 1, x % 2);
+    lit_edge(a, ridge(98, 3, 2), '0', 's', 0, 1);
+
+    const Shape sleeve = limb({{-10, 82}, {34, 62}, {70, 34}, {99, 25}}, 30, 15), cuff = limb({{95, 27}, {102, 25}}, 17, 15);
+    const Shape hand = oval(101, 16, 25, 17, 3), handle = oval(119, 14, 18, 19, 2) - oval(122, 17, 12, 13, 2);
+    const Shape roof = poly({{128, 27}, {147, 39}, {109, 39}}) | box(124, 24, 8, 6), foot = box(107, 82, 42, 6) | box(111, 88, 34, 3);
+    a.fill(grow(sleeve | cuff | hand | handle | roof | foot | box(110, 39, 37, 44)), '0');
+    a.part(sleeve, red, 2, 9, false).fill(sleeve & (limb({{44, 50}, {58, 58}}, 2) | limb({{58, 38}, {70, 47}}, 2)), 'a');
+    a.fill(sleeve & box(0, 64, 2, 14), 'b').fill(sleeve & box(0, 78, 2, 30), 'a');  // it goes on beyond the picture
+    a.part(cuff, gold, 2, 3).part(handle, gold, 1, 1).part(hand, skin, 2, 3);
+    for (const int x : {110, 115, 120}) a.part(oval(x, 17, 6, 13, 3), skin, 1, 1);
+
+    a.part(roof, gold, 2, 3).fill(box(112, 40, 32, 42), 'h').fill(box(114, 40, 28, 42), 'i').fill(oval(116, 43, 24, 40, 2.2), 'W');
+    a.fill(poly({{129, 46}, {137, 64}, {134, 76}, {122, 76}, {119, 64}, {125, 58}}), 'f');
+    a.fill(poly({{129, 55}, {134, 67}, {131, 76}, {125, 76}, {122, 67}}), 'i');
+    for (const int x : {110, 143}) a.part(box(x, 39, 4, 44), gold, 1, 1, false);
+    a.part(foot, gold, 2, 2);
+    for (const auto& [x, y] : {std::pair{170, 40}, {158, 92}, {182, 66}, {78, 86}, {92, 66}})
+        a.put(x, y, x % 4 ? "77   77/677 776/ 66f66/  6 6" : "  7 7/ 77f77/666 666");
+    return a;
+}
+
 // It points down: what it shows lies at the screen's lower edge.
 Art pointing_hand() {
     Art a(19, 24);
@@ -115,7 +142,7 @@ Art ring(int w, int h, int thick) {
 Art chevron() { return Art(14, 18).part(poly({{1, 1}, {6, 1}, {13, 9}, {6, 17}, {1, 17}, {8, 9}}), gold, 1, 1).centre(); }
 
 SPRITES {
-    add("story", keeping_the_light(), the_theft());
+    add("story", keeping_the_light(), the_theft(), the_lamp());
     add("pointer_hand", pointing_hand());
     add("pointer_ring", ring(40, 40, 2), ring(40, 22, 2));
     add("floor_chevron", chevron());

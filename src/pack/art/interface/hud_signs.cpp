@@ -48,6 +48,18 @@ static Art skull() {
     return a.put(7, 10, "00").put(5, 13, "0 0 0").outline().centre();
 }
 
+// What the special button does with a weapon in hand: eat it, throw it.
+static Art bite() {
+    Art a(17, 17);
+    a.part(oval(1, 4, 14, 12, 2.3) - oval(10, 2, 7, 7, 2) - oval(11, 7, 6, 5, 2), red, 1, 2);
+    return a.part(poly({{6, 5}, {7, 1}, {11, 0}, {9, 4}}), green, 1, 1).put(9, 8, " I/II/II").outline().centre();
+}
+static Art throws() {
+    Art a(18, 17);
+    a.part((oval(0, 3, 16, 26, 2) - oval(3, 6, 10, 24, 2)) & box(0, 0, 12, 13), cyan, 1, 1);
+    return a.part(poly({{9, 1}, {17, 7}, {9, 13}}), cyan, 1, 1, false).outline().centre();
+}
+
 // Of a camera's finder.
 static Art finder_corner(bool right, bool low) {
     Art a(16, 16);
@@ -63,6 +75,8 @@ SPRITES {
     add("hud_sword", sword());
     add("hud_spread", spread());
     add("hud_skull", skull());
+    add("hud_bite", bite());
+    add("hud_throw", throws());
     add("finder_corner", finder_corner(false, false), finder_corner(true, false), finder_corner(false, true), finder_corner(true, true));
 }
 

@@ -39,6 +39,24 @@ static Art lawn() {
     return floor_tile(a);
 }
 
+// From the flagstones of the door into the grass, where it loses itself.
+static Art garden_path() {
+    Art a(76, 102);
+    const struct {
+        int x, y, w;
+    } slabs[] = {{6, 0, 31},   {38, 0, 31},  {3, 16, 17},  {21, 16, 31}, {53, 16, 20}, {8, 32, 29},  {38, 32, 28}, {14, 49, 18},
+                 {33, 48, 27}, {61, 51, 11}, {22, 65, 22}, {47, 66, 15}, {5, 60, 9},   {31, 83, 16}, {52, 86, 9}};
+    for (int k = 0; const auto& [x, y, w] : slabs) {
+        const int high = y < 48 ? 15 : y < 80 ? 13 : 9;
+        const Shape slab = y ? oval(x, y, w, high, 5) : oval(x, -9, w, 24, 6) & box(0, 0, 76, 102);
+        a.fill(grow(slab), '1').fill(slab, k % 2 ? '2' : '3').fill(slab - slide(slab, 0, 1), '4');
+        ++k;
+    }
+    for (const auto& [x, y] : {std::pair{1, 12}, {71, 13}, {3, 40}, {67, 38}, {30, 61}, {12, 77}, {63, 72}, {44, 79}, {25, 92}})
+        a.put(x, y, "k  k/ kk/ k");
+    return a.mark("pivot", 38, 0);
+}
+
 static Art stairs() {
     Art a(48, 16);
     for (int y : {0, 8}) a.fill(box(0, y, 48, 8), '1').fill(box(2, y + 2, 44, 6), '3').fill(box(2, y + 7, 44, 1), '5');
@@ -129,6 +147,7 @@ SPRITES {
     add("home_marble", marble());
     add("home_lawn", lawn());
     add("home_stairs", stairs());
+    add("home_garden_path", garden_path());
     add("home_low_wall", skirted(brickwork(32, 32, deep)));
     add("home_workshop_wall", workshop_wall());
     add("home_arcade_wall", arcade_wall());

@@ -13,6 +13,7 @@
 #include "engine/core/log.h"
 #include "engine/core/scene.h"
 #include "engine/graphics/assets.h"
+#include "engine/graphics/painter.h"
 #include "engine/graphics/texture.h"
 #include "engine/net/http.h"
 #include "engine/storage/storage.h"
@@ -67,7 +68,7 @@ std::shared_ptr<const BundleFile> ReadBundle(const std::string& path) {
 
 void RegisterSprites(const BundleFile& file) {
     std::vector<std::shared_ptr<Texture>> atlases;
-    for (const auto& atlas : file.atlases) atlases.push_back(LoadTexture(Files::Shipped(atlas.file)));
+    for (const auto& atlas : file.atlases) Painter::Expected().push_back(atlases.emplace_back(LoadTexture(Files::Shipped(atlas.file))));
     for (const SpritePlace& s : file.sprites)
         RegisterSprite(
             {s.name, atlases[s.atlas], {float(s.x), float(s.y), float(s.w), float(s.h)}, s.pivot, s.border_low, s.border_high, s.marks});

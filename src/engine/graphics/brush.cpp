@@ -37,18 +37,30 @@ void Brush::DescribeCorners() {
 static std::uint8_t Byte(float share) { return std::uint8_t(Clamp01(share) * 255 + .5f); }
 
 int Brush::Slot(const Texture& texture) {
-    for (std::size_t i = 0; i < textures.size(); ++i)
-        if (textures[i] == &texture) return int(i);
-    if (textures.size() == GraphicsState::most_pictures) Flush();
-    textures.push_back(&texture);
-    return int(textures.size()) - 1;
+    GraphicsState* const graphics = GraphicsState::Now();
+    if (!graphics) return 0;
+    if (target && target != &texture) Flush();
+    if (texture.target) {
+        if (taken) Flush();
+        target = &texture;
+        return 0;
+    }
+    int slot = graphics->SlotOf(texture, taken);
+    if (slot < 0) {
+        Flush();
+        slot = graphics->SlotOf(texture, taken);
+    }
+    textures[slot] = &texture;
+    taken |= 1u << slot;
+    return slot;
 }
 
 void Brush::Quad(const Corners& at, const Corners& texels, Rect part, int how, const Ink& ink, const Colour* colours) {
     if (corners.size() == GraphicsState::most_quads * 4) {
-        const std::vector<const Texture*> still = textures;
+        const unsigned still = taken;
+        const Texture* const alone = target;
         Flush();
-        textures = still;
+        taken = still, target = alone;
     }
     Corner c;
     c.area[0] = std::uint16_t(part.x), c.area[1] = std::uint16_t(part.y);
@@ -172,28 +184,29 @@ void Brush::PopClip() {
 }
 
 void Brush::Flush() {
-    GraphicsState* graphics = GraphicsState::Now();
+    GraphicsState* const graphics = GraphicsState::Now();
     if (graphics && !corners.empty()) {
-        for (std::size_t i = 0; i < textures.size(); ++i) {
-            const GLuint name = textures[i]->Name();
-            glActiveTexture(GLenum(GL_TEXTURE0 + i));
-            glBindTexture(GL_TEXTURE_2D, name);
-        }
-        const GLuint id = graphics->Use(GraphicsState::Program(program), int(textures.size()));
-        glUniform2f(glGetUniformLocation(id, "size"), size.x, size.y);
+        for (unsigned slot = 0; slot < textures.size(); ++slot)
+            if (taken >> slot & 1) GraphicsState::Put(*textures[slot], int(slot));
+        if (target) GraphicsState::Put(*target, GraphicsState::target_unit);
         if (!clips.empty()) {
             const Rect& r = clips.back();
             const int x = int(std::lround(r.x)), y = int(std::lround(r.y));
             glEnable(GL_SCISSOR_TEST);
             glScissor(x, y, int(std::lround(r.x + r.w)) - x, int(std::lround(r.y + r.h)) - y);
         }
-        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Corner)), corners.data(), GL_STREAM_DRAW);
-        glDrawElements(GL_TRIANGLES, GLsizei(corners.size() / 4 * 6), GL_UNSIGNED_SHORT, nullptr);
+        Send(*graphics, program, target ? GraphicsState::one_target : GraphicsState::ReachOf(taken));
         if (!clips.empty()) glDisable(GL_SCISSOR_TEST);
-        ++graphics->calls;
     }
     corners.clear();
-    textures.clear();
+    taken = 0, target = nullptr;
+}
+
+void Brush::Send(GraphicsState& graphics, int program, int reach) {
+    graphics.Use(GraphicsState::Program(program), GraphicsState::Reach(reach), size);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Corner)), corners.data(), GL_STREAM_DRAW);
+    glDrawElements(GL_TRIANGLES, GLsizei(corners.size() / 4 * 6), GL_UNSIGNED_SHORT, nullptr);
+    ++graphics.calls;
 }
 
 }  // namespace engine

@@ -72,13 +72,16 @@ private:
     };
     static void DescribeCorners();
     int Slot(const Texture& texture);
+    void Send(class GraphicsState& graphics, int program, int reach);
     // Texels belong to the corners; with a shape they are what its shader makes of them.
     void Quad(const Corners& corners, const Corners& texels, Rect part, int how, const Ink& ink, const Colour* colours = nullptr);
 
     int program = 0;  // of the card
     Vec2 size;
     std::vector<Corner> corners;
-    std::vector<const Texture*> textures;
+    std::array<const Texture*, 8> textures;  // by slot
+    unsigned taken = 0;                      // slots, a bit each
+    const Texture* target = nullptr;         // one that the card has painted goes alone
     std::vector<Rect> clips;
 };
 

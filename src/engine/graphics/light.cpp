@@ -47,17 +47,15 @@ void RoomLight::Draw(GraphicsState& graphics, Rect view, Rect screen, const std:
         glClear(GL_COLOR_BUFFER_BIT);
     };
 
-    glEnable(GL_BLEND);
     onto(*shadows);
-    glBlendEquation(GL_MAX);  // two shadows are no darker than one
+    GraphicsState::Blend(GraphicsState::strongest);  // two shadows are no darker than one
     brush.program = GraphicsState::shadow;
     for (Renderer* r : near)
         if (r->shadow > 0) r->CastShadow(brush);
     brush.Flush();
 
     onto(*lights);
-    glBlendEquation(GL_FUNC_ADD);
-    glBlendFunc(GL_ONE, GL_ONE);
+    GraphicsState::Blend(GraphicsState::added);
     brush.program = GraphicsState::light;
     const Corners round = CornersOf({-1, -1, 2, 2});
     auto pool = [&](Vec2 at, Vec2 radius, Colour colour) {

@@ -57,9 +57,15 @@ void Painter::Step() {
 
 int Painter::DrawCalls() { return calls; }
 
+std::vector<std::weak_ptr<Texture>>& Painter::Expected() {
+    static std::vector<std::weak_ptr<Texture>> expected;
+    return expected;
+}
+
 void Painter::Frame() {
     GraphicsState* graphics = GraphicsState::Open();
     if (graphics) {
+        if (!Application::Headless()) graphics->Rehearse();
         graphics->calls = 0;
         Paint(nullptr);
         calls = graphics->calls;
@@ -83,9 +89,7 @@ void Painter::Close() {
 static void Onto(const Texture* target, Vec2 size) {
     glBindFramebuffer(GL_FRAMEBUFFER, target ? target->Canvas() : 0);
     glViewport(0, 0, int(size.x), int(size.y));
-    glEnable(GL_BLEND);
-    glBlendEquation(GL_FUNC_ADD);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    GraphicsState::Blend(GraphicsState::over);
 }
 
 void Painter::Paint(const Texture* onto) {
@@ -215,15 +219,10 @@ void Painter::Paint(const Scene& scene, const Camera& camera, Rect view, Rect fr
 
     if (!scene.masks.empty()) {
         brush.program = GraphicsState::shadow;
-        glEnable(GL_STENCIL_TEST);
-        glStencilFunc(GL_ALWAYS, 1, 255);
-        glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
-        glColorMask(false, false, false, false);
+        GraphicsState::Mask(GraphicsState::mask);
         for (Renderer* m : scene.masks) m->Draw(brush);
         brush.Flush();
-        glColorMask(true, true, true, true);
-        glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
-        glDisable(GL_STENCIL_TEST);
+        GraphicsState::Mask(GraphicsState::unmasked);
     }
 
     brush.program = camera.dusk ? GraphicsState::dusk : GraphicsState::sprites;
@@ -232,13 +231,12 @@ void Painter::Paint(const Scene& scene, const Camera& camera, Rect view, Rect fr
         if (d.renderer->Masked() != masked) {
             brush.Flush();
             masked = d.renderer->Masked();
-            masked ? glEnable(GL_STENCIL_TEST) : glDisable(GL_STENCIL_TEST);
-            glStencilFunc(masked == 1 ? GL_EQUAL : GL_NOTEQUAL, 1, 255);
+            GraphicsState::Mask(masked == 0 ? GraphicsState::unmasked : masked == 1 ? GraphicsState::inside : GraphicsState::outside);
         }
         d.renderer->Draw(brush);
     }
     brush.PopClip();
-    glDisable(GL_STENCIL_TEST);
+    GraphicsState::Mask(GraphicsState::unmasked);
 }
 
 void Screen::Capture(const std::string& file) { wanted.push_back(file); }

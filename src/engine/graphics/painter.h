@@ -19,10 +19,11 @@ public:
     // What lies in the world but is drawn sharply, as names and windows in the world are: brush.place leads from units to the screen.
     static void InWorld(std::function<void(Brush& brush, const Camera& camera)> draw);
 
-    static int DrawCalls();  // of the last picture
-    static void Frame();     // paints one now; the engine does so by itself when somebody wants to see it
-    static void Step();      // what each frame of the game does
-    static void Close();     // the window goes, and with it all that lies on the card
+    static std::vector<std::weak_ptr<Texture>>& Expected();  // atlases that will be needed: they are brought to the card in good time
+    static int DrawCalls();                                  // of the last picture
+    static void Frame();                                     // paints one now; the engine does so by itself when somebody wants to see it
+    static void Step();                                      // what each frame of the game does
+    static void Close();                                     // the window goes, and with it all that lies on the card
 
 private:
     friend class Renderer;

@@ -3,7 +3,7 @@
 
 namespace engine::shaders {
 
-// Before each of the others. PICTURES is how many textures the quads at hand use.
+// Before each of the others. PICTURES is how many slots for textures the quads at hand may use.
 inline constexpr const char* head = R"(#version 300 es
 precision highp float;
 precision highp sampler2D;
@@ -40,10 +40,7 @@ uniform sampler2D pictures[PICTURES];
 vec4 picture(int which, vec2 p) {
     FROM(0)
 #if PICTURES > 1
-    FROM(1)
-#endif
-#if PICTURES > 2
-    FROM(2) FROM(3)
+    FROM(1) FROM(2) FROM(3)
 #endif
 #if PICTURES > 4
     FROM(4) FROM(5) FROM(6) FROM(7)

@@ -67,9 +67,7 @@ unsigned Texture::Name() const {
         if (made.size() != std::size_t(width) * height * 4) made.assign(std::size_t(width) * height * 4, 0);
         made = Multiplied(std::move(made));
     }
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, target ? nullptr : made.data());
-    for (auto which : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, which, GL_LINEAR);
-    for (auto which : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, which, GL_CLAMP_TO_EDGE);
+    GraphicsState::FillTexture(width, height, target ? nullptr : made.data());
     changed_from = changed_to = 0;
     return name;
 }

@@ -270,4 +270,39 @@ TEST(CameraFollow, KeepsBetweenItsTargetsAndWithinBounds) {
     World::Clear();
 }
 
+TEST_F(Painting, EveryShaderIsReadyBeforeAFightNeedsIt) {
+    Application::Stop();
+    setenv("SDL_VIDEODRIVER", "offscreen", false);
+    Options options;
+    options.silent = true;
+    options.width = options.height = 128;
+    options.files = (std::filesystem::temp_directory_path() / ("rehearsal" + std::to_string(getpid()))).string();
+    Application::Start(options);
+    const Sprite picture = Plain(0xff0000);
+    Painter::Expected().push_back(picture->texture);
+    const Ref<Camera> eye = Object::Make("camera")->Add<Camera>();
+    eye->size = 4;
+    for (int frame = 0; frame < 100 && !(GraphicsState::Now() && GraphicsState::Now()->Rehearsed()); ++frame) Application::Step(.1);
+    ASSERT_TRUE(GraphicsState::Now()->Rehearsed());
+    const int made = GraphicsState::Now()->made;
+
+    for (int mask : {0, 1, 2}) {
+        const Ref<SpriteRenderer> thing = Object::Make("thing")->Add<SpriteRenderer>();
+        thing->sprite = picture;
+        thing->mask = mask;
+        thing->shadow = thing->glow = thing->lit = 1;
+    }
+    Object::Make("mask")->Add<SpriteMask>()->sprite = picture;
+    Object::Make("lamp")->Add<Lamp>();
+    Object::Make("name")->Add<TextRenderer>()->text = "name";
+    for (const bool dusk : {true, false}) {
+        eye->dusk = dusk;
+        Application::Step(.1);
+        EXPECT_GT(Painter::DrawCalls(), 3);
+    }
+    EXPECT_EQ(GraphicsState::Now()->made, made);
+    Painter::Expected().pop_back();
+    std::filesystem::remove_all(options.files);
+}
+
 }  // namespace engine

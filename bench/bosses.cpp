@@ -3,7 +3,7 @@
 #include "../tests/game/open_game.h"
 #include "game/bosses/boss_controller.h"
 #include "game/bullets/bullet.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 namespace {
 

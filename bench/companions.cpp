@@ -3,9 +3,9 @@
 #include "../tests/game/open_game.h"
 #include "game/companions/summons/npc_summon.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_scene_manager.h"
 
 namespace {
 

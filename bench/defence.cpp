@@ -6,12 +6,12 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/modes/defence/defence_map.h"
 #include "game/modes/defence/turrets.h"
 #include "game/objects/item_pickable.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 #include "held_memory.h"
 
 namespace {

@@ -1,11 +1,11 @@
 #include <benchmark/benchmark.h>
 
 #include "../tests/game/open_game.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_infos.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/weapons/weapon.h"
 #include "shooting_hall.h"

@@ -6,8 +6,8 @@
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 #include "objects_in.h"
 
 namespace {

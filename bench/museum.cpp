@@ -4,7 +4,7 @@
 #include <ctime>
 
 #include "../tests/game/dungeon/level.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/lobby/museum/aisles.h"
 
 namespace {

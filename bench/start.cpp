@@ -7,8 +7,8 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "game/foundation/startup/splash.h"
-#include "game/start.h"
+#include "game/startup/splash.h"
+#include "game/startup/start.h"
 
 static void ReadyForTheTitle(benchmark::State& state) {
     const std::string folder = std::filesystem::temp_directory_path() / ("first-start-" + std::to_string(getpid()));

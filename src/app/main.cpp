@@ -1,3 +1,3 @@
-#include "game/start.h"
+#include "game/startup/start.h"
 
 int main(int argc, char** argv) { return RunGame(argc, argv); }

@@ -6,8 +6,8 @@
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/run/game_process.h"
 #include "game/screens/common/window.h"
 #include "game/weapons/hand.h"
 

@@ -5,7 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/graphics/texture.h"
-#include "game/start.h"
+#include "game/startup/start.h"
 #include "look/kinds.h"
 
 namespace {

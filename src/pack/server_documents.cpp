@@ -3,10 +3,10 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
+#include "game/account/net_time.h"
 #include "game/data/remote/config_documents.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/json_util.h"
-#include "game/foundation/io/net_time.h"
 #include "pack/files.h"
 
 // An entry of mails.yaml.

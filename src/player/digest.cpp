@@ -2,13 +2,13 @@
 
 #include <cstdio>
 
-#include "game/bosses/boss_12.h"
 #include "game/bosses/boss_creator.h"
+#include "game/bosses/kinds/flue_and_damper.h"
 #include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/run/game_process.h"
 #include "game/objects/given.h"
 #include "game/objects/item_pickable.h"
+#include "game/run/game_process.h"
 
 static std::string PlaceText(Vec2 place) { return "@" + std::to_string(std::lround(place.x)) + "/" + std::to_string(std::lround(place.y)); }
 

@@ -3,7 +3,7 @@
 #include <cstdio>
 #include <ctime>
 
-#include "game/foundation/run/game_process.h"
+#include "game/run/game_process.h"
 
 static constexpr double building = .25;  // seconds at a scene's beginning
 

@@ -4,7 +4,7 @@
 #include "game/bullets/bomb.h"
 #include "game/dungeon/traps/floors.h"
 #include "game/effects/blasts/delay_explode.h"
-#include "game/effects/explode.h"
+#include "game/effects/blasts/explode.h"
 #include "game/enemies/enemy_laser.h"
 #include "game/objects/exploding_box.h"
 

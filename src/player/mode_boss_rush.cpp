@@ -4,10 +4,10 @@
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_process.h"
 #include "game/modes/boss_rush/tickets.h"
 #include "game/modes/boss_rush/tombstone.h"
 #include "game/modes/mode_gate.h"
+#include "game/run/game_process.h"
 #include "player/player.h"
 
 // From the herald through twelve bosses to the tombstone; level 14 is the end of a won run.

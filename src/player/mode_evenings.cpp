@@ -1,12 +1,12 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "game/account/net_time.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/io/net_time.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_process.h"
 #include "game/lobby/room_door.h"
+#include "game/run/game_process.h"
 #include "game/screens/run/statement.h"
 #include "player/household.h"
 #include "player/player.h"

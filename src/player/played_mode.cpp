@@ -3,8 +3,8 @@
 #include <cstdio>
 
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/run/game_process.h"
 #include "game/modes/mode_gate.h"
+#include "game/run/game_process.h"
 #include "player/player.h"
 
 std::map<std::string, std::function<std::shared_ptr<PlayedMode>()>>& PlayedMode::Known() {

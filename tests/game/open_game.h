@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/game.h"
+#include "game/run/game_scene_manager.h"
 
 // Once for all tests of a program, unless one wants it anew. True when it has just begun.
 inline bool OpenGame(bool anew = false) {

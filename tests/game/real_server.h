@@ -17,7 +17,7 @@
 #include <thread>
 
 #include "game/account/http_client.h"
-#include "game/foundation/startup/build_settings.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/game.h"
 #include "protocol/rsa_util.h"
 #include "scratch.h"

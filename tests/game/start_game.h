@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/game.h"
-#include "game/start.h"
+#include "game/startup/start.h"
 
 // Without a scene it begins at the splash; without a folder it keeps its files in one that goes with it.
 inline void StartGame(const std::string& scene = {}, const std::string& files = {}, long long seed = 7) {

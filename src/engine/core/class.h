@@ -6,6 +6,9 @@
 //         METHODS(Attack);
 //         PATHS("img/gun_point");       // a template without that child is a mistake, and the packer says so
 //         CLIP_EVENTS("Attack");        // so is one whose clips never call it
+//         AT_LEAST(bulletsInfo, 2);     // or whose list is shorter
+//         TEMPLATES("smoke_ring");      // or if nothing is called so
+//         ONLY_ONCE;                    // or if its shot would be used again: it does its work a single time
 //     }
 //     RECORD(BulletInfo) { FIELDS(speed, size); }       // a record with no base
 //     ENUM(emHero) { VALUES(Knight, Ranger, Mage); }
@@ -110,8 +113,15 @@ public:
 
     std::vector<Field> fields;  // its own; EachField() visits those of its bases too
     std::vector<Method> methods;
-    std::vector<std::string> paths;   // children that its code looks up: "img/body", "/Canvas" from the tree's root
-    std::vector<std::string> events;  // methods that a clip of its animator has to call, or it would wait for ever
+    std::vector<std::string> paths;      // children that its code looks up: "img/body", "/Canvas" from the tree's root
+    std::vector<std::string> events;     // methods that a clip of its animator has to call, or it would wait for ever
+    std::vector<std::string> templates;  // that its code asks for by name
+    struct Least {
+        std::string list;  // "bulletsInfo", "skills[1].skillObjects"
+        int count;
+    };
+    std::vector<Least> least;  // what its code counts on
+    bool only_once = false;    // no pool may take its objects back
 
     void* (*make)() = nullptr;  // none for an abstract class
     void (*free)(void* self) = nullptr;

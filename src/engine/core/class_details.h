@@ -387,6 +387,9 @@ public:
     }
     void AddPaths(std::initializer_list<const char*> paths) { AddTexts(info.paths, paths); }
     void AddEvents(std::initializer_list<const char*> events) { AddTexts(info.events, events); }
+    void AddTemplates(std::initializer_list<const char*> templates) { AddTexts(info.templates, templates); }
+    void AddLeast(const char* list, int count) { info.least.push_back({list, count}); }
+    void IsForOnce() { info.only_once = true; }
 
 private:
     ClassInfo& info;
@@ -512,6 +515,9 @@ template <class T> const ClassInfo& ClassOf() {
 #define METHOD(name, ...) with.template AddMethod<static_cast<__VA_ARGS__>(&Self::name)>(#name)
 #define PATHS(...) with.AddPaths({__VA_ARGS__})
 #define CLIP_EVENTS(...) with.AddEvents({__VA_ARGS__})
+#define AT_LEAST(list, count) with.AddLeast(#list, count)
+#define TEMPLATES(...) with.AddTemplates({__VA_ARGS__})
+#define ONLY_ONCE with.IsForOnce()
 #define VALUES(...) ENGINE_EACH(ENGINE_VALUE, __VA_ARGS__)
 // Values that can hold together.
 #define FLAG_VALUES(...) \

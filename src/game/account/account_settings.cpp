@@ -1,8 +1,8 @@
 #include "game/account/account_settings.h"
 
+#include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/startup/build_settings.h"
 
 RECORD(EmailUrl) {
     FIELDS(emailUrlData, ContactQQs, isAutoGotoUrl, isCheckFrequentClick, checkLockTimeDistance, checkLockCount, freezeTime,

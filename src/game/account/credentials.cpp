@@ -5,9 +5,9 @@
 
 #include "game/account/account_settings.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/startup/build_settings.h"
 #include "protocol/password.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // What a boss can lack silently, beyond the children and clip events that its class declares: the packer asks.
 #include "engine/content/checks.h"
-#include "game/bosses/boss_12.h"
 #include "game/bosses/boss_creator.h"
+#include "game/bosses/kinds/flue_and_damper.h"
 
 namespace {
 

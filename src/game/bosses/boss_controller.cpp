@@ -1,15 +1,15 @@
 #include "game/bosses/boss_controller.h"
 
 #include "game/bosses/boss_spoils.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/room.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/hud/bars.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/music_manager.h"
 
 void RGEBossController::WhenStarted() {
     SetUpAttribution();

@@ -1,9 +1,9 @@
 #include "game/bosses/boss_creator.h"
 
-#include "game/bosses/boss_12.h"
+#include "game/bosses/kinds/flue_and_damper.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 static Template Pick(const std::vector<ObjectDistribution>& list, RGRandom& random) {
     const ObjectDistribution* found = ObjectDistributionUtil::GetRandomObject(list, &random);

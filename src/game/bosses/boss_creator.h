@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/dungeon/object_distribution.h"
-#include "game/foundation/random/random_behaviour.h"
+#include "game/run/random_behaviour.h"
 
 class BossCreator : public SerializedRandomBahaviour {
 public:

@@ -6,11 +6,11 @@
 #include "game/characters/controller.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/hit_stop.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/objects/focus.h"
+#include "game/run/game_util.h"
+#include "game/run/hit_stop.h"
+#include "game/run/music_manager.h"
 
 void BossPresence::WhenCreated() {
     boss = Get<RGEBossController>();

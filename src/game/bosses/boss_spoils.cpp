@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "game/bullets/prefab_pool.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/item_chests.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/bars.h"
+#include "game/run/game_process.h"
+#include "game/run/music_manager.h"
 
 Ref<BossInfo> MakeBossCard(const std::string& name) {
     const Template card = ResourcesUtil::Load(name);

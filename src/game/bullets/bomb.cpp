@@ -2,7 +2,7 @@
 
 #include "game/bullets/hits.h"
 #include "game/bullets/simple_bullets.h"
-#include "game/effects/explode.h"
+#include "game/effects/blasts/explode.h"
 
 void BulletBoom::WhenStarted() {
     if (boom_at_start) StartBoom();

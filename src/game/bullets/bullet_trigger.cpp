@@ -7,7 +7,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/effects/blasts/hammer_blast.h"
-#include "game/effects/buff_triggers.h"
+#include "game/effects/triggers/buff_triggers.h"
 
 void Tint(const Ref<Object>& tree, Colour colour);
 

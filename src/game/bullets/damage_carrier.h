@@ -4,7 +4,7 @@
 #include <array>
 
 #include "game/bullets/bullet_info.h"
-#include "game/foundation/run/prefab_pool.h"
+#include "game/bullets/prefab_pool.h"
 
 class DamageCarrier : public Behaviour {
 public:

@@ -1,16 +1,16 @@
 #include "game/bullets/hits.h"
 
 #include "game/bullets/damage_carrier.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/labels.h"
 #include "game/objects/box.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/music_manager.h"
 
 bool Hits::RollCritical(int critical) { return Random::Range(0, 100) <= critical; }
 

@@ -1,15 +1,15 @@
 // What a hero does when its player presses the buttons: weapons, things to use, skills.
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_interface.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
 #include "game/weapons/hand.h"
 
 bool RGController::MountFights() { return mount && !mount->useControllerWeapon; }

@@ -1,6 +1,6 @@
 #include "game/characters/base_controller.h"
 
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 
 void RGBaseController::GetForce(Vec2 dir, float force) {
     constexpr float fastest = 30;

@@ -3,7 +3,7 @@
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_util.h"
+#include "game/run/game_util.h"
 
 static constexpr int every_skin = -1;
 

@@ -1,5 +1,5 @@
 #include "game/characters/controller.h"
-#include "game/foundation/run/game_util.h"
+#include "game/run/game_util.h"
 
 // Below a hero who has fallen: the dungeon sinks into the dark, and only he is still seen, until he gets up.
 class FallenHero : public Behaviour {

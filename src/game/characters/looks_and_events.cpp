@@ -3,11 +3,11 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/companions/mount_controller.h"
-#include "game/foundation/run/game_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/run/game_util.h"
 #include "game/weapons/hand.h"
 
 void RGController::OnMount(bool isMount) {

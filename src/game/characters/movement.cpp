@@ -1,14 +1,14 @@
 // How a hero walks, where it looks, and whom it aims at.
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/util/sight.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"
 
 int RGController::facing() { return transform_img->LocalRotation().flip ? -1 : 1; }

@@ -1,7 +1,7 @@
 #include "game/characters/role_attribute.h"
 
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/bullets/prefab_pool.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 
 void RoleAttribute::ChangeSpeed(std::string id, float value, float time) {

@@ -3,20 +3,20 @@
 #include <cmath>
 
 #include "game/bullets/bullet_factory.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/heroes/skills.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/teammate_hp.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
 #include "game/weapons/hand.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/run/game_util.h"
+#include "game/run/game_util.h"
 
 void RoleSkinChanger::WhenCreated() {
     if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) WearSkin(Get<Animator>(), int(hero_type), SavedSkin(int(hero_type)));

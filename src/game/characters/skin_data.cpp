@@ -1,7 +1,7 @@
 #include "game/characters/skin_data.h"
 
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 std::shared_ptr<SkinData> SkinDataIndexer::GetSkinData(int idx) const {
     if (idx >= 0 && idx < int(skinIndexerArr.size())) {

@@ -1,16 +1,16 @@
 #include "game/cloud/mail_box.h"
 
+#include "game/account/net_time.h"
 #include "game/cloud/mail_fetch.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/data/tables/rewards.h"
+#include "game/debug/log_util.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/json_util.h"
-#include "game/foundation/io/net_time.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/startup/build_settings.h"
-#include "game/foundation/util/log_util.h"
 
 ENUM(EmailType) { VALUES(System, SystemAward, AchievementAward, MaintenaceAward); }
 ENUM(GiftPackageType) {

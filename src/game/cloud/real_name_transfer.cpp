@@ -4,10 +4,10 @@
 #include "game/account/limits/real_name_windows.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/data/saves/setting_data.h"
+#include "game/debug/log_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/util/log_util.h"
 #include "game/screens/common/canvas_root.h"
+#include "game/startup/asset_bundle_loader.h"
 
 void TakeOverOlderRealName(const std::string& account) {
     std::int64_t theirs = 0, own = 0;

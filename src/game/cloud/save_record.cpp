@@ -7,8 +7,8 @@
 #include "game/data/saves/setting_data.h"
 #include "game/data/saves/task_data.h"
 #include "game/data/saves/ulvo_game_data.h"
+#include "game/debug/log_util.h"
 #include "game/foundation/io/json_util.h"
-#include "game/foundation/util/log_util.h"
 #include "game/sandbox/sandbox_maps.h"
 
 RECORD(CloudSaveGameData) {

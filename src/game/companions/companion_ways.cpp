@@ -1,9 +1,9 @@
 #include "game/companions/companion_ways.h"
 
 #include "game/characters/base_controller.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_scene_manager.h"
 
 Ref<Object> NearestEnemyInSight(Vec2 from, const Scan& scan, std::span<Hit> buffer, float& distance) {
     const LayerMask enemies = MaskOf(layer_body_e);

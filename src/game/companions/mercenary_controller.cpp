@@ -6,13 +6,13 @@
 #include "game/companions/pet_hand.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/foundation/util/sight.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 static bool ExpertPet() { return BattleData::data().HasBuff(emBuff::ExpertPet); }
 

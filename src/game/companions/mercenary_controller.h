@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/companions/armed_companion.h"
-#include "game/weapons/weapon_type.h"
+#include "game/foundation/lists/weapon_kinds.h"
 
 class NpcMercenaryController : public ArmedCompanion {
 public:

@@ -5,6 +5,7 @@
 
 #include "engine/graphics/figure.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/companion_ways.h"
@@ -15,16 +16,15 @@
 #include "game/effects/buffs/statue.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/util/events.h"
 #include "game/hud/bars.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/mech_cockpit.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 void RGMountController::WhenCreated() {
     RGGetPath::RegisterTransform(object());

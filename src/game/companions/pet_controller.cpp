@@ -9,12 +9,12 @@
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/foundation/util/relatives.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
 
 Ref<RoleAttribute> RGPetController::attribute() {
     if (!role_attribute) role_attribute = Get<RoleAttribute>();

@@ -5,10 +5,10 @@
 #include "game/companions/mercenary_controller.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/objects/focus.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
 
 void PetHand::WhenCreated() {
     RGBaseHand::WhenCreated();

@@ -1,6 +1,6 @@
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/lists/heroes_and_pets.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 
 // The pet that is a tap can be pressed like a button.
 class PetTap : public Behaviour {

@@ -1,8 +1,8 @@
 #include "game/debug/debug_form.h"
 
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/startup/resources_util.h"
 
 Ref<DebugForm> DebugForm::Open(const std::string& look, const Ref<Object>& owner) {
     const Ref<Object> made = Clone(ResourcesUtil::Load(look), owner);

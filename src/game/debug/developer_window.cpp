@@ -3,8 +3,8 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/save_manager.h"
 #include "game/debug/debug_form.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/screens/common/ui_util.h"
 
 static bool HasHero() { return bool(CharacterDebug::Hero()); }

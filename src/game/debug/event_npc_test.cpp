@@ -3,9 +3,9 @@
 #include "game/characters/controller.h"
 #include "game/debug/debug_form.h"
 #include "game/debug/mocks.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/run/game_process.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon_item_store.h"
 

@@ -1,6 +1,6 @@
 #include "game/debug/frame_rate.h"
 
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 static Ref<Text> PutLabel(const std::string& name, const Ref<Object>& owner) {
     return Clone(ResourcesUtil::Load(name), owner)->GetInChildren<Text>();

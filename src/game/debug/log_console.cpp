@@ -1,7 +1,7 @@
 #include "game/debug/log_console.h"
 
-#include "game/foundation/startup/res.h"
-#include "game/foundation/util/log_util.h"
+#include "game/debug/log_util.h"
+#include "game/foundation/content/res.h"
 
 void LogConsole::WhenCreated() {
     instance = this;

@@ -1,10 +1,10 @@
 #include "game/debug/mocks.h"
 
 #include "game/characters/controller.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/startup/resources_util.h"
-#include "game/foundation/startup/splash.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/lobby/room_object_manager.h"
+#include "game/startup/asset_bundle_loader.h"
+#include "game/startup/splash.h"
 #include "game/weapons/hand.h"
 
 void MockGameScene::WhenStarted() {

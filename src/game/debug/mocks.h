@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/dungeon/map_manager_level.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_scene_manager.h"
 
 // Hangs short-lived things below the scene's "temp_parent", and makes no hero.
 class MockGameScene : public RGGameSceneManager {

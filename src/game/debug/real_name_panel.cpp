@@ -1,10 +1,10 @@
 #include <sstream>
 
 #include "game/account/limits/play_time.h"
+#include "game/account/net_time.h"
 #include "game/account/real_name.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/data/saves/setting_data.h"
-#include "game/foundation/io/net_time.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"

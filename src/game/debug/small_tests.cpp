@@ -4,12 +4,12 @@
 #include "game/data/saves/data_util.h"
 #include "game/debug/debug_form.h"
 #include "game/debug/mocks.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/foundation/util/events.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_interface.h"
+#include "game/run/music_manager.h"
 #include "game/sdk/agents/agent_base.h"
+#include "game/startup/asset_bundle_loader.h"
 
 // Timers in real time, and two listeners of one event.
 class TimerTest : public Behaviour {

@@ -3,9 +3,9 @@
 #include "game/characters/role_attribute.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/debug/mocks.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/run/game_process.h"
+#include "game/startup/asset_bundle_loader.h"
 #include "game/weapons/charge.h"
 
 static void Announce(const std::string& message) { Log(Format("===== {0} =====", {message})); }

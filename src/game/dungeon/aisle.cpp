@@ -5,11 +5,11 @@
 #include "game/dungeon/room.h"
 #include "game/dungeon/scenery.h"
 #include "game/dungeon/stone.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_util.h"
+#include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
+#include "game/run/game_util.h"
 
 static bool IsHero(const Ref<Collider>& body) { return body->Tag() == "Body_P" || body->Tag() == "Body_P_stealth"; }
 

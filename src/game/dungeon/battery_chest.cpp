@@ -5,11 +5,11 @@
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/kinds/chest_battery.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/ware.h"
+#include "game/run/music_manager.h"
 
 void ItemChestBattery::WhenCreated() { item = Find("img/item"); }
 

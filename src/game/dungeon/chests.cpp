@@ -2,23 +2,23 @@
 
 #include <algorithm>
 
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/tables/pickable_distribution.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/util/events.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/ware.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
 static constexpr const char* place_inside = "box05/item";

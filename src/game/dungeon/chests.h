@@ -1,8 +1,8 @@
 // Chests. What one holds is drawn when it opens, from a stream that all players share.
 #pragma once
 
-#include "game/foundation/random/random_behaviour.h"
 #include "game/objects/item.h"
+#include "game/run/random_behaviour.h"
 
 // What opens by a press of the hero who stands at it.
 class Chest : public RandomBehaviour, public ItemInterface {

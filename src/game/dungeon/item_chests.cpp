@@ -1,10 +1,10 @@
 #include "game/dungeon/item_chests.h"
 
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/objects/trade/ware.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
 void ItemChestBig::WhenCreated() {

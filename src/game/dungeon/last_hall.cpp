@@ -1,7 +1,7 @@
 #include "game/dungeon/last_hall.h"
 
 #include "game/dungeon/room.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 
 static constexpr Colour unlit{.36f, .33f, .5f};
 

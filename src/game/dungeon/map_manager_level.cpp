@@ -4,15 +4,15 @@
 #include "game/dungeon/room.h"
 #include "game/dungeon/stone.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/util/bugly_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/players_in_level.h"
-#include "game/sdk/bugly_util.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
+#include "game/startup/asset_bundle_loader.h"
 
 static bool OnGrid(int x, int y) { return x >= 0 && y >= 0 && x < MapManagerLevel::grid && y < MapManagerLevel::grid; }
 

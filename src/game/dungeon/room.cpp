@@ -9,9 +9,9 @@
 #include "game/dungeon/scenery.h"
 #include "game/dungeon/stone.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/game_process.h"
 #include "game/foundation/util/sight.h"
 #include "game/multiplayer/players_in_level.h"
+#include "game/run/game_process.h"
 
 LayerMask RGRoomX::ObjCheckMask() { return PhysicsUtil::AllObstacleMask | MaskOf(layer_default, layer_notice); }
 Ref<MapManagerLevel> RGRoomX::mapManagerLevel() { return MapManagerLevel::GetInstance(); }

@@ -1,7 +1,7 @@
 // One room of the dungeon: floor, walls, obstacles, four sides with an aisle or without, and a fight to win in it.
 #pragma once
 
-#include "game/foundation/random/random_behaviour.h"
+#include "game/run/random_behaviour.h"
 
 class EnemyMaker;
 class MapManagerLevel;

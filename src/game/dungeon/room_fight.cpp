@@ -1,4 +1,5 @@
 // A room's fight: doors close behind whoever comes in, and open when the last enemy has fallen.
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/aisle.h"
@@ -6,19 +7,18 @@
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/map.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/players_in_level.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 bool RGRoomX::isBattleRoom() { return e_maker && (e_maker->level != 0 || e_maker->this_count != 0); }
 bool RGRoomX::IsClear() { return !e_maker || (e_maker->this_count == 0 && e_maker->enemy_point() == 0); }

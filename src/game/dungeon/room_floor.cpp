@@ -3,9 +3,9 @@
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/dungeon/stone.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/run/game_process.h"
 
 std::vector<int> FloorTiles(int columns, int rows, bool new_pattern, RandomSource random) {
     std::vector<int> noise(std::size_t(columns) * rows), tiles(noise.size());

@@ -2,10 +2,10 @@
 
 #include "game/characters/controller.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/music_manager.h"
 
 void RoomFog::WhenCreated() {
     img = Find("img")->Get<SpriteRenderer>();

@@ -4,11 +4,11 @@
 #include "game/data/saves/save_manager.h"
 #include "game/dungeon/stone.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 bool RGRoomXEndless::IsOccupied(int x, int y, int width, int height) const {
     return std::any_of(occupied_rect.begin(), occupied_rect.end(), [&](const Area& area) {

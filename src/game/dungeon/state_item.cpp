@@ -2,8 +2,8 @@
 
 #include "game/characters/controller.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_util.h"
 #include "game/objects/focus.h"
+#include "game/run/game_util.h"
 
 void RGStateItem::ItemTrigger(Ref<RGController> controller) {
     ++triggerState;

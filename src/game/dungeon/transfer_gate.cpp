@@ -3,14 +3,14 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_pickable.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 void RGTransferGate::WhenStarted() { RGGetPath::RegisterTransform(object()); }
 

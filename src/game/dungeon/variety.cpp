@@ -1,6 +1,6 @@
 // What makes one room look different from run to run.
 #include "game/dungeon/object_distribution.h"
-#include "game/foundation/random/random_behaviour.h"
+#include "game/run/random_behaviour.h"
 
 // One thing of its list, in the middle of the room. All players find the same.
 class RandomObject : public SerializedRandomBahaviour {

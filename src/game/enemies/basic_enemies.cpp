@@ -1,9 +1,9 @@
 #include "game/enemies/basic_enemies.h"
 
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/offensive_interface.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_weapon.h"
-#include "game/foundation/run/prefab_pool.h"
 
 void EnemyAI01::WhenCreated() {
     RGEController::WhenCreated();

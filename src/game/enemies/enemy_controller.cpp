@@ -1,5 +1,6 @@
 #include "game/enemies/enemy_controller.h"
 
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
@@ -9,12 +10,11 @@
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
 #include "game/enemies/way_points.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/foundation/util/events.h"
 #include "game/hud/bars.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_scene_manager.h"
 
 void RGEController::WhenCreated() {
     anim = Get<Animator>();

@@ -11,7 +11,7 @@
 #include "game/characters/role_attribute.h"
 #include "game/enemies/chase_rule.h"
 #include "game/enemies/enemy_tag.h"
-#include "game/foundation/random/random_behaviour.h"
+#include "game/run/random_behaviour.h"
 
 class EnemyMaker;
 class PositionProvider;

@@ -1,13 +1,13 @@
 // How an enemy thinks: it looks for somebody, decides, acts or waits, and begins again.
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/offensive_interface.h"
 #include "game/enemies/enemy_weapon.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/util/sight.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/music_manager.h"
 
 static constexpr float sight = 20;
 

@@ -1,16 +1,15 @@
 // What blows do to an enemy, and what it leaves behind.
 #include "game/bosses/boss_controller.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/task_data.h"
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/multiplayer/game_info.h"
@@ -19,6 +18,7 @@
 #include "game/objects/coin.h"
 #include "game/objects/dropper.h"
 #include "game/objects/given.h"
+#include "game/run/game_process.h"
 
 bool RGEController::isBoss() { return dynamic_cast<RGEBossController*>(this) != nullptr; }
 

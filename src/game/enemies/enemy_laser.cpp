@@ -1,9 +1,9 @@
 #include "game/enemies/enemy_laser.h"
 
 #include "game/bullets/muzzle.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/util/sight.h"
 #include "game/objects/box.h"
 

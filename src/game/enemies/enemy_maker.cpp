@@ -3,19 +3,19 @@
 #include <algorithm>
 
 #include "game/bosses/boss_controller.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/offensive_interface.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/arena.h"
 #include "game/multiplayer/players_in_level.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 #include "game/screens/story/pointers.h"
 
 void EnemyMaker::WhenCreated() {

@@ -1,5 +1,5 @@
-#include "game/foundation/run/music_manager.h"
 #include "game/game.h"
+#include "game/run/music_manager.h"
 
 // The sound of a foe's attack, for those whose class and weapon make none. Its attack clips call Cry.
 class EnemyVoice : public Behaviour {

@@ -3,7 +3,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/muzzle.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 
 void RGEHand::UpdateWeapon() {
     if (object()->ChildCount() > 0) weapon = object()->Child(0)->Get<RGEWeapon>();

@@ -1,11 +1,11 @@
 #include "game/enemies/turning.h"
 
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/util/relatives.h"
 #include "game/objects/box.h"
 

@@ -1,7 +1,7 @@
 // What leads and places enemies where there are no rooms.
 #pragma once
 
-#include "game/foundation/random/random_behaviour.h"
+#include "game/run/random_behaviour.h"
 
 class RGEController;
 

@@ -4,14 +4,14 @@
 #include "game/bosses/boss_controller.h"
 #include "game/characters/role_attribute.h"
 #include "game/enemies/enemy_infos.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/labels.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/weapon_item_base.h"
 
 CLASS(UIHpBar, Behaviour) { FIELDS(slider); }

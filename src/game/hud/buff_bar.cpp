@@ -5,11 +5,11 @@
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/talents_and_factors.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 #include "game/screens/run/loading.h"
 
 CLASS(UIBuffBar, Behaviour) {

@@ -2,9 +2,9 @@
 
 #include "game/characters/controller.h"
 #include "game/dungeon/chests.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_scene_manager.h"
 
 Ref<UIEdgeTips> UIEdgeTips::MakeTips(Ref<SpriteRenderer> target) {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();

@@ -5,14 +5,14 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/tables/challenge_info.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/bars.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 static constexpr Vec2 bar{180, 25};
 static constexpr Colour ready{73 / 255.f, 217 / 255.f, 1};

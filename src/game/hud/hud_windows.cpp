@@ -1,8 +1,7 @@
 // Windows over the game, and the way out of a run.
 #include "game/account/limits/information_panels.h"
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
 #include "game/multiplayer/network_manager.h"
@@ -10,6 +9,7 @@
 #include "game/sandbox/sandbox_maps.h"
 #include "game/screens/run/revive_windows.h"
 #include "game/sdk/analytics.h"
+#include "game/startup/asset_bundle_loader.h"
 #include "game/workshop/gain_windows.h"
 #include "game/workshop/shop_window.h"
 

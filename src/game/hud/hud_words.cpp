@@ -1,10 +1,10 @@
 // What the HUD writes into the world, and its messages.
 #include "game/characters/controller.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/item_kinds.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/labels.h"
+#include "game/run/game_scene_manager.h"
 #include "game/screens/common/temp_message.h"
 #include "game/screens/common/window.h"
 #include "game/screens/run/pause_window.h"

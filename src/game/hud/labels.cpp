@@ -3,8 +3,8 @@
 #include "game/data/tables/pickable_info.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/music_manager.h"
 
 CLASS(CountingLabel, Behaviour) { FIELDS(color_list); }
 CLASS(UITextInfo, CountingLabel) {

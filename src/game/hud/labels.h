@@ -1,8 +1,8 @@
 // What is written into the world for a moment, and the messages on the screen.
 #pragma once
 
+#include "game/bullets/prefab_pool.h"
 #include "game/foundation/lists/item_kinds.h"
-#include "game/foundation/run/prefab_pool.h"
 
 // A label above somebody, which adds up the numbers that come while it is shown.
 class CountingLabel : public Behaviour {

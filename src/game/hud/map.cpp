@@ -4,10 +4,10 @@
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
 
 CLASS(UIMap, Behaviour) {
     FIELDS(boss_logo, special_logo, chest_logo, home_logo, cage_logo, color_0, color_1, color_2);

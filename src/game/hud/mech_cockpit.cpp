@@ -1,7 +1,7 @@
 #include "game/hud/mech_cockpit.h"
 
 #include "game/characters/controller.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/util/anime_util.h"
 
 static float EaseInOut(float share) { return Eased(Ease::in_out_cubic, Clamp01(share)); }

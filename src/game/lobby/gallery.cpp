@@ -1,14 +1,14 @@
 // The hall's gallery, and the window with its pictures.
 #include "game/characters/controller.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
 #include "game/objects/talk.h"
+#include "game/run/game_util.h"
 #include "game/screens/common/window.h"
+#include "game/startup/asset_bundle_loader.h"
 
 class ItemGallery : public RGItem {
 public:

@@ -1,17 +1,17 @@
 // Two who speak at the first press, and act at the second.
 #include "game/account/real_name.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_object.h"
 #include "game/objects/at_home/post.h"
 #include "game/objects/talk.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 #include "game/screens/common/canvas_root.h"
 
 // Switches the hard mode of the next run on and off.

@@ -5,9 +5,9 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/music_manager.h"
 #include "game/screens/home/mail_window.h"
 
 CLASS(ItemMailBox, ObjectRoleAdapter) {

@@ -5,9 +5,9 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/dungeon/map_manager.h"
-#include "game/foundation/run/game_process.h"
 #include "game/lobby/forge.h"
 #include "game/lobby/room_object_manager.h"
+#include "game/run/game_process.h"
 
 bool LobbyExit::Taken() {
     const Ref<MapManager> map = MapManager::Instance();

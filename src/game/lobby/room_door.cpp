@@ -4,15 +4,15 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_exit.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 static bool WaitsForHost() {
     if (!GameUtil::IsMultiGame()) return false;

@@ -5,9 +5,9 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/ulvo_game_data.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/lobby/room_object_manager.h"
 #include "game/objects/talk_trigger.h"
 

@@ -1,14 +1,13 @@
 #include "game/lobby/room_object_manager.h"
 
+#include "game/account/net_time.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/saves/task_data.h"
-#include "game/foundation/io/net_time.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_util.h"
 #include "game/foundation/util/guarded.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/forge.h"
@@ -16,6 +15,7 @@
 #include "game/multiplayer/discovery.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/at_home/post.h"
+#include "game/run/game_util.h"
 #include "game/sdk/analytics.h"
 
 void RoomObjectManager::WhenStarted() {

@@ -3,7 +3,7 @@
 #include "game/dungeon/room_variants.h"
 #include "game/dungeon/stone.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 void MapManagerEndless::CreateMap() {
     using Field = RGRoomXZombie;

@@ -1,12 +1,12 @@
 #include "game/modes/defence_mode_data.h"
 
 #include "game/characters/controller.h"
-#include "game/foundation/run/game_util.h"
 #include "game/modes/defence/defence_map.h"
 #include "game/modes/defence/turrets.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
+#include "game/run/game_util.h"
 
 void DefenceModeData::SetHeroLevel(int level) {
     heroLevel = level;

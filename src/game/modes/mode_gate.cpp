@@ -5,16 +5,16 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_exit.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/objects/focus.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
+#include "game/startup/asset_bundle_loader.h"
 
 static constexpr int gem_colour = 7;
 

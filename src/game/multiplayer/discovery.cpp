@@ -3,8 +3,8 @@
 #include "game/data/remote/config.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/startup/build_settings.h"
 #include "game/multiplayer/network_manager.h"
 
 namespace {

@@ -9,14 +9,14 @@
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/buff_bar.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/teammate_hp.h"
+#include "game/run/game_process.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
 namespace {

@@ -3,13 +3,13 @@
 #include "engine/net/network.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/random/unseeded.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/item_interface.h"
+#include "game/run/game_process.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
 [[maybe_unused]] static const bool told = (

@@ -4,8 +4,6 @@
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/discovery.h"
 #include "game/multiplayer/get_path.h"
@@ -13,6 +11,8 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_interface.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/music_manager.h"
 
 static Ref<NetControllerManager> Players() { return NetControllerManager::Inst(); }
 

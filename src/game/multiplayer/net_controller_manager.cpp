@@ -4,10 +4,10 @@
 
 #include "engine/net/network.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
 
 // --- Who plays ---
 

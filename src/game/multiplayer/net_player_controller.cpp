@@ -7,8 +7,7 @@
 #include "game/data/saves/data_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_process.h"
+#include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/joy_control.h"
 #include "game/hud/joystick.h"
@@ -18,6 +17,7 @@
 #include "game/multiplayer/net_sync_var.h"
 #include "game/multiplayer/record_checks.h"
 #include "game/multiplayer/teammate_hp.h"
+#include "game/run/game_process.h"
 
 namespace {
 

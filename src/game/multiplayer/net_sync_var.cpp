@@ -3,9 +3,9 @@
 #include <climits>
 
 #include "game/debug/log_console.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/random/fresh_stream.h"
 #include "game/foundation/random/rg_random.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/game_info.h"
 
 Ref<NetSyncVar> NetSyncVar::GetInstance() {

@@ -1,16 +1,16 @@
 #include "game/multiplayer/network_manager.h"
 
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/content/build_settings.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/startup/build_settings.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/discovery.h"
 #include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/sdk/analytics.h"
+#include "game/startup/asset_bundle_loader.h"
 
 static Ref<RGNetWorkManager> instance;
 

@@ -6,11 +6,11 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/io/json_util.h"
-#include "game/foundation/run/game_process.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/network_manager.h"
 #include "game/multiplayer/record_checks.h"
+#include "game/run/game_process.h"
 
 namespace {
 

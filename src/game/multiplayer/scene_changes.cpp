@@ -4,8 +4,6 @@
 #include <algorithm>
 
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/random/random_behaviour.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
@@ -13,6 +11,8 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/network_manager.h"
 #include "game/multiplayer/players_in_level.h"
+#include "game/run/random_behaviour.h"
+#include "game/startup/asset_bundle_loader.h"
 
 static int came_into_level = 0;  // players; 0 outside a level, and in one that a host has entered alone
 

@@ -2,7 +2,6 @@
 
 #include "game/characters/role_attribute_player.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/edge_tips.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/fallen_note.h"
@@ -11,6 +10,7 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
+#include "game/run/music_manager.h"
 
 static Ref<RGController> OwnHero() { return NetControllerManager::Inst()->HeroOf(NetControllerManager::Inst()->localNetId); }
 static bool IsOwnHero(const Ref<Collider>& other) { return OwnHero() && Focus::HeroOf(other) == OwnHero(); }

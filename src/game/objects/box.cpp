@@ -1,9 +1,9 @@
 #include "game/objects/box.h"
 
+#include "game/bullets/prefab_pool.h"
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/run/music_manager.h"
 
 bool RGBox::Hit(int damage, Ref<Object> source_object, int) {
     if (!source_object || hp <= 0) return false;

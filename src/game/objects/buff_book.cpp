@@ -3,9 +3,9 @@
 #include "game/characters/controller.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
+#include "game/run/music_manager.h"
 
 static bool Forbidden(emBuff talent) { return talent == emBuff::MaxHp && BattleData::data().CompareFactor(emBattleFactor::LackHp); }
 

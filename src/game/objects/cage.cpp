@@ -1,16 +1,16 @@
 #include "game/objects/cage.h"
 
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/util/events.h"
 #include "game/objects/focus.h"
 #include "game/objects/people/escape_talk.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 void CageItem::WhenStarted() {
     RGItem::WhenStarted();

@@ -1,16 +1,16 @@
 #include "game/objects/coin.h"
 
 #include "game/account/real_name.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/music_manager.h"
 
 static float LearntReach() { return BattleData::data().HasBuff(emBuff::ExpertForce) ? 8 : 0; }
 

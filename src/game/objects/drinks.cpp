@@ -1,14 +1,14 @@
 #include "game/objects/drinks.h"
 
+#include "game/bullets/prefab_pool.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/buff_book.h"
 #include "game/objects/focus.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 
 void ItemDrink::ShowDescription() {

@@ -8,15 +8,15 @@
 #include "game/data/saves/item_data.h"
 #include "game/data/tables/item_info.h"
 #include "game/data/tables/skin_fragment_infos.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
-#include "game/foundation/util/log_util.h"
+#include "game/debug/log_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/util/utility.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/given.h"
 #include "game/objects/item_pickable.h"
+#include "game/run/game_process.h"
+#include "game/run/music_manager.h"
 
 Material RGDropper::material() {
     static const Material outline = Material::Named("outline");

@@ -2,7 +2,7 @@
 
 #include "game/bullets/hits.h"
 #include "game/data/saves/battle_data.h"
-#include "game/effects/explode.h"
+#include "game/effects/blasts/explode.h"
 
 Ref<Object> RGTBox::GoOff() {
     const Ref<Object> made = Clone(explode, Position());

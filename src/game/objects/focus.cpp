@@ -1,12 +1,12 @@
 #include "game/objects/focus.h"
 
 #include "game/characters/controller.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
 
 Ref<RGController> Focus::HeroOf(const Ref<Collider>& other) {
     return other->Tag() == "Body_P" ? other->GetInParents<RGController>() : Ref<RGController>();

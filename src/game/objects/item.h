@@ -1,8 +1,8 @@
 // The base of chests, sellers, statues, machines and furniture: focus, label, price, and one press that counts for every player.
 #pragma once
 
-#include "game/foundation/random/random_behaviour.h"
 #include "game/objects/item_interface.h"
+#include "game/run/random_behaviour.h"
 
 class RGItem : public SerializedRandomBahaviour, public ItemInterface {
 public:

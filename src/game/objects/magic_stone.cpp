@@ -4,13 +4,13 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/foundation/util/bugly_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
-#include "game/sdk/bugly_util.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 void ObjectMagicStone::WhenCreated() {
     magic_stone = Find("magic_stone");

@@ -3,11 +3,11 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_util.h"
 #include "game/foundation/util/utility.h"
 #include "game/multiplayer/players_in_level.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/ware.h"
+#include "game/run/game_util.h"
 
 std::string ObjectTip::GetTips() const { return ScriptLocalization::Get(tip_string, tip_string); }
 

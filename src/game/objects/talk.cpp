@@ -4,10 +4,10 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/music_manager.h"
 
 std::string Talk::Words(const std::string& term) { return ScriptLocalization::Get(term, term); }
 

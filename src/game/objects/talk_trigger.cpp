@@ -2,9 +2,9 @@
 
 #include "game/characters/controller.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
+#include "game/run/music_manager.h"
 
 void TalkPoint::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);

@@ -4,8 +4,8 @@
 
 #include "engine/content/checks.h"
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/startup/resources_util.h"
 
 static constexpr const char* catalogue_name = "sanbox_object_info";
 

@@ -3,9 +3,9 @@
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/room.h"
 #include "game/dungeon/transfer_gate.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_scene_manager.h"
 #include "game/sandbox/map_check.h"
 #include "game/sandbox/placed_object.h"
 

@@ -8,9 +8,9 @@
 #include "game/dungeon/scenery.h"
 #include "game/dungeon/stone.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/foundation/util/sight.h"
 #include "game/sandbox/editor/room_settings.h"
 

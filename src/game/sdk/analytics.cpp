@@ -2,11 +2,11 @@
 
 #include <nlohmann/json.hpp>
 
+#include "game/account/net_time.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
-#include "game/foundation/io/net_time.h"
 #include "game/foundation/util/singleton.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/sdk_config.h"

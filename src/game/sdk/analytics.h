@@ -3,8 +3,8 @@
 
 #include <variant>
 
+#include "game/foundation/util/bugly_util.h"
 #include "game/game.h"
-#include "game/sdk/bugly_util.h"
 
 // The main client: events with properties, and what is known of the player.
 struct TAUtil {

@@ -1,8 +1,8 @@
 // Through which shop this installation came, and what that changes.
 #pragma once
 
-#include "game/foundation/startup/build_settings.h"
-#include "game/foundation/startup/channels.h"
+#include "game/foundation/content/build_settings.h"
+#include "game/foundation/content/channels.h"
 #include "game/game.h"
 
 struct ChannelManager {

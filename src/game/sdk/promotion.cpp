@@ -3,9 +3,9 @@
 #include "engine/app/addresses.h"
 #include "engine/graphics/texture.h"
 #include "game/account/server_addresses.h"
+#include "game/debug/log_util.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/util/log_util.h"
 #include "game/sdk/channel_manager.h"
 
 static std::optional<std::vector<PromotionInfo>> first_list;

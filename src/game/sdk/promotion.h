@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/data/remote/config.h"
-#include "game/foundation/startup/build_settings.h"
+#include "game/foundation/content/build_settings.h"
 
 // Where promotions lie, and the file server of this build; nothing is asked for while it has none.
 struct PromotionConst {

@@ -1,7 +1,7 @@
 // What makes a build one channel's: two records that ship enciphered. Authors write them in content/channels/.
 #pragma once
 
-#include "game/foundation/startup/channels.h"
+#include "game/foundation/content/channels.h"
 #include "game/game.h"
 
 enum class emSdkTag {

@@ -1,10 +1,10 @@
 #include "game/weapons/fusion.h"
 
+#include "game/bullets/prefab_pool.h"
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/util/events.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon_item_base.h"
 

@@ -1,6 +1,6 @@
 #include "game/weapons/life_counter.h"
 
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/bars.h"
 #include "game/weapons/weapon.h"
 

@@ -1,7 +1,7 @@
 // A bar under something that lies on the floor for a while only. When it is empty, the thing vanishes.
 #pragma once
 
-#include "game/foundation/run/prefab_pool.h"
+#include "game/bullets/prefab_pool.h"
 
 class LifeCounter : public Behaviour, public IPrefabPoolObject {
 public:

@@ -9,9 +9,9 @@
 
 #include "game/bullets/bullet_info.h"
 #include "game/characters/base_controller.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/foundation/random/rg_random.h"
 #include "game/objects/item_interface.h"
-#include "game/weapons/weapon_type.h"
 
 class RGController;
 class WeaponItemBase;

@@ -3,7 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 
 void RGWeapon::SetAtkB(bool value) {

@@ -2,10 +2,10 @@
 
 #include "game/characters/controller.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 
 void WeaponItemBase::WhenCreated() {

@@ -1,9 +1,9 @@
 // An attachment that changes what its weapon does. A weapon carries one at most.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/objects/item.h"
 #include "game/weapons/weapon_property.h"
-#include "game/weapons/weapon_type.h"
 
 class RGWeapon;
 

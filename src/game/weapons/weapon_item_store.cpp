@@ -1,14 +1,14 @@
 #include "game/weapons/weapon_item_store.h"
 
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/objects/focus.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/price.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 
 // --- What is drawn ---

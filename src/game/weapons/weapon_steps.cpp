@@ -1,6 +1,6 @@
 // Small steps that many kinds of weapon take alike.
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
 void RGWeapon::PlaceMuzzle() {

@@ -3,12 +3,12 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/tables/item_info.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/objects/at_home/tickets.h"
 #include "game/objects/at_home/token_machine.h"
+#include "game/run/game_scene_manager.h"
 #include "game/workshop/pieces.h"
 
 CLASS(UIMaterialChest, RGUIWindow) {

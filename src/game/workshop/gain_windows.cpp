@@ -2,10 +2,10 @@
 
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/input_manager.h"
 #include "game/objects/item_pickable.h"
+#include "game/run/music_manager.h"
 
 CLASS(GainWindow, RGUIWindow) {
     FIELDS(audio_clip);

@@ -1,8 +1,8 @@
 #include "game/workshop/mech_dialog.h"
 
 #include "game/data/saves/item_data.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/screens/common/cost_rows.h"
 #include "game/workshop/pieces.h"
 #include "game/workshop/weapon_numbers.h"

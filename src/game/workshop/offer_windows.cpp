@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "game/account/net_time.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
-#include "game/foundation/io/net_time.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/screens/common/cost_rows.h"

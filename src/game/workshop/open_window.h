@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 
 // Makes a window above the HUD, and answers what drives it: OpenWindow<UIForge>("window_forge")->ShowWindow(forge).

@@ -2,8 +2,8 @@
 
 #include "engine/graphics/texture.h"
 #include "game/data/saves/save_manager.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/foundation/language/language_util.h"
-#include "game/foundation/startup/build_settings.h"
 #include "game/hud/hud_canvas.h"
 #include "game/screens/common/ui_util.h"
 #include "game/sdk/analytics.h"

@@ -2,10 +2,10 @@
 
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/language_util.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/music_manager.h"
 #include "game/screens/common/colours.h"
 #include "game/screens/common/cost_rows.h"
 #include "game/sdk/analytics.h"

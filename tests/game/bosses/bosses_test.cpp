@@ -1,11 +1,11 @@
 #include "../enemies/arena.h"
 #include "engine/content/checks.h"
-#include "game/bosses/boss_12.h"
 #include "game/bosses/boss_creator.h"
+#include "game/bosses/kinds/flue_and_damper.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/prefab_pool.h"
+#include "game/run/game_process.h"
 
 CLASS(Dummy, RGController) {}
 

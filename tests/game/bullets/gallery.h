@@ -2,7 +2,7 @@
 #pragma once
 
 #include "../weapons/range.h"
-#include "game/foundation/run/prefab_pool.h"
+#include "game/bullets/prefab_pool.h"
 
 struct Wound {
     int damage;

@@ -1,5 +1,5 @@
 #include "gallery.h"
-#include "game/effects/sword.h"
+#include "game/effects/strikes/sword.h"
 #include "game/objects/box.h"
 
 namespace {

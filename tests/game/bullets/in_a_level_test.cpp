@@ -8,9 +8,9 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon.h"
 

@@ -6,12 +6,12 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/effects/buff_shield.h"
+#include "game/effects/buffs/buff_shield.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"
 
 namespace {

@@ -8,9 +8,9 @@
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/save_manager.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"
 
 struct Player {

@@ -6,10 +6,10 @@
 #include "game/companions/pet_controller.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/buff_bar.h"
 #include "game/lobby/whole_game.h"
+#include "game/run/game_scene_manager.h"
 
 // Changes a value of a template until the test ends: templates outlive it.
 template <class T> class Meanwhile {

@@ -6,8 +6,8 @@
 #include "game/companions/mounts/multi_hand.h"
 #include "game/companions/pet_hand.h"
 #include "game/companions/wild_controller.h"
-#include "game/foundation/run/game_process.h"
 #include "game/hud/mech_cockpit.h"
+#include "game/run/game_process.h"
 #include "player/player.h"
 
 namespace {

@@ -10,8 +10,8 @@
 #include "game/data/saves/setting_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/saves/task_data.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/file_util.h"
-#include "game/foundation/startup/build_settings.h"
 #include "scratch.h"
 
 class LastingData : public testing::Test {

@@ -7,13 +7,13 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/random/rg_random.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/startup/build_settings.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/run/game_process.h"
 #include "scratch.h"
 
 namespace {

@@ -13,7 +13,7 @@
 #include "game/data/tables/skin_fragment_infos.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/data/tables/xml_tables.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/objects/item_pickable.h"
 
 namespace {

@@ -7,9 +7,9 @@
 #include "game/debug/character_debug.h"
 #include "game/debug/debug_form.h"
 #include "game/dungeon/map_manager.h"
-#include "game/foundation/run/game_process.h"
 #include "game/hud/buff_bar.h"
 #include "game/modes/defence_mode_data.h"
+#include "game/run/game_process.h"
 #include "tester.h"
 
 namespace {

@@ -9,8 +9,8 @@
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_scene_manager.h"
 #include "game/screens/run/revive_windows.h"
 #include "level.h"
 

@@ -7,9 +7,9 @@
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
 #include "game/enemies/kinds/chest_battery.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/objects/drinks.h"
 #include "game/objects/trade/ware.h"
+#include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"
 #include "level.h"
 

@@ -4,7 +4,7 @@
 
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
-#include "game/foundation/run/game_process.h"
+#include "game/run/game_process.h"
 
 namespace {
 

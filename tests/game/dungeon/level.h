@@ -8,9 +8,9 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/multiplayer/game_info.h"
+#include "game/run/game_process.h"
 
 inline void OpenDungeon(bool anew = false) {
     if (!OpenGame(anew)) return;

@@ -9,7 +9,7 @@
 #include "game/dungeon/aisle.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/events.h"
+#include "game/foundation/util/events.h"
 #include "game/foundation/util/sight.h"
 #include "level.h"
 

@@ -3,10 +3,10 @@
 #include "../enemies/arena.h"
 #include "game/bosses/boss_controller.h"
 #include "game/data/saves/statistic_data.h"
-#include "game/effects/elemental_buffs.h"
-#include "game/effects/explode.h"
-#include "game/effects/sword.h"
-#include "game/effects/thunder.h"
+#include "game/effects/beams/thunder.h"
+#include "game/effects/blasts/explode.h"
+#include "game/effects/buffs/elemental_buffs.h"
+#include "game/effects/strikes/sword.h"
 
 CLASS(Dummy, RGController) {}
 

@@ -2,7 +2,7 @@
 
 #include "game/bullets/bullet.h"
 #include "game/effects/beams/short_laser.h"
-#include "game/effects/explode.h"
+#include "game/effects/blasts/explode.h"
 #include "game/effects/triggers/continuous_damage.h"
 #include "game/effects/triggers/create_trigger.h"
 #include "game/effects/triggers/rebound.h"

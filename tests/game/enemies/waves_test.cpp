@@ -4,7 +4,7 @@
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/foundation/run/game_process.h"
+#include "game/run/game_process.h"
 
 namespace {
 

@@ -3,8 +3,6 @@
 #include <climits>
 
 #include "game/foundation/random/lottery_machine.h"
-#include "game/foundation/random/random_behaviour.h"
-#include "game/multiplayer/game_info.h"
 
 namespace {
 
@@ -19,13 +17,6 @@ int SeedFor(int total, int wanted) {
     for (int seed = 0;; ++seed)
         if (Seeded(seed).Range(0, total) == wanted) return seed;
 }
-
-class Crate : public RandomBehaviour {
-public:
-    std::vector<int> filled;
-    void OnSetRGRandomSeed(int seed) override { filled.push_back(seed); }
-};
-CLASS(Crate, RandomBehaviour) {}
 
 TEST(SeededStream, DrawsTheSameWhateverElseIsDrawn) {
     RGRandom a = Seeded(7), b = Seeded(7), other = Seeded(8);
@@ -45,14 +36,6 @@ TEST(SeededStream, SeedingLeavesTheSharedGeneratorAloneAndDrawingMovesIt) {
     EXPECT_EQ(before, Random::GetState());
     stream.Range(0, 10);
     EXPECT_EQ(stream.this_state, Random::GetState());
-}
-
-TEST(SeededStream, BeginsWithTheRunsSampleSeedIfNobodySeededIt) {
-    World::Clear();
-    RGGameInfo::Inst()->SetSampleRandomSeed(4711);
-    RGRandom stream, same = Seeded(4711);
-    EXPECT_EQ(stream.Range(INT_MIN, INT_MAX), same.Range(INT_MIN, INT_MAX));
-    EXPECT_EQ(stream.seed, 4711);
 }
 
 TEST(RandomPicks, FollowTheirWeights) {
@@ -111,20 +94,6 @@ TEST(Lottery, DrawsByWeightAndKeepsItsStream) {
     drum.Clear();
     EXPECT_EQ(drum.Random, &random);
     EXPECT_EQ(drum.GetResult(), "");
-}
-
-TEST(SeededObject, TheFirstSeedFillsItOnce) {
-    World::Clear();
-    const Ref<Crate> crate = Object::Make("crate")->Add<Crate>();
-    crate->SetRGRandomSeed(5);
-    crate->SetRGRandomSeed(6);
-    EXPECT_EQ(crate->filled, std::vector<int>{5});
-
-    const Ref<Crate> one = Object::Make("one")->Add<Crate>(), two = Object::Make("two")->Add<Crate>();
-    one->SetUpRGRandom();
-    two->SetUpRGRandom();
-    ASSERT_EQ(one->filled.size() + two->filled.size(), 2u);
-    EXPECT_NE(one->filled, two->filled);
 }
 
 }  // namespace

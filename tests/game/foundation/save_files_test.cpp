@@ -3,10 +3,10 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/startup/build_settings.h"
 #include "scratch.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "game/foundation/io/net_buffer.h"
 #include "game/foundation/language/illegal_words.h"
 #include "game/foundation/language/language_util.h"
+#include "game/foundation/language/persian_store.h"
 #include "game/foundation/util/component_cache.h"
 #include "game/foundation/util/easing.h"
 #include "game/foundation/util/long_touch.h"
@@ -14,7 +15,6 @@
 #include "game/foundation/util/sight.h"
 #include "game/foundation/util/state_machine.h"
 #include "game/foundation/util/utility.h"
-#include "game/sdk/channel_manager.h"
 
 namespace {
 
@@ -171,17 +171,17 @@ TEST(WebAddresses, SurviveWhateverIsAsked) {
 
 TEST(RightToLeft, IsForOneChannelAndTwoLanguages) {
     const std::string before = LanguageUtil::CurrentLanguage();
-    const emChannel channel = ChannelManager::Instance().Channel;
-    for (const emChannel here : {emChannel::None, emChannel::Bazaar})
+    const auto channel = std::exchange(for_the_persian_store, nullptr);
+    for (const bool persian : {false, true})
         for (const char* language : {"English", "Arabic (Egypt)", "Farsi (Iran)"}) {
-            ChannelManager::Instance().Channel = here;
+            for_the_persian_store = persian ? +[] { return true; } : +[] { return false; };
             LanguageUtil::SetCurrentLanguage(language);
             LanguageUtil::ResetRTL();
-            EXPECT_EQ(LanguageUtil::GetRTL(), here == emChannel::Bazaar && *language != 'E') << language;
+            EXPECT_EQ(LanguageUtil::GetRTL(), persian && *language != 'E') << language;
         }
     LanguageUtil::SetCurrentLanguage("English");
     LanguageUtil::ResetRTL();
-    ChannelManager::Instance().Channel = channel;
+    for_the_persian_store = channel;
     LanguageUtil::SetCurrentLanguage(before);
 }
 

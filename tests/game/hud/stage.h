@@ -5,11 +5,11 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/joy_control.h"
 #include "game/hud/joystick.h"
+#include "game/run/game_scene_manager.h"
 
 class ToldHero : public RGController {
 public:

@@ -4,9 +4,9 @@
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/run/game_process.h"
 #include "game/hud/bars.h"
 #include "game/hud/map.h"
+#include "game/run/game_process.h"
 #include "stage.h"
 
 static bool Shown(const Stage& stage, const char* path) { return stage.canvas->Find(path)->ActiveSelf(); }

@@ -3,9 +3,9 @@
 #include "../pretend_players.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_process.h"
 #include "game/hud/buff_bar.h"
 #include "game/multiplayer/game_info.h"
+#include "game/run/game_process.h"
 #include "stage.h"
 
 TEST(Talents, ComeWhenTheyAreDue) {

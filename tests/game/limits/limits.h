@@ -5,9 +5,9 @@
 #include "game/account/limits/limit_windows.h"
 #include "game/account/limits/play_time.h"
 #include "game/account/limits/real_name_windows.h"
+#include "game/account/net_time.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/data/saves/setting_data.h"
-#include "game/foundation/io/net_time.h"
 #include "game/screens/common/canvas_root.h"
 #include "game/screens/title/title.h"
 

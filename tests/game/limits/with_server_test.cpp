@@ -1,8 +1,8 @@
 #include "../real_server.h"
 #include "game/account/login_api.h"
 #include "game/cloud/mail_box.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/util/log_util.h"
+#include "game/debug/log_util.h"
+#include "game/startup/asset_bundle_loader.h"
 #include "limits.h"
 
 namespace {

@@ -2,9 +2,9 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 #include "whole_game.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // The museum as a place: the ways in and out, its lobby, and the train.
 #include "../pretend_players.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/lobby/museum/train.h"
+#include "game/run/music_manager.h"
 #include "in_the_museum.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
 #include "game/game.h"
-#include "game/start.h"
+#include "game/startup/start.h"
 #include "scratch.h"
 
 class WholeGame : public testing::Test {

@@ -1,5 +1,5 @@
 #include "engine/content/checks.h"
-#include "game/bosses/boss_12.h"
+#include "game/bosses/kinds/flue_and_damper.h"
 #include "game/companions/pet_hand.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/enemies/way_points.h"

@@ -7,7 +7,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
-#include "game/foundation/run/events.h"
+#include "game/foundation/util/events.h"
 #include "game/modes/factors/factor_effects.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/objects/item_interface.h"

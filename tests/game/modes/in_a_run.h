@@ -4,12 +4,12 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/statistic_data.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/lobby/whole_game.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 #include "game/start_game.h"
+#include "game/startup/asset_bundle_loader.h"
 
 class InARun : public WholeGame {
 protected:

@@ -4,9 +4,9 @@
 #include "game/companions/camp.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_process.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/item_interface.h"
+#include "game/run/game_process.h"
 
 class Stage : public Camp {
 protected:

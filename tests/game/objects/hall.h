@@ -8,10 +8,10 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 
 class Hall : public BareWorld {
 protected:

@@ -1,5 +1,5 @@
 #include "game/dungeon/chests.h"
-#include "game/foundation/run/events.h"
+#include "game/foundation/util/events.h"
 #include "game/objects/box.h"
 #include "game/objects/cage.h"
 #include "game/objects/coin.h"

@@ -8,13 +8,13 @@
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/dungeon/transfer_gate.h"
-#include "game/foundation/run/game_process.h"
 #include "game/multiplayer/game_info.h"
 #include "game/objects/cage.h"
 #include "game/objects/drinks.h"
 #include "game/objects/shops/containers.h"
 #include "game/objects/shops/health_stand.h"
 #include "game/objects/shops/stands.h"
+#include "game/run/game_process.h"
 
 namespace {
 

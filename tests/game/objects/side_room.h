@@ -1,10 +1,10 @@
 // The hall with a HUD, so that a test reads what the player would.
 #pragma once
 
+#include "game/bullets/prefab_pool.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/labels.h"
 #include "game/objects/item_interface.h"

@@ -1,8 +1,8 @@
 // Behaviours that are there for authors, and that no template of the game carries yet.
 #include <nlohmann/json.hpp>
 
+#include "game/bullets/prefab_pool.h"
 #include "game/foundation/language/language_util.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/hud/labels.h"
 #include "game/modes/arena.h"
 #include "game/objects/item_interface.h"

@@ -1,7 +1,7 @@
 // Traps and kegs, with the Knight on them.
 #include "game/dungeon/room.h"
 #include "game/dungeon/traps/floors.h"
-#include "game/effects/explode.h"
+#include "game/effects/blasts/explode.h"
 #include "game/objects/box.h"
 #include "side_room.h"
 

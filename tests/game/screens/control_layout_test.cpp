@@ -2,7 +2,7 @@
 
 #include "../sdk/store.h"
 #include "game/data/saves/setting_data.h"
-#include "game/foundation/startup/build_settings.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/screens/common/console.h"
 #include "game/screens/common/dialog.h"
 #include "game/screens/title/title.h"

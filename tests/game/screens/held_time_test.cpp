@@ -1,5 +1,5 @@
 #include "game/account/limits/limit_windows.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/bars.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/museum/exhibition_windows.h"

@@ -1,4 +1,5 @@
 #include "engine/interface/build.h"
+#include "game/account/net_time.h"
 #include "game/cloud/mail_fetch.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
@@ -6,7 +7,6 @@
 #include "game/data/tables/achieve_infos.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/file_util.h"
-#include "game/foundation/io/net_time.h"
 #include "game/lobby/item_mail_box.h"
 #include "game/screens/home/mail_window.h"
 #include "game/workshop/gain_windows.h"

@@ -1,4 +1,4 @@
-#include "game/foundation/startup/build_settings.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/hud/hud_canvas.h"
 #include "game/screens/common/fitting.h"
 #include "game/screens/title/title.h"

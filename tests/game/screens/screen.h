@@ -10,8 +10,8 @@
 #include "game/foundation/language/language_util.h"
 #include "game/game.h"
 #include "game/screens/common/ui_util.h"
-#include "game/start.h"
 #include "game/start_game.h"
+#include "game/startup/start.h"
 #include "scratch.h"
 
 class AtTheScreen : public testing::Test {

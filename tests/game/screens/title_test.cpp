@@ -1,7 +1,7 @@
 #include "game/screens/title/title.h"
 
 #include "game/data/remote/config.h"
-#include "game/foundation/run/game_process.h"
+#include "game/run/game_process.h"
 #include "game/screens/common/dialog.h"
 #include "game/screens/common/setting_bar.h"
 #include "game/screens/common/window.h"

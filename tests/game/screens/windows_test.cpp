@@ -1,5 +1,5 @@
 #include "engine/interface/build.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/screens/common/canvas_root.h"
 #include "game/screens/common/dialog.h"

@@ -10,7 +10,7 @@
 #include "game/sdk/bridge/bridge_window.h"
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
-#include "game/start.h"
+#include "game/startup/start.h"
 #include "scratch.h"
 
 class AtTheStore : public AtTheScreen {

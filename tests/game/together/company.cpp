@@ -16,7 +16,7 @@
 #include "engine/net/transport.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
-#include "game/start.h"
+#include "game/startup/start.h"
 
 #ifdef __SANITIZE_ADDRESS__
 #include <sanitizer/lsan_interface.h>

@@ -5,7 +5,7 @@
 
 #include <random>
 
-#include "game/foundation/startup/build_settings.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/multiplayer/discovery.h"
 #include "game/multiplayer/multiplayer_window.h"
 #include "in_a_level.h"

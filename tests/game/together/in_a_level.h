@@ -6,14 +6,14 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/game_messages.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/item_interface.h"
+#include "game/run/game_process.h"
 #include "game/weapons/hand.h"
 
 // --- In a device ---

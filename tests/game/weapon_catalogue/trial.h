@@ -10,10 +10,10 @@
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/multiplayer/game_info.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"
 
 class Trial {

@@ -1,7 +1,7 @@
 #include "game/data/tables/weapon_info.h"
-#include "game/foundation/run/game_process.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/run/game_process.h"
 #include "game/weapons/charge.h"
 #include "game/weapons/fusion.h"
 #include "game/weapons/weapon_item_kinds.h"

@@ -10,7 +10,7 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/weapons/hand.h"
 
 struct Felt {

@@ -1,7 +1,7 @@
 #include "game/characters/role_attribute_player.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/run/game_scene_manager.h"
 #include "range.h"
 
 namespace {

@@ -3,7 +3,7 @@
 
 #include "game/data/tables/item_info.h"
 #include "game/data/tables/weapon_info.h"
-#include "game/foundation/startup/build_settings.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/workshop/chest_window.h"
 #include "game/workshop/offer_windows.h"
 #include "game/workshop/share_windows.h"

@@ -1,19 +1,19 @@
 // Builds whose channel verifies its users: the game only asks it "adult, minor or unknown?".
 #include "game/account/limits/play_time.h"
 #include "game/account/login_api.h"
+#include "game/account/net_time.h"
 #include "game/account/real_name.h"
 #include "game/account/server_addresses.h"
 #include "game/cloud/cloud_save_util.h"
-#include "game/foundation/io/net_time.h"
+#include "game/debug/log_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/util/log_util.h"
 #include "game/screens/common/canvas_root.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/agents/pellmar_agent.h"
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
+#include "game/startup/asset_bundle_loader.h"
 
 namespace {
 

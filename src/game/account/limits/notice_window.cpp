@@ -1,6 +1,6 @@
 #include "game/account/limits/notice_window.h"
 
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 CLASS(NoticeWindow, RGUIWindow) {}
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "game/foundation/io/net_time.h"
+#include "game/account/net_time.h"
 
 struct RealNameConfig;
 

@@ -4,8 +4,8 @@
 #include "game/bullets/hits.h"
 #include "game/characters/base_controller.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/foundation/util/sight.h"
+#include "game/run/game_scene_manager.h"
 #include "game/weapon_catalogue/odd/camera.h"
 
 // A pull is the stronger the further out its victim stands, so that all arrive together; a push is the same for all.

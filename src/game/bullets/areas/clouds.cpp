@@ -2,7 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/util/sight.h"
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/bullets/areas/beating_area.h"
-#include "game/effects/explode.h"
+#include "game/effects/blasts/explode.h"
 
 class RGController;
 class RGEController;

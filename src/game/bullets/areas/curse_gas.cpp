@@ -1,7 +1,7 @@
 #include "game/bullets/areas/curse_gas.h"
 
 #include "game/characters/controller.h"
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 #include "game/foundation/util/sight.h"
 
 void BulletCurse::WhenStarted() {

@@ -3,8 +3,8 @@
 #include "game/bullets/child_shot.h"
 #include "game/bullets/homing_bullets.h"
 #include "game/bullets/simple_bullets.h"
-#include "game/foundation/random/random_behaviour.h"
 #include "game/foundation/util/sight.h"
+#include "game/run/random_behaviour.h"
 #include "game/weapons/weapon.h"
 #include "game/weapons/weapon_item_kinds.h"
 

@@ -2,10 +2,10 @@
 
 #include "game/bullets/hits.h"
 #include "game/data/saves/battle_data.h"
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/game_util.h"
 #include "game/foundation/util/sight.h"
+#include "game/run/game_util.h"
 
 void JumpingBolt::Charge(bool strengthened, const Ref<Object>& first, int damage, int jumps) {
     const BattleData& run = BattleData::data();

@@ -3,11 +3,11 @@
 #include "game/bullets/hits.h"
 #include "game/bullets/lightning/chain_lightning.h"
 #include "game/data/saves/battle_data.h"
-#include "game/effects/thunder.h"
+#include "game/effects/beams/thunder.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/camera_shaker.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/labels.h"
+#include "game/run/camera_shaker.h"
 
 // A part of a bullet: all along its way, arcs strike the enemies near it.
 class BulletAddArchLightning : public Behaviour, public IPrefabPoolObject {

@@ -8,7 +8,7 @@
 #include "game/effects/beams/laser.h"
 #include "game/effects/beams/short_laser.h"
 #include "game/effects/blasts/scatter.h"
-#include "game/effects/sword.h"
+#include "game/effects/strikes/sword.h"
 #include "game/weapons/weapon.h"
 
 // Most treat the original as the first of the fan.

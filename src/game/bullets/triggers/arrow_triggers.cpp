@@ -4,10 +4,10 @@
 #include "game/bullets/hits.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/achieve_infos.h"
-#include "game/effects/buff_triggers.h"
+#include "game/effects/triggers/buff_triggers.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 bool IsBodyOfOtherSide(RGBulletTrigger& trigger, const Ref<Collider>& other) {
     return other->Tag() == (trigger.carrier()->IsPlayerBullet() ? "Body_E" : "Body_P");

@@ -2,7 +2,7 @@
 #include "game/bullets/bullet_trigger.h"
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_controller.h"
 
 // A ball that no hit uses up: it goes out for a moment, and then hits again.

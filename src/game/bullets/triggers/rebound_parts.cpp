@@ -2,7 +2,7 @@
 #include "game/bullets/bullet_trigger.h"
 #include "game/bullets/homing_bullets.h"
 #include "game/effects/triggers/rebound.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 // A hit trigger whose bullet bounces off walls.
 class RGBTRebound : public RGBulletTrigger {

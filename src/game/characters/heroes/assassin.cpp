@@ -5,8 +5,8 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/pet_hand.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 
 static constexpr float dash_lasts = 1.5f;  // seconds

@@ -5,7 +5,7 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/summons/vine_controller.h"
 #include "game/companions/summons/wolf_controller.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/util/sight.h"
 
 void C12Controller::RoleSkill() {

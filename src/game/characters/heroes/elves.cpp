@@ -6,9 +6,9 @@
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_process.h"
+#include "game/run/music_manager.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
 #include "game/weapons/hand.h"
 

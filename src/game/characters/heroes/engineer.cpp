@@ -8,8 +8,8 @@
 #include "game/companions/mounts/mech_infos.h"
 #include "game/companions/summons/battery_controller.h"
 #include "game/data/saves/item_data.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/run/game_util.h"
 #include "game/weapons/hand.h"
 
 void C06Controller::SetUpChar() {

@@ -3,9 +3,9 @@
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/double_weapon.h"
 #include "game/weapons/hand.h"
 

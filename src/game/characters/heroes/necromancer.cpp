@@ -2,6 +2,7 @@
 
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/pet_controller.h"
@@ -9,7 +10,6 @@
 #include "game/effects/blasts/delay_explode.h"
 #include "game/effects/buffs/marks.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/util/sight.h"
 
 void C15Controller::WhenCreated() {

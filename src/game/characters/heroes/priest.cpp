@@ -2,12 +2,12 @@
 
 #include "game/bullets/areas/healing_circle.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/util/sight.h"
 
 static constexpr float prayer_lasts = 5;    // seconds

@@ -4,13 +4,13 @@
 
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/run/game_process.h"
 
 static constexpr float roll_slides = .15f;  // added to his friction
 static constexpr int roll_critical = 50;

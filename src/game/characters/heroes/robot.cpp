@@ -1,10 +1,10 @@
 #include "game/characters/heroes/robot.h"
 
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/prefab_pool.h"
+#include "game/run/game_util.h"
 #include "game/weapon_catalogue/beams/chain_gun.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
 #include "game/weapon_catalogue/drones/funnel.h"

@@ -1,10 +1,10 @@
 #include "game/characters/heroes/skills.h"
 
 #include "game/bullets/bullet_factory.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/music_manager.h"
 
 Template SkillObjectOfSkin(RGController& hero) { return ForSkin(hero.skillInfo().skillObjects, hero.GetSkinIndex()); }
 

@@ -7,7 +7,7 @@
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 void C07Controller::WhenCreated() {
     RGController::WhenCreated();

@@ -5,7 +5,7 @@
 #include "game/characters/heroes/phantom_creator.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon_item_base.h"
 

@@ -1,10 +1,10 @@
 // The Werewolf's second skill: up to three attacks, each as strong as the charges that are left for it.
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/heroes/werewolf.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/effects/triggers/hp_restore.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/weapons/volleys.h"
 
 // By the factor of an attack, from 1.

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 const MechInfos& MechInfos::info() {
     static Ref<MechInfos> table;

@@ -3,15 +3,15 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
 #include "game/companions/mounts/mount_parts.h"
-#include "game/effects/explode.h"
+#include "game/effects/blasts/explode.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/mech_cockpit.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 void RGMountController::GetHurt(int damage, Ref<Object>) {
     const bool local = RiderIsLocal();  // its death throws the rider off

@@ -4,9 +4,9 @@
 #include "game/companions/mount_controller.h"
 #include "game/companions/mounts/multi_hand.h"
 #include "game/companions/mounts/special_attacks.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/music_manager.h"
 #include "game/weapon_catalogue/odd/mount_token.h"
 
 // None empties the button.

@@ -4,7 +4,7 @@
 #include "game/characters/controller.h"
 #include "game/companions/pet_hand.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 
 void RGBatteryController::WhenCreated() {
     RGPetController::WhenCreated();

@@ -1,7 +1,7 @@
 #include "game/companions/summons/npc_summon.h"
 
 #include "game/companions/pet_hand.h"
-#include "game/foundation/run/game_scene_manager.h"
+#include "game/run/game_scene_manager.h"
 
 void NpcSummon01::WhenStarted() {
     if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance()) state = scene->game_state;

@@ -1,8 +1,8 @@
 #include "game/companions/summons/snowman_controller.h"
 
 #include "game/data/saves/battle_data.h"
-#include "game/effects/explode.h"
-#include "game/foundation/run/game_scene_manager.h"
+#include "game/effects/blasts/explode.h"
+#include "game/run/game_scene_manager.h"
 
 void SnowmanController::WhenCreated() {
     RGPetController::WhenCreated();

@@ -4,7 +4,7 @@
 #include "game/bullets/hits.h"
 #include "game/characters/heroes/druid.h"
 #include "game/companions/pet_hand.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 
 void VineController::WhenCreated() {
     RGPetController::WhenCreated();

@@ -2,10 +2,10 @@
 
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/multiplayer/game_info.h"
+#include "game/run/music_manager.h"
 
 Ref<RGController> WolfController::Druid() const { return master_tf ? master_tf->Get<RGController>() : Ref<RGController>(); }
 

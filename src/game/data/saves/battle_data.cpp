@@ -9,13 +9,13 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/saved_record.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
 
 namespace {
 

@@ -10,12 +10,12 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/data/saves/task_data.h"
 #include "game/data/tables/weapon_info.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_scene_manager.h"
 
 static bool Owned(const std::string& key, bool otherwise) {
     return SameIgnoringCase(PlayerSaveData::GetString(key, BoolText(otherwise)), "true");

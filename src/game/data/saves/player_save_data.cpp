@@ -5,7 +5,7 @@
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/random/rg_random.h"
-#include "game/foundation/run/game_util.h"
+#include "game/run/game_util.h"
 #include "game/sdk/channel_manager.h"
 
 StoredBool::operator bool() const { return PlayerSaveData::GetBool(key, otherwise); }

@@ -9,7 +9,7 @@
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/sdk/bugly_util.h"
+#include "game/foundation/util/bugly_util.h"
 
 namespace {
 

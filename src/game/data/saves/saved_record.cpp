@@ -4,10 +4,10 @@
 
 #include "engine/core/unknown_name.h"
 #include "engine/storage/keeping.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/file_util.h"
-#include "game/foundation/startup/build_settings.h"
-#include "game/sdk/bugly_util.h"
+#include "game/foundation/util/bugly_util.h"
 
 namespace {
 

@@ -9,12 +9,12 @@
 #include "game/data/tables/challenge_info.h"
 #include "game/data/tables/pickable_distribution.h"
 #include "game/enemies/enemy_infos.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/startup/build_settings.h"
 #include "game/objects/item_pickable.h"
+#include "game/run/game_util.h"
 #include "game/sdk/promotion.h"
 
 namespace {

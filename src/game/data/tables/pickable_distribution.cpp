@@ -3,8 +3,8 @@
 #include "engine/content/checks.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/tables/item_info.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/objects/item_pickable.h"
 
 static std::optional<std::array<PickableDistribution, 3>>& Tables() {

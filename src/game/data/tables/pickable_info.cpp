@@ -1,10 +1,10 @@
 #include "game/data/tables/pickable_info.h"
 
 #include "game/data/saves/item_data.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/objects/item_interface.h"
 
 namespace {

@@ -6,11 +6,11 @@
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/tables/weapon_info.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/run/game_util.h"
 #include "game/workshop/gain_windows.h"
 
 static void Show(const IRewardable& reward, bool showUi) {

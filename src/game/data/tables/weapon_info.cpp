@@ -5,7 +5,7 @@
 #include "game/data/tables/item_info.h"
 #include "game/data/tables/xml_tables.h"
 #include "game/foundation/io/json_util.h"
-#include "game/foundation/run/game_util.h"
+#include "game/run/game_util.h"
 #include "game/weapons/weapon.h"
 
 static constexpr int most_tries = 1000;  // of a draw, before the first that will do is taken

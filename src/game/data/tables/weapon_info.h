@@ -3,9 +3,9 @@
 
 #include <set>
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/foundation/random/rg_random.h"
 #include "game/game.h"
-#include "game/weapons/weapon_type.h"
 
 struct WeaponInfoRow {
     std::string name;  // of its template

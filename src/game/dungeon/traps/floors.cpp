@@ -4,9 +4,9 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/objects/focus.h"
+#include "game/run/game_scene_manager.h"
 
 // Calls `touch` with the Who of each body of that layer on the floor's cell; of four at most.
 template <class Who, class Touch> static void EachOn(const Component& floor, int layer, Touch touch) {

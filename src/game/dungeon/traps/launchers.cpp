@@ -2,11 +2,11 @@
 
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/bullets/triggers/payload_triggers.h"
-#include "game/effects/explode.h"
-#include "game/effects/sword.h"
+#include "game/effects/blasts/explode.h"
+#include "game/effects/strikes/sword.h"
 #include "game/foundation/language/language_util.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/foundation/util/sight.h"
 #include "game/objects/focus.h"
 

@@ -5,11 +5,11 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/beams/wall_ray.h"
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/foundation/util/sight.h"
 #include "game/objects/box.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
 static constexpr float reach = 50;  // units

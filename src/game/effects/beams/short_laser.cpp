@@ -5,8 +5,8 @@
 #include "game/bullets/muzzle.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/beams/wall_ray.h"
-#include "game/effects/buff.h"
-#include "game/effects/hit_rules.h"
+#include "game/effects/buffs/buff.h"
+#include "game/effects/strikes/hit_rules.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/util/sight.h"
 

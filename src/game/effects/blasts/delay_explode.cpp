@@ -5,8 +5,8 @@
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
 #include "game/data/saves/battle_data.h"
-#include "game/effects/explode.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/effects/blasts/explode.h"
+#include "game/run/music_manager.h"
 
 void DelayExplode::UpdateInfo(BulletInfo shot, DamageInfo hit) {
     DamageCarrier::UpdateInfo(std::move(shot), hit);

@@ -2,13 +2,13 @@
 
 #include "game/bullets/bomb.h"
 #include "game/data/saves/battle_data.h"
+#include "game/effects/beams/thunder.h"
 #include "game/effects/blasts/blast_rows.h"
-#include "game/effects/buff.h"
-#include "game/effects/hit_rules.h"
-#include "game/effects/thunder.h"
+#include "game/effects/buffs/buff.h"
+#include "game/effects/strikes/hit_rules.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/foundation/util/sight.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
 static float Signed(float size, float like) { return like < 0 ? -size : size; }

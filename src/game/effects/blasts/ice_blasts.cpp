@@ -2,7 +2,7 @@
 
 #include "game/bullets/damage_carrier.h"
 #include "game/effects/blasts/blast_rows.h"
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/weapons/weapon.h"
 

@@ -2,10 +2,10 @@
 
 #include "game/bullets/hits.h"
 #include "game/data/saves/battle_data.h"
-#include "game/effects/thunder.h"
+#include "game/effects/beams/thunder.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/foundation/util/sight.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
 void HarmmerLightningArc::Init(float life, float interval, int count, float distance) {

@@ -1,8 +1,8 @@
 // Clouds that hurt nobody themselves: twice a second they hand their buff to whoever stands in them without it.
-#include "game/bosses/boss_05.h"
+#include "game/bosses/kinds/nebula.h"
 #include "game/bullets/areas/beating_area.h"
 #include "game/characters/controller.h"
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 #include "game/foundation/util/sight.h"
 
 class BuffGas : public PooledArea<> {

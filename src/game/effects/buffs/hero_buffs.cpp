@@ -3,7 +3,7 @@
 #include "game/bullets/hits.h"
 #include "game/characters/offensive_interface.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 
 // Mends his armour point by point.
 class BuffArmor : public RGBuff {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/characters/offensive_interface.h"
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 
 class HSVShader;
 class RGEController;

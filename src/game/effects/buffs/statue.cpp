@@ -7,7 +7,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/volleys.h"
 
 static void TellSource(const Ref<Object>& made, RGController& hero) {

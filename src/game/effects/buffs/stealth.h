@@ -1,7 +1,7 @@
 // Hides a hero from enemies until he gives himself away, or its time is over.
 #pragma once
 
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 
 class RGController;
 

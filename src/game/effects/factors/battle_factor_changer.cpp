@@ -3,10 +3,10 @@
 #include "game/characters/controller.h"
 #include "game/characters/hero_template.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_scene_manager.h"
 
 using enum emBattleFactor;
 

@@ -1,6 +1,6 @@
 #include "game/effects/strikes/particle_trigger.h"
 
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/objects/box.h"
 

@@ -2,7 +2,7 @@
 #include "game/bullets/bullet_trigger.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 // Turns whom its bullet hits into a sheep: the enemy dies, and the sheep takes its place.
 class ChangeShapeEffectTrigger : public RGBulletEffectTrigger {

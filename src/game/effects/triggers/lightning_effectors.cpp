@@ -6,7 +6,7 @@
 #include "game/bullets/hits.h"
 #include "game/bullets/lightning/chain_lightning.h"
 #include "game/data/saves/battle_data.h"
-#include "game/effects/thunder.h"
+#include "game/effects/beams/thunder.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/util/sight.h"
 

@@ -3,9 +3,9 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/objects/box.h"
+#include "game/run/music_manager.h"
 
 void ReboundEffectTrigger::WhenStarted() {
     RGBulletEffectTrigger::WhenStarted();

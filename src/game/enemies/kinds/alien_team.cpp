@@ -1,8 +1,8 @@
 #include "game/enemies/kinds/alien_team.h"
 
+#include "game/bullets/prefab_pool.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
-#include "game/foundation/run/prefab_pool.h"
 
 void EnemyAiAlienParent::WhenStarted() {
     // A run that was lost during a call has left its followers in the list, and IsEndAtk would wait for them for ever.

@@ -2,7 +2,7 @@
 #include "game/enemies/kinds/remains.h"
 #include "game/enemies/turning.h"
 #include "game/enemies/volley.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 // A duellist with three attacks, each played by a clip: a stance that nothing hurts, a charge, and a ring of shots.
 class EnemyAI07 : public RGEController {

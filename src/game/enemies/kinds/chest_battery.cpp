@@ -4,11 +4,11 @@
 #include "game/dungeon/battery_chest.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_process.h"
 
 void EnemyAIChestBattery::WhenCreated() {
     RGEController::WhenCreated();

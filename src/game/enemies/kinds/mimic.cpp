@@ -1,15 +1,15 @@
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/enemies/enemy_weapon.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_interface.h"
+#include "game/run/game_process.h"
 
 // A chest that bites. It sleeps until a hero opens it; then it gives up its weapon if it is killed in time, or is gone with it.
 class EnemyAI08 : public RGEController, public ItemInterface {

@@ -1,5 +1,5 @@
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/events.h"
+#include "game/foundation/util/events.h"
 
 // A stake to try weapons on: it shows what each hit would have done, recoils, and stays as it is.
 class EnemyAIStake : public RGEController {

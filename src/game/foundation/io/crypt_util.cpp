@@ -6,8 +6,8 @@
 #include <memory>
 #include <stdexcept>
 
+#include "game/foundation/content/build_settings.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/startup/build_settings.h"
 #include "protocol/digests.h"
 
 namespace {

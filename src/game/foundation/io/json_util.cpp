@@ -6,7 +6,7 @@
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/language/text_util.h"
-#include "game/sdk/bugly_util.h"
+#include "game/foundation/util/bugly_util.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 
 #include "game/characters/controller.h"
 #include "game/data/saves/item_data.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/lobby/furniture/decoration_windows.h"
 #include "game/objects/focus.h"
 #include "game/workshop/open_window.h"

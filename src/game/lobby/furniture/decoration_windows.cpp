@@ -1,11 +1,11 @@
 #include "game/lobby/furniture/decoration_windows.h"
 
 #include "game/data/saves/item_data.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/furniture/decoration_slot.h"
 #include "game/objects/item_pickable.h"
+#include "game/run/music_manager.h"
 #include "game/screens/common/cost_rows.h"
 
 // --- Building ---

@@ -1,8 +1,8 @@
 #include "game/lobby/furniture/furniture_window.h"
 
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/music_manager.h"
 #include "game/screens/common/cost_rows.h"
 #include "game/screens/common/question.h"
 

@@ -5,12 +5,12 @@
 #include "game/dungeon/object_distribution.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/furniture/furniture.h"
 #include "game/lobby/lobby_object.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 static std::string Plus(const std::string& term, int bonus) { return ScriptLocalization::Get(term) + "+" + std::to_string(bonus); }
 static bool Chance(int percent) { return Random::Range(0, 100) < percent; }

@@ -3,8 +3,8 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/item_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
 int ObjectFertilizer::count() {

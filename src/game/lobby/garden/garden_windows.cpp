@@ -1,11 +1,11 @@
 #include "game/lobby/garden/garden_windows.h"
 
 #include "game/data/saves/save_manager.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/garden/plant_pot.h"
+#include "game/run/music_manager.h"
 #include "game/screens/common/cost_rows.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/purchases.h"

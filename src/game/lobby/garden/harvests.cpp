@@ -4,12 +4,12 @@
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/income.h"
 #include "game/lobby/weapon_station.h"
 #include "game/objects/item_pickable.h"
+#include "game/run/game_process.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
 using emEffect = RGMusicManager::emEffect;

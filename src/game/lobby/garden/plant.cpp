@@ -1,12 +1,12 @@
 #include "game/lobby/garden/plant.h"
 
 #include "game/characters/controller.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/lobby/garden/fertilizer_sack.h"
 #include "game/lobby/garden/plant_pot.h"
 #include "game/objects/item_pickable.h"
+#include "game/run/music_manager.h"
 #include "game/sdk/analytics.h"
 #include "game/weapons/hand.h"
 

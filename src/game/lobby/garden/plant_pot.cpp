@@ -1,11 +1,11 @@
 #include "game/lobby/garden/plant_pot.h"
 
 #include "game/characters/controller.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/lobby/garden/garden_windows.h"
 #include "game/objects/focus.h"
+#include "game/run/music_manager.h"
 #include "game/workshop/open_window.h"
 
 Ref<ItemPlantPot> ItemPlantPot::GetPotById(int id) {

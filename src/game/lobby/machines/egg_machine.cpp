@@ -3,10 +3,10 @@
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/item.h"
 #include "game/objects/talk.h"
+#include "game/run/music_manager.h"
 #include "game/sdk/channel_manager.h"
 
 // Tells its price at the first press, and throws out an egg for gems at the second.

@@ -4,11 +4,11 @@
 
 #include "game/data/saves/save_manager.h"
 #include "game/data/tables/weapon_info.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/language_util.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_process.h"
+#include "game/run/music_manager.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/channel_manager.h"
 

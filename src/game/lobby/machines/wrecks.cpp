@@ -1,16 +1,16 @@
 // Two heaps of scrap that only the Engineer can mend: a motorcycle, and the Robot.
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/music_manager.h"
 
 // The Engineer's first press shows what it takes, the second repairs.
 class Wreck : public RGItem {

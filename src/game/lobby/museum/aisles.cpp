@@ -8,8 +8,8 @@
 #include "game/data/tables/item_info.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/enemies/enemy_infos.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/lobby/museum/achievements.h"
 #include "game/weapons/weapon.h"
 

@@ -3,9 +3,9 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/lobby/museum/exhibits.h"
+#include "game/run/game_process.h"
+#include "game/run/music_manager.h"
 #include "game/workshop/certificate.h"
 #include "game/workshop/open_window.h"
 

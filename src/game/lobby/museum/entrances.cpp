@@ -2,19 +2,19 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/lobby/lobby_object.h"
 #include "game/lobby/museum/aisles.h"
 #include "game/lobby/museum/train.h"
 #include "game/lobby/room_dressing.h"
 #include "game/objects/focus.h"
+#include "game/run/music_manager.h"
+#include "game/startup/asset_bundle_loader.h"
 
 // The hatch: the museum is made while the hero walks down the stairs, and the house darkens behind him.
 class ObjectNewCellar : public Behaviour {

@@ -2,7 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 
 void CellerTrain::Mount(Ref<RGController> rider) {
     RGMountController::Mount(rider);

@@ -5,7 +5,7 @@
 #include "game/bosses/boss_creator.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_process.h"
+#include "game/run/game_process.h"
 
 void MapManagerBR::WhenStarted() {
     constexpr int per_area = RGGameProcess::BR_PER_LEVEL_COUNT;

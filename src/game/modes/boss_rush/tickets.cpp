@@ -8,12 +8,12 @@
 #include "game/data/tables/pickable_distribution.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/paid_talk.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 static int Payments() { return StatisticData::data().GetEventCount(RGGameConst::STATIC_DATA_BOSSRUSH); }
 

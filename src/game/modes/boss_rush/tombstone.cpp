@@ -6,12 +6,12 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 #include "game/screens/run/statement_owed.h"
 
 void NpcTimer::WhenCreated() {

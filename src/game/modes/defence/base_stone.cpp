@@ -3,9 +3,9 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
+#include "game/run/music_manager.h"
 #include "game/screens/run/revive_windows.h"
 #include "game/screens/run/statement_owed.h"
 

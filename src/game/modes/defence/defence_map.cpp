@@ -1,14 +1,12 @@
 #include "game/modes/defence/defence_map.h"
 
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
 #include "game/modes/defence/hall.h"
@@ -16,6 +14,8 @@
 #include "game/modes/defence/turrets.h"
 #include "game/objects/shops/closable_chests.h"
 #include "game/objects/shops/stands.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 #include "game/weapons/weapon.h"
 
 using Gate = MapManagerDefence::emDirection;

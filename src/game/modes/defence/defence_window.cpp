@@ -2,9 +2,9 @@
 
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/multiplayer/game_info.h"
+#include "game/run/game_process.h"
+#include "game/run/music_manager.h"
 
 static constexpr float panel_away = 50, panel_shown = -99;  // heights
 

@@ -1,8 +1,8 @@
 #include "game/modes/defence/hall.h"
 
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/modes/defence/defence_map.h"
 #include "game/objects/focus.h"
 

@@ -1,16 +1,16 @@
 #include "game/modes/defence/masters.h"
 
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/modes/defence/defence_map.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/paid_talk.h"
+#include "game/run/game_process.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 
 static constexpr int level_colour = 7;

@@ -1,6 +1,6 @@
 #include "game/modes/defence/spawning.h"
 
-#include "game/bosses/boss_12.h"
+#include "game/bosses/kinds/flue_and_damper.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/turning.h"
 #include "game/enemies/way_points.h"

@@ -1,8 +1,8 @@
 // Who comes through the gates of a defence, and how they are sent on their way.
 #pragma once
 
-#include "game/foundation/random/random_behaviour.h"
 #include "game/modes/defence/defence_map.h"
+#include "game/run/random_behaviour.h"
 
 // The foes of each scene. It stands beside the map manager.
 class DFEnemyDistribute : public Behaviour {

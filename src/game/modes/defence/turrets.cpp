@@ -3,14 +3,14 @@
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/companions/pet_hand.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/bars.h"
 #include "game/modes/defence/defence_map.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
 
 static bool Fighting() { return RGGameSceneManager::GetInstance()->game_state == RGGameSceneManager::fight; }
 

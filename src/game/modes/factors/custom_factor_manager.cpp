@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 static void Tell(const std::string& text) {
     if (Application::Given().debug) Log("<color=#ff4400>特殊因子：" + text + "</color>");

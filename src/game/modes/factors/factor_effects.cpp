@@ -2,13 +2,13 @@
 
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/effects/buff.h"
+#include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/way_points.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/modes/defence/defence_map.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
+#include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"
 
 namespace {

@@ -1,11 +1,11 @@
 #include "game/characters/controller.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_interface.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 // A stone at home that asks at the first press, and gives its factor at the second. All are silent while one has been taken.
 class ObjectCustomFactor : public Behaviour, public ItemInterface {

@@ -2,8 +2,8 @@
 
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
-#include "game/foundation/run/game_util.h"
 #include "game/modes/race/race_drills.h"
+#include "game/run/game_util.h"
 #include "game/weapons/hand.h"
 
 // Whoever went through the gate sits at the wheel.

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 void RaceTrack::WhenStarted() {
     LayCourse();

@@ -1,7 +1,7 @@
 // What a racer meets on the track.
-#include "game/foundation/run/music_manager.h"
 #include "game/modes/race/racer.h"
 #include "game/objects/exploding_box.h"
+#include "game/run/music_manager.h"
 
 static Ref<RaceController> RacerOf(const Ref<Collider>& other) {
     return other->Tag() == "Body_P" ? other->Get<RaceController>() : Ref<RaceController>();

@@ -4,11 +4,11 @@
 #include "game/data/tables/achieve_infos.h"
 #include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_process.h"
 #include "game/screens/story/pointers.h"
 
 namespace {

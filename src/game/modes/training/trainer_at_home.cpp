@@ -5,13 +5,13 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
+#include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_exit.h"
 #include "game/objects/focus.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
+#include "game/startup/asset_bundle_loader.h"
 
 static constexpr float head = 1.8f;  // where his words are
 

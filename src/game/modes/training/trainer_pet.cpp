@@ -1,15 +1,15 @@
 #include "game/modes/training/trainer_pet.h"
 
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/events.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/prefab_pool.h"
+#include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/coin.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 
 void AdvtoturialTrainerPet::WhenCreated() {
     RGPetController::WhenCreated();

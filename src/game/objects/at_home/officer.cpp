@@ -6,13 +6,13 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/data/saves/task_data.h"
 #include "game/data/tables/achieve_infos.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/language_util.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/talk.h"
+#include "game/run/game_util.h"
 
 static std::shared_ptr<TaskData> Challenge() {
     const std::vector<std::shared_ptr<TaskData>>& tasks = TaskDatas::data().tasks;

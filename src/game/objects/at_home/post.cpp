@@ -1,8 +1,8 @@
 #include "game/objects/at_home/post.h"
 
+#include "game/account/net_time.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/pickable_info.h"
-#include "game/foundation/io/net_time.h"
 #include "game/sdk/channel_manager.h"
 
 static std::int64_t Midnight(const std::string& date) {

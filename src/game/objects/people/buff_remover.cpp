@@ -1,10 +1,10 @@
 #include "game/characters/controller.h"
-#include "game/foundation/run/game_process.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/price.h"
+#include "game/run/game_process.h"
 
 // Makes the hero forget the last talent, so that there is room for another; for twice as many coins each time. Every player's
 // device forgets one, which is why he is only met by those who play alone.

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "game/bullets/hits.h"
-#include "game/foundation/run/prefab_pool.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/price.h"

@@ -3,12 +3,12 @@
 #include "game/dungeon/object_distribution.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/run/game_process.h"
 #include "game/objects/drinks.h"
 #include "game/objects/focus.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/ware.h"
+#include "game/run/game_process.h"
 
 static constexpr float time_to_drink = .8f;  // seconds
 

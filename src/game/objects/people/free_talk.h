@@ -2,11 +2,11 @@
 #pragma once
 
 #include "game/characters/controller.h"
-#include "game/foundation/random/random_behaviour.h"
-#include "game/foundation/run/game_util.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_interface.h"
 #include "game/objects/talk.h"
+#include "game/run/game_util.h"
+#include "game/run/random_behaviour.h"
 
 class FreeTalk : public RandomBehaviour, public ItemInterface {
 public:

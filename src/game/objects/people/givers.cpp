@@ -2,7 +2,6 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/dungeon/state_item.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/objects/talk.h"
@@ -10,6 +9,7 @@
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/price.h"
 #include "game/objects/trade/ware.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon_item_store.h"
 

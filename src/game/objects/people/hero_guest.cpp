@@ -5,15 +5,15 @@
 #include "game/data/tables/pickable_distribution.h"
 #include "game/dungeon/object_distribution.h"
 #include "game/dungeon/transfer_gate.h"
-#include "game/effects/buff.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/effects/buffs/buff.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/people/free_talk.h"
 #include "game/objects/people/hiring.h"
 #include "game/objects/trade/ware.h"
+#include "game/run/game_process.h"
 
 // The talk of a hero who stayed at home, and has come to the start of a level with one gift.
 class TalkCharNpc : public FreeTalk {

@@ -3,11 +3,11 @@
 #include "game/characters/controller.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/run/game_util.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/price.h"
+#include "game/run/game_util.h"
 
 void TalkMercenary::WhenStarted() {
     item_value = Price::Here(item_value, Price::of_statues);

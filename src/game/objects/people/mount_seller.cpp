@@ -5,13 +5,13 @@
 #include "game/companions/mount_controller.h"
 #include "game/companions/mounts/mech_infos.h"
 #include "game/dungeon/object_distribution.h"
-#include "game/foundation/run/game_util.h"
 #include "game/foundation/util/overlap_watch.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/ware.h"
+#include "game/run/game_util.h"
 
 // Sells the one mount that stands beside her. Whoever comes in a mech that can be improved is offered that instead.
 class ItemMountSeller : public RGItem {

@@ -4,12 +4,12 @@
 #include "game/dungeon/map_manager.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/edge_tips.h"
 #include "game/objects/buff_book.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/ware.h"
+#include "game/run/music_manager.h"
 
 void ItemChestClosable::WhenCreated() { container = Find("img/item"); }
 

@@ -3,11 +3,11 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/health_price.h"
 #include "game/objects/trade/price.h"
 #include "game/objects/trade/ware.h"
+#include "game/run/music_manager.h"
 
 void ItemSellPlaceAttrbute::CreateCommedity() {
     item = Find("item");

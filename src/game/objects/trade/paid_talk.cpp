@@ -3,12 +3,12 @@
 #include "game/characters/controller.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
 #include "game/objects/trade/price.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 
 std::string Coins::Golden(const std::string& text) { return RGItem::GetStringWithColor(text, 6); }
 std::string Coins::Offer(const std::string& words, int price) {

@@ -1,8 +1,8 @@
 // Buying with the run's coins: the price is told first, and only the buyer's device pays.
 #pragma once
 
-#include "game/foundation/random/random_behaviour.h"
 #include "game/objects/item_interface.h"
+#include "game/run/random_behaviour.h"
 
 struct Coins {
     static std::string Golden(const std::string& text);

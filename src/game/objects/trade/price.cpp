@@ -2,7 +2,7 @@
 
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager.h"
-#include "game/foundation/run/game_process.h"
+#include "game/run/game_process.h"
 
 static float Surcharge(int listed, const PriceRule& rule) {
     constexpr float per_wave = .06f;

@@ -2,7 +2,7 @@
 
 #include "game/data/tables/weapon_info.h"
 #include "game/dungeon/map_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/objects/buff_book.h"
 #include "game/objects/drinks.h"
 #include "game/objects/given.h"

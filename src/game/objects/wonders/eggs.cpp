@@ -1,15 +1,15 @@
 // Eggs burst at one press. All players find the same in them; only where coins and gems roll is left to each device.
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/tables/pickable_distribution.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/objects/coin.h"
 #include "game/objects/item.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/ware.h"
+#include "game/run/game_util.h"
 
 static constexpr float cracking_time = .6f;  // seconds
 static constexpr Vec2 weapon_grip{-.35f, 0};

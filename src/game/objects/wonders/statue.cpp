@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "game/characters/controller.h"
-#include "game/foundation/run/game_util.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -9,6 +8,7 @@
 #include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/price.h"
+#include "game/run/game_util.h"
 
 // Sells its blessing for the rest of the run, in place of the one that the hero has. Each player buys for himself.
 class TalkStatue : public PaidTalk {

@@ -1,11 +1,11 @@
 #include "game/characters/controller.h"
 #include "game/data/tables/pickable_distribution.h"
-#include "game/foundation/run/game_util.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/ware.h"
+#include "game/run/game_util.h"
 
 // Takes a coin for a wish, and mostly keeps it. Each wish in vain makes the next one likelier.
 class ItemWishingWell : public RGItem {

@@ -5,14 +5,13 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/setting_data.h"
 #include "game/data/tables/weapon_info.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
+#include "game/run/game_process.h"
+#include "game/run/music_manager.h"
 #include "game/sandbox/editor/controls.h"
 #include "game/sandbox/editor/panels.h"
 #include "game/sandbox/map_check.h"
@@ -22,6 +21,7 @@
 #include "game/screens/common/dialog.h"
 #include "game/screens/common/ui_util.h"
 #include "game/screens/common/window.h"
+#include "game/startup/asset_bundle_loader.h"
 
 static constexpr float zoom_steps = 5;   // of the slider, for one unit of the camera's size
 static constexpr float row_height = 95;  // of the bar, which has two

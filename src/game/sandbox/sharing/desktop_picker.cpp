@@ -1,9 +1,9 @@
 // A computer's file picker: a window of the game over one folder.
 #include <nlohmann/json.hpp>
 
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/sandbox/editor/editor_panel.h"
 #include "game/sandbox/editor/editor_window.h"

@@ -2,7 +2,7 @@
 
 #include "game/account/credentials.h"
 #include "game/account/error_texts.h"
-#include "game/foundation/startup/build_settings.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/screens/account/cloud_save_window.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/native.h"

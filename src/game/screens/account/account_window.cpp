@@ -9,11 +9,11 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/setting_data.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/screens/account/cloud_save_window.h"
 #include "game/screens/common/canvas_root.h"
 #include "game/screens/common/ui_util.h"
 #include "game/screens/title/title.h"
+#include "game/startup/asset_bundle_loader.h"
 
 CLASS(UIWindowAccount, AccountPanel) {
     METHODS(OnClick_Login, OnClick_ForgetPassword, OnClick_ForceChangePassword, OnClick_ForgetCancel);

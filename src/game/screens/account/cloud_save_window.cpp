@@ -9,7 +9,7 @@
 #include "game/cloud/cloud_save_util.h"
 #include "game/cloud/save_record.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/foundation/startup/build_settings.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/screens/account/account_detail_window.h"
 #include "game/screens/account/account_window.h"
 #include "game/screens/account/compare_panel.h"

@@ -1,7 +1,7 @@
 #include "game/screens/common/achievement_tips.h"
 
 #include "game/data/tables/achieve_infos.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 
 CLASS(UIWindowAchievementTips, RGUIWindow) {

@@ -3,7 +3,7 @@
 #include "game/account/limits/limit_windows.h"
 #include "game/account/limits/privacy.h"
 #include "game/account/limits/real_name_windows.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/screens/common/temp_message.h"
 #include "game/screens/common/ui_util.h"
 #include "game/sdk/channel_manager.h"

@@ -1,8 +1,8 @@
 #include "game/screens/common/dialog.h"
 
 #include "engine/content/translated.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/run/music_manager.h"
 #include "game/screens/common/colours.h"
 
 CLASS(UIWindowDialog, RGUIWindow) {

@@ -1,9 +1,9 @@
 #include "game/screens/common/question.h"
 
 #include "game/characters/controller.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/input_manager.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/music_manager.h"
 #include "game/screens/common/window.h"
 
 CLASS(UISwitch, RGUIWindow) {

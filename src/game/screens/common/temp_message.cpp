@@ -1,7 +1,7 @@
 #include "game/screens/common/temp_message.h"
 
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 
 CLASS(UITempMessage, Behaviour) { PATHS("temp_message"); }
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
 #include "game/multiplayer/game_info.h"
+#include "game/run/music_manager.h"
 #include "game/screens/common/temp_message.h"
 
 CLASS(RGUIWindow, Behaviour) {

@@ -1,4 +1,5 @@
 // What the hero selection sells.
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/data_util.h"
@@ -6,10 +7,9 @@
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/music_manager.h"
 #include "game/screens/home/hero_buttons.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/screens/home/hero_widgets.h"

@@ -3,7 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/run/game_process.h"
+#include "game/run/game_process.h"
 #include "game/screens/home/hero_choice.h"
 
 CLASS(UIHeroInfo, Behaviour) {}

@@ -2,12 +2,12 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/statistic_data.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
 #include "game/lobby/lobby_exit.h"
 #include "game/lobby/lobby_object.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
+#include "game/run/music_manager.h"
+#include "game/startup/asset_bundle_loader.h"
 
 // The dummy in the workshop: whoever plays alone can go and practise.
 class PracticeDummy : public LobbyObject {

@@ -5,18 +5,18 @@
 #include "engine/content/checks.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/random/fresh_stream.h"
 #include "game/foundation/random/rg_random.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/hud/buff_bar.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/net_sync_var.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
+#include "game/startup/asset_bundle_loader.h"
 
 namespace {
 

@@ -4,10 +4,10 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/music_manager.h"
 #include "game/screens/common/colours.h"
 #include "game/sdk/adverts.h"
 

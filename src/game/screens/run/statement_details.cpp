@@ -1,9 +1,9 @@
 // The run in numbers, and what was found on the way: one thing after the other, each with a sparkle.
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/util/sprite_map.h"
+#include "game/run/music_manager.h"
 #include "game/screens/run/statement.h"
 
 void UIStatement::SetUpDetialInfo() {

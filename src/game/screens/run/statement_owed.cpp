@@ -9,9 +9,9 @@
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_util.h"
 #include "game/modes/defence_mode_data.h"
+#include "game/run/game_process.h"
+#include "game/run/game_util.h"
 #include "game/workshop/gain_windows.h"
 
 RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, found, wave); }

@@ -2,11 +2,11 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/foundation/run/game_process.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
+#include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/sdk/analytics.h"
 

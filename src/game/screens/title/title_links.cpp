@@ -1,5 +1,5 @@
 // The title's buttons that lead out of the game. Their addresses are settings; a button without one isn't shown.
-#include "game/foundation/startup/build_settings.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/channel_manager.h"

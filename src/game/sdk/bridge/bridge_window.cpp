@@ -1,7 +1,7 @@
 #include "game/sdk/bridge/bridge_window.h"
 
 #include "engine/interface/build.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 
 CLASS(BridgeWindow, RGUIWindow) {
     FIELDS(lasts);

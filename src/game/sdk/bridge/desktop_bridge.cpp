@@ -4,11 +4,11 @@
 #include <random>
 
 #include "engine/app/addresses.h"
-#include "game/foundation/io/net_time.h"
+#include "game/account/net_time.h"
+#include "game/foundation/content/build_settings.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/startup/build_settings.h"
-#include "game/foundation/startup/resources_util.h"
 #include "game/foundation/util/singleton.h"
 #include "game/screens/common/canvas_root.h"
 #include "game/sdk/bridge/bridge.h"

@@ -2,14 +2,14 @@
 #include "game/characters/controller.h"
 #include "game/data/remote/server_files.h"
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/asset_bundle_loader.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
+#include "game/run/music_manager.h"
 #include "game/sdk/promotion/promotion_pages.h"
 #include "game/sdk/promotion/promotion_window.h"
+#include "game/startup/asset_bundle_loader.h"
 
 // A figure from one of the other games. It opens that game's page, and pays for a look at its store.
 class ItemPromoteMan : public RGItem {

@@ -3,8 +3,8 @@
 #include "engine/app/addresses.h"
 #include "game/account/server_addresses.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
+#include "game/run/music_manager.h"
 #include "game/sdk/analytics.h"
 
 CLASS(UIPromotionPage, Button) { PATHS("back_image", "front_image", "video_mask/video_img"); }

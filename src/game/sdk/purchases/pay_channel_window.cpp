@@ -1,6 +1,6 @@
 #include "game/sdk/purchases/pay_channel_window.h"
 
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/sdk_manager.h"

@@ -1,11 +1,11 @@
 #include "game/sdk/purchases/pay_processer.h"
 
+#include "game/account/net_time.h"
 #include "game/account/real_name.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
-#include "game/foundation/io/net_time.h"
 #include "game/foundation/language/language_util.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 #include "game/screens/common/ui_util.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/purchases.h"

@@ -1,6 +1,6 @@
 #include "game/bullets/muzzle.h"
-#include "game/foundation/run/music_manager.h"
 #include "game/foundation/util/sight.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
 // A thin line that shows where somebody aims, up to the first wall. Its picture is one unit long and begins at its pivot.

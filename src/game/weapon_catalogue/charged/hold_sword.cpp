@@ -2,7 +2,7 @@
 
 #include "game/bullets/damage_carrier.h"
 #include "game/bullets/hits.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapon_catalogue/melee/thrust.h"
 

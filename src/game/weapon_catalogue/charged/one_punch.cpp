@@ -1,7 +1,7 @@
 #include "game/companions/mercenary_controller.h"
-#include "game/effects/sword.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/effects/strikes/sword.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/music_manager.h"
 #include "game/weapon_catalogue/melee/thrust.h"
 #include "game/weapons/charge.h"
 

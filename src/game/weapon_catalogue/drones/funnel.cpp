@@ -1,7 +1,7 @@
 #include "game/weapon_catalogue/drones/funnel.h"
 
 #include "game/characters/controller.h"
-#include "game/foundation/run/game_util.h"
+#include "game/run/game_util.h"
 
 void Funnel::WhenCreated() {
     awake = false;

@@ -1,7 +1,7 @@
 #include "game/characters/controller.h"
-#include "game/foundation/run/game_process.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/run/game_process.h"
 #include "game/weapons/volleys.h"
 
 // Fires the run's coins: a stream of pennies, a handful of silver, or one piece of gold. After each attack it is shaken, and chance

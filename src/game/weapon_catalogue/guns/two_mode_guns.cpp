@@ -1,5 +1,5 @@
 // Guns that the special button switches between two ways of firing, each with its own price.
-#include "game/foundation/run/prefab_pool.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/weapons/volleys.h"
 
 class TwoModeGun : public RGWeapon, public WeaponInterface, public IWeaponSpecial {

@@ -1,5 +1,5 @@
 // Blades that strike for free, and send something flying while their holder can pay for it.
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapons/volleys.h"
 

@@ -1,6 +1,6 @@
 #include "game/weapon_catalogue/melee/heavy_punch_drill.h"
 
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
 void HeavyPunchDrill::Init(Ref<RGWeapon> fist, Ref<Object> point) {

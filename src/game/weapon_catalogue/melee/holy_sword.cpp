@@ -1,4 +1,4 @@
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapons/volleys.h"
 

@@ -1,6 +1,6 @@
 // Spears whose thrust is free and takes their holder along, and which fire a fan while there is energy for it.
 // Their bullets: the thrust, and what flies.
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapon_catalogue/melee/thrust.h"
 #include "game/weapons/volleys.h"

@@ -2,7 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/foundation/run/music_manager.h"
+#include "game/run/music_manager.h"
 #include "game/weapons/volleys.h"
 
 // Claws: they strengthen the very hand that wears them.

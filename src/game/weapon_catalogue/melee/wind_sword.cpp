@@ -1,5 +1,5 @@
+#include "game/bullets/prefab_pool.h"
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/run/prefab_pool.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapon_catalogue/melee/spear.h"
 #include "game/weapons/volleys.h"

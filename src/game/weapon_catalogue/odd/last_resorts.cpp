@@ -8,7 +8,7 @@
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/effects/blasts/delay_explode.h"
-#include "game/effects/explode.h"
+#include "game/effects/blasts/explode.h"
 #include "game/weapons/hand.h"
 
 // The rocket is only seen to leave: what comes down is another thing.

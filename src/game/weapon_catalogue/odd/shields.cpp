@@ -2,7 +2,7 @@
 #include "game/bullets/bullet_factory.h"
 #include "game/characters/controller.h"
 #include "game/effects/buffs/stealth.h"
-#include "game/effects/shield.h"
+#include "game/effects/strikes/shield.h"
 #include "game/weapons/double_weapon.h"
 #include "game/weapons/weapon.h"
 

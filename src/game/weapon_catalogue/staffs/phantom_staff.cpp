@@ -5,9 +5,9 @@
 #include "game/companions/companion_ways.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/pet_hand.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/run/game_scene_manager.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/run/game_scene_manager.h"
 
 void GunPhantom::WhenStarted() {
     RGWeapon::WhenStarted();

@@ -2,8 +2,8 @@
 
 #include "game/bullets/flight/parabola.h"
 #include "game/characters/controller.h"
-#include "game/foundation/run/game_scene_manager.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"
 
 void ShowCostOnButton(RGWeapon& weapon) {

@@ -1,13 +1,13 @@
 // Weapons that the special button eats.
 #include "game/bullets/hits.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/tables/weapon_info.h"
-#include "game/foundation/random/random_behaviour.h"
-#include "game/foundation/run/music_manager.h"
-#include "game/foundation/run/prefab_pool.h"
-#include "game/foundation/startup/resources_util.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/run/music_manager.h"
+#include "game/run/random_behaviour.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon_item_base.h"
 

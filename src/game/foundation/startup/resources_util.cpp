@@ -1,8 +1,0 @@
-#include "game/foundation/startup/resources_util.h"
-
-#include "game/foundation/startup/res.h"
-
-Template ResourcesUtil::Load(const std::string& path) { return Content::FindTemplate(path); }
-const Data* ResourcesUtil::LoadDocument(const std::string& path) { return Content::Document(path); }
-
-CLASS(ResReference, Behaviour) { FIELDS(reference); }

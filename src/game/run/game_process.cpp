@@ -1,0 +1,271 @@
+#include "game/run/game_process.h"
+
+#include "game/bullets/prefab_pool.h"
+#include "game/characters/controller.h"
+#include "game/characters/role_attribute_player.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/player_save_data.h"
+#include "game/data/saves/statistic_data.h"
+#include "game/dungeon/map_manager.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/util/bugly_util.h"
+#include "game/foundation/util/events.h"
+#include "game/hud/hud_canvas.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/get_path.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
+#include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
+#include "game/screens/run/statement_owed.h"
+#include "game/startup/asset_bundle_loader.h"
+
+void RGGameProcess::WhenStarted() {
+    Time::SetFrameRate(180);
+    BattleData::data();  // read at its first use: that may have been before, and changed it since
+}
+
+void RGGameProcess::SetUpPlayerInfo() {
+    BattleData::data().UpdateData(false);  // it is written once, at the end
+    AddPickableAndStatistic();
+    UpdateGameTime();
+    SaveThisGame();
+}
+
+void RGGameProcess::SetUpPlayerInfoReBorn() {
+    if (this_index > 0) PlayerSaveData::has_save_date = true;
+    EndedRun::Forget();
+    (PlayerSaveData::has_reborn ? PlayerSaveData::has_reborn_twice : PlayerSaveData::has_reborn) = true;
+}
+
+void RGGameProcess::UpdateGameTime() {
+    PlayerSaveData::game_time = PlayerSaveData::game_time + float(Time::Now()) - start_time;
+    start_time = float(Time::Now());
+}
+
+void RGGameProcess::CheckUseBossRushTicket() {
+    BattleData& run = BattleData::data();
+    if (!run.IsBossRushMode() || !run.IsCostBossrushTicket()) return;
+    ItemData& items = ItemData::data();
+    if (!NetControllerManager::Inst()->isClient()) items.ConsumeMaterial(RGGameConst::MAT_TICKET_BOSSRUSH, 1);
+    items.AddBossRushTime(1, true);
+    run.SetCostBossrushTicket(false);
+    BattleData::Save();
+}
+
+void RGGameProcess::NextScene() {
+    cur_bossrush_room.clear();
+    CheckUseBossRushTicket();
+    RGGetPath::ResetDic();
+    Log("this index:" + std::to_string(this_index));
+
+    const Ref<PrefabPool> pool = PrefabPool::Inst();
+    if (this_index % PER_LEVEL_COUNT == 1)
+        pool->Reset();
+    else {
+        pool->ClearAllUsing();
+        pool->ClearInvalidObjects();
+    }
+
+    BattleData& run = BattleData::data();
+    ++this_index;
+    if (run.IsDefenceMode()) this_index = std::min(1, this_index);
+    if (GameUtil::IsSingleGame() && this_index > PlayerSaveData::last_index && PlayerSaveData::difficulty <= 4)
+        PlayerSaveData::difficulty += 1;
+
+    std::string target = "Loading";
+    if (const int last = run.IsNormalMode() ? 16 : 13; (run.IsNormalMode() || run.IsBossRushMode()) && this_index > last) {
+        this_index = last;
+        target = "Statements";
+    } else if (run.IsSandbox()) {
+        if (!run.IsSandboxEditing()) target = "Statements";
+        this_index = std::min(1, this_index);
+    }
+
+    if (this_index == 1) {
+        PlayerSaveData::kill_count = 0;
+        start_time = float(Time::Now());
+        if (!run.IsDefenceMode()) PlayerSaveData::game_time = 0;
+        run.has_weapon = false;
+    }
+    for (const WeaponInBattle& weapon : run.weapons)
+        if (!weapon.weaponName.empty() && weapon.weaponName != RGGameConst::WEAPON_NULL) run.has_weapon = true;
+
+    const Ref<AssetBundleLoader> loader = AssetBundleLoader::Inst();
+    if (GameUtil::IsSingleGame()) {
+        const char* needed = run.IsSandbox() ? AssetBundleLoader::Sandbox : run.IsDefenceMode() ? AssetBundleLoader::Defence : nullptr;
+        if (!needed) return void(loader->LoadScene(target));
+        Log(std::string("Begin Load ") + (run.IsSandbox() ? "Sandbox" : "Defence") + " Bundle");
+        loader->StartRoutine(loader->LoadBundle(needed, [loader, target] { loader->LoadScene(target); }));
+        return;
+    }
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    if (players->localController) players->localController->ChangeMovementInput(MovementInput());
+    EventManager::Call(EventName::OnExitNetGameScene);
+    if (players->playerCount == 1) return void(loader->LoadScene(target));
+    // The host changes the scene for everybody once all have reported.
+    players->isClient() ? RGGameInfo::Inst()->SendCliendReadyToNextScence(target, false) : RGGameInfo::Inst()->AwaitClients(target);
+}
+
+void RGGameProcess::GoToMultiRoom() {
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    if (const Ref<NetPlayerController> me = players->localController) {
+        BattleData& run = BattleData::data();
+        me->ConfirmChoice(run.playerIndex, -1, run.skinIndex, run.skillIndex);
+        run.RefreshWeapon();
+        run.RefreshMount();
+        run.enter_multi_room = true;
+        me->UploadData(true);
+        me->RequestAllData();
+    }
+    Log("goto multi room");
+    if (players->playerCount == 0) return LogError("掉线了");
+    AssetBundleLoader::Inst()->LoadScene(RGGameConst::SCENE_MULTI_ROOM);
+    Log("Multi Scene Loaded");
+}
+
+void RGGameProcess::TryAgain() {
+    --this_index;
+    BattleData& run = BattleData::data();
+    run.UpdateData(false);
+    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance(); scene && scene->controller) {
+        run.hp = scene->controller->role_attribute->max_hp;
+        run.energy = scene->controller->role_attribute->max_energy;
+    }
+    BattleData::Save();
+    UpdateGameTime();
+    SaveThisGame();
+    NextScene();
+}
+
+void RGGameProcess::StateMents() {
+    if (!BattleData::data().IsPassGame()) UpdateGameTime();
+    AddPickableAndStatistic();
+    EndedRun::Remember();
+    if (GameUtil::IsSingleGame()) BattleData::Save();  // its statement may have to wait for the next start
+    if (GameUtil::IsMultiGame()) {
+        RGGetPath::ResetDic();
+        EventManager::Call(EventName::OnExitNetGameScene);
+        const Ref<NetControllerManager> players = NetControllerManager::Inst();
+        if (players->playerCount > 1) {
+            const Ref<RGGameInfo> info = RGGameInfo::Inst();
+            return players->isClient() ? info->SendCliendReadyToNextScence("Statements", false) : info->AwaitClients("Statements");
+        }
+    }
+    AssetBundleLoader::Inst()->LoadScene("Statements");
+}
+
+// Whoever comes further than last time gets harder enemies; whoever fails twice before that, easier ones.
+void RGGameProcess::GameFail() {
+    int difficulty = PlayerSaveData::difficulty, fails = PlayerSaveData::fail_time;
+    if (this_index > PlayerSaveData::last_index) {
+        if (difficulty < 5) ++difficulty, fails = 0;
+    } else if (difficulty >= 1) {
+        if (fails < 1)
+            ++fails;
+        else
+            --difficulty;
+    }
+    PlayerSaveData::difficulty = difficulty;
+    PlayerSaveData::last_index = this_index;
+    PlayerSaveData::fail_time = fails;
+    StateMents();
+}
+
+std::string RGGameProcess::GetManagerName() { return MapManager::GetMapManagerName(this_index); }
+
+void RGGameProcess::ReSetInfo(bool resetBattleData) {
+    if (resetBattleData) {
+        PlayerSaveData::has_save_date = false;
+        EndedRun::Forget();
+        BattleData::Reset();
+    }
+    PrefabPool::Inst()->Reset();
+    RGGetPath::ResetDic();
+    this_index = coin_value = kill_count = 0;
+    PlayerSaveData::coin_value = 0;
+    PlayerSaveData::need_ad = false;
+    PlayerSaveData::has_reborn = false;
+    PlayerSaveData::SetBool("has_again", false);
+    PlayerSaveData::magic_stone_index = 0;
+    use_br_ticket_flag = false;
+    got_pickable.clear();
+}
+
+void RGGameProcess::SaveThisGame() {
+    PlayerSaveData::has_save_date = true;
+    EndedRun::Forget();
+    PlayerSaveData::coin_value = coin_value;
+    PlayerSaveData::kill_count = kill_count;
+    PlayerSaveData::sample_random_seed = RGGameInfo::Inst()->sample_random_seed;
+    BattleData::Save();
+}
+
+void RGGameProcess::LoadSavedGame() {
+    got_pickable.clear();
+    BattleData::Load();
+    this_index = BattleData::data().levelIndex;
+    coin_value = PlayerSaveData::coin_value;
+    kill_count = PlayerSaveData::kill_count;
+    RGGameInfo::Inst()->SetSampleRandomSeed(PlayerSaveData::sample_random_seed);
+    start_time = float(Time::Now());
+}
+
+void RGGameProcess::SaveBuffChoice() { BattleData::Save(); }
+
+void RGGameProcess::SyncGetLoadingBuff(int value) {
+    LearnBuff(value);
+    BattleData::Save();
+}
+
+void RGGameProcess::LearnBuff(int buffIndex) {
+    BattleData& mine = BattleData::data();
+    mine.buffs.push_back(emBuff(buffIndex));
+    const int hp = emBuff(buffIndex) == emBuff::MaxHp ? 4 : 0, energy = emBuff(buffIndex) == emBuff::MaxEnergy ? 100 : 0;
+    if (this_index < 1 || (!hp && !energy)) return;
+    mine.hp += hp;
+    mine.energy += energy;
+    for (const auto& [id, player] : NetControllerManager::Inst()->id2Controllers) {
+        if (!player || !player->battleData || player->battleData.get() == &mine) continue;
+        player->battleData->hp += hp;
+        player->battleData->energy += energy;
+    }
+    BattleData::Save();
+}
+
+int RGGameProcess::GetBuffCount() { return int(BattleData::data().buffs.size()); }
+
+void RGGameProcess::StatisticObtainObject(const std::string& name, int count) {
+    if (!BattleData::data().IsSandbox()) object2Objtain[name] += count;
+}
+
+void RGGameProcess::AddPickableAndStatistic() {
+    if (BattleData::data().IsSandbox() || InAdvToturial()) {
+        got_pickable.clear();
+        object2Objtain.clear();
+        return;
+    }
+    try {
+        ItemData::data().AddPickables(got_pickable, false);
+        BattleData::data().AddPickables(got_pickable);
+        got_pickable.clear();
+        StatisticData& statistics = StatisticData::data();
+        for (const auto& [name, count] : object2Objtain) statistics.AddObtainTimes(name, count, false);
+        statistics.Save();  // also what was only counted since the last time
+        object2Objtain.clear();
+    } catch (const std::exception& error) {
+        LogError(error.what());
+        BuglyUtil::ReportException("AddPickableAndStatistic", error.what());
+    }
+}
+
+bool RGGameProcess::ConsumeCoin(int count) {
+    count = std::max(count, 0);
+    if (coin_value < count) return false;
+    coin_value -= count;
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateCoin();
+    return true;
+}
+
+CLASS(RGGameProcess, Behaviour) {}

@@ -146,6 +146,26 @@ TEST_F(Oddities, AMechsLastWeaponPutsItsDriverOffAndStrikesASecondLater) {
     }
 }
 
+TEST_F(Oddities, TheButtonsShowWhatAWeaponDoesAndWhenItRests) {
+    const UICanvas& canvas = *UICanvas::GetInstance();
+    const auto sign = [&] { return canvas.btnSpecial->Find("special")->Get<Image>()->sprite.Name(); };
+    const auto rests = [&] { return canvas.weapon_icon->material.IsOn("GRAY_ON"); };
+    Arm("weapon_143");  // an egg
+    const std::string eaten = sign();
+    Arm("weapon_147");  // a revolver that can be thrown
+    const std::string thrown = sign();
+    Arm("weapon_217");  // it has two ways to shoot
+    EXPECT_TRUE(eaten != thrown && thrown != sign() && sign() != eaten) << eaten << ", " << thrown << ", " << sign();
+
+    Arm("weapon_208");  // a gourd that needs twenty seconds
+    EXPECT_FALSE(rests());
+    Press(.1, 1.5);
+    EXPECT_TRUE(rests());
+    hero->BtnSwitchWeaponClick();
+    Run(.1);
+    EXPECT_FALSE(rests());
+}
+
 TEST_F(Oddities, TheBargainStoneWaitsForABoss) {
     const Ref<RGWeapon> stone = Arm("weapon_074");
     Press(.1, 1);

@@ -113,7 +113,7 @@ TEST(Words, TheObjectsLabelHidesWhatWasToldBefore) {
     const UIItemInfo& panel = *stage.canvas->ui_item_info;
     EXPECT_TRUE(stage.canvas->anim->GetBool("show_item_info"));
     EXPECT_EQ(panel.text_list[0]->size, 24);
-    EXPECT_EQ(panel.text_list[1]->size, float(panel.small_font_size));
+    EXPECT_EQ(panel.text_list[1]->size, 17);
     EXPECT_TRUE(panel.text_list[1]->best_fit);
     EXPECT_FALSE(panel.img_list[2]->object()->ActiveSelf());
     stage.canvas->ShowObjectInfo({4, 5}, "Chest", 3);

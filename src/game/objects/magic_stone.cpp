@@ -63,7 +63,10 @@ void ObjectMagicStone::BeginEnding() {
 void ObjectMagicStone::PlayFlash() {
     RGMusicManager::Inst()->StopBgm();
     RGMusicManager::Inst()->PlayEffect(flash_clip);
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance(); canvas && canvas->anim) canvas->anim->SetTrigger("shutter");
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (!canvas || !canvas->anim) return;
+    canvas->anim->SetBool("show", false);
+    canvas->anim->SetTrigger("shutter");
 }
 
 void ObjectMagicStone::StateMents() {

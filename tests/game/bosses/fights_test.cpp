@@ -577,6 +577,9 @@ TEST_F(Fights, EachOfTheLastSixLeadsToItsOwnStoneAndStatement) {
         const Ref<ObjectMagicStone> stone = FindOfType<ObjectMagicStone>();
         ASSERT_TRUE(stone);
         EXPECT_EQ(stone->stone_type, hall.stone);
+        const Ref<Object> honoured =
+            ResourcesUtil::Load("window_certificate")->Find("panel/boss_sprites/boss" + std::to_string(stone->stone_type));
+        EXPECT_EQ(honoured->Get<Image>()->sprite.Name(), (hall.boss == "twins" ? "damper" : hall.boss) + "_idle");
         EXPECT_FALSE(FindOfType<RGTransferGate>(true));
         EXPECT_FALSE(stone->GetInParents<RGRoomX>()->isBattleRoom());
         stone->ItemTrigger(RGGameSceneManager::GetInstance()->controller);

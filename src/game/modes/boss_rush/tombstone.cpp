@@ -77,7 +77,9 @@ void NpcTimer::CloseRun(const Ref<RGController>& by) {
 void NpcTimer::PlayFlash() {
     RGMusicManager::Inst()->StopBgm();
     RGMusicManager::Inst()->PlayEffect(flash_clip);
-    UICanvas::GetInstance()->anim->SetTrigger("shutter");
+    const Ref<Animator> hud = UICanvas::GetInstance()->anim;
+    hud->SetBool("show", false);
+    hud->SetTrigger("shutter");
 }
 
 void NpcTimer::StateMents() {

@@ -170,18 +170,26 @@ bool GraphicsState::TryNext() {
         bool aside;  // not onto the screen
     };
     static constexpr Pass passes[] = {
-        {shadow, few_pictures, strongest, unmasked, true}, {light, few_pictures, added, unmasked, true},
-        {dusk, few_pictures, over, unmasked, false},       {shadow, few_pictures, over, mask, false},
-        {dusk, few_pictures, over, inside, false},         {dusk, few_pictures, over, outside, false},
-        {sprites, few_pictures, over, unmasked, true},     {sprites, few_pictures, over, unmasked, false},
+        {shadow, few_pictures, strongest, unmasked, true},
+        {light, few_pictures, added, unmasked, true},
+        {dusk, few_pictures, over, unmasked, false},
+        {shadow, few_pictures, over, mask, false},
+        {dusk, few_pictures, over, inside, false},
+        {dusk, few_pictures, over, outside, false},
+        {sprites, few_pictures, over, unmasked, true},
+        {sprites, few_pictures, over, unmasked, false},
         {sprites, pictures, over, unmasked, false},
+        // As long as all atlases have slots of their own, nothing in a room needs these.
+        {shadow, pictures, strongest, unmasked, true},
+        {light, pictures, added, unmasked, true},
+        {dusk, pictures, over, unmasked, false},
     };
     const std::vector<std::weak_ptr<Texture>>& atlases = Painter::Expected();
     if (tried < atlases.size()) {
         if (const auto atlas = atlases[tried++].lock()) Put(*atlas, SlotOf(*atlas, 0));
         return true;
     }
-    if (tried - atlases.size() >= std::size(passes)) return false;
+    if (tried - atlases.size() >= std::size(passes) - (atlases.size() > few ? 0 : 3)) return false;
     const Pass& pass = passes[tried++ - atlases.size()];
     const std::shared_ptr<Texture> aside = pass.aside || (slow && pass.program != sprites) ? MakeTarget(3, 3) : nullptr;
     glBindFramebuffer(GL_FRAMEBUFFER, aside ? aside->Canvas() : 0);

@@ -177,7 +177,7 @@ void Gather() {
     }
 }
 
-// Whoever asks first in a frame finds its input gathered, also the engine's other parts that listen in the same stage.
+// Objects start before a frame's input is due. Whoever asks first finds it gathered.
 const State& Now() {
     if (state.frame != Time::Frame()) Gather();
     return state;

@@ -236,7 +236,7 @@ bool Household::Mend() {
     const int robot = int(emHero::Robot);
     if (!DataUtil::GetHeroUnlock(robot) && has({{ItemData::GearName, 20}, {ItemData::BatteryName, 20}})) {
         Press("ItemBrokenRobot", 2);
-        News("built", HeroName(robot));
+        for (const char* kind : {"built", "heroes"}) News(kind, HeroName(robot));
         hero = emHero::Robot;
         return true;
     }
@@ -307,6 +307,7 @@ Household::Wishes Household::Heroes() {
         wishes.push_back({HeroName(i), price, [this, i, product] {
                               product.empty() ? void(Progress().HeroUnLock(i)) : BuyProduct(product);
                               hero = emHero(i);
+                              News("heroes", HeroName(i));
                           }});
     }
     return wishes;

@@ -2,6 +2,7 @@
 #include <cstdio>
 
 #include "game/account/net_time.h"
+#include "game/characters/role_attribute_player.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/script_localization.h"
@@ -65,7 +66,8 @@ void Evenings::Write() {
     const int earned = RGSaveManager::Inst()->GetGem() - gems + std::exchange(home.spent, 0);
     gems = RGSaveManager::Inst()->GetGem();
     std::printf("figures of=evening run=%d level=%d earned=%d gems=%d", runs, reached, earned, gems);
-    for (const char* counted_only : {"weapons", "foes", "bosses"}) std::printf(" %s=%d", counted_only, int(news[counted_only].size()));
+    for (const char* counted_only : {"heroes", "weapons", "foes", "bosses"})
+        std::printf(" %s=%d", counted_only, int(news[counted_only].size()));
     for (const char* kind : {"bought", "built", "researched", "forged", "planted", "seeds", "blueprints", "deeds"}) {
         std::string names;
         for (const std::string& name : news[kind]) names += (names.empty() ? "" : ",") + name;
@@ -82,6 +84,19 @@ public:
     ThriftyEvenings() : Evenings(false) {}
 };
 
-const bool known = PlayedMode::Add<Evenings>("evenings") && PlayedMode::Add<ThriftyEvenings>("thrifty-evenings");
+// Of somebody who hasn't learned to dodge yet: once he has come as far as he can, the next hit fells him.
+class NewcomersEvenings : public Evenings {
+public:
+    void Play(CodePlayer& player, const Ref<RGController>& hero) override {
+        constexpr int comes_to[] = {3, 5, 5, 6, 8, 5, 10, 4, 6, 13};  // levels
+        RoleAttributePlayer& made_of = *hero->role_attribute;
+        if (RGGameProcess::Inst()->this_index >= comes_to[std::size_t(Reached()) % std::size(comes_to)])
+            made_of.hp = std::min(made_of.hp, 1), made_of.armor = 0;
+        Evenings::Play(player, hero);
+    }
+};
+
+const bool known = PlayedMode::Add<Evenings>("evenings") && PlayedMode::Add<ThriftyEvenings>("thrifty-evenings") &&
+                   PlayedMode::Add<NewcomersEvenings>("newcomers-evenings");
 
 }  // namespace

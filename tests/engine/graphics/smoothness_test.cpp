@@ -81,6 +81,10 @@ TEST_F(Smoothness, WhatFliesWalksOrHangsOnItMovesEvenlyAtEveryFrameRate) {
         hand->SetLocalPosition({1, 0});
         hand->Add<Eyewitness>();
         thrown->Add<StepHook>()->act = [&] { thrown->Translate({.3f, 0}), thrown->SetAngle(thrown->Angle() + 20); };
+        const Ref<Object> wheel = Flying({}), rim = Object::Make("rim", wheel);
+        rim->SetLocalPosition({2, 0});
+        rim->Add<Eyewitness>();
+        wheel->Add<StepHook>()->act = [&] { wheel->SetAngle(wheel->Angle() + 4); };
         Draw(100, rate);
         const auto expect_even = [&](const Ref<Object>& thing, float speed) {
             const Vec2 strides = Strides(thing);
@@ -91,12 +95,13 @@ TEST_F(Smoothness, WhatFliesWalksOrHangsOnItMovesEvenlyAtEveryFrameRate) {
         expect_even(walker, 5);
         expect_even(hand, 5);
         expect_even(thrown, 15);
+        expect_even(rim, 2 * 200 * pi / 180);
         const std::vector<Matrix>& turns = thrown->Get<Eyewitness>()->seen;
         for (std::size_t i = 5; i < turns.size(); ++i) {
             const float turned = DeltaAngle(Vec2{turns[i - 1].a, turns[i - 1].b}.Angle(), Vec2{turns[i].a, turns[i].b}.Angle());
             EXPECT_NEAR(turned, 1000.f / float(rate), .05f);
         }
-        for (const Ref<Object>& each : {shot, walker, thrown}) DestroyNow(each);
+        for (const Ref<Object>& each : {shot, walker, thrown, wheel}) DestroyNow(each);
     }
 }
 

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "engine/app/application.h"
 #include "engine/core/behaviour.h"
 #include "engine/core/scene.h"
@@ -41,10 +39,7 @@ protected:
         Application::Start(options);
         LookFromAfar();
     }
-    void TearDown() override {
-        Application::Stop();
-        std::filesystem::remove(file);
-    }
+    void TearDown() override { Application::Stop(); }
     static void LookFromAfar() {
         const Ref<Camera> camera = Object::Make("camera")->Add<Camera>();
         camera->size = 1000;
@@ -72,7 +67,7 @@ protected:
         }
         return range;
     }
-    const std::string file = (std::filesystem::temp_directory_path() / ("smooth" + std::to_string(getpid()) + ".png")).string();
+    const std::string file = "/dev/null";  // only that it is painted matters
 };
 
 TEST_F(Smoothness, WhatFliesWalksOrHangsOnItMovesEvenlyAtEveryFrameRate) {

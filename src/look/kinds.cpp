@@ -61,7 +61,7 @@ Ref<Object> ShowRider(Studio& studio, const std::string& name) {
 
 Ref<Object> ShowRoom(Studio& studio, const std::string& name) {
     studio.Open(name);
-    if (studio.room->room_type == 1 || studio.room->room_type == 2) studio.room->StartRoom();
+    if (studio.room->room_type == RoomKind::battle || studio.room->room_type == RoomKind::end) studio.room->StartRoom();
     if (studio.wishes.entrance) return studio.room->object();
     // Nothing can be done to a boss while its name is read.
     if (const Ref<RGEBossController> boss = studio.room->GetInChildren<RGEBossController>())

@@ -124,7 +124,7 @@ void Runs::Watch(RGController& hero) {
     const Ref<MapManagerLevel> map = MapManagerLevel::Instance();
     if (!map || !map->the_room) return;
     if (std::exchange(room, map->the_room) != map->the_room && level.shop == 0) level.shop = PriceOfAll(*room), level.purse_there = coins;
-    if (room->room_type != 2) level.felled += felled;
+    if (room->room_type != RoomKind::end) level.felled += felled;
     if (room->process != 1) return;
     const double fought = std::exchange(level.fighting, level.fighting + Time::Delta());
     if (hero.hand->front_weapon) level.weapons.insert(level.weapon = hero.GetHoldingWeaponName());
@@ -132,8 +132,8 @@ void Runs::Watch(RGController& hero) {
         level.talents = TalentsLearnt();
         for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>()) level.foes.insert(foe->enemy_id);
     }
-    if (!(std::exchange(fought_in, room) == room) && room->room_type != 2) ++level.fights;
-    if (map->the_room->room_type != 2) return;
+    if (!(std::exchange(fought_in, room) == room) && room->room_type != RoomKind::end) ++level.fights;
+    if (map->the_room->room_type != RoomKind::end) return;
     level.in_last_room += Time::Delta();
     level.hurt_there += lost;
     if (level.boss == "-")

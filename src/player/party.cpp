@@ -88,7 +88,8 @@ bool Party::Revives(CodePlayer& player, const Ref<RGController>& hero) {
 
 static Ref<RGChestBig> FoundBigChest() {
     for (const Ref<RGRoomX>& room : MapManager::Instance()->all_room)
-        if (const Ref<Object> things = room && room->room_type == 3 && room->process != 0 ? room->Find("enemy_group") : nullptr)
+        if (const Ref<Object> things =
+                room && room->room_type == RoomKind::chest && room->process != 0 ? room->Find("enemy_group") : nullptr)
             if (const Ref<RGChestBig> chest = things->GetInChildren<RGChestBig>()) return chest;
     return {};
 }

@@ -439,8 +439,8 @@ bool CodePlayer::Explore(const Ref<RGController>& hero, const Ref<MapManagerLeve
     float least = 1e9f;
     for (const Ref<RGRoomX>& each : level->all_room) {
         if (!each) continue;
-        if (each->room_type == 2) last = each;
-        if (each->process != 0 || each->room_type == 2) continue;
+        if (each->room_type == RoomKind::end) last = each;
+        if (each->process != 0 || each->room_type == RoomKind::end) continue;
         const float far = std::abs(float(each->room_x - level->this_room_x)) + std::abs(float(each->room_y - level->this_room_y));
         if (far < least) least = far, next = each;
     }

@@ -152,13 +152,13 @@ Routine MapManagerLevel::CreateRoom(int vx, int vy, int room_type) {
         if (room) PlaceRoom(Clone(room, object()), vx, vy);
     };
     switch (room_type) {
-        case 0: make(RandomUtil::GetRandomObject(room_start_list, rg_random)); co_return;
-        case 2: {
+        case RoomKind::start: make(RandomUtil::GetRandomObject(room_start_list, rg_random)); co_return;
+        case RoomKind::end: {
             const Template room = RandomUtil::GetRandomObject(room_end_list, rg_random);
             make(room ? room : ResourcesUtil::Load("r_transgete"));
             co_return;
         }
-        case 3: {
+        case RoomKind::chest: {
             const ObjectDistribution* entry = ObjectDistributionUtil::GetRandomObject(room_chest_distributions, &rg_random);
             make(entry ? entry->gameObject : Template());
             co_return;
@@ -167,7 +167,7 @@ Routine MapManagerLevel::CreateRoom(int vx, int vy, int room_type) {
     }
 
     const int r = rg_random.Range(0, 100);
-    if (room_type == 4 && int(special_rooms.size()) < (GameUtil::HasFactor(emBattleFactor::FullHouse) ? 2 : 1)) {
+    if (room_type == RoomKind::special && int(special_rooms.size()) < (GameUtil::HasFactor(emBattleFactor::FullHouse) ? 2 : 1)) {
         if (const Template room = PickSpecialRoom()) {
             special_rooms.push_back(room->name);
             make(room);
@@ -186,11 +186,11 @@ Routine MapManagerLevel::CreateRoom(int vx, int vy, int room_type) {
     const Template room = ResourcesUtil::Load(name);
     if (room) {
         const Ref<Object> made = Clone(room, object());
-        if (room_type == 4 && !has_badass)
+        if (room_type == RoomKind::special && !has_badass)
             if (const Ref<EnemyMaker> maker = made->Get<EnemyMaker>(); maker && rg_random.Range(0, 100) <= 7)
                 maker->always_badass = has_badass = true;
         PlaceRoom(made, vx, vy);
-    } else if (room_type == 1)
+    } else if (room_type == RoomKind::battle)
         BuglyUtil::ReportException("CreateRoom", "lvIdx: " + std::to_string(BattleData::data().levelIndex) + " " + name + " not load");
     if (number) waiting.erase(waiting.begin());
 }
@@ -209,7 +209,7 @@ void MapManagerLevel::PlaceRoom(const Ref<Object>& made, int vx, int vy) {
     }
 }
 
-int MapManagerLevel::GetRoomType() { return the_room ? the_room->room_type : 0; }
+int MapManagerLevel::GetRoomType() { return the_room ? the_room->room_type : RoomKind::start; }
 bool MapManagerLevel::IsInMapList(int tx, int ty) {
     return std::find(map_list.begin(), map_list.end(), Vec2(float(tx), float(ty))) == map_list.end();
 }

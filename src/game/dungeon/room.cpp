@@ -37,13 +37,14 @@ void RGRoomX::WhenCreated() {
 void RGRoomX::WhenStarted() {
     SetUpRGRandom();
     WarnOfDanger();
-    if (room_type == 2) CallLater("WarnOfDanger", 0);  // its boss starts after the room
+    if (room_type == RoomKind::end) CallLater("WarnOfDanger", 0);  // its boss starts after the room
     SetUpLevelSpecial();
     if (create_with_close_state) CloseDoor();
 }
 
 void RGRoomX::WarnOfDanger() {
-    if (process == 0 && ((room_type == 1 && e_maker && e_maker->always_badass) || (room_type == 2 && isBattleRoom())))
+    if (process == 0 &&
+        ((room_type == RoomKind::battle && e_maker && e_maker->always_badass) || (room_type == RoomKind::end && isBattleRoom())))
         ChangeDoorsColor(true);
 }
 
@@ -101,7 +102,7 @@ void RGRoomX::Build() {
         SetUpRoom();
     else
         LoadRoom();
-    if (room_type == 0) process = 2;
+    if (room_type == RoomKind::start) process = 2;
 }
 
 bool RGRoomX::FillsItsCell() {
@@ -134,7 +135,7 @@ void RGRoomX::DrawLevels() {
 void RGRoomX::MarkBorder() {
     for (int x = 0; x < room_width; ++x)
         for (int y = 0; y < room_height; ++y)
-            if (x == 0 || y == 0 || x == room_width - 1 || y == room_height - 1) map[x][y] = -1;
+            if (x == 0 || y == 0 || x == room_width - 1 || y == room_height - 1) map[x][y] = RoomCell::kept_free;
 }
 
 void RGRoomX::SetUpRoom() {
@@ -176,8 +177,8 @@ void RGRoomX::MarkDoorway(int side) {
     const int first = ((sideways ? room_height : room_width) - 5) / 2;
     const int outer = side == east ? room_width - 1 : side == north ? room_height - 1 : 0, inner = outer ? outer - 1 : 1;
     const auto along = [&](int line, int at, int code) { sideways ? mark(line, at, code) : mark(at, line, code); };
-    for (int at = first; at < first + 5; ++at) along(outer, at, -2), along(inner, at, -2);
-    along(outer, first - 1, 11), along(outer, first + 5, 11);
+    for (int at = first; at < first + 5; ++at) along(outer, at, RoomCell::doorway), along(inner, at, RoomCell::doorway);
+    along(outer, first - 1, RoomCell::lamp), along(outer, first + 5, RoomCell::lamp);
 }
 
 Ref<Object> RGRoomX::PlaceTile(int index, Vec2 cell) {

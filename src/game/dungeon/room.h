@@ -10,6 +10,16 @@ class RGDoor;
 class RoomStone;
 class UIMap;
 
+// What a room is for: its `room_type`.
+struct RoomKind {
+    enum { start, battle, end, chest, special };
+};
+
+// What stands in a cell of a room's `map`. Other numbers are places in the level's `obstacle_list`.
+struct RoomCell {
+    enum { doorway = -2, kept_free, floor, wall, box, column = 8, broad_column, lamp = 11 };
+};
+
 // Numbers that a room keeps for its cells, each -100 at first.
 class RoomExtraData {
 public:
@@ -20,13 +30,13 @@ class RGRoomX : public RandomBehaviour {
 public:
     int process = 0;  // 0 not entered, 1 a fight is on, 2 passed
     int room_width = 15, room_height = 15;
-    int room_type = 0;  // 0 start, 1 battle, 2 end, 3 chest, 4 special
+    int room_type = RoomKind::start;
     int wall_level = 0, obstacle_level = 0;
     bool random_room = true;  // false: laid out by hand in the template
     Ref<EnemyMaker> e_maker;
     int room_y = 0, room_x = 1;
     std::array<int, 4> entrance{};      // by direction: east, south, west, north
-    std::vector<std::vector<int>> map;  // [x][y], codes of the cells
+    std::vector<std::vector<int>> map;  // [x][y], a RoomCell each
     std::vector<Vec2> floor_list;       // free cells
     Ref<Object> wall_group, floor_group;
     Ref<RGAisle> aisle_n, aisle_e, aisle_w, aisle_s;

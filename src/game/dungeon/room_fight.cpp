@@ -34,7 +34,7 @@ void RGRoomX::StartRoom() {
     }
     process = 1;
     CloseDoor();
-    if (room_type == 2) {
+    if (room_type == RoomKind::end) {
         // The boss's card begins the fight when it has been read.
         const Ref<Object> canvas = FindObject("/Canvas"), card = canvas ? canvas->Find("boss_info") : nullptr;
         if (card) {
@@ -46,7 +46,7 @@ void RGRoomX::StartRoom() {
         scene->OnGameStateChange(RGGameSceneManager::fight);
     RGMusicManager::Inst()->PlayEffect(Sound::Named("doors_close"));
     GameUtil::CameraShake(1);
-    if (e_maker->always_badass || room_type == 2) ChangeDoorsColor(false);
+    if (e_maker->always_badass || room_type == RoomKind::end) ChangeDoorsColor(false);
 }
 
 void RGRoomX::StartRoom(float position_x, float position_y) {
@@ -76,7 +76,7 @@ void RGRoomX::ClearRoom() {
     OpenDoor();
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Door);
     RGMusicManager::Inst()->PlayEffect(Sound::Named("room_cleared"));
-    if (room_type == 1) GetRoomReward();
+    if (room_type == RoomKind::battle) GetRoomReward();
     if (NetControllerManager::Inst()->playerCount != 0) RGGameInfo::Inst()->SendRoomClearMessage(RGGetPath::GetNetId(object()));
     ClearRoomEvent cleared;
     cleared.roomName = Name();
@@ -141,8 +141,9 @@ static bool HoldsChest(const Ref<Object>& in) {
 }
 
 Sprite RGRoomX::GetMinimapSprite(Ref<UIMap> map) {
-    if (!isBattleRoom()) return room_type != 3 ? Sprite() : HoldsChest(Find("enemy_group")) ? map->chest_logo : map->special_logo;
-    if (room_type == 0 && BattleData::data().levelIndex <= 15) return map->home_logo;
-    if (room_type == 1) return e_maker->always_badass ? map->special_logo : need_cage ? map->cage_logo : Sprite();
+    if (!isBattleRoom())
+        return room_type != RoomKind::chest ? Sprite() : HoldsChest(Find("enemy_group")) ? map->chest_logo : map->special_logo;
+    if (room_type == RoomKind::start && BattleData::data().levelIndex <= 15) return map->home_logo;
+    if (room_type == RoomKind::battle) return e_maker->always_badass ? map->special_logo : need_cage ? map->cage_logo : Sprite();
     return {};
 }

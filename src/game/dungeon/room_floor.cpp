@@ -73,13 +73,13 @@ void RGRoomX::MarkWallBlocks(const AreaTest& kept_free) {
             for (int y = std::max(ry - 1, 0); y <= std::min(ry + h + 1, room_height - 1); ++y) {
                 const bool inside = x >= rx && y >= ry && x < rx + w && y < ry + h;
                 if (!inside)
-                    map[x][y] = -1;
+                    map[x][y] = RoomCell::kept_free;
                 else if (w == 1 && h == 1)
-                    map[x][y] = 8;
+                    map[x][y] = RoomCell::column;
                 else if (w == 2 && h == 2)
-                    map[x][y] = x == rx + 1 && y == ry ? 9 : 0;
+                    map[x][y] = x == rx + 1 && y == ry ? RoomCell::broad_column : RoomCell::floor;
                 else
-                    map[x][y] = 1;
+                    map[x][y] = RoomCell::wall;
             }
     }
 }
@@ -99,12 +99,12 @@ std::vector<Vec2> RGRoomX::DrawBoxes() {
 
 void RGRoomX::MarkBoxes() {
     for (const Vec2 cell : DrawBoxes())
-        if (int& code = map[int(cell.x)][int(cell.y)]; code == 0 || code == -1) code = 2;
+        if (int& code = map[int(cell.x)][int(cell.y)]; code == RoomCell::floor || code == RoomCell::kept_free) code = RoomCell::box;
 }
 
 // A broad column is marked in its lower right cell only; nothing else fits into the other three.
 static bool InsideBroadColumn(const std::vector<std::vector<int>>& map, int x, int y) {
-    const auto column = [&](int at, int row) { return at < int(map.size()) && row >= 0 && map[at][row] == 9; };
+    const auto column = [&](int at, int row) { return at < int(map.size()) && row >= 0 && map[at][row] == RoomCell::broad_column; };
     return column(x + 1, y) || column(x + 1, y - 1) || column(x, y - 1);
 }
 
@@ -119,20 +119,22 @@ void RGRoomX::PlaceObstacles() {
         for (int y = 0; y < room_height; ++y) {
             const Vec2 cell(x, y);
             const int code = map[x][y];
-            if ((code == 0 || code == 2) && InsideBroadColumn(map, x, y)) continue;
+            if ((code == RoomCell::floor || code == RoomCell::box) && InsideBroadColumn(map, x, y)) continue;
             switch (code) {
-                case 0: floor_list.push_back(cell); break;
-                case 1: PlaceTile(0, cell); break;
-                case 2: PlaceTile(rg_random.Range(0, 100) < special_box_rate ? rg_random.Range(2, 5) : 1, cell); break;
+                case RoomCell::floor: floor_list.push_back(cell); break;
+                case RoomCell::wall: PlaceTile(0, cell); break;
+                case RoomCell::box: PlaceTile(rg_random.Range(0, 100) < special_box_rate ? rg_random.Range(2, 5) : 1, cell); break;
                 default:
-                    if (code >= 3) PlaceTile(code, cell);
+                    if (code > RoomCell::box) PlaceTile(code, cell);
             }
         }
 }
 
 void RGRoomX::CreateRoomSpecialObject() {
     const Ref<MapManagerLevel> level = mapManagerLevel();
-    if (!level || RGGameProcess::Inst()->this_index < 1 || BattleData::data().IsSandbox() || room_type != 1 || level->has_cage_obj) return;
+    if (!level || RGGameProcess::Inst()->this_index < 1 || BattleData::data().IsSandbox() || room_type != RoomKind::battle ||
+        level->has_cage_obj)
+        return;
     const bool branch = level->IsBranchRoom(float(room_x), float(room_y));
     if (rg_random.Range(0, 100) >= (branch ? RGGameConst::BRANCH_CREATE_CAGE_OBJ_RATE : RGGameConst::CREATE_CAGE_OBJ_RATE)) return;
     Log(branch ? "=== branch room cage ===" : "=== main room cage ===");

@@ -27,7 +27,7 @@ void RGRoomXEndless::CreateObstacle() {
 void RGRoomXEndless::ClearRoom() {
     process = 2;
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Door);
-    if (room_type != 1) return;
+    if (room_type != RoomKind::battle) return;
     GetRoomReward();
     CreateTransferGate();
 }
@@ -46,7 +46,7 @@ void RGRoomXZombie::CreateObstacle() {
         for (int y = 0; y < room_height; ++y) {
             const Vec2 cell = Position() + CellPosition(Vec2(x, y));
             if (Distance(cell, mapManagerLevel()->centerPoint) < 4 || Physics::OverlapBox(cell, {2, 2}, 0, MaskOf(layer_drop)))
-                map[x][y] = -2;
+                map[x][y] = RoomCell::doorway;
         }
     RGRoomX::CreateObstacle();
 }

@@ -70,9 +70,9 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
     Taste taste{unsigned(room.rg_random.seed) * 31u};
     const int w = room.room_width, h = room.room_height;
     const Vec2 centre = room.CellPosition(Vec2((w - 1) / 2.f, (h - 1) / 2.f));
-    if (room.room_type != 3) Put(seal, room.floor_group, centre);
+    if (room.room_type != RoomKind::chest) Put(seal, room.floor_group, centre);
     std::vector<Vec2> lying = {centre};
-    const bool bare = w > 16 && room.room_type != 3;  // side rooms are furnished by hand
+    const bool bare = w > 16 && room.room_type != RoomKind::chest;  // side rooms are furnished by hand
     if (bare)
         for (int k = 0; k < 12 && int(lying.size()) <= w * h / 200; ++k) {
             const Vec2 place = room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5)));
@@ -94,7 +94,7 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
         const Vec2 place = room.CellPosition(Vec2(x, y));
         const float free = solid ? 2.9f : 2.2f;
         const auto crowds = [&](Vec2 other) { return Distance(other, place) < 2.5f; };
-        if (room.map[x][y] == -2 || std::any_of(taken.begin(), taken.end(), crowds) ||
+        if (room.map[x][y] == RoomCell::doorway || std::any_of(taken.begin(), taken.end(), crowds) ||
             Physics::OverlapBox(room.Position() + place, {free, free}, 0, RGRoomX::ObjCheckMask() & ~MaskOf(layer_edge)))
             continue;
         Put(thing, room.floor_group, place - Vec2(0, .3f));

@@ -1,4 +1,5 @@
-// What a place puts into its rooms for the eye alone: windows and hangings on the long wall, candles, a seal worn into the floor.
+// What makes a place somebody's home: windows and hangings on the long wall, a seal worn into the floor, and furniture along the walls,
+// some of it too heavy to walk through.
 #pragma once
 
 #include "game/game.h"

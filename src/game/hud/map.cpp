@@ -17,7 +17,6 @@ CLASS(UIMap, Behaviour) {
 
 static constexpr int grid = 5;
 static constexpr int start = 2;             // the first room's cell, both ways
-static constexpr int end_room = 2;          // a room's type
 static constexpr float hides_after = 2;     // seconds of a fight
 static constexpr int units_of_a_cell = 40;  // heroes are never so far out that the missing unit matters
 static constexpr Vec2 cell{35, 35}, corner{-170, -70};
@@ -142,7 +141,7 @@ void UIMap::Reveal(int x, int y) {
     const Ref<Object> place = Cell(x, y);
     place->Get<Image>()->colour = color_2;
     place->SetActive(true);
-    if (Room(x, y)->room_type != end_room) return;
+    if (Room(x, y)->room_type != RoomKind::end) return;
     const Ref<Image> target = Find("target")->Get<Image>();
     if (RGGameProcess::Inst()->this_index % RGGameProcess::PER_LEVEL_COUNT == 0 || BattleData::data().IsBossRushMode())
         target->sprite = boss_logo;

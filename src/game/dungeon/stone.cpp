@@ -57,7 +57,7 @@ void RoomStone::Finish() {
 }
 
 void RoomStone::Unpaint() {
-    for (const Ref<TileMap>& map : {floor, under, wall, rim, deep[0], deep[1], deep[2], deep[3]})
+    for (const Ref<TileMap>& map : Maps())
         if (map) DestroyNow(map->object());
     finished = false;
 }
@@ -90,6 +90,36 @@ void RoomStone::MakeColliders() {
     }
 }
 
+// The cells of a room and of the rock around it, as Paint fills them.
+struct RoomStone::Grid {
+    int left = 0, low = 0, right = 0, high = 0;
+    std::vector<Kind> kinds;
+    std::vector<const Object*> tiles;  // none where nothing was laid
+
+    int Columns() const { return right - left; }
+    std::size_t At(int x, int y) const { return std::size_t(y - low) * Columns() + (x - left); }
+    Ref<WallTile> Wall(std::size_t cell, const Ref<WallTile>& plain) const {
+        const Ref<WallTile> own = tiles[cell] && kinds[cell] != floor_cell ? tiles[cell]->Get<WallTile>() : Ref<WallTile>();
+        return own ? own : plain;
+    }
+};
+
+void RoomStone::MakeMaps(const Template& floor_tile, const Template& wall_tile) {
+    floor = MakeMap(object(), "floor", "Floor", 0, floor_tile);
+    under = MakeMap(object(), "under", "Floor", 1, floor_tile);
+    under->shadow = .5f;
+    wall = MakeMap(object(), "wall", "Wall", 0, wall_tile);
+    wall->shadow = .375f;
+    for (int k = 0; k < int(deep.size()); ++k) {
+        deep[k] = MakeMap(object(), "deep", "Wall", 0, wall_tile);
+        deep[k]->depth = -.1f;
+        deep[k]->colour = Dimmed(deep[k]->colour, k);
+        deep[k]->lit = rock_lit;
+    }
+    rim = MakeMap(object(), "rim", "Wall", 1, wall_tile);
+    for (const Ref<TileMap>& map : Maps()) map->object()->Translate(origin);
+}
+
 void RoomStone::Paint() {
     if (cells.empty()) return;
     Template floor_tile, wall_tile;
@@ -97,96 +127,99 @@ void RoomStone::Paint() {
     const Ref<RGRoomX> room = Get<RGRoomX>();
     if (const Ref<MapManagerLevel> level = room ? room->mapManagerLevel() : nullptr; level && !level->wall_list.empty())
         wall_tile = level->wall_list.front();
-    if (!floor) {
-        floor = MakeMap(object(), "floor", "Floor", 0, floor_tile);
-        under = MakeMap(object(), "under", "Floor", 1, floor_tile);
-        under->shadow = .5f;
-        wall = MakeMap(object(), "wall", "Wall", 0, wall_tile);
-        wall->shadow = .375f;
-        for (int k = 0; k < int(deep.size()); ++k) {
-            deep[k] = MakeMap(object(), "deep", "Wall", 0, wall_tile);
-            deep[k]->depth = -.1f;
-            deep[k]->colour = Dimmed(deep[k]->colour, k);
-            deep[k]->lit = rock_lit;
-        }
-        rim = MakeMap(object(), "rim", "Wall", 1, wall_tile);
-        for (const Ref<TileMap>& map : {floor, under, wall, rim, deep[0], deep[1], deep[2], deep[3]}) map->object()->Translate(origin);
-    }
+    if (!floor) MakeMaps(floor_tile, wall_tile);
 
-    // A room fills its cell of the level's grid; one that stands alone shows only what it has laid and built.
-    const bool alone = !room || !room->FillsItsCell();
-    int left = 0, low = 0, right = MapManagerLevel::cell, high = MapManagerLevel::cell;
-    if (stands_free) left = low = right = high = 0;
-    for (const Cell& cell : cells) {
-        if (cell.x < left) left = cell.x - 2;
-        if (cell.y < low) low = cell.y - 2;
-        if (cell.x >= right) right = cell.x + 3;
-        if (cell.y >= high) high = cell.y + 4;
-    }
-    if (stands_free) ++high;  // for the upper half of the northern wall's face
-    const int columns = right - left, rows = high - low;
-    std::vector<Kind> kinds(std::size_t(columns) * rows, rock);
-    std::vector<const Object*> tiles(kinds.size());
-    const auto at = [&](int x, int y) { return std::size_t(y - low) * columns + (x - left); };
-    for (const bool walls : {false, true})  // a wall may stand on a floor
-        for (const Cell& cell : cells)
-            if (cell.wall == walls) tiles[at(cell.x, cell.y)] = cell.tile.Get(), kinds[at(cell.x, cell.y)] = walls ? rock : floor_cell;
-    if (stands_free)  // its northern corners are as tall as the face between them
-        for (const int x : {room->room_x_offset - 1, room->room_x_offset + room->room_width}) {
-            const int y = room->room_y_offset + room->room_height;
-            tiles[at(x, y + 1)] = tiles[at(x, y)];
-        }
-    for (const Ref<TileMap>& map : {floor, under, wall, rim, deep[0], deep[1], deep[2], deep[3]}) {
-        map->left = left, map->low = low, map->columns = columns;
-        map->cells.assign(kinds.size(), {});
+    Grid grid = Sorted();
+    for (const Ref<TileMap>& map : Maps()) {
+        map->left = grid.left, map->low = grid.low, map->columns = grid.Columns();
+        map->cells.assign(grid.kinds.size(), {});
     }
     const Ref<WallTile> plain = LookOf(wall_tile);
-    const std::vector<Sprite> tops = plain ? Sprite::Frames(plain->top.Name()) : std::vector<Sprite>();
-    const auto look = [&](std::size_t i) {
-        const Ref<WallTile> own = tiles[i] && kinds[i] != floor_cell ? tiles[i]->Get<WallTile>() : Ref<WallTile>();
-        return own ? own : plain;
-    };
-    for (int y = low; y < high; ++y)
-        for (int x = left; x < right; ++x) {
-            const std::size_t i = at(x, y);
-            if (alone && !tiles[i]) continue;
-            if (kinds[i] == floor_cell) {
-                if (const Ref<SpriteRenderer> picture = tiles[i]->Get<SpriteRenderer>()) floor->cells[i] = picture->sprite;
-            } else if (plain && y > low && kinds[i] == rock && kinds[i - columns] == floor_cell) {
-                kinds[i] = face;
-                if (y + 1 < high && kinds[i + columns] == rock) kinds[i + columns] = face;
-                wall->cells[i] = look(i)->face;
-            } else if (plain)
-                wall->cells[i] = tiles[i] ? look(i)->top : SomeOf(tops, x, y);
-        }
+    ChoosePictures(grid, plain);
     // Blocks hide the floor below them, which is what throws their shade.
     for (const Vec2 block : blocks) under->Set(int(block.x), int(block.y), floor->At(int(block.x), int(block.y)));
-    if (!plain) return;
+    if (plain) DrawRims(grid, *plain, DarkenRock(grid));
+}
 
-    // How far each piece of rock lies from whatever is open.
-    std::vector<int> away(kinds.size(), int(deep.size()));
-    for (std::size_t i = 0; i < kinds.size(); ++i)
-        if (kinds[i] != rock) away[i] = 0;
-    for (int step = 1; step <= int(deep.size()); ++step)
-        for (int y = low; y < high; ++y)
-            for (int x = left; x < right; ++x)
-                if (away[at(x, y)] == step - 1)
-                    for (int near_y = std::max(y - 1, low); near_y <= std::min(y + 1, high - 1); ++near_y)
-                        for (int near_x = std::max(x - 1, left); near_x <= std::min(x + 1, right - 1); ++near_x)
-                            away[at(near_x, near_y)] = std::min(away[at(near_x, near_y)], step);
-    for (std::size_t i = 0; i < kinds.size(); ++i)
+RoomStone::Grid RoomStone::Sorted() const {
+    Grid grid;
+    if (!stands_free) grid.right = grid.high = MapManagerLevel::cell;
+    for (const Cell& cell : cells) {
+        if (cell.x < grid.left) grid.left = cell.x - 2;
+        if (cell.y < grid.low) grid.low = cell.y - 2;
+        if (cell.x >= grid.right) grid.right = cell.x + 3;
+        if (cell.y >= grid.high) grid.high = cell.y + 4;
+    }
+    if (stands_free) ++grid.high;  // for the upper half of the northern wall's face
+    grid.kinds.assign(std::size_t(grid.Columns()) * (grid.high - grid.low), rock);
+    grid.tiles.resize(grid.kinds.size());
+    for (const bool walls : {false, true})  // a wall may stand on a floor
+        for (const Cell& cell : cells)
+            if (cell.wall == walls) {
+                grid.tiles[grid.At(cell.x, cell.y)] = cell.tile.Get();
+                grid.kinds[grid.At(cell.x, cell.y)] = walls ? rock : floor_cell;
+            }
+    if (const Ref<RGRoomX> room = Get<RGRoomX>(); room && stands_free)  // its northern corners are as tall as the face between them
+        for (const int x : {room->room_x_offset - 1, room->room_x_offset + room->room_width}) {
+            const int y = room->room_y_offset + room->room_height;
+            grid.tiles[grid.At(x, y + 1)] = grid.tiles[grid.At(x, y)];
+        }
+    return grid;
+}
+
+void RoomStone::ChoosePictures(Grid& grid, const Ref<WallTile>& plain) {
+    // A room fills its cell of the level's grid; one that stands alone shows only what it has laid and built.
+    const Ref<RGRoomX> room = Get<RGRoomX>();
+    const bool alone = !room || !room->FillsItsCell();
+    const std::vector<Sprite> tops = plain ? Sprite::Frames(plain->top.Name()) : std::vector<Sprite>();
+    const std::size_t columns = grid.Columns();
+    std::vector<Kind>& kinds = grid.kinds;
+    for (int y = grid.low; y < grid.high; ++y)
+        for (int x = grid.left; x < grid.right; ++x) {
+            const std::size_t i = grid.At(x, y);
+            const Object* tile = grid.tiles[i];
+            if (alone && !tile) continue;
+            if (kinds[i] == floor_cell) {
+                if (const Ref<SpriteRenderer> picture = tile->Get<SpriteRenderer>()) floor->cells[i] = picture->sprite;
+            } else if (plain && y > grid.low && kinds[i] == rock && kinds[i - columns] == floor_cell) {
+                kinds[i] = face;
+                if (y + 1 < grid.high && kinds[i + columns] == rock) kinds[i + columns] = face;
+                wall->cells[i] = grid.Wall(i, plain)->face;
+            } else if (plain)
+                wall->cells[i] = tile ? grid.Wall(i, plain)->top : SomeOf(tops, x, y);
+        }
+}
+
+// Answers how far each piece of rock lies from whatever is open.
+std::vector<int> RoomStone::DarkenRock(const Grid& grid) {
+    const int darkest = int(deep.size());
+    std::vector<int> away(grid.kinds.size(), darkest);
+    for (std::size_t i = 0; i < away.size(); ++i)
+        if (grid.kinds[i] != rock) away[i] = 0;
+    for (int step = 1; step <= darkest; ++step)
+        for (int y = grid.low; y < grid.high; ++y)
+            for (int x = grid.left; x < grid.right; ++x)
+                if (away[grid.At(x, y)] == step - 1)
+                    for (int near_y = std::max(y - 1, grid.low); near_y <= std::min(y + 1, grid.high - 1); ++near_y)
+                        for (int near_x = std::max(x - 1, grid.left); near_x <= std::min(x + 1, grid.right - 1); ++near_x)
+                            away[grid.At(near_x, near_y)] = std::min(away[grid.At(near_x, near_y)], step);
+    for (std::size_t i = 0; i < away.size(); ++i)
         if (away[i] > 0) deep[away[i] - 1]->cells[i] = wall->cells[i];
+    return away;
+}
 
-    const std::vector<Sprite> rims = plain->rim ? Sprite::Frames(plain->rim.Name()) : std::vector<Sprite>();
+void RoomStone::DrawRims(const Grid& grid, const WallTile& plain, const std::vector<int>& away) {
+    const std::vector<Sprite> rims = plain.rim ? Sprite::Frames(plain.rim.Name()) : std::vector<Sprite>();
     const auto open = [&](int x, int y) {
-        if (x < left || y < low || x >= right || y >= high) return stands_free;
-        return kinds[at(x, y)] != rock || (stands_free && !tiles[at(x, y)]);
+        if (x < grid.left || y < grid.low || x >= grid.right || y >= grid.high) return stands_free;
+        return grid.kinds[grid.At(x, y)] != rock || (stands_free && !grid.tiles[grid.At(x, y)]);
     };
-    for (int y = low; y < high; ++y)
-        for (int x = left; x < right; ++x) {
-            if (away[at(x, y)] != 1 || !wall->cells[at(x, y)]) continue;
+    for (int y = grid.low; y < grid.high; ++y)
+        for (int x = grid.left; x < grid.right; ++x) {
+            const std::size_t i = grid.At(x, y);
+            if (away[i] != 1 || !wall->cells[i]) continue;
             const int sides = open(x, y + 1) + 2 * open(x + 1, y) + 4 * open(x, y - 1) + 8 * open(x - 1, y);
-            if (sides && sides <= int(rims.size())) rim->cells[at(x, y)] = rims[sides - 1];
+            if (sides && sides <= int(rims.size())) rim->cells[i] = rims[sides - 1];
         }
 }
 

@@ -41,8 +41,15 @@ private:
         int layer;
         bool wall, standing;
     };
+    struct Grid;
     void MakeColliders();
+    void MakeMaps(const Template& floor_tile, const Template& wall_tile);
     void Paint();
+    Grid Sorted() const;
+    void ChoosePictures(Grid& grid, const Ref<WallTile>& plain);
+    std::vector<int> DarkenRock(const Grid& grid);
+    void DrawRims(const Grid& grid, const WallTile& plain, const std::vector<int>& away);
+    std::array<Ref<TileMap>, 8> Maps() const { return {floor, under, wall, rim, deep[0], deep[1], deep[2], deep[3]}; }
     std::vector<Cell> cells;
     std::vector<Vec2> blocks;
     Ref<TileMap> floor, under, wall, rim;

@@ -121,6 +121,14 @@ static Art certificate(const Ramp& seal, bool boss_rush = false) {
     return a.fill(oval(12, 13, 5, 5, 2), '.').fill(oval(13, 14, 3, 3, 2), seal.mid);
 }
 
+// The last word, at rest. Its seams stay open, so that it is a glove as a silhouette, too.
+static Art glove() {
+    Art a(25, 20);
+    const Shape thumb = oval(8, 2, 9, 5, 2.3), fist = oval(8, 2, 16, 17, 3) - grow(grow(grow(thumb)));
+    a.part(fist, red, 1, 3, false).part(thumb, red, 1, 1, false).part(box(1, 7, 4, 9), bone, 1, 1, false);
+    return a.put(15, 12, "ccc/c").outline().centre();
+}
+
 static Art bare_hand() {
     Art a(24, 28);
     for (int k = 0; k < 4; ++k) a.part(oval(5 + k * 4, 1 + std::abs(2 * k - 3), 4, 16, 3), skin, 1, 1);
@@ -281,6 +289,7 @@ SPRITES {
     add("museum_certificate", certificate(green), certificate(blue), certificate(violet), certificate(red), certificate(dark),
         certificate(ember), certificate(red, true));
     add("museum_bare_hand", bare_hand());
+    add("museum_glove", glove());
     add("museum_barricade", barricade());
     add("museum_rope", rope());
     add("museum_sign", sign("ppp", "        CC/       CCB/      CCB/     CCB/ h  CCB/  hCCB/  hhB/ EE h/EE"),

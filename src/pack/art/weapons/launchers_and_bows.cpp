@@ -129,7 +129,6 @@ SPRITES {
     weapon("dandelion", fine, {rod(14, green), dandelion});
     weapon("star_forge", epic, {stock(gold), star_forge});
     weapon("last_word", epic, {gauntlet(red, 13), halo_of_rage});
-    weapon("last_word_in_its_case", fine, {gauntlet(red, 13)});
     weapon("worn_gauntlet", worn, {gauntlet(rust, 10), patches});
 }
 

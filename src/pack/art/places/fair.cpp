@@ -84,6 +84,14 @@ static Art popcorn() {
     return a.part(tub, canvas, 0, 1).fill(tub & stripes(2), 'b').rim().outline();
 }
 
+// What stands between the foes, who are toys themselves, lies in the dusk.
+static Art dusky(Art a) {
+    for (const auto& [bright, dim] : std::initializer_list<std::pair<Ramp, Ramp>>{
+             {canvas, "EG7"}, {steel, "5A7"}, {blue, "2pA"}, {cyan, "pmm"}, {green, "3jk"}, {red, "sad"}, {gold, "DgF"}})
+        a.recolour(bright, dim);
+    return a;
+}
+
 static Art lamp(int glow) {
     Art a(26, 39);
     a.part(box(12, 3, 2, 32) | box(4, 3, 18, 2), "EFI", 1, 1).part(oval(7, 33, 12, 5), blue, 1, 1);
@@ -150,16 +158,16 @@ SPRITES {
         wall_face(16, "FFFFFFFFF/FIIIIIIIF/FIIIbIIIF/FIbbbbbIF/FIIbbbIIF/FIbIIIbIF/FIIIIIIIF/FIEEEEEIF/FIIIIIIF/FFFFFFF"));
     add_window("fair", window(), view);
     add("fair_column", column());
-    add("fair_block", booth());
-    add("fair_obstacle", stall());
-    add("fair_crate", prize());
-    add("fair_pot", popcorn());
+    add("fair_block", dusky(booth()));
+    add("fair_obstacle", dusky(stall()));
+    add("fair_crate", dusky(prize()));
+    add("fair_pot", dusky(popcorn()));
     add("fair_lamp", lamp(0), lamp(1));
     add("fair_floor_seal", seal());
     add("fair_streamers", streamers());
     add("fair_balloons", balloons(0), balloons(1));
-    add("fair_horse", horse());
-    add("fair_skittles", skittles());
+    add("fair_horse", dusky(horse()));
+    add("fair_skittles", dusky(skittles()));
     add("fair_dartboard", dartboard());
 }
 

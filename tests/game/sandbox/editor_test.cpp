@@ -98,6 +98,15 @@ TEST_F(Editor, LeavingByThePauseAsksAboutACrateThatWasShotAway) {
     }
 }
 
+TEST_F(Editor, ATryWithoutAPortalSaysHowItEnds) {
+    const SBRoomInfo portal_room{emSBRoom::Transfergate, emLevelScene::Castle, {15, 15}, emDirection::None, {}};
+    for (const SandboxObjectData& thing : {Thing("crate", 5, 5), Thing("portal", 5, 5), Room(60, 60, portal_room)}) {
+        Play(MapOf({thing}));
+        Application::Run(1.2);
+        EXPECT_EQ(Message() == Words("sb/no_portal"), thing.id == IdOf("crate")) << thing.id;
+    }
+}
+
 TEST_F(Editor, WhoFallsInHisMapIsBackInTheEditor) {
     Play(MapOf({Thing("crate", 5, 5)}));
     hero->GetHurt(1000, {});

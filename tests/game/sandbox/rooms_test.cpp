@@ -184,6 +184,8 @@ TEST_F(Rooms, TheWindowKeepsToTheLimitsAndRebuildsTheRoom) {
     EXPECT_EQ(JsonUtil::ToJson(room->roomInfo), JsonUtil::ToJson(wanted));
     ExpectWalls(room, wanted);
     EXPECT_TRUE(EditingMap().hasChanged);
+    const std::string label = UICanvas::GetInstance()->object_tap->Find("Text")->Get<Text>()->text;
+    EXPECT_TRUE(label.ends_with(Words("room/chest"))) << label;  // what it is called now
 
     StandAt({20, 20});
     Attack();

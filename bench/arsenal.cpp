@@ -63,7 +63,7 @@ std::map<emBuff, int> Gains(Trial& trial, const std::string& name, const Way& wa
     return gains;
 }
 
-// No time is measured here: it prints the table of docs/weapon_strengths.md, and how many weapons no talent makes a quarter stronger.
+// No time is measured here: it prints the table of bench/weapon_strengths.md, and how many weapons no talent makes a quarter stronger.
 // WEAPON=weapon_01 takes only those whose names begin so.
 void StrengthOfEveryWeapon(benchmark::State& state) {
     const char* wanted = std::getenv("WEAPON");

@@ -1,5 +1,5 @@
 # What each level of a run brings: how much harder the hero hits, and which weapons, talents and foes are new. It reads
-# tables/maps.csv, docs/weapon_strengths.md, and then the logs of `--autoplay --mode runs`. With each=1 it tells every run, too.
+# tables/maps.csv, bench/weapon_strengths.md, and then the logs of `--autoplay --mode runs`. With each=1 it tells every run, too.
 
 function Mean(sum, count) { return count ? sum / count : 0 }
 

@@ -13,7 +13,9 @@ void FallenNote::WhenStarted() {
 }
 
 void FallenNote::EveryFrame() {
-    if (!bar || !bar->GetInParents<RGController>()->dead || NetControllerManager::Inst()->AllFallen()) return Destroy(object());
+    const Ref<RGController> hero = bar ? bar->GetInParents<RGController>() : Ref<RGController>();
+    if (!hero || !hero->dead || NetControllerManager::Inst()->AllFallen()) return Destroy(object());
+    if (hero->IsCallPending("ForceReborn")) return;  // he needs nobody
     group->alpha = std::min(1.f, group->alpha + 2 * Time::RealDelta());
     Find("words")->Get<Text>()->SetText(ScriptLocalization::Get(bar->reborning ? "multi/friend_helps" : "multi/wait_for_friend"));
 }

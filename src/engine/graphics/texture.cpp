@@ -47,27 +47,28 @@ static Texture::Pixels Multiplied(Texture::Pixels pixels) {
 unsigned Texture::Name() const {
     GraphicsState* now = GraphicsState::Now();
     if (!now) return 0;
-    if (name && card == now->number) {
-        if (changed_from == changed_to) return name;
+    if (!name || card != now->number) {
+        name = canvas = stencil = 0;
+        glGenTextures(1, &name);
         glActiveTexture(GL_TEXTURE0 + GraphicsState::work_unit);
         glBindTexture(GL_TEXTURE_2D, name);
-        const Pixels part = Multiplied(Pixels(pixels.begin() + changed_from * width * 4, pixels.begin() + changed_to * width * 4));
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changed_from, width, changed_to - changed_from, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
-        changed_from = changed_to = 0;
-        return name;
+        // A sheet of letters that has just been begun is all but empty: only what was written goes to the card.
+        const bool begun = card == 0 && !source && changed_from != changed_to;
+        card = now->number;
+        Pixels made;
+        if (!target && !begun) {
+            made = pixels.empty() && source ? source() : pixels;
+            if (made.size() != std::size_t(width) * height * 4) made.assign(std::size_t(width) * height * 4, 0);
+            made = Multiplied(std::move(made));
+        }
+        GraphicsState::FillTexture(width, height, made.empty() ? nullptr : made.data());
+        if (!begun) changed_from = changed_to = 0;
     }
-    name = canvas = stencil = 0;
-    card = now->number;
-    glGenTextures(1, &name);
+    if (changed_from == changed_to) return name;
     glActiveTexture(GL_TEXTURE0 + GraphicsState::work_unit);
     glBindTexture(GL_TEXTURE_2D, name);
-    Pixels made;
-    if (!target) {
-        made = pixels.empty() && source ? source() : pixels;
-        if (made.size() != std::size_t(width) * height * 4) made.assign(std::size_t(width) * height * 4, 0);
-        made = Multiplied(std::move(made));
-    }
-    GraphicsState::FillTexture(width, height, target ? nullptr : made.data());
+    const Pixels part = Multiplied(Pixels(pixels.begin() + changed_from * width * 4, pixels.begin() + changed_to * width * 4));
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changed_from, width, changed_to - changed_from, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
     changed_from = changed_to = 0;
     return name;
 }

@@ -128,6 +128,7 @@ inline void add_minion(const std::string& name, Art (*body)(Stance), const Art& 
     add(name + "_idle", body({}), body({.bob = 1}));
     add(name + "_run", strides(body, false));
     add(name + "_attack", body({.mood = striking}));
+    add(name + "_hurt", body({.mood = hurt}));
     add(name + "_dead", dead);
 }
 

@@ -51,6 +51,46 @@ static Art aisle_floor() {
     return lay_track(a, 20).fill(box(0, 62, 48, 2), '5').fill(box(0, 63, 48, 1), '0');
 }
 
+// Below the aisles: the vaults, where everything waits that has no frame yet.
+static Art vault(int kept) {
+    Art a(48, 104);
+    a.fill(box(0, 0, 48, 104), '1');
+    for (int y = 6; y < 96; y += 10)
+        for (int x = (y / 10 % 2) * 8 - 8; x < 48; x += 16) a.fill(box(x, y, 15, 9), '2').fill(box(x, y, 15, 1), '3');
+    const Shape way = oval(8, 20, 32, 40, 2.1) | box(8, 38, 32, 40);
+    a.part(grow(grow(grow(way))) - way, deep, 1, 1, false)
+        .fill(way, '0')
+        .fill(way & box(0, 72, 48, 8), '1')
+        .fill(way & box(0, 72, 48, 1), '2');
+    const Ramp cloth = "345", dusk = "1DE";
+    if (kept == 0) {  // crates
+        a.part(box(13, 58, 17, 15), dusk, 1, 2).part(box(17, 45, 13, 13), dusk, 1, 2).part(box(31, 64, 8, 9), dusk, 1, 1);
+        a.fill(box(13, 65, 17, 1) | box(17, 51, 13, 1), '1').put(20, 60, "g g/ g/g g");
+    } else if (kept == 1) {  // somebody below a sheet
+        a.part(oval(17, 32, 14, 16, 2.2) | poly({{18, 42}, {30, 42}, {35, 54}, {36, 73}, {12, 73}, {13, 54}}), cloth, 2, 3);
+        a.fill(box(17, 57, 1, 16) | box(23, 52, 1, 21) | box(30, 56, 1, 17), '3').put(20, 39, "22  22/22  22");
+    } else if (kept == 2) {  // pictures that lean on each other
+        a.part(poly({{11, 73}, {16, 46}, {30, 48}, {26, 73}}), dusk, 1, 1).fill(poly({{14, 70}, {18, 49}, {27, 51}, {24, 70}}), 's');
+        a.part(poly({{20, 73}, {24, 53}, {38, 55}, {35, 73}}), dusk, 1, 1).fill(poly({{23, 71}, {26, 56}, {35, 58}, {33, 71}}), 'a');
+        a.put(27, 62, " d/ded/ d");
+    } else if (kept == 3) {  // a lamp that somebody forgot
+        a.fill(way & oval(8, 42, 32, 40, 2), '1').fill(way & oval(13, 49, 22, 28, 2), 'D').part(box(17, 67, 14, 6), dusk, 1, 1);
+        a.part(oval(21, 46, 6, 6, 2) - oval(22, 47, 4, 4, 2), gold, 0, 0).part(box(20, 54, 9, 12), gold, 1, 1);
+        a.part(poly({{23, 50}, {26, 50}, {31, 54}, {18, 54}}) | box(18, 65, 13, 2), gold, 1, 1)
+            .fill(box(22, 56, 5, 8), 'i')
+            .put(23, 58, "WWW/WWW/WWW/WWW/ W");
+    } else {  // armour, with its halberd
+        a.part(box(35, 24, 1, 49), dusk, 0, 0).part(poly({{34, 28}, {30, 26}, {29, 34}, {34, 36}}), "35A", 1, 1);
+        a.part(box(20, 60, 4, 13) | box(26, 60, 4, 13), "35A", 1, 1).part(poly({{17, 44}, {33, 44}, {30, 62}, {20, 62}}), "35A", 2, 2);
+        a.part(oval(13, 43, 7, 9, 3) | box(14, 49, 4, 10), "35A", 1, 1).part(oval(30, 43, 7, 9, 3) | box(32, 49, 4, 8), "35A", 1, 1);
+        a.part(oval(19, 31, 12, 13, 2.4), "35A", 1, 2)
+            .fill(box(22, 36, 9, 2), '0')
+            .part(poly({{24, 32}, {20, 27}, {14, 30}, {20, 33}}), "1ab", 1, 1);
+    }
+    a.part(box(-2, 0, 52, 5), stone, 1, 2).fill(box(0, 5, 48, 1), '0').fill(box(0, 96, 48, 8), '1').fill(box(0, 100, 48, 4), '0');
+    return a.mark("pivot", 24, 0);
+}
+
 // 0: plain wood. 1: gold, for a won run. 2: the hard mode's red, with horns.
 static Art frame(int size, int edge) {
     const Ramp r = edge == 0 ? Ramp("DEF") : edge == 1 ? gold : red;
@@ -277,6 +317,7 @@ SPRITES {
     add("museum_floor", floor_of(48, 48));
     add("museum_track", track());
     add("museum_aisle_floor", aisle_floor());
+    add("museum_vault", vault(0), vault(1), vault(2), vault(3), vault(4));
     add("museum_frame", frame(34, 0), frame(34, 1), frame(34, 2));
     add("museum_frame_large", frame(44, 0), frame(44, 1), frame(44, 2));
     add("museum_cloth", cloth(34));

@@ -85,6 +85,9 @@ void CheckLevelLists(ContentReport& report) {
 void CheckParts(ContentReport& report) {
     for (const std::string& name : Content::Templates()) {
         const Template made = Content::FindTemplate(name);
+        const Ref<Animator> body = made->Get("EnemyPresence") ? made->Get<Animator>() : Ref<Animator>();
+        if (body && !body->look.empty() && !Sprite::Exists(body->look + "_hurt"))
+            report.Wrong(name, name + " needs the picture \"" + body->look + "_hurt\": it is struck down in it.");
         for (const Ref<EnemyAIChestBattery>& battery : made->GetAllInChildren<EnemyAIChestBattery>(true))
             if (battery->enemy_id.empty())
                 report.Wrong(name, "A battery of " + name + " has no enemy_id: its death wouldn't open its room.");

@@ -137,6 +137,7 @@ SPRITES {
     add("race_car", car(0), car(1));
     add("weapon_race_drill", drill_nose());
     companion::add_gaits("rival", rival);
+    add("rival_hurt", rival({.bob = 1, .sway = -2}));
     add("track_road", tile('3', '4', 0, "##"), tile('3', '2', 1, "#"), tile('3', '2', 2, "##"), tile('3', '4', 5, "#"));
     add("track_meadow", tile('j', 'k', 0, "# #/ #"), tile('j', 'm', 3, "#/#"), tile('j', 'j', 1, "#"), tile('j', '2', 4, "# #/ #"));
     add("track_flowers", tile('.', 'x', 1, " #/#i#/ #"), tile('.', 'o', 2, "#/k"), tile('.', 'f', 4, "##/k"));

@@ -215,6 +215,7 @@ SPRITES {
     breathing("lamp_snail", snail);
     add_gaits("impostor", impostor);
     add("impostor_attack", impostor({.strikes = true}));
+    add("impostor_hurt", impostor({.bob = 1, .sway = -2}));
     add("exclamation", Art(8, 16).part(poly({{1, 1}, {7, 1}, {5.5, 10}, {2.5, 10}}) | box(2, 12, 4, 3), gold, 1, 1).outline());
 }
 

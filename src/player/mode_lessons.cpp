@@ -33,7 +33,8 @@ protected:
         if (Hands::kind == Hands::fingers) return hands.Tap(pointer.the_button->Get<Selectable>());
         // Keys do what it points at.
         const auto* lesson = dynamic_cast<const UITeaching*>(&pointer);
-        hands.Press(!lesson || lesson->ui_chose_hero ? Hands::attack : lesson->index == 0 ? Hands::skill : Hands::weapon);
+        if (!lesson) return hands.Special(), true;
+        hands.Press(lesson->ui_chose_hero ? Hands::attack : lesson->index == 0 ? Hands::skill : Hands::weapon);
         return true;
     }
 

@@ -37,6 +37,9 @@ public:
     std::vector<int> knots;
 };
 class Keeper : public Behaviour {};
+class Snuffer : public TallWick {};
+class Splicer : public Behaviour {};  // of the wick beside it
+class Chandler : public Behaviour {};
 
 struct OilRow {
     std::string id;
@@ -52,6 +55,9 @@ CLASS(Keeper, Behaviour) {
     PATHS("hand");
     CLIP_EVENTS("Light");
 }
+CLASS(Snuffer, TallWick) { AT_LEAST(knots, 2); }
+CLASS(Splicer, Behaviour) { AT_LEAST(knots, 3); }
+CLASS(Chandler, Behaviour) { TEMPLATES("tallow"); }
 using WickMood = Wick::Mood;
 ENUM(WickMood) { VALUES(calm, wild); }
 RECORD(OilRow) { FIELDS(id, price); }
@@ -99,6 +105,10 @@ TEST_F(Packing, EveryMistakeIsToldWithItsFileAndLine) {
         {"r: { go: \"button bottom | ui/go\" }", "There is no term \"ui/go\""},
         {"s: { position: here }", "\"position\" wants a place"},
         {"t: { SoundSource: boing }", "There is no sound \"boing\""},
+        {"v: { Snuffer: { knots: [1] } }", "Snuffer reads 2 of \"knots\", and there are 1"},
+        {"w: { Splicer: {}, TallWick: { knots: [1, 2] } }", "Splicer reads 3 of \"knots\", and there are 2"},
+        {"x: { Splicer: {}, Wick: {} }", "Splicer reads \"knots\", which nothing on its object has"},
+        {"z: { Chandler: {} }", "Chandler asks for the template \"tallow\", which isn't there"},
         {"u: {}", "There is another \"u\" in templates/twice.yaml:3."},
     };
     std::string file;
@@ -236,6 +246,7 @@ window: { is: window 300x200, name: text top 4,-12 | oil/name, list: { is: scrol
     const auto rows = ReadTable<OilRow>("oil");
     ASSERT_EQ(rows.size(), 2u);
     EXPECT_EQ(rows[1].id, "olive");
+
 
     const Template window = Content::FindTemplate("window");
     EXPECT_EQ(window->Find("name")->Get<Translated>()->term, "oil/name");

@@ -7,6 +7,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,6 +28,9 @@ struct ContentCheck {
 };
 std::vector<ContentCheck>& ContentChecks();
 bool AddContentCheck(const std::string& name, std::function<void(ContentReport& report)> run);  // answers true
+
+// How many entries a component's list has, also one inside its records: "skills[1].skillObjects". None if it has no such field.
+std::optional<int> CountEntries(Component& component, const std::string& list);
 
 // Every column is a field of the row's record, and every cell can be read.
 void CheckRows(const std::string& table, const ClassInfo& record, ContentReport& report);

@@ -5,13 +5,16 @@
 #include "game/bullets/split/bullet_split.h"
 #include "game/weapons/weapon.h"
 
+// Classes that say ONLY_ONCE.
 static void CheckPooling(const Template& shot, ContentReport& report) {
     if (!shot->Get<RGBullet>() || !PrefabPool::UsePool(shot)) return;
-    for (const char* once :
-         {"RGBTDelayCreate", "BulletColor", "BulletLaterFixedTarget", "BulletImmediately", "BulletParabola", "RGSBullet02", "RGTaskBullet"})
-        if (shot->Get(once) || shot->Child(0)->Get(once))
-            report.Wrong(shot->name,
-                         Format("{0} does its work only once, but this shot would be used again. Make it like used_once, too.", {once}));
+    for (const Template& part : {shot, shot->Child(0)})
+        for (const Component* component : part->Components())
+            for (const ClassInfo* info = &component->Class(); info; info = info->base)
+                if (info->only_once)
+                    report.Wrong(shot->name,
+                                 Format("{0} does its work only once, but this shot would be used again. Make it like used_once, too.",
+                                        {info->name}));
 }
 
 static void CheckShotsOf(const Template& thing, const RGWeapon& weapon, ContentReport& report) {

@@ -12,38 +12,6 @@ constexpr int numbered = 300;  // the cloud save counts them by their numbers
 // Beside the numbers, code asks for these by name.
 constexpr const char* named[] = {"000x", "000xx", "070x", "135x", "shovel", "shower", "fertilizer"};
 
-// Classes that read more than the first bullet record, and how many.
-constexpr std::pair<const char*, int> records_needed[] = {
-    {"DrawnBow", 2},
-    {"EndShotGun", 2},
-    {"Gun007", 2},
-    {"Gun016", 2},
-    {"Gun020", 2},
-    {"GunAxe", 2},
-    {"GunAxeBullet", 3},
-    {"GunBadminton", 2},
-    {"GunCalculator", 2},
-    {"GunCaliburn", 2},
-    {"GunChannel", 2},
-    {"GunDragon", 3},
-    {"FiringSpear", 2},
-    {"GunGoldenCudgel", 5},
-    {"GunHeavyPunch", 3},
-    {"GunHugeAxe", 3},
-    {"GunMagicGloves", 4},
-    {"GunMouse", 2},
-    {"GunSickle", 2},
-    {"GunSpearSword", 2},
-    {"GunRefixHolySword", 2},
-    {"GunSwordKnight", 3},
-    {"GunThrowSword", 2},
-    {"GunWindSword", 4},
-    {"GunSwordShutgun", 2},
-    {"HarmmerLightning", 2},
-    {"Gun018", 2},
-    {"DrOrrinAttackListener", 2},
-};
-
 Template WeaponOf(const WeaponInfoRow& row) { return Content::FindTemplate("weapon_" + row.name); }
 
 void CheckNames(const std::vector<WeaponInfoRow>& rows, ContentReport& report) {
@@ -63,11 +31,6 @@ void CheckRow(const WeaponInfoRow& row, int at, std::map<std::string, std::strin
         report.Wrong(table, at, row.name + " has no picture.");
     else if (const auto [owner, own] = pictures.emplace(picture->sprite.Name(), row.name); !own)
         report.Wrong(table, at, row.name + " has the picture of " + owner->second + '.');
-
-    const int records = int(weapon->Get<RGWeapon>()->bulletsInfo.size());
-    for (const auto& [name, needed] : records_needed)
-        if (records < needed && weapon->Get(name))
-            report.Wrong(table, at, row.name + " has too few shots: " + name + " reads " + std::to_string(needed) + '.');
 }
 
 // From chests and bosses, as a hero's first weapon or a better variant, and by fusing those.

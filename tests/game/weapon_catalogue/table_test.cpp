@@ -113,16 +113,43 @@ TEST_F(WeaponTable, TheChecksNameTheRowThatIsWrong) {
 
     std::erase_if(rows, [](const WeaponInfoRow& row) { return row.name == "042" || row.name == "shower"; });
     std::ranges::find(rows, "037", &WeaponInfoRow::name)->dropLevel = 0;
-    const Ref<RGWeapon> bow = ResourcesUtil::Load("weapon_023")->Get<RGWeapon>();
     const Ref<SpriteRenderer> picture = ResourcesUtil::Load("weapon_002")->Child(0)->Get<SpriteRenderer>();
-    const auto records = std::exchange(bow->bulletsInfo, {bow->bulletInfo()});
     const Sprite own = std::exchange(picture->sprite, Sprite::Named("weapon_rusty_pistol"));
     CheckArsenal(rows, broken);
-    bow->bulletsInfo = records;
     picture->sprite = own;
-    for (const char* told : {"row 042 is missing", "row shower is missing", "023 has too few shots", "002 has the picture of 001",
-                             "033 takes weapon_037", "No recipe makes 041"})
+    for (const char* told :
+         {"row 042 is missing", "row shower is missing", "002 has the picture of 001", "033 takes weapon_037", "No recipe makes 041"})
         EXPECT_NE(broken.all.find(told), std::string::npos) << told << " in\n" << broken.all;
+}
+
+TEST_F(WeaponTable, AnEntryThatAClassReadsIsMissed) {
+    const auto mistakes = [] {
+        struct Report : ContentReport {
+            std::string all;
+            void Wrong(const std::string& thing, const std::string& sentence) override { all += thing + ": " + sentence + '\n'; }
+            void Wrong(const std::string&, int, const std::string&) override {}
+        } report;
+        std::ranges::find(ContentChecks(), "what classes count on", &ContentCheck::name)->run(report);
+        return report.all;
+    };
+    EXPECT_EQ(mistakes(), "");
+    const auto shorten = [](auto& list, std::size_t size) {
+        auto whole = list;
+        list.resize(size);
+        return whole;
+    };
+    std::vector<BulletInfoInspector>& bow = ResourcesUtil::Load<RGWeapon>("weapon_023")->bulletsInfo;
+    std::vector<BulletInfoInspector>& hammer = ResourcesUtil::Load<RGWeapon>("weapon_221")->bulletsInfo;  // a listener beside it reads them
+    std::vector<Sound>& howls = ResourcesUtil::Load<RGController>("c09")->skills[0].audioClips;
+    std::vector<Template>& bottles = ResourcesUtil::Load<RGController>("c04")->skills[1].skillObjects;
+    const auto whole = std::tuple(shorten(bow, 1), shorten(hammer, 1), shorten(howls, 2), shorten(bottles, 8));
+    const std::string told = mistakes();
+    std::tie(bow, hammer, howls, bottles) = whole;
+    EXPECT_EQ(told,
+              "c04: C05Controller reads 9 of \"skills[1].skillObjects\", and there are 8.\n"
+              "c09: C10Controller reads 3 of \"skills[0].audioClips\", and there are 2.\n"
+              "weapon_023: DrawnBow reads 2 of \"bulletsInfo\", and there are 1.\n"
+              "weapon_221: HarmmerLightning reads 2 of \"bulletsInfo\", and there are 1.\n");
 }
 
 TEST_F(WeaponTable, TheChestsOfAnOrdinaryRunHoldEveryWeaponUpToLevelFive) {

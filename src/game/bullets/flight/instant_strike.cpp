@@ -55,4 +55,5 @@ void BulletImmediately::CastRay() {
 CLASS(BulletImmediately, RGBullet) {
     FIELDS(delay_time, fixed_direction, explode_object);
     METHODS(CastRay, Explode, DestroySelf);
+    ONLY_ONCE;
 }

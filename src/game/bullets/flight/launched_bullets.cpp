@@ -97,5 +97,8 @@ Routine BulletMissle::GatheringSpeed() {
     }
 }
 
-CLASS(BulletParabola, RGBullet) { FIELDS(gravity, y_speed, explode_fun_name); }
+CLASS(BulletParabola, RGBullet) {
+    FIELDS(gravity, y_speed, explode_fun_name);
+    ONLY_ONCE;
+}
 CLASS(BulletMissle, RGBullet) {}

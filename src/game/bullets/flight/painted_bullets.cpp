@@ -50,5 +50,5 @@ public:
 };
 
 CLASS(BulletBubble, Bullet04) { FIELDS(minScale, maxScale); }
-CLASS(BulletColor, RGBullet) {}
+CLASS(BulletColor, RGBullet) { ONLY_ONCE; }
 CLASS(BulletCaculator, RGBullet) { FIELDS(number_sps); }

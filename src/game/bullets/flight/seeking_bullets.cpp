@@ -136,5 +136,6 @@ CLASS(BulletBeetle, Bullet02) { FIELDS(pause_time, pause_interval); }
 CLASS(BulletLaterFixedTarget, RGBullet) {
     FIELDS(later_time, next_speed);
     METHODS(FindTarget, ShootTarget);
+    ONLY_ONCE;
 }
 CLASS(BulletMagicStone, CurvingMote) {}

@@ -159,5 +159,8 @@ CLASS(RGSBullet01, RGBullet) {
 CLASS(RGSBulletFollow, Bullet02) {
     FIELDS(bullet, angle, child_rate, child_bullet_damage, child_bullet_speed, add_parent_speed, child_destory_time);
 }
-CLASS(RGSBullet02, RGBullet) { FIELDS(bullet, count, angle, child_bullet_damage, child_bullet_speed, this_parent); }
+CLASS(RGSBullet02, RGBullet) {
+    FIELDS(bullet, count, angle, child_bullet_damage, child_bullet_speed, this_parent);
+    ONLY_ONCE;
+}
 CLASS(RGSBullet02WIBulletModifier, Behaviour) {}

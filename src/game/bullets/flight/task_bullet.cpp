@@ -66,4 +66,4 @@ void RGTaskBullet::UpdateBulletAngle(float target_angle) {
     if (rigid2d) rigid2d->SetVelocity(object()->Right() * speed);
 }
 
-CLASS(RGTaskBullet, RGBullet) {}
+CLASS(RGTaskBullet, RGBullet) { ONLY_ONCE; }

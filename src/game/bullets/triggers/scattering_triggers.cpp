@@ -116,4 +116,7 @@ Routine RGBTDelayCreate::Dropping() {
 
 CLASS(RGBTDivision, RGBulletTrigger) { FIELDS(audio_clip, count, angle, atk, child_critical, bullet, bullet_speed); }
 CLASS(RGBTHeart, RGBulletTrigger) { FIELDS(atk, bullet, bullet_speed, count, audioClip); }
-CLASS(RGBTDelayCreate, RGBulletTrigger) { FIELDS(explode_obj, delay, throughWall, has_dir, invers_dir); }
+CLASS(RGBTDelayCreate, RGBulletTrigger) {
+    FIELDS(explode_obj, delay, throughWall, has_dir, invers_dir);
+    ONLY_ONCE;
+}

@@ -48,4 +48,8 @@ void C05Controller::RoleSkill1() {
     RoleSkillEnd();
 }
 
-CLASS(C05Controller, RGController) { PATHS("img/particle"); }
+CLASS(C05Controller, RGController) {
+    PATHS("img/particle");
+    AT_LEAST(skills[0].skillObjects, 1);
+    AT_LEAST(skills[1].skillObjects, 9);
+}

@@ -190,4 +190,5 @@ CLASS(C04Controller, RGController) {
     FIELDS(sword_obj, trail_color, skill2_effect_anims, normal_color_mat);
     METHODS(EndSkillEffect, ResetCombo);
     PATHS("trail");
+    AT_LEAST(skills[1].skillObjects, 1);
 }

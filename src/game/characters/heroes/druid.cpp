@@ -82,4 +82,8 @@ Vec2 C12Controller::GetValidPosition() {
     return spot;
 }
 
-CLASS(C12Controller, RGController) { FIELDS(skill_obj1, skill_clips, skill2_clips); }
+CLASS(C12Controller, RGController) {
+    FIELDS(skill_obj1, skill_clips, skill2_clips);
+    AT_LEAST(skills[0].skillObjects, 2);
+    AT_LEAST(skills[1].skillObjects, 1);
+}

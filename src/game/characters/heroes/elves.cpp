@@ -3,6 +3,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
+#include "game/characters/hero_template.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/player_save_data.h"
@@ -254,4 +255,7 @@ Routine C09Controller::Raining(int count, Ref<Object> risen) {
 CLASS(C09Controller, RGController) {
     FIELDS(clip_arrow, reload_obj, bows, vine_pt_arr);
     PATHS("img/aim_p", "img/aim_p/aim", "img/aim_p/weapon", "vine");
+    AT_LEAST(skills[0].skillObjects, 1);
+    AT_LEAST(skills[1].skillObjects, 6);
+    AT_LEAST(bows, one_for_each_skin);
 }

@@ -203,4 +203,6 @@ CLASS(C06Controller, RGController) {
     FIELDS(battery, battery_bullets, battery_max_num, master_skin_index, master_hand_position, init_hand_position, master_clip_hit);
     METHODS(EndShowInSkill);
     PATHS("img/head_effect");
+    AT_LEAST(skills[1].skillObjects, 1);
+    TEMPLATES("m_mech_0_s6", "m_mech_0_s8");
 }

@@ -1,9 +1,6 @@
 // What the packer refuses in the heroes' templates: whatever would fail only when somebody casts a skill in a rare skin.
 #include "engine/content/checks.h"
 #include "game/characters/hero_template.h"
-#include "game/characters/heroes/elves.h"
-#include "game/characters/heroes/mage.h"
-#include "game/characters/heroes/paladin.h"
 #include "game/characters/heroes/werewolf.h"
 #include "game/characters/skin_data.h"
 #include "game/data/saves/save_manager.h"
@@ -11,31 +8,6 @@
 namespace {
 
 constexpr int hidden_skin = -3;
-
-// What a hero's class asks for by name, and how many objects and sounds it counts on for each skill.
-struct Needs {
-    std::vector<const char*> templates{};
-    std::array<std::size_t, 2> objects{}, sounds{};
-};
-Needs NeedsOf(emHero hero) {
-    switch (hero) {
-        case emHero::Ranger: return {{"effect_c2_skill1_s7", "effect_c2_skill2_skin7"}, {0, 1}, {2, 3}};
-        case emHero::Mage: return {{"effect_c3_skill", "effect_c3_skill_skin4", "effect_c3_skill_skin6"}, {0, 1}};
-        case emHero::Assassin: return {{"effect_c4_skill_skin6", "effect_c4_skill_skin8"}, {0, 1}};
-        case emHero::Alchemist: return {{}, {1, 9}};
-        case emHero::Engineer: return {{"cd_clock", "effect_c6_skin9", "m_mech_0", "m_mech_0_s6", "m_mech_0_s8"}, {0, 1}};
-        case emHero::Paladin: return {{}, {0, 1}};
-        case emHero::Elves: return {{}, {1, 6}};
-        case emHero::Werewolf: return {{"effect_c10_skill", "effect_c10_skill_skin8"}, {0, 6}, {3, 3}};
-        case emHero::Priest: return {{"effect_priest_1_cast_s7"}, {1, 6}};
-        case emHero::Druid: return {{"show_effect03", "show_effect04"}, {2, 1}};
-        case emHero::Robot: return {{"effect_c13_skin7"}, {1, 10}};
-        case emHero::Viking:
-            return {{"effect_c14_skill_skin3", "effect_c14_skill_skin5", "effect_c14_skill_skin6", "effect_c14_dead_skin4"}, {0, 1}};
-        case emHero::Necromancer: return {{}, {2, 0}};
-        default: return {};
-    }
-}
 
 class HeroCheck {
 public:
@@ -45,7 +17,7 @@ public:
 
 private:
     void Wrong(const std::string& sentence) { report.Wrong(hero.Name(), sentence); }
-    void AtLeast(std::size_t wanted, std::size_t there, const std::string& list) {
+    void AtLeast(int wanted, int there, const std::string& list) {
         if (there < wanted) Wrong(list + " has " + std::to_string(there) + " entries, and needs " + std::to_string(wanted) + ".");
     }
     void Exists(const std::string& name) {
@@ -69,13 +41,10 @@ void HeroCheck::Skins(const std::vector<int>& prices) {
         Exists(weapon);
         Exists(weapon + (other_variant ? "xx" : "x"));
     }
-    // These lists have no first entry to fall back on.
-    if (const auto mage = hero.Get<C03Controller>()) AtLeast(prices.size(), mage->magicArrays.size(), "magicArrays");
-    if (const auto elf = hero.Get<C09Controller>()) AtLeast(prices.size(), elf->bows.size(), "bows");
-    if (const auto paladin = hero.Get<C08Controller>()) {
-        AtLeast(prices.size(), paladin->light_color.size(), "light_color");
-        AtLeast(paladin->shiled_texs.size(), paladin->shield_color.size(), "shield_color");
-    }
+    for (Component* component : hero.object()->Components())
+        for (const ClassInfo* info = &component->Class(); info; info = info->base)
+            for (const ClassInfo::Least& least : info->least)
+                if (least.count == one_for_each_skin) AtLeast(int(prices.size()), *CountEntries(*component, least.list), least.list);
 }
 
 void HeroCheck::SkinObjects(const SkillInfo& skill) {
@@ -91,13 +60,9 @@ void HeroCheck::SkinObjects(const SkillInfo& skill) {
 
 void HeroCheck::Skills() {
     if (hero.skills.size() != 2) return Wrong("A hero has two skills.");
-    const Needs needs = NeedsOf(hero.GetHeroType());
-    for (const char* name : needs.templates) Exists(name);
     for (std::size_t i = 0; i < 2; ++i) {
         const SkillInfo& skill = hero.skills[i];
         const std::string whose = " of skill " + std::to_string(i);
-        AtLeast(needs.objects[i], skill.skillObjects.size(), "skillObjects" + whose);
-        AtLeast(needs.sounds[i], skill.audioClips.size(), "audioClips" + whose);
         if (skill.cd <= 2) Wrong("Training takes two seconds off the cd" + whose + ", so it has to be longer than that.");
         SkinObjects(skill);
     }

@@ -2,6 +2,7 @@
 
 #include "game/bullets/hits.h"
 #include "game/bullets/lightning/chain_lightning.h"
+#include "game/characters/hero_template.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/effects/blasts/ice_blasts.h"
@@ -98,4 +99,7 @@ CLASS(C03Controller, RGController) {
     FIELDS(thunder_objs, magicArrays, staff_sprites, master_clip_hit_male);
     METHODS(CreateTunder);
     PATHS("img/staff");
+    AT_LEAST(skills[1].skillObjects, 1);
+    AT_LEAST(magicArrays, one_for_each_skin);
+    TEMPLATES("effect_c3_skill", "effect_c3_skill_skin4", "effect_c3_skill_skin6");
 }

@@ -116,4 +116,5 @@ Routine C15Controller::RaisingSkeleton(Template kind, Vec2 position) {
 CLASS(C15Controller, RGController) {
     FIELDS(staffSprites, nec_fireball, nec_spider, nec_firegas, nec_skeleton1s, nec_skeleton2s, effect_show_up);
     PATHS("img/staff");
+    AT_LEAST(skills[0].skillObjects, 2);
 }

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "game/bullets/bullet.h"
+#include "game/characters/hero_template.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
@@ -133,5 +134,8 @@ RECORD(ShieldParticleInfo) { FIELDS(particle, show_particle); }
 CLASS(C08Controller, RGController) {
     FIELDS(shield_rot_speed, shiled_texs, shield_color, light_color, shield_particle_infos);
     PATHS("shield", "shield/img", "img/shield");
+    AT_LEAST(skills[1].skillObjects, 1);
+    AT_LEAST(shield_color, one_for_each_skin);
+    AT_LEAST(light_color, one_for_each_skin);
 }
 CLASS(C08Shield, DamageCarrier) {}

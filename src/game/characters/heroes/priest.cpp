@@ -103,4 +103,8 @@ void C11Controller::Bless(RGController& hero, int health) {
     hero.BuffChangeWeaponSpeed(1.33f, prayer_lasts);
 }
 
-CLASS(C11Controller, RGController) { METHODS(EndSkillEffect); }
+CLASS(C11Controller, RGController) {
+    METHODS(EndSkillEffect);
+    AT_LEAST(skills[0].skillObjects, 1);
+    AT_LEAST(skills[1].skillObjects, 6);
+}

@@ -116,4 +116,9 @@ void C02Controller::RoleSkillEnd1() {
     EndSkill();
 }
 
-CLASS(C02Controller, RGController) { METHODS(EndSkillShoot); }
+CLASS(C02Controller, RGController) {
+    METHODS(EndSkillShoot);
+    AT_LEAST(skills[1].skillObjects, 1);
+    AT_LEAST(skills[0].audioClips, 2);
+    AT_LEAST(skills[1].audioClips, 3);
+}

@@ -173,4 +173,6 @@ CLASS(C13Controller, RGController) {
     METHODS(SkillStart, HideThunderGod);
     PATHS("img/head/antenna_root/antenna", "img/funnel_root");
     CLIP_EVENTS("SkillStart");
+    AT_LEAST(skills[0].skillObjects, 1);
+    AT_LEAST(skills[1].skillObjects, 10);
 }

@@ -189,5 +189,6 @@ CLASS(C14Controller, RGController) {
     FIELDS(masterIndex, leeIndex, wuyongIndex, skill1Config);
     METHODS(ShowPhatom, HidePhatom);
     PATHS("phantom");
+    AT_LEAST(skills[1].skillObjects, 1);
 }
 CLASS(C14Skill1Effect, Behaviour) { FIELDS(smoothTime, positionOffset, fadeOutTime); }

@@ -134,4 +134,8 @@ CLASS(C10Controller, RGController) {
     METHODS(Transfiguration, SkillAtk, Skill1AtkCheck, Skill1FlushComboCount);
     PATHS("img/paw_l/effect", "img/paw_r/effect", "img/body_head");
     CLIP_EVENTS("SkillAtk", "Skill1AtkCheck");
+    AT_LEAST(skills[1].skillObjects, 6);
+    AT_LEAST(skills[0].audioClips, 3);
+    AT_LEAST(skills[1].audioClips, 3);
+    TEMPLATES("effect_c10_skill", "effect_c10_skill_skin8");
 }

@@ -69,4 +69,7 @@ void HarmmerLightning::AfterBulletCreate() {
 }
 
 CLASS(HarmmerLightningArc, DamageCarrier) { FIELDS(thunderObject, triggerAudioClip, thunderTime); }
-CLASS(HarmmerLightning, Behaviour) { FIELDS(triggerInterval, lifeTime, triggerDistance, triggerCount, extraCountBuff, extraCount); }
+CLASS(HarmmerLightning, Behaviour) {
+    FIELDS(triggerInterval, lifeTime, triggerDistance, triggerCount, extraCountBuff, extraCount);
+    AT_LEAST(bulletsInfo, 2);
+}

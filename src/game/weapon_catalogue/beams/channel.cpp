@@ -140,4 +140,5 @@ CLASS(GunChannel, RGWeapon) {
     METHODS(Attack, TurnEndShoot, ResetCosume);
     PATHS("w/gun_point");
     CLIP_EVENTS("Attack");
+    AT_LEAST(bulletsInfo, 2);
 }

@@ -112,5 +112,9 @@ private:
 CLASS(GunAxe, GunHoldSword) {
     METHODS(Attack2);
     CLIP_EVENTS("Attack2");
+    AT_LEAST(bulletsInfo, 2);
 }
-CLASS(GunAxeBullet, GunAxe) { FIELDS(speed_correction, multiCount); }
+CLASS(GunAxeBullet, GunAxe) {
+    FIELDS(speed_correction, multiCount);
+    AT_LEAST(bulletsInfo, 3);
+}

@@ -168,6 +168,7 @@ CLASS(DrawnBow, ChargeWeapon) {
     FIELDS(s_ide, s_atk);
     METHODS(TurnActivatex);
     PATHS("w/gun_point");
+    AT_LEAST(bulletsInfo, 2);
 }
 CLASS(Gun005, DrawnBow) {}
 CLASS(Gun005Scaler, Behaviour) { FIELDS(startSize, endSize); }

@@ -128,4 +128,5 @@ Routine Gun007::CreateBullet(float percentage) {
 CLASS(Gun007, ChargeWeapon) {
     FIELDS(clip_big, multiCount, continuousCount, a_interval, angle, inactiveTime);
     PATHS("w/gun_point");
+    AT_LEAST(bulletsInfo, 2);
 }

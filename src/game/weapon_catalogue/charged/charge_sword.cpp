@@ -95,4 +95,5 @@ CLASS(GunCaliburn, ChargeWeapon) {
     FIELDS(clip_bullet);
     METHODS(Attack);
     CLIP_EVENTS("Attack");
+    AT_LEAST(bulletsInfo, 2);
 }

@@ -226,4 +226,5 @@ CLASS(GunHeavyPunch, ChargeWeapon) {
     FIELDS(atttackForce, defaultSprite, holdMaxSprite, dashForce, dashMaxForce, checkRadius);
     METHODS(Attack, Attack2, MakeConsume);
     CLIP_EVENTS("Attack", "Attack2");
+    AT_LEAST(bulletsInfo, 3);
 }

@@ -165,4 +165,5 @@ CLASS(GunHugeAxe, RGWeapon) {
     FIELDS(maxTime, holdClip, holdSpeed, reloadPrefab);
     METHODS(Attack, Attack2, HoldStart, HoldAtkStart, HoldAtkFinish);
     CLIP_EVENTS("Attack", "HoldStart", "HoldAtkStart", "HoldAtkFinish");
+    AT_LEAST(bulletsInfo, 3);
 }

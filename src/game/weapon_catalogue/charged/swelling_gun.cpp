@@ -114,4 +114,5 @@ CLASS(Gun020, ChargeWeapon) {
     FIELDS(clip_shoot_max, force, a_size_max, reflectCount);
     METHODS(TurnActivatex);
     PATHS("w/gun_point");
+    AT_LEAST(bulletsInfo, 2);
 }

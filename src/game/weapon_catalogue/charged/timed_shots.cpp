@@ -138,4 +138,5 @@ CLASS(GunOneShotColdDown, RGWeapon) {
 }
 CLASS(DrOrrinAttackListener, Behaviour) {
     FIELDS(lightningSprite, angle, bulletIndex, attackStateName, bulletCount, stayDuration, countEnhanceBuff, extraBulletCount);
+    AT_LEAST(bulletsInfo, 2);
 }

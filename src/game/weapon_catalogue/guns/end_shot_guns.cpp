@@ -123,6 +123,7 @@ CLASS(EndShotGun, RGWeapon) {
     FIELDS(clip_end_shoot, shoot_end_time, holdSpeed);
     METHODS(Attack, TurnEndShoot, AutoCreateEndBullet);
     CLIP_EVENTS("Attack");
+    AT_LEAST(bulletsInfo, 2);
 }
 CLASS(Gun011, EndShotGun) {}
 CLASS(Gun011Multi, EndShotGun) { FIELDS(multiCount, angle); }

@@ -158,6 +158,7 @@ CLASS(Gun018, RGWeapon) {
     METHODS(Attack);
     PATHS("w/gun_point");
     CLIP_EVENTS("Attack");
+    AT_LEAST(bulletsInfo, 2);
 }
 CLASS(Gun019, BurstWeapon) {
     FIELDS(speed_correction, multiCount, angle);

@@ -181,4 +181,5 @@ CLASS(GunMouse, BurstWeapon) {
     FIELDS(bullets, mousePrefab, weaponSprite, h1Offset);
     METHODS(Attack);
     CLIP_EVENTS("Attack");
+    AT_LEAST(bulletsInfo, 2);
 }

@@ -59,4 +59,5 @@ CLASS(Gun016, RGWeapon) {
     FIELDS(shoot_max_time, max_anim_speed, max_deviation, max_consume, holdSpeed);
     METHODS(Attack);
     CLIP_EVENTS("Attack");
+    AT_LEAST(bulletsInfo, 2);
 }

@@ -134,5 +134,9 @@ CLASS(TwoModeGun, RGWeapon) {
 CLASS(GunCalculator, TwoModeGun) {
     FIELDS(delay, continuousCount, consume_mode2, speed_mode2, gun_point_color_mode1, gun_point_color_mode2);
     METHODS(TurnChangeModeBack);
+    AT_LEAST(bulletsInfo, 2);
 }
-CLASS(GunDragon, TwoModeGun) { FIELDS(multiCount, audio_clip_mode2, reflectCount); }
+CLASS(GunDragon, TwoModeGun) {
+    FIELDS(multiCount, audio_clip_mode2, reflectCount);
+    AT_LEAST(bulletsInfo, 3);
+}

@@ -117,9 +117,11 @@ CLASS(GunSwordShutgun, RGWeapon) {
     FIELDS(multiCount, angle);
     METHODS(Attack, Attack2);
     CLIP_EVENTS("Attack");
+    AT_LEAST(bulletsInfo, 2);
 }
 CLASS(GunFirecracker, GunSwordShutgun) { PATHS("w/firecracker"); }
 CLASS(GunBadminton, RGWeapon) {
     METHODS(Attack, Attack2);
     CLIP_EVENTS("Attack", "Attack2");
+    AT_LEAST(bulletsInfo, 2);
 }

@@ -41,4 +41,5 @@ void GunRefixHolySword::HolyAttack() {
 CLASS(GunRefixHolySword, RGWeapon) {
     METHODS(Attack);
     CLIP_EVENTS("Attack");
+    AT_LEAST(bulletsInfo, 2);
 }

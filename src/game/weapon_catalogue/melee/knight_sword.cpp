@@ -62,4 +62,5 @@ CLASS(GunSwordKnight, RGWeapon) {
     FIELDS(multiCount, angle);
     METHODS(Attack);
     CLIP_EVENTS("Attack");
+    AT_LEAST(bulletsInfo, 3);
 }

@@ -53,6 +53,7 @@ CLASS(FiringSpear, RGWeapon) {
     FIELDS(force, angle);
     METHODS(Attack);
     CLIP_EVENTS("Attack");
+    AT_LEAST(bulletsInfo, 2);
 }
 CLASS(GunSpearBullet, FiringSpear) { FIELDS(multiCount); }
 CLASS(GunSpearLaser, FiringSpear) { FIELDS(reflectCount, bullet2_count); }

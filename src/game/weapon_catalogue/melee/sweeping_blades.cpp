@@ -238,14 +238,17 @@ private:
 CLASS(GunSickle, Gun006) {
     METHODS(AxeAttack);
     CLIP_EVENTS("AxeAttack");
+    AT_LEAST(bulletsInfo, 2);
 }
 CLASS(GunSpearSword, Gun006) {
     FIELDS(speedTimes, force, spearFirst, alwaysAxe);
     METHODS(AttackSpear, AxeAttack);
     CLIP_EVENTS("AttackSpear", "AxeAttack");
+    AT_LEAST(bulletsInfo, 2);
 }
 CLASS(GunGoldenCudgel, GunSpearSword) {
     FIELDS(multiCount, angle, mode3Consume, mode3AtkMoveSpeed, audioClip2, bigClip, littleClip);
     METHODS(TurnCanChangeMode);
+    AT_LEAST(bulletsInfo, 5);
 }
 CLASS(GunGoldenCudgelText, Behaviour) { FIELDS(defaultDamage, defaultConsume, defaultCritical, defaultDeviation); }

@@ -84,4 +84,5 @@ CLASS(GunWindSword, RGWeapon) {
     FIELDS(multiCount, angle, reflectCount);
     METHODS(Attack, Attack2, AxeAttack, CreateSpearBullet);
     CLIP_EVENTS("Attack");
+    AT_LEAST(bulletsInfo, 4);
 }

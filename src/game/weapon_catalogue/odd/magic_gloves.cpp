@@ -100,4 +100,5 @@ CLASS(GunMagicGloves, RGWeapon) {
     METHODS(Attack, Attack2, Attack3);
     PATHS("right/img/gun_point", "right/img/glow", "left/img/gun_point", "left/img/glow");
     CLIP_EVENTS("Attack", "Attack2", "Attack3");
+    AT_LEAST(bulletsInfo, 4);
 }

@@ -112,4 +112,5 @@ CLASS(GunThrowSword, RGWeapon) {
     METHODS(CheckMode, Attack, Attack2, SwordAttack, SwordAttack2, Prepare);
     PATHS("w/gun_point");
     CLIP_EVENTS("CheckMode", "Attack");
+    AT_LEAST(bulletsInfo, 2);
 }

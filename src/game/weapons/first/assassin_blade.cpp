@@ -175,4 +175,5 @@ CLASS(GunInitAssassin, RGWeapon) {
            master_sword_bullet);
     METHODS(Attack, Attack2, Attack3, Attack4);
     CLIP_EVENTS("Attack", "Attack2", "Attack3", "Attack4");
+    AT_LEAST(bulletsInfo, 2);
 }

@@ -163,4 +163,5 @@ CLASS(GunInitRogue, RGWeapon) {
            melee_left_scale, atk_force, throw_offset);
     METHODS(CheckMode, Attack, Attack2, Attack3, ThrowAttack1, ThrowAttack2);
     CLIP_EVENTS("CheckMode", "Attack", "Attack2", "Attack3", "ThrowAttack1", "ThrowAttack2");
+    AT_LEAST(bulletsInfo, 3);
 }

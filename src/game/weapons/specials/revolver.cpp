@@ -181,5 +181,6 @@ CLASS(Revolver, DamageCarrier) {}
 CLASS(WeaponSpecialRevolver, Behaviour) {
     FIELDS(revolverPrefab, positionOffset, revolverRadius, throwTime, shootDelayTime, shootTime, afterShootTime, shootAngleVelocity);
     FIELDS(triggerInterval, shootCount, extraShootBuff, extraShootCount, coldDown, consumeFactor);
+    AT_LEAST(bulletsInfo, 2);
 }
 CLASS(RevolverWeaponText, Behaviour) { FIELDS(defaultDamage, defaultConsume, defaultCritical, defaultDeviation); }

@@ -22,6 +22,7 @@ public:
     void WhenCreated() override;
     void RunReflection() override;
     void GetHurt(int damage) override;
+    bool Recovers() const override { return false; }
     virtual void Dead() = 0;
 
     void ShootReflection();

@@ -7,9 +7,6 @@
 #include "game/companions/mount_controller.h"
 #include "game/companions/mounts/mech_infos.h"
 #include "game/companions/mounts/multi_hand.h"
-#include "game/companions/summons/battery_controller.h"
-#include "game/companions/summons/snowman_controller.h"
-#include "game/companions/summons/vine_controller.h"
 #include "game/companions/wild_controller.h"
 #include "game/hud/mech_cockpit.h"
 
@@ -52,10 +49,9 @@ void CheckLines(const NpcMercenaryController& mercenary, const Suspect& suspect)
         if (!term.empty() && !Content::HasText(term)) suspect.Wrong("says \"" + term + "\", which has no text.");
 }
 
-bool Recovers(const Ref<Object>& companion) {
-    if (companion->Get<RGWildController>() || companion->Get<PetWeaponController>()) return true;
-    return companion->Get<RGPetController>() && !companion->Get<ArmedCompanion>() && !companion->Get<VineController>() &&
-           !companion->Get<RGBatteryController>() && !companion->Get<SnowmanController>();
+bool Recovers(const Ref<Object>& creature) {
+    const Ref<RGPetController> companion = creature->Get<RGPetController>();
+    return companion ? companion->Recovers() : bool(creature->Get<RGWildController>());
 }
 
 void CheckCompanions(ContentReport& report) {

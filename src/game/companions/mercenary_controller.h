@@ -64,5 +64,6 @@ public:
     void WhenStarted() override;
     void EveryStep() override;
     void GetHurt(int hurt) override { RGPetController::GetHurt(hurt); }
+    bool Recovers() const override { return true; }
     void Escape() override;
 };

@@ -44,7 +44,9 @@ public:
     virtual void RemoveDelegate();
     virtual void OnGameStateChange(int game_state);
 
-    void SetMaster(Ref<Object> master);
+    virtual bool Recovers() const { return true; }  // by fifths of its health; whoever doesn't can die
+
+    virtual void SetMaster(Ref<Object> master);
     void TurnTo(float x, float y);  // bounces off
     void GetGray();
     void GrayBack();

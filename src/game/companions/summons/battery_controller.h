@@ -25,6 +25,7 @@ public:
     void EndCycle() override;
     void FixedRotation() override;
     void GetHurt(int damage) override;
+    bool Recovers() const override { return false; }
 
     Template skin_missile();
     void ShootReflection();

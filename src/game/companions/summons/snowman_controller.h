@@ -17,6 +17,7 @@ public:
     void RunReflection() override;
     void FixedRotation() override;
     void GetHurt(int damage) override;
+    bool Recovers() const override { return false; }
     void OnGameStateChange(int game_state) override;
 
     void ShootReflection();

@@ -26,13 +26,14 @@ public:
     void RunReflection() override;
     void FixedRotation() override;
     void GetHurt(int damage) override;
+    bool Recovers() const override { return false; }
     void OnGameStateChange(int) override {}
     virtual void ShowDeadAnimation();
     virtual void Dead(Ref<Object> source, bool sync);
     virtual void ChildDead();
     virtual void ReSetAtk() {}
 
-    void SetMaster(Ref<Object> master);
+    void SetMaster(Ref<Object> master) override;
     void SetAdditionLevel(int level);
     void Atk();
     void Passaway() { Dead({}, false); }

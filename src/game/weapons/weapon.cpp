@@ -411,12 +411,6 @@ bool RGWeapon::IsMelle(const std::string& name) {
     return row && row->isMelle && row->type != emWeaponType::Throw;
 }
 
-ENUM(emWeaponTag) {
-    VALUES(Default, ThermalWeapon, ColdWeapon, Energy, Magic, Food, Daily, Melle, Multiple, Continuous, Hold, Lasting, CoolDown,
-           ExplodeBullet, CreatePetBullet, ArrowBullet, LaserBullet, MissleBullet, ElementBullet, ThrowSelfBullet, MagicBullet, Upgradable,
-           FusionOnly, NotOccupied, CellerInvisible, InitWeapon, Token);
-}
-ENUM(emChangeValueType) { VALUES(Set, Add, Multiply); }
 CLASS(RGWeapon, Behaviour) {
     FIELDS(weapon_type, weapon_tags, audio_clip, item_level, item_value, bulletsInfo, deviation, consume, weapon_speed, atk_move_speed,
            need_lock, has_effect, is_melee, not_forgeable);

@@ -18,13 +18,58 @@
 #include "game/screens/run/pause_window.h"
 #include "game/sdk/channel_manager.h"
 
+namespace {
+
+template <class T> void Take(const Ref<Object>& piece, Ref<T>& to) {
+    if constexpr (std::is_same_v<T, Object>)
+        to = piece;
+    else
+        to = piece ? piece->Get<T>() : Ref<T>();
+}
+template <auto field> void Keep(UICanvas& canvas, const Ref<Object>& piece) { Take(piece, canvas.*field); }
+
+// Where each piece lies, and the field that keeps it. The packer looks for all of them, too.
+struct Piece {
+    const char* path;
+    void (*keep)(UICanvas& canvas, const Ref<Object>& piece);
+};
+constexpr Piece pieces[] = {
+    {"text_gems", Keep<&UICanvas::anim_gem>},
+    {"control/joystick/btn", Keep<&UICanvas::joy_stick>},
+    {"setting_bar", Keep<&UICanvas::ui_setting_bar>},
+    {"window_pause", Keep<&UICanvas::ui_window_pause>},
+    {"message_bar", Keep<&UICanvas::message_bar>},
+    {"map_info_root/map_info", Keep<&UICanvas::ui_map>},
+    {"item_info", Keep<&UICanvas::ui_item_info>},
+    {"state_bar/hp_bar/img", Keep<&UICanvas::img_hp>},
+    {"state_bar/hp_bar/Text", Keep<&UICanvas::text_hp>},
+    {"state_bar/armor_bar/img", Keep<&UICanvas::img_armor>},
+    {"state_bar/armor_bar/Text", Keep<&UICanvas::text_armor>},
+    {"state_bar/energy_bar/img", Keep<&UICanvas::img_energy>},
+    {"state_bar/energy_bar/Text", Keep<&UICanvas::text_energy>},
+    {"info_bar/coin/Text", Keep<&UICanvas::text_coin>},
+    {"control/btn_weapon/img", Keep<&UICanvas::weapon_icon>},
+    {"control/btn_weapon", Keep<&UICanvas::weapon_item_icon>},
+    {"control/btn_weapon/Text", Keep<&UICanvas::weapon_consume>},
+    {"control/btn_skill/img", Keep<&UICanvas::skill_icon_mask>},
+    {"control/btn_skill/mask_ready", Keep<&UICanvas::skill_mask_ready>},
+    {"control/btn_skill/skill_count/Text", Keep<&UICanvas::text_skill_count>},
+    {"control/btn_skill/skill_count", Keep<&UICanvas::image_skill_count>},
+    {"text_gems/GemLayout/Text", Keep<&UICanvas::text_gems>},
+    {"info_bar/gem/Text", Keep<&UICanvas::text_gems2>},
+    {"control/btn_special", Keep<&UICanvas::btnSpecial>},
+    {"state_bar", Keep<&UICanvas::stateBar>},
+    {"info_bar", Keep<&UICanvas::infoBar>},
+    {"temp_ui", Keep<&UICanvas::temp_ui>},
+};
+
+}  // namespace
+
 CLASS(UICanvas, Behaviour) {
     FIELDS(object_level, powerUpSkillMaskReadyColor);
     METHODS(ShowWindowPause, HideTempUI, DestroyTempUI, BtnRetryClick, OnClick_RealNameInfo, BtnKtPlayClick, StopClient);
-    PATHS("control/joystick/btn", "control/btn_atk", "control/btn_skill", "control/btn_weapon", "control/btn_special",
-          "state_bar/hp_bar/img", "state_bar/armor_bar/img", "state_bar/energy_bar/img", "state_bar/battle_factors", "info_bar/coin/Text",
-          "info_bar/gem/Text", "text_gems/GemLayout/Text", "message_bar", "map_info_root/map_info", "item_info", "temp_ui", "window_pause",
-          "setting_bar");
+    for (const Piece& piece : pieces) PATHS(piece.path);
+    PATHS("control/btn_atk", "state_bar/battle_factors");
 }
 
 static Ref<UICanvas> instance;
@@ -36,44 +81,10 @@ Ref<UICanvas> UICanvas::GetInstance() {
 
 // --- Set-up ---
 
-template <class T> static void At(const UICanvas& canvas, const char* path, Ref<T>& to) {
-    const Ref<Object> child = canvas.Find(path);
-    if constexpr (std::is_same_v<T, Object>)
-        to = child;
-    else
-        to = child ? child->Get<T>() : Ref<T>();
-}
-
 void UICanvas::WhenCreated() {
     anim = Get<Animator>();
     joy_control = Get<RGJoyControl>();
-    At(*this, "text_gems", anim_gem);
-    At(*this, "control/joystick/btn", joy_stick);
-    At(*this, "setting_bar", ui_setting_bar);
-    At(*this, "window_pause", ui_window_pause);
-    At(*this, "message_bar", message_bar);
-    At(*this, "map_info_root/map_info", ui_map);
-    At(*this, "item_info", ui_item_info);
-    At(*this, "state_bar/hp_bar/img", img_hp);
-    At(*this, "state_bar/hp_bar/Text", text_hp);
-    At(*this, "state_bar/armor_bar/img", img_armor);
-    At(*this, "state_bar/armor_bar/Text", text_armor);
-    At(*this, "state_bar/energy_bar/img", img_energy);
-    At(*this, "state_bar/energy_bar/Text", text_energy);
-    At(*this, "info_bar/coin/Text", text_coin);
-    At(*this, "control/btn_weapon/img", weapon_icon);
-    At(*this, "control/btn_weapon", weapon_item_icon);
-    At(*this, "control/btn_weapon/Text", weapon_consume);
-    At(*this, "control/btn_skill/img", skill_icon_mask);
-    At(*this, "control/btn_skill/mask_ready", skill_mask_ready);
-    At(*this, "control/btn_skill/skill_count/Text", text_skill_count);
-    At(*this, "control/btn_skill/skill_count", image_skill_count);
-    At(*this, "text_gems/GemLayout/Text", text_gems);
-    At(*this, "info_bar/gem/Text", text_gems2);
-    At(*this, "control/btn_special", btnSpecial);
-    At(*this, "state_bar", stateBar);
-    At(*this, "info_bar", infoBar);
-    At(*this, "temp_ui", temp_ui);
+    for (const Piece& piece : pieces) piece.keep(*this, Find(piece.path));
     canvas_world = FindObject("/Canvas_world");
     if (canvas_world) object_tap = canvas_world->Find("object_tap");
     control_mode = PlayerSaveData::control_mode;

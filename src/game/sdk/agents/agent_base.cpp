@@ -64,6 +64,7 @@ void AgentBase::TellOnTitle(const char* term, const char* otherwise) {
     if (const Ref<UITitle> title = FindOfType<UITitle>()) title->ShowTempMessage(words.empty() ? otherwise : words, 2.5f, false);
 }
 
+// The messages of the device's side; no others reach an agent.
 CLASS(AgentBase, Behaviour) {
     METHODS(setUid, onLogin, onLogout, onSwitchUser, onPayCheckSuccess, onPayFail, onRestoreOrders, onPayInfoSuccess, onPayInfoFail);
     METHODS(onAdShow, onAdClick, onAdClose, onAdComplete, onConfirmExit, onConfigurationChanged);

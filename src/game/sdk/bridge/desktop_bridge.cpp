@@ -206,62 +206,103 @@ void WriteEvent(const std::string& line) {
     std::ofstream(file, std::ios::app) << line << '\n';
 }
 
+// What comes of a call. A function that needs no arguments, or has no answer, does without.
+struct Action {
+    std::function<std::string(const Arguments&)> run;
+
+    template <class F> Action(F does)
+        : run([does](const Arguments& arguments) -> std::string {
+              const auto call = [&] {
+                  if constexpr (std::is_invocable_v<F, const Arguments&>)
+                      return does(arguments);
+                  else
+                      return does();
+              };
+              if constexpr (std::is_void_v<decltype(call())>)
+                  return call(), std::string();
+              else
+                  return call();
+          }) {}
+};
+
+std::string YesOrNo(bool yes) { return yes ? "true" : "false"; }
+
+// A computer's screen has no cut-out, but a setting can pretend one: so many pixels on the left, or below 0 on the right.
+int PretendedCutOut() { return BuildSettings::Number("test_cut_out"); }
+
 }  // namespace
 
-std::string DesktopBridge::Perform(const std::string& method, const Arguments& arguments) {
-    if (method == "getAndroidID") return DeviceId();
-    if (method == "GetChannelId") return SdkConfigManager_RunTime::config().appParams["TestStoreNumber"];
-    if (method == "canShowAd" || method == "checkPermissions") return "true";
-    // A computer's screen has no cut-out, but a setting can pretend one: so many pixels on the left, or below 0 on the right.
-    if (method == "getCutOutHeight" || method == "getStatusBarHeight")
-        return std::to_string(std::abs(BuildSettings::Number("test_cut_out")));
-    if (method == "getOrientation") return BuildSettings::Number("test_cut_out") < 0 ? "4" : "3";
-    if (method == "hasSystemFeature") return BuildSettings::Number("test_cut_out") != 0 ? "true" : "false";
-    if (method == "isAutoPopAuth") return "false";
-
+// All that the game ever calls.
+static std::map<std::string, Action> Actions() {
     const auto written = [](const char* name) {
         return [name](const Arguments& a) { WriteEvent(Data{{"client", "channel"}, {"event", name}, {"values", a}}.dump()); };
     };
-    static const std::map<std::string, std::function<void(const Arguments&)>> actions = {
+    const auto toast = [](const Arguments& a) { Toast(a.at(0)); };
+    std::map<std::string, Action> actions = {
         {"requestOrder", RequestOrder},
         {"confirmOrder", [](const Arguments& a) { SetState(a.at(0), TestOrder::confirmed); }},
         {"checkOrder", [](const Arguments& a) { DeliverOpenOrder("onPayCheckSuccess", a.at(0)); }},
-        {"clearPendingOrders", [](const Arguments&) { DropOrdersNeverAccepted(); }},
+        {"clearPendingOrders", DropOrdersNeverAccepted},
         {"restoreAllOrders",
          [](const Arguments& a) {
              if (a.at(0) == "clear") DropOrdersNeverAccepted();
              RestoreOpenOrders();
          }},
-        {"restorePayingOrders", [](const Arguments&) { RestoreOpenOrders(); }},
-        {"restoreAllUnConsunmeProduct", [](const Arguments&) { RestoreOwnedProducts(); }},
-        {"showHistoryOrders", [](const Arguments&) { ShowHistory(); }},
+        {"restorePayingOrders", RestoreOpenOrders},
+        {"restoreAllUnConsunmeProduct", RestoreOwnedProducts},
+        {"showHistoryOrders", ShowHistory},
         {"showInfos", ShowList},
-        {"initSdk", [](const Arguments&) { Reply("initPayInfo"); }},
         {"requestPayInfo", TellPrices},
+
+        {"initSdk", [] { Reply("initPayInfo"); }},
+        {"login", [] { LogIn("onLogin"); }},
+        {"switchUser", [] { LogIn("onSwitchUser"); }},
+        {"logout", [] { Reply("setUid"), Reply("onLogout", "{}"); }},
+        {"realNameVerify", AskAge},
+        {"queryRealName", TellRealName},
+        {"isAutoPopAuth", [] { return YesOrNo(false); }},
         {"showAd", ShowAdvert},
-        {"login", [](const Arguments&) { LogIn("onLogin"); }},
-        {"switchUser", [](const Arguments&) { LogIn("onSwitchUser"); }},
-        {"logout", [](const Arguments&) { Reply("setUid"), Reply("onLogout", "{}"); }},
-        {"realNameVerify", [](const Arguments&) { AskAge(); }},
-        {"queryRealName", [](const Arguments&) { TellRealName(); }},
+        {"canShowAd", [] { return YesOrNo(true); }},
         {"showExitDialog",
-         [](const Arguments&) {
+         [] {
              BridgeWindow::Show("bridge_exit", [](BridgeWindow&, int button) {
                  if (button == 0) Reply("onConfirmExit");
              });
          }},
-        {"toast", [](const Arguments& a) { Toast(a.at(0)); }},
-        {"ShowToast", [](const Arguments& a) { Toast(a.at(0)); }},
+        {"showBBS", [] { Toast(ScriptLocalization::Get("bridge/no_board")); }},
+
+        {"getAndroidID", DeviceId},
+        {"GetChannelId", [] { return SdkConfigManager_RunTime::config().appParams["TestStoreNumber"]; }},
+        {"checkPermissions", [] { return YesOrNo(true); }},
+        {"getCutOutHeight", [] { return std::to_string(std::abs(PretendedCutOut())); }},
+        {"getStatusBarHeight", [] { return std::to_string(std::abs(PretendedCutOut())); }},
+        {"getOrientation", [] { return std::string(PretendedCutOut() < 0 ? "4" : "3"); }},
+        {"hasSystemFeature", [] { return YesOrNo(PretendedCutOut() != 0); }},
+        {"toast", toast},
+        {"ShowToast", toast},
         {"RedirectUrl", [](const Arguments& a) { OpenAddress(a.at(0)); }},
         {"ShareImage", [](const Arguments& a) { Toast(Format(ScriptLocalization::Get("certificate/saved"), {a.at(1)}), 5); }},
-        {"showBBS", [](const Arguments&) { Toast(ScriptLocalization::Get("bridge/no_board")); }},
+
         {"track", [](const Arguments& a) { WriteEvent(a.at(0)); }},
         {"logEvent", written("logEvent")},
         {"logPay", written("logPay")},
         {"logBuyVirtualProduct", written("logBuyVirtualProduct")},
         {"logConsumnVirtualProduct", written("logConsumnVirtualProduct")},
     };
-    // The other calls tell a store's SDK of its settings and of the program's life; there is none here to tell.
-    if (const auto action = actions.find(method); action != actions.end()) action->second(arguments);
+    // These tell a store's SDK of its settings and of the program's life; there is none here to tell.
+    for (const char* unheard :
+         {"syncConfig",    "syncConfigPair",   "syncBannerAdParams",  "syncSplashAdParams", "syncVideoAdParams", "syncInterstitialAdParams",
+          "syncUrl",       "syncServiceInfo",  "SyncUnrepeatProduct", "SyncGameId",         "setAndroidUid",     "initAnalytics",
+          "loadAd",        "isListShowing",    "hideHistoryOrders",   "onCreate",           "onPause",           "onResume",
+          "onKillProcess", "onApplicationQuit"})
+        actions.emplace(unheard, [] {});
+    return actions;
+}
+
+std::string DesktopBridge::Perform(const std::string& method, const Arguments& arguments) {
+    static const std::map<std::string, Action> actions = Actions();
+    const auto action = actions.find(method);
+    if (action != actions.end()) return action->second.run(arguments);
+    LogError("The device's side knows no call \"" + method + "\"");
     return {};
 }

@@ -323,7 +323,7 @@ Controller Controller::Make(const std::string& name, const Data& description) tr
     for (const auto& [key, value] : description.items())
         if (key == "look")
             info->look = AsText(value);
-        else if (key != "parameters" && key != "states" && key != "moves" && key != "clips")
+        else if (key != "parameters" && key != "states" && key != "moves" && key != "always" && key != "clips")
             Fail("a controller has no \"" + key + "\"");
 
     const Data parameters = part("parameters"), states = part("states"), moves = part("moves"), clips = part("clips");
@@ -336,6 +336,7 @@ Controller Controller::Make(const std::string& name, const Data& description) tr
     for (const auto& [key, value] : states.items()) ReadState(key, value, clips, *info);
     if (info->states.empty()) Fail("it has no states");
     for (const Data& move : moves) ReadMove(AsText(move), *info);
+    for (const Data& move : part("always")) ReadMove(AsText(move), *info);
     GatherTargets(*info);
 
     Controller controller;

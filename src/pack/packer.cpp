@@ -226,8 +226,24 @@ private:
         return table->second;
     }
     static Node WithoutEach(Node form) {
-        std::erase_if(form.items, [](const auto& item) { return item.first == "each"; });
+        std::erase_if(form.items, [](const auto& item) { return item.first == "each" || item.first == "peers"; });
         return form;
+    }
+    // `peers: area` beside `each`: <peers> are the first cells of the other rows with the same area, but for those that are `alone`.
+    static Node WithPeers(const Node& row, const Node& rows, const Node& column) {
+        const Node* shared = row.Find(column.Value("the name of a column"));
+        if (!shared) column.Fail("A row has no \"" + column.value + "\" to find its peers by.");
+        Node peers;
+        peers.kind = Node::list;
+        peers.where = row.where;
+        for (const auto& [none, other] : rows.items) {
+            const Node *theirs = other.Find(column.value), *alone = other.Find("alone");
+            if (&other != &row && theirs && theirs->value == shared->value && !(alone && alone->value == "true"))
+                peers.items.emplace_back("", other.items[0].second);
+        }
+        Node with_peers = row;
+        with_peers.Set("peers", std::move(peers));
+        return with_peers;
     }
     // An entry of a list that says `each: TABLE` stands there once for each row.
     void ListRows(Node& node) const {
@@ -254,7 +270,11 @@ private:
             return;
         }
         const Node form = WithoutEach(node);
-        for (const auto& [none, row] : RowsOf(*each).items) {
+        const Node& rows = RowsOf(*each);
+        const Node* peers = node.Find("peers");
+        for (const auto& [none, plain] : rows.items) {
+            const Node with_peers = peers ? WithPeers(plain, rows, *peers) : Node();
+            const Node& row = peers ? with_peers : plain;
             std::string filled_name;
             Node filled;
             if (!FillIn(name, row, filled_name) || !FillIn(form, row, filled)) continue;

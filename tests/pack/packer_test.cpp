@@ -210,10 +210,12 @@ tall_lamp:
   foot: {}
 bare_lamp: { like: tall_lamp, Wick: { height: 5 }, BoxCollider: none, foot: none, head: { sprite: coin } }
 oil_<id>: { each: oil, like: lamp, Wick: { drops: <drops> }, <more>: {} }
+pin_<id>: { each: pins, peers: size, TallWick: { knots: <peers> } }
 window: { is: window 300x200, name: text top 4,-12 | oil/name, list: { is: scroll left, row: slot } }
 )");
     Write("tables/oil.csv",
           "id,drops,more,oil/<id>:en,oil/<id>:zh\nwhale,7,CircleCollider,\"Whale, \"\"fine\"\"\",鲸油\nolive,,,Olive,橄榄油\n");
+    Write("tables/pins.csv", "id,size,alone\n1,long,\n2,long,true\n3,short,\n4,long,\n");
     Write("texts.csv", "term,en,zh\nOil/Name,Oil,油\n");
     EXPECT_EQ(Run().mistakes.size(), 1u);  // the picture that isn't there
     Load();
@@ -247,6 +249,8 @@ window: { is: window 300x200, name: text top 4,-12 | oil/name, list: { is: scrol
     ASSERT_EQ(rows.size(), 2u);
     EXPECT_EQ(rows[1].id, "olive");
 
+    EXPECT_EQ(Content::FindTemplate("pin_1")->Get<TallWick>()->knots, std::vector{4});
+    EXPECT_EQ(Content::FindTemplate("pin_2")->Get<TallWick>()->knots, (std::vector{1, 4}));
 
     const Template window = Content::FindTemplate("window");
     EXPECT_EQ(window->Find("name")->Get<Translated>()->term, "oil/name");

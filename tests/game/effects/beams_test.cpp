@@ -1,3 +1,4 @@
+#include "engine/physics/on_the_way.h"
 #include "game/effects/beams/chain.h"
 #include "game/effects/beams/laser.h"
 #include "game/effects/beams/short_laser.h"
@@ -70,6 +71,19 @@ TEST_F(Beams, ReflectionsFollowTiledWallsAndStayInTheRoom) {
             ASSERT_EQ(ends.size(), 3u);
             for (int i = 0; i < 3; ++i) EXPECT_LT(Distance(ends[i], c.ends[i]), .05f) << i << ": " << ends[i].x << ", " << ends[i].y;
         }
+}
+
+TEST_F(Beams, OneIsSeenToEndAtTheWallHoweverItsHolderWalks) {
+    AddRoom(4);
+    const Ref<Object> holder = Object::Make("holder"), beam = Fire("beam", {.from = {-2, 0}});
+    holder->Add<Body>()->SetVelocity({2, 1});
+    beam->SetParent(holder);
+    Run(.5);
+    for (int frame = 0; frame < 30; ++frame) {
+        World::Frame(1. / 144);
+        const OnTheWay shown;
+        EXPECT_NEAR(beam->Find("end")->Position().x, 4, .01f);
+    }
 }
 
 TEST_F(Beams, NoAngleLetsARayOutOfTheRoom) {

@@ -1,5 +1,6 @@
 #include "game/effects/beams/laser.h"
 
+#include "engine/physics/on_the_way.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/muzzle.h"
 #include "game/characters/controller.h"
@@ -82,6 +83,8 @@ void RGLaser::DoUpdate() {
 }
 
 void RGLaser::Stretch(float length, bool at_wall) {
+    // Whoever holds it is seen on his way, and it with him. The wall stands still.
+    if (at_wall) length += Dot(Position() - OnTheWay::Seen(object()), object()->Right());
     const float width = scale_factor * (BattleData::data().HasBuff(emBuff::MasterLaser) ? 3.f : 1.f);
     bullet->SetLocalScale({std::max(0.f, at_wall ? length + .2f : length), width});
     end->SetPosition(Position() + object()->Right() * length);

@@ -38,7 +38,13 @@ $package installed
 
 # Build TARGET...
 Build() {
-    if [ -f "$BUILD"/build.ninja ] && [ ! -w "$BUILD" ]; then
+    if ! mkdir -p "$BUILD" 2>/dev/null || [ ! -w "$BUILD" ]; then
+        for target; do
+            [ "$target" != content ] || target=packed
+            [ -e "$BUILD/$target" ] && continue
+            echo "$BUILD belongs to somebody else, and has no $target. With BUILD=FOLDER before the command you build into one of your own" >&2
+            return 1
+        done
         echo "$BUILD belongs to somebody else, and is used as it is" >&2
         return 0
     fi
@@ -52,7 +58,6 @@ Build() {
     fi
     if [ ! -f "$BUILD"/build.ninja ]; then
         echo "Preparing the build; the first one takes some minutes"
-        mkdir -p "$BUILD"
         cmake -S . -B "$BUILD" -G Ninja $kept >"$BUILD"/prepare.log 2>&1 || {
             cat "$BUILD"/prepare.log >&2
             return 1

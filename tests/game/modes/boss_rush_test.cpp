@@ -68,6 +68,12 @@ TEST_F(BossRushRun, TheTombstoneShowsTheTimeAndEndsTheRunOnce) {
 }
 
 TEST_F(BossRushRun, TheEngineerSellsThreeTicketsAndNoFourth) {
+    const auto things = [] {  // that lie about or have been picked up
+        int count = int(FindAllOfType<ItemPickable>().size());
+        for (const PickableInfo& taken : RGGameProcess::Inst()->got_pickable) count += taken.count;
+        return count;
+    };
+    const int others = things();
     const Ref<Object> engineer = Put("rush_engineer", {0, 4});
     const struct {
         int coins, presses;
@@ -84,7 +90,5 @@ TEST_F(BossRushRun, TheEngineerSellsThreeTicketsAndNoFourth) {
         EXPECT_EQ(coins(), each.coins_left);
         EXPECT_EQ(StatisticData::data().GetEventCount("evt_bossrush"), each.payments);
     }
-    int tickets = int(FindAllOfType<ItemPickable>().size());
-    for (const PickableInfo& taken : RGGameProcess::Inst()->got_pickable) tickets += taken.count;
-    EXPECT_EQ(tickets, 3);
+    EXPECT_EQ(things() - others, 3);
 }

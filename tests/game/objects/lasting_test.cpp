@@ -67,7 +67,6 @@ protected:
 };
 
 TEST_F(Detours, StatueDrinksTalentsAndLostHealthComeThroughThePortalAndThroughQuitting) {
-    const int health = hero->role_attribute->max_hp;
     RGGameProcess::Inst()->coin_value = 100;
     Use(Put("statue_7", {0, 2}), 2);
     Use(Put("drink_glow", {0, 2}), 1);
@@ -75,9 +74,10 @@ TEST_F(Detours, StatueDrinksTalentsAndLostHealthComeThroughThePortalAndThroughQu
     const Ref<ItemSellPlaceAttrbute> altar = Put<ItemSellPlaceAttrbute>("altar_of_weapons", {0, 2});
     Run(.2);
     altar->item_value = 30;
+    const int health = hero->role_attribute->max_hp - altar->GetItemValue();  // the cordial's talent may raise the one or halve the other
     Use(altar->object(), 1);
     const std::string gains = Gains();
-    EXPECT_TRUE(gains.starts_with("health " + std::to_string(health - 2) + ", drinks 2, ")) << gains;
+    EXPECT_TRUE(gains.starts_with("health " + std::to_string(health) + ", drinks 2, ")) << gains;
     EXPECT_NE(gains.find("of statue 7, talent "), gains.npos) << gains;
 
     EnterThePortal();

@@ -11,6 +11,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/lobby/forge.h"
+#include "game/screens/common/colours.h"
 #include "game/screens/common/cost_rows.h"
 #include "game/screens/common/ui_util.h"
 #include "game/sdk/analytics.h"
@@ -131,8 +132,9 @@ void UIForge::OnClickButton(Ref<RGWeapon> weapon) {
     FitPicture(trDetial->Find("panel/icon"), PictureOf(weapon->object()), {240, 160}, 2 * canvas_pixel);
     SetLabel(trDetial->Find("panel/title"), weapon->GetItemName());
     ShowWeaponNumbers(trDetial->Find("panel/numbers"), weapon);
-    CostRows::Show(trMaterialList, CostItem::Of(CostOf(weapon)), true);
-    if (Selectable::ByKeys()) trDetial->Find("btn_confirm")->Get<Selectable>()->Select();
+    const Ref<Object> confirm = trDetial->Find("btn_confirm");
+    ColorManager::ShowGold(confirm, CostRows::Show(trMaterialList, CostItem::Of(CostOf(weapon)), true));
+    if (Selectable::ByKeys()) confirm->Get<Selectable>()->Select();
 }
 
 void UIForge::OnClick_DetailConfirm() {

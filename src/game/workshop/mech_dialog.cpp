@@ -3,6 +3,7 @@
 #include "game/data/saves/item_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/screens/common/colours.h"
 #include "game/screens/common/cost_rows.h"
 #include "game/workshop/pieces.h"
 #include "game/workshop/weapon_numbers.h"
@@ -39,7 +40,7 @@ Ref<UIWindowMechDialog> UIWindowMechDialog::ShowWindow(const std::string& mechNa
 }
 
 void UIWindowMechDialog::RefreshMaterials() {
-    CostRows::Show(Find("content/materials"), CostItem::Of(CostOf(*mechInfo)), true);
+    ColorManager::ShowGold(Find("btn_confirm"), CostRows::Show(Find("content/materials"), CostItem::Of(CostOf(*mechInfo)), true));
     enoughMaterial = ItemData::data().HasEnough(CostOf(*mechInfo));
 }
 

@@ -15,6 +15,7 @@
 #include "game/objects/item_pickable.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
+#include "game/screens/common/colours.h"
 #include "game/screens/common/cost_rows.h"
 #include "game/screens/common/ui_util.h"
 #include "game/sdk/analytics.h"
@@ -226,9 +227,11 @@ void UIWeaponStation::FlushSkinDetails(emHero hero, const SkinMaterialRelation& 
     FlushSkinMaterial(skin_material);
 }
 
-void UIWeaponStation::FlushMaterials(Ref<ItemBluePrint> blueprint) { CostRows::Show(trMaterialList, CostItem::OfResearch(blueprint)); }
+void UIWeaponStation::FlushMaterials(Ref<ItemBluePrint> blueprint) {
+    ColorManager::ShowGold(btnResearch, CostRows::Show(trMaterialList, CostItem::OfResearch(blueprint)));
+}
 void UIWeaponStation::FlushSkinMaterial(const SkinMaterialRelation& skin_material) {
-    CostRows::Show(trSkinMaterialList, CostItem::Of(CostOf(skin_material)));
+    ColorManager::ShowGold(btnResearchSkin, CostRows::Show(trSkinMaterialList, CostItem::Of(CostOf(skin_material))));
 }
 
 // --- Research ---

@@ -6,6 +6,7 @@
 #include "game/lobby/furniture/decoration_slot.h"
 #include "game/objects/item_pickable.h"
 #include "game/run/music_manager.h"
+#include "game/screens/common/colours.h"
 #include "game/screens/common/cost_rows.h"
 
 // --- Building ---
@@ -21,7 +22,8 @@ void UIRoomDecorateUnlock::ShowWindow(emRoomDecorateItem item, const std::string
 }
 
 void UIRoomDecorateUnlock::FlushMaterials(Ref<ItemBluePrint> blueprint) {
-    CostRows::Show(trMaterialList, blueprint ? CostItem::OfResearch(blueprint) : std::vector<CostItem>());
+    const std::vector<CostItem> costs = blueprint ? CostItem::OfResearch(blueprint) : std::vector<CostItem>();
+    ColorManager::ShowGold(Find("btn_unlock"), CostRows::Show(trMaterialList, costs));
 }
 
 void UIRoomDecorateUnlock::OnClick_Unlock() {

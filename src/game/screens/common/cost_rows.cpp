@@ -1,5 +1,7 @@
 #include "game/screens/common/cost_rows.h"
 
+#include <algorithm>
+
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/language_util.h"
@@ -27,12 +29,13 @@ std::vector<CostItem> CostItem::OfResearch(const Ref<ItemBluePrint>& blueprint) 
     return costs;
 }
 
-void CostRows::Show(const Ref<Object>& list, const std::vector<CostItem>& costs, bool gems_held) {
+bool CostRows::Show(const Ref<Object>& list, const std::vector<CostItem>& costs, bool gems_held) {
     while (list->ChildCount() < int(costs.size())) Clone(list->Child(0), list);
     for (int i = 0; i < list->ChildCount(); ++i) {
         list->Child(i)->SetActive(i < int(costs.size()));
         if (i < int(costs.size())) Fill(list->Child(i), costs[std::size_t(i)], gems_held);
     }
+    return std::ranges::all_of(costs, [](const CostItem& cost) { return cost.held >= cost.needed; });
 }
 
 void CostRows::Fill(const Ref<Object>& row, const CostItem& cost, bool gems_held) {

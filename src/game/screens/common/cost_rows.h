@@ -32,7 +32,8 @@ struct CostRows {
     static constexpr Colour lacking = Colour::Hex(0xff4a5a);
 
     // The list's first child is the first row, and the pattern of the others. Rows that are left over are hidden.
-    static void Show(const Ref<Object>& list, const std::vector<CostItem>& costs, bool gems_held = false);
+    // Answers whether all of it is there: only then is the button that takes it golden.
+    static bool Show(const Ref<Object>& list, const std::vector<CostItem>& costs, bool gems_held = false);
     static void Fill(const Ref<Object>& row, const CostItem& cost, bool gems_held = false);  // else gems show only their price
     static void Write(const Ref<Text>& text, int needed, int held, bool show_held = true);   // red if too few are held
 };

@@ -44,9 +44,13 @@ void MapManagerLevel::SetRGRandomSeed(int seed) {
         if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowMessage(level, 1.5f);
 }
 
+void MapManagerLevel::ShowFirstRoom() const {
+    if (const Ref<Camera> camera = Camera::Main()) camera->SetPosition({2 * cell + 30, 2 * cell + 25});
+}
+
 void MapManagerLevel::CreateMap() {
     this_room_x = this_room_y = 2;
-    if (const Ref<Camera> camera = Camera::Main()) camera->SetPosition({2 * cell + 30, 2 * cell + 25});
+    ShowFirstRoom();
     room_relation[2][2] = 1;
     map_list = {{2, 2}};
     if (map_long >= 1) WalkChain();

@@ -51,6 +51,7 @@ public:
     Routine LoadingRoomBundle(std::string roomName);
 
 protected:
+    void ShowFirstRoom() const;                               // before anybody is there whom the camera could follow
     void PlaceRoom(const Ref<Object>& made, int vx, int vy);  // names it, and opens it towards its neighbours
 
 private:

@@ -113,6 +113,7 @@ void MapManagerPattern::AdjustRoomRelation() {
 }
 void MapManagerPattern::WhenStarted() {
     AdjustRoomRelation();
+    ShowFirstRoom();
     MapManagerLevel::WhenStarted();
     RoomStone::FillRock(*this);
     all_room = object()->GetAllInChildren<RGRoomX>();

@@ -46,12 +46,9 @@ Ref<Object> MakeHiddenGate(const std::string& name, const Ref<Object>& parent) {
 
 Ref<Object> MakeHiddenChest(const Ref<EnemyMaker>& maker, int boss_index, const Template& weapon, RGRandom& random) {
     if (!maker || !maker->the_room) return {};
+    const float side = boss_index == 1 ? -1 : boss_index == 2 ? 1 : 0;
     const auto place = [&](const char* what, float aside) {
-        return PlaceHidden(what, maker->the_room->floor_group,
-                           {gate_stands.x + (boss_index == 1   ? -aside
-                                             : boss_index == 2 ? aside
-                                                               : 0),
-                            chests_stand});
+        return PlaceHidden(what, maker->the_room->floor_group, {gate_stands.x + side * aside, chests_stand});
     };
     const BattleData& run = BattleData::data();
     Ref<Object> chest;

@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <optional>
 #include <set>
 #include <sstream>
 
+#include "game/bosses/boss_controller.h"
+#include "game/bosses/boss_spoils.h"
 #include "game/dungeon/aisle.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
@@ -149,6 +152,26 @@ TEST(Rooms, ALastBossWaitsInTheDarkAndItsHallTakesFireWithTheFight) {
         for (int k = 0; k < 120; ++k) World::Frame(.02);
         EXPECT_GE(burning(), 12);
     }
+}
+
+// Two bosses leave some eighteen things that have a name.
+TEST(Rooms, EachHallHasRoomForWhatTwoBossesLeave) {
+    for (const auto& [branch, level] :
+         std::vector<std::pair<const char*, int>>{{"A", 5}, {"B", 5}, {"C", 5}, {"A", 10}, {"B", 10}, {"C", 10}, {"A", 15}, {"B", 15}})
+        for (int seed = 1; seed <= 3; ++seed) {
+            const Ref<MapManagerLevel> map = EnterLevel(level, branch, seed);
+            const Ref<RGRoomX> hall = *std::ranges::find(map->all_room, RoomKind::end, &RGRoomX::room_type);
+            const Ref<RGEBossController> boss = hall->GetInChildren<RGEBossController>(true);
+            ASSERT_TRUE(boss) << hall->Name();
+            std::vector<Vec2> finds;
+            for (int k = 0; k < 18; ++k) {
+                const std::optional<Vec2> place = PlaceOfFind(boss);
+                ASSERT_TRUE(place) << hall->Name();
+                for (const Vec2 other : finds) EXPECT_GT(Distance(*place, other), 2) << hall->Name() << k;
+                EXPECT_GT(Distance(*place, hall->Position() + Vec2(20, 20)), 2) << "in the gate of " << hall->Name();
+                finds.push_back(*place);
+            }
+        }
 }
 
 TEST(Rooms, RaysEndAtWhatOneSees) {

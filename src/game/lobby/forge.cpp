@@ -113,14 +113,7 @@ void ItemForge::KeepWeapons(const Ref<Object>& rack) {
     }
 }
 
-void ItemForge::TriggerEnter(Ref<Collider> other) {
-    const Ref<RGController> hero = Focus::HeroOf(other);
-    if (!hero || !hero->awake) return;
-    hero->SetItemtf(object());
-    if (!hero->IsLocalPlayer()) return;
-    triggerState = 0;
-    Focus::ShowName(trMiddle->Position() + Vec2{.5f, label_height}, GetItemName());
-}
+Vec2 ItemForge::LabelPlace() { return trMiddle->Position() + Vec2{.5f, label_height}; }
 
 bool ItemForge::Triggerable(Ref<RGController> controller) { return controller == Focus::OwnHero(); }
 

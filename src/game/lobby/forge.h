@@ -14,7 +14,6 @@ public:
     Ref<Object> trMiddle;  // where the label stands
 
     void WhenCreated() override;
-    void TriggerEnter(Ref<Collider> other) override;
     void CreateWeapon(const std::string& weaponName);
     bool RearrangeWeapons();  // frees the first slot; false if the rack is full
     Ref<Object> GetEmptyPlace(int startIndex);
@@ -26,6 +25,7 @@ public:
     static Ref<Object> PutWeapon(const Ref<Object>& slot, const std::string& weaponName);
 
 protected:
+    Vec2 LabelPlace() override;
     bool Triggerable(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
 };

@@ -18,9 +18,10 @@ void RGItem::WhenStarted() {
 void RGItem::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
     if (!hero) return;
-    const bool local = hero->IsLocalPlayer();
-    if (local) triggerState = 0;
-    Focus::Take(hero, object(), local ? GetItemName() : "", label_height);
+    if (hero->IsLocalPlayer()) triggerState = 0;
+    if (!hero->awake) return;  // figures that nobody has chosen use nothing
+    hero->SetItemtf(object());
+    if (hero->IsLocalPlayer()) Focus::ShowName(LabelPlace(), LabelText(), GetItemLevel());
 }
 void RGItem::TriggerExit(Ref<Collider> other) {
     if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Leave(hero, object());

@@ -31,6 +31,9 @@ public:
     static std::string GetStringWithColor(const std::string& row, int level);  // rich text in the rarity's colour
 
 protected:
+    // What stands above it while a hero is there, in the colour of its level.
+    virtual std::string LabelText() { return GetItemName(); }
+    virtual Vec2 LabelPlace() { return Position() + Vec2{0, label_height}; }
     virtual bool Triggerable(Ref<RGController>) { return true; }      // asked where the hero's player sits
     virtual void OnItemTriggerSuccess(Ref<RGController> controller);  // on every peer
     virtual void OnItemTriggerFail(Ref<RGController>) {}

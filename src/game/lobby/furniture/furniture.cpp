@@ -18,9 +18,7 @@ void Furniture::WhenStarted() {
     ShowLevel();
 }
 
-void Furniture::TriggerEnter(Ref<Collider> other) {
-    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Take(hero, object(), ScriptLocalization::Get(name_term), label_height);
-}
+std::string Furniture::LabelText() { return ScriptLocalization::Get(name_term); }
 
 void Furniture::ItemTrigger(Ref<RGController> controller) {
     the_window = Clone(ui_window, UICanvas::Inst()->object())->Get<UIWindowFurniture>();

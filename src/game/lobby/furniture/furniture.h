@@ -17,7 +17,6 @@ public:
 
     int max_level() const { return int(gem_list.size()); }
     void WhenStarted() override;
-    void TriggerEnter(Ref<Collider> other) override;
     void ItemTrigger(Ref<RGController> controller) override;
     void SyncItemTrigger(Ref<RGController>, std::string) override {}
     bool CanUse() override { return true; }
@@ -27,6 +26,7 @@ public:
     void BtnClick2() override { the_window = {}; }
 
 protected:
+    std::string LabelText() override;
     Furniture(const char* name_term, const StoredInt* stored) : name_term(name_term), stored(stored) {}
     virtual std::string Bonus(int level) const = 0;  // in words
     virtual int LoadLevel() const;

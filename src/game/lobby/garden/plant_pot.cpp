@@ -55,15 +55,14 @@ bool ItemPlantPot::SetInfo(std::shared_ptr<PlantInfo> value) {
 }
 
 void ItemPlantPot::TriggerEnter(Ref<Collider> other) {
-    const Ref<RGController> hero = Focus::HeroOf(other);
-    if (!hero) return;
-    if (plant) plant->triggerState = 0;
-    if (hero->IsLocalPlayer()) triggerState = 0;
-    const std::string name = !isUnlock() && unlockPrice == not_for_sale ? ScriptLocalization::Get("achievement_unlock")
-                             : plant                                    ? plant->GetItemName()
-                                                                        : GetItemName();
-    Focus::Take(hero, object(), name, label_height + (plant ? 2 : 0));
+    if (plant && Focus::HeroOf(other)) plant->triggerState = 0;
+    RGItem::TriggerEnter(other);
 }
+std::string ItemPlantPot::LabelText() {
+    if (!isUnlock() && unlockPrice == not_for_sale) return ScriptLocalization::Get("achievement_unlock");
+    return plant ? plant->GetItemName() : GetItemName();
+}
+Vec2 ItemPlantPot::LabelPlace() { return RGItem::LabelPlace() + Vec2{0, plant ? 2.f : 0.f}; }
 void ItemPlantPot::TriggerExit(Ref<Collider> other) {
     RGItem::TriggerExit(other);
     if (plant) plant->TriggerExit(other);

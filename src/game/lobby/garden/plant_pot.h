@@ -32,6 +32,8 @@ public:
     bool Plant(const std::string& plantName);
 
 protected:
+    std::string LabelText() override;
+    Vec2 LabelPlace() override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
 
 private:

@@ -155,13 +155,6 @@ void PlantExhibition::WhenStarted() {
     Booth{object()}.Light(Found());
 }
 
-void PlantExhibition::TriggerEnter(Ref<Collider> other) {
-    const Ref<RGController> hero = Focus::HeroOf(other);
-    if (!hero) return;
-    if (hero->IsLocalPlayer()) triggerState = 0;
-    Focus::Take(hero, object(), GetItemName(), label_height, GetItemLevel());
-}
-
 void PlantExhibition::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     OpenWindow<UIWinodwExhibitionPlant>("window_exhibition_plant")->ShowWindow(plant, Found());

@@ -85,7 +85,6 @@ public:
     void SetSeedInfo(const ItemInfoRow& row, bool isLarge);
     void ChangeIcon(bool isLarge);
     void WhenStarted() override;
-    void TriggerEnter(Ref<Collider> other) override;
     std::string GetItemName() override;
     int GetItemLevel() override;
 

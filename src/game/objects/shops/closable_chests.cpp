@@ -95,12 +95,8 @@ void ItemChestClosable::OnCloseComplete() {
 }
 
 void ItemChestClosable::TriggerEnter(Ref<Collider> other) {
-    const Ref<RGController> hero = Focus::HeroOf(other);
-    if (!hero) return;
-    Focus::Take(hero, object(), GetItemName(), label_height, GetItemLevel());
-    if (!hero->IsLocalPlayer()) return;
-    triggerState = 0;
-    Ware::ShowInfo(itemObject);
+    RGItem::TriggerEnter(other);
+    if (RGController::IsLocalPlayer(Focus::HeroOf(other))) Ware::ShowInfo(itemObject);
 }
 void ItemChestClosable::TriggerExit(Ref<Collider> other) {
     if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, object());

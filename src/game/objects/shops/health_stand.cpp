@@ -26,13 +26,11 @@ std::string ItemSellPlaceAttrbute::GetItemName() {
 }
 
 void ItemSellPlaceAttrbute::TriggerEnter(Ref<Collider> other) {
-    const Ref<RGController> hero = Focus::HeroOf(other);
-    if (!hero || !sell_obj) return;
-    Focus::Take(hero, object(), GetItemName(), label_height, Ware::RarityOf(sell_obj));
-    if (!hero->IsLocalPlayer()) return;
-    triggerState = 0;
-    Ware::ShowInfo(sell_obj);
+    if (!sell_obj) return;
+    RGItem::TriggerEnter(other);
+    if (RGController::IsLocalPlayer(Focus::HeroOf(other))) Ware::ShowInfo(sell_obj);
 }
+int ItemSellPlaceAttrbute::GetItemLevel() { return sell_obj ? Ware::RarityOf(sell_obj) : 0; }
 void ItemSellPlaceAttrbute::TriggerExit(Ref<Collider> other) {
     if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, object());
 }

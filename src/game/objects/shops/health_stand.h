@@ -17,6 +17,7 @@ public:
     void TriggerEnter(Ref<Collider> other) override;
     void TriggerExit(Ref<Collider> other) override;
     int GetItemValue() override;  // in health
+    int GetItemLevel() override;  // of its ware
     std::string GetItemName() override;
     void CreateCommedity();
 

@@ -15,7 +15,8 @@ void RaceDrill::Refuse() {
 
 void RaceDrill::SetAttack(bool value) {
     if (!value) return EndAttack();
-    engine().ready&& Affordable() ? engine().anim->SetBool("atk_b", true) : Refuse();
+    if (!engine().ready || !Affordable()) return Refuse();
+    engine().anim->SetBool("atk_b", true);
 }
 
 void RaceDrill::EndAttack() {

@@ -98,7 +98,7 @@ void UITitle::HandleRealName() {
 }
 
 // Bars come and go: keys and pads begin at what is there now.
-bool UITitle::HasChoice() const {
+bool UITitle::ChooseControl() {
     const Ref<Selectable> current = Selectable::Current(), goes_on = Find("button_bar/btn_continue")->Get<Selectable>();
     if (current && current->Usable()) return true;
     if (goes_on->Usable()) return goes_on->Select(), true;
@@ -111,7 +111,7 @@ void UITitle::EveryFrame() {
     if (RGUIWindow::AnyOpen() || Interface::Typing()) return;
     const bool touched_last = Fingers::ChosenBy() == Fingers::by_finger;  // keys don't press what a finger has chosen
     if (InputManager::IsPassSubmitKey() && touched_last && !anim->GetBool("show_btn_bar")) Fingers::Choose(nullptr, Fingers::by_code);
-    if (!HasChoice() && InputManager::IsPassSubmitKey()) OnBtnClick();
+    if (!ChooseControl() && InputManager::IsPassSubmitKey()) OnBtnClick();
     const bool bar = anim->GetBool("show_btn_bar"), settings = anim->GetBool("show_setting_bar");
     if (Input::KeyDown("h")) OnBtnClick();
     if (Input::ButtonDown("BtnL")) settings ? HideSettingBar() : bar ? BtnNewGameClick() : OnBtnClick();

@@ -69,7 +69,7 @@ private:
     Ref<UIWindowMultiplayer> MultiplayerWindow() const;
     Routine LoadScene(std::string name);
     std::string Caption() const;  // of the run that can go on
-    bool HasChoice() const;       // something for keys and pads to press
+    bool ChooseControl();         // for keys and pads to press; false if there is none
 };
 
 // One of the title's own windows: "show_window" tells which of them is open.

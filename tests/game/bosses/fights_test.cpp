@@ -547,8 +547,8 @@ TEST_F(Fights, AttacksThatFireWithTheirChoiceAreAnnouncedBeforeIt) {
                 return shot->source_objcet == boss->object() && shot->Name().starts_with(c.shot);
             });
         };
-        std::deque<std::string> poses;  // of the last half second
-        for (double t = 0; t < 300 && !fired(); t += frame) {
+        std::deque<std::string> poses;                          // of the last half second
+        for (double t = 0; t < 2000 && !fired(); t += frame) {  // some choose it seldom
             poses.push_front(PoseOf(boss));
             poses.resize(12);
             if (boss->IsCallPending("Atk3CreateBullet")) boss->CallLater("EndAtk3", 0);  // no choice can be foreseen through a spray

@@ -20,7 +20,7 @@ $1 != "figures" { next }
 f["of"] == "end" && f["code"] != 0 { Trouble(substr($0, 16)) }
 
 f["of"] == "evening" {
-    run = f["run"] + 0; runs = run > runs ? run : runs
+    run = f["run"] + 0; ++evenings[player]; runs = run > runs ? run : runs
     reached[player, run] = f["level"]; gems[player, run] = f["gems"]; earned[player] += f["earned"]
     for (kind in f) new[player, run, kind] = Listed(f[kind])
     found = Join(Join(new[player, run, "seeds"], new[player, run, "blueprints"]), new[player, run, "deeds"])
@@ -45,7 +45,7 @@ END {
     print ""
     for (player in who) {
         printf "%s earned %d gems a run, and had at most %d runs in a row without anything new but weapons and foes before the fortieth.",
-               who[player], earned[player] / runs, driest[player]
+               who[player], earned[player] / evenings[player], driest[player]
         if (heroes[player]) printf " He got heroes after the runs%s.", heroes[player]
         print ""
         if (driest[player] > 4) Trouble(who[player] ": " driest[player] " runs in a row brought nothing new")

@@ -2,7 +2,7 @@
 # a newcomer finds is only counted.
 
 function Trouble(what) { troubles[++trouble_count] = what }
-function Listed(names) { gsub(/,/, ", ", names); gsub(/_/, " ", names); return names }
+function Listed(names) { gsub(/,_?/, ", ", names); gsub(/_/, " ", names); return names }
 function Join(list, more) { return list == "" || more == "" ? list more : list ", " more }
 function Count(number, word) { return number + 0 ? number " " word (number > 1 ? (word ~ /s$/ ? "es" : "s") : "") : "" }
 

@@ -141,7 +141,6 @@ void Object::Touch() {
     // Whoever lies below a stale one was told already, and nobody has looked since.
     if (stale) return;
     stale = true;
-    ++moved;
     if (shapes) shapes_moved(shapes);
     for (Object* child : children) child->Touch();
 }

@@ -98,10 +98,6 @@ public:
         if (stale) Place();
         return world;
     }
-    std::uint32_t Moved() const {  // changes whenever the world matrix may have changed
-        if (stale) Place();
-        return moved;
-    }
 
     // Components, by class or interface, in the order in which they were added; objects in tree order.
     template <class T> Ref<T> Get() const;
@@ -143,7 +139,6 @@ private:
     Vec2 position, scale{1, 1};
     Rotation rotation;
     mutable Matrix world;
-    mutable std::uint32_t moved = 1;
     mutable bool stale = true;  // whoever lies below a stale one is stale too
     bool active_self = true;
     bool active = false;  // together with all above it

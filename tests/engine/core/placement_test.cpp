@@ -80,24 +80,19 @@ TEST_F(PlacementTest, ReparentingKeepsTheWorldOrTheLocalPlace) {
     }
 }
 
-TEST_F(PlacementTest, WhoeverMovesIsNoticedBelow) {
+TEST_F(PlacementTest, WhoeverMovesTakesAlongWhatIsBelow) {
     const Ref<Object> a = Object::Make("a"), b = Object::Make("b", a), c = Object::Make("c", b);
-    auto seen = c->Moved();
-    for (const auto& move :
-         std::vector<std::function<void()>>{[&] {
-                                                a->SetPosition({1, 0});
-                                            },
-                                            [&] { a->SetLocalScale(2); }, [&] { b->SetAngle(3); }, [&] { b->SetParent(nullptr, false); },
-                                            [&] {
-                                                b->SetPosition({3, 3});
-                                            }}) {
-        move();
-        EXPECT_NE(c->Moved(), seen);
-        seen = c->Moved();
-    }
-    EXPECT_EQ(c->Position(), (Vec2{3, 3}));
+    c->SetLocalPosition({1, 0});
+    a->SetPosition({1, 0});
+    EXPECT_EQ(c->Position(), (Vec2{2, 0}));
+    a->SetLocalScale(2);
+    EXPECT_EQ(c->Position(), (Vec2{3, 0}));
+    b->SetAngle(90);
+    EXPECT_EQ(c->Position(), (Vec2{1, 2}));
+    b->SetParent(nullptr, false);
+    EXPECT_EQ(c->Position(), (Vec2{0, 1}));
     b->SetPosition({3, 3});
-    EXPECT_EQ(c->Moved(), seen);
+    EXPECT_EQ(c->Position(), (Vec2{3, 4}));
 }
 
 TEST(MathTest, TurnsAreExactAtQuartersAndCloseElsewhere) {

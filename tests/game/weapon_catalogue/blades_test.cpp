@@ -236,9 +236,11 @@ TEST_F(Blades, AFlungBladeIsSwungAtWhatIsNearAndWithoutEnergy) {
         seen.holder->target_obj = Object::Make("target");
         seen.holder->target_obj->SetPosition({0, distance});
         seen.SetEnergy(energy);
-        // Twice, for one of them turns its mode round with every press and release.
-        for (int i = 0; i < 2; ++i) {
+        const int price = seen.weapon->consume;
+        for (const bool shown : {false, true}) {
+            seen.Number<bool>("change_mode") = shown;
             seen.Press(.1, 1);
+            EXPECT_EQ(seen.weapon->consume, shown && std::string(story) == "obA" ? 0 : price) << number << " at " << distance;
             EXPECT_EQ(seen.Story(), story) << number << " at " << distance;
             EXPECT_EQ(seen.Each(&Made::kind), std::vector<std::string>{kind});
         }

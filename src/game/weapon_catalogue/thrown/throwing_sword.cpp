@@ -15,7 +15,7 @@ public:
     float meleeDistance = 4;
     int force = 0;  // of the lunge that goes with a swing
     int mode = swings;
-    bool change_mode = false;  // each press and release turns it round, and its price with it
+    bool change_mode = false;  // its price changes with the mode: a swing is free
     float throw_consume = 0;
     Ref<SpriteRenderer> weaponSprite;
     bool forceMelle = false;  // the special button is held
@@ -37,7 +37,7 @@ public:
     std::array<std::string, 4> texts() override;
 
     bool melee();
-    void CheckMode() { SetMode(melee() || forceMelle ? swings : throws); }
+    void CheckMode();
     void Attack() override { mode == swings ? CreateSword(false) : ThrowAttack(); }
     void Attack2() { mode == swings ? CreateSword(true) : ThrowAttack(); }
     void SwordAttack() { CreateSword(false); }
@@ -45,24 +45,18 @@ public:
     void Prepare() { weaponSprite->object()->SetActive(true); }
     void ThrowAttack();
     void CreateSword(bool reverse);
-
-private:
-    void SetMode(int value);
 };
 
-void GunThrowSword::SetMode(int value) {
-    mode = value;
+void GunThrowSword::CheckMode() {
+    if (change_mode) consume = int(throw_consume);
+    mode = melee() || forceMelle ? swings : throws;
     anim->SetInteger("mode", mode);
     if (!change_mode) return;
-    consume = mode == throws ? int(throw_consume) : 0;
+    if (mode == swings) consume = 0;
     FlushIcon();
 }
 
 void GunThrowSword::SetAttack(bool down, bool manual) {
-    if (change_mode) {
-        SetMode(1 - mode);
-        is_melee = mode == throws;
-    }
     if (!down)
         AttackKeyUp(manual);
     else if (activate)
@@ -73,7 +67,7 @@ void GunThrowSword::SetAttack(bool down, bool manual) {
 bool GunThrowSword::melee() {
     const Ref<Object> target = GetControllerTarget();
     if (target && Distance(target->Position(), controller->Position()) < meleeDistance) return true;
-    return controller->attribute()->energy() < (change_mode ? int(throw_consume) : consume);
+    return controller->attribute()->energy() < consume;
 }
 
 void GunThrowSword::ThrowAttack() {

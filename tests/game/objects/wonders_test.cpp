@@ -99,7 +99,7 @@ TEST_F(SideRoom, TheMillSavesAThirdAndRefusesWhatIsMadeOfNothing) {
 TEST_F(SideRoom, TheWellHearsFiftyWishesAndItsPrizesCanBeReached) {
     const Ref<Object> well = Place("wishing_well"), prizes = well->Find("created_weapons");
     coins() = 60;
-    int won = 0;
+    int won = 0, weapons = 0;
     Approach();
     Press();
     for (int wish = 0; wish < 50; ++wish) {
@@ -109,14 +109,22 @@ TEST_F(SideRoom, TheWellHearsFiftyWishesAndItsPrizesCanBeReached) {
         ++won;
         ASSERT_EQ(prizes->ChildCount(), 1);
         Approach();
-        EXPECT_TRUE(hero->CompareItem(prizes->Child(0)));
-        Destroy(prizes->Child(0));
+        const Ref<Object> prize = prizes->Child(0);
+        EXPECT_TRUE(hero->CompareItem(prize));
+        if (prize->Get<RGWeapon>()) {
+            ++weapons;
+            Press();
+            hero->DropWeapon();
+            EXPECT_EQ(prize->Get<BoxCollider>()->size, ResourcesUtil::Load(prize->name)->Get<BoxCollider>()->size) << prize->name;
+        }
+        Destroy(prize);
         Approach();
         Press();
     }
     Run(1.5);
     Destroy(prizes->Child(0));
     EXPECT_TRUE(won >= 1 && won <= 14) << won;
+    EXPECT_GE(weapons, 1);
     Deal();
     EXPECT_TRUE(Said("item/wishing_well_done"));
     EXPECT_EQ(coins(), 10);

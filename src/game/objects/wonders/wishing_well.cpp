@@ -6,6 +6,7 @@
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/ware.h"
 #include "game/run/game_util.h"
+#include "game/weapons/weapon.h"
 
 // Takes a coin for a wish, and mostly keeps it. Each wish in vain makes the next one likelier.
 class ItemWishingWell : public RGItem {
@@ -142,7 +143,9 @@ Ref<BoxCollider> ItemWishingWell::CreateResultGO(const Template& prize) {
     item_object = Ware::Display(prize, Find("item"));
     if (!item_object) return {};
     const Ref<BoxCollider> reach = item_object->Get<BoxCollider>();
-    reach->SetSize({4.5f, 4.5f});  // over the rim
+    const Vec2 own_size = reach->size;
+    reach->SetSize({4.5f, 4.5f});  // over the rim, until it is taken
+    if (const Ref<RGWeapon> weapon = item_object->Get<RGWeapon>()) weapon->onPickup.Add([=] { reach->SetSize(own_size); });
     Get<Animator>()->SetBool("OPEN", true);
     Talk::Play(water_clip);
     return reach;

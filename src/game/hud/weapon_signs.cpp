@@ -39,11 +39,9 @@ class RestingSign : public Behaviour {
 public:
     void WhenCreated() override { image = Get<Image>(); }
     void EveryFrame() override {
-        bool rests = false;
-        if (const Ref<RGWeapon> weapon = InHand())
-            for (const Ref<SpriteRenderer>& part : weapon->object()->GetAllInChildren<SpriteRenderer>())
-                rests |= part->sprite == image->sprite && part->material.IsOn("GRAY_ON");
-        image->material.Switch("GRAY_ON", rests);
+        const Ref<RGWeapon> weapon = InHand();
+        const Ref<SpriteRenderer> picture = weapon ? weapon->GetInChildren<SpriteRenderer>() : Ref<SpriteRenderer>();
+        image->material.Switch("GRAY_ON", picture && picture->material.IsOn("GRAY_ON"));
     }
 
 private:

@@ -53,31 +53,38 @@ struct Game {
             Application::Step(1. / frames_a_second);
         }
     }
-    void GoTo(const std::string& scene) {
+    // Plays until it is so. False if that takes more than a minute of the game's time.
+    bool Comes(const std::function<bool()>& there) {
+        for (int tenths = 0; tenths < 600 && !there(); ++tenths) Run(.1);
+        return there();
+    }
+    bool ComeTo(const std::string& scene) {
         for (BarePeer& guest : guests) guest.Send(MsgReadyNextScene, ToWire(scene));
-        while (Scene::Name() != scene) Run(.1);
+        const bool came = Comes([&] { return Scene::Name() == scene; });
         Run(2);
+        return came;
     }
 
-    void Meet() {
+    // Leads all four into a first level.
+    bool Meet() {
         RGNetWorkManager::Inst()->networkPort = 0;
         RGNetWorkManager::Inst()->onlineScene.clear();
         [[maybe_unused]] static const bool timed = TimeTheNetwork();
         RGNetWorkManager::Inst()->StartHost();
         while (guests.size() < 3) {
             BarePeer& guest = guests.emplace_back(BarePeer::Guest(NetworkServer::Port()));
-            while (!guest.connected) Run(.1);
+            if (!Comes([&] { return guest.connected; })) return false;
             guest.AskForPlayer();
-            while (!guest.net_id) Run(.1);
+            if (!Comes([&] { return guest.net_id != 0; })) return false;
         }
         for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers) {
             player->ConfirmChoice(0, -1, 0, 0);
             player->battleData->enter_multi_room = true;
         }
+        // Before any later level the host's loading screen waits for somebody to choose a talent.
+        RGGameProcess::Inst()->this_index = 0;
         RGGameProcess::Inst()->NextScene();
-        GoTo("Loading");
-        GoTo("Scene_Game");
-        while (!RGGameInfo::Inst()->isSetUp()) Run(.1);
+        return ComeTo("Loading") && ComeTo("Scene_Game") && Comes([] { return RGGameInfo::Inst()->isSetUp(); });
     }
 
     void CallFoes() {
@@ -95,13 +102,12 @@ struct Game {
     // Each guest tells its place twenty times a second, hits ten times and turns twice.
     void PlayGuests(int frame) {
         for (BarePeer& guest : guests) {
-            const auto command = [&](int id, auto value, NetChannel channel) {
-                guest.Send(msg_command, ToWire(id, guest.net_id, value), channel);
-            };
-            if (frame % 3 == 0) command(player_position, MapManager::Instance()->centerPoint, NetChannel::newest);
-            if (frame % 6 == 0)
-                command(set_hero_energy, 100, NetChannel::reliable), guest.Send(MsgHurtEnemy, ToWire(foes[frame % foe_count], 1));
-            if (frame % 30 == 0) command(movement_input, Vec2(frame % 60 ? 1 : -1, 0), NetChannel::reliable);
+            const auto command = [&](int id, auto value) { guest.Send(msg_command, ToWire(id, guest.net_id, value)); };
+            if (frame % 3 == 0)
+                guest.Send(msg_command, ToWire(player_position, guest.net_id, frame, MapManager::Instance()->centerPoint),
+                           NetChannel::newest);
+            if (frame % 6 == 0) command(set_hero_energy, 100), guest.Send(MsgHurtEnemy, ToWire(foes[frame % foe_count], 1));
+            if (frame % 30 == 0) command(movement_input, Vec2(frame % 60 ? 1 : -1, 0));
             guest.Turn();
         }
     }
@@ -112,7 +118,10 @@ void AHostsFrameWithThreeGuests(benchmark::State& state) {
     StartGame("Scene_Game");
     Game game;
     game.Run(2);
-    game.Meet();
+    if (!game.Meet()) {
+        state.SkipWithError(("the company never came further than " + Scene::Name()).c_str());
+        return Application::Stop();
+    }
     game.CallFoes();
 
     const std::uint32_t bytes_before = NetworkServer::BytesSent();

@@ -71,17 +71,18 @@ BENCHMARK(AHundredFoesAndASplitShotgun)->Iterations(1500)->Unit(benchmark::kMill
 // Every skill in turn. "growth" is how many more behaviours there are after its last cast than after its tenth, at worst.
 void AThousandCasts(benchmark::State& state) {
     const auto settled = [](TrainingGround& ground) {
-        // Arrows stay in whom they hit, and go with him.
+        // Arrows stay in whom they hit, and go with him. Phantoms that have nobody to fight strike nothing, which would count.
         DestroyNow(ground.foes[0]->object());
         ground.foes.clear();
-        ground.AddFoe({3, 0});
         TrainingGround::Run(40);
         // Outside the defence a broken turret or mech lies there until the level ends, as a fallen foe does.
         for (const Ref<RGBatteryController>& turret : FindAllOfType<RGBatteryController>())
             if (turret->dead) DestroyNow(turret->object());
         for (const Ref<RGMountController>& mech : FindAllOfType<RGMountController>())
             if (mech->dead) DestroyNow(mech->object());
-        return int(FindAllOfType<Behaviour>().size());
+        const int behaviours = int(FindAllOfType<Behaviour>().size());
+        ground.AddFoe({3, 0});
+        return behaviours;
     };
     int growth = 0;
     for (auto _ : state)

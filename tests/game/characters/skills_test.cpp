@@ -2,6 +2,7 @@
 
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/damage_carrier.h"
+#include "game/bullets/hits.h"
 #include "game/characters/heroes/assassin.h"
 #include "game/characters/heroes/engineer.h"
 #include "game/characters/heroes/necromancer.h"
@@ -403,6 +404,9 @@ TEST(Werewolf, TheComboGrowsWithItsCharges) {
         EXPECT_EQ(ground.Count("C10ThornMaterial"), c.thorns);
         EXPECT_FALSE(ground.hero->skillCasting);
         EXPECT_EQ(ground.hero->skillInfo().count, 0);
+        ground.Run(3);
+        for (const Ref<Animator>& left : FindAllOfType<Animator>())
+            EXPECT_NE(left->object()->Parent(), Hits::TempObjects()) << left->Name() << " stays for ever";
     }
 }
 

@@ -10,6 +10,7 @@
 #include "game/modes/defence/defence_map.h"
 #include "game/modes/defence/turrets.h"
 #include "game/objects/item_pickable.h"
+#include "game/objects/pots.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "held_memory.h"
@@ -57,8 +58,9 @@ void FiftyWaves(benchmark::State& state) {
         while (map->waveIndex() < wave) {
             Run(2);
             for (const Ref<RGEController>& foe : FindAllOfType<RGEController>()) foe->Dead({}, true);
-            // Materials lie there until somebody fetches them, as a player does.
+            // What foes leave lies there until somebody fetches or drinks it, as a player does.
             for (const Ref<ItemPickable>& found : FindAllOfType<ItemPickable>()) Destroy(found->object());
+            for (const Ref<Pot>& potion : map->enemyRoot()->GetAllInChildren<Pot>()) Destroy(potion->object());
         }
         Run(3.5);
         return Held{Megabytes(), FindAllOfType<Component>().size()};

@@ -52,6 +52,8 @@ struct DamageInfo {
     DamageInfo SetUp(Template bullet, int damage, int critic, int repel, int camp);
     DamageInfo SetBullet(Template bullet);  // takes its kind
     DamageInfo SetDamage(int value) { return damage = value, *this; }
+    DamageInfo AddDamage(int more) { return damage += more, *this; }
+    DamageInfo SetOwnDamage(int own) { return damage = Grown(own), *this; }  // a number that the levels haven't reached yet
     DamageInfo SetDamageInterval(float value) { return damageInterval = value, *this; }
     DamageInfo SetCritic(int value) { return critic = value, *this; }
     DamageInfo SetThrough(bool flag) { return throughCount = flag ? 2147483647 : 0, *this; }

@@ -20,8 +20,8 @@ struct ChildShot {
     Ref<Object> Fire(float angle, bool invokeOnTake = true, const Ref<Object>& parent = {}) const {
         if (!kind) return {};
         const BulletInfo flight = BulletInfo().SetUp(kind, source, speed, from, angle, camp).SetInitVelocity(carried).SetDuration(duration);
-        DamageInfo hit = DamageInfo().SetUp(kind, damage, critical, repel, camp).SetThrough(through).SetLevels(levels);
-        hit.damage = hit.Grown(damage);
+        const DamageInfo hit =
+            DamageInfo().SetUp(kind, 0, critical, repel, camp).SetThrough(through).SetLevels(levels).SetOwnDamage(damage);
         const Ref<Object> made = BulletFactory::TakeBullet(flight, hit, invokeOnTake, parent);
         if (const Ref<RGBullet> shot = made ? made->Get<RGBullet>() : Ref<RGBullet>()) shot->SetHitOn(sent_back);
         return made;

@@ -148,7 +148,7 @@ public:
     void SpendAnyway();                              // pays without a look at what is there
     void SpendOrRefuse();                            // the same, and refuses aloud when too little is left for the next attack
     static std::string RangeText(int from, int to);  // "4~10"
-    std::array<std::string, 4> RangeTexts();         // for those whose second record is added to the first
+    std::array<std::string, 4> RangeTexts();         // for those with a CombinedHit
 
     // What is told about it.
     virtual std::array<int, 4> icons() { return {5, 3, 4, 6}; }  // damage, energy, critical, spread
@@ -176,17 +176,22 @@ public:
     virtual void LockedProcess(float) {}
     virtual void ChangeSprite(Sprite sprite);
     virtual bool IsMelleIndeed() { return is_melee; }
-    virtual BulletInfo GetBulletInfo(int index = 0);
-    virtual DamageInfo GetDamageInfo(int index = 0);
     virtual void OnTypicalChange() {}
     virtual void AddAdditionLevel();
+
+    // What flies and what hits, by record. Whatever a weapon deals begins with GetDamageInfo: only that has its holder's critical
+    // chance, and the levels that are bought in the defence.
+    virtual BulletInfo GetBulletInfo(int index = 0);
+    virtual DamageInfo GetDamageInfo(int index = 0);
+    DamageInfo CombinedHit(float share);  // the first record's, and a share of the second's on top
     virtual DamageInfo DecorateAdditionLevel(DamageInfo info);
     virtual BulletInfo DecorateAdditionLevel(BulletInfo info) { return info; }
 
+    // The records as they are written.
     const BulletInfoInspector& bulletInfo() { return bulletsInfo.at(0); }
     const BulletInfoInspector& bulletInfo2() { return bulletsInfo.at(bulletsInfo.size() > 1 ? 1 : 0); }
     float bullet_speed() { return bulletInfo().speed; }
-    int atk() { return bulletInfo().damage; }  // as written; what hits takes GetDamageInfo().damage
+    int atk() { return bulletInfo().damage; }
     int critical() { return bulletInfo().critic; }
     int repel() { return bulletInfo().repel; }
     int throughCount() { return bulletInfo().throughCount; }

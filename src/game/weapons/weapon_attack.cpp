@@ -144,8 +144,7 @@ DamageInfo RGWeapon::GetDamageInfo(int index) {
 
 DamageInfo RGWeapon::DecorateAdditionLevel(DamageInfo info) {
     if (!BattleData::data().IsDefenceMode()) return info;
-    info.levels = additionLevel;
-    return info.SetDamage(info.Grown(info.damage));
+    return info.SetLevels(additionLevel).SetOwnDamage(info.damage);
 }
 
 // In a pet's paws.

@@ -43,6 +43,12 @@ void RGWeapon::SpendOrRefuse() {
     if (!Affordable()) Refuse();
 }
 
+DamageInfo RGWeapon::CombinedHit(float share) {
+    DamageInfo hit = GetDamageInfo(0);
+    hit.critic += int(share * float(bulletsInfo.at(1).critic));
+    return hit.AddDamage(int(share * float(GetDamageInfo(1).damage)));
+}
+
 std::string RGWeapon::RangeText(int from, int to) { return std::to_string(from) + "~" + std::to_string(to); }
 
 std::array<std::string, 4> RGWeapon::RangeTexts() {

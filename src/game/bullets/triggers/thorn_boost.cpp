@@ -16,7 +16,7 @@ public:
     void Modify(int damage, float size) override {
         if (!own_life) own_life = bullet->destroy_time;
         bullet->destroy_time *= 1 + size;
-        bullet->UpdateInfo(bullet->bulletInfo, DamageInfo(bullet->damageInfo).SetDamage(bullet->damageInfo.damage + damage));
+        bullet->UpdateInfo(bullet->bulletInfo, DamageInfo(bullet->damageInfo).AddDamage(damage));
         bullet->StopDestroy();
         bullet->DestroySelf();
         _largable = false;

@@ -59,9 +59,9 @@ void RGChain::SetCount(int value) {
 void RGChain::GenReflectChains() {
     if (reflectCount() < 1) return;
     while (reflect_chains.size() < chains.size()) {
-        const Ref<Object> made = BulletFactory::TakeBullet(BulletInfo(bulletInfo).SetReflectCount(reflectCount() - 1),
-                                                           DamageInfo(damageInfo).SetDamage(damageInfo.damage - 1), false,
-                                                           chains[reflect_chains.size()]->object());
+        const Ref<Object> made =
+            BulletFactory::TakeBullet(BulletInfo(bulletInfo).SetReflectCount(reflectCount() - 1), DamageInfo(damageInfo).AddDamage(-1),
+                                      false, chains[reflect_chains.size()]->object());
         const Ref<RGChain> branch = made->Get<RGChain>();
         branch->SetCount(1);
         branch->last_object = object();

@@ -61,8 +61,8 @@ void GunRace::Attack() {
 
 void GunRace::StartAttack() {
     const Ref<RGDrill> drill = Mount(bullet(), gun_point, audio_clip);
-    const int chance = critical() + controller->attribute()->critical;
-    drill->UpdateAttribute(controller->object(), GetDamageInfo().damage, hits_enemies, float(repel()), chance, Ref<RGWeapon>(this));
+    const DamageInfo hit = GetDamageInfo();
+    drill->UpdateAttribute(controller->object(), hit.damage, hits_enemies, float(hit.repel), hit.critic, Ref<RGWeapon>(this));
     drill->UpdateInterval(.05f);
     StopRoutines();
     StartRoutine(Dashing());

@@ -45,13 +45,6 @@ void DrawnBow::TurnActivatex() {
     TurnActivate();
 }
 
-DamageInfo DrawnBow::DrawnHit() {
-    DamageInfo hit = GetDamageInfo(0);
-    hit.damage += int(Charged() * float(damageFinal2()));
-    hit.critic += int(Charged() * float(criticalFinal2()));
-    return hit;
-}
-
 void DrawnBow::ForgetCharge() {
     ChargeWeapon::ForgetCharge();
     if (the_bullet) Destroy(the_bullet);
@@ -106,7 +99,7 @@ void Gun005::Attack() {
     const float direction = controller->facing() < 0 ? 180 - arrow->Angle() : arrow->Angle();
     const float speed = bullet_speed() + std::trunc(Charged() * bulletInfo2().speed);
     const Ref<RGBullet> bullet = arrow->Get<RGBullet>();
-    bullet->UpdateInfo(GetBulletInfo(0).SetSpeed(speed), DrawnHit());
+    bullet->UpdateInfo(GetBulletInfo(0).SetSpeed(speed), CombinedHit(Charged()));
     if (const Ref<RGArrowThroughTrigger> point = arrow->GetInChildren<RGArrowThroughTrigger>()) point->SetPercentage(Charged());
     if (const Ref<IBulletPercentage> part = arrow->Get<IBulletPercentage>()) part->SetPercentage(Charged());
 
@@ -149,7 +142,7 @@ void GunMagicBow::AttackStop() {
 void GunMagicBow::Attack() {
     const Ref<Object> arrow = std::exchange(the_bullet, {});
     if (!arrow) return;
-    const DamageInfo hit = DrawnHit();
+    const DamageInfo hit = CombinedHit(Charged());
     arrow->SetParent(Hits::TempObjects());
     arrow->SetLocalScale(1);
     arrow->Get<RGBullet>()->UpdateInfoWithMotion(GetBulletInfo(0), hit);

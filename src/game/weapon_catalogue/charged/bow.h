@@ -21,9 +21,8 @@ public:
     void TurnActivatex();
 
 protected:
-    void Draw();            // the attack begins
-    void Slacken();         // the attack ends
-    DamageInfo DrawnHit();  // of an arrow that is let go now
+    void Draw();     // the attack begins
+    void Slacken();  // the attack ends
     void ForgetCharge() override;
 };
 

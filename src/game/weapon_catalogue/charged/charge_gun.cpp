@@ -76,9 +76,7 @@ int Gun007::ShotsOf(float percentage) const {
 }
 
 DamageInfo Gun007::HitOf(float percentage) {
-    DamageInfo hit = GetDamageInfo(0);
-    hit.damage += int(percentage * float(damageFinal2()));
-    hit.critic += int(percentage * float(criticalFinal2()));
+    DamageInfo hit = CombinedHit(percentage);
     if (multiCount > 0) hit.throughCount = percentage > .6f ? 999 : 0;
     return hit;
 }

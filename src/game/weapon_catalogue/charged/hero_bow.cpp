@@ -50,7 +50,7 @@ void GunHeroBow::Attack() {
         if (!arrow) continue;
         const float direction = controller->facing() < 0 ? 180 - arrow->Angle() : arrow->Angle();
         const Ref<RGBullet> flight = arrow->Get<RGBullet>();
-        flight->UpdateInfo(GetBulletInfo(0).SetSpeed(speed), DrawnHit());
+        flight->UpdateInfo(GetBulletInfo(0).SetSpeed(speed), CombinedHit(Charged()));
         flight->manual_destroy = true;
         arrow->SetParent(Hits::TempObjects());
         arrow->SetLocalScale(1);

@@ -48,7 +48,7 @@ public:
 
 private:
     float TapTime() const { return .2f * maxTime; }
-    template <class Number> float Grown(Number BulletInfoInspector::*number) const {
+    template <class Number> float ByCharge(Number BulletInfoInspector::*number) const {
         return Lerp(float(bulletsInfo.at(1).*number), float(bulletsInfo.at(2).*number), progress());
     }
     void CreateBullet(bool reverse);
@@ -67,7 +67,7 @@ void GunHugeAxe::EveryFrame() {
             PlaySound(holdClip);
             EnLargeStart();
         }
-        if (isHolding() && bulletGO) bulletGO->SetLocalScale(Grown(&BulletInfoInspector::size));
+        if (isHolding() && bulletGO) bulletGO->SetLocalScale(ByCharge(&BulletInfoInspector::size));
     }
     if (*holdTime >= maxTime && _autoAttack() && !triggerHoldAtk) HoldAtk();
 }
@@ -139,11 +139,10 @@ void GunHugeAxe::HoldAtkStart() {
 
 void GunHugeAxe::Launch(RGBullet& copy, float direction) {
     BulletInfo info = bulletsInfo.at(1).GetBulletInfo().SetSourceObject(controller->object()).SetSourceWeapon(Ref<RGWeapon>(this));
-    info.speed = Grown(&BulletInfoInspector::speed);
+    info.speed = ByCharge(&BulletInfoInspector::speed);
     info.camp = controller->camp();
-    DamageInfo hit = bulletsInfo.at(1).GetDamageInfo().SetCamp(controller->camp());
-    hit = DecorateAdditionLevel(hit.SetDamage(int(Grown(&BulletInfoInspector::damage))));
-    hit.critic = int(Grown(&BulletInfoInspector::critic)) + controller->attribute()->critical;
+    DamageInfo hit = GetDamageInfo(1).SetOwnDamage(int(ByCharge(&BulletInfoInspector::damage)));
+    hit.critic = int(ByCharge(&BulletInfoInspector::critic)) + controller->attribute()->critical;
     if (progress() > .99f) hit.throughCount = bulletsInfo.at(2).throughCount;
 
     const float size = bulletGO->LocalScale().x, facing = float(controller->facing());
@@ -157,8 +156,8 @@ void GunHugeAxe::Launch(RGBullet& copy, float direction) {
 }
 
 std::array<std::string, 4> GunHugeAxe::texts() {
-    const DamageInfo largest = DecorateAdditionLevel(bulletsInfo.at(2).GetDamageInfo());
-    return {RangeText(damageFinal(), largest.damage), GetDescConsume(), RangeText(criticalFinal(), largest.critic), GetDescDeviation()};
+    return {RangeText(damageFinal(), GetDamageInfo(2).damage), GetDescConsume(), RangeText(criticalFinal(), bulletsInfo.at(2).critic),
+            GetDescDeviation()};
 }
 
 CLASS(GunHugeAxe, RGWeapon) {

@@ -91,11 +91,7 @@ void Gun020::CreateBullet(float percentage) {
     const BulletInfoInspector added = bulletInfo2();
     BulletInfo info = GetBulletInfo(0).SetBullet(full ? added.bulletProto : bullet());
     info = LeaveMuzzle(info.SetBulletSize(p * added.size + (full ? a_size_max : 0)), gun_point->Position());
-    DamageInfo hit = GetDamageInfo(0);
-    hit.damage += int(p * float(damageFinal2()));
-    hit.critic = critical() + int(p * float(added.critic)) + controller->attribute()->critical;
-
-    const Ref<Object> shot = ShootNew(*this, info.SetReflectCount(reflectCount), hit);
+    const Ref<Object> shot = ShootNew(*this, info.SetReflectCount(reflectCount), CombinedHit(p));
     AfterBulletCreateEvent();
     AfterAttackEvent();
     PlaySound(full ? clip_shoot_max : audio_clip);

@@ -100,8 +100,7 @@ void GunCoin::FireSilverOrGold() {
 
 void GunCoin::CreateBullet(const Template& coin, int damage, float speed) {
     const BulletInfo info = GetBulletInfo(0).SetBullet(coin).RotateAngle(float(angle)).SetSpeed(speed);
-    DamageInfo hit = GetDamageInfo(0).SetBullet(coin);
-    Shoot(*this, info, hit.SetDamage(hit.Grown(damage)));
+    Shoot(*this, info, GetDamageInfo(0).SetBullet(coin).SetOwnDamage(damage));
 }
 
 void GunCoin::ChangeMode() {

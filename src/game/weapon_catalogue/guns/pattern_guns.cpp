@@ -86,8 +86,7 @@ BulletInfo GunUFO::GetBulletInfo(int i) {
 DamageInfo GunUFO::GetDamageInfo(int i) {
     const BulletInfoUFO& kind = bullets.at(i);
     const int holders = controller ? controller->attribute()->critical : 0;
-    DamageInfo hit = RGWeapon::GetDamageInfo(0);
-    return hit.SetDamage(hit.Grown(kind.atk)).SetThrough(kind.can_through).SetCritic(kind.critical + holders);
+    return RGWeapon::GetDamageInfo(0).SetOwnDamage(kind.atk).SetThrough(kind.can_through).SetCritic(kind.critical + holders);
 }
 
 void GunUFO::Attack() {
@@ -127,10 +126,7 @@ public:
     void Attack() override;
     void ChangeMode() { SetMode(1 - mode); }
     BulletInfo GetBulletInfo2() { return GetBulletInfo(0).SetBullet(bullet2).SetSpeed(speed_mode2); }
-    DamageInfo GetDamageInfo2() {
-        DamageInfo hit = GetDamageInfo(0).SetBullet(bullet2);
-        return hit.SetDamage(hit.Grown(atk_mode2)).SetCritic(critical_mode2);
-    }
+    DamageInfo GetDamageInfo2() { return GetDamageInfo(0).SetBullet(bullet2).SetOwnDamage(atk_mode2).SetCritic(critical_mode2); }
 
 private:
     void SetMode(int value);

@@ -36,12 +36,10 @@ void Gun016::EveryFrame() {
 
 void Gun016::Attack() {
     const Ref<RoleAttribute> holder = controller->attribute();
-    const BulletInfoInspector& added = bulletInfo2();
     const float spread = std::max(0.f, Spin() * float(max_deviation) + float(deviation));
     const float direction = fixedAngle() + Random::Range(-spread, spread);
-    DamageInfo hit = GetDamageInfo(0);
-    hit.damage = std::max(1, hit.damage + Share(damageFinal2()));
-    hit.critic = critical() + holder->critical + Share(added.critic);
+    DamageInfo hit = CombinedHit(Spin());
+    hit.damage = std::max(1, hit.damage);
     ShootNew(*this, GetBulletInfo(0).SetAngle(direction), hit);
     AfterBulletCreateEvent();
 

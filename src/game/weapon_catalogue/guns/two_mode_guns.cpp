@@ -70,9 +70,9 @@ void GunCalculator::Attack() {
 
 Routine GunCalculator::CreateBullet(int totalCount) {
     for (int i = 0; i < totalCount && controller; ++i) {
-        const int damage = mode == 1 ? GetDamageInfo(1).damage : GetDamageInfo(0).Grown(rg_random.Range(0, 9));
+        const DamageInfo hit = GetDamageInfo(0).SetOwnDamage(mode == 1 ? bulletsInfo.at(1).damage : rg_random.Range(0, 9));
         PlayAttackSound();
-        ShootNew(*this, GetBulletInfo(0).SetSpeed(mode == 1 ? speed_mode2 : bullet_speed()), GetDamageInfo(0).SetDamage(damage));
+        ShootNew(*this, GetBulletInfo(0).SetSpeed(mode == 1 ? speed_mode2 : bullet_speed()), hit);
         if (i + 1 < totalCount) co_await Seconds{delay};
     }
     AfterBulletCreateEvent();

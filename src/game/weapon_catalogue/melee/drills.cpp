@@ -22,8 +22,8 @@ protected:
         const Ref<RGDrill> drill = Clone(bullet(), gun_point)->Get<RGDrill>();
         PlayAttackSound();
         constexpr int hits_enemies = 0;
-        const int chance = critical() + controller->attribute()->critical;
-        drill->UpdateAttribute(controller->object(), GetDamageInfo().damage, hits_enemies, float(repel()), chance, Ref<RGWeapon>(this));
+        const DamageInfo hit = GetDamageInfo();
+        drill->UpdateAttribute(controller->object(), hit.damage, hits_enemies, float(hit.repel), hit.critic, Ref<RGWeapon>(this));
         return drill;
     }
 };

@@ -232,7 +232,7 @@ public:
 private:
     Ref<GunGoldenCudgel> cudgel() { return Get<GunGoldenCudgel>(); }
     const BulletInfoInspector& record(int i) { return cudgel()->bulletsInfo.at(i); }
-    int Told(int i) { return cudgel()->DecorateAdditionLevel(record(i).GetDamageInfo()).damage; }
+    int Told(int i) { return cudgel()->GetDamageInfo(i).damage; }
 };
 
 CLASS(GunSickle, Gun006) {

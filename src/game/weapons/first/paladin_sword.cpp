@@ -41,8 +41,8 @@ void GunInitPaladin::Attack() {
     anim->SetBool("max", false);
     const Vec2 place = object()->Parent()->Position() + object()->Right() * (charged ? max_offset : offset);
     const BulletInfo blow = GetBulletInfo().SetPosition(place).SetBulletSize(charged ? max_scale : scale).SetAngle(0);
-    DamageInfo hit = GetDamageInfo();
-    Shoot(*this, blow, hit.SetDamage(hit.damage + (charged ? max_atk_add : 0)).SetCritic(critical() + (charged ? max_critical_add : 0)));
+    const int chance = critical() + (charged ? max_critical_add : 0);
+    Shoot(*this, blow, GetDamageInfo().AddDamage(charged ? max_atk_add : 0).SetCritic(chance));
     PlayAttackSound();
     AfterBulletCreateEvent();
     AfterAttackEvent();

@@ -26,18 +26,18 @@ std::vector<Ref<Object>> GunInitPriest::GetAttackTarget() {
 
 void GunInitPriest::Attack() {
     const std::vector<Ref<Object>> targets = GetAttackTarget();
-    const int damage = GetDamageInfo().damage + (targets.size() > 1 ? 0 : atk_single_add);
-    for (const Ref<Object>& target : targets) CreateBullet(target, target->Position(), damage);
-    if (targets.empty()) CreateBullet({}, controller->Position() + Direction(fixedAngle()) * null_offset, damage);
+    const int more = targets.size() > 1 ? 0 : atk_single_add;
+    for (const Ref<Object>& target : targets) CreateBullet(target, target->Position(), more);
+    if (targets.empty()) CreateBullet({}, controller->Position() + Direction(fixedAngle()) * null_offset, more);
     AfterBulletCreateEvent();
     MakeConsume();
     AfterAttackEvent();
     PlayAttackSound();
 }
 
-void GunInitPriest::CreateBullet(const Ref<Object>& target, Vec2 position, int damage) {
+void GunInitPriest::CreateBullet(const Ref<Object>& target, Vec2 position, int more) {
     const BulletInfo light = GetBulletInfo().SetPosition(position).SetAngle(0);
-    const Ref<Object> strike = BulletFactory::TakeBullet(light, GetDamageInfo().SetDamage(damage), true, target);
+    const Ref<Object> strike = BulletFactory::TakeBullet(light, GetDamageInfo().AddDamage(more), true, target);
     strike->Get<Animator>()->speed = weapon_speed;
     strike->Get<PriestSetParent>()->Follow(bool(target));
     // The ring under a foe is as large as the foe.

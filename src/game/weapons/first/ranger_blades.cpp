@@ -30,8 +30,8 @@ public:
     void WeaponSpecial(bool isDown) override;
     std::array<std::string, 4> texts() override;
 
-    int StingAtk() { return DecorateAdditionLevel(bulletsInfo.at(1).GetDamageInfo()).damage; }
-    int SwordAtk() { return DecorateAdditionLevel(bulletsInfo.at(2).GetDamageInfo()).damage; }
+    int StingAtk() { return GetDamageInfo(1).damage; }
+    int SwordAtk() { return GetDamageInfo(2).damage; }
     bool should_melee();
 
     void CheckMode();

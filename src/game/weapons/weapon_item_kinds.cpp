@@ -247,7 +247,6 @@ class WIProperty : public WeaponItemBase {
 public:
     std::vector<emWeaponProperty> propertyTypes;
     std::vector<float> values;
-    OrderedMap<emWeaponProperty, float> initValue;  // the weapon's, before; of its energy, what was taken off
 
     void WhenCreated() override {
         WeaponItemBase::WhenCreated();
@@ -260,88 +259,61 @@ public:
 
 private:
     std::size_t Count() const { return std::min(propertyTypes.size(), values.size()); }
-    void AddCount(emWeaponProperty property, int value);
-    // Talents change the weapon that an item from the last level is on already.
-    int TakenByTalent() const {
-        const Ref<WModDeviation> talent = owner->Get<WModDeviation>();
-        return talent ? talent->taken : 0;
-    }
+    float Change(emWeaponProperty property, float value);  // answers how much of it the weapon could take
+    std::vector<float> changes;                            // to be taken back
 };
 
-void WIProperty::AddCount(emWeaponProperty property, int value) {
-    if (const Ref<WModCount> shots = owner->Get<WModCount>(); shots && property == emWeaponProperty::Count) shots->WeaponCountModify(value);
-    if (const Ref<WModContinuousCount> burst = owner->Get<WModContinuousCount>(); burst && property == emWeaponProperty::ShootCount)
-        burst->WeaponContinuousCountModify(value);
+// Adds to a number that never falls below zero.
+static float AddAboveZero(int& number, int value) {
+    const int before = std::exchange(number, std::max(0, number + value));
+    return float(number - before);
+}
+
+float WIProperty::Change(emWeaponProperty property, float value) {
+    const int whole = int(value);
+    switch (property) {
+        case emWeaponProperty::Atk: owner->ChangeAtk(std::ceil(value), emChangeValueType::Add); break;
+        case emWeaponProperty::Critic: owner->ChangeCritical(value, emChangeValueType::Add); break;
+        case emWeaponProperty::Accuracy: return AddAboveZero(owner->deviation, whole);
+        case emWeaponProperty::WeaponSpeed:
+            owner->weapon_speed += value;
+            owner->ResetWeaponSpeed();
+            break;
+        case emWeaponProperty::BulletSpeed: owner->ChangeBulletSpeed(value, emChangeValueType::Add); break;
+        case emWeaponProperty::Consume: return AddAboveZero(owner->consume, whole);
+        case emWeaponProperty::Through: owner->ChangeThrough(whole); break;
+        case emWeaponProperty::Count:
+            if (const Ref<WModCount> fan = owner->Get<WModCount>()) fan->WeaponCountModify(whole);
+            break;
+        case emWeaponProperty::ShootCount:
+            if (const Ref<WModContinuousCount> burst = owner->Get<WModContinuousCount>()) burst->WeaponContinuousCountModify(whole);
+            break;
+    }
+    return value;
 }
 
 void WIProperty::MakeEffect(bool isSetup) {
-    initValue.clear();
+    changes.clear();
     for (std::size_t i = 0; i < Count(); ++i) {
-        const emWeaponProperty property = propertyTypes[i];
-        const float value = values[i];
-        switch (property) {
-            case emWeaponProperty::Atk: {
-                // A weapon that comes with it from the last level is not yet changed by the run.
-                const float added = isSetup ? value / DamageOfTheRun() : value;
-                Log("AddAtk:" + std::to_string(added));
-                owner->ChangeAtk(std::ceil(added), emChangeValueType::Add);
-                break;
-            }
-            case emWeaponProperty::Critic:
-                initValue[property] = float(owner->critical());
-                owner->ChangeCritical(float(int(value)), emChangeValueType::Add);
-                break;
-            case emWeaponProperty::Accuracy:
-                initValue[property] = float(owner->deviation - TakenByTalent());
-                owner->deviation = std::max(0, owner->deviation + int(value));
-                break;
-            case emWeaponProperty::WeaponSpeed:
-                initValue[property] = owner->weapon_speed;
-                owner->weapon_speed += value;
-                owner->ResetWeaponSpeed();
-                break;
-            case emWeaponProperty::BulletSpeed:
-                initValue[property] = owner->bullet_speed();
-                owner->ChangeBulletSpeed(value, emChangeValueType::Add);
-                break;
-            case emWeaponProperty::Consume:
-                initValue[property] = float(owner->consume);
-                owner->consume = std::max(0, owner->consume + int(value));
-                initValue[property] -= float(owner->consume);
-                break;
-            case emWeaponProperty::Through:
-                initValue[property] = float(owner->throughCount());
-                owner->ChangeThrough(int(value));
-                break;
-            default: AddCount(property, int(value));
-        }
+        const bool damage = propertyTypes[i] == emWeaponProperty::Atk;
+        // The run is yet to change a weapon that comes with it from the last level, and changes this share along with the rest.
+        const float value = damage && isSetup ? values[i] / DamageOfTheRun() : values[i];
+        if (damage) Log("AddAtk:" + std::to_string(value));
+        const float change = Change(propertyTypes[i], value);
+        changes.push_back(damage ? values[i] : change);
     }
 }
 
 void WIProperty::RemoveEffect() {
     if (!owner) return;
-    for (std::size_t i = 0; i < Count(); ++i) {
-        const emWeaponProperty property = propertyTypes[i];
-        const float value = values[i];
-        const auto before = initValue.find(property);
-        const float old = before == initValue.end() ? 0 : before->second;
-        switch (property) {
-            case emWeaponProperty::Atk:
-                Log("RemoveAtk:" + std::to_string(value));
-                owner->ChangeAtk(-std::ceil(value), emChangeValueType::Add);
-                break;
-            case emWeaponProperty::Critic: owner->ChangeCritical(float(-int(value)), emChangeValueType::Add); break;
-            case emWeaponProperty::Accuracy: owner->deviation = std::max(0, int(old) + TakenByTalent()); break;
-            case emWeaponProperty::WeaponSpeed:
-                owner->weapon_speed = old;
-                owner->ResetWeaponSpeed();
-                break;
-            case emWeaponProperty::BulletSpeed: owner->ChangeBulletSpeed(-value, emChangeValueType::Add); break;
-            case emWeaponProperty::Consume: owner->consume += int(old); break;
-            case emWeaponProperty::Through: owner->ChangeThrough(-int(value)); break;
-            default: AddCount(property, -int(value));
-        }
+    for (std::size_t i = 0; i < changes.size(); ++i) {
+        if (propertyTypes[i] == emWeaponProperty::Atk) Log("RemoveAtk:" + std::to_string(changes[i]));
+        Change(propertyTypes[i], -changes[i]);
+        // A talent that has come since may have found too little to take.
+        if (const Ref<WModDeviation> talent = owner->Get<WModDeviation>(); talent && propertyTypes[i] == emWeaponProperty::Accuracy)
+            talent->TakeRest();
     }
+    changes.clear();
 }
 
 // Without words of its own it says what it changes.

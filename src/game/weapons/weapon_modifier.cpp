@@ -87,11 +87,16 @@ void WModDeviation::WeaponDeviationModify(int value, bool addCritic) {
         left = std::min(0, wanted - narrowest);
     }
     if (left >= 0) return;
-    taken += left;
     gun.deviation += left;
     if (gun.deviation >= 0) return;
     if (addCritic) gun.ChangeCritical(float(-gun.deviation), emChangeValueType::Add);
-    gun.deviation = 0;
+    missing -= std::exchange(gun.deviation, 0);
+}
+void WModDeviation::TakeRest() {
+    const int rest = std::min(missing, weapon()->deviation);
+    missing -= rest;
+    weapon()->deviation -= rest;
+    weapon()->ChangeCritical(float(-rest), emChangeValueType::Add);
 }
 
 // --- Damage ---

@@ -43,10 +43,11 @@ public:
 class WModDeviation : public WeaponModifier {
 public:
     int buffDeviation = -10;
-    int taken = 0;  // degrees off the weapon's spread, whether it had so many or not
+    int missing = 0;  // degrees that the weapon's spread was too small to give, and that find weak spots instead
 
     void BuffModify() override;
     void WeaponDeviationModify(int value, bool addCritic);
+    void TakeRest();  // the spread may have grown
 };
 
 // Beams that bounce off more walls.

@@ -136,6 +136,31 @@ TEST_F(ItemsTest, WhatATalentTookInTheMeantimeIsNotGivenBack) {
     EXPECT_EQ(pistol->consume, 3);
 }
 
+// The run's factors and talents change a weapon only when it already carries what it brings along.
+TEST_F(ItemsTest, WhatComesFromTheLastLevelIsTakenOffAsCleanly) {
+    struct Case {
+        std::string item;
+        std::vector<emBattleFactor> factors;
+        std::vector<emBuff> talents;
+    };
+    const Case cases[] = {{"wi_powder", {emBattleFactor::FastShooter}, {}},
+                          {"wi_powder", {emBattleFactor::SlowShooter}, {}},
+                          {"wi_lens", {}, {emBuff::MasterAccurate}}};
+    for (const Case& c : cases) {
+        BattleData::data().factors = c.factors;
+        BattleData::data().buffs = c.talents;
+        const auto numbers = [&](const std::vector<std::string>& brought) {
+            World::Clear();
+            const Ref<RGHand> hand = MakeHand();
+            hand->SetUpWeapon({{"weapon_002", brought, 0}});
+            Run(.04);
+            if (const Ref<WeaponItemBase> item = hand->front_weapon->weapon_item) item->Drop({2, 2});
+            return Numbers(hand->front_weapon);
+        };
+        EXPECT_EQ(numbers({c.item}), numbers({})) << c.item;
+    }
+}
+
 TEST_F(ItemsTest, AWeaponMayRefuseWhatWouldHarmIt) {
     const auto takes = [](const char* name) {
         const std::vector<WeaponItemInfo> items = WeaponItem::info().GetSupportItem(Hold(name));

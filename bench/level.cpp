@@ -7,13 +7,15 @@
 
 namespace {
 
-// The longest that the game has. The first hundred read the rooms' templates and let the pools grow.
+// The longest that the game has. The first hundred read the rooms' templates and let the pools grow. Levels differ by up to a megabyte, so
+// the hundredth is built once more before what has grown is counted.
 void BuildingALevel(benchmark::State& state) {
     OpenDungeon(true);
     int seed = 0;
     while (seed < 100) EnterLevel(14, "A", ++seed);
     const double before = Megabytes();
     for (auto _ : state) EnterLevel(14, "A", ++seed);
+    EnterLevel(14, "A", 100);
     state.counters["MB more"] = Megabytes() - before;
 }
 BENCHMARK(BuildingALevel)->Unit(benchmark::kMillisecond)->Iterations(100);

@@ -2,6 +2,18 @@
 
 BUILD=${BUILD:-build}  # another folder: BUILD=dir ./check
 
+# AnswerAtOnce SOURCE OPTION...: the first build takes minutes, so help and a wrong option don't wait for it. The program's source has its help.
+AnswerAtOnce() {
+    help=$(sed -n '/help = R"(/,/^)"/ { /^)"/d; s/.*R"(//; s|%s|~/.local/share/duskward|; p }' "$1")
+    shift
+    for option; do
+        case $option in
+        --help | -h) echo "$help"; exit ;;
+        --*) echo "$help" | grep -qwe "$option" || { echo "There is no option \"$option\"; --help lists them." >&2; exit 2; } ;;
+        esac
+    done
+}
+
 InstallPackages() {
     if ! command -v apt-get >/dev/null || ! command -v dpkg-query >/dev/null; then
         echo "This isn't Debian, so nothing is installed: .ci/packages names what the build needs" >&2

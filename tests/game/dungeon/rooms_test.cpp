@@ -67,7 +67,7 @@ TEST(Rooms, OneSeedMakesOneLevel) {
     EXPECT_TRUE(Told(7, "B", 11) == told);
 
     const std::string self = std::filesystem::read_symlink("/proc/self/exe");
-    FILE* other = popen(("TELL_LEVEL=1 " + self + " --gtest_filter=Rooms.OneSeedMakesOneLevel 2>/dev/null").c_str(), "r");
+    FILE* other = popen(("TELL_LEVEL=1 '" + self + "' --gtest_filter=Rooms.OneSeedMakesOneLevel 2>/dev/null").c_str(), "r");
     std::string answer;
     for (char part[256]; std::fgets(part, sizeof part, other);) answer += part;
     pclose(other);

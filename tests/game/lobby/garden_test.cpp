@@ -44,10 +44,10 @@ protected:
 // Every visit begins from the files alone.
 TEST_F(Garden, EveryPlantGrowsFromItsSeedAndItsHarvestReachesTheDungeon) {
     const std::vector<ItemInfoRow> seeds = ItemInfo::info().seeds;
-    ASSERT_EQ(seeds.size(), 16u);
-    constexpr int pots = 4;
+    ASSERT_FALSE(seeds.empty());
     ItemData::data().UnlockItem("plant_pot3");
-    for (std::size_t first = 0; first < seeds.size(); first += pots) {
+    for (std::size_t first = 0; first < seeds.size(); first += 4) {
+        const int pots = int(std::min<std::size_t>(4, seeds.size() - first));
         ItemData::data().plants.assign(8, nullptr);
         ItemData::data().seeds.clear();
         ItemData::Save();

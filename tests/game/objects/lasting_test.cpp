@@ -94,7 +94,7 @@ TEST_F(Detours, TwoProcessesStockEveryRoomAlikeFromOneSeed) {
     // Each in a process of its own: the seeds of rooms depend on how many a process has drawn before.
     const auto goods = [](const std::string& seed) {
         const std::string self = std::filesystem::read_symlink("/proc/self/exe");
-        FILE* other = popen(("TELL_GOODS=" + seed + " " + self + " --gtest_filter='Detours.TwoProcesses*' 2>/dev/null").c_str(), "r");
+        FILE* other = popen(("TELL_GOODS=" + seed + " '" + self + "' --gtest_filter='Detours.TwoProcesses*' 2>/dev/null").c_str(), "r");
         std::string answer;
         for (char part[256]; std::fgets(part, sizeof part, other);) answer += part;
         EXPECT_EQ(pclose(other), 0);

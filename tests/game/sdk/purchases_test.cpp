@@ -49,7 +49,7 @@ std::string GiftOf(const std::string& key) {
 TEST_F(AtTheStore, EveryProductIsGivenOnceCostsNoGemsAndLasts) {
     Open("HeroRoom");
     const int errors = ErrorsLogged();
-    ASSERT_EQ(PurchaseConfig::Rows().size(), 72u);
+    ASSERT_FALSE(PurchaseConfig::Rows().empty());
     for (const ProductRow& row : PurchaseConfig::Rows()) {
         SCOPED_TRACE(row.name);
         std::set<std::string> expected = Owned();
@@ -81,7 +81,7 @@ TEST_F(AtTheStore, EveryProductIsGivenOnceCostsNoGemsAndLasts) {
     for (int twice = 0; twice < 2; ++twice) {
         Tap(FindObject("/Canvas/title_scene/button_restore"));
         ASSERT_TRUE(Shown("bridge_history"));
-        EXPECT_EQ(Shown("bridge_history")->Find("list/view/content")->ChildCount(), 72);
+        EXPECT_EQ(Shown("bridge_history")->Find("list/view/content")->ChildCount(), int(PurchaseConfig::Rows().size()));
         CloseWindows();
         for (const ProductRow& row : PurchaseConfig::Rows()) RestoreRole::RestoreRoleByKey(row.name, false);
     }

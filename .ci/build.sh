@@ -54,7 +54,7 @@ Build() {
         for target; do
             [ "$target" != content ] || target=packed
             [ -e "$BUILD/$target" ] && continue
-            echo "$BUILD belongs to somebody else, and has no $target. With BUILD=FOLDER before the command you build into one of your own" >&2
+            echo "$BUILD belongs to somebody else, and \"$target\" isn't built there. With BUILD=FOLDER before the command you build into one of your own" >&2
             return 1
         done
         echo "$BUILD belongs to somebody else, and is used as it is" >&2

@@ -115,9 +115,10 @@ void EnemyAI03::FixedRotation() {
     if (weapon_lock_target && hand_tf) HandLockTarget();
 }
 
-void EnemyAI04::ChildDead() {
+void EnemyWithRemains::ChildDead() {
     if (dead_obj) CallLater("DeadEvent", later_time);
 }
+
 void EnemyAI04::DeadEvent() {
     const Ref<Object> left = PrefabPool::Inst()->Take(dead_obj, Position());
     if (const Ref<OffensiveInterface> harms = left->Get<OffensiveInterface>()) harms->SetSourceObject(object());
@@ -132,7 +133,8 @@ CLASS(EnemyAI03, RGEController) {
     FIELDS(shoot_time, stand_in_shooting, lock_in_shooting);
     METHODS(StopShooting);
 }
-CLASS(EnemyAI04, RGEController) {
-    FIELDS(damage, later_time, dead_obj);
+CLASS(EnemyWithRemains, RGEController) {
+    FIELDS(dead_obj, later_time);
     METHODS(DeadEvent);
 }
+CLASS(EnemyAI04, EnemyWithRemains) { FIELDS(damage); }

@@ -51,16 +51,23 @@ private:
     void BreakOff();  // the attack that runs, if one does
 };
 
-// Hurts by touch, and may leave something behind.
-class EnemyAI04 : public RGEController {
+// An enemy that may leave something where it fell, a while after its death: a blast, a cloud, a puddle.
+class EnemyWithRemains : public RGEController {
+public:
+    Template dead_obj;        // none: it leaves nothing
+    float later_time = 1.5f;  // seconds after its death
+
+    void ChildDead() override;
+    virtual void DeadEvent() { LeaveBehind(dead_obj); }
+};
+
+// Hurts by touch.
+class EnemyAI04 : public EnemyWithRemains {
 public:
     int damage = 3;
-    float later_time = 1.5f;  // seconds after its death
-    Template dead_obj;
 
     void TriggerEnter(Ref<Collider> other) override { HitUnit(other, damage, 1.5f); }
     void RunReflection() override { Charge(); }
     void FixedRotation() override { TurnAndAim(AimAt()); }
-    void ChildDead() override;
-    void DeadEvent();
+    void DeadEvent() override;
 };

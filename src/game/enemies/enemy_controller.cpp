@@ -2,7 +2,6 @@
 
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
-#include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/map_manager.h"
@@ -184,22 +183,6 @@ void RGEController::InstantMove() {
     show(PrefabName::effect_show_out);
     object()->SetLocalPosition(there);
     show(PrefabName::effect_show_up);
-}
-
-void RGEController::HitUnit(Ref<Collider> target, int atk, float cd) {
-    if (BattleData::data().HasBuff(emBuff::ShieldSting) || !awake || dead || dizzy || !can_hit) return;
-    constexpr float push = 10;
-    if (const Ref<RGController> hero = target->Tag() == "Body_P" ? target->Get<RGController>() : Ref<RGController>()) {
-        if (hero->ImmunSting()) return;
-        hero->GetHurt(atk + atkAddition(), object());
-        hero->GetForce(move_direction(), push);
-    } else if (const Ref<RGPetController> pet = target->Tag() == "Pet" ? target->Get<RGPetController>() : Ref<RGPetController>()) {
-        pet->GetHurt(atk + atkAddition());
-        pet->GetForce(move_direction(), push);
-    } else
-        return;
-    can_hit = false;
-    CallLater("TurnCanHit", cd);
 }
 
 void RGEController::TurnTo(Vec2 normal) {

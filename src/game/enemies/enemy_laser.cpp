@@ -2,8 +2,7 @@
 
 #include "game/bullets/muzzle.h"
 #include "game/bullets/prefab_pool.h"
-#include "game/characters/controller.h"
-#include "game/companions/pet_controller.h"
+#include "game/enemies/victim.h"
 #include "game/foundation/util/sight.h"
 #include "game/objects/box.h"
 
@@ -15,15 +14,14 @@ bool RGELaserTrigger::Strike(const Ref<Collider>& other) {
         return box && box->Hit(damage, source_objcet, camp);
     }
     if (camp == 0) return false;
-    if (const Ref<RGController> hero = tag == "Body_P" ? other->Get<RGController>() : Ref<RGController>()) {
+    const auto [hero, pet] = VictimOf(other);
+    if (hero)
         hero->GetHurt(damage, source_objcet);
-        return true;
-    }
-    if (const Ref<RGPetController> pet = tag == "Pet" ? other->Get<RGPetController>() : Ref<RGPetController>()) {
+    else if (pet)
         pet->GetHurt(damage);
-        return true;
-    }
-    return false;
+    else
+        return false;
+    return true;
 }
 
 void RGELaserTrigger::TriggerEnter(Ref<Collider> other) {

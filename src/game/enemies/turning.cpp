@@ -2,10 +2,10 @@
 
 #include "game/bullets/hits.h"
 #include "game/bullets/prefab_pool.h"
-#include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/enemies/victim.h"
 #include "game/foundation/util/relatives.h"
 #include "game/objects/box.h"
 
@@ -37,9 +37,7 @@ void EnemyAtkTrigger::TriggerEnter(Ref<Collider> other) {
     const Ref<RGEController> source = source_object ? source_object->Get<RGEController>() : Ref<RGEController>();
     const bool dizzy = source && source->dizzy;
     const float push = float(damage * 3);
-    const std::string& tag = other->Tag();
-    const Ref<RGController> hero = tag == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
-    const Ref<RGPetController> pet = tag == "Pet" ? other->Get<RGPetController>() : Ref<RGPetController>();
+    const auto [hero, pet] = VictimOf(other);
     if (hero && !dizzy && !hero->ImmunSting()) {
         hero->GetForce(object()->Right(), push);
         hero->GetHurt(damage, source_object);
@@ -47,7 +45,7 @@ void EnemyAtkTrigger::TriggerEnter(Ref<Collider> other) {
         pet->GetForce(object()->Right(), push);
         pet->GetHurt(damage);
     } else {
-        const Ref<RGBox> box = tag == "Box" ? other->Get<RGBox>() : Ref<RGBox>();
+        const Ref<RGBox> box = other->Tag() == "Box" ? other->Get<RGBox>() : Ref<RGBox>();
         if (!box || !box->Hit(damage, source_object, 1)) return;
     }
     if (hit_object) Clone(hit_object, Position(), {}, Hits::TempObjects());

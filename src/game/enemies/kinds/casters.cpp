@@ -1,6 +1,6 @@
 // Enemies whose attacks unfold over time. They stand still for them, and attack whether they see somebody or not.
 #include "game/bullets/bullet_factory.h"
-#include "game/enemies/kinds/remains.h"
+#include "game/enemies/basic_enemies.h"
 #include "game/enemies/volley.h"
 
 class EnemyCaster : public EnemyWithRemains {

@@ -1,5 +1,5 @@
 // Enemies that throw themselves at their target.
-#include "game/enemies/kinds/remains.h"
+#include "game/enemies/basic_enemies.h"
 #include "game/enemies/turning.h"
 #include "game/enemies/volley.h"
 #include "game/foundation/content/resources_util.h"

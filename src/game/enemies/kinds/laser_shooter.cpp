@@ -1,9 +1,7 @@
 #include "game/bullets/hits.h"
-#include "game/characters/controller.h"
-#include "game/companions/pet_controller.h"
-#include "game/data/saves/battle_data.h"
+#include "game/enemies/basic_enemies.h"
 #include "game/enemies/enemy_laser.h"
-#include "game/enemies/kinds/remains.h"
+#include "game/enemies/victim.h"
 
 // Takes aim, holds its hand still, and burns a beam along it. Its hand holds nothing but its beams.
 class EnemyAI14 : public EnemyWithRemains {
@@ -79,20 +77,7 @@ void EnemyAI14::ChildDead() {
 
 // Unlike HitUnit, its touch hurts while it is stunned too, and pushes by its damage.
 void EnemyAI14::TriggerEnter(Ref<Collider> other) {
-    if (BattleData::data().HasBuff(emBuff::ShieldSting) || !can_hit) return;
-    const float push = float(damage * 3);
-    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
-    const Ref<RGPetController> pet = other->Tag() == "Pet" ? other->Get<RGPetController>() : Ref<RGPetController>();
-    if (hero && !hero->ImmunSting()) {
-        hero->GetHurt(damage, object());
-        hero->GetForce(move_direction(), push);
-    } else if (pet) {
-        pet->GetHurt(damage);
-        pet->GetForce(move_direction(), push);
-    } else
-        return;
-    can_hit = false;
-    CallLater("TurnCanHit", 1.5f);
+    if (const Ref<RGBaseController> hurt = Sting(*this, other, damage, 1.5f)) hurt->GetForce(move_direction(), float(damage * 3));
 }
 
 CLASS(EnemyAI14, EnemyWithRemains) {

@@ -1,9 +1,7 @@
 #include <limits>
 
-#include "game/characters/controller.h"
-#include "game/companions/pet_controller.h"
-#include "game/data/saves/battle_data.h"
 #include "game/enemies/basic_enemies.h"
+#include "game/enemies/victim.h"
 #include "game/modes/race/track.h"
 
 // The enemy of the race: each device has its own, and its touch hurts without throwing anybody off the track.
@@ -19,17 +17,7 @@ void RGEControllerRace::WhenStarted() {
 }
 
 void RGEControllerRace::TriggerEnter(Ref<Collider> other) {
-    if (BattleData::data().HasBuff(emBuff::ShieldSting) || !CanAct() || !can_hit) return;
-    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
-    const Ref<RGPetController> pet = other->Tag() == "Pet" ? other->Get<RGPetController>() : Ref<RGPetController>();
-    if (hero && !hero->ImmunSting())
-        hero->GetHurt(damage, object());
-    else if (pet)
-        pet->GetHurt(damage);
-    else
-        return;
-    can_hit = false;
-    CallLater("TurnCanHit", 1);
+    if (CanAct()) Sting(*this, other, damage, 1);
 }
 
 // A rival: it drives round and round, and weaves from one side of the road to the other.

@@ -1,5 +1,5 @@
 // Enemies that walk straight at their target, and fire to all sides from where they stand.
-#include "game/enemies/kinds/remains.h"
+#include "game/enemies/basic_enemies.h"
 #include "game/enemies/volley.h"
 
 // Leaves something at its feet, and fires a ring of twelve.

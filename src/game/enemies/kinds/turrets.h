@@ -1,7 +1,7 @@
 // Enemies that stand where they were put, and shoot from there.
 #pragma once
 
-#include "game/enemies/kinds/remains.h"
+#include "game/enemies/basic_enemies.h"
 
 // What all turrets share: they look for a hero in every cycle, never idle, and no push moves them.
 class EnemyTurret : public EnemyWithRemains {

@@ -104,6 +104,10 @@ void BossAI::ReleaseHands() {
     weapon_lock_target = false;
     StraightenHands();
 }
+void BossAI::TrunWeaponLock() {
+    ReleaseHands();
+    can_shoot = true;
+}
 
 float BossAI::AimFrom(const Ref<Object>& part) const {
     return target_obj ? Mirrored(AngleTo(target_obj->Position() - part->Position()), facing) : Aim();
@@ -229,6 +233,6 @@ Ref<Object> BossAI::MarkFloorCell(const Template& payload) { return Mark(payload
 
 CLASS(BossAI, RGEBossController) {
     PATHS("img/body", "shadow_lock", "collider");
-    METHODS(LookAhead);
+    METHODS(LookAhead, TrunWeaponLock);
     CLIP_EVENTS("EndAttack");
 }

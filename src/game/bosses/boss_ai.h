@@ -47,6 +47,7 @@ public:
     void HandLockTarget() override;
     virtual int ChooseAttack(int) { return 1; }
     void LookAhead();
+    void TrunWeaponLock();  // releases its hands, and may attack again
 
 protected:
     std::vector<Ref<Object>> hands;  // what follows the aim while `weapon_lock_target` holds; at first "img/h1"

@@ -78,10 +78,6 @@ private:
         shooting = true;
         Halt();
     }
-    void TrunWeaponLock() {
-        ReleaseHands();
-        can_shoot = true;
-    }
     Routine CreatingBullet() {
         while (!dead && shooting) {
             SprayShot(bullet03, point_1->Position());

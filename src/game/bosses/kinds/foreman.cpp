@@ -64,10 +64,6 @@ public:
         EndCycle();
     }
     void EndAtk05() { EndAtk04(); }
-    void TrunWeaponLock() {
-        ReleaseHands();
-        can_shoot = true;
-    }
     void UpdateAllTombStoneDic() {
         spawn_tombstone01_dic.ForgetTheDead();
         spawn_tombstone02_dic.ForgetTheDead();
@@ -90,7 +86,7 @@ private:
 
 CLASS(BossAI18, BossAI) {
     FIELDS(bullet02, bullet03, bullet05, tombstone_obj01, tombstone_obj02, tombstone01_max, tombstone02_max);
-    METHODS(InAtk01, InAtk02, EndAtk02, InAtk03, EndAtk03, InAtk04, EndAtk04, EndAtk05, TrunWeaponLock, UpdateAllTombStoneDic);
+    METHODS(InAtk01, InAtk02, EndAtk02, InAtk03, EndAtk03, InAtk04, EndAtk04, EndAtk05, UpdateAllTombStoneDic);
     CLIP_EVENTS("InAtk01", "InAtk02", "EndAtk02", "InAtk03", "EndAtk03", "InAtk04", "EndAtk04");
     PATHS("img/h1/weapon/point_1");
 }

@@ -96,11 +96,6 @@ void BossAI19::EndAtk02() {
     StraightenHands();
 }
 
-void BossAI19::TrunWeaponLock() {
-    ReleaseHands();
-    can_shoot = true;
-}
-
 void BossAI19::EndAtk03() {
     TrunWeaponLock();
     if (rg_random.Range(0, 10) >= 5 || dead) return EndCycle();
@@ -146,7 +141,7 @@ Routine BossAI19::DeathWalk() {
 
 CLASS(BossAI19, BossAI) {
     FIELDS(bullet01, bullet02, bullet03, bullet04, bullet05, bullet07, bullet08, bullet09, bullet10, big_egg_offset_y, point_1);
-    METHODS(InAtk01, EndAtk01, InAtk02, EndAtk02, StartAtk01, EndAtk03, InAtk04, EndAtk04, TrunWeaponLock, CreateFireBall, CreateBullet);
+    METHODS(InAtk01, EndAtk01, InAtk02, EndAtk02, StartAtk01, EndAtk03, InAtk04, EndAtk04, CreateFireBall, CreateBullet);
     CLIP_EVENTS("InAtk01", "EndAtk01", "InAtk02", "EndAtk02");
     PATHS("img/h1", "img/back/back_point");
 }

@@ -34,7 +34,6 @@ public:
     void EndAtk03();  // one time in two the attack begins again
     void InAtk04();
     void EndAtk04();
-    void TrunWeaponLock();
 
 private:
     Ref<Object> back_point;  // where eggs leave

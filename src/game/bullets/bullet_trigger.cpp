@@ -3,10 +3,7 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/takes_sides.h"
-#include "game/characters/heroes/paladin.h"
 #include "game/data/saves/battle_data.h"
-#include "game/data/tables/achieve_infos.h"
-#include "game/effects/blasts/hammer_blast.h"
 #include "game/effects/triggers/buff_triggers.h"
 
 void Tint(const Ref<Object>& tree, Colour colour);
@@ -62,13 +59,7 @@ void RGBulletTrigger::SetInfo(int amount, int side, int through, int push, int p
     SetThroughCount(through);
 }
 
-void RGBulletTrigger::SetInfo(DamageInfo info) {
-    damage = info.damage;
-    camp = info.camp;
-    repel = info.repel;
-    critical = info.critic;
-    SetThroughCount(info.throughCount);
-}
+void RGBulletTrigger::SetInfo(DamageInfo info) { SetInfo(info.damage, info.camp, info.throughCount, info.repel, info.critic); }
 
 void RGBulletTrigger::AddAttribuet(emWeaponProperty property, float value) {
     if (property == emWeaponProperty::Atk) damage += int(value);
@@ -86,11 +77,15 @@ int RGBulletTrigger::GetFinalDamage() {
 
 float RGBulletTrigger::GetDamageFactor() { return has_ice_buff && BattleData::data().HasBuff(emBuff::ShieldIce) ? .5f : 1; }
 
+float ElementalCriticFactor() {
+    const BattleData& run = BattleData::data();
+    return run.HasBuff(emBuff::MasterElementCritic) ? run.criticRate : 1;
+}
+
 void RGBulletTrigger::AddEffectTrigger(Ref<RGBulletEffectTrigger> trigger) {
     effectTriggers.push_back(trigger);
     if (!trigger->LeavesBuff()) return;
-    const BattleData& run = BattleData::data();
-    critic_factor = run.HasBuff(emBuff::MasterElementCritic) ? run.criticRate : 1;
+    critic_factor = ElementalCriticFactor();
     if (trigger->LeavesIce()) has_ice_buff = true;
 }
 
@@ -114,20 +109,13 @@ void RGBulletTrigger::RemoveAllEffect() {
 
 // The hit.
 
-// The paladin of this device earns a skin by what his shield stops.
-static void CountParry(const Ref<Collider>& sword) {
-    const Ref<C08Shield> shield = sword->Get<C08Shield>();
-    if (!shield || !shield->IsLocalPlayer()) return;
-    AchieveInfos::info().CheckUnlock(emAchievementType::UnlockC08MasterSkin, ++BattleData::data().c08_skill_def_times, {}, emHero::Paladin);
-}
-
 // Whether it goes on to the touch's effects: a strike of the other side ends a bullet, or sends it back.
 bool RGBulletTrigger::MeetSword(const Ref<Collider>& sword) {
     BattleData& run = BattleData::data();
     if (run.CompareFactor(emBattleFactor::MelleWeaken)) return false;
     const Ref<DamageCarrier> theirs = sword->GetInParents<DamageCarrier>(), own = carrier();
     if (!theirs || !own || !theirs->IsPlayerBullet() || !theirs->IsEnemy(own->camp)) return false;
-    CountParry(sword);
+    theirs->OnParry();
     Hits::Play(Sound::Named("parry"));
     // It is the striker's from now on, with all that comes of it.
     camp = own->camp = theirs->camp;
@@ -240,28 +228,6 @@ void RGBulletBuffTrigger::OnTaken() {
     object()->GetOrAdd<BuffEffectTrigger>()->buff = buff;
 }
 
-void RGBulletModTrigger::TriggerEnter(Ref<Collider> other) {
-    const Ref<DamageCarrier> own = carrier();
-    if (!own) return;
-    if (const Ref<ICustomBulletModifier> thing = other->Get<ICustomBulletModifier>(); thing && own->IsAlliance(thing->camp())) {
-        if (thing->largable()) thing->Modify(own->damageInfo.damage, own->bulletInfo.size);
-    } else if (const Ref<DamageTrigger> trigger = other->Get<DamageTrigger>())
-        Modify(trigger);
-    else if (const Ref<ExplodeHammer> hammer = other->Get<ExplodeHammer>())
-        Modify(hammer);
-}
-
-void RGBulletModTrigger::Modify(const Ref<DamageTrigger>& damageTrigger) {
-    const Ref<DamageCarrier> own = carrier();
-    if (own && damageTrigger->carrier() && damageTrigger->Largable() && own->IsAlliance(damageTrigger->camp))
-        damageTrigger->Enlarge(float(own->damageInfo.damage), own->bulletInfo.size);
-}
-
-void RGBulletModTrigger::Modify(const Ref<ExplodeHammer>& hammer) {
-    const Ref<DamageCarrier> own = carrier();
-    if (own && hammer->Largable() && own->IsAlliance(hammer->camp)) hammer->Enlarge(own->damageInfo.damage, own->bulletInfo.size);
-}
-
 CLASS(HitAnswer, Component) { FIELDS(instead_of, spark); }
 CLASS(RGBulletEffectTrigger, Behaviour) {
     FIELDS(damageFactor, isTemp, active, destroyState);
@@ -270,4 +236,3 @@ CLASS(RGBulletEffectTrigger, Behaviour) {
 CLASS(RGBulletTrigger, DamageTrigger) { FIELDS(show_zero_dmg, destory_parent, stop_parent, makeDamage); }
 CLASS(RGBulletTriggerWall, RGBulletTrigger) {}
 CLASS(RGBulletBuffTrigger, RGBulletTrigger) { FIELDS(buff); }
-CLASS(RGBulletModTrigger, DamageTrigger) {}

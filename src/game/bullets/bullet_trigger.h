@@ -4,7 +4,6 @@
 #include "game/bullets/damage_carrier.h"
 #include "game/weapons/weapon_property.h"
 
-class ExplodeHammer;
 class RGBullet;
 class RGBulletTrigger;
 
@@ -30,6 +29,9 @@ public:
     Ref<RGBulletTrigger> bulletTrigger();
     Ref<Object> GetBulletSourceObject();
 };
+
+// What a critical hit multiplies with if it also leaves an element: nothing, without the talent for it.
+float ElementalCriticFactor();
 
 class RGBulletTrigger : public DamageTrigger {
 public:
@@ -97,29 +99,4 @@ public:
 
     void WhenStarted() override { OnTaken(); }
     void OnTaken() override;
-};
-
-// A zone that makes allied bullets grow.
-class RGBulletModTrigger : public DamageTrigger {
-public:
-    bool Largable() override { return false; }  // zones don't make each other grow
-    void WhenEnabled() override { ++zones; }
-    void WhenDisabled() override { --zones; }
-    void TriggerEnter(Ref<Collider> other) override;
-    void Modify(const Ref<DamageTrigger>& damageTrigger);
-    void Modify(const Ref<ExplodeHammer>& hammer);
-
-    static bool Any() { return zones > 0; }
-
-private:
-    inline static int zones = 0;
-};
-
-// What such a zone may grow beside bullets.
-class ICustomBulletModifier {
-public:
-    virtual ~ICustomBulletModifier() = default;
-    virtual void Modify(int damage, float size) = 0;
-    virtual bool largable() = 0;
-    virtual int camp() = 0;
 };

@@ -1,7 +1,7 @@
 #include "game/bullets/damage_carrier.h"
 
-#include "game/bullets/bullet_trigger.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/triggers/growing_zone.h"
 #include "game/dungeon/map_manager.h"
 #include "game/effects/triggers/create_trigger.h"
 

@@ -16,6 +16,7 @@ public:
     virtual void UpdateInfo(BulletInfo bulletInfo, DamageInfo damageInfo);
     virtual void UpdateInfoWithMotion(BulletInfo bulletInfo, DamageInfo damageInfo);
     virtual void ChangeColor(Colour, Template) {}
+    virtual void OnParry() {}  // of a strike: it has met a shot of the other side
 
     Ref<Object> GetBullet();
     bool HasDamageType(emDamageType type) const { return Share(type, damageType); }

@@ -1,5 +1,5 @@
 #include "game/bullets/bullet.h"
-#include "game/bullets/bullet_trigger.h"
+#include "game/bullets/triggers/growing_zone.h"
 
 // Beside a thorn's collider: an allied zone makes it hurt more and fly longer, once in a flight.
 class ThornBoostBulletModifier : public Behaviour, public ICustomBulletModifier, public IPrefabPoolObject {

@@ -7,6 +7,8 @@
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/tables/achieve_infos.h"
 #include "game/weapons/hand.h"
 
 static constexpr int energy_of_a_hit = 2;
@@ -94,6 +96,12 @@ void C08Shield::TriggerEnter(Ref<Collider> other) {
     if (!attribute || !attribute->skill_strengthen() || other->Tag() != "Bullet") return;
     const Ref<RGBullet> shot = other->GetInParents<RGBullet>(true);
     if (shot && shot->IsEnemyBullet()) attribute->RestoreEnergy(energy_of_a_hit, false, false);
+}
+
+// The paladin of this device earns a skin by what his shield stops.
+void C08Shield::OnParry() {
+    if (!IsLocalPlayer()) return;
+    AchieveInfos::info().CheckUnlock(emAchievementType::UnlockC08MasterSkin, ++BattleData::data().c08_skill_def_times, {}, emHero::Paladin);
 }
 
 // The giant.

@@ -47,5 +47,6 @@ private:
 class C08Shield : public DamageCarrier {
 public:
     void TriggerEnter(Ref<Collider> other) override;
+    void OnParry() override;
     bool IsLocalPlayer();
 };

@@ -1,12 +1,13 @@
 #include "game/effects/beams/short_laser.h"
 
 #include "game/bullets/bullet_factory.h"
+#include "game/bullets/bullet_trigger.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/muzzle.h"
+#include "game/bullets/triggers/growing_zone.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/beams/wall_ray.h"
 #include "game/effects/buffs/buff.h"
-#include "game/effects/strikes/hit_rules.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/util/sight.h"
 
@@ -74,7 +75,7 @@ void RGShortLaserTrigger::SetInfo(DamageInfo info, int side) {
 
 void RGShortLaserTrigger::CastModTrigger() {
     if (Get<Collider>())
-        for (const Ref<RGBulletModTrigger>& zone : ZonesAt(Position(), colliderSize)) zone->Modify(Ref<DamageTrigger>(this));
+        for (const Ref<RGBulletModTrigger>& zone : RGBulletModTrigger::At(Position(), colliderSize)) zone->Modify(Ref<DamageTrigger>(this));
 }
 
 void RGShortLaserTrigger::TriggerEnter(Ref<Collider> other) {

@@ -1,11 +1,11 @@
 #include "game/effects/blasts/hammer_blast.h"
 
 #include "game/bullets/bomb.h"
+#include "game/bullets/triggers/growing_zone.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/beams/thunder.h"
 #include "game/effects/blasts/blast_rows.h"
 #include "game/effects/buffs/buff.h"
-#include "game/effects/strikes/hit_rules.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/util/sight.h"
 #include "game/run/music_manager.h"
@@ -54,7 +54,7 @@ void ExplodeHammer::ResetSize() {
 
 void ExplodeHammer::CastModTrigger() {
     if (!GetInChildren<Collider>(true)) return;
-    for (const Ref<RGBulletModTrigger>& zone : ZonesAt(Position(), {bulletInfo.size, bulletInfo.size}))
+    for (const Ref<RGBulletModTrigger>& zone : RGBulletModTrigger::At(Position(), {bulletInfo.size, bulletInfo.size}))
         zone->Modify(Ref<ExplodeHammer>(this));
 }
 

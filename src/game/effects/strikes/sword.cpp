@@ -2,12 +2,12 @@
 
 #include "game/bosses/boss_controller.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/triggers/growing_zone.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/effects/buffs/buff.h"
-#include "game/effects/strikes/hit_rules.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/run/music_manager.h"
@@ -72,7 +72,7 @@ void RGSwordTrigger::SetInfo(int amount, int side, int push, int percent) {
 void RGSwordTrigger::CastModTrigger() {
     if (!Get<Collider>() || !carrier()) return;
     const float side = carrier()->bulletInfo.size;
-    for (const Ref<RGBulletModTrigger>& zone : ZonesAt(Position(), {side, side})) zone->Modify(Ref<DamageTrigger>(this));
+    for (const Ref<RGBulletModTrigger>& zone : RGBulletModTrigger::At(Position(), {side, side})) zone->Modify(Ref<DamageTrigger>(this));
 }
 
 static void CountBoss(const std::string& weapon) {

@@ -60,6 +60,8 @@ struct ClassTable {
             std::sort(all.begin(), all.end(), [](const ClassInfo* a, const ClassInfo* b) { return a->name < b->name; });
             for (const Fresh& f : now) f.describe(*f.info);
             for (const Fresh& f : now)
+                for (const ClassInfo* c = f.info->base; c; c = c->base) f.info->only_once |= c->only_once;
+            for (const Fresh& f : now)
                 for (const Field& field : f.info->fields)
                     if (field.type->name.empty()) Spell(*f.info, field);
         }

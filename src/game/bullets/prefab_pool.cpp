@@ -1,9 +1,17 @@
 #include "game/bullets/prefab_pool.h"
 
+#include <algorithm>
+
 #include "game/bullets/bullet.h"
+#include "game/bullets/bullet_factory.h"
 #include "game/bullets/bullet_trigger.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/run/music_manager.h"
+
+// Whoever says ONLY_ONCE can't begin anew.
+static bool OnlyOnce(const Ref<Object>& part) {
+    return std::ranges::any_of(part->Components(), [](const Component* c) { return c->Class().only_once; });
+}
 
 bool PrefabPool::UsePool(const Ref<Object>& object) {
     if (!object) return false;
@@ -11,7 +19,7 @@ bool PrefabPool::UsePool(const Ref<Object>& object) {
     if (!bullet) return true;
     if (!bullet->awake || object->ChildCount() != 1) return false;
     const Ref<RGBulletTrigger> trigger = object->Child(0)->Get<RGBulletTrigger>();
-    return trigger && trigger->destory_parent && !trigger->stop_parent;
+    return trigger && trigger->destory_parent && !trigger->stop_parent && !OnlyOnce(object) && !OnlyOnce(object->Child(0));
 }
 
 Ref<Object> PrefabPool::TakeFrom(const Template& prefab, const Vec2* position, Rotation rotation, bool invokeOnTake) {
@@ -41,9 +49,7 @@ Ref<Object> PrefabPool::TakeFrom(const Template& prefab, const Vec2* position, R
         _usingGo.reserve(_usingGo.size() * 2);
     }
     _usingGo[taken] = prefab;
-    if (invokeOnTake)
-        for (const Ref<IPrefabPoolObject>& part : taken->GetAllInChildren<IPrefabPoolObject>())
-            if (part) part->OnTaken();
+    if (invokeOnTake) BulletFactory::OnBulletTaken(taken);
     return taken;
 }
 

@@ -100,6 +100,12 @@ TEST_F(EveryShot, FliesFromThePoolAsItFlewNew) {
     }
 }
 
+TEST_F(EveryShot, IsMadeAnewForEachFlightIfItActsOnlyAtItsStart) {
+    EXPECT_TRUE(PrefabPool::UsePool(Content::FindTemplate("bullet_bolt")));
+    // One's flight says so, the other one's trigger.
+    for (const char* name : {"boss_darting", "boss_ice_runner"}) EXPECT_FALSE(PrefabPool::UsePool(Content::FindTemplate(name))) << name;
+}
+
 TEST_F(EveryShot, EndsWithoutATraceWhenShooterAndTargetsVanishInMidFlight) {
     for (const std::string& name : AllBullets())
         for (const double moment : {.1, .3}) {

@@ -16,15 +16,6 @@ std::vector<std::string> Check() {
     return complaints.about;
 }
 
-TEST_F(Gallery, ThePackerRefusesAPooledShotThatActsOnlyAtItsStart) {
-    const Template shot = ResourcesUtil::Load("bullet_paint");
-    const Ref<Object> rim = shot->Find("rim");
-    rim->SetParent(shot->Child(0), false);
-    EXPECT_EQ(Check(), std::vector<std::string>{"bullet_paint"});
-    rim->SetParent(shot, false);
-    EXPECT_TRUE(Check().empty());
-}
-
 TEST_F(Gallery, ThePackerRefusesAWeaponThatFiresACloudOrWhatCantBeSplit) {
     Template& shot = ResourcesUtil::Load<RGWeapon>("weapon_000")->bulletsInfo[0].bulletProto;
     const Template own = shot;

@@ -6,7 +6,7 @@
 
 struct ChildShot {
     Template kind;
-    Ref<Object> source;  // who fired the parent
+    Ref<Object> source = {};  // who fired the parent
     int camp = 0;
     Vec2 from;
     float speed = 0;
@@ -16,6 +16,15 @@ struct ChildShot {
     bool through = false;
     int levels = 0;          // bought for the weapon that fired the parent
     bool sent_back = false;  // its parent was parried: it looks and fights like that one
+
+    // What it has of its parent: whose it is, whose side it is on, and how strong its weapon became.
+    static ChildShot Of(const RGBullet& parent, ChildShot child) {
+        child.source = parent.source_objcet;
+        child.camp = parent.camp;
+        child.levels = parent.damageInfo.levels;
+        child.sent_back = parent.hitOn();
+        return child;
+    }
 
     Ref<Object> Fire(float angle, bool invokeOnTake = true, const Ref<Object>& parent = {}) const {
         if (!kind) return {};

@@ -115,12 +115,12 @@ Template PrefabManager::GetCoin(int index) {
     return coinArray[index];
 }
 
-void PrefabPoolEffect::OnTaken() { StartRoutine(StoreLater()); }
-
-Routine PrefabPoolEffect::StoreLater() {
-    co_await Seconds{lifeTime};
-    PrefabPool::Inst()->Store(object());
+Routine StoreLater(Ref<Object> clone, float seconds) {
+    co_await Seconds{seconds};
+    PrefabPool::Inst()->Store(clone);
 }
+
+void PrefabPoolEffect::OnTaken() { StartRoutine(StoreLater(object(), lifeTime)); }
 
 void PrefabPoolAnimEffect::OnTaken() {
     if (!animator) animator = Get<Animator>();

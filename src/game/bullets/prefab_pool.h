@@ -66,15 +66,15 @@ private:
     static std::array<Template, 3> coinArray;
 };
 
+// For whoever ends by itself: StartRoutine(StoreLater(object(), 2))
+Routine StoreLater(Ref<Object> clone, float seconds);
+
 // An effect that goes back to the pool by itself.
 class PrefabPoolEffect : public Behaviour, public IPrefabPoolObject {
 public:
     float lifeTime = 2;  // seconds
 
     void OnTaken() override;
-
-protected:
-    Routine StoreLater();
 };
 
 class PrefabPoolAnimEffect : public PrefabPoolEffect {

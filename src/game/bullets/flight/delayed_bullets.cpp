@@ -86,17 +86,13 @@ private:
 Routine RGBDelayDivision::Division(float delay) {
     co_await Seconds{delay};
     Hits::Play(c_audio_clip);
-    const ChildShot child{.kind = c_bullet,
-                          .source = source_objcet,
-                          .camp = camp,
-                          .from = Position(),
-                          .speed = c_bullet_speed,
-                          .damage = c_atk,
-                          .critical = c_critical,
-                          .repel = repel / 2,
-                          .through = damageInfo.throughCount > 0,
-                          .levels = damageInfo.levels,
-                          .sent_back = hitOn()};
+    const ChildShot child = ChildShot::Of(*this, {.kind = c_bullet,
+                                                  .from = Position(),
+                                                  .speed = c_bullet_speed,
+                                                  .damage = c_atk,
+                                                  .critical = c_critical,
+                                                  .repel = repel / 2,
+                                                  .through = damageInfo.throughCount > 0});
     for (int i = 0; i < c_count; ++i) child.Fire(object()->Angle() + FanAngle(i, c_count, float(c_angle)));
     co_await NextFrame{};
     PrefabPool::Inst()->Store(object());

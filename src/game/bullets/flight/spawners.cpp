@@ -16,16 +16,12 @@ public:
 
 protected:
     ChildShot Child() const {
-        return {.kind = bullet,
-                .source = this->source_objcet,
-                .camp = this->camp,
-                .from = this->Position(),
-                .speed = child_bullet_speed,
-                .damage = child_bullet_damage,
-                .critical = this->critical,
-                .repel = this->repel / 2,
-                .levels = this->damageInfo.levels,
-                .sent_back = this->hitOn()};
+        return ChildShot::Of(*this, {.kind = bullet,
+                                     .from = this->Position(),
+                                     .speed = child_bullet_speed,
+                                     .damage = child_bullet_damage,
+                                     .critical = this->critical,
+                                     .repel = this->repel / 2});
     }
 };
 

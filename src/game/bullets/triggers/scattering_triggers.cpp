@@ -33,16 +33,12 @@ void RGBTDivision::Division() {
     if (destroyed) return;
     Hits::Play(audio_clip);
     const Ref<RGBullet> parent = the_bullet();
-    const ChildShot child{.kind = bullet,
-                          .source = parent->source_objcet,
-                          .camp = camp,
-                          .from = Position() - parent->rigid2d->Velocity().Normalized() * 1.5f,
-                          .speed = bullet_speed,
-                          .damage = atk,
-                          .critical = child_critical,
-                          .repel = repel,
-                          .levels = parent->damageInfo.levels,
-                          .sent_back = parent->hitOn()};
+    const ChildShot child = ChildShot::Of(*parent, {.kind = bullet,
+                                                    .from = Position() - parent->rigid2d->Velocity().Normalized() * 1.5f,
+                                                    .speed = bullet_speed,
+                                                    .damage = atk,
+                                                    .critical = child_critical,
+                                                    .repel = repel});
     for (int i = -count; i < count; ++i) child.Fire(object()->Angle() + float(i * angle));
 }
 
@@ -61,15 +57,8 @@ public:
 void RGBTHeart::OnHit(Ref<Collider>, bool) {
     Hits::Play(audioClip);
     const Vec2 centre = Position();
-    const ChildShot child{.kind = bullet,
-                          .source = the_bullet()->source_objcet,
-                          .camp = camp,
-                          .from = centre,
-                          .speed = bullet_speed,
-                          .damage = atk,
-                          .repel = repel,
-                          .levels = the_bullet()->damageInfo.levels,
-                          .sent_back = the_bullet()->hitOn()};
+    const ChildShot child =
+        ChildShot::Of(*the_bullet(), {.kind = bullet, .from = centre, .speed = bullet_speed, .damage = atk, .repel = repel});
     for (int i = 0; i < count; ++i) {
         if (i == 3 || i == 5) continue;
         const float angle = 360 / float(count) * float(i);

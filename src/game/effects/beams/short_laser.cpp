@@ -54,11 +54,6 @@ void RGShortLaser::BounceOff(const Hit& wall) {
     next->OnTaken();
 }
 
-Routine RGShortLaser::Destroying(float totalTime) {
-    co_await Seconds{totalTime};
-    PrefabPool::Inst()->Store(object());
-}
-
 void RGShortLaserTrigger::WhenCreated() { critic_factor = BattleData::data().criticRate; }
 
 Ref<DamageCarrier> RGShortLaserTrigger::carrier() {

@@ -19,13 +19,12 @@ public:
     void OnTaken() override;
 
     void FlushInfo() { UpdateInfo(bulletInfo, damageInfo); }
-    void DestroySelf(float totalTime) { StartRoutine(Destroying(totalTime)); }
+    void DestroySelf(float totalTime) { StartRoutine(StoreLater(object(), totalTime)); }
     void Resize(float deltaSize) { bullet->SetLocalScale(bullet->LocalScale() + Vec2{0, deltaSize}); }
 
 private:
     LayerMask Walls() const;
     void BounceOff(const Hit& wall);
-    Routine Destroying(float totalTime);
 };
 
 class RGShortLaserTrigger : public DamageTrigger, public OffensiveInterface {

@@ -29,13 +29,8 @@ void ExplodeHammer::TakeRecords(BulletInfo bullet, DamageInfo hit) {
 
 void ExplodeHammer::OnTaken() {
     ExplodeStart();
-    StartRoutine(Destroying());
+    StartRoutine(StoreLater(object(), 1));
     CastModTrigger();
-}
-
-Routine ExplodeHammer::Destroying() {
-    co_await Seconds{1};
-    PrefabPool::Inst()->Store(object());
 }
 
 void ExplodeHammer::ExplodeStart() { RGMusicManager::GetInstance()->PlayEffect(clip); }

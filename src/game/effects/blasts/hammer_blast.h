@@ -31,7 +31,6 @@ public:
 
 private:
     void TakeRecords(BulletInfo bulletInfo, DamageInfo damageInfo);
-    Routine Destroying();
 };
 
 // Lightning jumps from it to the nearest enemies in sight.

@@ -26,13 +26,8 @@ void RGSword::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
 }
 
 void RGSword::OnTaken() {
-    StopRoutine("Destroying");
+    StopRoutine("StoreLater");
     DestroySelf(2);
-}
-
-Routine RGSword::Destroying(float totalTime) {
-    co_await Seconds{totalTime};
-    PrefabPool::Inst()->Store(object());
 }
 
 void RGSword::ResetSize() {

@@ -17,11 +17,10 @@ public:
     virtual void ResetSize();
 
     void FlushInfo() { UpdateInfo(bulletInfo, damageInfo); }
-    void DestroySelf(float totalTime) { StartRoutine(Destroying(totalTime)); }
+    void DestroySelf(float totalTime) { StartRoutine(StoreLater(object(), totalTime)); }
     Ref<Object> b();
 
 private:
-    Routine Destroying(float totalTime);
     Ref<Object> _b;
 };
 

@@ -49,13 +49,7 @@ public:
     Ref<Object> GetSourceObject() override { return source_object; }
     void OnTaken() override {}
     void Attack();
-    void DestroySelf(float totalTime) { StartRoutine(Destroying(totalTime)); }
-
-private:
-    Routine Destroying(float totalTime) {
-        co_await Seconds{totalTime};
-        PrefabPool::Inst()->Store(object());
-    }
+    void DestroySelf(float totalTime) { StartRoutine(StoreLater(object(), totalTime)); }
 };
 
 void CreateBulletObject::Attack() {

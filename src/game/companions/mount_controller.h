@@ -38,17 +38,12 @@ public:
     Ref<Animator> anim;
     Ref<DrivePos> drivePosition;
     Ref<Collider> col;  // solid, until it is first ridden
-    Ref<Object> shadowLock;
-    std::vector<Ref<SpriteRenderer>> renderers;
     Ref<MountHp> hpBar;
-    Ref<MultiHand> hand;  // the one that the attack button fires
-    int handIndex = 0;
-    bool justMount = false;
+    Ref<MultiHand> hand;   // the one that the attack button fires
     bool inBuild = false;  // it is only being shown
     bool dead = false;
     std::function<void()> onDead;
     Ref<IMountSpecialAttack> mountSpecialAttack;
-    bool isSpecialDown = false;
 
     void ItemTrigger(Ref<RGController> hero) override;
     void SyncItemTrigger(Ref<RGController> hero, std::string ext_info) override;
@@ -81,8 +76,6 @@ public:
 
     // Weapons.
     bool HasSpecialAttack() const { return bool(mountSpecialAttack); }
-    bool UseControllerWeaponSpecialAttack();
-    bool ShouldShowBtnSpecial(Ref<RGController> rider);
     void SetAttack(bool isAttack);
     bool AwaitsPress() const;  // its rider's key stays down, and has to be pressed again
     void SwitchWeapon();
@@ -90,15 +83,11 @@ public:
     void ChangeAtk(float value, emChangeValueType type);
     Vec2 GetSourcePosition();  // from where its rider aims
     void ResetWeapons(bool isMount);
-    void ResetWeaponInfo(bool showText);
     void FlushWeaponIcon(Ref<RGWeapon> weapon);
     void UIFlushNullWeapon();
     void SetNewWeaponActive(Ref<Object> weapon, Ref<RGWeapon> front);
     void ColliderTriggerWithWeaponEnter(Ref<RGWeapon>) {}  // nothing is fused from a saddle
     void ColliderTriggerWithWeaponLeave(Ref<RGWeapon>) {}
-    void RefreshWeaponOutlook();
-    void OnNormalWeaponHide();
-    void OnNormalWeaponShow();
 
     // Health.
     void GetHurt(int damage, Ref<Object> source_object);
@@ -123,14 +112,29 @@ private:
     void KeepRiderOnSeat();
     void ShowControls();
     bool RiderIsLocal() const;
+
+    // Weapons.
     bool SpecialAttackRuns() const;
+    bool UseControllerWeaponSpecialAttack();
     std::vector<Ref<RGWeapon>> WeaponsToLend() const;
     void TakeWeaponsOver();
     void GiveWeaponsBack();
+    bool ShouldShowBtnSpecial(Ref<RGController> rider);
+    void ResetWeaponInfo(bool showText);  // on the attack button, and above the mount
+    void RefreshWeaponOutlook();
+    void OnNormalWeaponHide();
+    void OnNormalWeaponShow();
+
+    // Health.
     void UpdateHpBar();
     void Perish();
     Routine ConsumingHp();
 
+    Ref<Object> shadowLock;
+    std::vector<Ref<SpriteRenderer>> renderers;
+    int handIndex = 0;
+    bool justMount = false;
+    bool isSpecialDown = false;
     float rider_shadow = 0;  // that the rider threw on foot
 };
 

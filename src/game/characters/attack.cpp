@@ -2,6 +2,7 @@
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/characters/skin_data.h"
 #include "game/companions/mount_controller.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
@@ -222,7 +223,7 @@ void RGController::EndSkill() {
 }
 void RGController::TakeBackLater(std::string_view method, float delay) {
     CallLater(method, delay);
-    if (std::find(to_take_back.begin(), to_take_back.end(), method) == to_take_back.end()) to_take_back.emplace_back(method);
+    to_take_back.emplace(method);
 }
 
 void RGController::CastStatue() {
@@ -260,9 +261,5 @@ static std::string SkillText(emHero hero, int skill, const char* what) {
 std::string RGController::GetSkillName(int index) { return SkillText(GetHeroType(), index, "_name"); }
 std::string RGController::GetSkillDesc(int index) { return SkillText(GetHeroType(), index, "_info"); }
 
-Template RGController::GetSkillObject(int) {
-    const std::vector<Template>& objects = skillInfo().skillObjects;
-    const int skin = GetSkinIndex();
-    if (objects.empty()) return {};
-    return objects[skin <= int(objects.size()) ? std::size_t(std::max(0, skin - 1)) : 0];
-}
+// It counts skins from one.
+Template RGController::GetSkillObject(int) { return ForSkin(skillInfo().skillObjects, GetSkinIndex() - 1); }

@@ -4,6 +4,11 @@
 #include "game/characters/skill_info.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 
+// A list by skin: those beyond its end have its first entry.
+template <class T> T ForSkin(const std::vector<T>& list, int skin) {
+    return list.empty() ? T() : list[skin >= 0 && skin < int(list.size()) ? std::size_t(skin) : 0];
+}
+
 struct SkinData {
     virtual ~SkinData() = default;
 };

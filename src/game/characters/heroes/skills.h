@@ -3,11 +3,8 @@
 
 #include "game/bullets/bullet_info.h"
 #include "game/characters/controller.h"
+#include "game/characters/skin_data.h"
 
-// A list has an entry for each skin that differs; skins beyond its end have the first.
-template <class T> T ForSkin(const std::vector<T>& list, int skin) {
-    return list.empty() ? T() : list[skin >= 0 && skin < int(list.size()) ? std::size_t(skin) : 0];
-}
 Template SkillObjectOfSkin(RGController& hero);
 
 float AimAngle(RGController& hero);     // in the world, for what flies

@@ -2,6 +2,7 @@
 
 #include "game/bullets/bullet_factory.h"
 #include "game/characters/controller.h"
+#include "game/characters/skin_data.h"
 #include "game/companions/pet_hand.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/run/music_manager.h"
@@ -75,8 +76,7 @@ void RGBatteryController::StopShooting() {
 
 Template RGBatteryController::skin_missile() {
     const Ref<RGController> hero = master_tf ? master_tf->Get<RGController>() : Ref<RGController>();
-    const std::size_t skin = hero ? std::size_t(hero->GetSkinIndex()) : 0;
-    return missiles.at(skin < missiles.size() ? skin : 0);
+    return ForSkin(missiles, hero ? hero->GetSkinIndex() : 0);
 }
 
 void RGBatteryController::CreateRocket() {

@@ -1,6 +1,7 @@
 #include "game/companions/summons/ghost_hand_controller.h"
 
 #include "game/characters/heroes/necromancer.h"
+#include "game/characters/skin_data.h"
 #include "game/foundation/util/component_cache.h"
 
 void GhostHandController::WhenStarted() {
@@ -26,9 +27,8 @@ void GhostHandController::EveryFrame() {
 void GhostHandController::Escape() {
     if (!awake) return;
     StopActing();
-    const std::size_t skin = Necromancer() ? std::size_t(Necromancer()->GetSkinIndex()) : 0;
-    Clone(deadParticles.at(skin < deadParticles.size() ? skin : 0), Position() + deadParticlePosition, object()->WorldRotation(),
-          object()->Parent());
+    const int skin = Necromancer() ? Necromancer()->GetSkinIndex() : 0;
+    Clone(ForSkin(deadParticles, skin), Position() + deadParticlePosition, object()->WorldRotation(), object()->Parent());
 }
 
 void GhostHandController::WhenDestroyed() {

@@ -2,6 +2,7 @@
 
 #include "game/bullets/hits.h"
 #include "game/characters/heroes/necromancer.h"
+#include "game/characters/skin_data.h"
 #include "game/companions/pet_controller.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/util/hsv_shader.h"
@@ -55,11 +56,11 @@ void BuffNightmare::WhenStarted() {
 void BuffNightmare::SetUpIcon() {
     const Ref<RGController> necromancer = source_object ? source_object->Get<RGController>() : Ref<RGController>();
     if (!necromancer) return;
-    const std::size_t skin = std::size_t(necromancer->GetSkinIndex());
+    const int skin = necromancer->GetSkinIndex();
     const Ref<SpriteRenderer> icon = Find("icon")->Get<SpriteRenderer>();
-    if (skin < icons.size()) icon->sprite = icons[skin];
+    if (skin < int(icons.size())) icon->sprite = icons[std::size_t(skin)];
     if (skinColorCfgs.empty()) return;
-    const HSVShaderCfg& curColorCfg = skinColorCfgs[skin < skinColorCfgs.size() ? skin : 0];
+    const HSVShaderCfg curColorCfg = ForSkin(skinColorCfgs, skin);
     icon->colour = curColorCfg.spriteColor;
     initSaturation = curColorCfg.initSaturation;
     maxSaturation = curColorCfg.maxSaturation;

@@ -1,6 +1,8 @@
 // A hero. One class for each derives from it; everything that all fifteen share is here.
 #pragma once
 
+#include <set>
+
 #include "game/characters/base_controller.h"
 #include "game/characters/offensive_interface.h"
 #include "game/characters/skill_info.h"
@@ -80,7 +82,7 @@ public:
     virtual void GetHurtHp(int damage, Ref<Object> source_object);
     virtual void HurtArmor(int damage, Ref<Object> source_object);
     virtual void HurtHp(int damage, Ref<Object> source_object);
-    virtual void DeadChild();
+    virtual void DeadChild() {}  // the end of its death
     virtual void SetVelocity();
     virtual void RoleMove(MovementInput m);
     virtual void SetCameraFocus();
@@ -228,8 +230,7 @@ private:
     void Flinch(int damage);
     void SetTouchable(bool on);
 
-    float until_press = 0;  // seconds until a held key is pressed again
-    bool at_thing = false;  // also when that has vanished since
-    std::vector<std::string> to_take_back;
-    std::vector<std::string> taken_back_by_death;
+    float until_press = 0;               // seconds until a held key is pressed again
+    bool at_thing = false;               // also when that has vanished since
+    std::set<std::string> to_take_back;  // the calls that TakeBackLater has made since its last death
 };

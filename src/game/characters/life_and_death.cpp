@@ -129,9 +129,8 @@ void RGController::Dead(Ref<Object> source_object) {
     if (local && !at_home) BattleData::data().player_dead = true;
     const bool rises = at_home || hand->HasWeapon(phoenix);
 
-    taken_back_by_death.clear();
-    for (const std::string& method : to_take_back)
-        if (IsCallPending(method)) taken_back_by_death.push_back(method);
+    std::set<std::string> lent = std::exchange(to_take_back, {});
+    std::erase_if(lent, [this](const std::string& method) { return !IsCallPending(method); });
     CancelCalls();
     awake = false;
     dead = true;
@@ -159,15 +158,11 @@ void RGController::Dead(Ref<Object> source_object) {
         CallLater("Resurrection", 2);
     }
     BuffDestroy();
-    DeadChild();
-}
-
-// What a skill has given for a moment, death takes back at once: the call that would have done it is cancelled.
-void RGController::DeadChild() {
-    for (const std::string& name : std::exchange(taken_back_by_death, {})) {
+    for (const std::string& method : lent) {
         void* self = this;
-        if (const Method* method = Class().FindMethod(name, self)) method->call(self, nullptr);
+        Class().FindMethod(method, self)->call(self, nullptr);
     }
+    DeadChild();
 }
 
 void RGController::Resurrection() {

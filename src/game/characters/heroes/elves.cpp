@@ -45,7 +45,6 @@ void C09Controller::WhenDestroyed() {
 }
 
 void C09Controller::DeadChild() {
-    RGController::DeadChild();
     if (skillCasting) RoleSkillEnd();
 }
 

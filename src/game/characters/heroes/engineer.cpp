@@ -162,7 +162,6 @@ void C06Controller::LandShowMasterCDAni() {
 }
 
 void C06Controller::DeadChild() {
-    RGController::DeadChild();
     if (cd_anim) cd_anim->speed = 0;
 }
 

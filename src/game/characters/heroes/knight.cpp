@@ -175,7 +175,6 @@ Routine C01Controller::DelaySpecial(int handIndex, bool isDown) {
 }
 
 void C01Controller::DeadChild() {
-    RGController::DeadChild();
     if (!skillCasting) return;
     hand2->StopWeapon();
     hand3->StopWeapon();

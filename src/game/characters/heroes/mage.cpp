@@ -21,10 +21,7 @@ void C03Controller::GetHurt(int damage, Ref<Object> source_object) {
     RGController::GetHurt(damage, source_object);
 }
 
-void C03Controller::DeadChild() {
-    RGController::DeadChild();
-    skillCasting = false;
-}
+void C03Controller::DeadChild() { skillCasting = false; }
 
 void C03Controller::RoleSkillEnd() {
     hand->object()->SetActive(true);

@@ -22,10 +22,7 @@ void C15Controller::EveryFrame() {
     if (awake && skillCasting && Time::Now() - skillStartTime >= skillEndTime) RoleSkillEnd();
 }
 
-void C15Controller::DeadChild() {
-    RGController::DeadChild();
-    RoleSkillEnd();
-}
+void C15Controller::DeadChild() { RoleSkillEnd(); }
 
 bool C15Controller::isUpdateWeapon() { return role_attribute->c_level > 6; }
 Template C15Controller::GetSkinObj(const std::vector<Template>& list) { return ForSkin(list, GetSkinIndex()); }

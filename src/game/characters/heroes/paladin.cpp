@@ -42,7 +42,6 @@ void C08Controller::OnSkillChanged() {
 void C08Controller::OnMount(bool isMount) { Find("img/shield")->SetActive(!isMount && skillIndex == 0); }
 
 void C08Controller::DeadChild() {
-    RGController::DeadChild();
     if (skillCasting) RoleSkillEnd();
 }
 

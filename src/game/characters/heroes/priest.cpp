@@ -40,7 +40,6 @@ void C11Controller::CloseWing() {
 }
 
 void C11Controller::DeadChild() {
-    RGController::DeadChild();
     if (Winged()) backTF->SetActive(false);
 }
 

@@ -51,7 +51,6 @@ void C13Controller::HurtHp(int damage, Ref<Object> source_object) {
 }
 
 void C13Controller::DeadChild() {
-    RGController::DeadChild();
     if (skillCasting) RoleSkillEnd();
 }
 

@@ -29,7 +29,6 @@ void C14Controller::GetHurt(int damage, Ref<Object> source_object) {
 }
 
 void C14Controller::DeadChild() {
-    RGController::DeadChild();
     if (GetSkinIndex() == 4)
         Clone(ResourcesUtil::Load("effect_c14_dead_skin4"), Position(), {}, Hits::TempObjects())->SetLocalScale({float(facing()), 1});
     if (skillCasting) RoleSkillEnd();

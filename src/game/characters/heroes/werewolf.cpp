@@ -62,7 +62,6 @@ void C10Controller::GetHurt(int damage, Ref<Object> source_object) {
 }
 
 void C10Controller::DeadChild() {
-    RGController::DeadChild();
     changing = false;
     if (skillCasting) RoleSkillEnd();
 }

@@ -75,7 +75,6 @@ void RaceController::RoleSkill() {
 }
 
 void RaceController::DeadChild() {
-    RGController::DeadChild();
     if (!car) return;
     car->StopEngine();
     car->object()->SetActive(false);

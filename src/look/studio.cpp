@@ -152,8 +152,12 @@ void Studio::Frame() {
         hero->role_attribute->hp = hero->role_attribute->max_hp = 99;
         if (hero->role_attribute->energy() < 30) hero->role_attribute->RestoreEnergy(hero->role_attribute->max_energy, false, false);
         if (frames == 0 && wishes.attack) hero->BtnAtkClick(true);
-        if (wishes.release && frames == int(*wishes.release * frames_a_second))
-            wishes.attack ? hero->BtnAtkClick(false) : hero->BtnSkillUp();
+        if (wishes.release && frames == int(*wishes.release * frames_a_second)) {
+            if (wishes.attack)
+                hero->BtnAtkClick(false);
+            else
+                hero->BtnSkillUp();
+        }
     }
     if (frames == 2 && !wishes.buff.empty())
         for (const Ref<RGEController>& foe : Foes()) AttachBuff(ResourcesUtil::Load(wishes.buff), foe->object(), true, {});

@@ -80,7 +80,12 @@ bool Hands::Tap(const Ref<Selectable>& what) {
 }
 
 void Hands::Frame() {
-    if (tap == taps_apart - tap_lasts) kind == fingers ? Input::PutFinger(tapping, tapped_at, false) : PushKey(struck, false);
+    if (tap == taps_apart - tap_lasts) {
+        if (kind == fingers)
+            Input::PutFinger(tapping, tapped_at, false);
+        else
+            PushKey(struck, false);
+    }
     if (tap > 0) --tap;
     if (press == 2 * taps_apart - tap_lasts) Hold(pressed, false);
     if (press > 0) --press;

@@ -305,7 +305,10 @@ Household::Wishes Household::Heroes() {
         const int price = product.empty() ? info.unlock_gem : SDKManager::PriceInGems(product);
         if (price < 1) continue;
         wishes.push_back({HeroName(i), price, [this, i, product] {
-                              product.empty() ? void(Progress().HeroUnLock(i)) : BuyProduct(product);
+                              if (product.empty())
+                                  Progress().HeroUnLock(i);
+                              else
+                                  BuyProduct(product);
                               hero = emHero(i);
                               News("heroes", HeroName(i));
                           }});

@@ -123,7 +123,10 @@ bool Defence::PutTurret(CodePlayer& player, const Ref<RGController>& hero) {
     Vec2 spot;
     for (int k = 0; k == 0 || !kit->Placable(spot + kit->hightOffset); ++k) spot = Vec2(33 + k / 2 * 2, k % 2 ? 23 : 29);
     const bool there = Distance(FeetOf(hero->object()), spot) < .4f;
-    there ? player.hands.Stick({}) : void(player.GoTo(hero, spot, .3f));
+    if (there)
+        player.hands.Stick({});
+    else
+        player.GoTo(hero, spot, .3f);
     player.hands.Hold(Hands::attack, there && Time::Frame() % 20 < 10);
     return true;
 }

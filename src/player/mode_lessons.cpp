@@ -65,7 +65,10 @@ public:
     int Reached() const override { return PlayedMode::Reached(); }
     void Enter(CodePlayer& player, const Ref<RGController>& hero) override { PlayedMode::Make("normal")->Enter(player, hero); }
     void Play(CodePlayer& player, const Ref<RGController>& hero) override {
-        Scene::Name() == "Scene_Tutorial" ? FirstSteps::Play(player, hero) : player.Dungeon(hero);
+        if (Scene::Name() == "Scene_Tutorial")
+            FirstSteps::Play(player, hero);
+        else
+            player.Dungeon(hero);
     }
     void Finish(CodePlayer& player, const Ref<RGController>&) override {
         player.End(0, "From the first start to level " + std::to_string(Reached()) + ".");

@@ -44,7 +44,10 @@ void MakeRichGame(Monkey& monkey) {
     std::vector<int> skins;
     for (const RGCharacterInfo& hero : RGSaveManager::Inst()->char_list) skins.push_back(int(hero.skin_list.size()));
     CharacterDebug tool(skins, int(RGSaveManager::Inst()->pet_list.size()));
-    monkey.OneIn(3) ? tool.UnlockRoom() : tool.UnlockAllHeroPet();
+    if (monkey.OneIn(3))
+        tool.UnlockRoom();
+    else
+        tool.UnlockAllHeroPet();
     RGSaveManager::Inst()->Init();  // they have wiped its version, too
     if (monkey.OneIn(2)) tool.UnlockAllSkin(), tool.HeroMaxLevel(), tool.UnlockHeroSecondSkill();
     PlayerSaveData::room_level = rich_room + monkey.Below(3);
@@ -221,7 +224,10 @@ void MonkeyBusiness::Spoil() {
 
 void MonkeyBusiness::Play(CodePlayer& player, const Ref<RGController>& hero) {
     if (mood == on_errand) return RunErrand(player, hero);
-    MapManagerLevel::GetInstance() ? player.Dungeon(hero) : player.fighter.Fight(hero);
+    if (MapManagerLevel::GetInstance())
+        player.Dungeon(hero);
+    else
+        player.fighter.Fight(hero);
 }
 
 void MonkeyBusiness::ChooseErrand(const Ref<RGController>& hero) {

@@ -72,7 +72,10 @@ void Monkey::TapAbout() {
     std::vector<Ref<Object>> obvious = OneIn(3) ? ControlsInReach() : std::vector<Ref<Object>>();
     std::erase_if(obvious, [](const Ref<Object>& control) { return !LeadsOn(*control->Get<Selectable>()); });
     if (!obvious.empty()) return Tap(Any(obvious), 2);
-    OneIn(10) ? Swipe() : TapControl();
+    if (OneIn(10))
+        Swipe();
+    else
+        TapControl();
 }
 
 void Monkey::Explore(std::string_view favourite) {
@@ -135,7 +138,10 @@ void Monkey::Tap(const Ref<Object>& control, int frames) {
 void Monkey::TapControl() {
     const std::vector<Ref<Object>> controls = ControlsInReach();
     const int frames = Lasting();
-    controls.empty() || OneIn(8) ? Touch(Anywhere(), {}, frames, "the screen") : Tap(Any(controls), frames);
+    if (controls.empty() || OneIn(8))
+        Touch(Anywhere(), {}, frames, "the screen");
+    else
+        Tap(Any(controls), frames);
 }
 
 void Monkey::Swipe() {

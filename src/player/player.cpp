@@ -179,7 +179,10 @@ void CodePlayer::Title() {
 }
 
 void CodePlayer::HeroRoom() {
-    if (done) return party.WaitsForGuests() ? void() : mode->Home(*this);
+    if (done) {
+        if (!party.WaitsForGuests()) mode->Home(*this);
+        return;
+    }
     // Once for the hero, once for what he wears.
     const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
     if (choice && choice->awake) {
@@ -481,7 +484,12 @@ static const bool known = [] {
         options.done = [player] {
             if (watch) watch->Stop();
             const bool ended = player->Play();
-            if (watch) ended ? watch->Close() : watch->Start();
+            if (watch) {
+                if (ended)
+                    watch->Close();
+                else
+                    watch->Start();
+            }
             return ended;
         };
     };

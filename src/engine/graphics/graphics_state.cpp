@@ -145,7 +145,10 @@ void GraphicsState::Blend(Blending how) {
 }
 
 void GraphicsState::Mask(Masking how) {
-    how == unmasked ? glDisable(GL_STENCIL_TEST) : glEnable(GL_STENCIL_TEST);
+    if (how == unmasked)
+        glDisable(GL_STENCIL_TEST);
+    else
+        glEnable(GL_STENCIL_TEST);
     const bool seen = how != mask;
     glColorMask(seen, seen, seen, seen);
     glStencilFunc(how == mask ? GL_ALWAYS : how == inside ? GL_EQUAL : GL_NOTEQUAL, 1, 255);

@@ -45,8 +45,12 @@ static void Tell(const Ref<Object>& thing, std::uint32_t hook) {
         Component* c = thing->Components()[i];
         if (!(c->Class().hooks & hook)) continue;
         auto* behaviour = static_cast<Behaviour*>(c);
-        Guarded(c, hook == hook_press ? "PointerPress" : "PointerRelease",
-                [&] { hook == hook_press ? behaviour->PointerPress() : behaviour->PointerRelease(); });
+        Guarded(c, hook == hook_press ? "PointerPress" : "PointerRelease", [&] {
+            if (hook == hook_press)
+                behaviour->PointerPress();
+            else
+                behaviour->PointerRelease();
+        });
     }
 }
 

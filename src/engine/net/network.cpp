@@ -123,7 +123,10 @@ void Lose(Session& game, int connection, NetworkError error);
 void Despawn(const IntegerMessage& net_id, int from) {
     const Ref<NetworkBehaviour> player = PlayerNamed(net_id.value);
     // A device's own player goes with the connection, and in no other way.
-    player && player->isLocalPlayer ? Lose(*session, from, NetworkError::BadMessage) : RemovePlayer(*session, net_id.value);
+    if (player && player->isLocalPlayer)
+        Lose(*session, from, NetworkError::BadMessage);
+    else
+        RemovePlayer(*session, net_id.value);
 }
 
 void GoToScene(const std::string& scene) {

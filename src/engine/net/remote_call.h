@@ -38,7 +38,10 @@ protected:
         return [run](NetworkBehaviour& of, NetReader& reader) {
             std::tuple<Arguments...> values;
             Player* player = dynamic_cast<Player*>(&of);
-            std::apply([&](auto&... each) { reader(each...) && player ? run(*player, each...) : void(); }, values);
+            const auto call = [&](auto&... each) {
+                if (reader(each...) && player) run(*player, each...);
+            };
+            std::apply(call, values);
         };
     }
 };

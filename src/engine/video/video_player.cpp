@@ -57,7 +57,10 @@ void VideoPlayer::EveryFrame() {
     Texture::Pixels pixels;
     video->NextFrame(&pixels), ++shown;
     if (!pixels.empty()) texture->Write(0, 0, video->width, video->height, pixels.data());
-    late ? on_frame_dropped() : on_frame_ready();
+    if (late)
+        on_frame_dropped();
+    else
+        on_frame_ready();
 }
 
 }  // namespace engine

@@ -33,7 +33,12 @@ void BossPresence::EveryFrame() {
     // It is looked at from the moment the doors close, while its name is read.
     const Ref<RGRoomX> room = boss->the_maker ? boss->the_maker->the_room : Ref<RGRoomX>();
     const bool fights = !boss->dead && (boss->awake || (room && room->process == 1));
-    if (std::exchange(watched, fights) != fights) fights ? Enter() : Fall();
+    if (std::exchange(watched, fights) != fights) {
+        if (fights)
+            Enter();
+        else
+            Fall();
+    }
     if (watched) AimCamera();
 }
 

@@ -61,7 +61,12 @@ void RGController::OnAdditionLevelChanged() {
 std::string RGController::GetExtraData() { return "{}"; }
 void RGController::SetExtraData(std::string) {}
 
-void RGController::RoleAttackEvent(bool value) { value ? OnRoleAttack() : OnRoleAttackStop(); }
+void RGController::RoleAttackEvent(bool value) {
+    if (value)
+        OnRoleAttack();
+    else
+        OnRoleAttackStop();
+}
 void RGController::RoleSkillStartEvent() {
     if (!skillCasting && role_attribute->skill_ready()) OnRoleSkillStart();
 }

@@ -266,7 +266,10 @@ std::string CloudSaveAgent::WaitingText(const std::string& term, int seconds) {
 bool CloudSaveAgent::MayAskServer() {
     if (!SdkLoggedIn()) {
         ShowMessage(Say("cloudsave/log_in_first"));
-        UseTolvaAccount() ? uiWindowAccount->DefaultLogin() : Login();
+        if (UseTolvaAccount())
+            uiWindowAccount->DefaultLogin();
+        else
+            Login();
         return false;
     }
     if (GetPlatfromId().empty()) return ShowMessage(Say("account/invalid_pf_id")), false;

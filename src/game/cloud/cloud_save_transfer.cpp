@@ -106,7 +106,12 @@ void CloudSaveAgent::SaveGame() {
     const std::string bought = bought_more ? DescribeNewPurchases(own, known) : "";
     const auto upload = [this] { Upload(); };
     if (bought.empty()) return Ask(Format(Say("cloudsave/really_save"), {behind ? Say("cloudsave/device_behind") : ""}), upload);
-    const auto check_progress = [=, this] { behind ? Ask(Say("cloudsave_second_confirm_save"), upload) : Upload(); };
+    const auto check_progress = [=, this] {
+        if (behind)
+            Ask(Say("cloudsave_second_confirm_save"), upload);
+        else
+            Upload();
+    };
     Ask(Format(Say("cloudsave/new_purchases"), {bought}), check_progress, false);
 }
 

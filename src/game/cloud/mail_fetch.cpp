@@ -26,7 +26,10 @@ void MailBoxUtil::FetchEmail() {
 void MailBoxUtil::NewFetchEmailTest(bool success) {
     if (!StopListening(success)) return;
     ConfigManager::isOnlyFetchEmail = true;
-    ConfigManager::branch.empty() ? ConfigManager::FetchConfig() : ConfigManager::AfterFetchChannels();
+    if (ConfigManager::branch.empty())
+        ConfigManager::FetchConfig();
+    else
+        ConfigManager::AfterFetchChannels();
 }
 
 std::string ConfigEmailsConst::LocalFolder() { return ConfigManager::LocalFileRoot() + ServerFolder(); }

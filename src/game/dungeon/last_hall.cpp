@@ -27,7 +27,10 @@ void LastHall::PutOut() {
 
 void LastHall::EveryFrame() {
     const int process = Get<RGRoomX>()->process;
-    if (lights.empty()) return Get<RGRoomX>()->floor_list.empty() ? void() : PutOut();
+    if (lights.empty()) {
+        if (!Get<RGRoomX>()->floor_list.empty()) PutOut();
+        return;
+    }
     if (process == 0) return;
     since += process == 1 ? Time::RealDelta() : seconds;  // time stands still while his name is read
     std::erase_if(lights, [&](const Light& light) {

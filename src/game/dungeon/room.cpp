@@ -176,7 +176,12 @@ void RGRoomX::MarkDoorway(int side) {
     const bool sideways = side == east || side == west;
     const int first = ((sideways ? room_height : room_width) - 5) / 2;
     const int outer = side == east ? room_width - 1 : side == north ? room_height - 1 : 0, inner = outer ? outer - 1 : 1;
-    const auto along = [&](int line, int at, int code) { sideways ? mark(line, at, code) : mark(at, line, code); };
+    const auto along = [&](int line, int at, int code) {
+        if (sideways)
+            mark(line, at, code);
+        else
+            mark(at, line, code);
+    };
     for (int at = first; at < first + 5; ++at) along(outer, at, RoomCell::doorway), along(inner, at, RoomCell::doorway);
     along(outer, first - 1, RoomCell::lamp), along(outer, first + 5, RoomCell::lamp);
 }

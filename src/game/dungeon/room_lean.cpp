@@ -40,7 +40,10 @@ void RoomLean::EveryFrame() {
     }
     if (leaning == bool(room)) return;
     leaning = bool(room);
-    leaning ? Get<CameraFollow>()->AddTarget(point, weight) : Get<CameraFollow>()->RemoveTarget(point);
+    if (leaning)
+        Get<CameraFollow>()->AddTarget(point, weight);
+    else
+        Get<CameraFollow>()->RemoveTarget(point);
 }
 
 CLASS(RoomLean, Behaviour) { FIELDS(weight); }

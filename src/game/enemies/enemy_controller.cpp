@@ -27,7 +27,10 @@ void RGEController::WhenCreated() {
 
 void RGEController::TellOfDeath(Ref<RGEController> dead) {
     const auto tell = [&](auto fallen) { fallen.enemeyId = dead->enemy_id, SimpleEventManager::Raise(fallen); };
-    dead->isBoss() ? tell(BossDeadEvent()) : tell(EnemyDeadEvent());
+    if (dead->isBoss())
+        tell(BossDeadEvent());
+    else
+        tell(EnemyDeadEvent());
 }
 
 void RGEController::JoinRoom() {

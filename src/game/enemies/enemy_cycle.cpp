@@ -102,7 +102,12 @@ void RGEController::DecideAttack(const ChaseRule& rule, float drawn_first) {
     if (attacks && rule.winds_up) SetTapAtk();
     const char* next = attacks ? "ShootReflection" : "EndCycle";
     switch (attacks ? rule.before_attack : rule.without_attack) {
-        case ChaseRule::at_once: attacks ? ShootReflection() : EndCycle(); break;
+        case ChaseRule::at_once:
+            if (attacks)
+                ShootReflection();
+            else
+                EndCycle();
+            break;
         case ChaseRule::half_cycle: CallLater(next, scout_rate * .5f); break;
         case ChaseRule::whole_cycle: CallLater(next, scout_rate); break;
         case ChaseRule::drawn: CallLater(next, PartOfCycle()); break;

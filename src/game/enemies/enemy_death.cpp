@@ -166,7 +166,10 @@ void RGEController::ShowDeadAnimation() {
 void RGEController::OnDeadBeforeMakerTrigger() { StaticCustomFactorManager::EventDispatch("EnemyDead", object()); }
 void RGEController::EnemyMakerDeadTrigger() {
     if (!the_maker) return;
-    isBoss() ? the_maker->BossDead() : the_maker->EnemyDead();
+    if (isBoss())
+        the_maker->BossDead();
+    else
+        the_maker->EnemyDead();
 }
 void RGEController::AddExtraEnemy(int extraCount) {
     if (the_maker) the_maker->AddExternalEnemyCount(extraCount);

@@ -252,7 +252,10 @@ Routine EnemyGate::GenEnemy() {
 void DelayAwakeEnemy::OnAwake() {
     const Ref<RGEController> enemy = Get<RGEController>();
     if (!enemy) return;
-    enemy->temp_enemy ? enemy->StartTempEnemyAI() : enemy->StartEnemyAI();
+    if (enemy->temp_enemy)
+        enemy->StartTempEnemyAI();
+    else
+        enemy->StartEnemyAI();
     object()->layer = layer_body_e;
 }
 

@@ -113,7 +113,10 @@ void UIBuffBar::OnHighlightChanged(Ref<Object>, Ref<Object> current) {
 
 void UIBuffBar::BtnClick(int slot) {
     if (!can_click || slot < 0 || slot >= slots) return;
-    slot == focus_index ? Confirm() : Highlight(slot);
+    if (slot == focus_index)
+        Confirm();
+    else
+        Highlight(slot);
 }
 void UIBuffBar::Highlight(int slot) {
     const Ref<Object> last = focus_index < 0 ? Ref<Object>() : buff_grid->Child(focus_index), card = buff_grid->Child(slot);

@@ -121,7 +121,10 @@ void UICanvas::Talk(Ref<Object> speaker, const std::string& text, float offset, 
     const Vec2 at = speaker->Position() + Vec2{0, offset};
     const Ref<UITextInfo> label = Label(PrefabManager::GetPrefab(PrefabName::text_info), placed ? &at : nullptr);
     if (!label) return;
-    colour ? label->ShowTalk(speaker, text, offset, time, *colour) : label->ShowTalk(speaker, text, offset, time);
+    if (colour)
+        label->ShowTalk(speaker, text, offset, time, *colour);
+    else
+        label->ShowTalk(speaker, text, offset, time);
     label->object()->name = name;
 }
 void UICanvas::ShowTextTalk(Ref<Object> target, std::string text, float offset, float time) {

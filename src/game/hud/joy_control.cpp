@@ -53,7 +53,12 @@ void RGJoyControl::OnAtkBtnClick(bool isDown) {
     if (joy_state == Multiplayer && net_controller) net_controller->RoleAtk(isDown);
 }
 void RGJoyControl::OnSkillBtnClick(bool isDown) {
-    if (joy_state == Simple && controller) isDown ? controller->BtnSkillDown() : controller->BtnSkillUp();
+    if (joy_state == Simple && controller) {
+        if (isDown)
+            controller->BtnSkillDown();
+        else
+            controller->BtnSkillUp();
+    }
     if (joy_state == Multiplayer && net_controller) net_controller->RoleSkill(isDown);
 }
 void RGJoyControl::OnSpecialBtnClick(bool isDown) {

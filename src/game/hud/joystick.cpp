@@ -82,7 +82,10 @@ Vec2 RGJoyStick::ClampVec8Way(float x, float y) { return MoveTable[int((SignedAn
 
 void RGJoyStick::EveryFrame() {
     if (joy_state == 0) return;
-    free_mode ? JoyStickFree() : JoyStickStatic();
+    if (free_mode)
+        JoyStickFree();
+    else
+        JoyStickStatic();
 }
 
 bool RGJoyStick::Held() const {

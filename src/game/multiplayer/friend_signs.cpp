@@ -12,7 +12,10 @@ public:
         const Ref<NetControllerManager> players = NetControllerManager::Inst();
         for (int place = 0; place < object()->ChildCount(); ++place) {
             const Ref<NetPlayerController> player = players->GetNetControllerByIndex(place);
-            player && !player->isLocalPlayer ? Show(place, *player) : object()->Child(place)->SetActive(false);
+            if (player && !player->isLocalPlayer)
+                Show(place, *player);
+            else
+                object()->Child(place)->SetActive(false);
         }
     }
 

@@ -87,7 +87,12 @@ void GameHub::SendToOtherClients(int id, const std::string& record, int connecti
     for (int number = 1; number < players->playerCount; ++number)
         if (number != connection) NetworkServer::SendToClient(number, id, record);
 }
-void GameHub::SendOn(int id, const std::string& record) { Hosts() ? SendToClients(id, record) : NetworkClient::Send(id, record); }
+void GameHub::SendOn(int id, const std::string& record) {
+    if (Hosts())
+        SendToClients(id, record);
+    else
+        NetworkClient::Send(id, record);
+}
 
 // --- The run ---
 
@@ -222,7 +227,11 @@ void GameHub::CallByName(const CustomMessage& message) {
 }
 
 void GameHub::GetCustomMessage(const CustomMessage& message, int) {
-    if (IsOffered(message)) Hosts() ? info.SendCustomMessage(message.transformId, message.methodName) : CallByName(message);
+    if (!IsOffered(message)) return;
+    if (Hosts())
+        info.SendCustomMessage(message.transformId, message.methodName);
+    else
+        CallByName(message);
 }
 
 // --- Foes ---
@@ -243,7 +252,10 @@ void GameHub::GetEnemyAttack(const GetHurtMessage& message, int) {
     const Ref<RGEController> enemy = RGGetPath::GetEnemy(message.transformId);
     const int index = message.damage;
     if (!enemy || enemy->dead || index < 0 || index > most_attacks) return;
-    Hosts() ? info.SendEnemyAttack(message.transformId, index) : enemy->SyncAttack(index);
+    if (Hosts())
+        info.SendEnemyAttack(message.transformId, index);
+    else
+        enemy->SyncAttack(index);
 }
 
 void GameHub::GetHurtEnemyMessage(const GetHurtMessage& message, int from) {
@@ -256,5 +268,8 @@ void GameHub::GetHurtEnemyMessage(const GetHurtMessage& message, int from) {
 void GameHub::HandleDead(int id, int killerId) { RGGetPath::Kill({id, killerId}); }
 
 void GameHub::GetDeadMessage(const DeadMessage& message, int) {
-    Hosts() ? info.SendDeadMessage(message.transfromId, message.killerId) : HandleDead(message.transfromId, message.killerId);
+    if (Hosts())
+        info.SendDeadMessage(message.transfromId, message.killerId);
+    else
+        HandleDead(message.transfromId, message.killerId);
 }

@@ -84,7 +84,11 @@ void RGGetPath::Kill(EnemyDeadInfo death) {
     if (!Known(death.transformId)) return Keep(enemyDeadInfos, death);
     const Ref<Object> killer = GetTransform(death.sourceId);
     const auto kill = [&](const auto& mortal) {
-        if (mortal) killer ? mortal->SyncDead(killer) : mortal->SyncDeadNoSource();
+        if (!mortal) return;
+        if (killer)
+            mortal->SyncDead(killer);
+        else
+            mortal->SyncDeadNoSource();
     };
     kill(Get<RGEController>(death.transformId));
     kill(Get<NpcMercenaryController>(death.transformId));

@@ -173,7 +173,10 @@ void UIMulMenu::OnBtnYesClick() {
 void UIMulMenu::Confirm() {
     RemoveSkillBarBtn();
     ShowBar({});
-    TellChoice(hero_index, ring_index, skin_index, skill_index) ? btn_yes->SetActive(false) : ShowTempMessage("I_mul_tip3", 2, true);
+    if (TellChoice(hero_index, ring_index, skin_index, skill_index))
+        btn_yes->SetActive(false);
+    else
+        ShowTempMessage("I_mul_tip3", 2, true);
 }
 
 void UIMulMenu::OnBtnNoClick() {

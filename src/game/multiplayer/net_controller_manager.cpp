@@ -140,7 +140,11 @@ void NetControllerManager::CheckAllDead(const Ref<RGController>& fallen) {
 
 void NetControllerManager::ResetNetControllers() {
     runStarted = false;
-    for (const auto& [id, player] : OrderedMap(id2Controllers)) player ? player->ReSetInfo() : RemoveController(id);
+    for (const auto& [id, player] : OrderedMap(id2Controllers))
+        if (player)
+            player->ReSetInfo();
+        else
+            RemoveController(id);
 }
 
 // --- More heroes meet stronger foes ---

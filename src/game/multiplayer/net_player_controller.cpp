@@ -165,11 +165,19 @@ void NetPlayerController::RpcRoleAtk(bool pressed) {
 
 void NetPlayerController::RoleSkill(bool pressed) {
     if (!Bound() || !HostIsHeard()) return;
-    pressed ? controller->BtnSkillDown() : controller->BtnSkillUp();
+    if (pressed)
+        controller->BtnSkillDown();
+    else
+        controller->BtnSkillUp();
     CmdRoleSkill(*this, pressed);
 }
 void NetPlayerController::RpcRoleSkill(bool pressed) {
-    if (Replays()) pressed ? controller->BtnSkillDown() : controller->BtnSkillUp();
+    if (Replays()) {
+        if (pressed)
+            controller->BtnSkillDown();
+        else
+            controller->BtnSkillUp();
+    }
 }
 
 void NetPlayerController::SwitchWeapon() {

@@ -32,7 +32,10 @@ void RGNetWorkManager::WhenCreated() {
 void RGNetWorkManager::LeaveGame() {
     if (!instance) return;
     RGGameInfo::Inst()->SendForceDisConnect();
-    NetworkServer::active() ? instance->StopHost() : instance->StopClient();
+    if (NetworkServer::active())
+        instance->StopHost();
+    else
+        instance->StopClient();
     NetControllerManager::netContinue = false;
     const Ref<MyDiscovery> discovery = MyDiscovery::Inst();
     if (discovery->isBroadcasting()) discovery->StopBroadcast();

@@ -131,4 +131,9 @@ void GameHub::OnSceneLoaded(const std::string& scene) {
     if (scene == RGGameConst::SCENE_HERO_ROOM) failed = false;
 }
 
-void GameHub::CheckScenes() { NetworkServer::active() ? CheckingNextScenePlayer() : CheckSampleSeedMessage(); }
+void GameHub::CheckScenes() {
+    if (NetworkServer::active())
+        CheckingNextScenePlayer();
+    else
+        CheckSampleSeedMessage();
+}

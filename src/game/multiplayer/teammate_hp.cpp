@@ -50,7 +50,10 @@ void NetTeammateHp::UpdateHpBar(int value) {
         zone->SetEnabled(dead && !local_player);
         Show(dead || !local_player);
         Find("own")->SetActive(!dead && local_player);
-        dead ? CallForHelp() : StopReborn();
+        if (dead)
+            CallForHelp();
+        else
+            StopReborn();
     }
     max_hp = std::max(1, hero->role_attribute->max_hp);
     Fill(float(value) / float(max_hp));
@@ -133,7 +136,12 @@ void NetTeammateHp::EveryFrame() {
     if (!reborning) return;
     this_reborn_time += Time::Delta();
     Fill(this_reborn_time / reborn_time);
-    if (this_reborn_time >= reborn_time) local_player ? StopReborn() : FlnishReload();
+    if (this_reborn_time >= reborn_time) {
+        if (local_player)
+            StopReborn();
+        else
+            FlnishReload();
+    }
     if (const Ref<RGController> own = OwnHero(); helping && own && own->dead) {
         GiveUp();
         own->SetItemtf({});

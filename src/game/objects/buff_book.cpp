@@ -27,7 +27,12 @@ emBuff ItemBuffBook::GetValidBuffIndex(const std::vector<std::string>& excluded,
 void ItemBuffBook::OnSetRGRandomSeed(int) {
     if (setupOnStart) ResetBuffType();
 }
-void ItemBuffBook::ResetBuffType() { use_target_buff ? RefreshBuffIcon() : ResetBuffType({}, nullptr); }
+void ItemBuffBook::ResetBuffType() {
+    if (use_target_buff)
+        RefreshBuffIcon();
+    else
+        ResetBuffType({}, nullptr);
+}
 void ItemBuffBook::ResetBuffType(const std::vector<std::string>& excluded, RGRandom* stream) {
     buff = GetValidBuffIndex(excluded, stream);
     RefreshBuffIcon();

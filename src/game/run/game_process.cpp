@@ -105,7 +105,10 @@ void RGGameProcess::NextScene() {
     EventManager::Call(EventName::OnExitNetGameScene);
     if (players->playerCount == 1) return void(loader->LoadScene(target));
     // The host changes the scene for everybody once all have reported.
-    players->isClient() ? RGGameInfo::Inst()->SendCliendReadyToNextScence(target, false) : RGGameInfo::Inst()->AwaitClients(target);
+    if (players->isClient())
+        RGGameInfo::Inst()->SendCliendReadyToNextScence(target, false);
+    else
+        RGGameInfo::Inst()->AwaitClients(target);
 }
 
 void RGGameProcess::GoToMultiRoom() {

@@ -71,9 +71,12 @@ void RGWeapon::MercenaryOut(const Ref<Collider>& other) {
 // The button that fuses two weapons.
 
 void RGWeapon::ResetFusionButton(Ref<RGController> hero, bool enter) {
-    if (hero->mount)
-        enter ? hero->mount->ColliderTriggerWithWeaponEnter(this) : hero->mount->ColliderTriggerWithWeaponLeave(this);
-    else if (enter)
+    if (hero->mount) {
+        if (enter)
+            hero->mount->ColliderTriggerWithWeaponEnter(this);
+        else
+            hero->mount->ColliderTriggerWithWeaponLeave(this);
+    } else if (enter)
         ColliderTriggerWithControllerEnter(hero);
     else
         ColliderTriggerWithControllerLeave(hero);

@@ -44,7 +44,12 @@ void UIWindowMechDialog::RefreshMaterials() {
     enoughMaterial = ItemData::data().HasEnough(CostOf(*mechInfo));
 }
 
-void UIWindowMechDialog::OnClick_Confirm() { enoughMaterial ? Answer(onConfirm) : SayTooFewMaterials(1.5f); }
+void UIWindowMechDialog::OnClick_Confirm() {
+    if (enoughMaterial)
+        Answer(onConfirm);
+    else
+        SayTooFewMaterials(1.5f);
+}
 
 void UIWindowMechDialog::Answer(std::function<void()>& action) {
     if (!CloseQuietly()) return;

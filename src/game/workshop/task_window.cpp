@@ -82,12 +82,18 @@ void UITask::Flush() {
 void UITask::SelectPaper() {
     const auto hanging = std::ranges::find_if(tasks, [](const Ref<PaperTask>& paper) { return bool(paper->data); });
     if (tasks.at(std::size_t(currIndex))->data) return tasks[std::size_t(currIndex)]->Get<Selectable>()->Select();
-    hanging == tasks.end() ? SelectFirst(object()) : (*hanging)->Get<Selectable>()->Select();
+    if (hanging == tasks.end())
+        SelectFirst(object());
+    else
+        (*hanging)->Get<Selectable>()->Select();
 }
 
 void UITask::OnClick_Close() {
     if (!awake) return;
-    detail->ActiveSelf() ? OnClick_CloseDetail() : void(Close());
+    if (detail->ActiveSelf())
+        OnClick_CloseDetail();
+    else
+        Close();
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message);
 }
 

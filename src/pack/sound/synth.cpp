@@ -252,7 +252,11 @@ void read_words(Line& line, Sound& s, const std::vector<Sound>& known) {
             s = mine;
         } else if (word == "pitch" || word == "time") {
             const double by = number();
-            for (auto& layer : s.layers) word == "pitch" ? rescale(layer, by, 1) : rescale(layer, 1, by);
+            for (auto& layer : s.layers)
+                if (word == "pitch")
+                    rescale(layer, by, 1);
+                else
+                    rescale(layer, 1, by);
         } else if (word == "from") {
             if ((s.from = key(value())) < 0) line.fail("\"from\" wants a note, such as c4.");
         } else if (auto w = layer_numbers.find(word); l && w != layer_numbers.end()) {

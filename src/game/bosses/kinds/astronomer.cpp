@@ -32,7 +32,10 @@ public:
     }
     void StartAttack(int index) override {
         StartCooldown();
-        index == charge ? anim->SetBool("atk_3", true) : TriggerAttack(index);
+        if (index == charge)
+            anim->SetBool("atk_3", true);
+        else
+            TriggerAttack(index);
         if (index == rings) weapon_lock_target = true;
         if (index == charge) Stand();
     }

@@ -174,8 +174,10 @@ private:
     Vec2 AboutTheMiddle() { return Near(the_maker ? object()->Parent()->Position() + Vec2{20, 20} : Position(), 8); }
     void HandDoShock(const char* hand_path, bool travels) {
         const Vec2 from = Find(hand_path)->Position(), way = target_obj ? target_obj->Position() - from : AimAt();
-        travels ? Shot(move_shake_obj, from, {.angle = way.Angle(), .damage = 3, .speed = angry ? 9.f : 7.f, .repel = 2})
-                : Leave(shake_obj, from);
+        if (travels)
+            Shot(move_shake_obj, from, {.angle = way.Angle(), .damage = 3, .speed = angry ? 9.f : 7.f, .repel = 2});
+        else
+            Leave(shake_obj, from);
         PlayClip(0);
     }
 };

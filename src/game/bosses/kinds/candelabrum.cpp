@@ -31,7 +31,10 @@ public:
                      : AttackOf(draw, {{32, aimed_ring}, {65, energy_ball}, {99, spinning_rings}});
     }
     void StartAttack(int index) override {
-        index == charge ? anim->SetBool("atk_3", true) : TriggerAttack(index);
+        if (index == charge)
+            anim->SetBool("atk_3", true);
+        else
+            TriggerAttack(index);
         if (index == lunge) Lunge();
         if (index == cluster || index == charge) Stand();
         if (index == cluster) PlayClip(cluster_sound);
@@ -100,7 +103,10 @@ private:
             held->SetPosition(star->Position());
             co_await NextFrame{};
         }
-        dead ? Destroy(held) : WakeCluster(held, {.damage = 3, .speed = 6.8f});
+        if (dead)
+            Destroy(held);
+        else
+            WakeCluster(held, {.damage = 3, .speed = 6.8f});
         EndCycle();
     }
     Routine Attacking06() {

@@ -30,7 +30,10 @@ public:
     }
     void GetHurt(int damage, Ref<Object> source_object) override {
         if (!awake || dead) return;
-        anim->GetBool("atk_3") ? Heal() : BossAI::GetHurt(damage, source_object);
+        if (anim->GetBool("atk_3"))
+            Heal();
+        else
+            BossAI::GetHurt(damage, source_object);
     }
     void Dizzy(float duration, bool isFreeze) override {
         BossAI::Dizzy(duration, isFreeze);
@@ -68,7 +71,10 @@ public:
     void CreateIcicle() {
         RaiseWave(atk_4_count, 4 * atk_4_count + 6);
         PlayClip(slam_sound);
-        !dead && ++atk_4_count < Waves() ? CallLater("CreateIcicle", float(atk_4_count) * wave_pause) : EndCycle();
+        if (!dead && ++atk_4_count < Waves())
+            CallLater("CreateIcicle", float(atk_4_count) * wave_pause);
+        else
+            EndCycle();
     }
     void InAtk05() {
         RingAtTarget(bullet03, Position() + Vec2{0, 1}, {.count = angry ? 3 : 1, .angle = Aim(), .damage = 3, .speed = 8, .repel = 4});
@@ -96,7 +102,12 @@ protected:
         PlayClip(slam_sound);
     }
     void LowRing() { LandingRing(h2, {.count = 18, .angle = -180, .damage = angry ? 4 : 3}); }
-    void MaybeLungeAgain(int next) { dead || DrawPercent() < 51 ? EndCycle() : Begin(next); }
+    void MaybeLungeAgain(int next) {
+        if (dead || DrawPercent() < 51)
+            EndCycle();
+        else
+            Begin(next);
+    }
 
 private:
     int atk_4_count = 0;  // waves so far

@@ -48,7 +48,10 @@ public:
     }
     void ShootReflection() override {
         if (dead || !dizzy || child_infree) return BossAI::ShootReflection();
-        DrawPercent() >= 70 ? AttackCommand(balls_hunt) : EndCycle();
+        if (DrawPercent() >= 70)
+            AttackCommand(balls_hunt);
+        else
+            EndCycle();
     }
     void StartAttack(int index) override {
         Stand();

@@ -27,7 +27,10 @@ public:
     }
     void CreateFireBall() {
         StrikeAt(bullet01, Near(TargetOrSelf(), 4), {.damage = 10});
-        ++atk1_fire_ball_count < (angry ? 5 : 3) ? CallLater("CreateFireBall", .2f) : EndCycle();
+        if (++atk1_fire_ball_count < (angry ? 5 : 3))
+            CallLater("CreateFireBall", .2f);
+        else
+            EndCycle();
     }
     void InAtk02() {
         PlayClip(shot_sound);
@@ -68,7 +71,12 @@ private:
         TriggerAttack(burst);
         EndCycle();
     }
-    void BurstOrWalkOn() { angry&& DrawPercent() >= 51 ? StartAtk04() : EndCycle(); }
+    void BurstOrWalkOn() {
+        if (angry && DrawPercent() >= 51)
+            StartAtk04();
+        else
+            EndCycle();
+    }
     void Burst(float first) { Ring(bullet04, Position(), {.count = 6, .angle = first, .damage = 3, .speed = 8}); }
 };
 

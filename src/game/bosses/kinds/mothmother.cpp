@@ -67,7 +67,10 @@ void BossAI19::SpawnFireBall(Vec2 spawn_pos) {
 void BossAI19::CreateFireBall() {
     tmp_pos = Near(tmp_pos, 4);
     StrikeAt(bullet08, tmp_pos, {.damage = 10});
-    ++atk_fire_ball_count < (angry ? 3 : 2) ? CallLater("CreateFireBall", .2f) : EndCycle();
+    if (++atk_fire_ball_count < (angry ? 3 : 2))
+        CallLater("CreateFireBall", .2f);
+    else
+        EndCycle();
 }
 
 void BossAI19::InAtk02() {

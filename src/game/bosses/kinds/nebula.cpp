@@ -65,7 +65,10 @@ void BossAI05::EndAtk03() {
 
 void BossAI05::InAtk04() {
     MarkFloorCell(tentacle);
-    ++atk4_index < (angry ? 6 : 4) ? CallLater("InAtk04", .2f) : EndAtk04();
+    if (++atk4_index < (angry ? 6 : 4))
+        CallLater("InAtk04", .2f);
+    else
+        EndAtk04();
 }
 
 void BossAI05::TurnInvisible() {

@@ -18,7 +18,10 @@ public:
         return AttackOf(draw, {{19, lunge}, {39, hand_shots}, {59, eye_bursts}, {79, Crowded() ? hand_shots : march}, {99, spiral}});
     }
     void StartAttack(int index) override {
-        index == march ? March(true) : TriggerAttack(index);
+        if (index == march)
+            March(true);
+        else
+            TriggerAttack(index);
         if (index == lunge) Lunge();
         StartCooldown();
     }

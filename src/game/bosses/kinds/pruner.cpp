@@ -35,7 +35,10 @@ public:
     void EndAtk01() {
         can_shoot = true;
         ReleaseHands();
-        DrawPercent() + (angry ? 20 : 0) >= 81 ? Begin(fan) : EndCycle();
+        if (DrawPercent() + (angry ? 20 : 0) >= 81)
+            Begin(fan);
+        else
+            EndCycle();
     }
     void InAtk02() {
         PlayClip(shot_sound);
@@ -46,7 +49,10 @@ public:
     void EndAtk02() {
         can_shoot = true;
         ReleaseHands();
-        angry&& DrawPercent() > 60 ? Begin(ring) : EndCycle();
+        if (angry && DrawPercent() > 60)
+            Begin(ring);
+        else
+            EndCycle();
     }
     void InAtk03() {
         the_bullet = Clone(bullet03, Position(), {}, Hits::TempObjects());

@@ -27,7 +27,10 @@ public:
     }
     void StartEnemyAI() override {
         if (!temp_enemy && (start_awake || !the_maker || (the_maker->the_room && the_maker->the_room->process == 1))) awake = true;
-        awake ? StartAttack(charge) : rigibody->SetKinematic(true);
+        if (awake)
+            StartAttack(charge);
+        else
+            rigibody->SetKinematic(true);
         StopRoutine("SendingPosition");
         StartRoutine(SendingPosition());
     }
@@ -167,13 +170,21 @@ public:
         Fan(bullet03, gun_point->Position(), {.count = 16, .angle = middle, .step = 20, .damage = 4, .speed = 9});
         if (index != 1) return;
         const int next = AttackOf(DrawPercent(), {{49, none}, {74, rings}, {99, chained_fan}});
-        next == none ? EndAtk2() : TriggerAttack(next);
+        if (next == none)
+            EndAtk2();
+        else
+            TriggerAttack(next);
     }
     void InAtk04() {
         PlayClip(shot_sound);
         FanAtTarget(bullet04, gun_point->Position(), {.count = 9, .angle = AimOf(hand_tf), .step = 20, .damage = 4, .speed = 9});
     }
-    void EndAtk04() { DrawPercent() >= 50 ? TriggerAttack(rings) : EndAtk2(); }
+    void EndAtk04() {
+        if (DrawPercent() >= 50)
+            TriggerAttack(rings);
+        else
+            EndAtk2();
+    }
     void InAttack05() {
         can_shoot = true;
         PlayClip(bomb_sound);

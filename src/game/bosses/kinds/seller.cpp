@@ -97,7 +97,10 @@ public:
         can_shoot = false;
         Stand();
         anim->SetTrigger("atk0" + std::to_string(attack));
-        attack == ring ? PlayClip(ring_sound) : anim->SetBool("run", false);
+        if (attack == ring)
+            PlayClip(ring_sound);
+        else
+            anim->SetBool("run", false);
         if (attack == lobbed_fan) PlayClip(shot_sound);
     }
     void GetHurt(int damage, Ref<Object> source_object) override {

@@ -16,7 +16,12 @@ public:
         hands.clear();
         gravity = Find("gravity");
     }
-    void EveryStep() override { awake&& shooting ? Halt() : WalkOrLieStill(!dead); }
+    void EveryStep() override {
+        if (awake && shooting)
+            Halt();
+        else
+            WalkOrLieStill(!dead);
+    }
     void RunReflection() override {
         if (dead) return;
         SetMoveDirection(ChooseLeg());
@@ -33,8 +38,10 @@ public:
             SetFade(true);
             atk6_index = 0;
             SpawnGhost();
-        } else
-            index == comes_back ? SetFade(false) : Attack(index);
+        } else if (index == comes_back)
+            SetFade(false);
+        else
+            Attack(index);
     }
     int ChooseAttack(int draw) override { return AttackOf(draw, {{24, rings}, {49, stream}, {74, eye_sweep}, {99, balls}}); }
     void ChildDead() override {
@@ -67,7 +74,10 @@ public:
         Fan(bullet01, Position() + Vec2{0, 1},
             {.count = 19, .angle = Aim(), .step = 360.f / 19, .damage = 4, .speed = 10, .repel = 4, .pooled = true});
         PlayClip(ring_sound);
-        ++atk1count < (angry ? 5 : 3) && DrawPercent() <= 65 ? TriggerAttack(rings) : EndCycle();
+        if (++atk1count < (angry ? 5 : 3) && DrawPercent() <= 65)
+            TriggerAttack(rings);
+        else
+            EndCycle();
     }
     void InAtk02() { StartRoutine(Attakcing02()); }
     void InAtk04() { StartRoutine(Attacking4()); }
@@ -100,7 +110,10 @@ private:
     void Attack(int attack) {
         atk1count = 0;
         if (attack != rings) Stand();
-        attack == spray || attack == balls ? anim->SetBool("atk_" + std::to_string(attack), true) : TriggerAttack(attack);
+        if (attack == spray || attack == balls)
+            anim->SetBool("atk_" + std::to_string(attack), true);
+        else
+            TriggerAttack(attack);
         if (attack == spray) StartRoutine(Attacking03());
         if (attack == balls) StartRoutine(ShootingBullet05());
         StartCooldown();
@@ -166,7 +179,10 @@ private:
             co_await EndOfFrame{};
         }
         for (std::size_t i = 0; i < held.size(); ++i)
-            size == 0 ? Destroy(held[i]) : Release(held[i], Aim() - 75 + 150 * float(i) / float(held.size() - 1));
+            if (size == 0)
+                Destroy(held[i]);
+            else
+                Release(held[i], Aim() - 75 + 150 * float(i) / float(held.size() - 1));
         if (size == 1) PlayClip(release_sound);
         anim->SetBool("atk_5", false);
         EndShooting();

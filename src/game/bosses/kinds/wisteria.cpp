@@ -16,7 +16,11 @@ public:
         child_elf = Find("img/body/b2");
     }
     void EveryStep() override {
-        if (awake) dead ? LieStill() : FixedRotation();
+        if (!awake) return;
+        if (dead)
+            LieStill();
+        else
+            FixedRotation();
     }
     void FixedRotation() override {
         Face(AimAt().x, false);
@@ -27,7 +31,10 @@ public:
     void Scout() override {
         if (!MayScout()) return;
         FindNearestHero(20, {});
-        rg_random.Range(0, 10) < ai_level ? EndCycleLater() : ShootReflection();
+        if (rg_random.Range(0, 10) < ai_level)
+            EndCycleLater();
+        else
+            ShootReflection();
     }
     void ShootReflection() override {
         if (!MayAttack()) return EndCycleLater();

@@ -43,7 +43,12 @@ void C01Controller::RoleSkill() {
     if (const Sound clip = GetAudioClipBySkinIndex(skin)) RGMusicManager::Inst()->PlayEffect(clip);
     role_attribute->this_skill_time = skill_time = skillInfo().maxTime;
     if (const Template effect = GetSkillEffectBySkinIndex(skin)) Clone(effect, object())->name = "skill_effect";
-    if (hand->object()->ChildCount() > 0) skillIndex == 1 ? TakeThree() : TakeBoth();
+    if (hand->object()->ChildCount() > 0) {
+        if (skillIndex == 1)
+            TakeThree();
+        else
+            TakeBoth();
+    }
     skillCasting = true;
     anim->SetBool("in_skill", true);
     onKnightSkillStart(skin);

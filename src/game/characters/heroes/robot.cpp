@@ -83,7 +83,10 @@ void C13Controller::RoleSkill0() {
     if (const Template lightning = SkillObjectOfSkin(*this)) antenna->bulletsInfo.at(0).bulletProto = lightning;
     anim->SetBool("skill", true);
     skillCasting = true;
-    is_thunder_god() ? ShowThunderGod() : PlaySkillSound(skillInfo().audioClip());
+    if (is_thunder_god())
+        ShowThunderGod();
+    else
+        PlaySkillSound(skillInfo().audioClip());
 }
 
 void C13Controller::SkillStart() {

@@ -74,11 +74,19 @@ void C10Controller::ShowClaws(bool on) {
     skillCasting = on;
     anim->SetBool("in_skill", on);
     for (const Ref<Object>& paw : {paw_l, paw_r}) paw->SetActive(on);
-    on ? hand->HideWeapon() : hand->ShowWeapon();
+    if (on)
+        hand->HideWeapon();
+    else
+        hand->ShowWeapon();
     if (!isMasterSkin()) return;
     head_s8_obj->SetActive(on);
     for (const char* path : {"img/body_head/particle", "img/paw_l/paw/particle_l", "img/paw_r/paw/particle_r"})
-        if (const Ref<Object> flames = Find(path)) on ? flames->Get<Particles>()->Play() : flames->Get<Particles>()->Stop();
+        if (const Ref<Object> flames = Find(path)) {
+            if (on)
+                flames->Get<Particles>()->Play();
+            else
+                flames->Get<Particles>()->Stop();
+        }
 }
 
 void C10Controller::Howl() { PlaySkillSound(isMasterSkin2() ? skillInfo().audioClips.at(2) : clip_skill); }

@@ -59,7 +59,10 @@ int C10Controller::GetComboFactor(int comboIndex) const {
 
 void C10Controller::Skill1AtkAnimEnter(int index) {
     --skill1ComboCount;
-    index == 2 ? Skill1AtkFinalCombo() : Skill1AtkNormalCombo(index);
+    if (index == 2)
+        Skill1AtkFinalCombo();
+    else
+        Skill1AtkNormalCombo(index);
     if (role_attribute->skill_ready()) CastStatue();
 }
 

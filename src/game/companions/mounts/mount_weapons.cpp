@@ -26,7 +26,12 @@ static void ShowSpecialButton(bool show) {
 
 // Handing over.
 
-void RGMountController::ResetWeapons(bool isMount) { isMount ? TakeWeaponsOver() : GiveWeaponsBack(); }
+void RGMountController::ResetWeapons(bool isMount) {
+    if (isMount)
+        TakeWeaponsOver();
+    else
+        GiveWeaponsBack();
+}
 
 std::vector<Ref<RGWeapon>> RGMountController::WeaponsToLend() const {
     std::vector<Ref<RGWeapon>> weapons;

@@ -125,13 +125,19 @@ void MultiHand::OnWeaponAttackFinished() {
 void MultiHandPassive::Activate() {
     for (const Ref<RGWeapon>& weapon : weapons) {
         const Ref<Gun017> drone = weapon->Get<Gun017>();
-        drone ? drone->HideSelfManually() : weapon->StartUseWeapon();
+        if (drone)
+            drone->HideSelfManually();
+        else
+            weapon->StartUseWeapon();
     }
 }
 void MultiHandPassive::InActivate() {
     for (const Ref<RGWeapon>& weapon : weapons) {
         const Ref<Gun017> drone = weapon->Get<Gun017>();
-        drone ? drone->ShowSelfManually() : weapon->StopWeapon();
+        if (drone)
+            drone->ShowSelfManually();
+        else
+            weapon->StopWeapon();
     }
 }
 

@@ -41,7 +41,10 @@ Data Thinned(const Field& field, const Data& whole, void* at) {
         } catch (const std::exception&) {}
     for (const auto& entry : whole.items()) {
         Data alone = whole.is_array() ? Data::array() : Data::object();
-        whole.is_array() ? alone.push_back(entry.value()) : void(alone[entry.key()] = entry.value());
+        if (whole.is_array())
+            alone.push_back(entry.value());
+        else
+            alone[entry.key()] = entry.value();
         const bool known = Reads(*field.type, alone, at);
         if (!whole.is_array()) {
             if (known) left[entry.key()] = entry.value();

@@ -49,7 +49,12 @@ public:
 
     T& Data() {
         if (!record) Set(file.Read<T>());
-        if (!record) begin ? begin() : Renew();
+        if (!record) {
+            if (begin)
+                begin();
+            else
+                Renew();
+        }
         return *record;
     }
     std::shared_ptr<T> Shared() { return Data(), record; }  // for whoever keeps it

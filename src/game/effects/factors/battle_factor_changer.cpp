@@ -43,7 +43,10 @@ void BattleFactorChanger::OnFactorChanged(emBattleFactor factor, bool isSet) {
         event.battleFactor = factor;
         SimpleEventManager::Raise(event);
     };
-    isSet ? raise(BattleFactorAddEvent()) : raise(BattleFactorRemoveEvent());
+    if (isSet)
+        raise(BattleFactorAddEvent());
+    else
+        raise(BattleFactorRemoveEvent());
 }
 
 void BattleFactorChanger::ChangeHero(RGController& hero, emBattleFactor factor, bool isSet) {
@@ -66,7 +69,10 @@ void BattleFactorChanger::ChangeHero(RGController& hero, emBattleFactor factor, 
             Resize(hero, isSet ? 1.25f : .8f);
             break;
         case Tiny:
-            isSet ? SetTiny(role) : RestoreMaxima(role, factor);
+            if (isSet)
+                SetTiny(role);
+            else
+                RestoreMaxima(role, factor);
             role.speed += isSet ? 1.5f : -1.5f;
             Resize(hero, isSet ? .8f : 1.25f);
             break;

@@ -60,7 +60,12 @@ public:
     Ref<Particles> particle;  // rise from it as it casts
 
     void WhenCreated() override;
-    void ShootReflection() override { CanAct() ? AttackCommand(0) : EndCycle(); }
+    void ShootReflection() override {
+        if (CanAct())
+            AttackCommand(0);
+        else
+            EndCycle();
+    }
     void StartAttack(int) override { BeginCast(); }
     void OnAtk();
     void CreateFireBall();

@@ -90,7 +90,12 @@ public:
     Sound atk1_cilp;
 
     void RunReflection() override;
-    void ShootReflection() override { CanAct() ? AttackCommand(0) : EndCycle(); }
+    void ShootReflection() override {
+        if (CanAct())
+            AttackCommand(0);
+        else
+            EndCycle();
+    }
     void StartAttack(int index) override;
     void FixedRotation() override { TurnAndAim(AimAt()); }
     void ReSetAtk() override { EndAtk(); }

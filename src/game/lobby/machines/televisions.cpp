@@ -127,7 +127,12 @@ public:
     void TriggerEnter(Ref<Collider> other) override {
         if (can_watch) Television::TriggerEnter(other);
     }
-    void ItemTrigger(Ref<RGController> controller) override { can_watch&& HasSignal() ? Ask(controller) : NoSignal(controller); }
+    void ItemTrigger(Ref<RGController> controller) override {
+        if (can_watch && HasSignal())
+            Ask(controller);
+        else
+            NoSignal(controller);
+    }
     void BtnClick1() override;
     Routine CheckTVAchievement(float wait_min);
 

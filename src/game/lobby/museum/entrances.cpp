@@ -34,7 +34,12 @@ public:
         if (Focus::HeroOf(other) && PlayerSaveData::room_level > 0 && !has_create()) StartRoutine(EnteringCeller());
     }
     void TriggerExit(Ref<Collider> other) override {
-        if (const Ref<RGController> hero = Focus::HeroOf(other)) hero->Position().y < Position().y ? AddFadeBlack() : AddFadeWhite();
+        if (const Ref<RGController> hero = Focus::HeroOf(other)) {
+            if (hero->Position().y < Position().y)
+                AddFadeBlack();
+            else
+                AddFadeWhite();
+        }
     }
     void AddFadeBlack() const { Fade(dark_color); }
     void AddFadeWhite() const { Fade(light_color); }

@@ -113,7 +113,11 @@ void MapManagerDefence::DestroyRemains() {
 }
 
 void MapManagerDefence::OpenDoor(bool isOpen) {
-    for (const Ref<DFDoor>& door : doors) isOpen ? door->Open() : door->Close();
+    for (const Ref<DFDoor>& door : doors)
+        if (isOpen)
+            door->Open();
+        else
+            door->Close();
 }
 
 bool MapManagerDefence::IsGateOpen(emDirection gate) const {

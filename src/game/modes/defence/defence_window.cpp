@@ -43,7 +43,11 @@ void UIMapDefence::UpdateDotPosition(const Ref<Object>& unit) {
 }
 
 void UIMapDefence::EveryFrame() {
-    for (const auto& [unit, dot] : unit2Dot) unit ? dot->SetAt(GetDotPosition(unit)) : Destroy(dot->object());
+    for (const auto& [unit, dot] : unit2Dot)
+        if (unit)
+            dot->SetAt(GetDotPosition(unit));
+        else
+            Destroy(dot->object());
     std::erase_if(unit2Dot, [](const auto& entry) { return !entry.first; });
 }
 

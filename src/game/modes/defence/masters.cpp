@@ -162,7 +162,10 @@ void NpcWeaponMasterDefence::WeaponLevelUp() {
 
 void NpcWeaponMasterDefence::OnItemTriggerFail(Ref<RGController> controller) {
     // Whoever holds nothing lacks no money.
-    HeldBy(controller) ? RGStateItem::OnItemTriggerFail(controller) : RGItem::OnItemTriggerFail(controller);
+    if (HeldBy(controller))
+        RGStateItem::OnItemTriggerFail(controller);
+    else
+        RGItem::OnItemTriggerFail(controller);
     if (!controller->IsLocalPlayer()) return;
     ShowTalk(object(), ScriptLocalization::Get(HeldBy(controller) ? "object/smith_no_money" : "object/smith_no_weapon"));
     if (controller->CompareItem(object())) HideTap(controller);

@@ -49,7 +49,10 @@ std::vector<Template> DFEnemyDistribute::GetEnemiesList(RGRandom& random) const 
         const Template& kind = pool[random.Range(0, int(pool.size()))];
         const bool elite = wave.isExWave() || random.Range(0.f, 100.f) < elite_percent;
         if (const Ref<RGEController> foe = kind->Get<RGEController>()) {
-            elite && foe->exEnemy ? send(foe->exEnemy, float(foe->consume) * elite_cost) : send(kind, float(foe->consume));
+            if (elite && foe->exEnemy)
+                send(foe->exEnemy, float(foe->consume) * elite_cost);
+            else
+                send(kind, float(foe->consume));
             continue;
         }
         const Ref<BossAI12Parent> twins = kind->Get<BossAI12Parent>();

@@ -64,7 +64,10 @@ template <class T> class AbstractFactorEffect : public FactorEffect {
 public:
     void HandleEvent(const std::string&, const FactorParams& paramDic, Thing* target) const final {
         T* const typed = dynamic_cast<T*>(target);
-        typed ? Act(paramDic, *typed) : WrongTarget(typeid(T).name(), target);
+        if (typed)
+            Act(paramDic, *typed);
+        else
+            WrongTarget(typeid(T).name(), target);
     }
 
 protected:

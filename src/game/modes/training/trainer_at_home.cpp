@@ -58,7 +58,10 @@ void AdvanceToturialManager::TriggerExit(Ref<Collider> other) {
 }
 
 void AdvanceToturialManager::ItemTrigger(Ref<RGController> controller) {
-    GameUtil::IsMultiGame() ? Say("I_single_game") : RGStateItem::ItemTrigger(controller);
+    if (GameUtil::IsMultiGame())
+        Say("I_single_game");
+    else
+        RGStateItem::ItemTrigger(controller);
 }
 
 void AdvanceToturialManager::OnItemTriggerState(int state) {

@@ -73,11 +73,17 @@ void AdvtoturialTrainerPet::ProcessOtherTalk(int talk_id) {
 
 void AdvtoturialTrainerPet::RunReflection() {
     const float away = target_obj ? Distance(target_obj->Position(), Position()) : 0;
-    if (!has_target())
-        away > 2 ? GoTowards(target_obj->Position()) : Rest();
-    else if (const int mood = Random::Range(0, 10); away > 1)
-        mood < 8 ? CloseIn() : Rest();
-    else if (mood <= 5 && can_atk)
+    if (!has_target()) {
+        if (away > 2)
+            GoTowards(target_obj->Position());
+        else
+            Rest();
+    } else if (const int mood = Random::Range(0, 10); away > 1) {
+        if (mood < 8)
+            CloseIn();
+        else
+            Rest();
+    } else if (mood <= 5 && can_atk)
         AtkProcess();
     CallLater("EndCycle", scout_rate);
 }

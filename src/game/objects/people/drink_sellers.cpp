@@ -32,7 +32,12 @@ public:
     Ref<ItemDrink> drink;              // while it stands on the counter
     Ref<RGController> the_controller;  // who took it
 
-    void TriggerEnter(Ref<Collider> other) override { drink ? drink->TriggerEnter(other) : RGItem::TriggerEnter(other); }
+    void TriggerEnter(Ref<Collider> other) override {
+        if (drink)
+            drink->TriggerEnter(other);
+        else
+            RGItem::TriggerEnter(other);
+    }
     void TriggerExit(Ref<Collider> other) override {
         RGItem::TriggerExit(other);
         if (drink) drink->TriggerExit(other);

@@ -65,7 +65,10 @@ void TalkCharNpc::ItemTrigger(Ref<RGController> controller) {
     }
     const bool forbidden = char_npc_type == CharNpcType::MERCENARY && GameUtil::HasFactor(emBattleFactor::AllAlone);
     if (forbidden || has_trigger) {
-        forbidden ? Talk::Say(controller->object(), "I_allalone") : SayLine();
+        if (forbidden)
+            Talk::Say(controller->object(), "I_allalone");
+        else
+            SayLine();
         controller->SetItemtf({});
         Focus::HideName();
     } else

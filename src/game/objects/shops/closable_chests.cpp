@@ -91,7 +91,11 @@ void ItemChestClosable::OnClose() {
     Find("col")->Get<Collider>()->SetEnabled(false);
 }
 void ItemChestClosable::OnCloseComplete() {
-    if (changingItem) seller ? seller->OnCloseComplete() : RefreshItem(rg_random);
+    if (!changingItem) return;
+    if (seller)
+        seller->OnCloseComplete();
+    else
+        RefreshItem(rg_random);
 }
 
 void ItemChestClosable::TriggerEnter(Ref<Collider> other) {
@@ -112,7 +116,10 @@ void ItemChestClosable::OnItemTriggerFail(Ref<RGController> controller) {
 void ItemChestClosable::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     if (controller->IsLocalPlayer()) Focus::HideLabels();
-    isOpen() ? TriggerChest(controller) : OpenChest();
+    if (isOpen())
+        TriggerChest(controller);
+    else
+        OpenChest();
 }
 void ItemChestClosable::TriggerChest(const Ref<RGController>& hero) {
     if (const Ref<ItemInterface> ware = Ware::AsItem(itemObject)) ware->ItemTrigger(hero);

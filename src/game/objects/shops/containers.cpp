@@ -81,7 +81,10 @@ void ObjectVendingMachine::Deliver(const Ref<RGController>&) {
     if (GameUtil::IsSingleGame()) GameUtil::RaseTriggerSuccess(Class().name, object());
 }
 void ObjectVendingMachine::OpenChest() {
-    read_xml() ? CreateSampleWeapon() : CreateItem();
+    if (read_xml())
+        CreateSampleWeapon();
+    else
+        CreateItem();
     Get<BoxCollider>()->SetEnabled(false);
     if (const Template light = PrefabManager::GetPrefab(PrefabName::effect_open_chest)) Clone(light, item->Position());
 }

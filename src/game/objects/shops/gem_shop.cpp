@@ -111,9 +111,12 @@ bool ItemSellPlaceGem::Triggerable(Ref<RGController>) {
 
 void ItemSellPlaceGem::ItemTrigger(Ref<RGController> controller) {
     if (controller->IsLocalPlayer()) {
-        if (Triggerable(controller))
-            AsksForVideo() ? OfferVideo(controller) : SellForGems(controller);
-        else if (RealNameUtil::IncomeFactor() == 0)
+        if (Triggerable(controller)) {
+            if (AsksForVideo())
+                OfferVideo(controller);
+            else
+                SellForGems(controller);
+        } else if (RealNameUtil::IncomeFactor() == 0)
             UICanvasRoot::Inst()->ShowMessage("anti/fail_to_get", 6, true);
         Focus::HideLabels();
     }
@@ -123,7 +126,10 @@ void ItemSellPlaceGem::ItemTrigger(Ref<RGController> controller) {
 void ItemSellPlaceGem::SellForGems(const Ref<RGController>& hero) {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     const int price = GetItemValue();
-    if (!RGSaveManager::Inst()->ConsumeGem(price)) return canvas ? canvas->ShowUIWindowShop() : void();
+    if (!RGSaveManager::Inst()->ConsumeGem(price)) {
+        if (canvas) canvas->ShowUIWindowShop();
+        return;
+    }
     ShowTalk(hero->object(), GetStringWithColor("-" + std::to_string(price), gem_colour));
     if (canvas) canvas->UpdateGemText();
     GetItem(hero);

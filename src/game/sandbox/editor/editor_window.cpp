@@ -221,8 +221,12 @@ void UIWindowSandbox::OnClick_MapIndex(int index) {
         SandboxMaps::data().ReloadEditingMap();
         Reload();
     };
-    if (index != SandboxConfigData::data().mapIndex)
-        MapManagerSandbox::hasChanged() ? AskFirst("sb/quit_dialog_unsave", change)->SuggestNo() : change();
+    if (index != SandboxConfigData::data().mapIndex) {
+        if (MapManagerSandbox::hasChanged())
+            AskFirst("sb/quit_dialog_unsave", change)->SuggestNo();
+        else
+            change();
+    }
     RefreshMapIndexButton();
     PlayClick();
 }
@@ -279,7 +283,10 @@ void UIWindowSandbox::OnClick_ExportScene() {
 void UIWindowSandbox::Export() {
     // Where the store can't be written, a file elsewhere may still save the map.
     SandboxMapData map;
-    SaveScene() ? void(map = SandboxMaps::data().currentMap()) : map.UpdateMap();
+    if (SaveScene())
+        map = SandboxMaps::data().currentMap();
+    else
+        map.UpdateMap();
     const std::string name = Format("map_{0}.dwmap", {std::to_string(SandboxConfigData::data().mapIndex)});
     ShareDataUtil::instance->SaveFileChooseFloder(
         name, MapCheck::Export(map), [](bool success, const std::string&) { Tell(success ? "sb/save_done" : "error/unknown_err"); });

@@ -100,7 +100,12 @@ void UIWindowSettingSBRoom::Refresh() {
     OnValueChanged_RoomType(dpRoomType->value);
 }
 
-void UIWindowSettingSBRoom::OnValueChanged_RoomType(int index) { emSBRoom(index) == emSBRoom::Enemy ? ShowEnemyPanel() : HideSubPanel(); }
+void UIWindowSettingSBRoom::OnValueChanged_RoomType(int index) {
+    if (emSBRoom(index) == emSBRoom::Enemy)
+        ShowEnemyPanel();
+    else
+        HideSubPanel();
+}
 void UIWindowSettingSBRoom::OnSliderChanged_LevelIndex(float value) { txLevelIndex->SetText(std::to_string(int(value))); }
 void UIWindowSettingSBRoom::OnEditEnd_ClampValue(const Ref<InputField>& field, Limits limits) {
     ShowNumber(field, NumberIn(field, limits));

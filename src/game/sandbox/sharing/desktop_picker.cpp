@@ -59,7 +59,12 @@ void UIWindowFilePicker::Fill() {
         row->Find("file/label")->Get<Text>()->SetText(file);
         const Ref<Button> button = row->Find("file")->Get<Button>();
         button->interactable = button->first = purpose != saving;
-        button->on_click.Add(this, [this, file] { purpose == deleting ? AskToDelete(file) : Pick(file); });
+        button->on_click.Add(this, [this, file] {
+            if (purpose == deleting)
+                AskToDelete(file);
+            else
+                Pick(file);
+        });
         row->Find("bin")->Get<Button>()->on_click.Add(this, [this, file] { AskToDelete(file); });
     }
     Find("panel/empty")->SetActive(files.empty() && purpose != saving);
@@ -76,7 +81,10 @@ void UIWindowFilePicker::Pick(const std::string& file) {
 
 void UIWindowFilePicker::OnClick_Save() {
     const auto write = [this] { Answer({folder->Write(name, text), name}); };
-    folder->Has(name) ? Ask("sb/picker/replace_dialog", name, write) : write();
+    if (folder->Has(name))
+        Ask("sb/picker/replace_dialog", name, write);
+    else
+        write();
 }
 
 void UIWindowFilePicker::AskToDelete(const std::string& file) {

@@ -195,7 +195,10 @@ void UIWindowAccount::OnRealNameAnswer(Err result) {
 void UIWindowAccount::SetRealName(std::uint32_t hash, const std::string& accountId, std::function<void()> onSuccess,
                                   std::function<void()> onFail) {
     LoginApi::Inst()->SetRealNameInfoByHash(hash, accountId, [=](Err result, std::int64_t birthday, int changes, const std::string& name) {
-        if (result != Err::Success) return onFail ? onFail() : void();
+        if (result != Err::Success) {
+            if (onFail) onFail();
+            return;
+        }
         UICanvasRoot::Inst()->HideLoadingWindow();
         RealNameUtil::SetBirthdayTicks(birthday);
         RealNameUtil::SetPersonName(name);

@@ -59,7 +59,12 @@ void UIWindowDialog::SuggestNo() {
 }
 void UIWindowDialog::OnClickConfirm() { Answer(onConfirm); }
 void UIWindowDialog::OnClickCancel() { Answer(onCancel); }
-void UIWindowDialog::CloseBtnClick() { Find("btn_cancel")->ActiveSelf() ? OnClickCancel() : OnClickConfirm(); }
+void UIWindowDialog::CloseBtnClick() {
+    if (Find("btn_cancel")->ActiveSelf())
+        OnClickCancel();
+    else
+        OnClickConfirm();
+}
 void UIWindowDialog::Answer(std::function<void()>& action) {
     if (!CloseQuietly()) return;
     const std::function<void()> once = std::exchange(action, {});

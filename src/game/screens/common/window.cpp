@@ -112,7 +112,12 @@ void RGUIWindow::Behind(bool open) const {
     const auto others = [](bool RGUIWindow::*rule) {
         return std::any_of(Opened().begin(), Opened().end(), [&](const Ref<RGUIWindow>& window) { return window.Get()->*rule; });
     };
-    if (pauses) open ? RGGameInfo::Inst()->PauseGame(object()) : RGGameInfo::Inst()->ContinueGame(object());
+    if (pauses) {
+        if (open)
+            RGGameInfo::Inst()->PauseGame(object());
+        else
+            RGGameInfo::Inst()->ContinueGame(object());
+    }
 
     const Ref<UICanvas> screen = UICanvas::GetInstance();
     if (!screen) return;

@@ -112,8 +112,10 @@ void UIBtnMaskDown::ShowBtnChar(int hero) {
     if (price == -1) {
         text_levelup_2->SetText(ScriptLocalization::Get("I_FragmentSkin"));
         btn_levelup->SetActive(false);
-    } else
-        price != 0 ? Offer("UNLOCK_SKILL", price) : OfferForMoney("UNLOCK_SKILL", SkillProduct(hero, skill));
+    } else if (price != 0)
+        Offer("UNLOCK_SKILL", price);
+    else
+        OfferForMoney("UNLOCK_SKILL", SkillProduct(hero, skill));
 }
 
 void UIBtnMaskDown::ShowBtnCharSkin(int hero, int skin) {

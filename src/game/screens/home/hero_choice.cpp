@@ -118,7 +118,10 @@ void UIChoseHero::EveryFrame() {
     if (up && opens && closed) {
         const Ref<Selectable> chosen = Selectable::ByKeys() ? Selectable::Current() : nullptr;
         const Ref<UIBtnChoseHero> figure = chosen ? chosen->Get<UIBtnChoseHero>() : nullptr;
-        figure ? figure->BtnClick() : GetChoice(0, false);
+        if (figure)
+            figure->BtnClick();
+        else
+            GetChoice(0, false);
     }
     if (up) opens = false;
 }
@@ -158,7 +161,10 @@ void UIChoseHero::AimAt(const Ref<Object>& target, Vec2 offset) {
 void UIChoseHero::CheckCharGray() {
     if (mode == emMode::Mech) return;
     const bool owned = skin_mode ? DataUtil::GetSkinUnlock(char_index, _skin_index) : Info().unlock;
-    owned ? Figure()->GrayBack() : Figure()->GetGray();
+    if (owned)
+        Figure()->GrayBack();
+    else
+        Figure()->GetGray();
 }
 void UIChoseHero::WearOnFigure(int skin) {
     const Ref<RGController> hero = Figure();
@@ -306,7 +312,12 @@ void UIChoseHero::ShowEntry() {
     } else if (mode == emMode::Pet) {
         const RGPetInfo& info = Progress().pet_list.at(std::size_t(_skin_index));
         ui_mask_down->ShowBtnPet(_skin_index);
-        if (const Ref<RGPetController> figure = Pet()) info.unlock ? figure->GrayBack() : figure->GetGray();
+        if (const Ref<RGPetController> figure = Pet()) {
+            if (info.unlock)
+                figure->GrayBack();
+            else
+                figure->GetGray();
+        }
         std::string name = NameUtil::GetPetName(emPet(_skin_index));
         if (!info.unlock && info.unlock_gem == -1) {
             name = ScriptLocalization::Get("Pet_name_" + std::to_string(_skin_index) + "_lock");

@@ -33,7 +33,12 @@ void UIWindowPause::EveryFrame() {
     RGUIWindow::EveryFrame();
     if (!Hears()) return;
     if (InputManager::IsPassMenuKey()) BtnContinueClick();
-    if (Input::ButtonDown("BtnL")) Asks() ? BtnNoClick() : BtnHomeClick();
+    if (Input::ButtonDown("BtnL")) {
+        if (Asks())
+            BtnNoClick();
+        else
+            BtnHomeClick();
+    }
 }
 
 void UIWindowPause::ShowWindow() {

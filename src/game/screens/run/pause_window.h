@@ -18,8 +18,18 @@ public:
 
     void ShowWindow();
     void BtnContinueClick();
-    void CloseBtnClick() override { Asks() ? BtnNoClick() : BtnContinueClick(); }
-    void Confirm() override { Asks() ? BtnYesClick() : BtnSettingClick(); }
+    void CloseBtnClick() override {
+        if (Asks())
+            BtnNoClick();
+        else
+            BtnContinueClick();
+    }
+    void Confirm() override {
+        if (Asks())
+            BtnYesClick();
+        else
+            BtnSettingClick();
+    }
     void UpdateInfo();
     void SetPlayerImg();
     void UpdateBuffBar();

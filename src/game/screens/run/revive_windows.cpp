@@ -85,7 +85,12 @@ void UIWindowReborn::EveryFrame() {
     if (Find("btn_gem")->ActiveSelf()) ShowWhatCanBeHad(*this, reborn_gem);
     RGUIWindow::EveryFrame();
 }
-void UIWindowReborn::Confirm() { PlayerSaveData::reborn_card == 1 ? BtnCardClick() : BtnGemClick(); }
+void UIWindowReborn::Confirm() {
+    if (PlayerSaveData::reborn_card == 1)
+        BtnCardClick();
+    else
+        BtnGemClick();
+}
 
 void UIWindowReborn::ShowWindow() {
     UICanvas::GetInstance()->UpdateGemText();

@@ -342,7 +342,10 @@ void UIStatement::OnBtnClick() {
         Log("show ad");
         return PlayClick();
     }
-    tap_count == 0 ? FirstTap() : SecondTap();
+    if (tap_count == 0)
+        FirstTap();
+    else
+        SecondTap();
     PlayClick();
 }
 
@@ -355,7 +358,10 @@ void UIStatement::FirstTap() {
     gem_this_value = Owed::TakeGems();
     ShowGems(0);
     Pose("walks");
-    HasLevels() ? MovePlayer() : MovePlayerToEnd();
+    if (HasLevels())
+        MovePlayer();
+    else
+        MovePlayerToEnd();
     if (!FlushPickable()) SetText("info/detial/found_none", ScriptLocalization::Get("statement/found_none"));
     if (AdsUtil::IsInterstitialVideoReady(AdsUtil::Statement)) AdsUtil::ShowInterstitialVideo(AdsUtil::Statement);
 }

@@ -63,8 +63,13 @@ void UIStatement::WriteRecords() {
             Stored::total_indexes += score;
             StatisticData::data().SetMaxLevelIndex(score);
         }
-        if (is_pass) run.IsBossRushMode() ? RecordBossRush() : RecordNormal();
-        if (is_pass) AddPassHistory();
+        if (is_pass) {
+            if (run.IsBossRushMode())
+                RecordBossRush();
+            else
+                RecordNormal();
+            AddPassHistory();
+        }
         if (HasLevels()) RecordProgress();
     });
     if (Step("StatisticDatas", [this] { StatisticDatas(); })) Step("StatementFeats", [this] { CheckAchievementUnlock(); });

@@ -77,10 +77,18 @@ Ref<Object> UITeaching::GetRectTransformByIdx(int idx) const {
 }
 void UITeaching::ShowTip(int tip) const { UICanvas::GetInstance()->ShowTempMessage(tip_list.at(std::size_t(tip)), -1, true); }
 
-void UITeaching::OnBtnClick() { InTutorial() ? TeachFight() : TeachChoice(); }
+void UITeaching::OnBtnClick() {
+    if (InTutorial())
+        TeachFight();
+    else
+        TeachChoice();
+}
 
 void UITeaching::TeachFight() {
-    index == 0 ? Focus::OwnHero()->BtnSkillDown() : Focus::OwnHero()->BtnSwitchWeaponClick();
+    if (index == 0)
+        Focus::OwnHero()->BtnSkillDown();
+    else
+        Focus::OwnHero()->BtnSwitchWeaponClick();
     EndFightLesson();
 }
 
@@ -97,9 +105,15 @@ void UITeaching::EndFightLesson() {
 
 void UITeaching::TeachChoice() {
     constexpr const char* steps[] = {"chose_hero", "confirm_hero", "confirm_skin"};
-    index == 0 ? ui_chose_hero->GetChoice(0, false) : ui_chose_hero->BtnConfirm();
+    if (index == 0)
+        ui_chose_hero->GetChoice(0, false);
+    else
+        ui_chose_hero->BtnConfirm();
     Track(steps[std::min(index, 2)]);
-    ++index < 3 ? MoveToPos(index) : PointAtPortal();
+    if (++index < 3)
+        MoveToPos(index);
+    else
+        PointAtPortal();
 }
 
 void UITeaching::PointAtPortal() {

@@ -114,8 +114,16 @@ void UITitle::EveryFrame() {
     if (!ChooseControl() && InputManager::IsPassSubmitKey()) OnBtnClick();
     const bool bar = anim->GetBool("show_btn_bar"), settings = anim->GetBool("show_setting_bar");
     if (Input::KeyDown("h")) OnBtnClick();
-    if (Input::ButtonDown("BtnL")) settings ? HideSettingBar() : bar ? BtnNewGameClick() : OnBtnClick();
-    if (Input::ButtonDown("BtnR")) settings ? HideSettingBar() : bar ? BtnContinueClick() : OnBtnClick();
+    if (const bool left = Input::ButtonDown("BtnL"); left || Input::ButtonDown("BtnR")) {
+        if (settings)
+            HideSettingBar();
+        else if (!bar)
+            OnBtnClick();
+        else if (left)
+            BtnNewGameClick();
+        else
+            BtnContinueClick();
+    }
     if (!InputManager::IsPassCancelKey()) return;
     if (settings)
         HideSettingBar();
@@ -305,10 +313,20 @@ void UITitle::BtnWindowClick(int value) {
     if (value == broadcast) RefreshBroadcastInfoWindow();
     anim->SetInteger("show_window", anim->GetInteger("show_window") == value ? none : value);
 }
-void UITitle::LeaveWindow() { anim->GetInteger("show_window") == multiplayer ? MultiplayerWindow()->CloseBtnClick() : HideSettingBar(); }
+void UITitle::LeaveWindow() {
+    if (anim->GetInteger("show_window") == multiplayer)
+        MultiplayerWindow()->CloseBtnClick();
+    else
+        HideSettingBar();
+}
 void TitleWindow::EveryFrame() {
     const bool shown = GetInParents<UITitle>(true)->anim->GetInteger("show_window") == number;
-    if (shown != awake) shown ? Open() : CloseQuietly();
+    if (shown != awake) {
+        if (shown)
+            Open();
+        else
+            CloseQuietly();
+    }
     RGUIWindow::EveryFrame();
 }
 void UITitle::RefreshBroadcastInfoWindow() { Find("window_broadcast")->Get<UIWindowBroadcast>()->Refresh(); }

@@ -82,7 +82,10 @@ void PellmarAgent::RequesetRealName() {
     RealNameUtil::RequestChannelRealNameData();
     const bool last = --DelayRequestTime < 1;
     LogRequests(last ? "end--RequesetRealName+{0}+{1}" : "--RequesetRealName+{0}+{1}");
-    last ? CallAnew("ChangeNeedShowChannelCheckRealNameIfNotRegiste", 2) : CallAnew("RequesetRealName", float(4 - DelayRequestTime));
+    if (last)
+        CallAnew("ChangeNeedShowChannelCheckRealNameIfNotRegiste", 2);
+    else
+        CallAnew("RequesetRealName", float(4 - DelayRequestTime));
 }
 
 void PellmarAgent::ChangeNeedShowChannelCheckRealNameIfNotRegiste() {

@@ -180,7 +180,12 @@ void UITolvaPromotion2::ShowAnim() {
 
 void UITolvaPromotion2::CloseAnim() {
     // Whoever closes the window on the way back from the store still gets the reward.
-    Slide(false).OnComplete([this] { rewards_due ? Destroy(object(), 1) : DestroySelf(); });
+    Slide(false).OnComplete([this] {
+        if (rewards_due)
+            Destroy(object(), 1);
+        else
+            DestroySelf();
+    });
 }
 
 void UITolvaPromotion2::Refresh() {

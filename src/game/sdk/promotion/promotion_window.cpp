@@ -135,7 +135,10 @@ void UITolvaPromotion::PlayVideos() {
     const PromotionInfo* title = Selected();
     if (!title) return;
     const std::string cached = VideoDownloader::GetVideosPath(title->gameId);
-    Files::Exists(cached) ? videoPlayer->SetFile(cached) : videoPlayer->SetAddress(title->adUrl);
+    if (Files::Exists(cached))
+        videoPlayer->SetFile(cached);
+    else
+        videoPlayer->SetAddress(title->adUrl);
     videoPlayer->Play();
 }
 

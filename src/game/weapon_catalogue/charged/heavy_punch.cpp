@@ -127,7 +127,12 @@ void GunHeavyPunch::SetAttack(bool down, bool manual) {
 
 void GunHeavyPunch::AttackKeyUp(bool manual) {
     EndDash();
-    if (atk_b()) anim->GetBool("hold_max") ? StartDash() : Trigger("atk");
+    if (atk_b()) {
+        if (anim->GetBool("hold_max"))
+            StartDash();
+        else
+            Trigger("atk");
+    }
     anim->SetBool("hold_max", false);
     RGWeapon::AttackKeyUp(manual);
 }

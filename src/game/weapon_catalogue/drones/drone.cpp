@@ -58,7 +58,10 @@ void Gun017Child::EveryFrame() {
 
 void Gun017Child::GetToTarget() {
     if (target) {
-        laser ? Attack1() : Attack2();
+        if (laser)
+            Attack1();
+        else
+            Attack2();
         onAttack();
     }
     CallLater("Scout", scout_time);

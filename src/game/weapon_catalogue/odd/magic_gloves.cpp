@@ -56,7 +56,11 @@ void GunMagicGloves::WhenCreated() {
 
 void GunMagicGloves::EnablePS(bool enable) {
     if (!right.glow || !left.glow) return;
-    for (const Ref<Particles>& glow : {right.glow, left.glow}) enable ? glow->Play() : glow->Stop();
+    for (const Ref<Particles>& glow : {right.glow, left.glow})
+        if (enable)
+            glow->Play();
+        else
+            glow->Stop();
 }
 
 void GunMagicGloves::StartUseWeapon() {

@@ -38,8 +38,18 @@ public:
 
     bool melee();
     void CheckMode();
-    void Attack() override { mode == swings ? CreateSword(false) : ThrowAttack(); }
-    void Attack2() { mode == swings ? CreateSword(true) : ThrowAttack(); }
+    void Attack() override {
+        if (mode == swings)
+            CreateSword(false);
+        else
+            ThrowAttack();
+    }
+    void Attack2() {
+        if (mode == swings)
+            CreateSword(true);
+        else
+            ThrowAttack();
+    }
     void SwordAttack() { CreateSword(false); }
     void SwordAttack2() { CreateSword(true); }
     void Prepare() { weaponSprite->object()->SetActive(true); }

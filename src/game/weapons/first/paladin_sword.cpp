@@ -22,7 +22,12 @@ public:
 };
 
 void GunInitPaladin::SetAttack(bool down, bool manual) {
-    if (activate) down ? AttackKeyDown(manual) : AttackKeyUp(manual);
+    if (activate) {
+        if (down)
+            AttackKeyDown(manual);
+        else
+            AttackKeyUp(manual);
+    }
     if (manual) attackPressed = down;
 }
 

@@ -56,7 +56,10 @@ static Art motorcycle(bool broken) {
         a.part(oval(x, y, 16, h, 2), dark, 1, 1).part(oval(x + 4, y + h / 4., 8, h / 2., 2), broken ? rust : steel, 1, 1);
     };
     wheel(2, 17, 16);
-    broken ? wheel(35, 26, 7) : wheel(34, 17, 16);
+    if (broken)
+        wheel(35, 26, 7);
+    else
+        wheel(34, 17, 16);
     const int sag = broken ? 5 : 0;
     a.part(poly({{35, 6 + sag}, {38, 5 + sag}, {44, 25}, {41, 26}}), broken ? rust : steel, 1, 1).part(box(30, 4 + sag, 9, 2), iron, 1, 0);
     a.part(box(17, 18 + sag / 2, 14, 10), iron, 1, 2)

@@ -255,7 +255,11 @@ static Art button(char letter, Ramp r) { return Art(17, 17).ball(oval(1, 1, 15, 
 
 static void on_map(const std::string& name, const std::string& picture) {
     int width = 0, height = 1, row = 0;
-    for (char c : picture) c == '/' ? (++height, row = 0) : (width = std::max(width, ++row));
+    for (char c : picture) {
+        row = c == '/' ? 0 : row + 1;
+        width = std::max(width, row);
+        height += c == '/';
+    }
     icon("map_" + name, small().put((16 - width) / 2, (16 - height) / 2, picture));
 }
 

@@ -47,7 +47,7 @@ bool ItemChestBattery::CanUse() {
 
 void ItemChestBattery::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
-    if (const Ref<ItemInterface> taken = Ware::AsItem(treasure)) taken->ItemTrigger(controller);
+    Ware::Give(treasure, controller);
     const std::vector<Ref<ItemChestBattery>> row = Row();
     for (const Ref<ItemChestBattery>& chest : row)
         if (chest.Get() != this) chest->OpenBattery();

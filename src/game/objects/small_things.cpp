@@ -47,7 +47,7 @@ void RestoreArea::Restore() {
 bool ItemObjectProvider::Triggerable(Ref<RGController> controller) { return Ware::Suits(currentObject, controller); }
 void ItemObjectProvider::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
-    if (const Ref<ItemInterface> held = Ware::AsItem(currentObject)) held->ItemTrigger(controller);
+    Ware::Give(currentObject, controller);
 }
 
 void ItemCreator::OnSetRGRandomSeed(int) {

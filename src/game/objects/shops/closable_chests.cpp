@@ -122,7 +122,7 @@ void ItemChestClosable::OnItemTriggerSuccess(Ref<RGController> controller) {
         OpenChest();
 }
 void ItemChestClosable::TriggerChest(const Ref<RGController>& hero) {
-    if (const Ref<ItemInterface> ware = Ware::AsItem(itemObject)) ware->ItemTrigger(hero);
+    Ware::Give(itemObject, hero);
     itemObject = nullptr;
     if (seller) seller->CloseOthers(this);
     CloseChest();

@@ -23,7 +23,7 @@ int Showcase::LabelRarity() { return Ware::RarityOf(sell_obj); }
 void Showcase::Deliver(const Ref<RGController>& buyer) {
     if (buyer->IsLocalPlayer()) {
         Focus::HideLabels();
-        Ware::AsItem(sell_obj)->ItemTrigger(buyer);
+        Ware::Give(sell_obj, buyer);
     }
     Get<BoxCollider>()->SetEnabled(false);
 }

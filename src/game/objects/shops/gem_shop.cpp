@@ -163,7 +163,7 @@ void ItemSellPlaceGem::GetItem(const Ref<RGController>& hero) {
     else
         Stock() = std::make_shared<RoomComodityData>(RoomComodityData{the_item->name, 0});
     ItemData::Save();
-    Ware::AsItem(std::exchange(the_item, nullptr))->ItemTrigger(hero);
+    Ware::Give(std::exchange(the_item, nullptr), hero);
     Get<BoxCollider>()->SetEnabled(false);
     Focus::HideName();
     RGMusicManager::Inst()->PlayEffect(audio_clip);

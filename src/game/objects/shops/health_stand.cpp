@@ -52,7 +52,7 @@ void ItemSellPlaceAttrbute::OnItemTriggerSuccess(Ref<RGController> controller) {
     HealthPrice::Take(price, *controller);
     if (!controller->IsLocalPlayer()) return;
     ShowTalk(controller->object(), HealthPrice::InRed(-price));
-    Ware::AsItem(sell_obj)->ItemTrigger(controller);
+    Ware::Give(sell_obj, controller);
     Get<BoxCollider>()->SetEnabled(false);
     Focus::HideLabels();
     RGMusicManager::Inst()->PlayEffect(audio_clip);

@@ -71,7 +71,7 @@ void ItemSellPlace::OnItemTriggerSuccess(Ref<RGController> controller) {
     if (!Stocked()) return;
     Coins::Pay(controller, GetItemValue());
     if (controller->IsLocalPlayer()) Focus::HideLabels();
-    Ware::AsItem(commodity)->ItemTrigger(controller);
+    Ware::Give(commodity, controller);
     OnItemSell(this);
 }
 

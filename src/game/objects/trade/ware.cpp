@@ -100,3 +100,6 @@ bool Ware::Suits(const Ref<Object>& ware, const Ref<RGController>& buyer) {
     const Ref<Pot> pot = ware->Get<Pot>();
     return !pot || pot->Suits(buyer);
 }
+void Ware::Give(const Ref<Object>& ware, const Ref<RGController>& buyer) {
+    if (const Ref<ItemInterface> item = AsItem(ware)) item->ItemTrigger(buyer);
+}

@@ -28,6 +28,21 @@ void RoomDecorator::DoDecorate() {
 
 std::string RoomDecorateEffect::TypeName() const { return Class().name; }
 
+void RoomBlackArea::WhenCreated() {
+    const auto lay = [this](Vec2 centre, Vec2 size) {
+        const Ref<Object> made = Clone(strip, object());
+        made->SetLocalPosition(centre);
+        black_area.push_back(made->Get<SpriteRenderer>());
+        black_area.back()->size = size;
+    };
+    for (int shade = 0; shade < shades; ++shade) {
+        const Vec2 hole = middle + step * float(2 * shade), centre = (whole + hole) / 4, width = (whole - hole) / 2;
+        for (const float side : {-1.f, 1.f}) {
+            lay({side * centre.x, 0}, {width.x, whole.y});
+            lay({0, side * centre.y}, {whole.x, width.y});
+        }
+    }
+}
 void RoomBlackArea::WhenStarted() {
     if (DataUtil::CurIsTargetScene(RGGameConst::SCENE_HERO_ROOM)) DoBlack();
 }
@@ -65,7 +80,7 @@ CLASS(RoomDecorator, Behaviour) { METHODS(SetDecorate, DoDecorate); }
 RECORD(RoomDecorateInfo) { FIELDS(room_decorate_name); }
 CLASS(RoomDecorateEffect, Behaviour) {}
 CLASS(RoomBlackArea, Behaviour) {
-    FIELDS(black_area, light_color, dark_color, fade_dur_time);
+    FIELDS(strip, whole, middle, step, shades, light_color, dark_color, fade_dur_time);
     METHODS(DoBlack, DoWhite);
 }
 CLASS(RoomTable, Behaviour) { FIELDS(mahjongHeros); }

@@ -28,13 +28,18 @@ private:
     std::string TypeName() const;
 };
 
-// The edges of the room lie in the dark until a hero has been chosen.
+// The edges of the room lie in the dark until a hero has been chosen. Outwards it deepens in steps.
 class RoomBlackArea : public Behaviour {
 public:
+    Template strip;
+    Vec2 whole, middle;  // how far it reaches, and what it leaves free
+    Vec2 step;           // from one shade to the next
+    int shades = 0;
     std::vector<Ref<SpriteRenderer>> black_area;
     Colour light_color{1, 1, 1, 0}, dark_color{1, 1, 1, 1};
     float fade_dur_time = .3f;
 
+    void WhenCreated() override;
     void WhenStarted() override;
     void DoBlack() { FadeAll(black_area, dark_color, fade_dur_time); }
     void DoWhite() { FadeAll(black_area, light_color, fade_dur_time); }

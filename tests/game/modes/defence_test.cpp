@@ -215,9 +215,9 @@ TEST_F(DefenceRun, TheFoeThatBreaksTheStoneClearsNoWave) {
     EXPECT_GT(stone->Find("magic_stone/piece_root")->ChildCount(), 1);
     Run(6.4);
     EXPECT_FALSE(window->TryShowPlotEnd());
-    EXPECT_FALSE(window->btnPlot->object()->Active()) << "the first ending is to be read";
+    EXPECT_FALSE(window->endPlot->btnPlot->object()->Active()) << "the first ending is to be read";
     Run(.6);
-    window->btnPlot->Click();
+    window->endPlot->btnPlot->Click();
     ASSERT_TRUE(Eventually([] { return Scene::Name() == "Statements"; }, 2));
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(StatisticData::data().IsEventRecord("PlotDefenceEnd"));

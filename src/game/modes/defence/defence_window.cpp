@@ -62,11 +62,9 @@ void UIWindowDefence::WhenCreated() {
     animWave = Find("wave_defence")->Get<Animator>();
     txWave = Find("wave_defence/text")->Get<Text>();
     txWarning = Find("wave_warning/text")->Get<Text>();
-    imEndPlotRoot = Find("end_plot")->Get<Image>();
-    image = Find("end_plot/img")->Get<Image>();
-    text = Find("end_plot/text")->Get<Text>();
-    btnPlot = Find("end_plot/btn_plot")->Get<Button>();
-    for (const Ref<Object>& hidden : {trCountDown->object(), imEndPlotRoot->object(), btnPlot->object()}) hidden->SetActive(false);
+    endPlot = Find("end_plot")->Get<FadingPage>();
+    imEndPlotRoot = endPlot->Get<Image>();
+    for (const Ref<Object>& hidden : {trCountDown->object(), endPlot->object()}) hidden->SetActive(false);
 }
 
 std::string UIWindowDefence::waveText() {
@@ -123,11 +121,11 @@ bool UIWindowDefence::TryShowPlotEnd() {
     RGGameInfo::Inst()->PauseGame(object());
     RGMusicManager::Inst()->StopBgm();
     object()->SetAsLastSibling();
-    imEndPlotRoot->object()->SetActive(true);
-    FadeTo(imEndPlotRoot, 1, fade).SetUnscaled();
-    Hide("df/plot_end");
+    endPlot->object()->SetActive(true);
+    FadeTo(imEndPlotRoot, 1, FadingPage::fade).SetUnscaled();
+    endPlot->Hide("df/plot_end");
     // The picture has its half second before the words come.
-    StartRoutine(FadeIn(StatisticData::data().IsEventRecord(PlotEventKey) ? 0 : 6 - fade));
+    StartRoutine(endPlot->FadeIn(StatisticData::data().IsEventRecord(PlotEventKey) ? 0 : 6 - FadingPage::fade));
     return true;
 }
 
@@ -137,7 +135,7 @@ void UIWindowDefence::OnClick_EndPlot() {
 
 Routine UIWindowDefence::LeavingEnd() {
     if (!StatisticData::data().IsEventRecord(PlotEventKey)) StatisticData::data().RecordEvent(PlotEventKey, true);
-    co_await FadeOut();
+    co_await endPlot->FadeOut();
     RGGameProcess::Inst()->GameFail();
     // The story has stopped the clock, which the statement needs.
     RGGameInfo::Inst()->ContinueGame(object());
@@ -147,8 +145,8 @@ CLASS(UIMapDefence, Behaviour) {
     FIELDS(color, gateIcon, gateIconOpen, gates);
     PATHS("wave_text", "enemies/dot", "room");
 }
-CLASS(UIWindowDefence, FadingPage) {
+CLASS(UIWindowDefence, Behaviour) {
     FIELDS(warnAudio);
     METHODS(ShowWarnText, OnClick_EndPlot);
-    PATHS("time_panel/text", "wave_defence/text", "wave_warning/text", "end_plot/img", "end_plot/text", "end_plot/btn_plot");
+    PATHS("time_panel/text", "wave_defence/text", "wave_warning/text", "end_plot");
 }

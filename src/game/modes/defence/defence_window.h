@@ -23,7 +23,7 @@ public:
     void ChangeColor();
 };
 
-class UIWindowDefence : public FadingPage {
+class UIWindowDefence : public Behaviour {
 public:
     static constexpr const char* PlotEventKey = "PlotDefenceEnd";  // the ending has been seen
 
@@ -33,7 +33,8 @@ public:
     Ref<Text> txCountDown;
     Ref<Animator> animWave;
     Ref<Text> txWave, txWarning;
-    Ref<Image> imEndPlotRoot;  // the dark behind the page
+    Ref<FadingPage> endPlot;
+    Ref<Image> imEndPlotRoot;  // the dark behind that page
     bool endplotShown = false, plotEnded = false;
 
     void WhenCreated() override;

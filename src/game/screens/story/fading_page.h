@@ -11,7 +11,6 @@ public:
     Ref<Text> text;
     Ref<Button> btnPlot;
 
-protected:
     void Hide(const std::string& term);  // all of it, with these words ready
     Routine FadeIn(float reading);       // the button shows so many seconds after the words have begun to
     Routine FadeOut();

@@ -129,6 +129,12 @@ std::int64_t BaseEmail::TimeLeft() const { return std::max<std::int64_t>(remainT
 
 // --- The box ---
 
+MailBoxManager::MailBoxManager() {
+    GetAwardCallback.Add([](Mail mail) { AchieveInfos::info().OnEmailGetAward(*mail); });
+    GetAwardsCallback.Add([](Mails mails) {
+        for (const Mail& mail : mails) AchieveInfos::info().OnEmailGetAward(*mail);
+    });
+}
 MailBoxManager& MailBoxManager::Instance() {
     static MailBoxManager box;
     return box;

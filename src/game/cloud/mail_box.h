@@ -92,5 +92,6 @@ public:
     void Update();
 
 private:
+    MailBoxManager();
     std::vector<std::pair<Mail, std::int64_t>> tempRemoteEmail;
 };

@@ -14,7 +14,6 @@
 #include "game/data/saves/renamed_weapons.h"
 #include "game/data/saves/saved_record.h"
 #include "game/data/saves/ulvo_game_data.h"
-#include "game/data/tables/achieve_infos.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/io/file_util.h"
@@ -136,7 +135,6 @@ static void TakeBack(UlvoGameData known) {
 }
 
 void RGSaveManager::Init() {
-    AchieveInfos::info();  // hears of awards that are taken from now on
     const bool had_progress = FileUtil::Exists(Path());
     LoadGameData();
     if (WherePreferencesCameFrom() != PreferencesSource::whole) SavedFile::tells_of_damage = true;

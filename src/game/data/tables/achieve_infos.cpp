@@ -106,18 +106,9 @@ void GiveSkin(Type type) {
 }  // namespace
 
 AchieveInfos& AchieveInfos::info() {
-    AchieveInfos& table = Table();
     static bool read = false;
-    if (!read && table.achievement_Infos.empty()) SetInfo(ReadTable<AchievementInfo>("achievements"));
-    if (!read) {
-        MailBoxManager& box = MailBoxManager::Instance();
-        box.GetAwardCallback.Add([](Mail mail) { info().OnEmailGetAward(*mail); });
-        box.GetAwardsCallback.Add([](Mails mails) {
-            for (const Mail& mail : mails) info().OnEmailGetAward(*mail);
-        });
-    }
-    read = true;
-    return table;
+    if (!std::exchange(read, true) && Table().achievement_Infos.empty()) SetInfo(ReadTable<AchievementInfo>("achievements"));
+    return Table();
 }
 void AchieveInfos::SetInfo(std::vector<AchievementInfo> rows) {
     Table().achievement_Infos = std::move(rows);

@@ -20,6 +20,8 @@ public:
     std::uint32_t m_accountId = 0;  // of the last login
     // A call is on its way, or failed for want of a connection. While the second is set, RegAccount does nothing.
     inline static bool IsLogining = false, isRegistering = false, isRegisteChecking = false;
+    static bool Busy() { return IsLogining || isRegistering || isRegisteChecking; }
+    static void ClearBusyMarks() { IsLogining = isRegistering = isRegisteChecking = false; }  // nobody waits for those calls any more
     inline static bool IsUseSpareLoginIP = false, IsConnectLocalNet = false;
     inline static std::string spareLoginIP;
 

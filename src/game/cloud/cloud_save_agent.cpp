@@ -25,7 +25,6 @@ RECORD(LoadADT) { FIELDS(retcode, msg, data); }
 
 static constexpr const char* login_failed = "account/login_error";
 
-static bool Busy() { return LoginApi::IsLogining || LoginApi::isRegistering || LoginApi::isRegisteChecking; }
 // Not every store's agent knows of the makers' accounts.
 static bool SdkLoggedIn() {
     return ChannelConfig::UseTolvaAccount() ? !CloudSaveUtil::uid().empty() : SdkManager::Instance()->hasLogin("");
@@ -52,7 +51,7 @@ void CloudSaveAgent::Ask(const std::string& text, std::function<void()> confirme
 }
 
 void CloudSaveAgent::FetchGameIfNotFetched() {
-    if (Busy())
+    if (LoginApi::Busy())
         return LogUtil::LogErrorFormat(
             "FetchGameIfNotFetched return {0} {1} {2}",
             {BoolText(LoginApi::IsLogining), BoolText(LoginApi::isRegistering), BoolText(LoginApi::isRegisteChecking)});
@@ -122,7 +121,7 @@ void CloudSaveAgent::LoginChannelUser() {
                                    windowSave->EndWait();
                                    if (result != Err::Success && result != Err::Not_found) {
                                        LogUtil::Log("RegCheck Unexcepted err " + user);
-                                       UIWindowCloudSave::ClearBusyMarks();
+                                       LoginApi::ClearBusyMarks();
                                        return ShowMessage(FailureText(login_failed, result));
                                    }
                                    CloudSaveUtil::AddChannelUidData(user, result == Err::Success);
@@ -174,7 +173,7 @@ void CloudSaveAgent::OnDefaultRegistered(Err result) {
         case Err::ConnectError:
             return windowSave->FindSpareServer(uiTitle->object(), "accout/reg_fal", [this] {
                 --defaultRegisteCount;
-                UIWindowCloudSave::ClearBusyMarks();  // or the second registration would be dropped as a double
+                LoginApi::ClearBusyMarks();  // or the second registration would be dropped as a double
                 DefaultRegister();
             });
         case Err::Data_repeat: return ShowMessage(FailureText("accout/reg_fal", Say("account/registered_twice")));
@@ -188,8 +187,8 @@ void CloudSaveAgent::HandleOriginException() {
     if (UseTolvaAccount())
         return uiWindowAccount->isShowLogin() ? uiWindowAccount->RefleshIPLogin() : windowSave->windowRegiste->RefleshIPRegiste();
     windowSave->FindSpareServer(uiTitle->object(), login_failed, [this] {
-        if (!Busy()) return;
-        UIWindowCloudSave::ClearBusyMarks();
+        if (!LoginApi::Busy()) return;
+        LoginApi::ClearBusyMarks();
         FetchGameIfNotFetched();
     });
 }

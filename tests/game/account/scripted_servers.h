@@ -20,7 +20,8 @@ inline void OpenAccountLayer(const std::string& build = "common") {
     Preferences::RemoveAll();
     SdkConfigManager_RunTime::UseBuild(build);
     SdkManager::CreateAgent();
-    LoginApi::IsLogining = LoginApi::isRegistering = LoginApi::isRegisteChecking = LoginApi::IsUseSpareLoginIP = false;
+    LoginApi::ClearBusyMarks();
+    LoginApi::IsUseSpareLoginIP = false;
     NetRegion::region = NetRegion::emServerRegion::None;
     HttpClient::ForgetCookies();
 }

@@ -258,7 +258,7 @@ void UIWindowAccount::OnClick_Signup_Confirm() {
         Page()->EndWait();
         OnClick_Signup_Cancel();
         ShowTips(0);
-        if (result == Err::ConnectError) UIWindowCloudSave::ClearBusyMarks();  // nothing here tries again
+        if (result == Err::ConnectError) LoginApi::ClearBusyMarks();  // nothing here tries again
         if (result == Err::Success) {
             ShowMessage(Say("accout/reg_success"));
             Login(account, password);

@@ -53,6 +53,8 @@ void UIWindowCloudSave::WhenStarted() {
     Find("btn_cloudsave_info")->SetActive(ChannelConfig::UseTolvaAccount());
 }
 
+void UIWindowCloudSave::WhenDestroyed() { LoginApi::ClearBusyMarks(); }
+
 void UIWindowCloudSave::EveryFrame() {
     if (!Seen()) return;
     Find("nothing_to_save")->SetActive(!btnSave->ActiveSelf() && PlayerSaveData::first_in_room == 0);
@@ -145,15 +147,13 @@ Routine UIWindowCloudSave::Silence(float seconds) {
 }
 
 void UIWindowCloudSave::GiveUp() {
-    ClearBusyMarks();
+    LoginApi::ClearBusyMarks();
     if (!covered) return;
     EndWait();
     UiUtil::HideLoadingWindow(Title()->object());
     ShowMessage(FailureText(awaited, Say("account/no_connection")), 4);
     SetLoadText(Say(awaited));
 }
-
-void UIWindowCloudSave::ClearBusyMarks() { LoginApi::IsLogining = LoginApi::isRegistering = LoginApi::isRegisteChecking = false; }
 
 void UIWindowCloudSave::FindSpareServer(const Ref<Object>& over, const std::string& failure, std::function<void()> found) {
     Await(over, failure);

@@ -23,7 +23,7 @@ public:
     void WhenCreated() override;
     void WhenStarted() override;
     void EveryFrame() override;
-    void WhenDestroyed() override { ClearBusyMarks(); }
+    void WhenDestroyed() override;
     void WhenFocused(bool focused) override;
 
     bool Seen() const;  // also while it fades
@@ -50,7 +50,6 @@ public:
         return WhileAlive(this, [this](auto...) { GiveUp(); });
     }
     void FindSpareServer(const Ref<Object>& over, const std::string& failure, std::function<void()> found);
-    static void ClearBusyMarks();  // no login or registration is under way any more
 
     // Confirming a mail address.
     void ShowGoConfirm(const std::string& address);

@@ -167,15 +167,9 @@ Ref<Object> RGChain::FindTarget() {
     if (_target) return _target;
     const Ref<Object> taken = Parent() ? Parent()->GetTarget() : Ref<Object>();
     if (!taken) return {};
-    float best = std::numeric_limits<float>::max();
-    for (const Ref<Collider>& body : Physics::OverlapCircleList(Position(), reach, MaskOf(layer_body_e))) {
-        const float distance = Distance(body->Position(), Position());
-        if (body->object() == taken || distance >= best) continue;
-        if (!InSight(body->Position(), Position(), stops_lightning)) continue;
-        _target = body->object();
-        best = distance;
-    }
-    return _target;
+    for (const Ref<Object>& seen : NearestInSight(Position(), {.radius = reach, .walls = stops_lightning}, 2))
+        if (seen != taken) return _target = seen;
+    return {};
 }
 
 // How it looks.

@@ -132,25 +132,13 @@ void BuffElectrification::WhenDestroyed() {
 
 void BuffElectrification::OnTargetHurt(Ref<Object> source) {
     if (!available || !target_controller || (source && source->name == object()->name)) return;
-    const std::vector<Ref<Collider>> around = Physics::OverlapCircleList(Position(), float(max_distance), MaskOf(layer_body_e));
-    std::vector<Ref<Collider>> struck;
-    for (int pass = 0; pass < multiCount; ++pass) {
-        Ref<Collider> nearest;
-        float best = std::numeric_limits<float>::max();
-        for (const Ref<Collider>& one : around) {
-            const float distance = Distance(one->Position(), Position());
-            if (distance >= best || std::ranges::find(struck, one) != struck.end()) continue;
-            if (!InSight(Position(), one->Position(), stops_lightning)) continue;
-            nearest = one;
-            best = distance;
-        }
-        if (nearest) struck.push_back(nearest);
-    }
+    const std::vector<Ref<Object>> struck =
+        NearestInSight(Position(), {.radius = float(max_distance), .walls = stops_lightning}, multiCount);
     // What it does now comes back to it as hits.
     available = false;
     CallLater("TurnAvailable", cooling_time);
-    for (const Ref<Collider>& one : struck)
-        if (one) Lightning(one->object());
+    for (const Ref<Object>& one : struck)
+        if (one) Lightning(one);
 }
 
 void BuffElectrification::Lightning(const Ref<Object>& target) {

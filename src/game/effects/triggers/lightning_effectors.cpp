@@ -47,8 +47,7 @@ public:
     void Lightning(Ref<RGEController> sourceController);
 
 private:
-    Ref<RGEController> NextTarget(Vec2 from, int found) const;
-    std::array<Ref<Collider>, 8> hitCache;
+    Ref<RGEController> NextTarget(Vec2 from) const;
 };
 
 void LightningEffector::LightningInit() {
@@ -64,26 +63,21 @@ void LightningEffector::Lightning(Ref<RGEController> sourceController) {
         return;
     }
     if (!sourceController) return;
-    const int found = Physics::OverlapCircleAll(sourceController->Position(), distance, hitCache, PhysicsUtil::MonsterMask);
-    if (found == 0) return;
     ++currentCount;
     aimSet.push_back(sourceController);
-    const Ref<RGEController> target = NextTarget(sourceController->Position(), found);
+    const Ref<RGEController> target = NextTarget(sourceController->Position());
     if (!target) return;
     target->GetHurt(bullet()->damage, GetBulletSourceObject());
     Thunder::Strike(thunder, sourceController->object(), target->object(), thunderLifeTime);
     Lightning(target);
 }
 
-Ref<RGEController> LightningEffector::NextTarget(Vec2 from, int found) const {
-    Ref<RGEController> nearest;
-    for (int i = 0; i < found; ++i) {
-        const Ref<RGEController> enemy = hitCache[i]->Get<RGEController>();
-        if (!enemy || std::ranges::find(aimSet, enemy) != aimSet.end()) continue;
-        if (nearest && Distance(enemy->Position(), from) >= Distance(nearest->Position(), from)) continue;
-        if (InSight(enemy->Position(), from, hides_foes)) nearest = enemy;
-    }
-    return nearest;
+Ref<RGEController> LightningEffector::NextTarget(Vec2 from) const {
+    constexpr int most = 8;
+    for (const Ref<Object>& seen : NearestInSight(from, {.radius = distance, .walls = hides_foes, .considered = most}, most))
+        if (const Ref<RGEController> enemy = seen->Get<RGEController>(); enemy && std::ranges::find(aimSet, enemy) == aimSet.end())
+            return enemy;
+    return {};
 }
 
 CLASS(ThunderEffector, RGBulletEffectTrigger) { FIELDS(thunder, damage); }

@@ -14,13 +14,8 @@ void GunInitPriest::StartUseWeapon() {
 std::vector<Ref<Object>> GunInitPriest::GetAttackTarget() {
     std::vector<Ref<Object>> targets;
     if (const Ref<Object> locked = GetControllerTarget()) targets.push_back(locked);
-    std::vector<Ref<Collider>> near = Physics::OverlapCircleList(Position(), 20, target_layer);
-    std::ranges::stable_sort(near, {}, [&](const Ref<Collider>& body) { return Distance(body->Position(), Position()); });
-    for (const Ref<Collider>& body : near) {
-        if (int(targets.size()) >= multiCount) break;
-        const bool chosen = std::ranges::find(targets, body->object()) != targets.end();
-        if (!chosen && InSight(body->Position(), Position(), obstacle_layer)) targets.push_back(body->object());
-    }
+    for (const Ref<Object>& seen : NearestInSight(Position(), {.radius = 20, .prey = target_layer, .walls = obstacle_layer}, multiCount))
+        if (int(targets.size()) < multiCount && std::ranges::find(targets, seen) == targets.end()) targets.push_back(seen);
     return targets;
 }
 

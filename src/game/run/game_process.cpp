@@ -54,6 +54,18 @@ void RGGameProcess::CheckUseBossRushTicket() {
     BattleData::Save();
 }
 
+// Whoever plays alone goes at once. A host takes everybody along when all have reported.
+static void LeaveFor(const std::string& scene) {
+    if (GameUtil::IsMultiGame()) EventManager::Call(EventName::OnExitNetGameScene);
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    const Ref<RGGameInfo> info = RGGameInfo::Inst();
+    if (players->playerCount < 2) return void(AssetBundleLoader::Inst()->LoadScene(scene));
+    if (players->isClient())
+        info->SendCliendReadyToNextScence(scene, false);
+    else
+        info->AwaitClients(scene);
+}
+
 void RGGameProcess::NextScene() {
     cur_bossrush_room.clear();
     CheckUseBossRushTicket();
@@ -93,22 +105,14 @@ void RGGameProcess::NextScene() {
         if (!weapon.weaponName.empty() && weapon.weaponName != RGGameConst::WEAPON_NULL) run.has_weapon = true;
 
     const Ref<AssetBundleLoader> loader = AssetBundleLoader::Inst();
-    if (GameUtil::IsSingleGame()) {
-        const char* needed = run.IsSandbox() ? AssetBundleLoader::Sandbox : run.IsDefenceMode() ? AssetBundleLoader::Defence : nullptr;
-        if (!needed) return void(loader->LoadScene(target));
+    const char* needed = run.IsSandbox() ? AssetBundleLoader::Sandbox : run.IsDefenceMode() ? AssetBundleLoader::Defence : nullptr;
+    if (GameUtil::IsSingleGame() && needed) {
         Log(std::string("Begin Load ") + (run.IsSandbox() ? "Sandbox" : "Defence") + " Bundle");
         loader->StartRoutine(loader->LoadBundle(needed, [loader, target] { loader->LoadScene(target); }));
         return;
     }
-    const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    if (players->localController) players->localController->ChangeMovementInput(MovementInput());
-    EventManager::Call(EventName::OnExitNetGameScene);
-    if (players->playerCount == 1) return void(loader->LoadScene(target));
-    // The host changes the scene for everybody once all have reported.
-    if (players->isClient())
-        RGGameInfo::Inst()->SendCliendReadyToNextScence(target, false);
-    else
-        RGGameInfo::Inst()->AwaitClients(target);
+    if (const Ref<NetPlayerController> me = NetControllerManager::Inst()->localController) me->ChangeMovementInput(MovementInput());
+    LeaveFor(target);
 }
 
 void RGGameProcess::GoToMultiRoom() {
@@ -147,16 +151,8 @@ void RGGameProcess::StateMents() {
     AddPickableAndStatistic();
     EndedRun::Remember();
     if (GameUtil::IsSingleGame()) BattleData::Save();  // its statement may have to wait for the next start
-    if (GameUtil::IsMultiGame()) {
-        RGGetPath::ResetDic();
-        EventManager::Call(EventName::OnExitNetGameScene);
-        const Ref<NetControllerManager> players = NetControllerManager::Inst();
-        if (players->playerCount > 1) {
-            const Ref<RGGameInfo> info = RGGameInfo::Inst();
-            return players->isClient() ? info->SendCliendReadyToNextScence("Statements", false) : info->AwaitClients("Statements");
-        }
-    }
-    AssetBundleLoader::Inst()->LoadScene("Statements");
+    if (GameUtil::IsMultiGame()) RGGetPath::ResetDic();
+    LeaveFor("Statements");
 }
 
 // Whoever comes further than last time gets harder enemies; whoever fails twice before that, easier ones.

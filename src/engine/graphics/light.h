@@ -26,6 +26,11 @@ public:
     static constexpr float reach = 4;  // units beyond the view from where light and shadow still come in
 
 private:
+    static void DrawLamps(Brush& brush);
+    static void DrawWindows(Brush& brush);
+    static void DrawGlow(Brush& brush, const Renderer& shining);
+    static void Pool(Brush& brush, Vec2 at, Vec2 radius, Colour colour, const Sprite& picture = {});  // of light, round
+
     std::shared_ptr<Texture> shadows, lights;
 };
 

@@ -66,30 +66,29 @@ void Scenery::FurnishWall(RGRoomX& room) const {
     }
 }
 
-void Scenery::FurnishFloor(RGRoomX& room) const {
-    Taste taste{unsigned(room.rg_random.seed) * 31u};
+// Rugs and ponds, with some steps between them, where nothing stands.
+static void LayPuddles(const Scenery& look, RGRoomX& room, Vec2 centre, Taste& taste) {
     const int w = room.room_width, h = room.room_height;
-    const Vec2 centre = room.CellPosition(Vec2((w - 1) / 2.f, (h - 1) / 2.f));
-    if (room.room_type != RoomKind::chest) Put(seal, room.floor_group, centre);
     std::vector<Vec2> lying = {centre};
-    const bool bare = w > 16 && room.room_type != RoomKind::chest;  // side rooms are furnished by hand
-    if (bare)
-        for (int k = 0; k < 12 && int(lying.size()) <= w * h / 200; ++k) {
-            const Vec2 place = room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5)));
-            const auto crowds = [&](Vec2 other) { return Distance(other, place) < 7; };
-            if (std::any_of(lying.begin(), lying.end(), crowds) ||
-                Physics::OverlapBox(room.Position() + place + Vec2(0, 1.9f), {5.4f, 3.2f}, 0,
-                                    MaskOf(layer_wall, layer_obstacle, layer_default)))
-                continue;
-            Put(taste.Pick(puddles), room.floor_group, place);
-            lying.push_back(place);
-        }
-    if (rails && bare && taste.Range(3)) LayRails(room, 2 + taste.Range(h / 2 - 5));
+    for (int k = 0; k < 12 && int(lying.size()) <= w * h / 200; ++k) {
+        const Vec2 place = room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5)));
+        const auto crowds = [&](Vec2 other) { return Distance(other, place) < 7; };
+        if (std::any_of(lying.begin(), lying.end(), crowds) || Physics::OverlapBox(room.Position() + place + Vec2(0, 1.9f), {5.4f, 3.2f}, 0,
+                                                                                   MaskOf(layer_wall, layer_obstacle, layer_default)))
+            continue;
+        Put(taste.Pick(look.puddles), room.floor_group, place);
+        lying.push_back(place);
+    }
+}
+
+// Furniture stands along the walls. Nobody appears in a cell beside what is solid.
+static void PlaceThings(const Scenery& look, RGRoomX& room, Taste& taste) {
+    const int w = room.room_width, h = room.room_height;
     std::vector<Vec2> taken;
-    for (int k = 0, placed = 0; k < 40 && placed < 3 + w / 4 && !things.empty(); ++k) {
+    for (int k = 0; k < 40 && int(taken.size()) < 3 + w / 4 && !look.things.empty(); ++k) {
         const bool aside = taste.Range(2);
         const int x = aside ? taste.Range(2) * (w - 1) : taste.Range(w), y = aside ? taste.Range(h) : taste.Range(2) * (h - 1);
-        const Template thing = taste.Pick(things);
+        const Template thing = taste.Pick(look.things);
         const bool solid = BlocksWay(thing);
         const Vec2 place = room.CellPosition(Vec2(x, y));
         const float free = solid ? 2.9f : 2.2f;
@@ -99,8 +98,21 @@ void Scenery::FurnishFloor(RGRoomX& room) const {
             continue;
         Put(thing, room.floor_group, place - Vec2(0, .3f));
         if (solid) std::erase_if(room.floor_list, [&](Vec2 cell) { return std::abs(cell.x - x) <= 1 && std::abs(cell.y - y) <= 1; });
-        taken.push_back(place), ++placed;
+        taken.push_back(place);
     }
+}
+
+void Scenery::FurnishFloor(RGRoomX& room) const {
+    Taste taste{unsigned(room.rg_random.seed) * 31u};
+    if (room.room_type != RoomKind::chest) {  // side rooms are furnished by hand
+        const Vec2 centre = room.CellPosition(Vec2(room.room_width - 1, room.room_height - 1) / 2);
+        Put(seal, room.floor_group, centre);
+        if (room.room_width > 16) {
+            LayPuddles(*this, room, centre, taste);
+            if (rails && taste.Range(3)) LayRails(room, 2 + taste.Range(room.room_height / 2 - 5));
+        }
+    }
+    PlaceThings(*this, room, taste);
 }
 
 void Scenery::LayRails(RGRoomX& room, int row) const {

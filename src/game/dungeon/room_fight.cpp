@@ -14,7 +14,6 @@
 #include "game/hud/map.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
-#include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/players_in_level.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
@@ -77,7 +76,7 @@ void RGRoomX::ClearRoom() {
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Door);
     RGMusicManager::Inst()->PlayEffect(Sound::Named("room_cleared"));
     if (room_type == RoomKind::battle) GetRoomReward();
-    if (NetControllerManager::Inst()->playerCount != 0) RGGameInfo::Inst()->SendRoomClearMessage(RGGetPath::GetNetId(object()));
+    if (GameUtil::IsMultiGame()) RGGameInfo::Inst()->SendRoomClearMessage(RGGetPath::GetNetId(object()));
     ClearRoomEvent cleared;
     cleared.roomName = Name();
     SimpleEventManager::Raise(cleared);

@@ -7,6 +7,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 
 static constexpr float sight = 20;
@@ -158,10 +159,9 @@ void RGEController::CreateSmoke() {
 }
 
 void RGEController::AttackCommand(int index) {
-    const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    if (players->playerCount == 0)
+    if (GameUtil::IsSingleGame())
         StartAttack(index);
-    else if (players->isServer)
+    else if (NetControllerManager::Inst()->isServer)
         RGGameInfo::Inst()->SendEnemyAttack(netId, index);
 }
 void RGEController::InAttack(int) { shooting = true; }

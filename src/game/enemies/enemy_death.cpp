@@ -14,11 +14,11 @@
 #include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
-#include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/coin.h"
 #include "game/objects/dropper.h"
 #include "game/objects/given.h"
 #include "game/run/game_process.h"
+#include "game/run/game_util.h"
 
 bool RGEController::isBoss() { return dynamic_cast<RGEBossController*>(this) != nullptr; }
 
@@ -59,7 +59,7 @@ void RGEController::DieIfSpent(const Ref<Object>& source) {
 }
 
 void RGEController::SendHurt(int damage) {
-    if (NetControllerManager::Inst()->playerCount > 0) RGGameInfo::Inst()->SendHurtEnemyMessage(RGGetPath::GetNetId(object()), damage);
+    if (GameUtil::IsMultiGame()) RGGameInfo::Inst()->SendHurtEnemyMessage(RGGetPath::GetNetId(object()), damage);
 }
 
 void RGEController::GetHurt(int damage, Ref<Object> source_object) {
@@ -113,7 +113,7 @@ void RGEController::EndDizzy() {
 }
 
 bool RGEController::AsksHostToDie(const Ref<Object>& source, bool sync) {
-    if (NetControllerManager::Inst()->playerCount < 1 || temp_enemy || sync) return false;
+    if (GameUtil::IsSingleGame() || temp_enemy || sync) return false;
     SendForce();
     RGGameInfo::Inst()->SendDeadMessage(RGGetPath::GetNetId(object()), RGGetPath::GetNetId(source));
     return true;
@@ -198,7 +198,7 @@ void TossOut(const Template& kind, Vec2 from, RGRandom& random) { Toss(kind, fro
 
 void RGEController::GetReward() {
     // How much of the stream a foe has used up in its life differs from device to device. What it leaves must not.
-    if (NetControllerManager::Inst()->playerCount > 0) rg_random.SetRandomSeed(rg_random.seed);
+    if (GameUtil::IsMultiGame()) rg_random.SetRandomSeed(rg_random.seed);
     const int energy = rg_random.Range(0, 100), coins = rg_random.Range(0, 100);
     const BattleData& run = BattleData::data();
     const bool shared = !temp_enemy;  // every device has summoned foes of its own

@@ -5,16 +5,17 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_util.h"
 
 void RGEController::GenNetId() {
-    if (temp_enemy || NetControllerManager::Inst()->playerCount == 0) return;
+    if (temp_enemy || GameUtil::IsSingleGame()) return;
     netId = RGGetPath::GetNetId(object());
     RGGetPath::RegisterTransform(object());
 }
 
 void RGEController::SetUpRGRandom() {
     RandomBehaviour::SetUpRGRandom();
-    if (NetControllerManager::Inst()->playerCount > 0) CallLater("AwakeTimeOut", 3);
+    if (GameUtil::IsMultiGame()) CallLater("AwakeTimeOut", 3);
 }
 
 void RGEController::AwakeTimeOut() {
@@ -24,8 +25,7 @@ void RGEController::AwakeTimeOut() {
 }
 
 Routine RGEController::SendingPosition() {
-    const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    if (temp_enemy || players->playerCount < 1 || !players->isServer || role_attribute->speed <= 0) co_return;
+    if (temp_enemy || !NetControllerManager::Inst()->isServer || role_attribute->speed <= 0) co_return;
     while (awake || !dead) {
         if (awake) RGGameInfo::Inst()->SendEnemyPositionMessage(netId, Position(), move_direction(), force_direction, inertial_vel);
         co_await Seconds{.05f};

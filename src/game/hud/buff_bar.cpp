@@ -137,7 +137,7 @@ void UIBuffBar::Confirm() {
     }
     ShowTaken(focus_index);
     CallLater("StartLoad", 1);
-    if (NetControllerManager::Inst()->playerCount > 0) RGGameInfo::Inst()->SendSelectBuffMessage(buff);
+    if (GameUtil::IsMultiGame()) RGGameInfo::Inst()->SendSelectBuffMessage(buff);
 }
 
 void UIBuffBar::HostHasChosen(int buff) {

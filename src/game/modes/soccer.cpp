@@ -35,8 +35,7 @@ void EnemySoccer::EveryStep() {
 }
 
 Routine EnemySoccer::SendingPosition() {
-    const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    if (players->playerCount < 1 || !players->isServer) co_return;
+    if (!NetControllerManager::Inst()->isServer) co_return;
     while (!dead) {
         if (awake) RGGameInfo::Inst()->SendEnemyPositionMessage(netId, Position(), move_direction(), force_direction, inertial_vel);
         co_await NextFrame{};

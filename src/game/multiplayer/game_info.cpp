@@ -9,6 +9,7 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/item_interface.h"
 #include "game/run/game_process.h"
+#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
@@ -62,7 +63,7 @@ void RGGameInfo::SendGameFailMessage() {
 }
 
 void RGGameInfo::GameFail() {
-    if (NetControllerManager::Inst()->playerCount > 0) RGGameProcess::Inst()->GameFail();
+    if (GameUtil::IsMultiGame()) RGGameProcess::Inst()->GameFail();
 }
 
 void RGGameInfo::SendForceDisConnect() {

@@ -10,6 +10,7 @@
 #include "game/foundation/language/text_util.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/item_interface.h"
+#include "game/run/game_util.h"
 
 namespace {
 
@@ -43,7 +44,7 @@ int RGGetPath::GetNetId(const std::string& path) {
 }
 
 void RGGetPath::RegisterTransform(Ref<Object> transform) {
-    if (NetControllerManager::Inst()->playerCount == 0) return;
+    if (GameUtil::IsSingleGame()) return;
     const int id = GetNetId(GetFullPath(transform));
     id2transform[id] = transform;
     transform2id[transform] = id;

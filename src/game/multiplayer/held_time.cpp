@@ -1,6 +1,6 @@
 // Who makes game time stand still.
 #include "game/multiplayer/game_info.h"
-#include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_util.h"
 
 static std::vector<Ref<Object>> holders;
 static bool stands = false;  // because of them
@@ -8,7 +8,7 @@ static bool stands = false;  // because of them
 static void StopOrGoOn() {
     std::erase_if(holders, [](const Ref<Object>& holder) { return !holder || holder->Destroyed() || !holder->Active(); });
     // Players of one dungeon share its time, and it never stops.
-    const bool held = !holders.empty() && NetControllerManager::Inst()->playerCount == 0;
+    const bool held = !holders.empty() && GameUtil::IsSingleGame();
     if (held)
         Time::SetScale(0);
     else if (stands)

@@ -57,8 +57,7 @@ void RGWeapon::PlayerOut(const Ref<Collider>& other) {
 }
 
 static Ref<NpcMercenaryController> Mercenary(const Ref<Collider>& other) {
-    const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    if (other->Tag() != "Pet" || (players->playerCount > 0 && !players->isServer)) return {};
+    if (other->Tag() != "Pet" || NetControllerManager::Inst()->isClient()) return {};
     return other->Get<NpcMercenaryController>();
 }
 void RGWeapon::MercenaryIn(const Ref<Collider>& other) {

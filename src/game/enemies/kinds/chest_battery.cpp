@@ -7,8 +7,8 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
-#include "game/multiplayer/net_controller_manager.h"
 #include "game/run/game_process.h"
+#include "game/run/game_util.h"
 
 void EnemyAIChestBattery::WhenCreated() {
     RGEController::WhenCreated();
@@ -101,7 +101,7 @@ void EnemyAIChestBattery::Dead(Ref<Object> source_object, bool sync) {
     GetReward();
     PlaySound(clip_dead);
     ChildDead();
-    if (NetControllerManager::Inst()->playerCount > 0 && !temp_enemy) RGGameInfo::Inst()->SendDeadMessage(RGGetPath::GetNetId(object()), 0);
+    if (GameUtil::IsMultiGame() && !temp_enemy) RGGameInfo::Inst()->SendDeadMessage(RGGetPath::GetNetId(object()), 0);
 }
 
 void EnemyAIChestBattery::ChildDead() { smg->SetAttack(false); }

@@ -6,10 +6,10 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/multiplayer/get_path.h"
-#include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_interface.h"
 #include "game/run/game_process.h"
+#include "game/run/game_util.h"
 
 // A chest that bites. It sleeps until a hero opens it; then it gives up its weapon if it is killed in time, or is gone with it.
 class EnemyAI08 : public RGEController, public ItemInterface {
@@ -52,7 +52,7 @@ void EnemyAI08::WhenStarted() {
 
 // Temporary though it is, all players must agree on who opens it.
 void EnemyAI08::GenNetId() {
-    if (NetControllerManager::Inst()->playerCount == 0) return;
+    if (GameUtil::IsSingleGame()) return;
     netId = RGGetPath::GetNetId(object());
     RGGetPath::RegisterTransform(object());
 }

@@ -63,10 +63,10 @@ std::string DrawBossBranch(const BattleData& run) {
 
 void UILoading::WhenCreated() {
     RGGameInfo::Inst()->bundleLoaded = false;
-    in_company = NetControllerManager::Inst()->playerCount > 0;
+    in_company = GameUtil::IsMultiGame();
 }
 
-bool UILoading::Deserted() const { return in_company && NetControllerManager::Inst()->playerCount == 0; }
+bool UILoading::Deserted() const { return in_company && GameUtil::IsSingleGame(); }
 
 void UILoading::WhenStarted() {
     if (const Ref<Object> canvas = FindObject("/Canvas_Loading")) canvas_anim = canvas->Get<Animator>();
@@ -104,7 +104,7 @@ void UILoading::DrawSeeds() {
     const Ref<RGGameInfo> seeds = RGGameInfo::Inst();
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     if (players->isClient()) return;
-    if (players->playerCount > 0) {
+    if (GameUtil::IsMultiGame()) {
         NetSyncVar::GetInstance()->UpdateSampleRandomSeed();
         return NetSyncVar::GetInstance()->UpdateMapRandomSeed();
     }

@@ -8,6 +8,7 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/box.h"
+#include "game/run/game_util.h"
 #include "game/weapons/weapon.h"
 
 class TeamWeapon : public RGWeapon, public WeaponInterface {
@@ -22,8 +23,7 @@ public:
 
 protected:
     static bool AtHome() { return DataUtil::IsHeroRoom() || DataUtil::IsMultiRoom(); }
-    static bool InCompany() { return NetControllerManager::Inst()->playerCount >= 1; }
-    bool Usable() { return activate && Affordable() && InCompany(); }
+    bool Usable() { return activate && Affordable() && GameUtil::IsMultiGame(); }
     void SayNotHere() { Say(ScriptLocalization::Get("item/wishing_well_fail")); }
 };
 
@@ -61,7 +61,7 @@ void GunTeammate1::WhenCreated() {
 
 void GunTeammate1::StartUseWeapon() {
     RGWeapon::StartUseWeapon();
-    if (AtHome() || !InCompany() || !Hero()) return;
+    if (AtHome() || GameUtil::IsSingleGame() || !Hero()) return;
     const Ref<RGController> next = NetControllerManager::Inst()->GetNextController(Hero());
     target = next ? next->object() : Ref<Object>();
 }

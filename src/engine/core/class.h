@@ -8,7 +8,7 @@
 //         CLIP_EVENTS("Attack");        // so is one whose clips never call it
 //         AT_LEAST(bulletsInfo, 2);     // or whose list is shorter
 //         TEMPLATES("smoke_ring");      // or if nothing is called so
-//         ONLY_ONCE;                    // or if its shot would be used again: it does its work a single time
+//         ONLY_ONCE;                    // it does its work a single time: no pool hands its object out again
 //     }
 //     RECORD(BulletInfo) { FIELDS(speed, size); }       // a record with no base
 //     ENUM(emHero) { VALUES(Knight, Ranger, Mage); }

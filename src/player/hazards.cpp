@@ -11,9 +11,12 @@
 static constexpr Vec2 chest{0, .7f};
 
 void Hazards::Survey(const Ref<Object>& room) {
-    traps.clear(), kegs.clear();
+    traps.clear(), kegs.clear(), spikes.clear();
     if (!room) return;
-    for (const Ref<ObjectSting>& spikes : room->GetAllInChildren<ObjectSting>()) traps.push_back(spikes->Position());
+    for (const Ref<ObjectSting>& plate : room->GetAllInChildren<ObjectSting>()) {
+        traps.push_back(plate->Position());
+        spikes.push_back({plate});
+    }
     for (const Ref<ObjectFireFloor>& lava : room->GetAllInChildren<ObjectFireFloor>()) traps.push_back(lava->Position());
     for (const Ref<RGTBox>& keg : room->GetAllInChildren<RGTBox>()) kegs.push_back(keg->object());
 }
@@ -39,9 +42,23 @@ void Hazards::LookAround(Vec2 here) {
         if (shape->Get<RGELaserTrigger>()) beams.push_back(shape);
 }
 
+static bool Meets(Vec2 feet, Vec2 trap) { return std::abs(feet.x - trap.x) < .95f && std::abs(feet.y + .2f - trap.y) < 1.25f; }
+
 bool Hazards::OnTrap(Vec2 feet) const {
-    return std::any_of(traps.begin(), traps.end(),
-                       [&](Vec2 trap) { return std::abs(feet.x - trap.x) < .95f && std::abs(feet.y + .2f - trap.y) < 1.25f; });
+    return std::any_of(traps.begin(), traps.end(), [&](Vec2 trap) { return Meets(feet, trap); });
+}
+
+void Hazards::WatchSpikes() {
+    for (Spikes& each : spikes)
+        if (each.plate && each.plate->show_sting) each.fell = Time::Now();
+}
+
+bool Hazards::OnSpikes(Vec2 feet, float seconds) const {
+    return std::any_of(spikes.begin(), spikes.end(), [&](const Spikes& each) {
+        if (!each.plate || !Meets(feet, each.plate->Position())) return false;
+        return each.plate->show_sting ||
+               (each.plate->IsCallPending("ShowSting") && Time::Now() + seconds > each.fell + each.plate->hide_time);
+    });
 }
 
 float Hazards::At(Vec2 feet) const {

@@ -274,6 +274,21 @@ bool CodePlayer::ShakesLoose(const Ref<RGController>& hero) {
     return true;
 }
 
+// Spikes rise and fall also when the fight is over: nobody waits on them for what a chest gives.
+bool CodePlayer::LeavesSpikes(const Ref<RGController>& hero) {
+    const Vec2 here = FeetOf(hero->object());
+    if (!ways.hazards.OnSpikes(here, .25f)) return false;
+    for (float far = .5f; far <= 4; far += .5f)
+        for (int way = 0; way < 16; ++way) {
+            const Vec2 direction = Direction(float(way) * 22.5f);
+            if (ways.hazards.OnTrap(here + direction * far) || Ways::Room(here, direction, far) < far) continue;
+            hands.Hold(Hands::attack, false);
+            hands.Stick(direction);
+            return true;
+        }
+    return false;
+}
+
 void CodePlayer::Dungeon(const Ref<RGController>& hero) {
     const Ref<MapManagerLevel> level = MapManagerLevel::GetInstance();
     if (!level || level->all_room.empty()) return;
@@ -290,6 +305,7 @@ void CodePlayer::Dungeon(const Ref<RGController>& hero) {
         ways.Look();
         if (room) Tell("entered");
     }
+    ways.hazards.WatchSpikes();
     if (ShakesLoose(hero)) return;
     // Foes sleep until somebody enters their room, and can't be hurt before.
     const Ref<RGEController> foe = hero->target_obj ? hero->target_obj->GetInParents<RGEController>() : Ref<RGEController>();
@@ -302,10 +318,18 @@ void CodePlayer::Dungeon(const Ref<RGController>& hero) {
     }
     hands.Hold(Hands::skill, MustStandStill(*hero) && WantsSkill(*hero, false));
     const Vec2 middle = Vec2(level->this_room_x, level->this_room_y) * MapManagerLevel::cell + Vec2{20, 20};
+    if (LeavesSpikes(hero)) return;
     if (Party::Revives(*this, hero) || party.OpensBigChest(*this, hero)) return;
     if (Collect(hero, middle) || Gather(hero, middle) || Explore(hero, level)) return;
     hands.Hold(Hands::attack, false);
     hands.Stick({});
+}
+
+// It goes over spikes while they are down, or after some seconds, where they take turns, all the same.
+bool CodePlayer::WaitsForSpikes(Vec2 here, Vec2 next) {
+    const bool before = ways.hazards.OnSpikes(here + (next - here).Normalized() * .8f, .6f) && !ways.hazards.OnTrap(here);
+    if (before && Time::Now() - spikes_seen > 8) spikes_seen = Time::Now();
+    return before && Time::Now() - spikes_seen < 4;
 }
 
 bool CodePlayer::GoTo(const Ref<RGController>& hero, Vec2 place, float near) {
@@ -314,6 +338,7 @@ bool CodePlayer::GoTo(const Ref<RGController>& hero, Vec2 place, float near) {
     if (!next) return false;
     // Held up by a corner: round it by way of the middle of its cell.
     if (Distance(here, stood) > .5f || Time::Now() - std::exchange(walked, Time::Now()) > .5) stood = here, stood_since = Time::Now();
+    if (WaitsForSpikes(here, *next)) return hands.Stick({}), stood_since = Time::Now(), true;
     const double held = Time::Now() - stood_since;
     if (held > 1 && held < 1.5) return hands.Stick(Vec2{std::floor(here.x + .5f), std::floor(here.y + .5f)} - here), true;
     // Held up by somebody, whom the ways don't know: a few steps to some other side.

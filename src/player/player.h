@@ -51,6 +51,8 @@ private:
     bool Explore(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level);
     bool BreakThrough(const Ref<RGController>& hero, Vec2 place, float near);
     bool ShakesLoose(const Ref<RGController>& hero);
+    bool LeavesSpikes(const Ref<RGController>& hero);
+    bool WaitsForSpikes(Vec2 here, Vec2 next);
     bool Gather(const Ref<RGController>& hero, Vec2 middle);
     Ref<Object> Nearest(const Ref<RGController>& hero, Vec2 middle, const std::function<bool(const Ref<Object>&)>& wanted);
     bool Wants(const Ref<RGController>& hero, const Ref<Object>& thing) const;
@@ -72,7 +74,7 @@ private:
     std::vector<Ref<Object>> left;  // not worth another try
     double looked = 0, began = 0, moved = Time::Real(), arrived = 0, opened = -10;
     Vec2 back, stood, aside;
-    double stood_since = 0, walked = 0, aside_until = 0, breaks_until = 0;
+    double stood_since = 0, walked = 0, aside_until = 0, breaks_until = 0, spikes_seen = -10;
     int asides = 0;
     std::string state;             // changes when something moves on
     std::set<std::string> beaten;  // kinds of foes

@@ -30,9 +30,9 @@ void RGMusicManager::PlayEffect(Sound clip) {
     if (open_effect && clip) Audio::Play(clip);
 }
 
-void RGMusicManager::PlayBGM(const std::string& tune) {
-    bgm = tune;
+std::string RGMusicManager::PlayBGM(const std::string& tune) {
     if (open_bgm) Audio::PlayMusic(tune);
+    return std::exchange(bgm, tune);
 }
 
 void RGMusicManager::StopBgm() { Audio::PlayMusic(""); }

@@ -34,7 +34,7 @@ public:
     void PlayEffect(int index);
     void PlayEffect(emEffect effect) { PlayEffect(int(effect)); }
     void PlayEffect(Sound clip);
-    void PlayBGM(const std::string& tune);
+    std::string PlayBGM(const std::string& tune);  // answers which one it takes the place of
     void StopBgm();
     void PauseBgm();
     void ResumeBgm();

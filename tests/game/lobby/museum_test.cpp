@@ -39,8 +39,10 @@ protected:
 TEST_F(Museum, BothEntrancesShareOneAndTheGateTakesBackOnlyWhatTheDoorGave) {
     ComeHome();
     const float pace = Pace();
-    const std::string tune = Audio::Music();
+    const std::string tune = "tin_polka";
+    RGMusicManager::Inst()->PlayBGM(tune);
     StandAt({-10.5f, -6});
+    EXPECT_EQ(Audio::Music(), tune);
     WalkTo({-10.5f, -44});
     ASSERT_NEAR(Feet().y, -44, .5);
     EXPECT_EQ(Audio::Music(), "museum");
@@ -70,6 +72,22 @@ TEST_F(Museum, TwoPressesWhileItLoadsMakeOneVisitAndTheStairsLeadUpAgain) {
     EXPECT_FLOAT_EQ(Pace(), pace + .75f);
     WalkTo({-10.2f, -6});
     EXPECT_NEAR(Feet().y, -6, .5);
+}
+
+TEST_F(Museum, MusicThatIsOffUnderWayGoesOnWithTheTuneOfTheFloor) {
+    ComeHome();
+    const std::string upstairs = Audio::Music();
+    const auto switch_music = [] { RGMusicManager::Inst()->SwitchBgmOpen(); };
+    GoDown();
+    EXPECT_EQ(Audio::Music(), "museum");
+    switch_music();
+    UseAt(Below("gate"), .6f);
+    switch_music();
+    EXPECT_EQ(Audio::Music(), upstairs);
+    switch_music();
+    GoDown();
+    switch_music();
+    EXPECT_EQ(Audio::Music(), "museum");
 }
 
 TEST_F(Museum, EverythingInItsLobbyIsReachedOnFootAndAnswers) {

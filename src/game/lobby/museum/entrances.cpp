@@ -1,13 +1,11 @@
 // The two ways down to the museum, the gates that lead back, and the ends of its aisles.
 #include <cmath>
-#include <nlohmann/json.hpp>
 
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/lists/game_constants.h"
 #include "game/lobby/lobby_object.h"
 #include "game/lobby/museum/aisles.h"
 #include "game/lobby/museum/train.h"
@@ -143,7 +141,7 @@ protected:
 // What goes along with a visitor: the museum's tune, and the stone around aisles whose length nobody knows beforehand.
 class MuseumSurroundings : public Behaviour {
 public:
-    std::string tune;
+    std::string tune;   // of the floor that he isn't on: as he goes, the two change places
     float ceiling = 0;  // whoever is below it is in the museum
     Ref<SpriteRenderer> stone;
 
@@ -154,10 +152,7 @@ public:
         const Ref<RGController> hero = Focus::OwnHero();
         if (!hero || visited == (hero->Position().y < ceiling)) return;
         visited = !visited;
-        if (visited) return RGMusicManager::Inst()->PlayBGM(tune);
-        // Upstairs the sheep chooses the music.
-        const Data chosen = PlayerSaveData::GetInt(RGGameConst::ELEC_SHEEP_BGM_INDEX);
-        FindObject("/room")->Find("objects/elec_sheep")->Send("ChangeBGM", chosen);
+        tune = RGMusicManager::Inst()->PlayBGM(tune);
     }
 
 private:

@@ -179,6 +179,12 @@ void RGController::AttackSpeedChange() {
 
 static bool Held(const SkillInfo& skill) { return skill.skillType == emSkillType::Prepare || skill.skillType == emSkillType::Channel; }
 
+void RGController::BtnSkillClick(bool isDown) {
+    if (isDown)
+        BtnSkillDown();
+    else
+        BtnSkillUp();
+}
 void RGController::BtnSkillDown() {
     RoleSkillStartEvent();
     if (mount)
@@ -198,6 +204,18 @@ void RGController::BtnSkillUp() {
 void RGController::RoleSkillStart() {
     skillCasting = true;
     skillInfo().time = 0;
+}
+void RGController::RoleSkill() {
+    if (skillIndex == 1)
+        RoleSkill1();
+    else
+        RoleSkill0();
+}
+void RGController::RoleSkillEnd() {
+    if (skillIndex == 1)
+        RoleSkillEnd1();
+    else
+        RoleSkillEnd0();
 }
 
 void RGController::SetSkillIndex(int index) {

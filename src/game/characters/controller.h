@@ -94,8 +94,13 @@ public:
     virtual void BtnSkillDown();
     virtual void BtnSkillUp();
     virtual void RoleSkillStart();
-    virtual void RoleSkill() {}
-    virtual void RoleSkillEnd() { skillCasting = false; }
+    // Of a hero's two skills the one that his player has chosen, skillIndex.
+    virtual void RoleSkill();
+    virtual void RoleSkill0() {}
+    virtual void RoleSkill1() {}
+    virtual void RoleSkillEnd();
+    virtual void RoleSkillEnd0() { skillCasting = false; }
+    virtual void RoleSkillEnd1() { skillCasting = false; }
     virtual void ForceDesotrySkillObj() {}
     virtual void KillSomeOne();
     virtual void HurtSomeOne() {}
@@ -135,6 +140,7 @@ public:
     bool IsLocalPlayer();
     static bool IsLocalPlayer(const Ref<RGController>& controller) { return controller && controller->IsLocalPlayer(); }
     bool IsSinglePlayer();
+    void BtnSkillClick(bool isDown);
     void UpdateStateBar();
     void AddDelegate();
     void RemoveDelegate();

@@ -53,12 +53,7 @@ void RGJoyControl::OnAtkBtnClick(bool isDown) {
     if (joy_state == Multiplayer && net_controller) net_controller->RoleAtk(isDown);
 }
 void RGJoyControl::OnSkillBtnClick(bool isDown) {
-    if (joy_state == Simple && controller) {
-        if (isDown)
-            controller->BtnSkillDown();
-        else
-            controller->BtnSkillUp();
-    }
+    if (joy_state == Simple && controller) controller->BtnSkillClick(isDown);
     if (joy_state == Multiplayer && net_controller) net_controller->RoleSkill(isDown);
 }
 void RGJoyControl::OnSpecialBtnClick(bool isDown) {

@@ -165,19 +165,11 @@ void NetPlayerController::RpcRoleAtk(bool pressed) {
 
 void NetPlayerController::RoleSkill(bool pressed) {
     if (!Bound() || !HostIsHeard()) return;
-    if (pressed)
-        controller->BtnSkillDown();
-    else
-        controller->BtnSkillUp();
+    controller->BtnSkillClick(pressed);
     CmdRoleSkill(*this, pressed);
 }
 void NetPlayerController::RpcRoleSkill(bool pressed) {
-    if (Replays()) {
-        if (pressed)
-            controller->BtnSkillDown();
-        else
-            controller->BtnSkillUp();
-    }
+    if (Replays()) controller->BtnSkillClick(pressed);
 }
 
 void NetPlayerController::SwitchWeapon() {

@@ -9,15 +9,14 @@ public:
     int bottleIndex = 0;  // which kind comes next
 
     void SetUpChar() override;
-    void RoleSkill() override { skillIndex == 1 ? RoleSkill1() : RoleSkill0(); }
     void RoleSkillEnd() override { EndSkill(); }
     emHero GetHeroType() override { return emHero::Alchemist; }
     void OnAdditionLevelChanged() override;
 
     bool is_master() { return GetSkinIndex() == 4; }
     bool is_master2() { return GetSkinIndex() == 6; }
-    void RoleSkill0();
-    void RoleSkill1();
+    void RoleSkill0() override;
+    void RoleSkill1() override;
 
 private:
     void Throw(const Template& kind, float off_aim, float speed, int damage, const Ref<Object>& at = {});

@@ -29,14 +29,13 @@ public:
     void WhenCreated() override;
     void AutoLock() override;
     void RoleAtk(bool value) override;
-    void RoleSkill() override { skillIndex == 1 ? RoleSkill1() : RoleSkill0(); }
     void RoleSkillEnd() override;
     void ForceDesotrySkillObj() override;
     void KillSomeOne() override;
     emHero GetHeroType() override { return emHero::Assassin; }
 
-    void RoleSkill0();
-    void RoleSkill1();
+    void RoleSkill0() override;
+    void RoleSkill1() override;
     void UpdateTrailColor();
     void ShowSkillEffect();
     void HideSkillEffect();

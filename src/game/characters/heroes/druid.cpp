@@ -11,7 +11,7 @@
 void C12Controller::RoleSkill() {
     if (!awake || !role_attribute->skill_ready()) return;
     Cast();
-    skillIndex == 1 ? RoleSkill1() : RoleSkill0();
+    RGController::RoleSkill();
     RoleSkillEnd();
 }
 

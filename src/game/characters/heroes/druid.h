@@ -16,8 +16,8 @@ public:
     emHero GetHeroType() override { return emHero::Druid; }
 
     bool is_master() { return GetSkinIndex() == 5; }
-    void RoleSkill0();
-    void RoleSkill1();
+    void RoleSkill0() override;
+    void RoleSkill1() override;
     Vec2 GetValidPosition();  // for a vine
 
 private:

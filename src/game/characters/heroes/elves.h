@@ -29,7 +29,6 @@ public:
     void SetCameraFocus() override;
     void RoleAtk(bool value) override;
     void RoleSkillStart() override;
-    void RoleSkill() override { skillIndex == 1 ? RoleSkill1() : RoleSkill0(); }
     void RoleSkillEnd() override;
     void KillSomeOne() override;
     void PickUpItem(Ref<Object> temp_tf, bool fusion) override;
@@ -38,8 +37,8 @@ public:
     bool is_master() { return GetSkinIndex() == 5; }
     bool is_master2() { return GetSkinIndex() == 7; }
     void AimUpDate();
-    void RoleSkill0();
-    void RoleSkill1();
+    void RoleSkill0() override;
+    void RoleSkill1() override;
     void CreateArrow();
     void ArrowShoot();
 

@@ -25,8 +25,6 @@ public:
     void SetUpChar() override;
     void GetHurt(int damage, Ref<Object> source_object) override;
     void DeadChild() override;
-    void RoleSkill() override { skillIndex == 1 ? RoleSkill1() : RoleSkill0(); }
-    void RoleSkillEnd() override { skillIndex == 1 ? RoleSkillEnd1() : EndSkill(); }
     void PickUpItem(Ref<Object> temp_tf, bool fusion) override;
     void DoReborn(bool uiReborn) override;
     std::string GetExtraData() override;
@@ -39,9 +37,10 @@ public:
     bool is_master2() { return GetSkinIndex() == 8; }
     bool is_fire_god() { return GetSkinIndex() == 9; }
     void MasterSkinHandCheck();
-    void RoleSkill0();
-    void RoleSkill1();
-    void RoleSkillEnd1();
+    void RoleSkill0() override;
+    void RoleSkill1() override;
+    void RoleSkillEnd0() override { EndSkill(); }
+    void RoleSkillEnd1() override;
     void UpdateBatteryList();
     void ShowFireGod();
     void ResetCdAnimSpeed();

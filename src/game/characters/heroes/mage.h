@@ -16,7 +16,6 @@ public:
     void WhenCreated() override;
     void GetHurt(int damage, Ref<Object> source_object) override;
     void DeadChild() override;
-    void RoleSkill() override { skillIndex == 1 ? RoleSkill1() : RoleSkill0(); }
     void RoleSkillEnd() override;
     emHero GetHeroType() override { return emHero::Mage; }
 
@@ -26,8 +25,8 @@ public:
     bool is_master2() { return GetSkinIndex() == 9; }
     static std::string GetSkillEffectBySkinIndex(int skinIdx);
 
-    void RoleSkill0();
-    void RoleSkill1();
+    void RoleSkill0() override;
+    void RoleSkill1() override;
     void CreateTunder();
     void Skill0Attack(Ref<Object> target);
     Routine CreatingIceWall(int count, int length);

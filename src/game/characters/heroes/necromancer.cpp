@@ -33,7 +33,7 @@ void C15Controller::RoleSkill() {
     staffSpriteRenderer->SetEnabled(true);
     skillCasting = true;
     skillStartTime = Time::Now();
-    skillIndex == 1 ? RoleSkill1() : RoleSkill0();
+    RGController::RoleSkill();
     PlaySkillSound(skillInfo().audioClip());
 }
 

@@ -37,8 +37,8 @@ public:
 
 private:
     Template GetSkinObj(const std::vector<Template>& list);
-    void RoleSkill0();
-    void RoleSkill1();
+    void RoleSkill0() override;
+    void RoleSkill1() override;
     bool canAddSkill0ToTarget(const Ref<Object>& target);
     void AddSkill0Buff(const Ref<Object>& target);
     void Skill1Drop(Vec2 position);

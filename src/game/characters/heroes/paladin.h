@@ -26,16 +26,14 @@ public:
     void EveryFrame() override;
     void GetHurt(int damage, Ref<Object> source_object) override;
     void DeadChild() override;
-    void RoleSkill() override { skillIndex == 1 ? RoleSkill1() : RoleSkill0(); }
-    void RoleSkillEnd() override { skillIndex == 1 ? RoleSkillEnd1() : RoleSkillEnd0(); }
     emHero GetHeroType() override { return emHero::Paladin; }
     void OnSkillChanged() override;
     void OnMount(bool isMount) override;
 
-    void RoleSkill0();
-    void RoleSkill1();
-    void RoleSkillEnd0();
-    void RoleSkillEnd1();
+    void RoleSkill0() override;
+    void RoleSkill1() override;
+    void RoleSkillEnd0() override;
+    void RoleSkillEnd1() override;
 
 private:
     void DressShield(std::size_t skin);

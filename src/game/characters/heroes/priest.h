@@ -12,15 +12,14 @@ public:
     void WhenCreated() override;
     void WhenStarted() override;
     void DeadChild() override;
-    void RoleSkill() override { skillIndex == 1 ? RoleSkill1() : RoleSkill0(); }
     void RoleSkillEnd() override { EndSkill(); }
     void DoReborn(bool uiReborn) override;
     emHero GetHeroType() override { return emHero::Priest; }
 
     bool is_master() { return GetSkinIndex() == winged_skin; }
     bool is_master2() { return GetSkinIndex() == 7; }
-    void RoleSkill0();
-    void RoleSkill1();
+    void RoleSkill0() override;
+    void RoleSkill1() override;
     void CloseWing();
     void EndSkillEffect() { CloseWing(); }  // his light has gone out
 

@@ -27,9 +27,8 @@ void C02Controller::OnAdditionLevelChanged() {
 }
 
 void C02Controller::RoleSkill() {
-    if (!dead) skillIndex == 1 ? RoleSkill1() : RoleSkill0();
+    if (!dead) RGController::RoleSkill();
 }
-void C02Controller::RoleSkillEnd() { skillIndex == 1 ? RoleSkillEnd1() : RoleSkillEnd0(); }
 
 // The roll.
 

@@ -9,15 +9,14 @@ public:
 
     void SetUpChar() override;
     void RoleSkill() override;
-    void RoleSkillEnd() override;
     emHero GetHeroType() override { return emHero::Ranger; }
     void OnAdditionLevelChanged() override;
 
     bool is_master2() { return GetSkinIndex() == 7; }
-    void RoleSkill0();
-    void RoleSkill1();
-    void RoleSkillEnd0();
-    void RoleSkillEnd1();
+    void RoleSkill0() override;
+    void RoleSkill1() override;
+    void RoleSkillEnd0() override;
+    void RoleSkillEnd1() override;
     void EndSkillShoot();
 
 private:

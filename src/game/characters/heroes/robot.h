@@ -32,10 +32,10 @@ public:
     bool is_master2() { return GetSkinIndex() == 6; }
     bool is_thunder_god() { return GetSkinIndex() == 7; }
     Sound clip_bell();
-    void RoleSkill0();
-    void RoleSkill1();
-    void RoleSkillEnd0();
-    void RoleSkillEnd1();
+    void RoleSkill0() override;
+    void RoleSkill1() override;
+    void RoleSkillEnd0() override;
+    void RoleSkillEnd1() override;
     void SkillStart();  // the clip of the first skill calls it
     void ShowThunderGod();
     void HideThunderGod();

@@ -17,7 +17,6 @@ public:
 
     void WhenCreated() override;
     void SetUpChar() override;
-    void RoleSkill() override { skillIndex == 1 ? RoleSkill1() : RoleSkill0(); }
     void RoleSkillEnd() override;
     void ForceDesotrySkillObj() override;
     emHero GetHeroType() override { return emHero::Vampire; }
@@ -25,8 +24,8 @@ public:
     int batTotal();  // to either side of him
     bool is_master2() { return GetSkinIndex() == 8; }
     std::shared_ptr<SkinData> GetSkinData(int skinIdx);
-    void RoleSkill0();
-    void RoleSkill1();
-    void RoleSkillEnd0();
+    void RoleSkill0() override;
+    void RoleSkill1() override;
+    void RoleSkillEnd0() override;
     void BatBack(bool has_hit, bool createBySkill);  // a bat or a drop of blood has reached him
 };

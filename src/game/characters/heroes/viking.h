@@ -35,17 +35,15 @@ public:
     std::vector<BattleData::WeaponInBattle> GetWeaponsData() override;
     void GetHurt(int damage, Ref<Object> source_object) override;
     void DeadChild() override;
-    void RoleSkill() override { skillIndex == 1 ? RoleSkill1() : RoleSkill0(); }
-    void RoleSkillEnd() override { skillIndex == 1 ? RoleSkillEnd1() : RoleSkillEnd0(); }
     void TriggerItem() override;
     emHero GetHeroType() override { return emHero::Viking; }
     void OnMount(bool isMount) override;
 
     bool is_master2() { return GetSkinIndex() == 7; }
-    void RoleSkill0();
-    void RoleSkill1();
-    void RoleSkillEnd0();
-    void RoleSkillEnd1();
+    void RoleSkill0() override;
+    void RoleSkill1() override;
+    void RoleSkillEnd0() override;
+    void RoleSkillEnd1() override;
     void ShowPhatom();
     void HidePhatom();
     bool NeedEndSkill1();

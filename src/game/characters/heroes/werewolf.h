@@ -31,8 +31,12 @@ public:
     void DeadChild() override;
     void AutoLock() override;
     void RoleAtk(bool value) override;
-    void RoleSkill() override { skillIndex == 1 ? RoleSkill1() : RoleSkill0(); }
-    void RoleSkillEnd() override { skillIndex == 1 ? RoleSkill1End() : RoleSkill0End(); }
+    void RoleSkillEnd() override {
+        if (skillIndex == 1)
+            RoleSkill1End();
+        else
+            RoleSkill0End();
+    }
     void HurtSomeOne() override;
     emHero GetHeroType() override { return emHero::Werewolf; }
 
@@ -45,13 +49,13 @@ public:
     static std::string GetSkillEffectBySkinIndex(int skinIdx) { return skinIdx == 8 ? "effect_c10_skill_skin8" : "effect_c10_skill"; }
 
     // The wolf.
-    void RoleSkill0();
+    void RoleSkill0() override;
     void Transfiguration();
     void SkillAtk();
     void RoleSkill0End();
 
     // The combo: werewolf_combo.cpp.
-    void RoleSkill1();
+    void RoleSkill1() override;
     void RoleSkill1Start();
     void RoleSkill1End();
     void Skill1Update();

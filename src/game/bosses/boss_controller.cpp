@@ -62,7 +62,6 @@ void RGEBossController::SetUpAttribution() {
 }
 
 void RGEBossController::StartEnemyAI() {
-    detect_list = {};
     if (!temp_enemy && (start_awake || (the_maker && the_maker->the_room && the_maker->the_room->process == 1))) awake = true;
     if (awake)
         Scout();

@@ -17,6 +17,7 @@ public:
     std::string gate_path_str = "transfer_gate";
     bool alreadyIntensive = false;
 
+    bool isBoss() const override { return true; }
     void WhenStarted() override;
     void EveryStep() override;
     void SetUpAttribution() override;

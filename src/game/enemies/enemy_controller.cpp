@@ -90,7 +90,6 @@ void RGEController::WakeUp() {
 }
 
 void RGEController::StartEnemyAI() {
-    detect_list = {};
     const bool fight = !temp_enemy && the_maker && the_maker->the_room && the_maker->the_room->process == 1;
     if (start_awake || fight) WakeUp();
     if (awake) Scout();

@@ -56,13 +56,11 @@ public:
     Ref<Object> hand_tf;              // "img/h1"
     Ref<RGEHand> hand;
     Ref<SpriteRenderer> shadow_lock;  // shown while a hero aims at it
-    Ref<Collider> _bodyCol;
     Ref<UIHpBar> hpBar;
 
     // Where it belongs.
     Ref<EnemyMaker> the_maker;
     Ref<RGRoomX> enemyRoom;  // of one that has no maker
-    Ref<PositionProvider> _positionProvider;
     int netId = 0;
 
     // How it is just now.
@@ -76,16 +74,10 @@ public:
     bool weapon_lock_target = true;  // its hand follows the aim
     int facing = 1;                  // 1 right, -1 left
     float fixed_angle = 0;           // degrees of the aim, from the side it faces
-    float seach_time = 0;            // seconds since it last aimed
     Ref<Object> target_obj;
-    Vec2 target_point;  // where it last saw its target
-    Ref<Object> _defaultTarget;
-    std::array<Hit, 8> detect_list;  // whom its last search found
-    float min_distance = 100;        // to the nearest of them
-    Vec2 _move_direction;
+    Vec2 target_point;       // where it last saw its target
     Vec2 force_direction;    // of a push
     float inertial_vel = 0;  // of that push, units a second
-    int _atkAddition = 0;
     emEnemyTagRunTime enemyTagRunTime = emEnemyTagRunTime::None;
 
     Event<void(Ref<Object> source)> onEnemyHurted;
@@ -149,7 +141,7 @@ public:
     void SetAtkAddition(int value);
     Ref<RoleAttribute> attribute() { return role_attribute; }
     int camp() { return role_attribute->camp; }
-    bool isBoss();
+    virtual bool isBoss() const { return false; }
     Ref<Collider> bodyCol();
     int GetFacing() const { return facing; }
     bool HasTag(emEnemyTag tag) const { return Share(enemyTag, tag); }
@@ -193,6 +185,9 @@ public:
     void AwakeTimeOut();
 
 protected:
+    Vec2 _move_direction;  // others ask for one by SetMoveDirection
+    float seach_time = 0;  // seconds since it last aimed
+
     // Steps of the set-up.
     void JoinRoom();  // whom it tells of its life and death
     void WakeUp();    // also frees its body
@@ -244,6 +239,16 @@ protected:
     void SetHittable(bool hittable);                           // its own box collider
     void CountKill();                                          // for tasks and statistics
     static void CreditKiller(const Ref<Object>& source);
+
+private:
+    Ref<Collider> _bodyCol;
+    Ref<PositionProvider> _positionProvider;
+    Ref<Object> _defaultTarget;
+    int _atkAddition = 0;
+    std::array<Hit, 8> detect_list;  // whom its last search found
+    float min_distance = 100;        // to the nearest of them
+
+    Ref<Object> NearestSeen(float radius, LayerMask layers, LayerMask hiding);
 };
 
 void TossOut(const Template& kind, Vec2 from, RGRandom& random);  // a coin or an orb

@@ -38,31 +38,31 @@ Routine RGEController::DizzyScout() {
     if (!dead) Scout();
 }
 
-// The nearest of what lies on `layers` within `radius` and nearer than the enemy's `min_distance`, unless `hiding` is in between.
-static Ref<Object> NearestSeen(RGEController& enemy, float radius, LayerMask layers, LayerMask hiding) {
-    const Vec2 here = enemy.Position();
-    const int count = Physics::CircleCastAll(here, radius, {}, 0, enemy.detect_list, layers);
+// The nearest of what lies on `layers` within `radius` and nearer than `min_distance`, unless `hiding` is in between.
+Ref<Object> RGEController::NearestSeen(float radius, LayerMask layers, LayerMask hiding) {
+    const Vec2 here = Position();
+    const int count = Physics::CircleCastAll(here, radius, {}, 0, detect_list, layers);
     Ref<Object> best;
     for (int i = 0; i < count; ++i) {
-        const Ref<Object> seen = enemy.detect_list[i].object();
+        const Ref<Object> seen = detect_list[i].object();
         if (!seen) continue;
         const float distance = Distance(seen->Position(), here);
-        if (distance >= enemy.min_distance) continue;
+        if (distance >= min_distance) continue;
         if (!InSight(seen->Position(), here, hiding)) continue;
         best = seen;
-        enemy.min_distance = distance;
+        min_distance = distance;
     }
     return best;
 }
 
 Ref<Object> RGEController::FindNearestTarget(float radius, LayerMask layers) {
     min_distance = radius + 1;
-    return NearestSeen(*this, radius, layers, hides_heroes);
+    return NearestSeen(radius, layers, hides_heroes);
 }
 
 void RGEController::FindNearestHero(float radius, LayerMask hiding) {
     min_distance = 100;
-    target_obj = NearestSeen(*this, radius, MaskOf(layer_body_p), hiding);
+    target_obj = NearestSeen(radius, MaskOf(layer_body_p), hiding);
 }
 
 void RGEController::Chase(const ChaseRule& rule) {

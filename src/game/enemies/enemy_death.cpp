@@ -1,5 +1,4 @@
 // What blows do to an enemy, and what it leaves behind.
-#include "game/bosses/boss_controller.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
@@ -19,8 +18,6 @@
 #include "game/objects/given.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
-
-bool RGEController::isBoss() { return dynamic_cast<RGEBossController*>(this) != nullptr; }
 
 static Ref<RGController> HeroOf(const Ref<Object>& source) { return source ? source->Get<RGController>() : Ref<RGController>(); }
 

@@ -126,7 +126,7 @@ TEST_F(Habits, PlayersSeeTheSameFoe) {
     Run(.04);
     Play(2, false);
     for (const Ref<RGEController>& one : {enemy, summoned}) {
-        one->_move_direction = {};
+        one->SyncEnemy(one->Position(), {});
         one->SetMoveDirection({1, 0});
         EXPECT_EQ(one->move_direction() == Vec2(1, 0), one == summoned);
         one->GetForce({1, 0}, 9);

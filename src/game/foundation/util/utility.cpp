@@ -1,7 +1,7 @@
 #include "game/foundation/util/utility.h"
 
-#include "game/account/net_time.h"
 #include "game/foundation/io/crypt_util.h"
+#include "game/foundation/util/date_time.h"
 
 std::int64_t Utility::GetTimeNow() {
     const DateTime now = DateTime::Now();

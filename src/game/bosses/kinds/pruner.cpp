@@ -33,8 +33,7 @@ public:
         PlayClip(shot_sound);
     }
     void EndAtk01() {
-        can_shoot = true;
-        ReleaseHands();
+        TrunWeaponLock();
         if (DrawPercent() + (angry ? 20 : 0) >= 81)
             Begin(fan);
         else
@@ -47,8 +46,7 @@ public:
         ShotAtTarget(bullet02, point_1->Position(), {.angle = AimOf(hand_tf), .damage = 5, .speed = 24, .repel = 4, .through = true});
     }
     void EndAtk02() {
-        can_shoot = true;
-        ReleaseHands();
+        TrunWeaponLock();
         if (angry && DrawPercent() > 60)
             Begin(ring);
         else

@@ -137,7 +137,7 @@ BulletInfo RGWeapon::GetBulletInfo(int index) {
 DamageInfo RGWeapon::GetDamageInfo(int index) {
     DamageInfo info = bulletsInfo.at(index).GetDamageInfo();
     info.camp = controller ? controller->camp() : last_camp;
-    if (BattleData::data().IsDefenceMode()) info = DecorateAdditionLevel(info);
+    info = DecorateAdditionLevel(info);
     if (controller) info.critic += controller->attribute()->critical;
     return info;
 }

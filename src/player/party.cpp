@@ -14,7 +14,6 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/network_manager.h"
 #include "game/multiplayer/teammate_hp.h"
-#include "game/screens/common/dialog.h"
 #include "game/screens/title/title.h"
 #include "player/player.h"
 

@@ -29,7 +29,6 @@
 #include "game/screens/home/hero_widgets.h"
 #include "game/screens/title/title.h"
 #include "game/startup/start.h"
-#include "game/weapons/hand.h"
 #include "game/weapons/weapon.h"
 #include "player/frame_watch.h"
 #include "player/shopping.h"

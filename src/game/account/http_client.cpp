@@ -1,8 +1,8 @@
 #include "game/account/http_client.h"
 
-#include "game/account/net_time.h"
 #include "game/debug/log_util.h"
 #include "game/foundation/io/zip_helper.h"
+#include "game/foundation/util/date_time.h"
 
 namespace {
 

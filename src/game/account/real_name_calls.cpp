@@ -2,8 +2,8 @@
 #include <limits>
 
 #include "game/account/login_api.h"
-#include "game/account/net_time.h"
 #include "game/debug/log_util.h"
+#include "game/foundation/util/date_time.h"
 
 namespace {
 

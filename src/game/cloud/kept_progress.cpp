@@ -1,6 +1,6 @@
 #include "game/cloud/kept_progress.h"
 
-#include "game/account/net_time.h"
+#include "game/foundation/util/date_time.h"
 
 static bool IsProgress(const std::string& name) {
     return name == "preferences.json" || name == "item_data_backups.bytes" || name.ends_with(".data");

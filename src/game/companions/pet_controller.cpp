@@ -14,7 +14,6 @@
 #include "game/foundation/util/relatives.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_scene_manager.h"
-#include "game/run/game_util.h"
 
 Ref<RoleAttribute> RGPetController::attribute() {
     if (!role_attribute) role_attribute = Get<RoleAttribute>();

@@ -11,7 +11,6 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/util/events.h"
-#include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/ware.h"

@@ -3,7 +3,6 @@
 #include "game/characters/controller.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/objects/focus.h"
-#include "game/run/game_util.h"
 
 void RGStateItem::ItemTrigger(Ref<RGController> controller) {
     ++triggerState;

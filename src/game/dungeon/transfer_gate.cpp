@@ -9,7 +9,6 @@
 #include "game/objects/focus.h"
 #include "game/objects/item_pickable.h"
 #include "game/run/game_process.h"
-#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 
 void RGTransferGate::WhenStarted() { RGGetPath::RegisterTransform(object()); }

@@ -9,7 +9,6 @@
 #include "game/hud/hud_canvas.h"
 #include "game/hud/labels.h"
 #include "game/multiplayer/game_info.h"
-#include "game/multiplayer/net_controller_manager.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/weapon_item_base.h"

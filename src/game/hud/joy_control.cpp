@@ -8,7 +8,6 @@
 #include "game/screens/common/window.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/screens/run/pause_window.h"
-#include "game/sdk/promotion.h"
 #include "game/workshop/shop_window.h"
 
 CLASS(RGJoyControl, Behaviour) {}

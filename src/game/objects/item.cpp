@@ -3,12 +3,10 @@
 #include "game/characters/controller.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/language/text_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/price.h"
 #include "game/run/game_scene_manager.h"
-#include "game/run/game_util.h"
 
 void RGItem::WhenStarted() {
     item_value = Price::Here(item_value, Price::of_items);

@@ -9,7 +9,6 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_process.h"
-#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 #include "game/weapon_catalogue/odd/mount_token.h"
 #include "game/weapons/fusion.h"

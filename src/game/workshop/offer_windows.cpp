@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/account/net_time.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
@@ -10,6 +9,7 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/util/date_time.h"
 #include "game/screens/common/cost_rows.h"
 #include "game/screens/common/ui_util.h"
 #include "game/sdk/channel_manager.h"

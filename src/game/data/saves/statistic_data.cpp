@@ -8,9 +8,7 @@
 #include "game/data/tables/achieve_infos.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/foundation/content/build_settings.h"
-#include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/file_util.h"
-#include "game/foundation/util/bugly_util.h"
 
 RECORD(AchieveInfo) { FIELDS(id, unlock, got_award, has_show); }
 RECORD(PassInfo) { FIELDS(game_mode, character, skin, weapon_list, badass, pass_time, cost_time, magic_stone_idx); }

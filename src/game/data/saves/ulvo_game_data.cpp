@@ -3,7 +3,6 @@
 #include "game/data/saves/owned_keys.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/language/text_util.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/promotion.h"
 

@@ -1,7 +1,5 @@
 #include "game/effects/buffs/elemental_buffs.h"
 
-#include <algorithm>
-
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/characters/heroes/necromancer.h"

@@ -1,6 +1,5 @@
 #include "game/foundation/language/name_util.h"
 
-#include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/game.h"

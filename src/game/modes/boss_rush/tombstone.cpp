@@ -10,7 +10,6 @@
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
-#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 #include "game/screens/run/statement_owed.h"
 

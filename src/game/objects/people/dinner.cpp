@@ -1,4 +1,3 @@
-#include "game/foundation/language/text_util.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/people/free_talk.h"
 #include "game/objects/talk_trigger.h"

@@ -2,7 +2,6 @@
 #include "game/characters/controller.h"
 #include "game/dungeon/object_distribution.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/language/text_util.h"
 #include "game/objects/drinks.h"
 #include "game/objects/focus.h"
 #include "game/objects/talk.h"

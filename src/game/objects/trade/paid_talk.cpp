@@ -7,7 +7,6 @@
 #include "game/objects/item.h"
 #include "game/objects/trade/price.h"
 #include "game/run/game_process.h"
-#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 
 std::string Coins::Golden(const std::string& text) { return RGItem::GetStringWithColor(text, 6); }

@@ -5,7 +5,6 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/language/text_util.h"
 #include "game/foundation/util/silhouette.h"
 #include "game/foundation/util/sprite_map.h"
 

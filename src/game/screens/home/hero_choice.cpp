@@ -14,7 +14,6 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/util/relatives.h"
 #include "game/hud/hud_canvas.h"

@@ -8,7 +8,6 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/language/text_util.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"

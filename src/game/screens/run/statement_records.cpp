@@ -1,5 +1,4 @@
 // What a run leaves behind for good. It is written when its statement opens, before any tap, and only once.
-#include "game/account/net_time.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/item_data.h"
@@ -11,6 +10,7 @@
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/util/bugly_util.h"
+#include "game/foundation/util/date_time.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
 #include "game/screens/common/achievement_tips.h"

@@ -1,7 +1,7 @@
 #include "game/sdk/bridge/order_book.h"
 
-#include "game/account/net_time.h"
 #include "game/data/saves/saved_record.h"
+#include "game/foundation/util/date_time.h"
 
 static const SavedFile file{.name = "test_orders.json", .form = SavedFile::plain};
 

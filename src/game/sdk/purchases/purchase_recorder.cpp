@@ -1,9 +1,9 @@
 #include "game/sdk/purchases/purchase_recorder.h"
 
-#include "game/account/net_time.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/json_util.h"
+#include "game/foundation/util/date_time.h"
 #include "game/sdk/bridge/bridge.h"
 
 static std::string SecretKey() { return BuildSettings::Key("purchase_records_key"); }

@@ -13,7 +13,10 @@ public:
         if (!hero || !camera) return;
         usual = camera->size;
         // In company the fight goes on, and whoever has fallen wants to see the others come.
-        if (GameUtil::IsMultiGame()) size = usual, dark /= 3;
+        if (GameUtil::IsMultiGame())
+            size = usual, dark /= 3;
+        else if (const Ref<CameraFollow> follow = camera->Get<CameraFollow>())
+            follow->AddTarget(object(), 12);  // more than the room and its boss together
         GameUtil::SetCameraSize(camera, size, .9f);
         for (const Ref<SpriteRenderer>& part : hero->object()->GetAllInChildren<SpriteRenderer>()) {
             if (part->object()->IsChildOf(object())) continue;

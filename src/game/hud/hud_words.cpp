@@ -121,6 +121,11 @@ void UICanvas::Talk(Ref<Object> speaker, const std::string& text, float offset, 
     const Vec2 at = speaker->Position() + Vec2{0, offset};
     const Ref<UITextInfo> label = Label(PrefabManager::GetPrefab(PrefabName::text_info), placed ? &at : nullptr);
     if (!label) return;
+    // A hero and his hand stand too close for two bubbles: the later one counts.
+    for (const Ref<UITextInfo>& other : canvas_world->GetAllInChildren<UITextInfo>())
+        if (other->target && other->object()->name.starts_with("talk_") &&
+            (other->target->IsChildOf(speaker) || speaker->IsChildOf(other->target)))
+            other->DestroySelf();
     if (colour)
         label->ShowTalk(speaker, text, offset, time, *colour);
     else

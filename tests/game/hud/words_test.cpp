@@ -91,6 +91,18 @@ TEST(Words, OneBubbleForEachSpeaker) {
     EXPECT_FALSE(stage.canvas->canvas_world->Find("talk_seller"));
 }
 
+TEST(Words, WhatAHandSaysTakesThePlaceOfItsHerosWords) {
+    Stage stage;
+    const Ref<Object> hero = Object::Make("speaker"), hand = Object::Make("speakers_hand"), other = Object::Make("other");
+    hand->SetParent(hero);
+    stage.canvas->ShowTextTalk(other, "Here!", 2.5f, 1);
+    stage.canvas->ShowTextTalk(hero, "Not enough energy", 2.5f, 1, 0);
+    stage.canvas->ShowTextTalk(hand, "Pistol", 2.5f, 1, 1);
+    EXPECT_FALSE(stage.canvas->canvas_world->Find("talk_speaker"));
+    EXPECT_TRUE(stage.canvas->canvas_world->Find("talk_speakers_hand"));
+    EXPECT_TRUE(stage.canvas->canvas_world->Find("talk_other"));
+}
+
 TEST(Words, PickedUpThingsHaveLabelsByTheirKind) {
     Stage stage;
     const Ref<Object> hero = stage.hero->object();

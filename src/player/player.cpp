@@ -276,7 +276,7 @@ bool CodePlayer::ShakesLoose(const Ref<RGController>& hero) {
 // Spikes rise and fall also when the fight is over: nobody waits on them for what a chest gives.
 bool CodePlayer::LeavesSpikes(const Ref<RGController>& hero) {
     const Vec2 here = FeetOf(hero->object());
-    if (!ways.hazards.OnSpikes(here, .25f)) return false;
+    if (!ways.hazards.OnSpikes(here, .25f) || BravesSpikes()) return false;
     for (float far = .5f; far <= 4; far += .5f)
         for (int way = 0; way < 16; ++way) {
             const Vec2 direction = Direction(float(way) * 22.5f);
@@ -328,7 +328,11 @@ void CodePlayer::Dungeon(const Ref<RGController>& hero) {
 bool CodePlayer::WaitsForSpikes(Vec2 here, Vec2 next) {
     const bool before = ways.hazards.OnSpikes(here + (next - here).Normalized() * .8f, .6f) && !ways.hazards.OnTrap(here);
     if (before && Time::Now() - spikes_seen > 8) spikes_seen = Time::Now();
-    return before && Time::Now() - spikes_seen < 4;
+    return before && !BravesSpikes();
+}
+bool CodePlayer::BravesSpikes() const {
+    const double waited = Time::Now() - spikes_seen;
+    return waited >= 4 && waited < 8;
 }
 
 bool CodePlayer::GoTo(const Ref<RGController>& hero, Vec2 place, float near) {

@@ -53,6 +53,7 @@ private:
     bool ShakesLoose(const Ref<RGController>& hero);
     bool LeavesSpikes(const Ref<RGController>& hero);
     bool WaitsForSpikes(Vec2 here, Vec2 next);
+    bool BravesSpikes() const;
     bool Gather(const Ref<RGController>& hero, Vec2 middle);
     Ref<Object> Nearest(const Ref<RGController>& hero, Vec2 middle, const std::function<bool(const Ref<Object>&)>& wanted);
     bool Wants(const Ref<RGController>& hero, const Ref<Object>& thing) const;

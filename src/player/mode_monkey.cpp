@@ -35,7 +35,7 @@
 namespace {
 
 constexpr int longest_stay = 300;    // seconds in one scene; then it looks for the way out, by fingers alone ...
-constexpr int longest_search = 300;  // ... and must have found it so much later
+constexpr int longest_search = 600;  // ... and must have found it so much later
 constexpr int rich_room = 8;         // the hero room's level in a rich game, at least
 constexpr std::int64_t day = 24 * 60 * 60 * 1000;
 

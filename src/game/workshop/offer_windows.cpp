@@ -124,7 +124,7 @@ void UIWindowPlutus::WhenStarted() {
     UpdateTextInfo();
     const bool stores_price = ChannelConfig::IsBazaar() || ChannelConfig::IsHuaWeiOutseas() || !ChannelConfig::HasStore();
     text_option1->SetText(stores_price ? SDKManager::Inst()->GetPriceDiscriptionGem("fishchip", false) : "￥5");
-    text_option1->GetInParents<GemButton>()->price = SDKManager::PriceInGems("fishchip");
+    text_option1->GetInParents<GemButton>(true)->price = SDKManager::PriceInGems("fishchip");
     if (PlayerSaveData::fish_chips_count != 0 && !DataUtil::GetPetUnlock(panda)) RGSaveManager::Inst()->PetUnLock(panda);
     CheckReward();
 }

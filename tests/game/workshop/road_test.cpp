@@ -169,3 +169,11 @@ TEST_F(TheRoad, OffersCountWhatWasPaidEvenAfterTheirWindowHasGone) {
     }
     EXPECT_EQ(Gems(), gems);
 }
+
+TEST_F(TheRoad, TheLuckyCatOwesItsPresentsAlsoWhereNothingMoreIsSold) {
+    Open("HeroRoom", "common", false);
+    PlayerSaveData::fish_chips_count = 2;
+    OpenWindow<UIWindowPlutus>("window_plutus")->ShowWindow();
+    Application::Run(.3);
+    EXPECT_TRUE(DataUtil::GetSkinUnlock(0, 7));
+}

@@ -5,6 +5,7 @@
 
 #include "../tests/game/weapon_catalogue/trial.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 namespace {
 

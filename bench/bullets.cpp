@@ -1,10 +1,10 @@
 #include <benchmark/benchmark.h>
 
 #include "../tests/game/open_game.h"
-#include "game/bullets/areas/clouds.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/prefab_pool.h"
 #include "game/effects/beams/laser.h"
+#include "game/effects/blasts/clouds.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/multiplayer/net_controller_manager.h"

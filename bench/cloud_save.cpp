@@ -5,6 +5,7 @@
 #include "engine/interface/build.h"
 #include "game/cloud/save_record.h"
 #include "game/data/saves/ulvo_game_data.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/screens/account/compare_panel.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/modes/defence/defence_map.h"
 #include "game/modes/defence/turrets.h"
 #include "game/objects/item_pickable.h"

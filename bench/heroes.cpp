@@ -5,6 +5,8 @@
 #include "game/companions/pet_controller.h"
 #include "game/companions/summons/battery_controller.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "engine/graphics/painter.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/io/json_util.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_scene_manager.h"
 #include "game/sandbox/editor/editor_window.h"

@@ -5,6 +5,7 @@
 
 #include "../tests/game/characters/training_ground.h"
 #include "game/bullets/bullet.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "held_memory.h"
 #include "objects_in.h"
 

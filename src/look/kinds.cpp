@@ -8,8 +8,8 @@
 #include "game/dungeon/room.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/run/game_process.h"
-#include "game/screens/common/window.h"
 #include "game/weapons/hand.h"
+#include "game/windows/window.h"
 
 namespace {
 

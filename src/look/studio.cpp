@@ -13,6 +13,7 @@
 #include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/objects/coin.h"
@@ -20,7 +21,7 @@
 #include "game/objects/item_pickable.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
-#include "game/screens/common/ui_util.h"
+#include "game/windows/ui_util.h"
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 static constexpr const char* help = R"(Usage: duskward-look KIND [NAME]... [OPTION]...
 

@@ -3,8 +3,9 @@
 
 #include <optional>
 
-#include "game/foundation/lists/talents_and_factors.h"
 #include "game/game.h"
+
+enum class emBuff;
 
 struct Wishes {
     std::string kind;                // "weapon"

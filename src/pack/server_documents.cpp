@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "game/account/net_time.h"
-#include "game/data/remote/config_documents.h"
+#include "game/cloud/config_documents.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/json_util.h"
 #include "pack/files.h"

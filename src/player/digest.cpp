@@ -6,6 +6,7 @@
 #include "game/bosses/kinds/flue_and_damper.h"
 #include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/objects/given.h"
 #include "game/objects/item_pickable.h"
 #include "game/run/game_process.h"

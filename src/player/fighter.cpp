@@ -41,7 +41,7 @@ void Fighter::LookAround(const Ref<RGController>& hero) {
         // Ore and dummies are nobody to look for, and neither is who sleeps in the next room, however near that is.
         const bool bystander = foe->HasTag(emEnemyTag::Static) && !foe->HasTag(emEnemyTag::Remote) && !foe->temp_enemy;
         const Ref<RGRoomX> home = foe->awake ? Ref<RGRoomX>() : foe->GetInParents<RGRoomX>();
-        if (bystander || (home && home->process != 1)) continue;
+        if (bystander || (home && !home->FightIsOn())) continue;
         const float size = found[std::size_t(i)]->Bounds().w / 2;
         foes.push_back({foe->Position(), size});
         // Who hurts by touch is a slow shot.

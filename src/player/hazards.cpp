@@ -1,8 +1,8 @@
 #include "player/hazards.h"
 
-#include "game/bullets/areas/clouds.h"
 #include "game/bullets/bomb.h"
 #include "game/dungeon/traps/floors.h"
+#include "game/effects/blasts/clouds.h"
 #include "game/effects/blasts/delay_explode.h"
 #include "game/effects/blasts/explode.h"
 #include "game/enemies/enemy_laser.h"

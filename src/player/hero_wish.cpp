@@ -6,6 +6,7 @@
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 
 static bool ReadHero(const std::string& name, emHero& hero) {
     std::string known;

@@ -4,6 +4,7 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/modes/defence/base_stone.h"
 #include "game/modes/defence/defence_map.h"
 #include "game/modes/defence/masters.h"

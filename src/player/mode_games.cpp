@@ -4,13 +4,14 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/save_manager.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/arena.h"
 #include "game/modes/race/racer.h"
 #include "game/modes/race/track.h"
 #include "game/modes/soccer.h"
-#include "game/screens/common/dialog.h"
 #include "game/screens/title/title.h"
+#include "game/windows/dialog.h"
 #include "player/player.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/lobby/room_door.h"
 #include "game/objects/shops/containers.h"
 #include "game/objects/shops/stands.h"
@@ -125,7 +126,7 @@ void Runs::Watch(RGController& hero) {
     if (!map || !map->the_room) return;
     if (std::exchange(room, map->the_room) != map->the_room && level.shop == 0) level.shop = PriceOfAll(*room), level.purse_there = coins;
     if (room->room_type != RoomKind::end) level.felled += felled;
-    if (room->process != 1) return;
+    if (!room->FightIsOn()) return;
     const double fought = std::exchange(level.fighting, level.fighting + Time::Delta());
     if (hero.hand->front_weapon) level.weapons.insert(level.weapon = hero.GetHoldingWeaponName());
     if (int(fought) != int(level.fighting)) {  // once a second will do

@@ -126,8 +126,8 @@ void Sandbox::TryItOut(CodePlayer& player, const Ref<RGController>& hero) {
     if (rooms.empty()) return;  // the editor's scene, in its last moments
     const Ref<RGRoomX> battle = rooms.front();
     if (Time::Frame() % 30 == 0) player.ways.Look();
-    if (battle->process == 0) return void(player.GoTo(hero, battle_room, 2));
-    if (battle->process == 1) return player.fighter.Fight(hero);
+    if (battle->process == RoomState::not_entered) return void(player.GoTo(hero, battle_room, 2));
+    if (battle->FightIsOn()) return player.fighter.Fight(hero);
     if (!std::exchange(played, true)) player.Tell("cleared");
     player.Use(hero, FindOfType<RGTransferGate>()->object());
 }

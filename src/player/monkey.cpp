@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 #include "player/hands.h"
 #include "player/paperwork.h"
 

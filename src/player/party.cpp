@@ -9,6 +9,7 @@
 #include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/multiplayer/multiplayer_window.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -88,7 +89,7 @@ bool Party::Revives(CodePlayer& player, const Ref<RGController>& hero) {
 static Ref<RGChestBig> FoundBigChest() {
     for (const Ref<RGRoomX>& room : MapManager::Instance()->all_room)
         if (const Ref<Object> things =
-                room && room->room_type == RoomKind::chest && room->process != 0 ? room->Find("enemy_group") : nullptr)
+                room && room->room_type == RoomKind::chest && room->process != RoomState::not_entered ? room->Find("enemy_group") : nullptr)
             if (const Ref<RGChestBig> chest = things->GetInChildren<RGChestBig>()) return chest;
     return {};
 }

@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "game/data/saves/save_manager.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/modes/mode_gate.h"
 #include "game/run/game_process.h"
 #include "player/player.h"

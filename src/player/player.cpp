@@ -24,12 +24,12 @@
 #include "game/objects/trade/ware.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
-#include "game/screens/common/window.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/screens/home/hero_widgets.h"
 #include "game/screens/title/title.h"
 #include "game/startup/start.h"
 #include "game/weapons/weapon.h"
+#include "game/windows/window.h"
 #include "player/frame_watch.h"
 #include "player/shopping.h"
 #include "player/skill_sense.h"
@@ -296,7 +296,7 @@ void CodePlayer::Dungeon(const Ref<RGController>& hero) {
         level->this_room_x = int(hero->Position().x) / MapManagerLevel::cell;
         level->this_room_y = int(hero->Position().y) / MapManagerLevel::cell;
         for (const Ref<RGRoomX>& each : level->all_room)
-            if (each && each->process == 1) level->the_room = each;
+            if (each && each->FightIsOn()) level->the_room = each;
     }
     if (!(level->the_room == room)) {
         room = level->the_room;
@@ -310,13 +310,13 @@ void CodePlayer::Dungeon(const Ref<RGController>& hero) {
     const Ref<RGEController> foe = hero->target_obj ? hero->target_obj->GetInParents<RGEController>() : Ref<RGEController>();
     // What pours out of a rift has no end: it fights only those who come close, and walks on.
     const bool passing = foe && foe->temp_enemy && Distance(foe->Position(), hero->Position()) > 4;
-    if ((room && room->process == 1) || (foe && foe->awake && !passing && !foe->object()->Get("EnemyAIStake"))) {
+    if ((room && room->FightIsOn()) || (foe && foe->awake && !passing && !foe->object()->Get("EnemyAIStake"))) {
         goal = nullptr;
         fighter.boldness = std::max(0.f, float(Time::Real() - moved) - 4) / 4;
         return fighter.Fight(hero);
     }
     hands.Hold(Hands::skill, MustStandStill(*hero) && WantsSkill(*hero, false));
-    const Vec2 middle = Vec2(level->this_room_x, level->this_room_y) * MapManagerLevel::cell + Vec2{20, 20};
+    const Vec2 middle = Vec2(level->this_room_x, level->this_room_y) * MapManagerLevel::cell + RGRoomX::middle;
     if (LeavesSpikes(hero)) return;
     if (Party::Revives(*this, hero) || party.OpensBigChest(*this, hero)) return;
     if (Collect(hero, middle) || Gather(hero, middle) || Explore(hero, level)) return;
@@ -471,15 +471,15 @@ bool CodePlayer::Explore(const Ref<RGController>& hero, const Ref<MapManagerLeve
     for (const Ref<RGRoomX>& each : level->all_room) {
         if (!each) continue;
         if (each->room_type == RoomKind::end) last = each;
-        if (each->process != 0 || each->room_type == RoomKind::end) continue;
+        if (each->process != RoomState::not_entered || each->room_type == RoomKind::end) continue;
         const float far = std::abs(float(each->room_x - level->this_room_x)) + std::abs(float(each->room_y - level->this_room_y));
         if (far < least) least = far, next = each;
     }
-    if (next || (last && last->process == 0)) {
+    if (next || (last && last->process == RoomState::not_entered)) {
         const Ref<RGRoomX> to = next ? next : last;
         // Its middle may be walled in; to be inside is enough.
         const float inside = std::max(5.f, float(std::min(to->room_width, to->room_height)) / 2 - 2);
-        return BreakThrough(hero, to->Position() + Vec2{20, 20}, inside);
+        return BreakThrough(hero, to->Middle(), inside);
     }
     if (!last) last = room;  // an arena has no last room, but a portal when it is won
     if (!way_out && last && Time::Frame() % 30 == 0) {

@@ -2,6 +2,7 @@
 
 #include "game/characters/heroes/assassin.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/weapons/hand.h"
 
 bool WantsSkill(RGController& hero, bool threatened) {

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "game/bosses/boss_presence.h"
-#include "game/bullets/areas/clouds.h"
 #include "game/bullets/bullet.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/flight/parabola.h"
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/dungeon/room.h"
+#include "game/effects/blasts/clouds.h"
 #include "game/enemies/enemy_laser.h"
 #include "game/enemies/enemy_maker.h"
 

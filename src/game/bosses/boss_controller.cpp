@@ -7,6 +7,7 @@
 #include "game/dungeon/room.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/bars.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/run/music_manager.h"
@@ -62,7 +63,7 @@ void RGEBossController::SetUpAttribution() {
 }
 
 void RGEBossController::StartEnemyAI() {
-    if (!temp_enemy && (start_awake || (the_maker && the_maker->the_room && the_maker->the_room->process == 1))) awake = true;
+    if (!temp_enemy && (start_awake || RoomFights())) awake = true;
     if (awake)
         Scout();
     else if (rigibody)

@@ -2,8 +2,10 @@
 
 #include "game/bosses/kinds/flue_and_damper.h"
 #include "game/data/saves/battle_data.h"
+#include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 static Template Pick(const std::vector<ObjectDistribution>& list, RGRandom& random) {
     const ObjectDistribution* found = ObjectDistributionUtil::GetRandomObject(list, &random);
@@ -13,7 +15,7 @@ static Template Pick(const std::vector<ObjectDistribution>& list, RGRandom& rand
 // Twins stand left and right of the middle by themselves.
 static void PlaceApart(const Ref<Object>& first, const Ref<Object>& second) {
     const int pairs = bool(first->Get<BossAI12Parent>()) + bool(second->Get<BossAI12Parent>());
-    const Vec2 middle{20, 20}, apart = pairs == 0 ? Vec2{2, 0} : pairs == 2 ? Vec2{0, 2} : Vec2{};
+    const Vec2 middle = RGRoomX::middle, apart = pairs == 0 ? Vec2{2, 0} : pairs == 2 ? Vec2{0, 2} : Vec2{};
     first->SetLocalPosition(middle - apart);
     second->SetLocalPosition(middle + apart);
 }
@@ -35,7 +37,7 @@ void BossCreator::OnSetRGRandomSeed(int) {
     }
     if (!first) {
         // Nobody to fight must not mean nowhere to go.
-        if (const Template way_out = ResourcesUtil::Load("transfer_gate")) Clone(way_out, object())->SetLocalPosition({20, 20});
+        if (const Template way_out = ResourcesUtil::Load("transfer_gate")) Clone(way_out, object())->SetLocalPosition(RGRoomX::middle);
         return;
     }
     AfterCreateBoss(first->name, second ? second->name : "");
@@ -49,7 +51,7 @@ Ref<Object> BossCreator::CreateBoss(const Template& bossProto, bool increaseCoun
     }
     const Ref<Object> made = Clone(bossProto, object());
     made->name = bossProto->name;
-    made->SetLocalPosition({20, 20});
+    made->SetLocalPosition(RGRoomX::middle);
     if (const Ref<RGEBossController> controller = made->Get<RGEBossController>())
         controller->SetRGRandomSeed(rg_random.Range(0, 2147483647));
     if (const Ref<EnemyMaker> maker = increaseCount ? GetInParents<EnemyMaker>(true) : Ref<EnemyMaker>())

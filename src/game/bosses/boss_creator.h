@@ -1,7 +1,7 @@
 // Puts the boss into its room, now and then one of another kind.
 #pragma once
 
-#include "game/dungeon/object_distribution.h"
+#include "game/objects/object_distribution.h"
 #include "game/run/random_behaviour.h"
 
 class BossCreator : public SerializedRandomBahaviour {

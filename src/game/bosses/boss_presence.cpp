@@ -32,7 +32,7 @@ void BossPresence::EveryFrame() {
     ShowGathering();
     // It is looked at from the moment the doors close, while its name is read.
     const Ref<RGRoomX> room = boss->the_maker ? boss->the_maker->the_room : Ref<RGRoomX>();
-    const bool fights = !boss->dead && (boss->awake || (room && room->process == 1));
+    const bool fights = !boss->dead && (boss->awake || (room && room->FightIsOn()));
     if (std::exchange(watched, fights) != fights) {
         if (fights)
             Enter();
@@ -139,7 +139,7 @@ void BossPresence::Fall() {
     body->SetSortingLayer("Character");
     Get<Figure>()->order = 4;
     const Ref<RGRoomX> hall = boss->RoomReference();
-    const bool fight_goes_on = hall && hall->process == 1;
+    const bool fight_goes_on = hall && hall->FightIsOn();
     CallLater("LookAway", fight_goes_on ? .6f : 1.8f);
     GameUtil::CameraShake(3);
     HitStop(.18f);

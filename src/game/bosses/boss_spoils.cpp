@@ -30,8 +30,8 @@ Ref<BossInfo> FindBossCard() {
     return card ? card->Get<BossInfo>() : Ref<BossInfo>();
 }
 
-static constexpr Vec2 gate_stands{20, 20};  // in its room
-static constexpr float chests_stand = 16;   // so high
+static constexpr Vec2 gate_stands = RGRoomX::middle;
+static constexpr float chests_stand = 16;  // so high
 
 static Ref<Object> PlaceHidden(const std::string& what, const Ref<Object>& parent, Vec2 place) {
     const Template kind = ResourcesUtil::Load(what);

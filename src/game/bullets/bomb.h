@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/bullets/bullet_info.h"
-#include "game/characters/offensive_interface.h"
+#include "game/bullets/offensive_interface.h"
 #include "game/objects/box.h"
 
 class BulletBoom : public RGBox, public OffensiveInterface {

@@ -3,6 +3,8 @@
 #include "game/bullets/bullet_trigger.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/triggers/rebound.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/weapons/weapon_property.h"
 
 Ref<Object> RGBullet::b() {
     if (!_b) _b = Find("b");

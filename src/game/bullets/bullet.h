@@ -2,8 +2,9 @@
 #pragma once
 
 #include "game/bullets/damage_carrier.h"
-#include "game/characters/offensive_interface.h"
-#include "game/weapons/weapon_property.h"
+#include "game/bullets/offensive_interface.h"
+
+enum class emWeaponProperty;
 
 class RGBullet : public DamageCarrier, public IPrefabPoolObject, public OffensiveInterface {
 public:

@@ -5,6 +5,8 @@
 #include "game/bullets/takes_sides.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/triggers/buff_triggers.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/weapons/weapon_property.h"
 
 void Tint(const Ref<Object>& tree, Colour colour);
 

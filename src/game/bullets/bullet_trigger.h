@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/bullets/damage_carrier.h"
-#include "game/weapons/weapon_property.h"
 
+enum class emWeaponProperty;
 class RGBullet;
 class RGBulletTrigger;
 

@@ -1,6 +1,7 @@
 #include "game/bullets/chain_link.h"
 
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 void BulletChain::SetTarget(Vec2 point) {
     const Vec2 way = point - Position();

@@ -1,8 +1,8 @@
 // What a weapon must not fire: what would beat only once, or what a split couldn't share out.
 #include "engine/content/checks.h"
-#include "game/bullets/areas/clouds.h"
 #include "game/bullets/bullet.h"
 #include "game/bullets/split/bullet_split.h"
+#include "game/effects/blasts/clouds.h"
 #include "game/weapons/weapon.h"
 
 static void CheckShotsOf(const Template& thing, const RGWeapon& weapon, ContentReport& report) {

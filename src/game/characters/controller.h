@@ -3,11 +3,11 @@
 
 #include <set>
 
+#include "game/bullets/offensive_interface.h"
 #include "game/characters/base_controller.h"
-#include "game/characters/offensive_interface.h"
 #include "game/characters/skill_info.h"
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/lists/enums.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/random/rg_random.h"
 
 class BuffShield;

@@ -3,6 +3,8 @@
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_util.h"
 
 static constexpr int every_skin = -1;

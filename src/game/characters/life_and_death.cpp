@@ -6,6 +6,7 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/effects/buffs/buff_shield.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
 #include "game/modes/factors/static_custom_factor_manager.h"

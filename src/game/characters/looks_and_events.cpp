@@ -3,6 +3,7 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/companions/mount_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/multiplayer/net_controller_manager.h"

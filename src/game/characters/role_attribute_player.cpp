@@ -10,6 +10,8 @@
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"

@@ -2,7 +2,8 @@
 #pragma once
 
 #include "game/characters/role_attribute.h"
-#include "game/foundation/lists/enums.h"
+
+enum class emBuff;
 
 struct BulletInfo;
 struct SkillInfo;

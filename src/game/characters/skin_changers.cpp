@@ -6,6 +6,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/save_manager.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_util.h"
 
 void RoleSkinChanger::WhenCreated() {

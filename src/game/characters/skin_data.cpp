@@ -2,6 +2,7 @@
 
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 
 std::shared_ptr<SkinData> SkinDataIndexer::GetSkinData(int idx) const {
     if (idx >= 0 && idx < int(skinIndexerArr.size())) {

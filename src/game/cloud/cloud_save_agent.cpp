@@ -12,12 +12,12 @@
 #include "game/screens/account/cloud_save_window.h"
 #include "game/screens/account/compare_panel.h"
 #include "game/screens/account/registration_window.h"
-#include "game/screens/common/canvas_root.h"
-#include "game/screens/common/ui_util.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/agents/pellmar_agent.h"
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
+#include "game/windows/canvas_root.h"
+#include "game/windows/ui_util.h"
 
 CLASS(CloudSaveAgent, Behaviour) {}
 RECORD(SaveADT) { FIELDS(retcode, msg); }

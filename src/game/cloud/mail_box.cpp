@@ -11,6 +11,8 @@
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 
 ENUM(EmailType) { VALUES(System, SystemAward, AchievementAward, MaintenaceAward); }
 ENUM(GiftPackageType) {

@@ -1,7 +1,7 @@
 #include "game/cloud/mail_fetch.h"
 
 #include "game/account/net_time.h"
-#include "game/data/remote/config_documents.h"
+#include "game/cloud/config_documents.h"
 #include "game/data/remote/server_files.h"
 #include "game/debug/log_util.h"
 #include "game/foundation/io/json_util.h"

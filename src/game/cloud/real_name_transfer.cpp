@@ -6,8 +6,8 @@
 #include "game/data/saves/setting_data.h"
 #include "game/debug/log_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/screens/common/canvas_root.h"
 #include "game/startup/asset_bundle_loader.h"
+#include "game/windows/canvas_root.h"
 
 void TakeOverOlderRealName(const std::string& account) {
     std::int64_t theirs = 0, own = 0;

@@ -6,6 +6,7 @@
 #include "game/data/saves/task_data.h"
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/data/tables/weapon_info.h"
+#include "game/foundation/lists/item_kinds.h"
 
 Unlocks Unlocks::Of(const UlvoGameData& game) {
     const auto number = [](auto value) { return std::to_string(int(value)); };

@@ -9,6 +9,9 @@
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/debug/log_util.h"
 #include "game/foundation/io/json_util.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/sandbox/sandbox_maps.h"
 
 RECORD(CloudSaveGameData) {

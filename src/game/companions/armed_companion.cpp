@@ -1,6 +1,7 @@
 #include "game/companions/armed_companion.h"
 
 #include "game/companions/pet_hand.h"
+#include "game/foundation/lists/weapon_kinds.h"
 
 void ArmedCompanion::WhenCreated() {
     RGPetController::WhenCreated();

@@ -1,6 +1,6 @@
 #include "game/companions/developer_controller.h"
 
-#include "game/objects/at_home/hire_corner.h"
+#include "game/lobby/hire_corner.h"
 
 void RGDeveloperController::Restore() {
     if (std::exchange(restored, true)) return;

@@ -6,6 +6,8 @@
 #include "game/companions/pet_hand.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/foundation/util/sight.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"

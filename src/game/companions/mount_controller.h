@@ -1,6 +1,7 @@
 // Something that a hero rides: a mech, a vehicle or a creature.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/game.h"
 #include "game/objects/item_interface.h"
 

@@ -11,6 +11,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/relatives.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_scene_manager.h"

@@ -1,8 +1,8 @@
 // Companions: whoever walks and fights beside a hero without being one.
 #pragma once
 
+#include "game/bullets/offensive_interface.h"
 #include "game/characters/base_controller.h"
-#include "game/characters/offensive_interface.h"
 #include "game/companions/companion_ways.h"
 
 // The player's pet, and the base of hired hands and summoned creatures. It follows its master, and in a fight goes for the nearest

@@ -1,4 +1,4 @@
-#include "game/dungeon/object_distribution.h"
+#include "game/objects/object_distribution.h"
 #include "game/run/random_behaviour.h"
 
 // A place in a room where one thing of a list waits, the same for all players: a mount in the stable, food in the den.

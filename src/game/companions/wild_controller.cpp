@@ -10,6 +10,7 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"

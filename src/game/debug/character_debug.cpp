@@ -12,6 +12,7 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/objects/focus.h"

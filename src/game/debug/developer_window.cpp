@@ -5,7 +5,8 @@
 #include "game/debug/debug_form.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/screens/common/ui_util.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/windows/ui_util.h"
 
 static bool HasHero() { return bool(CharacterDebug::Hero()); }
 

@@ -8,7 +8,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/screens/common/canvas_root.h"
+#include "game/windows/canvas_root.h"
 
 // Lets a tester watch and set the counters of the play limits. While the server's `showDWin` is on, a tap in the upper left corner
 // brings its panel, the first child.

@@ -5,6 +5,7 @@
 #include "game/dungeon/room.h"
 #include "game/dungeon/scenery.h"
 #include "game/dungeon/stone.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
@@ -153,7 +154,7 @@ void RGDoorTrigger::WhenStarted() {
 
 bool RGRoomX::NoticeHero(const Ref<Collider>& body) {
     if (BattleData::data().IsSandboxEditing() || !IsHero(body) || !door_open) return false;
-    if (process == 0 && RGController::IsLocalPlayer(body->GetInParents<RGController>())) {
+    if (process == RoomState::not_entered && RGController::IsLocalPlayer(body->GetInParents<RGController>())) {
         if (GameUtil::IsMultiGame())
             RGGameInfo::Inst()->SendRoomStartMessage(RGGetPath::GetNetId(object()), body->Position().x, body->Position().y);
         else

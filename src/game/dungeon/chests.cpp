@@ -10,6 +10,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"

@@ -6,6 +6,9 @@
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/players_in_level.h"
 
 bool OnePassGameCondition::IsValid() const { return (StatisticData::data().GetEventCount("pass") >= 1) != inverse; }

@@ -1,8 +1,11 @@
 // What an entry of a weighted list can ask for. Unless it says otherwise, `inverse` turns the answer round.
 #pragma once
 
-#include "game/dungeon/object_distribution.h"
-#include "game/foundation/lists/enums.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/objects/object_distribution.h"
+
+enum class emBattleFactor;
 
 enum class emFestival { None, SpringFestival, Easter, SummerHoliday, Halloween, NationalDay, Christmas };
 struct FestivalUtil {

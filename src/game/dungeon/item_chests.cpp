@@ -2,6 +2,7 @@
 
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/trade/ware.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"

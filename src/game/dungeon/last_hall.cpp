@@ -7,7 +7,7 @@ static constexpr Colour unlit{.36f, .33f, .5f};
 
 void LastHall::PutOut() {
     const Ref<RGRoomX> room = Get<RGRoomX>();
-    const Vec2 middle = room->Position() + Vec2{20, 20};
+    const Vec2 middle = room->Middle();
     for (int i = 0; i < object()->ChildCount(); ++i) {
         const Ref<Object> group = object()->Child(i);
         if (group->name == "enemy_group" || group->name.starts_with("aisle")) continue;
@@ -31,8 +31,8 @@ void LastHall::EveryFrame() {
         if (!Get<RGRoomX>()->floor_list.empty()) PutOut();
         return;
     }
-    if (process == 0) return;
-    since += process == 1 ? Time::RealDelta() : seconds;  // time stands still while his name is read
+    if (process == RoomState::not_entered) return;
+    since += process == RoomState::fight ? Time::RealDelta() : seconds;  // time stands still while his name is read
     std::erase_if(lights, [&](const Light& light) {
         if (since < light.due || !light.lamp) return since >= light.due;
         light.lamp->strength = light.strength;
@@ -40,7 +40,7 @@ void LastHall::EveryFrame() {
             light.picture->glow = light.glow;
             light.picture->colour = light.colour;
             if (const Ref<Animator> flame = light.lamp->Get<Animator>()) flame->SetEnabled(true);
-            if (process == 1) RGMusicManager::GetInstance()->PlayEffect(Sound::Named("lamp_lights"));
+            if (process == RoomState::fight) RGMusicManager::GetInstance()->PlayEffect(Sound::Named("lamp_lights"));
         }
         return true;
     });

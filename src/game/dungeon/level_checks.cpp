@@ -78,7 +78,7 @@ void CheckRoom(const Template& made, ContentReport& report) {
     for (int i = 0; i < made->ChildCount(); ++i) {
         const Ref<Object> thing = made->Child(i);
         if (!thing->Get<RGObjectSkin>()) continue;
-        const Vec2 middle{20, 20}, off = thing->LocalPosition() - middle;
+        const Vec2 off = thing->LocalPosition() - RGRoomX::middle;
         const bool before_side = std::abs(off.y) <= 2 && std::abs(off.x) >= float(w / 2 - 1);
         const bool before_end = std::abs(off.x) <= 2 && std::abs(off.y) >= float(h / 2 - 1);
         if (before_side || before_end) wrong("has something standing before a door.");

@@ -5,6 +5,7 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/room.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/run/music_manager.h"

@@ -7,6 +7,8 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/bugly_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/players_in_level.h"
@@ -59,7 +61,11 @@ void MapManagerLevel::CreateMap() {
 
     const std::vector<Vec2> cells = map_list;
     for (int index = 0; index < int(cells.size()); ++index) {
-        const int type = index > map_long + 1 ? 4 : index == map_long + 1 ? 3 : index == map_long ? 2 : index > 0 ? 1 : 0;
+        const int type = index > map_long + 1    ? RoomKind::special
+                         : index == map_long + 1 ? RoomKind::chest
+                         : index == map_long     ? RoomKind::end
+                         : index > 0             ? RoomKind::battle
+                                                 : RoomKind::start;
         StartRoutine(CreateRoom(int(cells[index].x), int(cells[index].y), type));
     }
 }

@@ -4,7 +4,7 @@
 #include <array>
 
 #include "game/dungeon/map_manager.h"
-#include "game/dungeon/object_distribution.h"
+#include "game/objects/object_distribution.h"
 
 class MapManagerLevel : public MapManager {
 public:

@@ -43,7 +43,7 @@ void RGRoomX::WhenStarted() {
 }
 
 void RGRoomX::WarnOfDanger() {
-    if (process == 0 &&
+    if (process == RoomState::not_entered &&
         ((room_type == RoomKind::battle && e_maker && e_maker->always_badass) || (room_type == RoomKind::end && isBattleRoom())))
         ChangeDoorsColor(true);
 }
@@ -102,7 +102,7 @@ void RGRoomX::Build() {
         SetUpRoom();
     else
         LoadRoom();
-    if (room_type == RoomKind::start) process = 2;
+    if (room_type == RoomKind::start) process = RoomState::passed;
 }
 
 bool RGRoomX::FillsItsCell() {

@@ -15,6 +15,11 @@ struct RoomKind {
     enum { start, battle, end, chest, special };
 };
 
+// How far the hero is with a room: its `process`. It never goes back.
+struct RoomState {
+    enum { not_entered, fight, passed };
+};
+
 // What stands in a cell of a room's `map`. Other numbers are places in the level's `obstacle_list`.
 struct RoomCell {
     enum { doorway = -2, kept_free, floor, wall, box, column = 8, broad_column, lamp = 11 };
@@ -28,7 +33,7 @@ public:
 
 class RGRoomX : public RandomBehaviour {
 public:
-    int process = 0;  // 0 not entered, 1 a fight is on, 2 passed
+    int process = RoomState::not_entered;
     int room_width = 15, room_height = 15;
     int room_type = RoomKind::start;
     int wall_level = 0, obstacle_level = 0;
@@ -50,6 +55,7 @@ public:
     Ref<RoomStone> stone;
 
     static constexpr int EdgeLayer = 17;
+    static constexpr Vec2 middle{20, 20};  // from its corner, however large it is
     static constexpr Vec2 special_obj_offset{1.5f, 1.5f};
     static LayerMask ObjCheckMask();
 
@@ -84,6 +90,8 @@ public:
     void ChangeDoorsColor(bool isRed);
     void WarnOfDanger();  // an elite's or a boss's doors are red
     bool IsClear();
+    bool FightIsOn() const { return process == RoomState::fight; }
+    Vec2 Middle() const { return Position() + middle; }
     void ForceClearRoom();
     Sprite GetMinimapSprite(Ref<UIMap> map);
     RoomExtraData& GetRoomExtraData();

@@ -28,10 +28,10 @@ void RGRoomX::StartRoom() {
         level->this_room_x = room_x, level->this_room_y = room_y;
     }
     if (!isBattleRoom()) {
-        process = 2;
+        process = RoomState::passed;
         return;
     }
-    process = 1;
+    process = RoomState::fight;
     CloseDoor();
     if (room_type == RoomKind::end) {
         // The boss's card begins the fight when it has been read.
@@ -71,7 +71,7 @@ void RGRoomX::ChangeDoorsColor(bool isRed) {
 }
 
 void RGRoomX::ClearRoom() {
-    process = 2;
+    process = RoomState::passed;
     OpenDoor();
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Door);
     RGMusicManager::Inst()->PlayEffect(Sound::Named("room_cleared"));

@@ -25,7 +25,7 @@ static Rect FloorOf(const RGRoomX& room) {
 static Ref<RGRoomX> RoomAround(Vec2 place) {
     if (const Ref<MapManager> map = MapManager::Instance())
         for (const Ref<RGRoomX>& room : map->all_room)
-            if (room && FloorOf(*room).Contains(place) && !(room->room_type == RoomKind::end && room->process == 1)) return room;
+            if (room && FloorOf(*room).Contains(place) && !(room->room_type == RoomKind::end && room->FightIsOn())) return room;
     return {};
 }
 

@@ -25,13 +25,13 @@ void RGRoomXEndless::CreateObstacle() {
 }
 
 void RGRoomXEndless::ClearRoom() {
-    process = 2;
+    process = RoomState::passed;
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Door);
     if (room_type != RoomKind::battle) return;
     GetRoomReward();
     CreateTransferGate();
 }
-void RGRoomXEndless::CreateTransferGate() { Clone(ResourcesUtil::Load("transfer_gate"), object())->SetLocalPosition({20, 20}); }
+void RGRoomXEndless::CreateTransferGate() { Clone(ResourcesUtil::Load("transfer_gate"), object())->SetLocalPosition(RGRoomX::middle); }
 
 void RGRoomXZombie::OnSetRGRandomSeed(int seed) {
     if (random_room) DrawLevels();

@@ -1,6 +1,6 @@
 // What is there only now and then.
-#include "game/dungeon/object_distribution.h"
 #include "game/foundation/language/text_util.h"
+#include "game/objects/object_distribution.h"
 
 class ShowInSpecificScene : public Behaviour {
 public:

@@ -1,5 +1,6 @@
 // What makes one room look different from run to run.
-#include "game/dungeon/object_distribution.h"
+#include "game/dungeon/room.h"
+#include "game/objects/object_distribution.h"
 #include "game/run/random_behaviour.h"
 
 // One thing of its list, in the middle of the room. All players find the same.
@@ -13,7 +14,7 @@ public:
         if (!entry || !entry->gameObject) return LogError("proto is null!" + (object()->Parent() ? object()->Parent()->name : ""));
         const Ref<Object> made = Clone(entry->gameObject, object());
         made->name = entry->gameObject->name;
-        made->SetLocalPosition({20, 20});
+        made->SetLocalPosition(RGRoomX::middle);
     }
 };
 

@@ -1,9 +1,10 @@
 #include "game/enemies/basic_enemies.h"
 
+#include "game/bullets/offensive_interface.h"
 #include "game/bullets/prefab_pool.h"
-#include "game/characters/offensive_interface.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_weapon.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 void EnemyAI01::WhenCreated() {
     RGEController::WhenCreated();

@@ -7,6 +7,7 @@
 #include "game/enemies/enemy_infos.h"
 #include "game/enemies/enemy_laser.h"
 #include "game/enemies/kinds/chest_battery.h"
+#include "game/foundation/lists/game_modes.h"
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "game/enemies/enemy_weapon.h"
 #include "game/enemies/way_points.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/bars.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -90,7 +91,7 @@ void RGEController::WakeUp() {
 }
 
 void RGEController::StartEnemyAI() {
-    const bool fight = !temp_enemy && the_maker && the_maker->the_room && the_maker->the_room->process == 1;
+    const bool fight = !temp_enemy && RoomFights();
     if (start_awake || fight) WakeUp();
     if (awake) Scout();
 }
@@ -101,14 +102,14 @@ void RGEController::StartTempEnemyAI() {
 }
 
 void RGEController::OnGameStateChange(int game_state) {
-    if (game_state != RGGameSceneManager::fight || !the_maker || !the_maker->the_room || the_maker->the_room->process != 1) return;
+    if (game_state != RGGameSceneManager::fight || !RoomFights()) return;
     awake = true;
     FixedRotation();
     Scout();
 }
 
 void RGEController::OnGameStateChangePhysics(int game_state) {
-    if (game_state != RGGameSceneManager::fight || !the_maker || !the_maker->the_room || the_maker->the_room->process != 1) return;
+    if (game_state != RGGameSceneManager::fight || !RoomFights()) return;
     if (rigibody && rigibody->IsKinematic() && !kinematic) rigibody->SetKinematic(false);
 }
 
@@ -159,7 +160,7 @@ Routine RGEController::CheckPositionValid() {
     while (!dead) {
         co_await Seconds{10};
         if (!awake || !the_maker || !the_maker->the_room) continue;
-        const Vec2 off = object()->LocalPosition() - Vec2{20, 20};
+        const Vec2 off = object()->LocalPosition() - RGRoomX::middle;
         const Ref<RGRoomX> room = the_maker->the_room;
         if (std::abs(off.x) * 2 > float(room->room_width + 1) || std::abs(off.y) * 2 > float(room->room_height + 1)) InstantMove();
     }
@@ -231,6 +232,7 @@ Ref<EnemyMaker> RGEController::GetTheMaker() {
     if (!the_maker) the_maker = GetInParents<EnemyMaker>(true);
     return the_maker;
 }
+bool RGEController::RoomFights() const { return the_maker && the_maker->the_room && the_maker->the_room->FightIsOn(); }
 Ref<RGRoomX> RGEController::RoomReference() { return the_maker && the_maker->the_room ? the_maker->the_room : enemyRoom; }
 bool RGEController::HasRoomReference() {
     const Ref<RGRoomX> room = RoomReference();

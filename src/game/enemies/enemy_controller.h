@@ -148,6 +148,7 @@ public:
     Vec2 AimAt() const;  // the way to its target, or to where that was last seen
     Ref<RGRoomX> RoomReference();
     bool HasRoomReference();
+    bool RoomFights() const;  // is the fight on for which it was made?
     void SetTapAtk() { anim->SetTrigger("atk"); }
     void TurnCanShoot() { can_shoot = true; }
     void TurnCanHit() { can_hit = true; }

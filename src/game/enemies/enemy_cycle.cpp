@@ -1,7 +1,7 @@
 // How an enemy thinks: it looks for somebody, decides, acts or waits, and begins again.
+#include "game/bullets/offensive_interface.h"
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
-#include "game/characters/offensive_interface.h"
 #include "game/enemies/enemy_weapon.h"
 #include "game/foundation/util/sight.h"
 #include "game/multiplayer/game_info.h"

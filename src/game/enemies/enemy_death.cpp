@@ -9,6 +9,7 @@
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/multiplayer/game_info.h"

@@ -1,4 +1,5 @@
 #include "game/enemies/enemy_infos.h"
+#include "game/foundation/lists/game_modes.h"
 
 namespace {
 

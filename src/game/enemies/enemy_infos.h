@@ -1,7 +1,7 @@
 // Whom one meets where: the museum and the statistics read it.
 #pragma once
 
-#include "game/foundation/lists/enums.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/game.h"
 
 struct EnemyInfo {

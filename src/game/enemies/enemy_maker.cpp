@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "game/bosses/boss_controller.h"
+#include "game/bullets/offensive_interface.h"
 #include "game/bullets/prefab_pool.h"
-#include "game/characters/offensive_interface.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/arena.h"
 #include "game/multiplayer/players_in_level.h"

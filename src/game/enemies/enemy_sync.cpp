@@ -19,7 +19,7 @@ void RGEController::SetUpRGRandom() {
 }
 
 void RGEController::AwakeTimeOut() {
-    if (awake || !the_maker || !the_maker->the_room || the_maker->the_room->process != 1) return;
+    if (awake || !RoomFights()) return;
     awake = true;
     Scout();
 }

@@ -6,6 +6,7 @@
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/victim.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/relatives.h"
 #include "game/objects/box.h"
 

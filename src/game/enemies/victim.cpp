@@ -2,6 +2,7 @@
 
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 Victim VictimOf(const Ref<Collider>& touched) {
     const std::string& tag = touched->Tag();

@@ -4,6 +4,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/hud/bars.h"
 #include "game/hud/joy_control.h"
 #include "game/hud/joystick.h"
@@ -14,9 +15,9 @@
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
-#include "game/screens/common/setting_bar.h"
 #include "game/screens/run/pause_window.h"
 #include "game/sdk/channel_manager.h"
+#include "game/windows/setting_bar.h"
 
 namespace {
 

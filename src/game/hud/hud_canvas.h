@@ -1,6 +1,7 @@
 // The screen around the game: bars, counters, buttons, the map; and the one way to write something into the world for a moment.
 #pragma once
 
+#include "game/foundation/lists/item_kinds.h"
 #include "game/game.h"
 
 class BossInfo;

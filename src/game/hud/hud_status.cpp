@@ -5,6 +5,7 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/tables/challenge_info.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/bars.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/factors/static_custom_factor_manager.h"

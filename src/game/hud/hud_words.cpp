@@ -5,9 +5,9 @@
 #include "game/hud/hud_canvas.h"
 #include "game/hud/labels.h"
 #include "game/run/game_scene_manager.h"
-#include "game/screens/common/temp_message.h"
-#include "game/screens/common/window.h"
 #include "game/screens/run/pause_window.h"
+#include "game/windows/temp_message.h"
+#include "game/windows/window.h"
 
 static constexpr float collecting = .3f;  // seconds
 

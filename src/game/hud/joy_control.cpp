@@ -5,9 +5,9 @@
 #include "game/hud/input_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
-#include "game/screens/common/window.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/screens/run/pause_window.h"
+#include "game/windows/window.h"
 #include "game/workshop/shop_window.h"
 
 CLASS(RGJoyControl, Behaviour) {}

@@ -5,12 +5,13 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/setting_data.h"
+#include "game/foundation/content/channels.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/sandbox/editor/editor_window.h"
-#include "game/screens/common/window.h"
 #include "game/screens/run/pause_window.h"
 #include "game/sdk/channel_manager.h"
+#include "game/windows/window.h"
 
 CLASS(RGJoyStick, Behaviour) { FIELDS(joyStickRadius); }
 

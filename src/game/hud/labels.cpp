@@ -3,6 +3,7 @@
 #include "game/data/tables/pickable_info.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/music_manager.h"
 

@@ -113,7 +113,7 @@ void UIMap::Redraw() {
         for (int y = 0; y < grid; ++y) {
             const int relation = room_relation[x][y];
             const Ref<RGRoomX> room = relation ? Room(x, y) : Ref<RGRoomX>();
-            if (!room || room->process == 0) continue;
+            if (!room || room->process == RoomState::not_entered) continue;
             Cell(x, y)->Get<Image>()->colour = color_1;
             for (const auto& [dx, dy] : {std::pair{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) {
                 const int nx = x + dx, ny = y + dy;
@@ -121,7 +121,7 @@ void UIMap::Redraw() {
                 const int other = room_relation[nx][ny];
                 if (other <= 0 || std::abs(other - relation) > 1) continue;
                 if (dy > 0) SetMiniIcon(nx, ny);  // also for a room that was entered meanwhile
-                if (const Ref<RGRoomX> next = Room(nx, ny); next && next->process == 0) Reveal(nx, ny);
+                if (const Ref<RGRoomX> next = Room(nx, ny); next && next->process == RoomState::not_entered) Reveal(nx, ny);
                 const int here = x + grid * y, there = nx + grid * ny;
                 if (const Ref<Object> way =
                         Find("a/a" + std::to_string(std::min(here, there)) + "_" + std::to_string(std::max(here, there)))) {

@@ -7,8 +7,8 @@
 #include "game/objects/item.h"
 #include "game/objects/talk.h"
 #include "game/run/game_util.h"
-#include "game/screens/common/window.h"
 #include "game/startup/asset_bundle_loader.h"
+#include "game/windows/window.h"
 
 class ItemGallery : public RGItem {
 public:

@@ -8,11 +8,11 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_object.h"
-#include "game/objects/at_home/post.h"
+#include "game/lobby/post.h"
 #include "game/objects/talk.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/canvas_root.h"
+#include "game/windows/canvas_root.h"
 
 // Switches the hard mode of the next run on and off.
 class ObjectHostess : public LobbyObject {

@@ -1,6 +1,6 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/item_data.h"
-#include "game/objects/at_home/tickets.h"
+#include "game/lobby/machines/tickets.h"
 #include "game/objects/focus.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"

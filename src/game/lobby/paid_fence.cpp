@@ -1,9 +1,9 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
-#include "game/dungeon/state_item.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
+#include "game/objects/state_item.h"
 #include "game/run/music_manager.h"
 
 // A fence that goes for good once it is paid for. It is remembered by its name.

@@ -4,6 +4,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_exit.h"

@@ -8,6 +8,8 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/lobby/room_object_manager.h"
 #include "game/objects/talk_trigger.h"
 

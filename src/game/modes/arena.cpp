@@ -22,7 +22,7 @@ Routine MapManagerEndless::CreateRoom(int vx, int vy, int wallDirection) {
     made->name = "room" + std::to_string(vx) + "_" + std::to_string(vy);
     const Ref<RGRoomXZombie> room = made->Get<RGRoomXZombie>();
     room->room_x = vx, room->room_y = vy;
-    room->process = 1;
+    room->process = RoomState::fight;
     room->wallDirection = wallDirection;
     the_room = room;
     enemyMakers.push_back(made->Get<EnemyMaker>());

@@ -5,6 +5,7 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_exit.h"

@@ -1,8 +1,8 @@
 // The gates of the hero room that lead to other ways to play.
 #pragma once
 
-#include "game/dungeon/state_item.h"
 #include "game/foundation/lists/game_modes.h"
+#include "game/objects/state_item.h"
 
 // Names its price in gems at the first press, and takes it at the last.
 class ModeGate : public RGStateItem {

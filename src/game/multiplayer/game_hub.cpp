@@ -8,6 +8,7 @@
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/buff_bar.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
@@ -137,14 +138,14 @@ void GameHub::ForceDisConnect(const EmptyMessage&, int from) { NetworkServer::Di
 
 void GameHub::StartRoom(const RoomStartMessage& message) {
     const Ref<RGRoomX> room = RGGetPath::Get<RGRoomX>(message.transformId);
-    if (room && room->process == 0) room->StartRoom(message.position.x, message.position.y);
+    if (room && room->process == RoomState::not_entered) room->StartRoom(message.position.x, message.position.y);
 }
 
 // A fight draws all heroes into its room. A second one at the same moment would leave the first room shut for ever.
 static bool FightsElsewhere(const Ref<RGRoomX>& room) {
     const Ref<MapManager> map = MapManager::Instance();
     return map &&
-           std::ranges::any_of(map->all_room, [&](const Ref<RGRoomX>& other) { return other && other != room && other->process == 1; });
+           std::ranges::any_of(map->all_room, [&](const Ref<RGRoomX>& other) { return other && other != room && other->FightIsOn(); });
 }
 
 // The heroes are put there.
@@ -157,7 +158,7 @@ void GameHub::GetRoomStartMessage(const RoomStartMessage& message, int) {
     if (!room || !IsAt(*room, message.position)) return;
     if (!Hosts())
         StartRoom(message);
-    else if (!(room->process == 0 && FightsElsewhere(room)))
+    else if (!(room->process == RoomState::not_entered && FightsElsewhere(room)))
         info.SendRoomStartMessage(message.transformId, message.position.x, message.position.y);
 }
 

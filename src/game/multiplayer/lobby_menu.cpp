@@ -7,15 +7,16 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/hud/input_manager.h"
 #include "game/multiplayer/multi_room.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/network_manager.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/temp_message.h"
-#include "game/screens/common/ui_util.h"
 #include "game/screens/home/hero_widgets.h"
+#include "game/windows/temp_message.h"
+#include "game/windows/ui_util.h"
 #include "game/workshop/gain_windows.h"
 
 namespace {

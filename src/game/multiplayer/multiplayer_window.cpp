@@ -12,16 +12,17 @@
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/multiplayer/discovery.h"
 #include "game/multiplayer/multi_room.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/network_manager.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/ui_util.h"
-#include "game/screens/common/window.h"
 #include "game/screens/title/title.h"
 #include "game/startup/asset_bundle_loader.h"
+#include "game/windows/ui_util.h"
+#include "game/windows/window.h"
 
 static Ref<UITitle> TitleOf(const Component& part) { return part.GetInParents<UITitle>(true); }
 static bool BossRushesUsedUp() { return ItemData::data().bossrush_time >= RGGameConst::BOSSRUSH_MAX_COUNT; }

@@ -1,9 +1,10 @@
 // The title's window for playing together: open a room, or join one from a list or by its address.
 #pragma once
 
-#include "game/foundation/lists/enums.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/game.h"
+
+enum class emBattleFactor;
 
 class UIWindowMultiplayer : public Behaviour {
 public:

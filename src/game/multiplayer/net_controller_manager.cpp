@@ -4,6 +4,7 @@
 
 #include "engine/net/network.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/run/game_process.h"

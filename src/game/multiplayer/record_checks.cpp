@@ -4,6 +4,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/weapons/weapon.h"
 #include "game/weapons/weapon_item_base.h"
 

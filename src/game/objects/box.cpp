@@ -3,6 +3,7 @@
 #include "game/bullets/prefab_pool.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/music_manager.h"
 
 bool RGBox::Hit(int damage, Ref<Object> source_object, int) {

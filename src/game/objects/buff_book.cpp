@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/run/music_manager.h"

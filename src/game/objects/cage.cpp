@@ -5,6 +5,7 @@
 #include "game/companions/mercenary_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/room.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/objects/focus.h"
 #include "game/objects/people/escape_talk.h"

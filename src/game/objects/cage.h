@@ -1,8 +1,8 @@
 // Somebody sits in it. When the room around it is won, a hero can break it.
 #pragma once
 
-#include "game/dungeon/object_distribution.h"
 #include "game/objects/item.h"
+#include "game/objects/object_distribution.h"
 
 class TalkEscapeCage;
 struct EventBase;

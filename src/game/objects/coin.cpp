@@ -7,6 +7,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"

@@ -1,7 +1,9 @@
 #include "game/objects/drinks.h"
 
 #include "game/bullets/prefab_pool.h"
+#include "game/characters/role_attribute_player.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"

@@ -1,9 +1,10 @@
 // Drinks are drunk on the spot, three in a run. In a networked game each is a round for everybody.
 #pragma once
 
-#include "game/characters/role_attribute_player.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/item.h"
 
+enum class emRoleAttribute;
 class BattleData;
 
 class ItemDrink : public RGItem {

@@ -10,6 +10,8 @@
 #include "game/data/tables/skin_fragment_infos.h"
 #include "game/debug/log_util.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/utility.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"

@@ -1,9 +1,9 @@
 // What somebody leaves behind: materials, seeds, blueprints and other things, each with its own chance.
 #pragma once
 
-#include "game/dungeon/object_distribution.h"
 #include "game/game.h"
 #include "game/objects/coin.h"
+#include "game/objects/object_distribution.h"
 
 class ItemPickable;
 

@@ -10,6 +10,8 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/furniture/decoration_slot.h"

@@ -1,4 +1,5 @@
 #include "game/data/saves/player_save_data.h"
+#include "game/dungeon/room.h"
 #include "game/game.h"
 
 // Sets down the magic stone that the last boss guarded, in the middle of its room.
@@ -12,7 +13,7 @@ public:
         const Template& model = object_list.at(index >= 0 && index < int(object_list.size()) ? std::size_t(index) : 0);
         const Ref<Object> stone = Clone(model, object());
         stone->name = model->name;
-        stone->SetLocalPosition({20, 20});
+        stone->SetLocalPosition(RGRoomX::middle);
     }
 };
 

@@ -5,6 +5,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"

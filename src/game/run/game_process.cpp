@@ -9,6 +9,7 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/dungeon/map_manager.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/bugly_util.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"

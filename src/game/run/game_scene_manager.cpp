@@ -11,6 +11,8 @@
 #include "game/dungeon/map_manager_level.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -18,7 +20,7 @@
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "game/data/saves/setting_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/run/game_scene_manager.h"

@@ -1,8 +1,9 @@
 // Questions about the run, and small services of the screen, that every room asks for.
 #pragma once
 
-#include "game/foundation/lists/enums.h"
 #include "game/game.h"
+
+enum class emBattleFactor;
 
 struct GameUtil {
     static bool IsMultiGame();  // somebody plays over the network: the one test of it

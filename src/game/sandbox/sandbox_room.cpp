@@ -66,7 +66,7 @@ void SBRoomX::OnSetRGRandomSeed(int seed) {
     if (BattleData::data().isBadass()) special_box_rate = 20;
     TakeSize();
     SetupSBRoom();
-    if (room_type == RoomKind::start) process = 2;
+    if (room_type == RoomKind::start) process = RoomState::passed;
     e_maker->SetRGRandomSeed(seed);
 }
 

@@ -5,6 +5,7 @@
 #include "game/characters/controller.h"
 #include "game/characters/skin_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/sandbox/linkers.h"

@@ -1,6 +1,7 @@
 #include "game/sdk/channel_manager.h"
 
 #include "game/account/real_name.h"
+#include "game/foundation/content/channels.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/persian_store.h"
 #include "game/sdk/agents/pellmar_agent.h"

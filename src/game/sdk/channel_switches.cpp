@@ -1,5 +1,6 @@
 #include "game/sdk/channel_switches.h"
 
+#include "game/foundation/content/channels.h"
 #include "game/foundation/language/language_util.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/sdk_config.h"

@@ -3,12 +3,10 @@
 #include "game/account/limits/limit_windows.h"
 #include "game/account/real_name.h"
 #include "game/data/saves/save_manager.h"
+#include "game/foundation/content/channels.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/hud/hud_canvas.h"
-#include "game/screens/common/canvas_root.h"
-#include "game/screens/common/cost_rows.h"
-#include "game/screens/common/ui_util.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases/catalogue.h"
@@ -16,6 +14,9 @@
 #include "game/sdk/purchases/pay_processer.h"
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
+#include "game/windows/canvas_root.h"
+#include "game/windows/cost_rows.h"
+#include "game/windows/ui_util.h"
 #include "game/workshop/shop_window.h"
 
 CLASS(SDKManager, Behaviour) {}

@@ -12,6 +12,8 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/screens/home/hero_widgets.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases/catalogue.h"

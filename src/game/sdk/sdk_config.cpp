@@ -3,6 +3,7 @@
 #include "game/account/login_api.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/debug/log_util.h"
+#include "game/foundation/content/channels.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"

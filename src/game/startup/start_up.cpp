@@ -17,11 +17,11 @@
 #include "game/foundation/util/guarded.h"
 #include "game/foundation/util/loom.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
-#include "game/screens/common/canvas_root.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/promotion.h"
 #include "game/sdk/sdk_config.h"
 #include "game/startup/asset_bundle_loader.h"
+#include "game/windows/canvas_root.h"
 
 namespace {
 

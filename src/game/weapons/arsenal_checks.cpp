@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/fusion.h"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "game/bullets/prefab_pool.h"
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"

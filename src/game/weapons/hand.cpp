@@ -7,6 +7,8 @@
 #include "game/data/tables/weapon_info.h"
 #include "game/dungeon/map_manager.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"

@@ -1,4 +1,5 @@
 #include "game/weapons/materials.h"
+#include "game/foundation/lists/weapon_kinds.h"
 
 #include <cmath>
 

@@ -1,6 +1,7 @@
 // What it takes to forge a weapon, and what is left when one is melted: materials and how many of each.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/weapon.h"
 
 using Materials = std::vector<std::pair<std::string, int>>;  // each once

@@ -13,6 +13,8 @@
 #include "game/effects/triggers/create_trigger.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/hud/hud_canvas.h"
 #include "game/weapons/bullet_modify_processors.h"
 #include "game/weapons/hand.h"

@@ -3,6 +3,8 @@
 #include "engine/content/checks.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/weapon_info.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 
 int WeaponModifier::Turned(emBuff talent) {
     const bool learnt = BattleData::data().HasBuff(talent);

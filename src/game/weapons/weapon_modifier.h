@@ -1,8 +1,9 @@
 // What a talent does for weapons of some kind. It sits beside the weapon, and takes its change back when the talent is gone.
 #pragma once
 
-#include "game/foundation/lists/talents_and_factors.h"
 #include "game/weapons/weapon.h"
+
+enum class emBuff;
 
 class WeaponModifier : public Behaviour {
 public:

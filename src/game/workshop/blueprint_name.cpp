@@ -4,7 +4,7 @@
 
 #include "game/characters/hero_template.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/lists/enums.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/game.h"
 
 BlueprintName::BlueprintName(const std::string& name) {

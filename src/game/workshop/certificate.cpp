@@ -8,6 +8,7 @@
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/bugly_util.h"
 #include "game/foundation/util/sprite_map.h"
 #include "game/hud/hud_canvas.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/foundation/lists/game_modes.h"
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 struct PassInfo;
 

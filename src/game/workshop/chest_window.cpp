@@ -6,8 +6,8 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/objects/at_home/tickets.h"
-#include "game/objects/at_home/token_machine.h"
+#include "game/lobby/machines/tickets.h"
+#include "game/lobby/machines/token_machine.h"
 #include "game/run/game_scene_manager.h"
 #include "game/workshop/pieces.h"
 

@@ -1,7 +1,7 @@
 // What the player has brought home, and the tickets among it.
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 class ItemTokenMachine;
 

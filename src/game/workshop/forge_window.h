@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/foundation/lists/weapon_kinds.h"
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 class ItemForge;
 class RGWeapon;

@@ -3,6 +3,7 @@
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/hud/input_manager.h"
 #include "game/objects/item_pickable.h"
 #include "game/run/music_manager.h"

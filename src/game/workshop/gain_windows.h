@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/data/tables/pickable_info.h"
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 // Made for one gain. Any key that could mean "yes" or "go away" closes it, and so does a tap. Several may lie above each other.
 class GainWindow : public RGUIWindow {

@@ -3,8 +3,8 @@
 #include "game/data/saves/item_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/screens/common/colours.h"
-#include "game/screens/common/cost_rows.h"
+#include "game/windows/colours.h"
+#include "game/windows/cost_rows.h"
 #include "game/workshop/pieces.h"
 #include "game/workshop/weapon_numbers.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/companions/mounts/mech_infos.h"
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 // Asks whether a mech shall be built. It spends nothing: that is for whoever asked.
 class UIWindowMechDialog : public RGUIWindow {

@@ -1,7 +1,7 @@
 // What the hero room sells for money.
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 // Two packages that can be bought only so often, and the time until the offer ends.
 class UIWindowShopLimit : public RGUIWindow {

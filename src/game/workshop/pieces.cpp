@@ -1,8 +1,8 @@
 #include "game/workshop/pieces.h"
 
 #include "game/hud/hud_canvas.h"
-#include "game/screens/common/navigation.h"
-#include "game/screens/common/window.h"
+#include "game/windows/navigation.h"
+#include "game/windows/window.h"
 
 Ref<Object> AddRow(const Ref<Object>& pattern) {
     const Ref<Object> row = Clone(pattern, pattern->Parent());

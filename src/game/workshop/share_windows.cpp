@@ -5,9 +5,9 @@
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/language/language_util.h"
 #include "game/hud/hud_canvas.h"
-#include "game/screens/common/ui_util.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/native.h"
+#include "game/windows/ui_util.h"
 #include "game/workshop/pieces.h"
 
 CLASS(UIWindowEggTips, RGUIWindow) {

@@ -1,7 +1,7 @@
 // Windows that lead out of the game: to the makers' page, or to the phone's share dialog.
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 // The note on the egg machine.
 class UIWindowEggTips : public RGUIWindow {

@@ -6,12 +6,12 @@
 #include "game/foundation/language/language_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/colours.h"
-#include "game/screens/common/cost_rows.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases.h"
 #include "game/sdk/purchases/pay_channel_window.h"
+#include "game/windows/colours.h"
+#include "game/windows/cost_rows.h"
 #include "game/workshop/gain_windows.h"
 
 CLASS(UIWinodwShop, RGUIWindow) {

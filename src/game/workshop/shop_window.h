@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 // Gems and second lives, for money. It opens by itself, or above a window whose player ran short.
 class UIWinodwShop : public RGUIWindow {

@@ -11,8 +11,8 @@
 #include "game/objects/coin.h"
 #include "game/objects/focus.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/cost_rows.h"
-#include "game/screens/common/ui_util.h"
+#include "game/windows/cost_rows.h"
+#include "game/windows/ui_util.h"
 
 CLASS(UISlot, RGUIWindow) {
     FIELDS(bullet_boom, levelup_clip, error_clip, gems_icon2);

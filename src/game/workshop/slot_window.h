@@ -1,7 +1,7 @@
 // The slot machine: three reels that spin for gems.
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 class RGController;
 class UISlotTap;

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "game/data/tables/skin_fragment_infos.h"
-#include "game/screens/common/window.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/windows/window.h"
 
 class ItemBluePrint;
 class RGController;

@@ -6,8 +6,8 @@
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/lobby/museum/aisles.h"
-#include "game/screens/common/ui_util.h"
 #include "game/weapons/weapon.h"
+#include "game/windows/ui_util.h"
 #include "game/workshop/pieces.h"
 
 CLASS(UIWindowStatistics, RGUIWindow) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 // A page of the player's records: how many of the weapons were found, or what was won and killed.
 class UIWindowStatistics : public RGUIWindow {

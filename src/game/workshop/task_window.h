@@ -2,7 +2,8 @@
 #pragma once
 
 #include "game/data/tables/pickable_info.h"
-#include "game/screens/common/window.h"
+#include "game/foundation/lists/item_kinds.h"
+#include "game/windows/window.h"
 
 class ItemOfficer;
 class PanelPickable;

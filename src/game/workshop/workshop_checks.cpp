@@ -6,6 +6,7 @@
 #include "game/data/tables/item_info.h"
 #include "game/data/tables/skin_fragment_infos.h"
 #include "game/data/tables/weapon_info.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/objects/dropper.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/shops/gem_shop.h"

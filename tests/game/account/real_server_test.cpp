@@ -8,7 +8,7 @@
 #include "game/account/error_texts.h"
 #include "game/account/real_name.h"
 #include "game/account/remote_log.h"
-#include "game/data/remote/config_documents.h"
+#include "game/cloud/config_documents.h"
 #include "game/debug/log_util.h"
 #include "game/foundation/io/zip_helper.h"
 #include "game/startup/asset_bundle_loader.h"

@@ -5,6 +5,7 @@
 #include "game/bullets/prefab_pool.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_process.h"
 
 CLASS(Dummy, RGController) {}
@@ -38,7 +39,7 @@ protected:
         return maker->object()->GetInChildren<RGEBossController>(true);
     }
     void Fight() {
-        room->process = 1;
+        room->process = RoomState::fight;
         scene->OnGameStateChange(RGGameSceneManager::fight);
         Run(.04);
     }
@@ -80,7 +81,7 @@ TEST_F(Bosses, SleepsFightsRagesAndLeavesAGate) {
     minion->object()->SetParent(boss->object()->Parent());
     Run(.1);
     boss->GetHurt(100000, {});
-    EXPECT_EQ(room->process, 2);
+    EXPECT_EQ(room->process, RoomState::passed);
     EXPECT_TRUE(minion->dead);
     Run(1.9);
     EXPECT_FALSE(boss->gate->ActiveSelf());
@@ -133,9 +134,9 @@ TEST_F(Bosses, TwoOfThem) {
     EXPECT_FALSE(both[1]->gate);
     Fight();
     both[0]->GetHurt(100000, {});
-    EXPECT_EQ(room->process, 1);
+    EXPECT_TRUE(room->FightIsOn());
     both[1]->GetHurt(100000, {});
-    EXPECT_EQ(room->process, 2);
+    EXPECT_EQ(room->process, RoomState::passed);
 }
 
 // What the room lacks never keeps anybody in it.

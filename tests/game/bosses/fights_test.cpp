@@ -16,6 +16,7 @@
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/kinds/alien_team.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/bars.h"
 #include "game/multiplayer/game_info.h"
 #include "game/objects/dropper.h"
@@ -23,9 +24,9 @@
 #include "game/objects/magic_stone.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
-#include "game/screens/common/window.h"
 #include "game/screens/run/statement.h"
 #include "game/weapons/hand.h"
+#include "game/windows/window.h"
 #include "player/fighter.h"
 
 namespace {
@@ -104,7 +105,7 @@ protected:
         room->StartRoom();
         for (int i = 0; i < 300 && !Bosses().front()->awake; ++i) Application::Step(frame);
     }
-    Vec2 Middle() const { return room->Position() + Vec2{20, 20}; }
+    Vec2 Middle() const { return room->Middle(); }
     std::vector<Ref<BossAI>> Bosses() const { return room->object()->GetAllInChildren<BossAI>(); }
     // The hero wanders about the open middle of the hall, and never fires.
     void Wait(double seconds) {
@@ -290,7 +291,7 @@ TEST_P(EachBoss, FallsToTheScriptedPlayer) {
         ways.Look();
         RoleAttributePlayer& made_of = *hero->role_attribute;
         const double begun = Time::Now();
-        while (room->process == 1 && Time::Now() - begun < 240) {
+        while (room->FightIsOn() && Time::Now() - begun < 240) {
             const int before = made_of.hp + made_of.armor;
             made_of.RestoreEnergy(made_of.max_energy, false, false);
             hands.Frame();
@@ -300,7 +301,7 @@ TEST_P(EachBoss, FallsToTheScriptedPlayer) {
             damage += std::max(0, before - made_of.hp - made_of.armor);
         }
         hands.LetGo();
-        EXPECT_EQ(room->process, 2) << "seed " << seed << ": " << WhoIsWhere();
+        EXPECT_EQ(room->process, RoomState::passed) << "seed " << seed << ": " << WhoIsWhere();
         seconds += Time::Now() - begun;
     }
     std::printf("%-12s %4.0f s, %3d damage\n", GetParam().boss.c_str(), seconds / Seeds(), damage / Seeds());

@@ -1,12 +1,13 @@
 // Clouds, lights, bursts, bombs and lightning.
 #include "gallery.h"
 #include "game/bullets/areas/bursts.h"
-#include "game/bullets/areas/clouds.h"
 #include "game/bullets/areas/healing_circle.h"
 #include "game/bullets/bomb.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/lightning/chain_lightning.h"
 #include "game/companions/mount_controller.h"
+#include "game/effects/blasts/clouds.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 namespace {
 

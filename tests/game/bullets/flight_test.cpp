@@ -11,6 +11,7 @@
 #include "game/bullets/flight/task_bullet.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/muzzle.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
 #include "game/weapons/bullet_creators.h"
 #include "game/weapons/weapon_item_kinds.h"

@@ -4,6 +4,8 @@
 #include "../weapons/range.h"
 #include "game/bullets/prefab_pool.h"
 
+enum class emBuff;
+
 struct Wound {
     int damage;
     double time;

@@ -1,5 +1,6 @@
 #include "gallery.h"
 #include "game/effects/strikes/sword.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/box.h"
 
 namespace {

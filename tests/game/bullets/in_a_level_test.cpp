@@ -9,6 +9,7 @@
 #include "game/companions/mercenary_controller.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"

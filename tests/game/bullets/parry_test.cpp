@@ -1,6 +1,7 @@
 // Foes' shots that a blade sends back: from then on they, and all that comes of them, mean the foes.
 #include "gallery.h"
 #include "game/bullets/triggers/payload_triggers.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 namespace {
 

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "game/characters/heroes/knight.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "training_ground.h"
 
 using enum emHero;

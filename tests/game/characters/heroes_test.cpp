@@ -10,6 +10,8 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"

@@ -10,6 +10,8 @@
 #include "game/characters/skin_data.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "training_ground.h"
 

@@ -9,6 +9,7 @@
 #include "game/data/saves/owned_keys.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/chests.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/hud/edge_tips.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/joy_control.h"

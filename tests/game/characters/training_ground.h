@@ -9,9 +9,12 @@
 #include "game/data/saves/save_manager.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"
+
+enum class emBuff;
 
 struct Player {
     emHero hero;

@@ -8,9 +8,9 @@
 #include "game/cloud/save_record.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/screens/account/cloud_save_window.h"
-#include "game/screens/common/dialog.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/sdk_config.h"
+#include "game/windows/dialog.h"
 #include "scratch.h"
 
 class OnDevices : public AtTheScreen {

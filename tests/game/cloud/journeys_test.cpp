@@ -7,13 +7,15 @@
 #include "game/account/credentials.h"
 #include "game/account/login_api.h"
 #include "game/account/real_name.h"
+#include "game/cloud/mail_box.h"
 #include "game/cloud/mail_fetch.h"
 #include "game/cloud/save_counts.h"
 #include "game/foundation/io/json_util.h"
-#include "game/screens/common/canvas_root.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/sdk/bridge/bridge_window.h"
 #include "game/sdk/restore_role.h"
 #include "game/sdk/sdk_manager.h"
+#include "game/windows/canvas_root.h"
 #include "played.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/setting_data.h"
 #include "game/data/saves/ulvo_game_data.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/sandbox/sandbox_maps.h"
 
 // Leaves something in each of the device's records, as some evenings of play would.

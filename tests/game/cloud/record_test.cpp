@@ -8,6 +8,8 @@
 #include "game/cloud/save_summary.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/io/json_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/screens/account/compare_panel.h"
 #include "game/sdk/restore_role.h"
 #include "played.h"

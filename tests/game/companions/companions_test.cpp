@@ -2,7 +2,6 @@
 #include <nlohmann/json.hpp>
 
 #include "camp.h"
-#include "game/bullets/areas/clouds.h"
 #include "game/companions/developer_controller.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/pet_hand.h"
@@ -14,6 +13,9 @@
 #include "game/companions/summons/wolf_controller.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/effects/blasts/clouds.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 namespace {
 

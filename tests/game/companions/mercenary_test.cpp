@@ -3,6 +3,8 @@
 #include "camp.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/pet_hand.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/objects/cage.h"
 
 namespace {

@@ -11,7 +11,7 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/network_manager.h"
-#include "game/screens/common/setting_bar.h"
+#include "game/windows/setting_bar.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "../objects/hall.h"
 #include "game/companions/pet_controller.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 namespace {
 

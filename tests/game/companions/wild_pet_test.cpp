@@ -1,8 +1,9 @@
 #include "camp.h"
 #include "game/companions/wild_controller.h"
 #include "game/data/saves/data_util.h"
-#include "game/screens/common/window.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/weapons/hand.h"
+#include "game/windows/window.h"
 
 namespace {
 

@@ -14,6 +14,8 @@
 #include "game/data/saves/saved_record.h"
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/foundation/io/crypt_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 
 namespace {
 

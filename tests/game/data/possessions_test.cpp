@@ -1,6 +1,7 @@
 // What a player owns and has done, and the tables behind it.
 #include "lasting_data.h"
 
+#include "game/cloud/mail_box.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/tables/achieve_infos.h"
@@ -14,6 +15,11 @@
 #include "game/data/tables/weapon_info.h"
 #include "game/data/tables/xml_tables.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/objects/item_pickable.h"
 
 namespace {

@@ -7,6 +7,8 @@
 #include "game/debug/character_debug.h"
 #include "game/debug/debug_form.h"
 #include "game/dungeon/map_manager.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/hud/buff_bar.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/run/game_process.h"

@@ -45,7 +45,7 @@ protected:
                 SCOPED_TRACE(room->Name() + " " + std::to_string(side));
                 sides.insert(side);
                 hero->SetPosition(map->centerPoint);
-                room->process = 0;
+                room->process = RoomState::not_entered;
                 room->OpenDoor();
                 Application::Run(.5);
                 enter(room, doors[side]->Position(), -steps4[side]);
@@ -79,21 +79,21 @@ TEST_F(Fight, DoorsCloseUntilTheLastFoeHasFallen) {
     hero->can_hurt = false;
     const Ref<RGRoomX> room = RoomOf(1);
     ASSERT_TRUE(room->isBattleRoom());
-    EXPECT_EQ(room->process, 0);
+    EXPECT_EQ(room->process, RoomState::not_entered);
     EnterRoom(room);
-    EXPECT_EQ(room->process, 1);
+    EXPECT_TRUE(room->FightIsOn());
     EXPECT_FALSE(room->door_open);
     EXPECT_EQ(map->the_room, room);
     EXPECT_EQ(RGGameSceneManager::GetInstance()->game_state, RGGameSceneManager::fight);
 
     int fallen = 0;
-    for (int k = 0; k < 60 && room->process == 1; ++k) {
+    for (int k = 0; k < 60 && room->FightIsOn(); ++k) {
         for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>())
             if (!foe->dead) foe->Dead(hero->object(), false), ++fallen;
         Application::Run(.5);
     }
     EXPECT_GT(fallen, 2);
-    EXPECT_EQ(room->process, 2);
+    EXPECT_EQ(room->process, RoomState::passed);
     EXPECT_TRUE(room->door_open);
     EXPECT_EQ(RGGameSceneManager::GetInstance()->game_state, RGGameSceneManager::idle);
 }
@@ -106,13 +106,13 @@ TEST_F(Fight, TheWayFromRoomToRoomIsFree) {
         const Ref<RGRoomX> next = map->GetRoomByName("room" + std::to_string(start->room_x + int(steps4[side].x)) + "_" +
                                                      std::to_string(start->room_y + int(steps4[side].y)));
         hero->SetPosition(map->centerPoint);
-        for (int k = 0; k < 600 && next->process == 0; ++k) {
+        for (int k = 0; k < 600 && next->process == RoomState::not_entered; ++k) {
             hero->RoleMove({steps4[side], 1});
             Application::Step();
         }
-        EXPECT_EQ(next->process, 1);
+        EXPECT_TRUE(next->FightIsOn());
         Application::Run(.5);
-        const Vec2 off = hero->Position() - next->Position() - Vec2{20, 20};
+        const Vec2 off = hero->Position() - next->Middle();
         EXPECT_LT(std::abs(off.x), next->room_width / 2.f);  // shut in, not out
         EXPECT_LT(std::abs(off.y), next->room_height / 2.f);
         return;
@@ -127,7 +127,7 @@ TEST_F(Fight, ADashThroughAnOpenDoorGetsIn) {
         for (int side = 0; side < 4 && room->room_type == 1; ++side) {
             if (!room->entrance[side]) continue;
             hero->SetPosition(map->centerPoint);
-            room->process = 0;
+            room->process = RoomState::not_entered;
             room->OpenDoor();
             Application::Run(.5);
             const Vec2 in = -steps4[side];
@@ -136,7 +136,7 @@ TEST_F(Fight, ADashThroughAnOpenDoorGetsIn) {
             EXPECT_GT(length, 2.5f) << room->Name() << ' ' << side;
             Dash(*hero, in * length, .2f);
             Application::Run(.5);
-            EXPECT_EQ(room->process, 1) << room->Name() << ' ' << side;
+            EXPECT_TRUE(room->FightIsOn()) << room->Name() << ' ' << side;
             ++entered;
         }
     }
@@ -147,7 +147,7 @@ TEST_F(Fight, NobodySlipsInAlongTheWall) {
     AtEachDoor([&](const Ref<RGRoomX>& room, Vec2 door, Vec2 in) {
         hero->SetPosition(door + in + Vec2{in.y, in.x} * 2.f);
         Application::Run(.5);
-        EXPECT_EQ(room->process, 1);
+        EXPECT_TRUE(room->FightIsOn());
         EXPECT_GT(Dot(hero->Position() - door, in), .5f) << "shut in, not out";
     });
 }
@@ -158,11 +158,11 @@ TEST_F(Fight, WhoeverWalksOrRidesInIsShutInNotOut) {
         if (rides) Clone(ResourcesUtil::Load("mmoth"), map->centerPoint)->Get<RGMountController>()->Mount(hero);
         ASSERT_EQ(bool(hero->mount), rides);
         AtEachDoor([&](const Ref<RGRoomX>& room, Vec2 door, Vec2 in) {
-            for (float way = -2.5f; way < 4 && room->process == 0; way += .04f) {
+            for (float way = -2.5f; way < 4 && room->process == RoomState::not_entered; way += .04f) {
                 hero->SetPosition(door + in * way + Vec2{0, rides ? 1.f : 0.f});  // he sits a unit above the floor
                 Application::Step();
             }
-            EXPECT_EQ(room->process, 1);
+            EXPECT_TRUE(room->FightIsOn());
             Application::Run(.5);
             EXPECT_GT(Dot(FeetOf(hero->object()) - door, in), .4f);
         });
@@ -173,7 +173,7 @@ TEST_F(Fight, QuietRoomsStayOpenAndThePortalLeadsOn) {
     hero->can_hurt = false;
     const Ref<RGRoomX> end = RoomOf(2);
     EnterRoom(end);
-    EXPECT_EQ(end->process, 2);
+    EXPECT_EQ(end->process, RoomState::passed);
     EXPECT_TRUE(end->door_open);
     EXPECT_EQ(RGGameSceneManager::GetInstance()->game_state, RGGameSceneManager::idle);
 

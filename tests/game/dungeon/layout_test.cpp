@@ -4,6 +4,7 @@
 
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/run/game_process.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/multiplayer/game_info.h"
 #include "game/run/game_process.h"
 

@@ -3,7 +3,9 @@
 #include "../pretend_players.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/conditions.h"
-#include "game/dungeon/random_object.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/objects/random_object.h"
 
 namespace {
 

@@ -12,6 +12,7 @@
 #include "game/dungeon/aisle.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/foundation/util/sight.h"
 #include "level.h"
@@ -148,7 +149,7 @@ TEST(Rooms, ALastBossWaitsInTheDarkAndItsHallTakesFireWithTheFight) {
         };
         World::Frame(.02);
         EXPECT_EQ(burning(), 0);
-        hall->process = 1;
+        hall->process = RoomState::fight;
         for (int k = 0; k < 120; ++k) World::Frame(.02);
         EXPECT_GE(burning(), 12);
     }
@@ -182,10 +183,10 @@ TEST(Rooms, RaysEndAtWhatOneSees) {
                 if (shut) room->CloseDoor();
                 for (int k = 0; shut && k < 20; ++k) World::Frame(.02);
                 for (int angle = 0; angle < 360; angle += 10) {
-                    const Hit hit = Physics::Ray(room->Position() + Vec2{20, 20}, Direction(float(angle)), 50, stops_shots);
+                    const Hit hit = Physics::Ray(room->Middle(), Direction(float(angle)), 50, stops_shots);
                     rays += bool(hit);
                     ASSERT_FALSE(hit && hit.collider->trigger) << seed << ' ' << room->Name() << ' ' << hit.object()->Path();
-                    const Hit hidden = Physics::Ray(room->Position() + Vec2{20, 20}, Direction(float(angle)), 50, hides_foes);
+                    const Hit hidden = Physics::Ray(room->Middle(), Direction(float(angle)), 50, hides_foes);
                     const bool firework = hidden && hidden.object()->layer == layer_obstacle;  // shots light it
                     ASSERT_FALSE(hidden && hidden.collider->trigger && !firework) << hidden.object()->Path();
                 }
@@ -213,7 +214,7 @@ TEST(Rooms, FullRoomsPutTheirRewardInTheMiddle) {
         room->floor_list.clear();
         if (room->e_maker) room->e_maker->always_badass = true;
         room->ClearRoom();
-        EXPECT_EQ(room->process, 2);
+        EXPECT_EQ(room->process, RoomState::passed);
     }
     EXPECT_EQ(heard, int(map->all_room.size()));
     SimpleEventManager::RemoveListener<ClearRoomEvent>(listener);

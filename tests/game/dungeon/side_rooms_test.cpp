@@ -79,7 +79,7 @@ TEST(SideRooms, EveryRoomHasASafeWayFromDoorToDoor) {
             for (const Ref<ArrowRest>& bow : traps->GetAllInChildren<ArrowRest>())
                 for (Vec2 at = bow->fire_point->Position(); NoWall(at); at += bow->object()->Right()) mark(at);
         }
-        const Vec2 middle = room->Position() + Vec2{20, 20}, half(room->room_width / 2, room->room_height / 2);
+        const Vec2 middle = room->Middle(), half(room->room_width / 2, room->room_height / 2);
         const std::set<Cell> reached = Reach(middle - Vec2{half.x, 0}, [&](Vec2 at) {
             const bool inside = std::abs(at.x - middle.x) <= half.x && std::abs(at.y - middle.y) <= half.y;
             return inside && NoWall(at) && !unsafe.count({int(at.x), int(at.y)});

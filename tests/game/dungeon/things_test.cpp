@@ -2,9 +2,10 @@
 
 #include "game/characters/controller.h"
 #include "game/dungeon/room_fog.h"
-#include "game/dungeon/state_item.h"
 #include "game/dungeon/transfer_gate.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/objects/item_pickable.h"
+#include "game/objects/state_item.h"
 #include "level.h"
 
 namespace {

@@ -1,5 +1,6 @@
 // Areas, and what talents and factors change about shots, whoever's class they are.
 #include "game/companions/mount_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/weapons/weapon.h"
 #include "proving_ground.h"
 

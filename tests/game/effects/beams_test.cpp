@@ -3,6 +3,7 @@
 #include "game/effects/beams/laser.h"
 #include "game/effects/beams/short_laser.h"
 #include "game/effects/strikes/drill.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/weapons/weapon.h"
 #include "proving_ground.h"
 

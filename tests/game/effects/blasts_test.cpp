@@ -10,6 +10,7 @@
 #include "game/effects/buffs/buff.h"
 #include "game/effects/strikes/delay_hit.h"
 #include "game/effects/strikes/particle_trigger.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/weapons/weapon.h"
 #include "proving_ground.h"
 

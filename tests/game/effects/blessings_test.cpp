@@ -5,6 +5,7 @@
 #include "game/effects/buffs/stealth.h"
 #include "game/effects/factors/battle_factor_changer.h"
 #include "game/effects/factors/battle_factor_checker.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "proving_ground.h"
 

@@ -7,6 +7,7 @@
 #include "game/effects/blasts/explode.h"
 #include "game/effects/buffs/elemental_buffs.h"
 #include "game/effects/strikes/sword.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 CLASS(Dummy, RGController) {}
 

@@ -6,6 +6,7 @@
 #include "game/effects/triggers/continuous_damage.h"
 #include "game/effects/triggers/create_trigger.h"
 #include "game/effects/triggers/rebound.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "proving_ground.h"
 
 namespace {

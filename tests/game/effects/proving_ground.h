@@ -8,6 +8,10 @@
 #include "game/companions/pet_controller.h"
 #include "game/objects/box.h"
 
+enum class emBattleFactor;
+
+enum class emBuff;
+
 using Hurts = std::vector<int>;
 
 // An enemy that stands still, lives for ever, and writes down what happens to it.

@@ -4,6 +4,7 @@
 #include "game/enemies/kinds/alien_team.h"
 #include "game/enemies/kinds/tombstones.h"
 #include "game/enemies/way_points.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/objects/coin.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "arena.h"
 #include "game/enemies/basic_enemies.h"
 #include "game/enemies/enemy_weapon.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/random/rg_random.h"
 
 namespace {

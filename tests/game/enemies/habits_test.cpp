@@ -3,6 +3,7 @@
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/turning.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 CLASS(Dummy, RGController) {}
 

@@ -4,6 +4,7 @@
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_process.h"
 
 namespace {
@@ -37,10 +38,10 @@ protected:
     }
     // Kills whoever lives until the room is clear; answers how many there were.
     int Fight(const Ref<EnemyMaker>& maker) {
-        room->process = 1;
+        room->process = RoomState::fight;
         scene->OnGameStateChange(RGGameSceneManager::fight);
         int fallen = 0;
-        for (int i = 0; i < 200 && room->process == 1; ++i) {
+        for (int i = 0; i < 200 && room->FightIsOn(); ++i) {
             Run(.1);
             for (const Ref<RGEController>& enemy : Enemies(maker))
                 if (enemy && !enemy->dead) enemy->GetHurt(1000, {}), fallen += enemy->dead;
@@ -120,7 +121,7 @@ TEST_F(Waves, WavesComeUntilThePointsAreSpent) {
     EXPECT_GT(fallen, first);
     EXPECT_EQ(fallen, maker->enemy_total_count);
     EXPECT_GE(maker->part, 2);
-    EXPECT_EQ(room->process, 2);
+    EXPECT_EQ(room->process, RoomState::passed);
     EXPECT_EQ(scene->game_state, RGGameSceneManager::idle);
 }
 
@@ -134,7 +135,7 @@ TEST_F(Waves, MissingTemplatesNeverLockARoom) {
         maker->SetRGRandomSeed(5);
         EXPECT_GT(maker->this_count, 0);
         Fight(maker);
-        EXPECT_EQ(room->process, 2);
+        EXPECT_EQ(room->process, RoomState::passed);
     }
     // Nobody from the start: no fight.
     for (const Infos& none : {Infos{}, Infos{{{}, {}, 1}}}) {
@@ -152,20 +153,20 @@ TEST_F(Waves, MissingTemplatesNeverLockARoom) {
     map->enemy_infos.clear();
     EXPECT_GT(maker->enemy_point(), 0);
     Fight(maker);
-    EXPECT_EQ(room->process, 2);
+    EXPECT_EQ(room->process, RoomState::passed);
 }
 
 TEST_F(Waves, ItWaitsForWhomOthersBring) {
     const Ref<EnemyMaker> maker = MakeRoom(1);
     maker->SetRGRandomSeed(5);
     maker->SetEnemyPoint(0);
-    room->process = 1;
+    room->process = RoomState::fight;
     maker->AddExternalEnemyCount(3);
     const int all = maker->this_count;
     for (int i = 1; i < all; ++i) maker->EnemyDead();
-    EXPECT_EQ(room->process, 1);
+    EXPECT_TRUE(room->FightIsOn());
     maker->EnemyDead();
-    EXPECT_EQ(room->process, 2);
+    EXPECT_EQ(room->process, RoomState::passed);
 }
 
 }  // namespace

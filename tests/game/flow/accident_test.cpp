@@ -13,6 +13,7 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/run/game_process.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/bridge/bridge_window.h"

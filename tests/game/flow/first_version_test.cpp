@@ -11,6 +11,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/debug/character_debug.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/run/game_process.h"
 #include "game/screens/title/title.h"
 #include "game/start_game.h"

@@ -13,6 +13,8 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/buff_bar.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"

@@ -4,6 +4,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/bars.h"
 #include "game/hud/map.h"
 #include "game/run/game_process.h"
@@ -216,7 +217,7 @@ TEST(Map, ShowsWhatWasSeen) {
     const auto cell = [&](const std::string& at) { return map.Find("room/room" + at); };
     const auto colour = [&](const std::string& at) { return cell(at)->Get<Image>()->colour; };
     stage.hero->SetPosition({102, 102});
-    known.rooms["22"]->process = 2;
+    known.rooms["22"]->process = RoomState::passed;
     RGGameProcess::Inst()->this_index = 5;
     map.UpdateMap();
     EXPECT_EQ(colour("22"), map.color_0);
@@ -226,7 +227,7 @@ TEST(Map, ShowsWhatWasSeen) {
     EXPECT_TRUE(map.Find("a/a12_13")->ActiveSelf());
     EXPECT_FALSE(map.Find("a/a12_17")->ActiveSelf());
 
-    known.rooms["32"]->process = known.rooms["33"]->process = 2;
+    known.rooms["32"]->process = known.rooms["33"]->process = RoomState::passed;
     stage.hero->SetPosition({124, 130});
     map.UpdateMap();
     EXPECT_EQ(colour("22"), map.color_1);

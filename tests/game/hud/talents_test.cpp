@@ -3,6 +3,7 @@
 #include "../pretend_players.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/buff_bar.h"
 #include "game/multiplayer/game_info.h"
 #include "game/run/game_process.h"

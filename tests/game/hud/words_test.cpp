@@ -1,8 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "game/bullets/hits.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/hud/labels.h"
-#include "game/screens/common/temp_message.h"
+#include "game/windows/temp_message.h"
 #include "stage.h"
 
 // The texts of all labels that still collect, by name.

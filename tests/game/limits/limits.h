@@ -8,8 +8,8 @@
 #include "game/account/net_time.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/data/saves/setting_data.h"
-#include "game/screens/common/canvas_root.h"
 #include "game/screens/title/title.h"
+#include "game/windows/canvas_root.h"
 
 class UnderLimits : public AtTheStore {
 protected:

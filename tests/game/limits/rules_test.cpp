@@ -1,5 +1,7 @@
 #include "game/account/account_settings.h"
+#include "game/account/real_name.h"
 #include "game/data/saves/data_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/sdk/purchases/pay_processer.h"
 #include "limits.h"
 

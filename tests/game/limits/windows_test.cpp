@@ -1,9 +1,10 @@
 #include "game/account/limits/information_panels.h"
 #include "game/account/limits/privacy.h"
-#include "game/data/remote/config_documents.h"
+#include "game/account/real_name.h"
+#include "game/cloud/config_documents.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/joystick.h"
-#include "game/screens/common/dialog.h"
+#include "game/windows/dialog.h"
 #include "limits.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "../real_server.h"
 #include "game/account/login_api.h"
+#include "game/account/real_name.h"
 #include "game/cloud/mail_box.h"
 #include "game/debug/log_util.h"
 #include "game/startup/asset_bundle_loader.h"

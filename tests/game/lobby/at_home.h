@@ -9,13 +9,14 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
-#include "game/screens/common/achievement_tips.h"
-#include "game/screens/common/window.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/weapons/hand.h"
+#include "game/windows/achievement_tips.h"
+#include "game/windows/window.h"
 
 class AtHome : public AtTheScreen {
 protected:

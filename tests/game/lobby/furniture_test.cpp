@@ -2,6 +2,7 @@
 #include "at_home.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/pet_controller.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/lobby/furniture/decoration_slot.h"
 #include "game/lobby/furniture/decoration_windows.h"
 #include "game/lobby/furniture/furniture_window.h"

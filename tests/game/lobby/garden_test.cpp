@@ -1,5 +1,7 @@
 #include "at_home.h"
 #include "game/data/tables/item_info.h"
+#include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/lobby/garden/garden_windows.h"
 #include "game/lobby/garden/harvests.h"
 #include "game/lobby/garden/plant_pot.h"

@@ -2,10 +2,11 @@
 
 #include "at_home.h"
 #include "game/data/saves/data_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/lobby/room_dressing.h"
 #include "game/objects/item_interface.h"
 #include "game/objects/talk_trigger.h"
-#include "game/screens/common/question.h"
+#include "game/windows/question.h"
 
 namespace {
 

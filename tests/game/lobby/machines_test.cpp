@@ -2,11 +2,13 @@
 #include "at_home.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/data_util.h"
+#include "game/foundation/content/channels.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/lobby/forge.h"
 #include "game/lobby/machines/globe.h"
-#include "game/objects/at_home/tickets.h"
-#include "game/screens/common/question.h"
+#include "game/lobby/machines/tickets.h"
 #include "game/sdk/channel_manager.h"
+#include "game/windows/question.h"
 #include "game/with_store.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/modes/boss_rush/boss_rush_map.h"
 #include "game/modes/boss_rush/tickets.h"
 #include "game/modes/boss_rush/tombstone.h"

@@ -3,6 +3,8 @@
 #include "game/companions/pet_hand.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/enemies/way_points.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/modes/defence/base_stone.h"
 #include "game/modes/defence/defence_window.h"
 #include "game/modes/defence/masters.h"

@@ -7,6 +7,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/events.h"
 #include "game/modes/factors/factor_effects.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
@@ -78,12 +79,12 @@ TEST_F(Factors, ARoomClearsOnlyWhenItsLastCopyIsDead) {
     const Ref<RGRoomX> room = *std::find_if(rooms.begin(), rooms.end(), [](const auto& each) { return each->room_type == 1; });
     room->StartRoom();
     int copies = 0;
-    for (int round = 0; round < 200 && room->process == 1; ++round) {
+    for (int round = 0; round < 200 && room->FightIsOn(); ++round) {
         for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>())
             if (!foe->dead && foe->awake) copies += foe->HasTag(emEnemyTag::Copy), foe->GetHurt(999, hero->object());
         Application::Run(.25);
     }
-    EXPECT_EQ(room->process, 2);
+    EXPECT_EQ(room->process, RoomState::passed);
     EXPECT_GT(copies, 0);
     for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>(true)) EXPECT_TRUE(foe->dead) << foe->Name();
 }

@@ -3,6 +3,7 @@
 
 #include "game/dungeon/room_variants.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/modes/arena.h"
 #include "game/modes/race/race_drills.h"
 #include "game/modes/race/racer.h"

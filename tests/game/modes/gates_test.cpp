@@ -1,6 +1,7 @@
 // The ways from the hero room into other modes.
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/lobby/lobby_exit.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/modes/mode_gate.h"

@@ -5,6 +5,7 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/lobby/whole_game.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"

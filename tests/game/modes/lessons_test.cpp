@@ -8,6 +8,7 @@
 #include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/events.h"
 #include "game/modes/training/lessons.h"
 #include "game/modes/training/trainer_at_home.h"

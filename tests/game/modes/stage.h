@@ -4,6 +4,7 @@
 #include "game/companions/camp.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/item_interface.h"
 #include "game/run/game_process.h"

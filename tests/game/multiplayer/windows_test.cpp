@@ -5,6 +5,7 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/multiplayer/discovery.h"
 #include "game/multiplayer/lobby_menu.h"
 #include "game/multiplayer/multiplayer_window.h"

@@ -1,4 +1,7 @@
 #include "game/dungeon/chests.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/objects/box.h"
 #include "game/objects/cage.h"

@@ -6,6 +6,7 @@
 #include "game/data/saves/data_util.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/cage.h"
@@ -290,9 +291,7 @@ TEST_F(SideRoom, EveryHeroGuestHasAGift) {
         weapon,
         [&] { return hero->role_attribute->hp > 1 || hero->Find("buff_posion"); },
         lies("m_mech_0"),
-        [] {
-            return FindOfType<RGTransferGate>()->object()->LocalPosition() == Vec2{20, 20};
-        },
+        [] { return FindOfType<RGTransferGate>()->object()->LocalPosition() == RGRoomX::middle; },
         [&] { return hero->role_attribute->hp == 5; },
         pickable,
         [] { return Lying<ItemDrink>().size() == 1; },

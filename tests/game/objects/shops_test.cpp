@@ -1,5 +1,8 @@
 // Buying, as a player does it: by walking up and pressing.
 #include "game/dungeon/item_chests.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/buff_book.h"
 #include "game/objects/drinks.h"
 #include "game/objects/item_pickable.h"

@@ -6,7 +6,7 @@
 #include "game/hud/labels.h"
 #include "game/modes/arena.h"
 #include "game/objects/item_interface.h"
-#include "game/screens/common/console.h"
+#include "game/windows/console.h"
 #include "hall.h"
 
 namespace {

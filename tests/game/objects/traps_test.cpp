@@ -2,6 +2,7 @@
 #include "game/dungeon/room.h"
 #include "game/dungeon/traps/floors.h"
 #include "game/effects/blasts/explode.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/box.h"
 #include "side_room.h"
 
@@ -33,12 +34,12 @@ TEST_F(Traps, SpikesWakeWithTheirOwnRoomsFightAndSpareTheWarded) {
     WalkTo(spot + Vec2{0, .2f});
     scene->GSDelegate(RGGameSceneManager::fight);
     EXPECT_EQ(LostIn(4), 0) << "another room's fight";
-    room->process = 1;
+    room->process = RoomState::fight;
     scene->GSDelegate(RGGameSceneManager::fight);
     EXPECT_EQ(LostIn(1.4), 0);
     EXPECT_GE(LostIn(1.2), 2);
     EXPECT_EQ(LostIn(1.8), 0) << "they are down";
-    room->process = 2;
+    room->process = RoomState::passed;
     EXPECT_GE(LostIn(1.4), 2) << "they go on after the fight";
     run().buffs = {emBuff::ShieldSting};
     EXPECT_EQ(LostIn(4), 0);

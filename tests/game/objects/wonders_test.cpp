@@ -1,6 +1,8 @@
 #include <set>
 
 #include "game/companions/pet_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/objects/coin.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/pots.h"

@@ -4,6 +4,8 @@
 
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/run/game_process.h"

@@ -4,6 +4,7 @@
 #include "game/data/saves/setting_data.h"
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/in_a_run.h"
 #include "game/sandbox/editor/editor_window.h"
@@ -11,8 +12,8 @@
 #include "game/sandbox/placed_object.h"
 #include "game/sandbox/sandbox_map_manager.h"
 #include "game/sandbox/sandbox_room.h"
-#include "game/screens/common/dialog.h"
 #include "game/weapons/hand.h"
+#include "game/windows/dialog.h"
 
 class BuildingSite : public InARun {
 protected:

@@ -1,12 +1,13 @@
 // The editor's window: by fingers, keys and a pad.
 #include "building_site.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/objects/box.h"
 #include "game/sandbox/editor/panels.h"
 #include "game/sandbox/editor/room_settings.h"
 #include "game/sandbox/tools.h"
-#include "game/screens/common/window.h"
 #include "game/screens/run/statement.h"
+#include "game/windows/window.h"
 
 using Editor = BuildingSite;
 

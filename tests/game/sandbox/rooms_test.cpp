@@ -5,6 +5,7 @@
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/objects/item_pickable.h"
 #include "game/sandbox/editor/room_settings.h"
 
@@ -72,11 +73,11 @@ TEST_F(Rooms, BattleRoomsOfEveryShapeAreBuiltEnteredAndCleared) {
         for (const Ref<RGEController>& foe : Living(room)) points += foe->consume;
         EXPECT_TRUE(points >= row.least && points <= row.most) << points;
 
-        EXPECT_EQ(room->process, 0);
+        EXPECT_EQ(room->process, RoomState::not_entered);
         StandAt(row.doors == None ? middle : middle + Vec2(room->room_x_offset - 3, -.6f));
         Walk({1, 0}, .5);
-        ASSERT_EQ(room->process, 1);
-        for (int wave = 0; room->process == 1 && wave < 200; ++wave) {
+        ASSERT_TRUE(room->FightIsOn());
+        for (int wave = 0; room->FightIsOn() && wave < 200; ++wave) {
             for (const Ref<RGEController>& foe : Living(room)) {
                 if (foe->temp_enemy || foe->object()->Parent() != room->e_maker->enemy_group) continue;
                 std::vector<int> allowed;
@@ -89,7 +90,7 @@ TEST_F(Rooms, BattleRoomsOfEveryShapeAreBuiltEnteredAndCleared) {
             for (const Ref<RGEController>& foe : Living(room)) foe->Dead(hero->object(), true);
             Application::Run(1.4);
         }
-        EXPECT_TRUE(room->process == 2 && room->door_open);
+        EXPECT_TRUE(room->process == RoomState::passed && room->door_open);
         EXPECT_TRUE(room->GetInChildren<Chest>() || room->GetInChildren<RGChestRoomReward>());
     }
     EXPECT_EQ(ErrorsLogged(), errors);
@@ -140,7 +141,7 @@ TEST_F(Rooms, PlayingAMapEarnsNothing) {
     std::set<std::string> killed;
     const Ref<SBRoomX> room = FindOfType<SBRoomX>();
     hero->role_attribute->hp = hero->role_attribute->max_hp = 10'000;
-    for (int wave = 0; room->process != 2 && wave < 200; ++wave) {
+    for (int wave = 0; room->process != RoomState::passed && wave < 200; ++wave) {
         for (const Ref<RGEController>& foe : Living(room)) killed.insert(foe->enemy_id), foe->GetHurt(10'000, hero->object());
         Application::Run(1.4);
         EXPECT_FALSE(FindOfType<ItemPickable>());

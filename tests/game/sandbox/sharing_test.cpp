@@ -7,6 +7,7 @@
 #include "building_site.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/zip_helper.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/sandbox/sharing/map_folder.h"
 #include "game/sandbox/sharing/share_data_util.h"
 

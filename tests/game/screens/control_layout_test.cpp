@@ -3,9 +3,9 @@
 #include "../sdk/store.h"
 #include "game/data/saves/setting_data.h"
 #include "game/foundation/content/build_settings.h"
-#include "game/screens/common/console.h"
-#include "game/screens/common/dialog.h"
 #include "game/screens/title/title.h"
+#include "game/windows/console.h"
+#include "game/windows/dialog.h"
 
 class ControlLayout : public AtTheStore {
 protected:

@@ -9,9 +9,9 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/language/language_util.h"
 #include "game/game.h"
-#include "game/screens/common/ui_util.h"
 #include "game/start_game.h"
 #include "game/startup/start.h"
+#include "game/windows/ui_util.h"
 #include "scratch.h"
 
 class AtTheScreen : public testing::Test {

@@ -2,9 +2,9 @@
 
 #include "game/data/remote/config.h"
 #include "game/run/game_process.h"
-#include "game/screens/common/dialog.h"
-#include "game/screens/common/setting_bar.h"
-#include "game/screens/common/window.h"
+#include "game/windows/dialog.h"
+#include "game/windows/setting_bar.h"
+#include "game/windows/window.h"
 #include "screen.h"
 
 class AtTheTitle : public AtTheScreen {

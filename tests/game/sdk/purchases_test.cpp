@@ -5,6 +5,7 @@
 
 #include "game/data/saves/data_util.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/screens/home/hero_buttons.h"
 #include "game/sdk/purchases/catalogue.h"
 #include "game/sdk/purchases/pay_channel_window.h"

@@ -8,7 +8,7 @@
 #include "game/account/login_api.h"
 #include "game/account/net_time.h"
 #include "game/account/server_addresses.h"
-#include "game/data/remote/config_documents.h"
+#include "game/cloud/config_documents.h"
 #include "game/data/remote/server_files.h"
 #include "game/debug/log_util.h"
 #include "game/foundation/content/build_settings.h"

@@ -19,7 +19,7 @@ bool ReadsWhy() {
 }
 
 bool Fights() {
-    return MapManager::Instance() && std::ranges::any_of(MapManager::Instance()->all_room, [](auto& room) { return room->process == 1; });
+    return MapManager::Instance() && std::ranges::any_of(MapManager::Instance()->all_room, [](auto& room) { return room->FightIsOn(); });
 }
 
 bool Press(std::string path) {

@@ -172,7 +172,7 @@ std::vector<Ref<RGEController>> Foes() {
 
 int IdOfA(const std::string& kind) {
     for (const Ref<RGRoomX>& room : MapManager::Instance()->all_room)
-        if (kind == "room" && room->isBattleRoom() && room->process == 0) return RGGetPath::GetNetId(room->object());
+        if (kind == "room" && room->isBattleRoom() && room->process == RoomState::not_entered) return RGGetPath::GetNetId(room->object());
     if (kind == "foe") return RGGetPath::GetNetId(Foes().at(0)->object());
     return RGGetPath::GetNetId(kind == "bar" ? HeroOf(1)->Find("hp_bar") : MapManager::Instance()->object());
 }

@@ -44,7 +44,7 @@ inline Ref<RGRoomX> FirstFight() {
         if (room->room_type == 1) return room;
     return {};
 }
-inline Vec2 MiddleOf(const Ref<RGRoomX>& room) { return room->Position() + Vec2{20, 20}; }
+inline Vec2 MiddleOf(const Ref<RGRoomX>& room) { return room->Middle(); }
 
 // --- In the test ---
 

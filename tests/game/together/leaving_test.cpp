@@ -11,7 +11,7 @@ namespace {
 // --- In a device ---
 
 bool Fights() {
-    return MapManager::Instance() && std::ranges::any_of(MapManager::Instance()->all_room, [](auto& room) { return room->process == 1; });
+    return MapManager::Instance() && std::ranges::any_of(MapManager::Instance()->all_room, [](auto& room) { return room->FightIsOn(); });
 }
 
 bool Reads(WhyHere why) {

@@ -9,8 +9,8 @@
 #include "game/objects/given.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/pots.h"
-#include "game/screens/common/window.h"
 #include "game/weapons/weapon_item_base.h"
+#include "game/windows/window.h"
 #include "in_a_level.h"
 
 namespace {

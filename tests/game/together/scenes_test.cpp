@@ -1,6 +1,7 @@
 // From one scene to the next, together.
 #include "game/data/saves/player_save_data.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/room_door.h"
 #include "game/multiplayer/discovery.h"

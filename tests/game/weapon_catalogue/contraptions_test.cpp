@@ -1,5 +1,6 @@
 // Guns and staffs with a trick of their own, and drones.
 #include "game/effects/beams/chain.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_process.h"
 #include "game/weapon_catalogue/drones/drone.h"
 #include "game/weapon_catalogue/drones/funnel.h"

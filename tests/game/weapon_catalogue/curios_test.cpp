@@ -1,6 +1,7 @@
 // Weapons that care who holds them: the local hero, another player's, or no hero at all.
 #include "game/bosses/boss_controller.h"
 #include "game/companions/mount_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/box.h"

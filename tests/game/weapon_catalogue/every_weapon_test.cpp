@@ -1,6 +1,8 @@
 // Every row of the weapon table, in a real hero's hand.
 #include "../companions/camp.h"
 #include "game/effects/beams/laser.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
 #include "trial.h"
 

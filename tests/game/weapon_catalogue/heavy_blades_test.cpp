@@ -1,5 +1,6 @@
 // Blades, fists, guns and bows that are charged, each by rules of its own.
 #include "game/bullets/areas/bursts.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/weapon_catalogue/charged/hold_sword.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
 #include "witness.h"

@@ -2,6 +2,8 @@
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_hand.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/hud/hud_canvas.h"
 #include "game/weapon_catalogue/staffs/phantom_staff.h"
 #include "game/weapons/life_counter.h"

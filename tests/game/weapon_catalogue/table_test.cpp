@@ -2,6 +2,8 @@
 #include "game/bullets/damage_carrier.h"
 #include "game/data/tables/item_info.h"
 #include "game/dungeon/chests.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/arsenal_checks.h"
 #include "game/weapons/fusion.h"
 #include "game/weapons/volleys.h"

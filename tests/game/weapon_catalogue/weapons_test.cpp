@@ -1,5 +1,7 @@
 #include "../weapons/range.h"
 #include "game/data/tables/weapon_info.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
 #include "game/weapon_catalogue/guns/shotguns.h"
 

@@ -1,4 +1,7 @@
 #include "game/data/saves/player_save_data.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "range.h"
 
 namespace {

@@ -1,3 +1,4 @@
+#include "game/foundation/lists/talents_and_factors.h"
 #include "range.h"
 
 namespace {

@@ -1,3 +1,5 @@
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/materials.h"
 #include "game/weapons/weapon_items.h"
 #include "range.h"

@@ -1,4 +1,5 @@
 #include "game/characters/role_attribute_player.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/run/game_scene_manager.h"

@@ -11,6 +11,8 @@
 #include "game/data/tables/skin_fragment_infos.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/enemies/enemy_infos.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/objects/item_pickable.h"
 #include "game/weapons/weapon.h"
 #include "game/weapons/weapon_items.h"

@@ -8,12 +8,12 @@
 #include "game/debug/log_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/screens/common/canvas_root.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/agents/pellmar_agent.h"
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
 #include "game/startup/asset_bundle_loader.h"
+#include "game/windows/canvas_root.h"
 
 namespace {
 

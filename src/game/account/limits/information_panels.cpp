@@ -5,12 +5,13 @@
 #include "game/account/real_name.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/debug/log_util.h"
+#include "game/foundation/content/channels.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/screens/common/canvas_root.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/agents/pellmar_agent.h"
 #include "game/sdk/sdk_manager.h"
+#include "game/windows/canvas_root.h"
 
 CLASS(UIWindowBroadcast, Behaviour) {
     FIELDS(ipDevice, ipUID, txRealName, imRealNameIcon, txPlayedTime, txVersion, txChannel, txService, txServicePhone, trPrivacy);

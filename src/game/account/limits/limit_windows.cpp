@@ -7,9 +7,9 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
-#include "game/screens/common/canvas_root.h"
-#include "game/screens/common/dialog.h"
 #include "game/sdk/channel_manager.h"
+#include "game/windows/canvas_root.h"
+#include "game/windows/dialog.h"
 
 CLASS(UIWindowAntiAddiction, NoticeWindow) {
     METHODS(OnClick_Register, OnClick_Close);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 // A window about consent, real names or play limits: made for one use over whatever is on the screen, open at once and gone at once.
 class NoticeWindow : public RGUIWindow {

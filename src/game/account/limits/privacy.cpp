@@ -3,13 +3,13 @@
 #include <regex>
 
 #include "engine/app/addresses.h"
-#include "game/data/remote/config_documents.h"
+#include "game/cloud/config_documents.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/screens/common/dialog.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/sdk_config.h"
+#include "game/windows/dialog.h"
 
 CLASS(UIWindowShowPrivacyPolicy, NoticeWindow) {
     METHODS(Agree, Disagree, OpenLink);

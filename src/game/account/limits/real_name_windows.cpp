@@ -13,11 +13,12 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/sprite_map.h"
 #include "game/screens/account/cloud_save_window.h"
-#include "game/screens/common/canvas_root.h"
-#include "game/screens/common/countdown_button.h"
 #include "game/startup/asset_bundle_loader.h"
+#include "game/windows/canvas_root.h"
+#include "game/windows/countdown_button.h"
 
 CLASS(UIWindowRealName, NoticeWindow) {
     METHODS(OnClick_Close, OnClick_Policy, OnClick_Confirm);

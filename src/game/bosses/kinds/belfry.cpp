@@ -2,6 +2,7 @@
 #include "game/bosses/safe_area.h"
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
+#include "game/dungeon/room.h"
 #include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_maker.h"
 
@@ -171,7 +172,7 @@ private:
         is_god = on;
         Fade(light_sr, on ? .8f : 0, .2f);
     }
-    Vec2 AboutTheMiddle() { return Near(the_maker ? object()->Parent()->Position() + Vec2{20, 20} : Position(), 8); }
+    Vec2 AboutTheMiddle() { return Near(the_maker ? object()->Parent()->Position() + RGRoomX::middle : Position(), 8); }
     void HandDoShock(const char* hand_path, bool travels) {
         const Vec2 from = Find(hand_path)->Position(), way = target_obj ? target_obj->Position() - from : AimAt();
         if (travels)

@@ -2,7 +2,7 @@
 // home.
 #pragma once
 
-#include "game/characters/offensive_interface.h"
+#include "game/bullets/offensive_interface.h"
 #include "game/enemies/enemy_controller.h"
 
 class BossAI06Child : public Behaviour, public OffensiveInterface {

@@ -2,6 +2,7 @@
 
 #include "game/bullets/flight/delayed_bullets.h"
 #include "game/bullets/hits.h"
+#include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 
 enum { lob_sound, flutter_sound, spray_sound };
@@ -127,7 +128,7 @@ void BossAI19::ShowDeadAnimation() {
 // The last step is to the right, so that it falls facing that way.
 Routine BossAI19::DeathWalk() {
     Halt();
-    const Vec2 middle = the_maker->Position() + Vec2{20, 20};
+    const Vec2 middle = the_maker->Position() + RGRoomX::middle;
     for (float left = 4; left >= 3; --left) {
         const Vec2 goal = middle - Vec2{left, 0};
         while (Distance(goal, Position()) > .1f) {

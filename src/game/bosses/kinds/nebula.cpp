@@ -1,7 +1,7 @@
 #include "game/bosses/kinds/nebula.h"
 
+#include "game/bullets/offensive_interface.h"
 #include "game/bullets/prefab_pool.h"
-#include "game/characters/offensive_interface.h"
 #include "game/data/saves/player_save_data.h"
 
 enum { single_shot = 1, gas_line, beam, tentacles };

@@ -26,7 +26,7 @@ public:
         if (boss_info) boss_info->RegisterBoss(this);
     }
     void StartEnemyAI() override {
-        if (!temp_enemy && (start_awake || !the_maker || (the_maker->the_room && the_maker->the_room->process == 1))) awake = true;
+        if (!temp_enemy && (start_awake || !the_maker || RoomFights())) awake = true;
         if (awake)
             StartAttack(charge);
         else

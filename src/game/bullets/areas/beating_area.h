@@ -2,8 +2,8 @@
 // Telling it its source starts it. Its class describes METHODS(TurnCanHit, GasEnd); its animator has the trigger "end".
 #pragma once
 
+#include "game/bullets/offensive_interface.h"
 #include "game/bullets/prefab_pool.h"
-#include "game/characters/offensive_interface.h"
 
 // Seconds.
 struct AreaTimes {

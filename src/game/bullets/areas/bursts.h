@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/bullets/damage_carrier.h"
-#include "game/characters/offensive_interface.h"
+#include "game/bullets/offensive_interface.h"
 
 class GunCamera;
 

@@ -5,6 +5,7 @@
 #include "game/bullets/simple_bullets.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_laser.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/weapons/volleys.h"
 
 void RGBDelayCreate::SetSourceObject(Ref<Object> value) {

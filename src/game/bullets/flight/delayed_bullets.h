@@ -1,8 +1,8 @@
 // What enemies send that acts after a while rather than on touch.
 #pragma once
 
+#include "game/bullets/offensive_interface.h"
 #include "game/bullets/takes_sides.h"
-#include "game/characters/offensive_interface.h"
 
 // A mark that fires a fan from where it stands, some time after it was told its source.
 class RGBDelayCreate : public Behaviour, public OffensiveInterface, public TakesSides {

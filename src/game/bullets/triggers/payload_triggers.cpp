@@ -1,10 +1,10 @@
 #include "game/bullets/triggers/payload_triggers.h"
 
 #include "game/bosses/kinds/mothmother.h"
-#include "game/bullets/areas/clouds.h"
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/triggers/arrow_triggers.h"
+#include "game/effects/blasts/clouds.h"
 #include "game/effects/blasts/explode.h"
 #include "game/effects/triggers/continuous_damage.h"
 

@@ -6,6 +6,7 @@
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/pet_hand.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 

@@ -3,6 +3,7 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/skin_data.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 
 class NpcMercenaryController;
 

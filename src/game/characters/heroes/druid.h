@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/characters/controller.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 
 // Once his wolves are called, skillCasting stays set: that is how his better staff knows of them.
 class C12Controller : public RGController {

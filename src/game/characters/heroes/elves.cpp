@@ -7,6 +7,7 @@
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"

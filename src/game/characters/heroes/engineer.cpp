@@ -9,6 +9,8 @@
 #include "game/companions/summons/battery_controller.h"
 #include "game/data/saves/item_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/run/game_util.h"
 #include "game/weapons/hand.h"
 

@@ -4,6 +4,7 @@
 #include "game/characters/heroes/werewolf.h"
 #include "game/characters/skin_data.h"
 #include "game/data/saves/save_manager.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/effects/blasts/ice_blasts.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_util.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/volleys.h"

@@ -9,6 +9,8 @@
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/achieve_infos.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/hand.h"
 
 static constexpr int energy_of_a_hit = 2;

@@ -3,6 +3,7 @@
 
 #include "game/bullets/damage_carrier.h"
 #include "game/characters/controller.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 
 struct ShieldParticleInfo {
     Ref<Object> particle;

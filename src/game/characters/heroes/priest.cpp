@@ -8,6 +8,7 @@
 #include "game/characters/skin_data.h"
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
 
 static constexpr float prayer_lasts = 5;    // seconds

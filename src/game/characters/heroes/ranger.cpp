@@ -10,6 +10,7 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/run/game_process.h"
 
 static constexpr float roll_slides = .15f;  // added to his friction

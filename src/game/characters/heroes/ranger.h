@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/characters/controller.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 
 class C02Controller : public RGController {
 public:

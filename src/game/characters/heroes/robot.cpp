@@ -4,6 +4,8 @@
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/run/game_util.h"
 #include "game/weapon_catalogue/beams/chain_gun.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"

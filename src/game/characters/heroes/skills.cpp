@@ -2,6 +2,7 @@
 
 #include "game/bullets/bullet_factory.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/music_manager.h"

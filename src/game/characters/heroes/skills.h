@@ -5,6 +5,8 @@
 #include "game/characters/controller.h"
 #include "game/characters/skin_data.h"
 
+enum class emBuff;
+
 Template SkillObjectOfSkin(RGController& hero);
 
 float AimAngle(RGController& hero);     // in the world, for what flies

@@ -8,6 +8,7 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 void C07Controller::WhenCreated() {
     RGController::WhenCreated();

@@ -6,6 +6,7 @@
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon_item_base.h"
 

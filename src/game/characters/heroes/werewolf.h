@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/characters/controller.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 
 class C10Controller : public RGController {
 public:

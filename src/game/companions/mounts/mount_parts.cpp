@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/objects/focus.h"
 
 void DrivePos::WhenCreated() {

@@ -5,6 +5,7 @@
 #include "game/companions/mounts/multi_hand.h"
 #include "game/companions/mounts/special_attacks.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/music_manager.h"
 #include "game/weapon_catalogue/odd/mount_token.h"

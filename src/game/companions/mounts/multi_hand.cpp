@@ -4,6 +4,7 @@
 
 #include "game/characters/controller.h"
 #include "game/companions/companion_ways.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_util.h"
 #include "game/weapon_catalogue/drones/drone_gun.h"
 #include "game/weapons/weapon_state_listener.h"

@@ -5,6 +5,8 @@
 #include "game/characters/skin_data.h"
 #include "game/companions/pet_hand.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/run/music_manager.h"
 
 void RGBatteryController::WhenCreated() {

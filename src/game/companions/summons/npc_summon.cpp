@@ -1,6 +1,7 @@
 #include "game/companions/summons/npc_summon.h"
 
 #include "game/companions/pet_hand.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_scene_manager.h"
 
 void NpcSummon01::WhenStarted() {

@@ -2,6 +2,7 @@
 
 #include "game/data/saves/battle_data.h"
 #include "game/effects/blasts/explode.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_scene_manager.h"
 
 void SnowmanController::WhenCreated() {

@@ -1,9 +1,11 @@
 #include "game/companions/summons/vine_controller.h"
 
-#include "game/bullets/areas/clouds.h"
 #include "game/bullets/hits.h"
 #include "game/characters/heroes/druid.h"
 #include "game/companions/pet_hand.h"
+#include "game/effects/blasts/clouds.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/run/music_manager.h"
 
 void VineController::WhenCreated() {

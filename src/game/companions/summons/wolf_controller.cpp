@@ -4,6 +4,7 @@
 #include "game/bullets/hits.h"
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/game_info.h"
 #include "game/run/music_manager.h"
 

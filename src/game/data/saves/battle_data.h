@@ -2,8 +2,12 @@
 #pragma once
 
 #include "game/data/tables/pickable_info.h"
-#include "game/foundation/lists/enums.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/game.h"
+
+enum class emBattleFactor;
+
+enum class emBuff;
 
 enum class emRoleAttribute;
 struct DefenceModeData;

@@ -14,6 +14,8 @@
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/lobby/garden/plant_pot.h"
 #include "game/lobby/weapon_station.h"
 #include "game/objects/item_pickable.h"

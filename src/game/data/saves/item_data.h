@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/data/tables/pickable_info.h"
-#include "game/foundation/lists/enums.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/game.h"
 
 struct PlantInfo {

@@ -2,6 +2,7 @@
 
 #include <climits>
 
+#include "game/foundation/content/channels.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/random/rg_random.h"

@@ -15,13 +15,16 @@
 #include "game/data/saves/saved_record.h"
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/foundation/content/build_settings.h"
+#include "game/foundation/content/channels.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/io/file_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_process.h"
-#include "game/screens/common/canvas_root.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/restore_role.h"
+#include "game/windows/canvas_root.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
 // Heroes, pets and gems that the player owns, and the file that holds all lasting progress.
 #pragma once
 
-#include "game/foundation/lists/enums.h"
 #include "game/foundation/util/singleton.h"
 
 struct SkillInfo;

@@ -1,5 +1,6 @@
 // Brings the data of older versions up to date, step by step.
 #include "game/cloud/cloud_save_util.h"
+#include "game/cloud/mail_box.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
@@ -9,6 +10,7 @@
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/bugly_util.h"
 
 namespace {

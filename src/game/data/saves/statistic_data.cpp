@@ -1,5 +1,6 @@
 #include "game/data/saves/statistic_data.h"
 
+#include "game/cloud/mail_box.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
@@ -9,6 +10,8 @@
 #include "game/data/tables/weapon_info.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/file_util.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 
 RECORD(AchieveInfo) { FIELDS(id, unlock, got_award, has_show); }
 RECORD(PassInfo) { FIELDS(game_mode, character, skin, weapon_list, badass, pass_time, cost_time, magic_stone_idx); }

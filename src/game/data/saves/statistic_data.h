@@ -1,11 +1,11 @@
 // What the player has done so far: runs won and with what, things found, foes killed, achievements.
 #pragma once
 
-#include "game/cloud/mail_box.h"
-#include "game/foundation/lists/enums.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/game.h"
 
 struct AchievementInfo;
+struct BaseEmail;
 
 struct AchieveInfo {
     int id = 0;
@@ -86,7 +86,7 @@ public:
     OrderedMap<std::string, std::string> passInfo;  // of the best runs
     int c02_skill_times = 0, explode_kill_enemy = 0, one_pounch_kill_boss_count = 0;
     OrderedMap<int, AchieveInfo> achieve_record;
-    Mails alreadyGetEmails, alreadyGetRemoteEmails;
+    std::vector<std::shared_ptr<BaseEmail>> alreadyGetEmails, alreadyGetRemoteEmails;
     std::vector<PassInfo> _pass_history_list;  // the last three, the oldest first
     OrderedMap<int, int> _hero_init_weapons;
     int maxDefenceWave = 0;

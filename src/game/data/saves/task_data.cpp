@@ -13,6 +13,7 @@
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/item_pickable.h"
 #include "game/run/game_util.h"
 #include "game/sdk/promotion.h"

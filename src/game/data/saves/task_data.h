@@ -1,8 +1,10 @@
 // What the officer in the hero room asks for each day: a challenge, and foes to be killed.
 #pragma once
 
-#include "game/foundation/lists/enums.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/foundation/random/rg_random.h"
+
+enum class emBattleFactor;
 
 enum class emTask { None, Challenge, Enemy };
 

@@ -3,6 +3,9 @@
 #include "game/data/saves/owned_keys.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/promotion.h"
 

@@ -3,6 +3,8 @@
 
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/statistic_data.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 
 struct UlvoGameData {
     OrderedMap<emHero, OrderedMap<int, int>> skinLock;  // 1: owned

@@ -8,9 +8,11 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/lobby/museum/achievements.h"
-#include "game/screens/common/achievement_tips.h"
 #include "game/sdk/analytics.h"
+#include "game/windows/achievement_tips.h"
 
 using Type = emAchievementType;
 

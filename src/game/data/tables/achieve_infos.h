@@ -1,7 +1,8 @@
 // Feats with a name: what each asks for, and what the player gets for it.
 #pragma once
 
-#include "game/foundation/lists/enums.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/game.h"
 
 struct BaseEmail;

@@ -1,4 +1,5 @@
 #include "game/data/tables/challenge_info.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 #include "engine/content/checks.h"
 

@@ -1,8 +1,9 @@
 // Rules that a task may set for a run, and which of them come together.
 #pragma once
 
-#include "game/foundation/lists/enums.h"
 #include "game/foundation/random/rg_random.h"
+
+enum class emBattleFactor;
 
 struct ChallengeInfoRow {
     Sprite icon;

@@ -2,6 +2,7 @@
 
 #include "engine/content/checks.h"
 #include "game/foundation/io/file_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 
 namespace {
 

@@ -2,6 +2,7 @@
 
 #include "game/data/saves/item_data.h"
 #include "game/foundation/io/file_util.h"
+#include "game/foundation/lists/item_kinds.h"
 
 RECORD(ItemInfoRow) { FIELDS(name, targetObject, price, isHidden); }
 RECORD(ItemInfo) { FIELDS(blueprints, materials, seeds); }

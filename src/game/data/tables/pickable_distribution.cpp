@@ -5,6 +5,7 @@
 #include "game/data/tables/item_info.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/objects/item_pickable.h"
 
 static std::optional<std::array<PickableDistribution, 3>>& Tables() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/data/tables/pickable_info.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/random/rg_random.h"
 
 struct ComodityInfo {

@@ -5,6 +5,7 @@
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/objects/item_interface.h"
 
 namespace {

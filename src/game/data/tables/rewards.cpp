@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "game/cloud/mail_box.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
@@ -10,6 +11,8 @@
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/run/game_util.h"
 #include "game/workshop/gain_windows.h"
 

@@ -1,9 +1,10 @@
 // Everything that mails, tasks and bundles can give besides items.
 #pragma once
 
-#include "game/cloud/mail_box.h"
 #include "game/data/tables/rewardable.h"
 #include "game/foundation/lists/heroes_and_pets.h"
+
+struct GiftPackage;
 
 struct PetRewardInfo : IRewardable {
     emPet pet{};

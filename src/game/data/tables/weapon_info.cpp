@@ -5,6 +5,8 @@
 #include "game/data/tables/item_info.h"
 #include "game/data/tables/xml_tables.h"
 #include "game/foundation/io/json_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/run/game_util.h"
 #include "game/weapons/weapon.h"
 

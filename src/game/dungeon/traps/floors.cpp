@@ -5,6 +5,7 @@
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/focus.h"
 #include "game/run/game_scene_manager.h"
 
@@ -27,7 +28,7 @@ void ObjectSting::RemoveDelegate() { RGGameSceneManager::StopListening(this, &Ob
 
 void ObjectSting::OnGameStateChange(int state) {
     const Ref<RGRoomX> room = GetInParents<RGRoomX>();
-    if (state == RGGameSceneManager::fight && room && room->process == 1) CallLater("ShowSting", offet_time);
+    if (state == RGGameSceneManager::fight && room && room->FightIsOn()) CallLater("ShowSting", offet_time);
 }
 
 void ObjectSting::Show(bool up) {

@@ -8,6 +8,7 @@
 #include "game/effects/beams/wall_ray.h"
 #include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
 #include "game/objects/box.h"
 #include "game/run/music_manager.h"

@@ -4,6 +4,7 @@
 #include "game/bullets/bullet_trigger.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/beams/laser.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/random_behaviour.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "game/bullets/hits.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/blasts/explode.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/music_manager.h"
 
 void DelayExplode::UpdateInfo(BulletInfo shot, DamageInfo hit) {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/bullets/damage_carrier.h"
-#include "game/characters/offensive_interface.h"
+#include "game/bullets/offensive_interface.h"
 
 // Its fuse burns from OnTaken on. Of a plain clone, whoever made it or its clip calls that, or ExplodeStart.
 class DelayExplode : public DamageCarrier, public OffensiveInterface, public IPrefabPoolObject {

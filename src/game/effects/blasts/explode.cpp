@@ -1,15 +1,16 @@
 #include "game/effects/blasts/explode.h"
 
-#include "game/bullets/areas/clouds.h"
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/effects/blasts/blast_rows.h"
+#include "game/effects/blasts/clouds.h"
 #include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_util.h"
 

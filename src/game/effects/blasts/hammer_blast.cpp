@@ -7,6 +7,7 @@
 #include "game/effects/blasts/blast_rows.h"
 #include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/bullets/damage_carrier.h"
+#include "game/bullets/offensive_interface.h"
 #include "game/bullets/takes_sides.h"
-#include "game/characters/offensive_interface.h"
 
 class RGEController;
 

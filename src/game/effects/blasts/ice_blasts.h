@@ -1,8 +1,8 @@
 // Ice that bursts out of the floor.
 #pragma once
 
+#include "game/bullets/offensive_interface.h"
 #include "game/bullets/takes_sides.h"
-#include "game/characters/offensive_interface.h"
 #include "game/objects/box.h"
 
 // A block of an ice wall. It hurts while it rises, then stands in the way of the other side's shots. Its source starts it.

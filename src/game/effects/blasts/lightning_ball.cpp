@@ -4,6 +4,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/effects/beams/thunder.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"

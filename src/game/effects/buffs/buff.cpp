@@ -1,6 +1,6 @@
 #include "game/effects/buffs/buff.h"
 
-#include "game/characters/offensive_interface.h"
+#include "game/bullets/offensive_interface.h"
 #include "game/effects/buffs/marks.h"
 
 Ref<Object> AttachBuff(const Template& buff, const Ref<Object>& target, bool is_enemy, const Ref<Object>& source, bool several) {

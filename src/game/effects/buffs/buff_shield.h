@@ -1,7 +1,7 @@
 // A shield around a hero that takes one hit.
 #pragma once
 
-#include "game/characters/offensive_interface.h"
+#include "game/bullets/offensive_interface.h"
 #include "game/effects/buffs/buff.h"
 
 class RGController;

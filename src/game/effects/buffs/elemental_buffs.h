@@ -1,7 +1,7 @@
 // Fire, poison, ice, lightning and spells, as they go on on whomever they have caught.
 #pragma once
 
-#include "game/characters/offensive_interface.h"
+#include "game/bullets/offensive_interface.h"
 #include "game/effects/buffs/buff.h"
 
 class RGController;

@@ -3,6 +3,7 @@
 #include "game/bullets/areas/beating_area.h"
 #include "game/characters/controller.h"
 #include "game/effects/buffs/buff.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
 
 class BuffGas : public PooledArea<> {

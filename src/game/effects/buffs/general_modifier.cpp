@@ -1,5 +1,6 @@
 #include "engine/content/checks.h"
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 namespace {
 

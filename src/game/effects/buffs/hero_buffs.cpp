@@ -1,7 +1,7 @@
 // What does a hero good for a while. Enemies have nothing of it.
 #include "game/bullets/flight/bat.h"
 #include "game/bullets/hits.h"
-#include "game/characters/offensive_interface.h"
+#include "game/bullets/offensive_interface.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/effects/buffs/buff.h"
 

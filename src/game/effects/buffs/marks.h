@@ -1,7 +1,7 @@
 // Marks that weapons and heroes put on an enemy. Each is made the enemy's child first, and then given its source.
 #pragma once
 
-#include "game/characters/offensive_interface.h"
+#include "game/bullets/offensive_interface.h"
 #include "game/effects/buffs/buff.h"
 
 class HSVShader;

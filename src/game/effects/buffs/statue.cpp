@@ -7,6 +7,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/volleys.h"
 

@@ -4,6 +4,7 @@
 #include "game/characters/hero_template.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_scene_manager.h"

@@ -4,8 +4,9 @@
 
 #include <set>
 
-#include "game/foundation/lists/talents_and_factors.h"
 #include "game/game.h"
+
+enum class emBattleFactor;
 
 class RGController;
 class RoleAttributePlayer;

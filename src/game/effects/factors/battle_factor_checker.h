@@ -7,6 +7,8 @@
 
 #include "game/data/saves/battle_data.h"
 
+enum class emBattleFactor;
+
 struct WeaponBattleFactorConst {
     static constexpr const char *InstantiateEvent = "WeaponInstantiate", *WeaponAddBattleFactor = "WeaponAddBattleFactor",
                                 *WeaponRemoveBattleFactor = "WeaponRemoveBattleFactor";

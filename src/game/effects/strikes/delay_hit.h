@@ -1,7 +1,7 @@
 // Hurts one enemy after a while.
 #pragma once
 
-#include "game/characters/offensive_interface.h"
+#include "game/bullets/offensive_interface.h"
 
 class RGEController;
 

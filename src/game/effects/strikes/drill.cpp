@@ -4,6 +4,7 @@
 #include "game/effects/beams/laser.h"
 #include "game/effects/strikes/touch.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/box.h"
 #include "game/weapons/weapon.h"
 

@@ -2,8 +2,8 @@
 // Their camps are those of touch.h.
 #pragma once
 
+#include "game/bullets/offensive_interface.h"
 #include "game/bullets/prefab_pool.h"
-#include "game/characters/offensive_interface.h"
 
 class RGWeapon;
 

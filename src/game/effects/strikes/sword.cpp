@@ -10,6 +10,7 @@
 #include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/music_manager.h"
 
 Ref<Object> RGSword::b() {

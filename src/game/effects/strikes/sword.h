@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/bullets/bullet_trigger.h"
-#include "game/characters/offensive_interface.h"
+#include "game/bullets/offensive_interface.h"
 
 class RGSword : public DamageCarrier, public OffensiveInterface, public IPrefabPoolObject {
 public:

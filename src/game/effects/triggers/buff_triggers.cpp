@@ -6,6 +6,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 // Whom a bullet of that side may give something, and who still lives.
 static bool LivingEnemy(const Ref<RGBullet>& bullet, const Ref<Object>& target) {

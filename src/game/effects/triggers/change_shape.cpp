@@ -3,6 +3,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 // Turns whom its bullet hits into a sheep: the enemy dies, and the sheep takes its place.
 class ChangeShapeEffectTrigger : public RGBulletEffectTrigger {

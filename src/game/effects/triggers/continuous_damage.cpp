@@ -7,6 +7,7 @@
 #include "game/characters/heroes/vampire.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
 
 void ContinuousDamageTrigger::WhenStarted() {

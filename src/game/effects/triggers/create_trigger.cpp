@@ -8,6 +8,7 @@
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/music_manager.h"
 
 void CreateEffectTrigger::WhenDisabled() {

@@ -8,6 +8,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/effects/beams/thunder.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
 
 // Calls a chain lightning down on the enemy that its bullet hits.

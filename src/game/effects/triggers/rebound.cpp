@@ -4,6 +4,7 @@
 #include "game/bullets/hits.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/box.h"
 #include "game/run/music_manager.h"
 

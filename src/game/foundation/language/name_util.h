@@ -3,8 +3,7 @@
 
 #include <array>
 #include <string>
-
-#include "game/foundation/lists/enums.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 
 enum class emSBRoom;
 

@@ -1,7 +1,8 @@
 // Names and numbers that many rooms share.
 #pragma once
 
-#include "game/foundation/lists/enums.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/game.h"
 
 struct RGGameConst {

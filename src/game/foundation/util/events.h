@@ -4,8 +4,10 @@
 //     RoomStartEvent started; ... SimpleEventManager::Raise(started);
 #pragma once
 
-#include "game/foundation/lists/enums.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/game.h"
+
+enum class emBattleFactor;
 
 struct EventBase {
     virtual ~EventBase() = default;

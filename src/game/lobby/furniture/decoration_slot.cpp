@@ -5,6 +5,7 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/lobby/furniture/decoration_windows.h"
 #include "game/objects/focus.h"
 #include "game/workshop/open_window.h"

@@ -2,12 +2,13 @@
 
 #include "game/data/saves/item_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/furniture/decoration_slot.h"
 #include "game/objects/item_pickable.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/colours.h"
-#include "game/screens/common/cost_rows.h"
+#include "game/windows/colours.h"
+#include "game/windows/cost_rows.h"
 
 // --- Building ---
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/foundation/lists/item_kinds.h"
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 class ItemBluePrint;
 class ItemRoomDecorateSlot;

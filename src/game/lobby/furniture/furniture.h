@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/objects/item.h"
-#include "game/screens/common/question.h"
+#include "game/windows/question.h"
 
 class StoredInt;
 class UIWindowFurniture;

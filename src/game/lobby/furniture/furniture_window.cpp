@@ -3,8 +3,8 @@
 #include "game/data/saves/save_manager.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/cost_rows.h"
-#include "game/screens/common/question.h"
+#include "game/windows/cost_rows.h"
+#include "game/windows/question.h"
 
 void UIWindowFurniture::WhenCreated() {
     RGUIWindow::WhenCreated();

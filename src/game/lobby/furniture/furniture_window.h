@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 // Shows a piece of furniture, and sells its next level for gems.
 class UIWindowFurniture : public RGUIWindow {

@@ -13,7 +13,7 @@
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/question.h"
+#include "game/windows/question.h"
 
 // Bought once, like all of its kind in the house, it gives a weapon at every visit; in company it shows the four rings.
 class ObjectRoomChest : public LobbyObject, public UIBtnInterface {

@@ -6,9 +6,9 @@
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/garden/plant_pot.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/cost_rows.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/purchases.h"
+#include "game/windows/cost_rows.h"
 
 // --- Sowing ---
 

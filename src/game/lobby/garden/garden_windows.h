@@ -1,7 +1,7 @@
 // The two windows that a pot opens.
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 class ItemPlantPot;
 

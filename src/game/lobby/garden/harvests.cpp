@@ -4,6 +4,8 @@
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/income.h"
 #include "game/lobby/weapon_station.h"

@@ -11,9 +11,9 @@
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
-#include "game/screens/common/question.h"
 #include "game/sdk/adverts.h"
 #include "game/sdk/analytics.h"
+#include "game/windows/question.h"
 
 // Asks whether to play a video, and plays it.
 class Television : public LobbyObject, public UIBtnInterface {

@@ -6,6 +6,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"

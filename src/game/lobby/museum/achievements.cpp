@@ -1,16 +1,18 @@
 #include "game/lobby/museum/achievements.h"
 
 #include "game/characters/controller.h"
+#include "game/cloud/mail_box.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/data/tables/pickable_info.h"
 #include "game/data/tables/rewards.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/lobby/income.h"
 #include "game/lobby/museum/exhibition_windows.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/small_things.h"
-#include "game/screens/common/canvas_root.h"
+#include "game/windows/canvas_root.h"
 #include "game/workshop/open_window.h"
 
 static AchieveInfo& RecordOf(int id) { return StatisticData::data().GetAchievementRecordById(id); }

@@ -10,6 +10,9 @@
 #include "game/enemies/enemy_infos.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/lobby/museum/achievements.h"
 #include "game/weapons/weapon.h"
 

@@ -3,6 +3,7 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/lobby/museum/exhibits.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"

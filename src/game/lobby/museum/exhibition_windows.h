@@ -1,7 +1,7 @@
 // The windows that tell of one exhibit.
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 class ItemPlant;
 

@@ -8,6 +8,7 @@
 #include "game/enemies/enemy_infos.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/lobby/garden/harvests.h"
 #include "game/lobby/museum/exhibition_windows.h"
 #include "game/objects/focus.h"

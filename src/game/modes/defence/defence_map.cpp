@@ -7,6 +7,7 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
 #include "game/modes/defence/hall.h"

@@ -6,6 +6,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/modes/defence/defence_map.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/paid_talk.h"

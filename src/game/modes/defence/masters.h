@@ -1,8 +1,8 @@
 // The four in the defence's hall who sell what makes heroes last. Their prices rise with the waves.
 #pragma once
 
-#include "game/dungeon/object_distribution.h"
-#include "game/dungeon/state_item.h"
+#include "game/objects/object_distribution.h"
+#include "game/objects/state_item.h"
 
 class RGWeapon;
 

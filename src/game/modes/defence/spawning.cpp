@@ -4,6 +4,8 @@
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/turning.h"
 #include "game/enemies/way_points.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 static constexpr float ranged_share = .25f, elite_cost = 3.5f;
 

@@ -1,6 +1,7 @@
 // Who comes through the gates of a defence, and how they are sent on their way.
 #pragma once
 
+#include "game/foundation/lists/game_modes.h"
 #include "game/modes/defence/defence_map.h"
 #include "game/run/random_behaviour.h"
 

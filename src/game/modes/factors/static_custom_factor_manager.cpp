@@ -1,6 +1,7 @@
 #include "game/modes/factors/static_custom_factor_manager.h"
 
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/events.h"
 #include "game/modes/factors/custom_factor_manager.h"
 #include "game/modes/factors/factor_effects.h"

@@ -1,6 +1,7 @@
 // The two drills of a racer: that of its weapon, which drives it, and that of its car.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/weapon.h"
 
 class RaceController;

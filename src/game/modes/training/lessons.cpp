@@ -6,6 +6,7 @@
 #include "game/dungeon/room.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_process.h"

@@ -1,7 +1,7 @@
 // The trainer as he stands at home. He leads to the training; when that is done and a run is won, he goes to watch at the stake.
 #pragma once
 
-#include "game/dungeon/state_item.h"
+#include "game/objects/state_item.h"
 
 struct EventBase;
 

@@ -1,6 +1,9 @@
+#include "game/characters/controller.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/people/free_talk.h"
 #include "game/objects/talk_trigger.h"
+#include "game/run/game_util.h"
 
 // Three heroes whom nobody plays sit at supper with their cook. Each player may join them once.
 class ObjectDinner : public FreeTalk {

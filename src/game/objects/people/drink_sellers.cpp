@@ -1,9 +1,9 @@
 // Where a hero gets something to drink: at the bar, from a waiter, out of the water dispenser.
 #include "game/characters/controller.h"
-#include "game/dungeon/object_distribution.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/objects/drinks.h"
 #include "game/objects/focus.h"
+#include "game/objects/object_distribution.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/ware.h"

@@ -1,9 +1,10 @@
 // People who hand over one thing when they are spoken to.
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/dungeon/state_item.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
+#include "game/objects/state_item.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/health_price.h"
 #include "game/objects/trade/paid_talk.h"

@@ -1,19 +1,24 @@
+#include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/tables/pickable_distribution.h"
-#include "game/dungeon/object_distribution.h"
+#include "game/dungeon/room.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/effects/buffs/buff.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
+#include "game/objects/object_distribution.h"
 #include "game/objects/people/free_talk.h"
 #include "game/objects/people/hiring.h"
 #include "game/objects/trade/ware.h"
 #include "game/run/game_process.h"
+#include "game/run/game_util.h"
 
 // The talk of a hero who stayed at home, and has come to the start of a level with one gift.
 class TalkCharNpc : public FreeTalk {
@@ -110,7 +115,7 @@ void TalkCharNpc::Experiment(const Ref<RGController>& hero) {
 
 void TalkCharNpc::OpenGate() {
     const Ref<Object> gate = Gift::Put(ResourcesUtil::Load("transfer_gate"), {}, object()->Parent()->Parent());
-    gate->SetLocalPosition({20, 20});  // the middle of the room
+    gate->SetLocalPosition(RGRoomX::middle);
     const BattleData& run = BattleData::data();
     if (run.IsNormalMode() && run.levelIndex % RGGameProcess::PER_LEVEL_COUNT == 0)
         gate->Get<RGTransferGate>()->creator_name = "bosstransfergate";

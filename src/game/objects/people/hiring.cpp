@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
 #include "game/objects/talk.h"

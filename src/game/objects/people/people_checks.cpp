@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "engine/content/checks.h"
-#include "game/dungeon/object_distribution.h"
+#include "game/objects/object_distribution.h"
 
 namespace {
 

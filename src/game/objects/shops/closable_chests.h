@@ -1,8 +1,8 @@
 // A choice of one among several chests: taking from one shuts the others, and their seller fills them again for coins.
 #pragma once
 
-#include "game/dungeon/random_object.h"
-#include "game/dungeon/state_item.h"
+#include "game/objects/random_object.h"
+#include "game/objects/state_item.h"
 
 class ChestClosableSeller;
 class UIEdgeTips;

@@ -1,7 +1,7 @@
 // Sellers of one thing, once: a case that shows it, and a machine that doesn't.
 #pragma once
 
-#include "game/dungeon/object_distribution.h"
+#include "game/objects/object_distribution.h"
 #include "game/objects/trade/paid_talk.h"
 
 // A case whose label has the price: one press buys what lies in it.

@@ -9,14 +9,15 @@
 #include "game/data/tables/weapon_info.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/trade/ware.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/canvas_root.h"
 #include "game/sdk/adverts.h"
 #include "game/weapons/weapon.h"
+#include "game/windows/canvas_root.h"
 #include "game/workshop/shop_window.h"
 
 static constexpr int gem_colour = 7;

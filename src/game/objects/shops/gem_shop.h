@@ -1,11 +1,11 @@
 // The shop of the hero room. It takes gems, and its stock is saved: a day's wares are drawn once, and there are only so many.
 #pragma once
 
-#include "game/dungeon/object_distribution.h"
-#include "game/dungeon/state_item.h"
 #include "game/foundation/lists/item_kinds.h"
+#include "game/objects/object_distribution.h"
+#include "game/objects/state_item.h"
 #include "game/objects/trade/keeper.h"
-#include "game/screens/common/question.h"
+#include "game/windows/question.h"
 
 class ItemRoomSeller;
 struct RoomComodityData;

@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/health_price.h"
 #include "game/objects/trade/price.h"

@@ -1,5 +1,5 @@
 #include "game/account/net_time.h"
-#include "game/dungeon/state_item.h"
+#include "game/objects/state_item.h"
 #include "game/workshop/offer_windows.h"
 
 #ifdef __APPLE__

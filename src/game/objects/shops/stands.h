@@ -3,8 +3,8 @@
 
 #include <optional>
 
-#include "game/dungeon/random_object.h"
 #include "game/objects/item.h"
+#include "game/objects/random_object.h"
 #include "game/objects/trade/keeper.h"
 
 class ItemSellPlaceGroup;

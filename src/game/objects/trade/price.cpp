@@ -2,6 +2,7 @@
 
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_process.h"
 
 static float Surcharge(int listed, const PriceRule& rule) {

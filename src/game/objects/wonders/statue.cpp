@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/characters/controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"

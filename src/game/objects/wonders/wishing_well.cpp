@@ -1,5 +1,6 @@
 #include "game/characters/controller.h"
 #include "game/data/tables/pickable_distribution.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
 #include "game/objects/talk.h"

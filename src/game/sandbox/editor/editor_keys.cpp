@@ -5,7 +5,7 @@
 #include "game/hud/joy_control.h"
 #include "game/objects/focus.h"
 #include "game/sandbox/editor/editor_window.h"
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 // Keys and pads steer either the builder or the editor's buttons, never both. BtnL changes over; Cancel and BtnB go one step back.
 class SBEditorKeys : public Behaviour {

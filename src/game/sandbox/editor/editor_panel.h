@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 // A window over the editor's bar: settings, colours, files, the help. The way back is its button "btn_cancel".
 class EditorPanel : public RGUIWindow {

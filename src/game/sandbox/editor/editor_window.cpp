@@ -18,10 +18,10 @@
 #include "game/sandbox/sandbox_map_manager.h"
 #include "game/sandbox/sharing/share_data_util.h"
 #include "game/sandbox/tools.h"
-#include "game/screens/common/dialog.h"
-#include "game/screens/common/ui_util.h"
-#include "game/screens/common/window.h"
 #include "game/startup/asset_bundle_loader.h"
+#include "game/windows/dialog.h"
+#include "game/windows/ui_util.h"
+#include "game/windows/window.h"
 
 static constexpr float zoom_steps = 5;   // of the slider, for one unit of the camera's size
 static constexpr float row_height = 95;  // of the bar, which has two

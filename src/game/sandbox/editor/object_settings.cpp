@@ -6,7 +6,7 @@
 #include "game/sandbox/editor/controls.h"
 #include "game/sandbox/editor/editor_window.h"
 #include "game/sandbox/sandbox_map_manager.h"
-#include "game/screens/common/ui_util.h"
+#include "game/windows/ui_util.h"
 
 namespace {
 

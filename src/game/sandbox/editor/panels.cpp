@@ -6,7 +6,7 @@
 #include "game/sandbox/editor/editor_window.h"
 #include "game/sandbox/placed_object.h"
 #include "game/sandbox/sandbox_map_manager.h"
-#include "game/screens/common/navigation.h"
+#include "game/windows/navigation.h"
 
 Routine SBButtonPanel::SetupNavigation() {
     co_await NextFrame{};

@@ -5,6 +5,7 @@
 #include "game/characters/controller.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
@@ -14,8 +15,8 @@
 #include "game/sandbox/sandbox_map_manager.h"
 #include "game/sandbox/sandbox_room.h"
 #include "game/sandbox/tools.h"
-#include "game/screens/common/ui_util.h"
 #include "game/weapons/hand.h"
+#include "game/windows/ui_util.h"
 
 static Tween Slide(const Ref<Object>& panel, float to) {
     const Ref<Place> place = panel->Get<Place>();

@@ -7,7 +7,7 @@
 #include "game/cloud/save_record.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/screens/account/cloud_save_window.h"
-#include "game/screens/common/ui_util.h"
+#include "game/windows/ui_util.h"
 
 CLASS(UIWindowAccountDetail, AccountPanel) {
     METHODS(OnClickClose, OnClickExplain, OnClickRebind, OnClickRebindConfirm, OnClickShowConfirm, OnClickConfirmEmail, OnClickUnbind,

@@ -3,6 +3,7 @@
 #include "game/account/account_settings.h"
 #include "game/account/credentials.h"
 #include "game/account/login_api.h"
+#include "game/account/real_name.h"
 #include "game/cloud/cloud_save_agent.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/cloud/real_name_transfer.h"
@@ -10,10 +11,10 @@
 #include "game/data/saves/setting_data.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/screens/account/cloud_save_window.h"
-#include "game/screens/common/canvas_root.h"
-#include "game/screens/common/ui_util.h"
 #include "game/screens/title/title.h"
 #include "game/startup/asset_bundle_loader.h"
+#include "game/windows/canvas_root.h"
+#include "game/windows/ui_util.h"
 
 CLASS(UIWindowAccount, AccountPanel) {
     METHODS(OnClick_Login, OnClick_ForgetPassword, OnClick_ForceChangePassword, OnClick_ForgetCancel);

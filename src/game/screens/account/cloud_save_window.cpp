@@ -5,6 +5,7 @@
 #include "game/account/account_settings.h"
 #include "game/account/credentials.h"
 #include "game/account/login_api.h"
+#include "game/account/real_name.h"
 #include "game/cloud/cloud_save_agent.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/cloud/save_record.h"
@@ -14,11 +15,11 @@
 #include "game/screens/account/account_window.h"
 #include "game/screens/account/compare_panel.h"
 #include "game/screens/account/registration_window.h"
-#include "game/screens/common/canvas_root.h"
-#include "game/screens/common/countdown_button.h"
-#include "game/screens/common/ui_util.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/native.h"
+#include "game/windows/canvas_root.h"
+#include "game/windows/countdown_button.h"
+#include "game/windows/ui_util.h"
 
 CLASS(UIWindowCloudSave, AccountPanel) {
     METHODS(SaveGame, LoadGame, OnClickClose, OnClick_AccountDetail, OnClick_CloudSaveInfo, OnClick_CloudSaveInfoiOS);

@@ -5,6 +5,8 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/silhouette.h"
 #include "game/foundation/util/sprite_map.h"
 

@@ -1,7 +1,8 @@
 // A save as a sheet of icons. The cloud-save page has two side by side: the device's and the server's.
 #pragma once
 
-#include "game/foundation/lists/enums.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/game.h"
 
 struct CloudSaveGameData;

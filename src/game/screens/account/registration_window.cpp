@@ -5,8 +5,8 @@
 #include "game/foundation/language/text_util.h"
 #include "game/screens/account/account_window.h"
 #include "game/screens/account/cloud_save_window.h"
-#include "game/screens/common/countdown_button.h"
-#include "game/screens/common/dialog.h"
+#include "game/windows/countdown_button.h"
+#include "game/windows/dialog.h"
 
 CLASS(UIWindowRegiste, AccountPanel) {
     METHODS(OnClick_Signup_Confirm, OnClick_Close);

@@ -11,6 +11,7 @@
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/hud/hud_canvas.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/sdk/channel_manager.h"

@@ -15,6 +15,8 @@
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/relatives.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
@@ -25,11 +27,11 @@
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/ui_util.h"
 #include "game/screens/home/hero_buttons.h"
 #include "game/screens/home/hero_widgets.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/channel_manager.h"
+#include "game/windows/ui_util.h"
 #include "game/workshop/gain_windows.h"
 
 using HeroWeaponIcon = UIChoseHero::WeaponIcon;

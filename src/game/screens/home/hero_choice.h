@@ -1,7 +1,7 @@
 // Chooses a hero, the skin and the skill, and the pet, in the hero room.
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 class RGController;
 class RGMountController;

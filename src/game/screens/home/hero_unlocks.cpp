@@ -7,6 +7,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"

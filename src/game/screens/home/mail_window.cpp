@@ -7,8 +7,8 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/util/long_touch.h"
 #include "game/hud/hud_canvas.h"
-#include "game/screens/common/navigation.h"
-#include "game/screens/common/ui_util.h"
+#include "game/windows/navigation.h"
+#include "game/windows/ui_util.h"
 
 CLASS(UIWindowMailBox, RGUIWindow) {
     METHODS(GetAwardButtonMethod, GetAllAwardButtonMethod, DeleteButtonMethod, DeleteAllButtonMethod);

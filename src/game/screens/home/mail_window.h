@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/cloud/mail_box.h"
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 class UIWindowMailBox : public RGUIWindow {
 public:

@@ -7,11 +7,13 @@
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/name_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/console.h"
 #include "game/screens/run/pause_window.h"
+#include "game/windows/console.h"
 #include "game/workshop/pieces.h"
 
 CLASS(UIWindowPractice, RGUIWindow) {

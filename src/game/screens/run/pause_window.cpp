@@ -5,13 +5,14 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
 #include "game/sandbox/editor/editor_window.h"
-#include "game/screens/common/ui_util.h"
 #include "game/sdk/adverts.h"
+#include "game/windows/ui_util.h"
 
 CLASS(UIWindowPause, RGUIWindow) {
     FIELDS(no_buff_sprite, unKnown_buff_sprite, buff_sprite_list);

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "game/foundation/lists/talents_and_factors.h"
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 // Stops a run: who plays, what has been learnt, and the ways on. It stands in the HUD.
 class UIWindowPause : public RGUIWindow {

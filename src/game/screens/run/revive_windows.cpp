@@ -8,8 +8,8 @@
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/colours.h"
 #include "game/sdk/adverts.h"
+#include "game/windows/colours.h"
 
 CLASS(UIWindowReborn, RGUIWindow) {
     METHODS(BtnYesClick, BtnGemClick, BtnCardClick, CloseBtnClick, HideWindow);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 // A fallen hero may get up once more: for gems, for an advert that is owed, or with the card that never wears out.
 class UIWindowReborn : public RGUIWindow {

@@ -2,6 +2,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/sprite_map.h"
 #include "game/run/music_manager.h"
 #include "game/screens/run/statement.h"

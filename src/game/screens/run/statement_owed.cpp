@@ -1,7 +1,7 @@
 #include "game/screens/run/statement_owed.h"
 
+#include "game/bullets/offensive_interface.h"
 #include "game/characters/controller.h"
-#include "game/characters/offensive_interface.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"

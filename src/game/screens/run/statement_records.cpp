@@ -9,15 +9,17 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/util/bugly_util.h"
 #include "game/foundation/util/date_time.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
-#include "game/screens/common/achievement_tips.h"
 #include "game/screens/run/statement.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/sdk/analytics.h"
 #include "game/weapons/weapon.h"
+#include "game/windows/achievement_tips.h"
 #include "game/workshop/certificate.h"
 
 using Stored = PlayerSaveData;

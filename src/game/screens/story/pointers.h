@@ -1,7 +1,7 @@
 // The hands that show a learner where to tap. Nothing else can be touched while one is there.
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 class UIChoseHero;
 

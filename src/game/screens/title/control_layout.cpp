@@ -3,9 +3,9 @@
 #include "game/data/saves/setting_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/input_manager.h"
-#include "game/screens/common/ui_util.h"
-#include "game/screens/common/window.h"
 #include "game/screens/title/title.h"
+#include "game/windows/ui_util.h"
+#include "game/windows/window.h"
 
 // A control in that window. Keys and pads pick it up, push it about, and put it down again.
 class ControlHandle : public DragButton {

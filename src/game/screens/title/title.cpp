@@ -22,10 +22,6 @@
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/screens/account/cloud_save_window.h"
-#include "game/screens/common/colours.h"
-#include "game/screens/common/dialog.h"
-#include "game/screens/common/setting_bar.h"
-#include "game/screens/common/ui_util.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/channel_manager.h"
@@ -33,6 +29,10 @@
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
 #include "game/startup/asset_bundle_loader.h"
+#include "game/windows/colours.h"
+#include "game/windows/dialog.h"
+#include "game/windows/setting_bar.h"
+#include "game/windows/ui_util.h"
 
 CLASS(UITitle, Behaviour) {
     FIELDS(level_info);

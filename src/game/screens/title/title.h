@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 class UIWindowMultiplayer;
 

@@ -2,10 +2,10 @@
 
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
-#include "game/screens/common/ui_util.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/restore_role.h"
+#include "game/windows/ui_util.h"
 
 // The listeners are copied: each may empty its own slot.
 bool SdkCallback::OnPaySuccess(SdkText productId) { return onPaySuccess ? Grant(onPaySuccess)(productId) : OnRestoreSuccess(productId); }

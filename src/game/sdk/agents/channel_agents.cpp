@@ -2,6 +2,7 @@
 #include "game/account/server_addresses.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/debug/log_util.h"
+#include "game/foundation/content/channels.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/hud/hud_canvas.h"

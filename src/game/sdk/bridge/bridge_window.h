@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/common/window.h"
+#include "game/windows/window.h"
 
 // A window that stands in for one of a store's own. It lies over any scene, and is answered once.
 class BridgeWindow : public RGUIWindow {

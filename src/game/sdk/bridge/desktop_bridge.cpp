@@ -10,7 +10,6 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/util/singleton.h"
-#include "game/screens/common/canvas_root.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/bridge/bridge_window.h"
 #include "game/sdk/bridge/order_book.h"
@@ -18,6 +17,7 @@
 #include "game/sdk/purchases/catalogue.h"
 #include "game/sdk/purchases/pay_processer.h"
 #include "game/sdk/sdk_config.h"
+#include "game/windows/canvas_root.h"
 
 // A store for computers that have none: its checkout, adverts and logins are tests and say so. It needs no server, takes no money,
 // and sends nothing anywhere.

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/video/video_player.h"
-#include "game/screens/common/window.h"
 #include "game/sdk/promotion.h"
+#include "game/windows/window.h"
 
 class UIPromotionPage : public Button {
 public:

@@ -2,6 +2,7 @@
 
 #include "engine/content/checks.h"
 #include "game/debug/log_util.h"
+#include "game/foundation/content/channels.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/sdk/channel_manager.h"

@@ -1,5 +1,6 @@
 #include "game/sdk/purchases/pay_channel_window.h"
 
+#include "game/foundation/content/channels.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/channel_manager.h"

@@ -1,9 +1,9 @@
 // Windows that ask how the player wants to pay, on channels that take several ways.
 #pragma once
 
-#include "game/screens/common/window.h"
 #include "game/sdk/purchases.h"
 #include "game/sdk/purchases/catalogue.h"
+#include "game/windows/window.h"
 
 class UIPayChannelWindow : public RGUIWindow {
 public:

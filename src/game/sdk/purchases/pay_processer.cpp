@@ -6,11 +6,11 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/language/language_util.h"
 #include "game/run/music_manager.h"
-#include "game/screens/common/ui_util.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/purchases.h"
 #include "game/sdk/purchases/catalogue.h"
 #include "game/sdk/restore_role.h"
+#include "game/windows/ui_util.h"
 
 CLASS(GenericPayProcesser, Behaviour) {}
 

@@ -2,6 +2,7 @@
 // The speed of its record is the time between two hits.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/weapon.h"
 
 class Gun003 : public RGWeapon, public WeaponInterface {

@@ -1,6 +1,7 @@
 // While the key is held, a chain of lightning hangs at its gun point. The chain finds its targets, and has each round of hits paid.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/weapon.h"
 
 class GunChain : public RGWeapon, public WeaponInterface {

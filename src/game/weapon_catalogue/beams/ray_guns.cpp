@@ -1,4 +1,5 @@
 // Guns that flash a ray across the room, at once or after a short wind-up.
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/volleys.h"
 
 // A subclass makes its rays in CreateBullet.

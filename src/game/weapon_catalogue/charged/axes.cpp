@@ -1,5 +1,7 @@
 // Axes that chop at a tap, and whirl around their holder after a charge.
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/charged/hold_sword.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapon_catalogue/melee/thrust.h"

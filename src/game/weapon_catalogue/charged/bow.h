@@ -1,6 +1,7 @@
 // Bows: a press lays an arrow on the string, and the longer it is drawn the harder it flies.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/charge.h"
 
 class RGBullet;

@@ -2,6 +2,7 @@
 // the weaker the charge, the fewer. Its records: the shot of a mere tap, and what a full charge adds to it.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/charge.h"
 
 class Gun007 : public ChargeWeapon, public WeaponInterface, public IDelayReleaseWeapon {

@@ -1,3 +1,4 @@
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapons/charge.h"
 #include "game/weapons/volleys.h"

@@ -2,6 +2,7 @@
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/foundation/util/sight.h"
 #include "game/objects/box.h"
 #include "game/weapon_catalogue/melee/heavy_punch_drill.h"

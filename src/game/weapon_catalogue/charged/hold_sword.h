@@ -1,6 +1,7 @@
 // A blade so heavy that it only swings after a full charge. Its clips call OnAtk at the release, and Attack where the swing hits.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/charge.h"
 
 class GunHoldSword : public ChargeWeapon, public WeaponInterface {

@@ -1,5 +1,6 @@
 #include "game/companions/mercenary_controller.h"
 #include "game/effects/strikes/sword.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/music_manager.h"
 #include "game/weapon_catalogue/melee/thrust.h"

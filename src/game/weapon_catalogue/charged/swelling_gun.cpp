@@ -1,4 +1,5 @@
 #include "game/bullets/muzzle.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/charge.h"
 #include "game/weapons/volleys.h"
 

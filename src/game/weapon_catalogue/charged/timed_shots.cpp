@@ -1,6 +1,7 @@
 #include "game/weapon_catalogue/charged/timed_shots.h"
 
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/animator_states.h"
 #include "game/weapons/bullet_creators.h"
 #include "game/weapons/volleys.h"

@@ -1,6 +1,7 @@
 #include "game/weapon_catalogue/drones/drone.h"
 
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/game_info.h"
 #include "game/weapons/volleys.h"
 

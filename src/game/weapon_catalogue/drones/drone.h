@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/bullets/bullet_info.h"
-#include "game/characters/offensive_interface.h"
+#include "game/bullets/offensive_interface.h"
 #include "game/foundation/random/rg_random.h"
 #include "game/weapon_catalogue/drones/drone_flight.h"
 

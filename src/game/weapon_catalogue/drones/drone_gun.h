@@ -1,6 +1,7 @@
 // In the hand a plain gun; put on the back, it flies off as a drone and fights by itself.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/weapon.h"
 
 class Gun017Child;

@@ -1,6 +1,8 @@
 #include "game/weapon_catalogue/drones/funnel.h"
 
 #include "game/characters/controller.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/run/game_util.h"
 
 void Funnel::WhenCreated() {

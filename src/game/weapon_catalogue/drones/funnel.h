@@ -3,6 +3,7 @@
 // An owner clones one below an empty object, its dock; calls SetSourceObject and StartRunning; and ends it with BackHome.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/drones/drone_flight.h"
 #include "game/weapons/weapon.h"
 

@@ -1,4 +1,5 @@
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/weapon_catalogue/drones/funnel.h"
 #include "game/weapons/weapon.h"
 

@@ -1,6 +1,7 @@
 // Guns that fire several shots, one after the other, for one attack.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/weapon.h"
 
 // A burst keeps its length when a talent or an item adds a shot: the shots move closer together. A subclass fires it from Attack.

@@ -1,4 +1,5 @@
 // Guns that fire while they are held, and save up a last, greater shot meanwhile. Their records: the plain shot, and the last one.
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/volleys.h"
 
 // A subclass fires the last shot in CreateEndShootBullet, and says when an attack's end calls for it.

@@ -1,5 +1,7 @@
 // Guns that fire fans, each in a way of its own.
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/guns/burst_weapon.h"
 #include "game/weapon_catalogue/guns/shotguns.h"
 #include "game/weapons/volleys.h"

@@ -1,5 +1,6 @@
 #include "game/weapon_catalogue/guns/gun.h"
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/volleys.h"
 
 void Gun001::WhenCreated() {

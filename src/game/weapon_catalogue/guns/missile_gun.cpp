@@ -1,5 +1,7 @@
 #include "game/bullets/flight/missile.h"
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/volleys.h"
 
 // A launcher whose missiles first drift apart sideways, and then fly on together.

@@ -1,5 +1,7 @@
 // Guns that fire one shot at a time, each with a twist of its own.
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/volleys.h"
 
 // A gun whose aim sways to and fro within its spread, so that its shots fly in a wave.

@@ -1,6 +1,8 @@
 #include "game/weapon_catalogue/guns/shotguns.h"
 
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/volleys.h"
 
 void Gun002::Attack() {

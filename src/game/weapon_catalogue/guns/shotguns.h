@@ -1,6 +1,7 @@
 // Guns that fire several pellets at once, each a little faster or slower than the others.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/weapon.h"
 
 // A shotgun whose pellets leave in an even fan. A subclass overrides CreateBullet, which Attack calls once for each pellet.

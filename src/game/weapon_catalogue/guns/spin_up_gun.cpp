@@ -1,3 +1,4 @@
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/volleys.h"
 
 // A gun that spins up while it is held: it fires faster, harder and straighter, and costs more.

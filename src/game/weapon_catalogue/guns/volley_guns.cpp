@@ -2,6 +2,7 @@
 #include <numeric>
 
 #include "game/bullets/muzzle.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/volleys.h"
 
 // A gun with several records. It fires them in turn, by lot, or all in a quick row.

@@ -1,5 +1,6 @@
 // Weapons that carry a whirling end at their gun point while the key is held. That end hurts, and sends the bill for each round.
 #include "game/effects/strikes/drill.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/weapon.h"
 #include "game/weapons/weapon_state_listener.h"
 

@@ -1,4 +1,5 @@
 // Blades that strike for free, and send something flying while their holder can pay for it.
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/run/music_manager.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapons/volleys.h"

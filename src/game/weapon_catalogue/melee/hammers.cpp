@@ -1,5 +1,6 @@
 // Hammers: a blow sets off a blast where the head lands.
 #include "game/effects/blasts/hammer_blast.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapons/volleys.h"
 #include "game/weapons/weapon_state_listener.h"

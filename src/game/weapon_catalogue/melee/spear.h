@@ -1,6 +1,7 @@
 // The plain spear: each thrust pulls its holder along.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/weapon.h"
 
 class Gun015 : public RGWeapon, public WeaponInterface {

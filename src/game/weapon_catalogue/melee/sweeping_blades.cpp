@@ -1,5 +1,6 @@
 // Blades that mix their swings with thrusts and with sweeps around their holder. Which comes next is the animator's "atk_index".
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/melee/sword.h"
 #include "game/weapon_catalogue/melee/thrust.h"
 #include "game/weapons/volleys.h"

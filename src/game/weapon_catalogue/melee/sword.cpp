@@ -2,6 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/volleys.h"
 

@@ -1,6 +1,7 @@
 // The plain blade: each swing is one strike around the hand.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/melee/melee.h"
 
 class Gun006 : public RestsOnBack<RGWeapon>, public WeaponInterface {

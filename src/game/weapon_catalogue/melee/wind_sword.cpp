@@ -1,5 +1,7 @@
 #include "game/bullets/prefab_pool.h"
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapon_catalogue/melee/spear.h"
 #include "game/weapons/volleys.h"

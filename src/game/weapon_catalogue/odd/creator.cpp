@@ -2,7 +2,7 @@
 
 #include "game/bullets/damage_carrier.h"
 #include "game/bullets/hits.h"
-#include "game/characters/offensive_interface.h"
+#include "game/bullets/offensive_interface.h"
 #include "game/foundation/util/sight.h"
 #include "game/objects/coin.h"
 #include "game/weapons/weapon_state_listener.h"

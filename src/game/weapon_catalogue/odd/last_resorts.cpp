@@ -53,7 +53,7 @@ Vec2 GunNuclear::ChooseTarget() {
     const Ref<MapManager> map = MapManager::Instance();
     const Ref<MapManagerLevel> level = map ? map->Get<MapManagerLevel>() : Ref<MapManagerLevel>();
     if (const Ref<RGRoomX> room = level ? level->the_room : Ref<RGRoomX>()) {
-        const Vec2 middle = room->Position() + Vec2{20, 20}, off = middle - controller->Position();
+        const Vec2 middle = room->Middle(), off = middle - controller->Position();
         if (std::abs(off.x) <= float(room->room_width / 2 + 2) && std::abs(off.y) <= float(room->room_height / 2 + 2)) return middle;
     }
     return controller->target_obj ? controller->target_obj->Position() : Position();

@@ -1,5 +1,6 @@
 #include "game/weapon_catalogue/odd/mount_token.h"
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/multiplayer/get_path.h"
 
 void GunMount::WhenCreated() {

@@ -5,6 +5,7 @@
 #include "game/data/saves/data_util.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/box.h"

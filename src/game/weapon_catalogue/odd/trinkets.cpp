@@ -1,6 +1,7 @@
 // Things that are carried like weapons and fire nothing.
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/weapons/cool_down.h"
 #include "game/weapons/weapon.h"
 

@@ -6,6 +6,8 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/volleys.h"
 

@@ -2,6 +2,8 @@
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/staffs/staff.h"
 #include "game/weapons/volleys.h"
 

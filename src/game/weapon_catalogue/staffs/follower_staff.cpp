@@ -4,6 +4,7 @@
 #include "game/bullets/flight/guard_ring.h"
 #include "game/bullets/hits.h"
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
 
 void Gun010::WhenStarted() {
     RGWeapon::WhenStarted();

@@ -7,6 +7,7 @@
 #include "game/companions/pet_hand.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_scene_manager.h"
 
 void GunPhantom::WhenStarted() {

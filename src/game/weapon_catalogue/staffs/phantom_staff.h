@@ -2,6 +2,7 @@
 // The template of its record is the phantom.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/staffs/staff.h"
 
 class NpcMercenaryController;

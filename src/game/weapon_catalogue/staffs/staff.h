@@ -1,6 +1,7 @@
 // Staffs cast their shots from where they are held, not from a muzzle.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/weapon.h"
 
 // What is raised when it comes to the front: its animator hears "start".

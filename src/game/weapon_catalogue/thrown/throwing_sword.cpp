@@ -1,5 +1,6 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/muzzle.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapon_catalogue/melee/thrust.h"
 #include "game/weapon_catalogue/thrown/throw_angle.h"

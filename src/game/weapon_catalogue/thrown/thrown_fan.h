@@ -2,6 +2,7 @@
 // costs as much as is thrown. They are the children of "w": "sub_container" and its clones, each with a picture "sub_weapon".
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/weapon.h"
 
 class ThrownFan : public RGWeapon, public WeaponInterface {

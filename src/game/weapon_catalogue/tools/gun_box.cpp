@@ -1,8 +1,8 @@
 #include "game/weapon_catalogue/tools/gun_box.h"
 
 #include "game/bullets/hits.h"
+#include "game/bullets/offensive_interface.h"
 #include "game/characters/controller.h"
-#include "game/characters/offensive_interface.h"
 #include "game/companions/mount_controller.h"
 #include "game/hud/hud_canvas.h"
 #include "game/sandbox/sandbox_map_manager.h"

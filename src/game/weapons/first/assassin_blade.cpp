@@ -1,4 +1,6 @@
 #include "game/characters/controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/melee/melee.h"
 #include "game/weapons/charge.h"
 #include "game/weapons/volleys.h"

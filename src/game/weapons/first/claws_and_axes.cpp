@@ -1,6 +1,8 @@
 // The first weapons of the Werewolf and the Viking. Each blow takes its holder along.
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/melee/spear.h"
 #include "game/weapon_catalogue/melee/thrust.h"
 #include "game/weapons/first/two_hands.h"

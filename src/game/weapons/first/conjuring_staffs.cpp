@@ -1,6 +1,8 @@
 // The first weapons of the Mage and the Necromancer.
 #include "game/bullets/flight/mage_bolt.h"
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/foundation/util/sight.h"
 #include "game/weapon_catalogue/staffs/staff.h"
 #include "game/weapons/volleys.h"

@@ -1,6 +1,7 @@
 // The Priest's first weapon. It doesn't shoot: light falls on the foes nearest to it, and harder on one who stands alone.
 #pragma once
 
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/foundation/util/sight.h"
 #include "game/weapons/weapon.h"
 

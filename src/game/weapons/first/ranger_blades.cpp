@@ -1,4 +1,5 @@
 #include "game/bullets/bullet.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/melee/thrust.h"
 #include "game/weapons/first/two_hands.h"
 #include "game/weapons/volleys.h"

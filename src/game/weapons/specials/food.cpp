@@ -5,6 +5,7 @@
 #include "game/characters/role_attribute_player.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/music_manager.h"
 #include "game/run/random_behaviour.h"

@@ -7,6 +7,7 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
 #include "game/weapons/weapon.h"
 

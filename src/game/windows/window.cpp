@@ -1,0 +1,144 @@
+#include "game/windows/window.h"
+
+#include <algorithm>
+
+#include "game/hud/hud_canvas.h"
+#include "game/hud/input_manager.h"
+#include "game/multiplayer/game_info.h"
+#include "game/run/music_manager.h"
+#include "game/windows/temp_message.h"
+
+CLASS(RGUIWindow, Behaviour) {
+    FIELDS(pauses, curtain, shows_gems, keys, sounds, once);
+    METHODS(CloseBtnClick, Confirm);
+}
+
+std::vector<Ref<RGUIWindow>>& RGUIWindow::Opened() {
+    static std::vector<Ref<RGUIWindow>> windows;
+    std::erase_if(windows, [](const Ref<RGUIWindow>& window) { return !window || !window->awake || !window->object()->Active(); });
+    return windows;
+}
+
+// How far up something is drawn: its canvas's order, then its way down from the root.
+static std::vector<int> Height(const Ref<Object>& object) {
+    std::vector<int> height;
+    int order = 0;
+    for (Ref<Object> o = object; o; o = o->Parent()) {
+        height.push_back(o->SiblingIndex());
+        if (const Ref<Canvas> canvas = o->Get<Canvas>()) order = canvas->order;
+    }
+    height.push_back(order);
+    std::reverse(height.begin(), height.end());
+    return height;
+}
+
+Ref<RGUIWindow> RGUIWindow::Uppermost() {
+    const std::vector<Ref<RGUIWindow>>& all = Opened();
+    if (all.size() < 2) return all.empty() ? nullptr : all.front();
+    return *std::ranges::max_element(all, {}, [](const Ref<RGUIWindow>& window) { return Height(window->object()); });
+}
+bool RGUIWindow::AnyOpen() { return changed == Time::Frame() || !Opened().empty(); }
+bool RGUIWindow::Takes(const std::string& button) {
+    if (changed == Time::Frame()) return true;
+    const Ref<RGUIWindow> uppermost = Uppermost();
+    return uppermost && !uppermost->LetsThrough(button);
+}
+bool RGUIWindow::Hears() const { return awake && keys && changed != Time::Frame() && Uppermost() == this && !Interface::Typing(); }
+
+void RGUIWindow::WhenCreated() { anim = Get<Animator>(); }
+
+void RGUIWindow::EveryFrame() {
+    if (!Hears()) return;
+    const bool confirms = Input::ButtonDown("BtnR");
+    if (InputManager::IsPassCancelKey() || (Input::KeyDown("escape") && !confirms))
+        CloseBtnClick();
+    else if (confirms)
+        Confirm();
+}
+
+bool RGUIWindow::Open() {
+    if (awake) return false;
+    if (anim) anim->SetBool("show", true);
+    Raise();
+    if (sounds) RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
+    return true;
+}
+
+void RGUIWindow::Sleep() {
+    slept_open = std::count(Opened().begin(), Opened().end(), Ref<RGUIWindow>(this)) > 0;
+    awake = false;
+}
+void RGUIWindow::Wake() {
+    awake = true;
+    if (std::exchange(slept_open, false)) Raise();
+}
+
+void RGUIWindow::Raise() {
+    std::erase(Opened(), Ref<RGUIWindow>(this));
+    const Ref<Selectable> chosen = Selectable::Current();
+    if (const Ref<RGUIWindow> below = Uppermost(); below && chosen && chosen->object()->IsChildOf(below->object())) below->left_at = chosen;
+    awake = true;
+    Opened().push_back(this);
+    Answered();
+    Behind(true);
+    // A message that passes may be the answer of what was open before. This lies above it, with all that shares its place on the canvas.
+    Ref<Object> branch = object();
+    while (branch->Parent() && !branch->Parent()->Get<Canvas>()) branch = branch->Parent();
+    for (const Ref<UITempMessage>& message : FindAllOfType<UITempMessage>())
+        if (message->passes && Height(message->object()) > Height(object())) message->LieBelow(branch);
+    SelectFirst(object());
+}
+
+bool RGUIWindow::Close() {
+    if (!CloseQuietly()) return false;
+    if (sounds) RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
+    return true;
+}
+bool RGUIWindow::CloseQuietly() {
+    if (!awake) return false;
+    awake = false;
+    Answered();
+    if (anim) anim->SetBool("show", false);
+    Behind(false);
+    if (const Ref<RGUIWindow> below = Uppermost())
+        if (const Ref<Selectable> chosen = std::exchange(below->left_at, {}); chosen && chosen->Usable()) chosen->Select();
+    // Real time: the game may stand still for another window.
+    if (once) AfterReal(UICommon::WindowCloseDelay(), [window = object()] { Destroy(window); });
+    return true;
+}
+
+void RGUIWindow::Behind(bool open) const {
+    // Another window may lie open below this one, and still needs it.
+    const auto others = [](bool RGUIWindow::*rule) {
+        return std::any_of(Opened().begin(), Opened().end(), [&](const Ref<RGUIWindow>& window) { return window.Get()->*rule; });
+    };
+    if (pauses) {
+        if (open)
+            RGGameInfo::Inst()->PauseGame(object());
+        else
+            RGGameInfo::Inst()->ContinueGame(object());
+    }
+
+    const Ref<UICanvas> screen = UICanvas::GetInstance();
+    if (!screen) return;
+    if (curtain && screen->anim && (open || !others(&RGUIWindow::curtain))) {
+        static bool shown = true;  // before the first one opened: where a hero is chosen, the HUD isn't there yet
+        if (open && !screen->anim->GetBool("curtain_alpha")) shown = screen->anim->GetBool("show");
+        screen->anim->SetBool("show", !open && shown);
+        screen->anim->SetBool("curtain_alpha", open);
+    }
+    if (!shows_gems || (!open && others(&RGUIWindow::shows_gems))) return;
+    if (open) screen->UpdateGemText();
+    if (const Ref<Object> gems = screen->Find("text_gems")) gems->Get<Animator>()->SetBool("show", open);
+}
+
+void RGUIWindow::SelectFirst(const Ref<Object>& window) {
+    for (const Ref<Selectable>& control : window->GetAllInChildren<Selectable>())
+        if (control->first) return control->Select();
+}
+
+void RGUIWindow::SetImageSize(Ref<Image> image, float maxSize) {
+    const Vec2 size = image->sprite.Size();
+    const float longer = std::max(size.x, size.y);
+    if (const Ref<Place> place = image->Get<Place>(); place && longer > 0) place->SetSize(size * (maxSize / longer));
+}

@@ -4,6 +4,7 @@
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/data_util.h"
+#include "game/dungeon/room.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/talents_and_factors.h"

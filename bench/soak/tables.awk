@@ -51,6 +51,7 @@ f["of"] == "level" {
     if ((boss = f["boss"]) != "-") {
         area_of_boss[boss] = int((n - 1) / 5); ++met[boss]; boss_fell[boss] += f["fell"]
         if (!f["fell"]) { boss_seconds[boss] += f["boss_seconds"]; boss_hurt[boss] += f["boss_hurt"] }
+        watched[boss] += f["boss_seconds"]; idle[boss] += f["boss_idle"]; dull[boss] += f["boss_pause"] > 4; rock[boss] += f["boss_rock"]
     }
     if (f["shop"]) { ++shops; shop_price += f["shop"]; shop_purse += f["purse_there"]; rich += f["purse_there"] >= f["shop"] }
 }
@@ -86,13 +87,14 @@ END {
                 sprintf("%.1f | %.0f", 5 * Mean(place_seconds[place], place_levels[place]) / 60, Mean(place_hurt[place], place_levels[place])))
         }
 
-    Head("Bosses", "boss | area | met | fell | seconds | hurt")
+    Head("Bosses", "boss | area | met | fell | seconds | hurt | idle | fights with a pause over 4 s | rock on the screen")
     for (area = 0; area < 3; ++area)
         for (boss in met) {
             if (area_of_boss[boss] != area) continue
             count = met[boss] - boss_fell[boss]
             Row(boss " | " area + 1 " | " met[boss] " | ", Percent(boss_fell[boss], met[boss]) " | ",
-                sprintf("%.0f | %.0f", Mean(boss_seconds[boss], count), Mean(boss_hurt[boss], count)))
+                sprintf("%.0f | %.0f | ", Mean(boss_seconds[boss], count), Mean(boss_hurt[boss], count)) Percent(idle[boss], watched[boss]) " | " \
+                    Percent(dull[boss], met[boss]) " | " Percent(rock[boss], watched[boss]))
         }
 
     Head("Levels", "level | begun | fell | seconds | of them fighting | foes a fight | hurt | coins at its beginning | found | spent")

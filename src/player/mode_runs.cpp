@@ -17,6 +17,7 @@
 #include "game/screens/run/statement_owed.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon.h"
+#include "player/boss_watch.h"
 #include "player/player.h"
 
 namespace {
@@ -85,7 +86,8 @@ private:
     struct Level {
         int number = 0;                                // 0 between levels
         std::string branch, boss = "-", weapon = "-";  // weapon: the last one that it fought with
-        double seconds = 0, fighting = 0, in_last_room = 0;
+        double seconds = 0, fighting = 0;
+        BossWatch last_room{};
         int hurt = 0, hurt_there = 0, purse = 0, found = 0, spent = 0;  // hurt: health and armour together
         int shop = 0, purse_there = 0;
         int fights = 0, felled = 0;                          // before its last room
@@ -135,7 +137,7 @@ void Runs::Watch(RGController& hero) {
     }
     if (!(std::exchange(fought_in, room) == room) && room->room_type != RoomKind::end) ++level.fights;
     if (map->the_room->room_type != RoomKind::end) return;
-    level.in_last_room += Time::Delta();
+    level.last_room.Frame(*room, hero.Position());
     level.hurt_there += lost;
     if (level.boss == "-")
         if (const Ref<RGEBossController> boss = map->the_room->GetInChildren<RGEBossController>()) level.boss = boss->enemy_id;
@@ -145,7 +147,9 @@ void Runs::CloseLevel() {
     const bool fell = !run.ended_by.empty();
     std::printf("figures of=level run=%d level=%d branch=%s fell=%d seconds=%.0f fighting=%.0f hurt=%d weapon=%s", runs + 1, level.number,
                 level.branch.c_str(), fell, level.seconds, level.fighting, level.hurt, level.weapon.c_str());
-    std::printf(" boss=%s boss_seconds=%.0f boss_hurt=%d", level.boss.c_str(), level.in_last_room, level.hurt_there);
+    const BossWatch& there = level.last_room;
+    std::printf(" boss=%s boss_seconds=%.0f boss_hurt=%d boss_idle=%.1f boss_pause=%.1f boss_rock=%.1f", level.boss.c_str(), there.seconds,
+                level.hurt_there, there.idle, there.pause, there.rock);
     std::printf(" shop=%d purse_there=%d", level.shop, level.purse_there);
     std::printf(" purse=%d found=%d spent=%d fights=%d felled=%d", level.purse, level.found, level.spent, level.fights, level.felled);
     std::printf(" weapons=%s talents=%s foes=%s\n", Listed(level.weapons).c_str(), Listed(level.talents).c_str(),

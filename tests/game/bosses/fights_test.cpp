@@ -27,6 +27,7 @@
 #include "game/screens/run/statement.h"
 #include "game/weapons/hand.h"
 #include "game/windows/window.h"
+#include "player/boss_watch.h"
 #include "player/fighter.h"
 
 namespace {
@@ -279,9 +280,10 @@ TEST_F(Fights, BossesHurtAtTheUpperWallNearlyAsAtTheLower) {
 // Also prints the figures of docs/bosses.md.
 TEST_P(EachBoss, FallsToTheScriptedPlayer) {
     const int level = std::stoi(GetParam().level.substr(1));
-    double seconds = 0;
+    double seconds = 0, idle = 0, pause = 0, rock = 0;
     int damage = 0;
     for (int seed = 1; seed <= Seeds(); ++seed) {
+        BossWatch watch;
         Enter(GetParam(), seed, [=](BattleData& run) {
             run.InitWeapons(level == 5 ? "weapon_008" : level == 10 ? "weapon_009" : "weapon_017");
         });
@@ -299,12 +301,14 @@ TEST_P(EachBoss, FallsToTheScriptedPlayer) {
             fighter.Fight(hero);
             Application::Step(1. / 30);
             damage += std::max(0, before - made_of.hp - made_of.armor);
+            watch.Frame(*room, hero->Position());
         }
         hands.LetGo();
         EXPECT_EQ(room->process, RoomState::passed) << "seed " << seed << ": " << WhoIsWhere();
-        seconds += Time::Now() - begun;
+        seconds += watch.seconds, idle += watch.idle, rock += watch.rock, pause = std::max(pause, watch.pause);
     }
-    std::printf("%-12s %4.0f s, %3d damage\n", GetParam().boss.c_str(), seconds / Seeds(), damage / Seeds());
+    std::printf("%-12s %4.0f s, %3d damage, idle %2.0f %% with pauses up to %4.1f s, rock %2.0f %%\n", GetParam().boss.c_str(),
+                seconds / Seeds(), damage / Seeds(), 100 * idle / seconds, pause, 100 * rock / seconds);
 }
 
 INSTANTIATE_TEST_SUITE_P(Halls, EachBoss, testing::ValuesIn(halls), [](const auto& info) { return info.param.boss; });

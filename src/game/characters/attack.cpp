@@ -1,4 +1,6 @@
 // What a hero does when its player presses the buttons: weapons, things to use, skills.
+#include <algorithm>
+
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
@@ -112,8 +114,19 @@ void RGController::FusionClick(bool isDown) {
 
 void RGController::SetItemtf(Ref<Object> value) {
     if (const Ref<UICanvas> screen = UICanvas::GetInstance(); screen && IsLocalPlayer()) screen->SwitchAtkBtn(!value);
-    item_tf = value;
+    const Ref<Object> before = std::exchange(item_tf, value);
     at_thing = bool(value);
+    if (value) {
+        done_with = {};
+        std::erase(passed_by, value);
+    }
+    if (before && !(before == value)) {
+        if (value)
+            passed_by.push_back(before);
+        else
+            done_with = before;
+        if (const Ref<RGWeapon> weapon = before->Get<RGWeapon>(); weapon && IsLocalPlayer()) weapon->ResetFusionButton(this, false);
+    }
     if (hand->front_weapon) hand->front_weapon->FlushIcon();
 }
 // What is taken or destroyed can't say that the hero has left it.
@@ -121,6 +134,22 @@ void RGController::ForgetVanishedThing() {
     if (!at_thing || item_tf) return;
     SetItemtf({});
     if (IsLocalPlayer()) Focus::HideLabels();
+}
+// Things lie closer than they reach. Whoever leaves one still stands at the other, and comes to it anew, with its label. What he has
+// used he leaves by walking away, or a second press would buy what lies beside it.
+void RGController::TurnBackToThing() {
+    const Ref<Collider> body = Get<Collider>();
+    const auto touches = [&](const Ref<Object>& thing) {
+        const auto meets = [&](const Ref<Collider>& reach) { return reach->ActiveAndEnabled() && reach->Touches(body); };
+        return thing && !thing->Destroyed() && std::ranges::any_of(thing->GetAll<Collider>(), meets);
+    };
+    if (passed_by.empty() || item_tf || touches(done_with)) return;
+    while (!passed_by.empty() && !item_tf) {
+        const Ref<Object> thing = passed_by.back();
+        passed_by.pop_back();
+        if (!touches(thing)) continue;
+        for (const Ref<Behaviour>& each : thing->GetAll<Behaviour>()) each->TriggerEnter(body);
+    }
 }
 void RGController::TriggerItem() {
     if (!item_tf) return;

@@ -230,6 +230,7 @@ private:
     void Attack(bool pressed);
     bool AwaitsPress();
     void ForgetVanishedThing();
+    void TurnBackToThing();
     void ScaleBody(float factor, float box);
     void AddStatues(const BattleData& run);
     void AddStatue(int statue, Vec2 scale);
@@ -238,5 +239,7 @@ private:
 
     float until_press = 0;               // seconds until a held key is pressed again
     bool at_thing = false;               // also when that has vanished since
+    std::vector<Ref<Object>> passed_by;  // the things from which it has turned to others, the latest last
+    Ref<Object> done_with;               // the last one, when it has used it, or left it
     std::set<std::string> to_take_back;  // the calls that TakeBackLater has made since its last death
 };

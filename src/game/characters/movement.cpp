@@ -71,6 +71,7 @@ void RGController::SeachUpdate() {
     if (seach_time < .05f) return;
     AutoLock();
     ForgetVanishedThing();
+    TurnBackToThing();
     seach_time = 0;
 }
 

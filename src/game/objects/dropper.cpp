@@ -77,13 +77,16 @@ void RGDropper::CreateItem(const std::vector<Template>& objects) {
     for (int i = 0; i < count; ++i) Scatter(Place(objects[i]), i, count, count == 1 ? 0 : float(count + 4));
 }
 
+static void SetReach(const Ref<Object>& find, float wide) {
+    if (const Ref<BoxCollider> box = find->Get<BoxCollider>()) box->SetSize({wide, wide});
+}
+constexpr float easy_reach = 1.5f;
+
 Ref<Object> RGDropper::Place(const Template& kind) {
     const Ref<Object> made = Clone(kind, object()->Parent());
     made->name = kind->name;
     made->SetPosition(Position() + dropOffset);
-    // A boss lies in front of much of it.
-    const float reach = Get<RGEBossController>() ? 3 : 1.5f;
-    if (const Ref<BoxCollider> box = made->Get<BoxCollider>()) box->SetSize({reach, reach});
+    SetReach(made, Get<RGEBossController>() ? 3 : easy_reach);  // a boss lies in front of much of it
     OnGiven()(made, Given::to_take);
     return made;
 }
@@ -101,6 +104,7 @@ void RGDropper::Scatter(const Ref<Object>& made, int i, int count, float force) 
     const Ref<RGEBossController> boss = Get<RGEBossController>();
     const std::optional<Vec2> place = boss ? PlaceOfFind(boss) : std::nullopt;
     if (!place) return;
+    SetReach(made, easy_reach);  // there no two of them can be touched from the place of one
     MoveTo(made, *place, .5f + Distance(made->Position(), *place) / 12).SetDelay(in_flight).SetEase(Ease::in_out_quad).OnComplete([item] {
         // Its name stands where a hero met it on its way.
         const Ref<RGController> hero = item ? Focus::OwnHero() : Ref<RGController>();

@@ -15,6 +15,7 @@
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/furniture/decoration_slot.h"
+#include "game/objects/dropper.h"
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
@@ -67,6 +68,11 @@ void ItemPickable::WhenCreated() {
 void ItemPickable::WhenStarted() {
     RGItem::WhenStarted();
     label_height = 1.25f;
+}
+
+// What flies to the hero by itself wants no press, and must not take one that is meant for something else.
+void ItemPickable::TriggerEnter(Ref<Collider> other) {
+    if (!Get<DropPickable>()) RGItem::TriggerEnter(other);
 }
 
 static bool KeptFromPlaying() { return ChannelConfig::NeedAntiAddition() && RealNameUtil::IncomeFactor() == 0; }

@@ -16,6 +16,7 @@ public:
     static bool inGameScene();
     void WhenCreated() override;
     void WhenStarted() override;
+    void TriggerEnter(Ref<Collider> other) override;
     void ItemTrigger(Ref<RGController> controller) override;  // everybody takes one's own: nobody else is told
     int GetItemValue() override { return RGItem::GetItemValue() * count; }
     int GetItemLevel() override { return item_level; }

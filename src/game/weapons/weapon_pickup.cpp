@@ -49,11 +49,7 @@ void RGWeapon::PlayerIn(const Ref<Collider>& other) {
 
 void RGWeapon::PlayerOut(const Ref<Collider>& other) {
     const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
-    if (!hero) return;
-    if (hero->CompareItem(object())) hero->SetItemtf({});
-    if (!hero->IsLocalPlayer()) return;
-    Focus::HideLabels();
-    ResetFusionButton(hero, false);
+    if (hero) Focus::LeaveWithPanel(hero, object());
 }
 
 static Ref<NpcMercenaryController> Mercenary(const Ref<Collider>& other) {

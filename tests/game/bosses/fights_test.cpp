@@ -18,6 +18,7 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/bars.h"
+#include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/objects/dropper.h"
 #include "game/objects/item_pickable.h"
@@ -375,6 +376,24 @@ TEST_F(Fights, WhatTwoBossesLeaveLiesApartAndInTheSamePlacesOnAllDevices) {
         if (before.empty()) before = lie;
         for (std::size_t i = 0; i < std::min(lie.size(), before.size()); ++i) EXPECT_LT(Distance(lie[i], before[i]), .01f);
     }
+}
+
+TEST_F(Fights, WhoWalksStraightToWhatABossHasLeftStandsAtItAndReadsItsName) {
+    Enter(HallOf("hearth"), 3, {}, "boss_sexton");
+    for (const Ref<BossAI>& boss : Bosses()) Kill(boss);
+    Application::Run(5);
+    const std::vector<Ref<ItemPickable>> finds = room->object()->GetAllInChildren<ItemPickable>();
+    ASSERT_GT(finds.size(), 6u);
+    for (const Ref<ItemPickable>& find : finds)
+        for (float from = 0; from < 360 && find && !find->Get<DropPickable>(); from += 45) {
+            for (float away = 5; away > -.1f; away -= .25f) {
+                hero->SetPosition(find->Position() + Direction(from) * away);
+                Application::Step(frame);
+            }
+            Application::Run(.1);
+            EXPECT_TRUE(hero->CompareItem(find->object())) << find->Name() << " from " << from;
+            EXPECT_EQ(UICanvas::GetInstance()->object_tap->Find("Text")->Get<Text>()->text, find->GetItemName());
+        }
 }
 
 TEST_F(Fights, TheRidersHorseComesOnceWithHisHealthAndMustFallToo) {

@@ -1,8 +1,10 @@
 #include "game/dungeon/chests.h"
+#include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
+#include "game/hud/hud_canvas.h"
 #include "game/objects/box.h"
 #include "game/objects/cage.h"
 #include "game/objects/coin.h"
@@ -20,12 +22,24 @@ public:
     bool willing = true;
     int sold = 0, refused = 0;
 
+    static Ref<Wares> At(Vec2 place);
+
 protected:
     bool Triggerable(Ref<RGController>) override { return willing; }
     void OnItemTriggerSuccess(Ref<RGController> controller) override { RGItem::OnItemTriggerSuccess(controller), ++sold; }
     void OnItemTriggerFail(Ref<RGController>) override { ++refused; }
 };
 CLASS(Wares, RGItem) {}
+
+Ref<Wares> Wares::At(Vec2 place) {
+    const Ref<Object> made = Object::Make("wares");
+    made->SetPosition(place);
+    made->layer = layer_drop;
+    const Ref<BoxCollider> reach = made->Add<BoxCollider>();
+    reach->SetSize({2, 2});
+    reach->SetTrigger(true);
+    return made->Add<Wares>();
+}
 
 std::string Inside(const Ref<Object>& chest) {
     const Ref<Object> place = chest->Find("box05/item");
@@ -35,16 +49,7 @@ std::string Inside(const Ref<Object>& chest) {
 }  // namespace
 
 TEST_F(Hall, WhatAHeroStandsAtIsUsed) {
-    const auto wares = [](Vec2 at) {
-        const Ref<Object> made = Object::Make("wares");
-        made->SetPosition(at);
-        made->layer = layer_drop;
-        const Ref<BoxCollider> reach = made->Add<BoxCollider>();
-        reach->SetSize({2, 2});
-        reach->SetTrigger(true);
-        return made->Add<Wares>();
-    };
-    const Ref<Wares> one = wares({5, 0}), other = wares({6.5f, 0});
+    const Ref<Wares> one = Wares::At({5, 0}), other = Wares::At({6.5f, 0});
     Run(.1);
     WalkTo({4.2f, 0});
     EXPECT_TRUE(hero->CompareItem(one->object()));
@@ -76,6 +81,54 @@ TEST_F(Hall, WhatAHeroStandsAtIsUsed) {
     EXPECT_TRUE(one->CanUse());
     EXPECT_EQ(RGItem::GetStringWithColor("x", 4), "<color=#FF8F01FF>x</color>");
     EXPECT_EQ(RGItem::GetStringWithColor("x", 6), "<color=#ffff00ff>x</color>");
+}
+
+TEST_F(Hall, WhoLeavesOneThingStillStandsAtTheOther) {
+    const Ref<Wares> one = Wares::At({5, 0}), other = Wares::At({6.5f, 0});
+    one->item_name = "one", other->item_name = "other";
+    WalkTo({4.2f, 0});
+    const Ref<Object> wood = Put("material_wood", {4.2f, 0});
+    Run(.06);
+    ASSERT_TRUE(hero->CompareItem(wood));
+    hero->TriggerItem();
+    Run(.1);
+    EXPECT_TRUE(hero->CompareItem(one->object())) << "what is taken is gone";
+
+    AddHud();
+    const auto label = [] { return UICanvas::GetInstance()->object_tap->Find("Text")->Get<Text>()->text; };
+    WalkTo({5.75f, 0});
+    EXPECT_EQ(label(), "other");
+    WalkTo({4.2f, 0});
+    EXPECT_TRUE(hero->CompareItem(one->object()));
+    EXPECT_EQ(label(), "one");
+
+    // A gem wants no press, and takes none.
+    const Ref<Object> gem = Put("material_gem", {4.2f, 1});
+    Run(.06);
+    EXPECT_TRUE(hero->CompareItem(one->object()));
+    Run(1);
+    EXPECT_FALSE(gem);
+    EXPECT_EQ(label(), "one");
+
+    // A second press must not buy what lies beside the first.
+    WalkTo({5.75f, 0});
+    hero->TriggerItem();
+    Run(.2);
+    EXPECT_EQ(other->sold, 1);
+    EXPECT_FALSE(hero->in_item());
+    WalkTo({4.2f, 0});
+    EXPECT_TRUE(hero->CompareItem(one->object()));
+
+    // From one weapon straight to the next.
+    Put("weapon_001", {15, 0});
+    const Ref<Object> sword = Put("weapon_026", {16, 0});
+    WalkTo({15, 0});
+    for (float x = 15; x < 16.5f; x += .1f) {
+        WalkTo({x, 0});
+        EXPECT_TRUE(hero->in_item()) << x;
+        EXPECT_EQ(label(), ScriptLocalization::Get("weapon/" + hero->item_tf->name)) << x;
+    }
+    EXPECT_TRUE(hero->CompareItem(sword));
 }
 
 TEST_F(Hall, PricesRiseOnTheWayDown) {

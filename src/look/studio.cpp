@@ -153,6 +153,7 @@ void Studio::Frame() {
         hero->role_attribute->hp = hero->role_attribute->max_hp = 99;
         if (hero->role_attribute->energy() < 30) hero->role_attribute->RestoreEnergy(hero->role_attribute->max_energy, false, false);
         if (frames == 0 && wishes.attack) hero->BtnAtkClick(true);
+        if (wishes.walks != Vec2()) hero->RoleMove({wishes.walks.Normalized(), 1});
         if (wishes.release && frames == int(*wishes.release * frames_a_second)) {
             if (wishes.attack)
                 hero->BtnAtkClick(false);

@@ -32,6 +32,7 @@ NAME:STATE ("boss_koi:atk_3") has a boss stand and play that state of its animat
   --attack         the hero holds the attack button
   --asleep         foes wait, as they do before their fight
   --release S      lets go of the attack or skill button then
+  --walks X,Y      the hero walks that way, as far as a wall lets him
   --use            the hero uses the thing: opens the chest, mounts the boar
   --presses N      with --use: so often, with a full purse; 2 takes a seller's offer
   --hurt SHARE     foes and mounts lose this share of their health after a second: .6 angers a boss, 1 kills
@@ -75,6 +76,10 @@ std::optional<int> ReadWishes(int argc, char** argv, Wishes& wishes) {
              const std::optional<emBuff> talent = ValueOf<emBuff>(value);
              if (!talent) throw std::invalid_argument(value);
              wishes.talents.push_back(*talent);
+         }},
+        {"--walks",
+         [&](Value value) {
+             wishes.walks = {std::stof(value), std::stof(Split(value, ',').at(1))};
          }},
         {"--call", [&](Value value) { wishes.calls.push_back(value); }},
         {"--beside", [&](Value value) { wishes.beside.push_back(value); }},

@@ -23,6 +23,7 @@ struct Wishes {
     std::vector<double> at;           // seconds after the subject begins; none: what suits the kind
     std::optional<double> release;    // seconds until the button is let go
     std::optional<double> hurt;       // share of its health that a foe loses after a second
+    Vec2 walks;                       // all the time
     int hero = 0, skin = 0, skill = 0, trained = 0;
     int seed = 3;
     int width = 0, height = 0, columns = 0;  // of one picture, and pictures in a row; 0: what suits their number

@@ -103,16 +103,31 @@ void BossPresence::ShowOmen() {
 
 static Ref<CameraFollow> Follower() { return Camera::Main() ? Camera::Main()->Get<CameraFollow>() : Ref<CameraFollow>(); }
 
+constexpr float bar = 2.4f;  // units of the screen's upper edge, over which it lies
+
+// Beyond the hall's walls there is only rock: it is seen where a boss at the upper wall would reach into the bar, and where the hero would
+// fight behind the bar or the buttons.
+Rect BossPresence::WorthSeeing(const RGRoomX& hall, Vec2 hero) {
+    constexpr float wall = 1;
+    constexpr Vec2 around_hero{3, 2.5f};
+    const Vec2 corner = hall.Position() + hall.CellPosition({-.5f, -.5f}), size{float(hall.room_width), float(hall.room_height)};
+    Vec2 low = corner - Vec2{wall, wall}, high = corner + size + Vec2{wall, wall};
+    low = {std::min(low.x, hero.x - around_hero.x), std::min(low.y, hero.y - around_hero.y)};
+    high = {std::max(high.x, hero.x + around_hero.x), std::max(high.y, hero.y + around_hero.y)};
+    for (const Ref<BossPresence>& each : FindAllOfType<BossPresence>())
+        if (each->watched) high.y = std::max(high.y, each->Position().y + each->above_head.y * each->Size());
+    return {low.x, low.y, high.x - low.x, high.y + bar - low.y};
+}
+
 void BossPresence::AimCamera() {
     const Ref<Camera> camera = Camera::Main();
     const Ref<RGController> hero = Focus::OwnHero();
     if (!Follower() || !hero) return;
     const Vec2 middle = Position() + above_head * (Size() / 2), view = camera->View().Size(), reach = view * .55f;
     Vec2 way = middle - hero->Position();
-    // Its bar lies over the upper edge of what is seen.
-    constexpr float bar = 3;
     const float up = std::min(way.y + bar * Clamp01(way.y / bar), view.y * .75f);
     gaze->SetPosition(hero->Position() + Vec2{Clamp(way.x, -reach.x, reach.x), std::max(up, -reach.y)});
+    if (const Ref<RGRoomX> hall = boss->RoomReference()) Follower()->bounds = WorthSeeing(*hall, hero->Position());
     // While the game stands still for its name, the camera follows nobody, and can go and show it above the card.
     if (!boss->awake && Time::Scale() == 0)
         camera->SetPosition(Lerp(middle - Vec2{0, 2.2f}, camera->Position(), std::pow(.5f, Time::RealDelta() / .1f)));
@@ -145,7 +160,9 @@ void BossPresence::Fall() {
     HitStop(.18f);
 }
 void BossPresence::LookAway() {
-    if (Follower()) Follower()->RemoveTarget(gaze);
+    if (!Follower()) return;
+    Follower()->RemoveTarget(gaze);
+    Follower()->bounds = {};  // another boss sets them anew
 }
 
 void BossPresence::Crack() {

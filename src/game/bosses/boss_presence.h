@@ -5,6 +5,7 @@
 #include "game/game.h"
 
 class RGEBossController;
+class RGRoomX;
 
 class BossPresence : public Behaviour {
 public:
@@ -49,6 +50,7 @@ private:
     void ShowGathering();
     void ShowOmen();
     void AimCamera();
+    static Rect WorthSeeing(const RGRoomX& hall, Vec2 hero);  // of a fight
     void Enter();
     void RearUp();
     void Fall();

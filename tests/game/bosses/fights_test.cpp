@@ -355,6 +355,25 @@ TEST_F(Fights, ABossAtTheUpperWallIsSeenBelowItsBar) {
     }
 }
 
+TEST_F(Fights, InACornerTheHeroIsSeenAndHardlyMoreRockThanElsewhere) {
+    Enter(HallOf("pruner"), 2);
+    const Vec2 to_corner = Vec2{float(room->room_width), float(room->room_height)} / 2 - Vec2{1, 1};
+    for (const Vec2 corner : {Vec2{1, 1}, Vec2{1, -1}, Vec2{-1, 1}, Vec2{-1, -1}}) {
+        const Vec2 stands = Middle() + to_corner * corner;
+        for (int i = 0; i < 60; ++i) {
+            Bosses().front()->SetPosition(stands - corner);
+            hero->SetPosition(stands);
+            Application::Step(frame);
+        }
+        const Rect seen = Camera::Main()->View();
+        const Vec2 off = stands - seen.Centre();
+        EXPECT_TRUE(std::abs(off.x) < seen.w / 2 - 2 && std::abs(off.y) < seen.h / 2 - 2) << corner.x << "/" << corner.y;
+        BossWatch watch;
+        watch.Frame(*room, stands);
+        EXPECT_LT(watch.rock / watch.seconds, .45) << corner.x << "/" << corner.y;
+    }
+}
+
 // Wherever the bosses fall: the places come from the hall, so that a player's device and his friend's agree on them.
 TEST_F(Fights, WhatTwoBossesLeaveLiesApartAndInTheSamePlacesOnAllDevices) {
     std::vector<Vec2> before;

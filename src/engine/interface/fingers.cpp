@@ -205,10 +205,20 @@ static std::vector<Ref<Selectable>> Choices() {
     return all;
 }
 
+static Ref<Object> Uppermost() { return Fingers::uppermost ? Fingers::uppermost() : nullptr; }
+
+// Where keys begin: in what lies uppermost at the last control that says so, or else at its first one. Where nothing is open only one that
+// says so will do, or a push of the stick would choose the pause button of a quiet room.
 static Ref<Selectable> First() {
-    for (const Ref<Selectable>& s : Choices())
-        if (s->first && Reachable(*s)) return s;
-    return {};
+    const Ref<Object> window = Uppermost();
+    Ref<Selectable> otherwise;
+    for (const Ref<Selectable>& s : Choices()) {
+        if (window && !s->object()->IsChildOf(window)) continue;
+        if (!(s->first || (window && s->navigation != "none")) || !Reachable(*s)) continue;
+        if (s->first) return s;
+        otherwise = s;
+    }
+    return otherwise;
 }
 
 Ref<Selectable> Neighbour(const Selectable& from, Vec2 direction) {
@@ -231,7 +241,9 @@ Ref<Selectable> Neighbour(const Selectable& from, Vec2 direction) {
             across ? std::max(area.y - own.Max().y, own.y - area.Max().y) : std::max(area.x - own.Max().x, own.x - area.Max().x);
         const float aside = std::abs(across ? way.y : way.x);
         const bool leaves_list = along_list && (s.Get() == list.Get() || !s->object()->IsChildOf(list->object()));
-        const float far = ahead + std::max(0.f, gap) * 3 + aside * .3f + (leaves_list ? 1e5f : 0);
+        // Whatever stands in the same row comes before what lies above or below it.
+        const bool leaves_row = across && gap >= 0;
+        const float far = ahead + std::max(0.f, gap) * 3 + aside * .3f + (leaves_list ? 1e5f : 0) + (leaves_row ? 1e4f : 0);
         if (far < least && Reachable(*s)) best = s, least = far;
     }
     return best;
@@ -243,10 +255,12 @@ void Fingers::Keys() {
     if (Interface::Typing()) return;
 
     if (Input::AnyKeyDown()) {
+        const Ref<Object> window = Uppermost();
         std::vector<std::string> answered;
         for (const Ref<Selectable>& s : Choices()) {
             if (!s || s->key.empty() || !Input::ButtonDown(s->key) || std::find(answered.begin(), answered.end(), s->key) != answered.end())
                 continue;
+            if (window && !s->object()->IsChildOf(window)) continue;  // it may be seen beside the window, and is behind it all the same
             if (!s->Usable() || !Reachable(*s)) continue;
             answered.push_back(s->key);
             Guarded(&*s, "answering the player", [&] { s->Submit(); });
@@ -263,8 +277,9 @@ void Fingers::Keys() {
     if (!(direction == Vec2()) && (fresh || Time::Real() >= next)) {
         next = Time::Real() + (fresh ? first_repeat : repeat);
         const Ref<Selectable> current = Chosen();
-        if (!current || !current->Usable()) {
-            if (const Ref<Selectable> first = First()) Choose(first.Get(), by_keys);
+        if (!current || !current->Usable() || !Reachable(*current)) {
+            // A stick that was held already steers a hero: nobody wants to choose with it.
+            if (const Ref<Selectable> first = fresh ? First() : nullptr) Choose(first.Get(), by_keys);
         } else if (chosen_by == by_finger || (chosen_by == by_code && !Input::PadConnected()))
             chosen_by = by_keys;  // first shows where it is
         else {

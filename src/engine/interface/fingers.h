@@ -17,6 +17,8 @@ public:
     static Way ChosenBy();
     static bool Holds(int finger);
     static void Step();  // once a frame, after the input
+    // What lies over everything else, or none: there keys begin. The game sets it, for only the game knows what a window is.
+    static inline Ref<Object> (*uppermost)() = nullptr;
 
 private:
     struct Held;

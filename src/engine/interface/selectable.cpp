@@ -94,7 +94,7 @@ void Selectable::SetInteractable(bool on) { interactable = on; }
 void Selectable::Select() { Fingers::Choose(this, ByKeys() ? Fingers::by_keys : Fingers::by_code); }
 bool Selectable::Selected() const { return Fingers::Chosen() == this; }
 Ref<Selectable> Selectable::Current() { return Fingers::Chosen(); }
-void Selectable::Deselect() { Fingers::Choose(nullptr, Fingers::by_code); }
+void Selectable::Deselect() { Fingers::Choose(nullptr, Fingers::ChosenBy()); }
 bool Selectable::ByKeys() { return Fingers::ChosenBy() == Fingers::by_keys; }
 
 bool Selectable::Move(Vec2 direction) {

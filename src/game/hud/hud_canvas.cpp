@@ -96,8 +96,8 @@ void UICanvas::WhenCreated() {
             const Ref<Object> made = Clone(lessons, object());
             made->name = "ui_teaching";
             made->SetActive(false);
+            PutBelowWindows(made);
         }
-        if (ui_window_pause) ui_window_pause->object()->SetAsLastSibling();  // above the lessons
     }
     HandleExtra();
     EnlargeCamera();

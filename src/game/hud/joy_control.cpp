@@ -70,6 +70,13 @@ void RGJoyBtn::Press() {
 void RGJoyBtn::Release(bool) {
     if (joy_controller) joy_controller->OnAtkBtnClick(false);
 }
+void RGJoyBtn::EveryFrame() {
+    constexpr double patience = 5;  // seconds: some walk with keys and strike with the mouse
+    constexpr float faint = .36f;
+    if (!Input::Touches().empty()) touched = Time::Real();
+    if (joy_controller && joy_controller->in_using) steered = Time::Real();
+    object()->GetOrAdd<CanvasGroup>()->alpha = steered > touched + patience ? faint : 1;
+}
 void RGJoyBtnSkill::Press() {
     if (joy_controller) joy_controller->OnSkillBtnClick(true);
 }

@@ -56,10 +56,15 @@ public:
     JoyButton() { sound.clear(), navigation = "none"; }
     void WhenStarted() override { joy_controller = GetInParents<RGJoyControl>(true); }
 };
+// It is large, and foes hide behind it. Whoever plays with keys or a pad doesn't press it: for him it gets as faint as the stick.
 class RGJoyBtn : public JoyButton {
 public:
     void Press() override;
     void Release(bool inside) override;
+    void EveryFrame() override;
+
+private:
+    double touched = -1e9, steered = -1e9;  // when a finger was on the screen last, and when keys moved the hero
 };
 class RGJoyBtnSkill : public JoyButton {
 public:

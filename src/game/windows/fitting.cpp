@@ -78,10 +78,19 @@ class ScreenRatioAdapter : public Behaviour {
 public:
     float ratio_4_3 = .3f, ratio_other = 1;  // as Canvas::match
 
-    void WhenStarted() override {
+    void WhenStarted() override { EveryFrame(); }
+    // A phone keeps its shape; a computer's window may be pulled into another one.
+    void EveryFrame() override {
+        const float ratio = float(Screen::Width()) / float(Screen::Height());
+        if (std::exchange(fitted, ratio) != ratio) Fit(ratio);
+    }
+
+private:
+    float fitted = 0;  // the shape that it was chosen for
+
+    void Fit(float ratio) const {
         const Ref<Canvas> canvas = Get<Canvas>();
         if (!canvas || canvas->world) return;
-        const float ratio = float(Screen::Width()) / float(Screen::Height());
         const BattleData& run = BattleData::data();
         const bool sandbox = Scene::Name() == RGGameConst::SCENE_GAME && (run.IsSandbox() || run.IsSandboxEditing());
         canvas->match = sandbox && ratio <= 1.61f ? 0 : ratio <= 1.35f ? ratio_4_3 : ratio_other;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/interface/fingers.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
 #include "game/multiplayer/game_info.h"
@@ -37,6 +38,13 @@ Ref<RGUIWindow> RGUIWindow::Uppermost() {
     if (all.size() < 2) return all.empty() ? nullptr : all.front();
     return *std::ranges::max_element(all, {}, [](const Ref<RGUIWindow>& window) { return Height(window->object()); });
 }
+static const bool told = [] {
+    Fingers::uppermost = [] {
+        const Ref<RGUIWindow> window = RGUIWindow::Uppermost();
+        return window ? window->object() : nullptr;
+    };
+    return true;
+}();
 bool RGUIWindow::AnyOpen() { return changed == Time::Frame() || !Opened().empty(); }
 bool RGUIWindow::Takes(const std::string& button) {
     if (changed == Time::Frame()) return true;
@@ -69,14 +77,12 @@ void RGUIWindow::Sleep() {
     awake = false;
 }
 void RGUIWindow::Wake() {
-    awake = true;
+    awake = chooses = true;  // whoever comes from another window has his hands free
     if (std::exchange(slept_open, false)) Raise();
 }
 
 void RGUIWindow::Raise() {
     std::erase(Opened(), Ref<RGUIWindow>(this));
-    const Ref<Selectable> chosen = Selectable::Current();
-    if (const Ref<RGUIWindow> below = Uppermost(); below && chosen && chosen->object()->IsChildOf(below->object())) below->left_at = chosen;
     awake = true;
     Opened().push_back(this);
     Answered();
@@ -86,7 +92,31 @@ void RGUIWindow::Raise() {
     while (branch->Parent() && !branch->Parent()->Get<Canvas>()) branch = branch->Parent();
     for (const Ref<UITempMessage>& message : FindAllOfType<UITempMessage>())
         if (message->passes && Height(message->object()) > Height(object())) message->LieBelow(branch);
-    SelectFirst(object());
+    if (Uppermost() == this) TakeHand();  // another one may have come over it from the start
+}
+
+void RGUIWindow::TakeHand() {
+    const Ref<Selectable> chosen = Selectable::Current();
+    if (chosen && chosen->object()->IsChildOf(object())) return;
+    // What a finger has tapped is no place for keys: the pause button would be pressed again in the next fight.
+    came_from = Fingers::ChosenBy() == Fingers::by_finger ? nullptr : chosen;
+    BeginKeys();
+}
+void RGUIWindow::BeginKeys() const {
+    if (chooses)
+        SelectFirst(object());
+    else
+        Selectable::Deselect();
+}
+void RGUIWindow::GiveHandBack() {
+    const Ref<Selectable> chosen = Selectable::Current(), before = std::exchange(came_from, {});
+    if (chosen && !chosen->object()->IsChildOf(object())) return;
+    if (before && before->Usable())
+        before->Select();
+    else if (const Ref<RGUIWindow> below = Uppermost())
+        below->BeginKeys();
+    else
+        Selectable::Deselect();
 }
 
 bool RGUIWindow::Close() {
@@ -100,8 +130,7 @@ bool RGUIWindow::CloseQuietly() {
     Answered();
     if (anim) anim->SetBool("show", false);
     Behind(false);
-    if (const Ref<RGUIWindow> below = Uppermost())
-        if (const Ref<Selectable> chosen = std::exchange(below->left_at, {}); chosen && chosen->Usable()) chosen->Select();
+    GiveHandBack();
     // Real time: the game may stand still for another window.
     if (once) AfterReal(UICommon::WindowCloseDelay(), [window = object()] { Destroy(window); });
     return true;
@@ -109,8 +138,8 @@ bool RGUIWindow::CloseQuietly() {
 
 void RGUIWindow::Behind(bool open) const {
     // Another window may lie open below this one, and still needs it.
-    const auto others = [](bool RGUIWindow::*rule) {
-        return std::any_of(Opened().begin(), Opened().end(), [&](const Ref<RGUIWindow>& window) { return window.Get()->*rule; });
+    const auto all = [](bool RGUIWindow::*rule) {
+        return std::ranges::count_if(Opened(), [&](const Ref<RGUIWindow>& window) { return window.Get()->*rule; });
     };
     if (pauses) {
         if (open)
@@ -121,20 +150,29 @@ void RGUIWindow::Behind(bool open) const {
 
     const Ref<UICanvas> screen = UICanvas::GetInstance();
     if (!screen) return;
-    if (curtain && screen->anim && (open || !others(&RGUIWindow::curtain))) {
+    if (curtain && screen->anim && (open || !all(&RGUIWindow::curtain))) {
         static bool shown = true;  // before the first one opened: where a hero is chosen, the HUD isn't there yet
         if (open && !screen->anim->GetBool("curtain_alpha")) shown = screen->anim->GetBool("show");
         screen->anim->SetBool("show", !open && shown);
         screen->anim->SetBool("curtain_alpha", open);
     }
-    if (!shows_gems || (!open && others(&RGUIWindow::shows_gems))) return;
-    if (open) screen->UpdateGemText();
-    if (const Ref<Object> gems = screen->Find("text_gems")) gems->Get<Animator>()->SetBool("show", open);
+    const Ref<Object> gems = shows_gems ? screen->Find("text_gems") : nullptr;
+    if (!gems || (!open && all(&RGUIWindow::shows_gems))) return;
+    static bool counted = false;  // before the first one opened: where a hero is chosen, the purse is always there
+    const Ref<Animator> purse = gems->Get<Animator>();
+    if (open) {
+        if (all(&RGUIWindow::shows_gems) == 1) counted = purse->GetBool("show");
+        screen->UpdateGemText();
+        gems->SetAsLastSibling();  // a window may bring a shade of its own
+    }
+    purse->SetBool("show", open || counted);
 }
 
 void RGUIWindow::SelectFirst(const Ref<Object>& window) {
-    for (const Ref<Selectable>& control : window->GetAllInChildren<Selectable>())
-        if (control->first) return control->Select();
+    const std::vector<Ref<Selectable>> controls = window->GetAllInChildren<Selectable>();
+    const auto begins = std::find_if(controls.rbegin(), controls.rend(), [](const Ref<Selectable>& control) { return control->first; });
+    if (begins == controls.rend()) return Selectable::Deselect();
+    (*begins)->Select();
 }
 
 void RGUIWindow::SetImageSize(Ref<Image> image, float maxSize) {

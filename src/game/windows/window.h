@@ -25,6 +25,7 @@ public:
     bool keys = true;         // Cancel closes it, BtnR confirms
     bool sounds = true;       // a click when it opens and closes
     bool once = false;        // made for one use: removed after it has closed
+    bool chooses = true;      // what says `first` is chosen as it opens, so that the next press taps it
 
     void WhenCreated() override;  // finds the animator
     void EveryFrame() override;   // answers the keys
@@ -43,7 +44,7 @@ public:
     static Ref<RGUIWindow> Uppermost();
     virtual bool LetsThrough(const std::string&) const { return false; }  // this button reaches the hero all the same
 
-    static void SelectFirst(const Ref<Object>& window);         // the control that says `first`: keys and pads begin there
+    static void SelectFirst(const Ref<Object>& window);         // the last control that says `first`, or none
     static void SetImageSize(Ref<Image> image, float maxSize);  // its longer side gets that length
 
 protected:
@@ -52,8 +53,11 @@ protected:
 
 private:
     bool slept_open = false;
-    Ref<Selectable> left_at;  // what was chosen when another one came over it
+    Ref<Selectable> came_from;  // what keys had chosen when it opened
     void Raise();
+    void TakeHand();  // keys go on here
+    void GiveHandBack();
+    void BeginKeys() const;
     void Behind(bool open) const;  // what the rest of the screen does
     static std::vector<Ref<RGUIWindow>>& Opened();
     static inline std::int64_t changed = -1;

@@ -24,7 +24,7 @@ void UIWinodwShop::WhenCreated() {
     RGUIWindow::WhenCreated();
     // What goes on below it is its caller's business.
     pauses = curtain = false;
-    once = true;
+    once = shows_gems = true;
     Ref<Text>* const labels[] = {&text_option1, &text_option2, &text_option3, &text_option4, &text_option5};
     for (int i = 0; i < 5; ++i) *labels[i] = Find("option" + std::to_string(i + 1) + "/btn_buy/Text")->Get<Text>();
     if (!ChannelConfig::IsBazaar() && !ChannelConfig::IsHuaWeiOutseas()) return;

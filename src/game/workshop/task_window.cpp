@@ -151,8 +151,9 @@ void UITask::OnClick_Cancel() {
 
 void UITask::OnClick_DeletePaper() {
     if (!awake || Uppermost() != this) return;
-    UIWindowDialog::ShowDialog(object(), ScriptLocalization::Get("I_mul_tip6"), ScriptLocalization::Get("officer/delete_dialog"),
-                               [this] { DeletePaper(); });
+    UIWindowDialog::ShowDialog(object(), ScriptLocalization::Get("I_mul_tip6"), ScriptLocalization::Get("officer/delete_dialog"), [this] {
+        DeletePaper();
+    })->SuggestNo();
 }
 void UITask::DeletePaper() {
     RGMusicManager::Inst()->PlayEffect(delete_clip);

@@ -10,6 +10,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/events.h"
+#include "game/hud/hud_canvas.h"
 #include "game/modes/training/lessons.h"
 #include "game/modes/training/trainer_at_home.h"
 #include "game/modes/training/trainer_pet.h"
@@ -73,6 +74,23 @@ TEST_F(Story, ThePointerAtHomeFollowsKeysBackAndAhead) {
     EXPECT_TRUE(FindObject("target_point(Clone)"));
 }
 
+TEST_F(Story, ThePointerLetsOthersAnswerWhileWhatItShowsIsAway) {
+    OpenHome();
+    PlayerSaveData::has_tutorial = 1, PlayerSaveData::first_in_room = 0;
+    Scene::Load("HeroRoom");
+    Application::Run(1);
+    const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
+    Press("return");
+    Press("e");  // on to somebody who can't be chosen yet
+    ASSERT_FALSE(choice->Find("mask_down/btn_ok")->Active());
+    const Ref<Selectable> portrait = Selectable::Current();
+    ASSERT_TRUE(portrait);
+    Press("left"), Press("left"), Press("return");
+    EXPECT_EQ(choice->char_index, 0);
+    Press("return");
+    EXPECT_TRUE(choice->skin_mode) << "the pointer is back";
+}
+
 TEST_F(Story, TheKeysForSkillAndWeaponAnswerTheirPointers) {
     Open("Scene_Plot");
     Content::LoadNow("tutorial");
@@ -88,6 +106,9 @@ TEST_F(Story, TheKeysForSkillAndWeaponAnswerTheirPointers) {
         EXPECT_TRUE(FindObject("/Canvas/ui_teaching")->Active()) << "that was pressed behind the pause";
         Press("escape");
         EXPECT_EQ(Time::Scale(), 0) << "the lesson still waits";
+        Press("escape"), Press("return");  // GO ON
+        EXPECT_FALSE(UICanvas::GetInstance()->IsWindowPauseAwake());
+        EXPECT_TRUE(FindObject("/Canvas/ui_teaching")->Active()) << "the hand lies below the pause";
         Press(right);
         EXPECT_EQ(Time::Scale(), 1) << right;
     }

@@ -148,9 +148,8 @@ TEST_F(HeroChoice, TheShopGivesTheWindowBack) {
     Press("k");
     EXPECT_EQ(Progress().char_list[0].level, 0);
     EXPECT_TRUE(RGUIWindow::AnyOpen());
-    Press("return");
-    EXPECT_FALSE(window->skin_mode) << "the shop has the keys";
-    Press("escape");
+    Press("return");  // on its cross: the shop has the keys
+    EXPECT_FALSE(window->skin_mode);
     Application::Run(.6);
     EXPECT_FALSE(RGUIWindow::AnyOpen());
     EXPECT_TRUE(window->awake);
@@ -158,6 +157,21 @@ TEST_F(HeroChoice, TheShopGivesTheWindowBack) {
     Give(500);
     Press("k");
     EXPECT_EQ(Progress().char_list[0].level, 1);
+}
+
+TEST_F(HeroChoice, KeysGoFromOneButtonToTheNextAndSpendNothingUnasked) {
+    PadA();
+    Press("left"), Press("left");  // the first one shows where the hand is
+    EXPECT_EQ(Selectable::Current()->object(), Action()) << "beside it, though portraits are nearer";
+    Press("right");
+    Give(100000);
+    Press("e");
+    ASSERT_FALSE(Confirm()->Active());
+    EXPECT_EQ(Selectable::Current()->object(), window->choice_bar->items[1]->object());
+    Press("return");
+    EXPECT_EQ(Progress().GetGem(), 100000);
+    Press("q");
+    EXPECT_EQ(Selectable::Current()->object(), Confirm());
 }
 
 TEST_F(HeroChoice, ByPad) {

@@ -91,7 +91,9 @@ void AdvToturialTrainer::TrainerTalk(const std::string& talk_type, const std::st
 }
 
 void AdvToturialTrainer::ShowForceTeach(const std::string& canvas, const std::string& path, const std::string& call_method) {
-    const Ref<Object> pointer = Clone(ResourcesUtil::Load("ui_teaching_common"), UICanvas::GetInstance()->object());
+    const Ref<UICanvas> screen = UICanvas::GetInstance();
+    const Ref<Object> pointer = Clone(ResourcesUtil::Load("ui_teaching_common"), screen->object());
+    screen->PutBelowWindows(pointer);
     pointer->Get<UITeachingCommon>()->targetInfo = {{canvas, path}, call_method};
     pointer->Get<UITeachingCommon>()->Open();
 }

@@ -58,7 +58,8 @@ void UIWindowFilePicker::Fill() {
         row->SetActive(true);
         row->Find("file/label")->Get<Text>()->SetText(file);
         const Ref<Button> button = row->Find("file")->Get<Button>();
-        button->interactable = button->first = purpose != saving;
+        button->interactable = purpose != saving;
+        button->first = button->interactable && file == files.front();
         button->on_click.Add(this, [this, file] {
             if (purpose == deleting)
                 AskToDelete(file);

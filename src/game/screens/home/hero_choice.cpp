@@ -253,12 +253,12 @@ void UIChoseHero::ShowMaskUpButton(bool show) {
         if (const Ref<Object> button = Find(arrow)) button->SetActive(show);
 }
 
-// Keys and pads begin at the button that goes on. What costs gems has to be chosen.
+// Keys and pads begin at the button that goes on. While there is none, the portrait stands in for it: what costs gems has to be chosen.
 void UIChoseHero::SelectControl() {
     const Ref<Selectable> now = Selectable::Current();
-    if (now && now->object()->IsChildOf(object())) return;
-    Selectable::Deselect();
-    if (ui_mask_down->btn_confirm->ActiveSelf()) ui_mask_down->btn_confirm->Get<Selectable>()->Select();
+    if (now && now != stand_in && now->object()->IsChildOf(object())) return;
+    SelectFirst(object());
+    stand_in = ui_mask_down->btn_confirm->ActiveSelf() ? nullptr : Selectable::Current();
 }
 
 // --- Stepping ---
@@ -359,6 +359,7 @@ void UIChoseHero::RefreshChoices() {
                            : skin_mode ? DataUtil::GetSkinUnlock(char_index, entry)
                                        : Progress().char_list.at(std::size_t(entry)).unlock;
         item->object()->SetActive(true);
+        item->Get<Button>()->first = entry == (skin_mode ? _skin_index : char_index);
         item->SetAt({step * (float(k) - float(entries.size() - 1) / 2), 0});
         const Ref<Image> picture = choice_bar->char_img_list[std::size_t(entry)];
         picture->sprite = machine     ? machine->sprite

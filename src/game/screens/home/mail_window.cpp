@@ -7,6 +7,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/util/long_touch.h"
 #include "game/hud/hud_canvas.h"
+#include "game/windows/dialog.h"
 #include "game/windows/navigation.h"
 #include "game/windows/ui_util.h"
 
@@ -66,9 +67,10 @@ void UIWindowMailBox::Fill(Mails mails, int chosen) {
     currectShowEmail = nullptr;
     std::stable_sort(mails.begin(), mails.end(), [](const Mail& a, const Mail& b) { return a->gengerateTime < b->gengerateTime; });
     for (const Mail& mail : mails) AddRow(mail);
-    if (!rows.empty())
+    if (!rows.empty()) {
         Choose(rows[chosen < int(rows.size()) ? std::size_t(chosen) : 0].mail);
-    else {
+        if (Uppermost() == this) SelectFirst(object());
+    } else {
         ShowDetail();
         Hide();
     }
@@ -137,6 +139,7 @@ void UIWindowMailBox::ShowMarks() {
         row.object->Find("Read")->SetActive(row.mail->isRead);
         row.object->Find("UnRead")->SetActive(!row.mail->isRead);
         row.object->Find("chosen")->SetActive(row.mail == currectShowEmail);
+        row.object->Get<Button>()->first = row.mail == currectShowEmail;
     }
 }
 
@@ -202,7 +205,8 @@ void UIWindowMailBox::GetAllAwardButtonMethod() {
 void UIWindowMailBox::Delete(const Mails& mails) {
     const auto remove = [mails] { MailBoxManager::Instance().RemoveEmail(mails); };
     if (std::all_of(mails.begin(), mails.end(), [](const Mail& mail) { return mail->isAwarded || !mail->HasAward(); })) return remove();
-    UiUtil::ShowDialogWindow(object(), ScriptLocalization::Get("mailbox/delete"), ScriptLocalization::Get("mailbox/really_delete"), remove);
+    const std::string title = ScriptLocalization::Get("mailbox/delete"), question = ScriptLocalization::Get("mailbox/really_delete");
+    UIWindowDialog::ShowDialog(object(), title, question, remove)->SuggestNo();
 }
 void UIWindowMailBox::DeleteButtonMethod() {
     if (awake && currectShowEmail) Delete({currectShowEmail});

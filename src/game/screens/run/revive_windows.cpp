@@ -25,9 +25,9 @@ static int Level() { return RGGameProcess::Inst()->this_index; }
 
 // They lie over the fight, which goes on; only the HUD makes room.
 static void Come(RGUIWindow& window) {
-    if (window.Open()) UICanvas::GetInstance()->anim->SetBool("show", false);
     // The pad strikes and chooses with the same button: whoever is still fighting must not answer. Nothing is chosen until he moves.
-    Selectable::Deselect();
+    window.chooses = false;
+    if (window.Open()) UICanvas::GetInstance()->anim->SetBool("show", false);
 }
 static void Go(RGUIWindow& window) {
     window.CloseQuietly();

@@ -27,6 +27,10 @@ Ref<Object> Pointer::Target(const TeachTargetInfo& info) {
 
 void Pointer::MoveOnto(const Ref<Object>& target) {
     if (!target) return;
+    // What it points at may go away for a while: a locked hero can't be chosen. Until it is back, everything else answers.
+    const Ref<CanvasGroup> group = object()->GetOrAdd<CanvasGroup>();
+    group->blocks = target->Active();
+    group->alpha = group->blocks ? 1.f : 0.f;
     const Ref<Place> place = target->Get<Place>();
     const Ref<Canvas> canvas = target->GetInParents<Canvas>(true);
     Vec2 middle = place ? place->ScreenArea().Centre() : target->Position();

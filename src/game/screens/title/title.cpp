@@ -101,6 +101,8 @@ void UITitle::HandleRealName() {
 bool UITitle::ChooseControl() {
     const Ref<Selectable> current = Selectable::Current(), goes_on = Find("button_bar/btn_continue")->Get<Selectable>();
     if (current && current->Usable()) return true;
+    // The bar of settings has chosen for itself, and may still be on its way.
+    if (anim->GetBool("show_setting_bar")) return true;
     if (goes_on->Usable()) return goes_on->Select(), true;
     for (const Ref<Selectable>& control : object()->GetAllInChildren<Selectable>())
         if (control->first && control->Usable()) return control->Select(), true;
@@ -285,6 +287,9 @@ void UITitle::ShowSettingBar() {
     if (const Ref<UISettingBar> bar = GetInChildren<UISettingBar>(true)) bar->ShowBar(show);
 }
 void UITitle::OnlyHideSettingBar() {
+    // Keys go back to the gear that they came from.
+    const Ref<Selectable> chosen = Selectable::Current();
+    if (chosen && chosen->GetInParents<UISettingBar>()) Find("window_setting/buttons/button_settings")->Get<Selectable>()->Select();
     anim->SetBool("show_setting_bar", false);
     if (const Ref<UISettingBar> bar = GetInChildren<UISettingBar>(true)) bar->ShowBar(false);
     const Ref<RGMusicManager> music = RGMusicManager::Inst();
@@ -311,6 +316,9 @@ void UITitle::SwitchLanguage(const std::string& name) {
 void UITitle::BtnWindowClick(int value) {
     if (value != none) OnlyHideSettingBar();
     if (value == broadcast) RefreshBroadcastInfoWindow();
+    if (value == language)  // keys begin at today's: whoever only looks changes nothing
+        for (const Ref<Button>& button : Find("window_language")->GetAllInChildren<Button>(true))
+            button->first = button->on.front().argument == LanguageUtil::CurrentLanguage();
     anim->SetInteger("show_window", anim->GetInteger("show_window") == value ? none : value);
 }
 void UITitle::LeaveWindow() {

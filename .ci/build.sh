@@ -2,9 +2,10 @@
 
 BUILD=${BUILD:-build}  # another folder: BUILD=dir ./check
 
-# AnswerAtOnce SOURCE OPTION...: the first build takes minutes, so help and a wrong option don't wait for it. The program's source has its help.
+# AnswerAtOnce SOURCE OPTION...: the first build takes minutes, so help and a wrong option don't wait for it. The program's source is read for
+# its help, and the program takes no option either that this doesn't name.
 AnswerAtOnce() {
-    help=$(sed -n '/help = R"(/,/^)"/ { /^)"/d; s/.*R"(//; s|%s|~/.local/share/duskward|; p }' "$1")
+    help=$(printf '%s\n' "$1" | sed -n '/help = R"(/,/^)"/ { /^)"/d; s/.*R"(//; s|%s|~/.local/share/duskward|; p }')
     shift
     for option; do
         case $option in

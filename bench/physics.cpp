@@ -6,6 +6,7 @@
 #include "engine/core/random.h"
 #include "engine/core/scene.h"
 #include "engine/core/time.h"
+#include "game/foundation/layers.h"
 
 using namespace engine;
 

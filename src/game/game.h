@@ -2,5 +2,6 @@
 #pragma once
 
 #include "engine/engine.h"
+#include "game/foundation/layers.h"
 
 using namespace engine;

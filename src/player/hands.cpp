@@ -3,17 +3,15 @@
 #include "game/hud/hud_canvas.h"
 #include "game/hud/joy_control.h"
 #include "game/hud/joystick.h"
+#include "game/startup/options.h"
 #include "player/keys_and_pad.h"
 
 static constexpr int tap_lasts = 3, taps_apart = 15, patience = 60;  // frames
 
 bool Hands::Take(std::vector<char*>& words) {
-    const auto option = std::find_if(words.begin(), words.end(), [](const char* word) { return word == std::string("--hands"); });
-    if (option == words.end()) return true;
-    const std::string name = option + 1 == words.end() ? "" : option[1];
+    const std::string name = TakeValue(words, "--hands").value_or("fingers");
     if (name != "keys" && name != "pad" && name != "fingers") return std::fprintf(stderr, "--hands needs fingers, keys or pad.\n"), false;
     kind = name == "keys" ? keys : name == "pad" ? pad : fingers;
-    words.erase(option, option + 2);
     return true;
 }
 

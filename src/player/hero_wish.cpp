@@ -7,6 +7,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
+#include "game/startup/options.h"
 
 static bool ReadHero(const std::string& name, emHero& hero) {
     std::string known;
@@ -19,34 +20,14 @@ static bool ReadHero(const std::string& name, emHero& hero) {
     return false;
 }
 
-static bool ReadUpTo(const std::string& option, const std::string& text, int most, int& number) {
-    number = WholeNumber(text).value_or(-1);
-    if (number >= 0 && number <= most) return true;
-    std::fprintf(stderr, "%s needs a number from 0 to %d.\n", option.c_str(), most);
-    return false;
-}
-
 std::optional<HeroWish> HeroWish::Take(std::vector<char*>& words) {
     HeroWish wish;
-    for (std::size_t i = 1; i < words.size();) {
-        const std::string option = words[i], value = i + 1 < words.size() ? words[i + 1] : "";
-        bool good = true;
-        if (option == "--hero")
-            good = ReadHero(value, wish.hero);
-        else if (option == "--skill")
-            good = ReadUpTo(option, value, 1, wish.skill);
-        else if (option == "--skin")
-            good = ReadUpTo(option, value, 14, wish.skin);
-        else if (option == "--trained")
-            good = ReadUpTo(option, value, 7, wish.trained);
-        else {
-            ++i;
-            continue;
-        }
-        if (!good) return std::nullopt;
-        wish.asked = true;
-        words.erase(words.begin() + std::ptrdiff_t(i), words.begin() + std::ptrdiff_t(i + 2));
-    }
+    const std::size_t all = words.size();
+    if (const auto name = TakeValue(words, "--hero"); name && !ReadHero(*name, wish.hero)) return std::nullopt;
+    if (!TakeNumber(words, "--skill", 1, wish.skill) || !TakeNumber(words, "--skin", 14, wish.skin) ||
+        !TakeNumber(words, "--trained", 7, wish.trained))
+        return std::nullopt;
+    wish.asked = words.size() < all;
     return wish;
 }
 

@@ -1,14 +1,12 @@
 #include "player/party.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <thread>
 
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/chests.h"
 #include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/multiplayer/multiplayer_window.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -16,25 +14,17 @@
 #include "game/multiplayer/network_manager.h"
 #include "game/multiplayer/teammate_hp.h"
 #include "game/screens/title/title.h"
+#include "game/startup/options.h"
 #include "player/player.h"
 
 std::optional<Party> Party::Take(std::vector<char*>& words) {
     Party party;
-    party.joins = std::erase(words, std::string("--join")) > 0;
-    RGNetWorkManager::lanWithoutScreen = std::erase(words, std::string("--lan")) > 0;
+    party.joins = TakeSwitch(words, "--join");
+    RGNetWorkManager::lanWithoutScreen = TakeSwitch(words, "--lan");
     party.boss_rush = std::find(words.begin(), words.end(), std::string("bossrush")) != words.end();
-    for (const auto& [name, number, most] :
-         {std::tuple{"--host", &party.players, 4}, {"--port", &party.port, 65535}, {"--pace", &party.pace, 100}}) {
-        const auto option = std::find(words.begin(), words.end(), std::string(name));
-        if (option == words.end()) continue;
-        const std::string_view text = option + 1 == words.end() ? "" : option[1];
-        *number = WholeNumber(text).value_or(-1);
-        if (*number < 0 || *number > most) {
-            std::fprintf(stderr, "%s needs a number up to %d.\n", name, most);
-            return std::nullopt;
-        }
-        words.erase(option, option + 2);
-    }
+    if (!TakeNumber(words, "--host", 4, party.players) || !TakeNumber(words, "--port", 65535, party.port) ||
+        !TakeNumber(words, "--pace", 100, party.pace))
+        return std::nullopt;
     return party;
 }
 

@@ -6,6 +6,7 @@
 #include "game/foundation/lists/game_modes.h"
 #include "game/modes/mode_gate.h"
 #include "game/run/game_process.h"
+#include "game/startup/options.h"
 #include "player/player.h"
 
 std::map<std::string, std::function<std::shared_ptr<PlayedMode>()>>& PlayedMode::Known() {
@@ -19,12 +20,7 @@ std::shared_ptr<PlayedMode> PlayedMode::Make(const std::string& name) {
 }
 
 std::shared_ptr<PlayedMode> PlayedMode::Take(std::vector<char*>& words) {
-    std::string name = "normal";
-    if (const auto option = std::find(words.begin(), words.end(), std::string("--mode")); option != words.end()) {
-        const bool has_value = option + 1 != words.end();
-        name = has_value ? option[1] : "";
-        words.erase(option, option + 1 + has_value);
-    }
+    const std::string name = TakeValue(words, "--mode").value_or("normal");
     if (const auto mode = Make(name)) return mode;
     std::string names;
     for (const auto& known : Known()) names += " " + known.first;

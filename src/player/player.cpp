@@ -27,6 +27,7 @@
 #include "game/screens/home/hero_choice.h"
 #include "game/screens/home/hero_widgets.h"
 #include "game/screens/title/title.h"
+#include "game/startup/options.h"
 #include "game/startup/start.h"
 #include "game/weapons/weapon.h"
 #include "game/windows/window.h"
@@ -147,6 +148,7 @@ bool CodePlayer::AnswerWindows() {
     if (!uppermost || uppermost->Get<TitleWindow>()) return false;  // a company meets in one of those
     hands.Stick({});
     hands.Hold(Hands::attack, false);
+    if (TapNamed("/bridge_canvas/bridge_login/log_in")) return true;  // a store that is left without a login asks again
     Ref<Selectable> choice;
     for (const Ref<RGUIWindow>& window : FindAllOfType<RGUIWindow>()) {
         if (!window->awake) continue;
@@ -497,8 +499,12 @@ static const bool known = [] {
     static std::optional<Party> party;
     static std::shared_ptr<PlayedMode> mode;
     static std::optional<FrameWatch> watch;
+    static int until = 2;
+    static bool sturdy = false;
     autoplayer_options = [](std::vector<char*>& words) {
-        if (std::erase(words, std::string("--time-frames"))) watch.emplace();
+        if (TakeSwitch(words, "--time-frames")) watch.emplace();
+        sturdy = TakeSwitch(words, "--sturdy");
+        if (!TakeNumber(words, "--until", 100000, until)) return false;
         const std::optional<HeroWish> taken = HeroWish::Take(words);
         if (taken) wish = *taken;
         party = Party::Take(words);
@@ -507,7 +513,7 @@ static const bool known = [] {
     };
     autoplayer = [](Options& options) {
         if (wish.asked || !mode->UsesSavedGames()) options.files.clear();  // what it grants itself must not reach anybody's saved games
-        const auto player = std::make_shared<CodePlayer>(options.until, options.sturdy, wish, mode);
+        const auto player = std::make_shared<CodePlayer>(until, sturdy, wish, mode);
         player->party = party.value_or(Party());
         options.done = [player] {
             if (watch) watch->Stop();

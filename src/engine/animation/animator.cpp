@@ -308,7 +308,7 @@ void Animator::Update(float seconds) {
         }
         return nullptr;
     };
-    // What a clip leaves of the time belongs to the next one, so that a weapon's rate doesn't depend on the frames'.
+    // What a clip leaves of the time belongs to the next one, so that the rate of its calls doesn't depend on the frames'.
     float left = seconds * speed;
     for (int round = 0; round < 8; ++round) {
         const Move* move = find(controller.info->any_moves, true);

@@ -1,13 +1,13 @@
-// Moving pictures with states. Clips key pictures and places and call methods: most weapons fire only from these calls.
+// Moving pictures with states. Clips key pictures and places and call methods: some things do all their work in these calls.
 //
 // A controller is content (templates/*.yaml, `controllers:`):
-//     gun_single:
-//       parameters: { atk_b: false, speed: 1.0, hurt: trigger }
+//     owl:
+//       parameters: { flies: false, speed: 1.0, startled: trigger }
 //       states:
-//         idle: gun_idle
-//         attack: { clip: gun_shot, speed_by: speed }
-//       moves: [ "idle > attack: atk_b", "attack > idle: !atk_b, done", "* > hurt: hurt" ]
-// A clip: `gun_shot: 0.4s img:*_shoot@12 0.05 Attack 0.3 Eject(2)`; docs/animation.md tells all that they can do.
+//         idle: owl_idle
+//         fly: { clip: owl_fly, speed_by: speed }
+//       moves: [ "idle > fly: flies", "fly > idle: !flies, done", "* > idle: startled" ]
+// A clip: `owl_fly: 0.4s img:*_fly@12 0.05 Flap 0.3 Hoot(2)`; docs/animation.md tells all that they can do.
 #pragma once
 
 #include <functional>
@@ -38,7 +38,7 @@ public:
     float speed = 1;
     bool unscaled = false;    // goes on at time scale 0
     bool keep_state = false;  // hidden and shown again, it goes on where it was
-    std::string look;         // stands for the star in the clips' pictures: "*_run" is "knight_run"
+    std::string look;         // stands for the star in the clips' pictures: "*_run" is "owl_run"
 
     void SetController(Controller controller);  // begins at its entry state with its default parameters
 

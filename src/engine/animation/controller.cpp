@@ -77,7 +77,7 @@ ClipEvent ReadEvent(float at, const std::string& word) {
     return event;
 }
 
-// "knight_run@10"
+// "owl_run@10"
 bool ReadFrames(const std::string& word, ClipTrack& track) {
     const std::size_t sign = word.rfind('@');
     double rate;

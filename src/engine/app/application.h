@@ -14,12 +14,9 @@ struct Options {
     double at = 2;          // seconds until the picture is taken
     bool headless = false;  // no window, no sound, a clock that runs as fast as it can
     bool silent = false;
-    bool verbose = false;   // prints the whole log, not only warnings and errors
-    bool debug = false;     // a development build: tools and switches that players never see
-    bool autoplay = false;  // the game's scripted player has the controls ...
-    bool sturdy = false;    // ... with a hero who hardly ever dies ...
-    int until = 2;          // ... until it reaches this level
-    long long seed = -1;    // clock-drawn seeds come from it
+    bool verbose = false;  // prints the whole log, not only warnings and errors
+    bool debug = false;    // a development build: tools and switches that players never see
+    long long seed = -1;   // clock-drawn seeds come from it
     int width = 1280, height = 720;
     std::function<void()> start;  // makes the first objects
     std::function<bool()> done;   // asked each frame

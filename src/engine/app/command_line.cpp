@@ -1,5 +1,6 @@
 #include "engine/app/command_line.h"
 
+#include <cctype>
 #include <charconv>
 #include <cstdio>
 #include <cstdlib>
@@ -12,7 +13,7 @@ namespace {
 constexpr const char* help = R"(Usage: play [OPTION]...
 
   --scene NAME     begin in this scene
-  --seed N         the same dungeon and luck every time
+  --seed N         the same luck every time
   --files DIR      where settings and saved games lie (else %s); one game at a time
   --keys FILE      play touches and keys from a file, one a line: "1.5 key w down",
                    "2 key w up", "2.5 touch 640 360" (a tap), "3 touch 100 90 down",
@@ -25,18 +26,6 @@ constexpr const char* help = R"(Usage: play [OPTION]...
   --silent         no sound
   --verbose        print the whole log, not only warnings and errors
   --debug          the development build: tools and switches that players never see
-  --channel NAME   the build for a channel: common, plain, bazaar, overseas, wallets or pellmar
-  --server FILE    accounts and cloud saves with the server that wrote this client.json (./serve starts one)
-  --autoplay       a scripted player plays, and tells of each room; ends with 1 if it gets stuck
-  --until LEVEL    where it stops (else 2; 17 is the end of a won run)
-  --sturdy         its hero has a hundred times the health
-  --mode NAME      what it plays (else normal); --until then counts waves, laps, goals or runs. It uses no saved games
-  --hero NAME      whom it plays, with --skill N, --skin N and --trained N (0 to 7); it then uses no saved games
-  --time-frames    it tells of every frame that took more than a millisecond
-  --host PLAYERS   it opens a room, and starts when so many are ready
-  --join           it joins the room on this device. With both: --port N (0: any); without a screen --pace N, times the wall's clock
-  --lan            without a screen too, rooms are announced and looked for in the local network
-  --version        which version this is
   --help           this text
 )";
 
@@ -53,17 +42,40 @@ template <class T> bool ReadNumber(const char* text, T& to) {
     return error == std::errc() && stop == end && to >= 0;
 }
 
+bool Names(std::string_view text, std::string_view option) {
+    for (std::size_t at = text.find(option); at != text.npos; at = text.find(option, at + 1)) {
+        const char next = at + option.size() < text.size() ? text[at + option.size()] : ' ';
+        if (!std::isalnum(static_cast<unsigned char>(next)) && next != '-') return true;
+    }
+    return false;
+}
+
+int Refuse(const char* option) {
+    std::fprintf(stderr, "There is no option \"%s\"; --help lists them.\n", option);
+    return 2;
+}
+
 }  // namespace
+
+std::optional<int> AnswerAtOnce(int argc, char** argv, const std::string& folder, const std::string& more) {
+    for (int i = 1; i < argc; ++i) {
+        const std::string_view word = argv[i];
+        if (word == "--help" || word == "-h") {
+            std::printf(help, UserFolder(folder).c_str());
+            std::fputs(more.c_str(), stdout);
+            return 0;
+        }
+        if (word.starts_with("--") && !Names(help, word) && !Names(more, word)) return Refuse(argv[i]);
+    }
+    return std::nullopt;
+}
 
 std::optional<int> ReadCommandLine(int argc, char** argv, const std::string& folder, Options& options) {
     for (int i = 1; i < argc; ++i) {
         const std::string option = argv[i];
         const char* value = i + 1 < argc ? argv[i + 1] : nullptr;
         bool takes_value = true, good = value != nullptr;
-        if (option == "--help" || option == "-h") {
-            std::printf(help, UserFolder(folder).c_str());
-            return 0;
-        } else if (option == "--headless") {
+        if (option == "--headless") {
             options.headless = good = true, takes_value = false;
         } else if (option == "--silent") {
             options.silent = good = true, takes_value = false;
@@ -71,12 +83,6 @@ std::optional<int> ReadCommandLine(int argc, char** argv, const std::string& fol
             options.verbose = good = true, takes_value = false;
         } else if (option == "--debug") {
             options.debug = good = true, takes_value = false;
-        } else if (option == "--autoplay") {
-            options.autoplay = good = true, takes_value = false;
-        } else if (option == "--sturdy") {
-            options.sturdy = good = true, takes_value = false;
-        } else if (option == "--until") {
-            good = good && ReadNumber(value, options.until);
         } else if (option == "--scene") {
             if (value) options.scene = value;
         } else if (option == "--files") {
@@ -94,8 +100,7 @@ std::optional<int> ReadCommandLine(int argc, char** argv, const std::string& fol
             good = good && std::sscanf(value, "%4d%c%4d%c", &options.width, &x, &options.height, &more) == 3 && x == 'x' &&
                    options.width > 0 && options.height > 0;
         } else {
-            std::fprintf(stderr, "There is no option \"%s\"; --help lists them.\n", option.c_str());
-            return 2;
+            return Refuse(argv[i]);
         }
         if (!good) {
             std::fprintf(stderr, "%s needs a%s value; --help tells more.\n", option.c_str(), value ? "nother" : "");

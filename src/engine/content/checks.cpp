@@ -21,7 +21,7 @@ std::optional<int> CountEntries(Component& component, const std::string& list) {
     if (!field) return std::nullopt;
     Data whole;
     field->type->write(field->at(at), whole);
-    std::string inside;  // "/1/skillObjects"
+    std::string inside;  // "/1/windows"
     for (const char c : list.substr(name_ends))
         if (c != ']') inside += c == '[' || c == '.' ? '/' : c;
     const Data::json_pointer entries(inside);

@@ -28,7 +28,7 @@ struct Content {
     static void Unload(const std::string& bundle);                     // clones go on; templates are gone
 
     // Of loaded bundles. A missing one is logged once.
-    static Template FindTemplate(const std::string& name);  // "bullet_arrow"
+    static Template FindTemplate(const std::string& name);  // "flour_sack"
     static bool HasTemplate(const std::string& name);
     static std::vector<std::string> Templates();           // their names, sorted
     static const Data* Document(const std::string& name);  // a table, a scene, a window, whatever the game reads itself

@@ -1,17 +1,17 @@
 // One description of each class: its fields, its methods, what it derives from. Whatever goes by name uses it.
 //
-//     CLASS(Gun002, RGWeapon) {        // a component or a record, in its .cpp
-//         FIELDS(count, angle);
-//         FIELD(speed, "bullet_speed"); // content and files know it by another name
-//         METHODS(Attack);
-//         PATHS("img/gun_point");       // a template without that child is a mistake, and the packer says so
-//         CLIP_EVENTS("Attack");        // so is one whose clips never call it
-//         AT_LEAST(bulletsInfo, 2);     // or whose list is shorter
-//         TEMPLATES("smoke_ring");      // or if nothing is called so
+//     CLASS(Windmill, House) {         // a component or a record, in its .cpp
+//         FIELDS(sails, angle);
+//         FIELD(speed, "wind_speed"); // content and files know it by another name
+//         METHODS(Grind);
+//         PATHS("img/door");            // a template without that child is a mistake, and the packer says so
+//         CLIP_EVENTS("Grind");         // so is one whose clips never call it
+//         AT_LEAST(sails, 2);           // or whose list is shorter
+//         TEMPLATES("flour_sack");      // or if nothing is called so
 //         ONLY_ONCE;                    // it does its work a single time: no pool hands its object out again
 //     }
-//     RECORD(BulletInfo) { FIELDS(speed, size); }       // a record with no base
-//     ENUM(emHero) { VALUES(Knight, Ranger, Mage); }
+//     RECORD(Sail) { FIELDS(length, colour); }          // a record with no base
+//     ENUM(Corn) { VALUES(Rye, Wheat, Oats); }
 #pragma once
 
 #include <array>
@@ -46,7 +46,7 @@ class ClassInfo;
 class Resolver {
 public:
     virtual ~Resolver() = default;
-    virtual Ref<Object> ResolveObject(const std::string& text) = 0;  // "img/body", "$bullet_arrow", "" for none
+    virtual Ref<Object> ResolveObject(const std::string& text) = 0;  // "img/body", "$flour_sack", "" for none
 };
 
 // Where a clone's references go.
@@ -59,7 +59,7 @@ public:
 // How values of one type are read, written and copied.
 struct TypeInfo {
     std::type_index type;
-    std::string name;                                              // "text", "list of emBuff": for messages
+    std::string name;                                              // "text", "list of Corn": for messages
     void (*read)(const Data& from, void* to, Resolver* resolver);  // throws std::runtime_error with a sentence that helps
     void (*write)(const void* from, Data& to);
     void (*copy)(const void* from, void* to, const Remap* remap);
@@ -117,7 +117,7 @@ public:
     std::vector<std::string> events;     // methods that a clip of its animator has to call, or it would wait for ever
     std::vector<std::string> templates;  // that its code asks for by name
     struct Least {
-        std::string list;  // "bulletsInfo", "skills[1].skillObjects"
+        std::string list;  // "sails", "floors[1].windows"
         int count;
     };
     std::vector<Least> least;  // what its code counts on

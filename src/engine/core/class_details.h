@@ -32,9 +32,10 @@ void ReadVec2(const Data& from, Vec2& to);  // [1, 2] or "1 2"
 void WriteVec2(Vec2 from, Data& to);
 void ReadColour(const Data& from, Colour& to);  // "ffcc00", "ffcc0080" or [1, .8, 0, 1]
 void WriteColour(const Colour& from, Data& to);
-// By name: "Knight", of flags all: "Badass,MultiGame". Numbers are read too.
+// By name: "Rye", of flags all: "Rye,Oats". Numbers are read too.
 std::int64_t ReadEnum(const Data& from, const std::type_info& type);
 void WriteEnum(std::int64_t from, const std::type_info& type, Data& to);
+std::int64_t ReadKey(const std::string& text, const std::type_info& type);  // of a table: an enumerator, or a number
 bool IsList(const Data& from);
 Ref<Object> ReadObject(const Data& from, Resolver* resolver);
 Thing* FindComponent(const Ref<Object>& object, bool (*fits)(Component*));
@@ -278,11 +279,8 @@ private:
     static Key KeyOf(const std::string& text) {
         if constexpr (std::is_same_v<Key, std::string>)
             return text;
-        else if constexpr (std::is_enum_v<Key>) {
-            if (auto value = ValueOf<Key>(text)) return *value;
-            return Key(std::stoll(text));
-        } else
-            return Key(std::stoll(text));
+        else
+            return Key(ReadKey(text, typeid(Key)));
     }
     static std::string TextOf(const Key& key) {
         if constexpr (std::is_same_v<Key, std::string>)

@@ -207,6 +207,13 @@ std::int64_t ReadEnum(const Data& from, const std::type_info& type) {
     }
     return value;
 }
+std::int64_t ReadKey(const std::string& text, const std::type_info& type) {
+    const EnumInfo* info = EnumInfo::Find(std::type_index(type));
+    if (const auto known = info ? info->Value(text) : std::nullopt) return *known;
+    std::int64_t number = 0;
+    if (!Parse(text, number)) throw UnknownName((info ? info->name + " has no" : "has no number") + " \"" + text + "\"");
+    return number;
+}
 void WriteEnum(std::int64_t from, const std::type_info& type, Data& to) {
     const EnumInfo* info = EnumInfo::Find(std::type_index(type));
     if (!info)
@@ -303,11 +310,9 @@ void ClassInfo::Read(const Data& from, void* self, Resolver* resolver) const {
         if (!field) continue;
         try {
             field->type->read(item.value(), field->at(at), resolver);
-        } catch (const UnknownName& error) {
-            throw UnknownName(item.key() + " " + error.what());
-        } catch (const std::invalid_argument&) {  // a table's key that is neither a name nor a number
-            throw UnknownName(item.key() + " has an unknown key");
-        } catch (const std::exception& error) { throw std::runtime_error(item.key() + " " + error.what()); }
+        } catch (const UnknownName& error) { throw UnknownName(item.key() + " " + error.what()); } catch (const std::exception& error) {
+            throw std::runtime_error(item.key() + " " + error.what());
+        }
     }
 }
 void ClassInfo::Write(const void* self, Data& to) const {

@@ -12,17 +12,19 @@ namespace engine {
 CLASS(Component, void) {}
 CLASS(Behaviour, Component) {}
 
+static std::array<std::string, 32>& LayerNames() {
+    static std::array<std::string, 32> names;
+    return names;
+}
+void NameLayer(int layer, std::string name) { LayerNames().at(layer) = std::move(name); }
 int LayerNamed(std::string_view name) {
-    for (int i = 0; i < 32; ++i)
-        if (!LayerName(i).empty() && LayerName(i) == name) return i;
-    return -1;
+    const auto& names = LayerNames();
+    const auto found = name.empty() ? names.end() : std::find(names.begin(), names.end(), name);
+    return found == names.end() ? -1 : int(found - names.begin());
 }
 const std::string& LayerName(int layer) {
-    static const std::array<std::string, 32> names = {"Default", "",     "",       "",         "",        "UI",     "",         "",
-                                                      "Body_P",  "Body", "Body_E", "Body_pet", "Fly",     "Wall",   "Obstacle", "Drop",
-                                                      "Door",    "Edge", "Bunker", "Bullet",   "Rebound", "Notice", "Feet_P",   "Feet_pet"};
     static const std::string none;
-    return layer >= 0 && layer < 32 ? names[layer] : none;
+    return layer >= 0 && layer < 32 ? LayerNames()[layer] : none;
 }
 
 Object::Object() = default;

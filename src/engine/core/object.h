@@ -18,27 +18,8 @@ class Component;
 // An object tree that was never started, waiting to be cloned. Its components can be read, called and written.
 using Template = Ref<Object>;
 
-// Layers decide what collides; their numbers matter.
-enum Layer {
-    layer_default = 0,
-    layer_ui = 5,
-    layer_body_p = 8,
-    layer_body = 9,
-    layer_body_e = 10,
-    layer_body_pet = 11,
-    layer_fly = 12,
-    layer_wall = 13,
-    layer_obstacle = 14,
-    layer_drop = 15,
-    layer_door = 16,
-    layer_edge = 17,
-    layer_bunker = 18,
-    layer_bullet = 19,
-    layer_rebound = 20,   // the solid core of a shot that bounces
-    layer_notice = 21,    // what notices a hero, and hides nothing
-    layer_feet_p = 22,    // what stands on the floor: of a hero,
-    layer_feet_pet = 23,  // and of a companion
-};
+// Layers decide what touches what. There are 32 numbers; the game names those that it uses. Whatever says nothing lies on 0.
+void NameLayer(int layer, std::string name);
 int LayerNamed(std::string_view name);  // -1 if there is none
 const std::string& LayerName(int layer);
 
@@ -69,7 +50,7 @@ public:
     void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling();
     bool IsChildOf(const Ref<Object>& other) const;  // itself counts
-    std::string Path() const;                        // "/Canvas/text_gems"
+    std::string Path() const;                        // "/Canvas/text_score"
 
     // Its place. The world's axes: x to the right, y up.
     Vec2 Position() const;
@@ -210,7 +191,7 @@ void DestroyNow(const Ref<Object>& object);
 void KeepAcrossScenes(const Ref<Object>& object);  // with its whole tree; it becomes a root
 
 // In the loaded scene and among what survives scenes: active objects only, in tree order.
-Ref<Object> FindObject(std::string_view path);  // "/Canvas/text_gems" from the root, "text_gems" anywhere
+Ref<Object> FindObject(std::string_view path);  // "/Canvas/text_score" from the root, "text_score" anywhere
 Ref<Object> FindWithTag(std::string_view tag);
 std::vector<Ref<Object>> FindAllWithTag(std::string_view tag);
 template <class T> Ref<T> FindOfType(bool inactive = false);

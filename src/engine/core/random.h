@@ -1,4 +1,4 @@
-// The process-wide generator. Peers rebuild the same dungeon from the same seeds, so every bit of it is portable.
+// The process-wide generator. Peers rebuild the same world from the same seeds, so every bit of it is portable.
 #pragma once
 
 #include <array>

@@ -45,7 +45,7 @@ std::int64_t rounds[3] = {0, 0, 0};  // of each stage
 
 bool Before(const Running& a, const Running& b) { return a->owner != b->owner ? a->owner < b->owner : a->number < b->number; }
 
-// "virtual engine::Routine Enemy::Blink(int)" is Blink.
+// "virtual engine::Routine Owl::Blink(int)" is Blink.
 std::string ShortName(std::string_view function) {
     function = function.substr(0, function.find('('));
     return std::string(function.substr(function.find_last_of(": ") + 1));

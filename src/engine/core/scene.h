@@ -29,7 +29,7 @@ Ref<Object> MakeObject(const Data& tree, Ref<Object> parent = {});
 // `standing` hears of the template before its references are read: templates may name each other in a circle.
 Ref<Object> MakeTemplate(const Data& tree, const std::function<void(Ref<Object>)>& standing = {});
 
-// Where scenes ("Title") and templates ("bullet_arrow") come from. Without an answer a scene is empty, and a reference none.
+// Where scenes ("Title") and templates ("flour_sack") come from. Without an answer a scene is empty, and a reference none.
 void SetSceneSource(std::function<const Data*(const std::string& name)> source);
 void SetTemplateSource(std::function<Ref<Object>(const std::string& name)> source);
 

@@ -97,7 +97,7 @@ Material Material::Named(const std::string& name) {
             m.look->name = each;
         }
         all["hit"].look->switches["HIT_ON"] = true;
-        all["hit"].look->colours["_Hit"] = {1, 1, 1, .6f};  // under steady fire a foe's poses must still show through
+        all["hit"].look->colours["_Hit"] = {1, 1, 1, .6f};  // whoever is hit all the time must still be seen moving
         all["gray"].look->switches["GRAY_ON"] = true;
         all["outline"].look->switches["OUTLINE_ON"] = true;
         all["additive"].look->numbers["_Add"] = 1;

@@ -13,7 +13,7 @@ struct Texture;
 
 // One picture on an atlas.
 struct SpriteInfo {
-    std::string name;  // "knight_idle" or, for a frame, "knight_idle.2"
+    std::string name;  // "owl_idle" or, for a frame, "owl_idle.2"
     std::shared_ptr<Texture> texture;
     Rect area;                                        // in pixels of the texture, from its upper left corner
     Vec2 pivot;                                       // pixels from the picture's lower left corner
@@ -26,7 +26,7 @@ public:
     static constexpr const char* kind = "picture";
     Sprite() = default;
     explicit Sprite(const SpriteInfo* info) : info(info) {}
-    static Sprite Named(const std::string& name);  // "knight_idle", its first frame; "knight_idle.2", the third
+    static Sprite Named(const std::string& name);  // "owl_idle", its first frame; "owl_idle.2", the third
     static bool Exists(const std::string& name);
     static std::vector<Sprite> Frames(const std::string& name);
     static Sprite Make(std::string name, SpriteInfo info);  // from code: a captured picture; it isn't found by name

@@ -1,4 +1,4 @@
-// A body with hands, weapons and whatever else hangs on it. In the sorting layer "Character" it is drawn as one thing, where it
+// A body with hands, hats and whatever else hangs on it. In the sorting layer for figures it is drawn as one thing, where it
 // stands; only among themselves its parts go by their orders.
 #pragma once
 

@@ -149,11 +149,11 @@ struct Painter::Scene {
     }
 
     static Due Place(Renderer& r) {
-        static const int characters = SortingLayer("Character");
+        const int figures = FiguresLayer();
         const std::uint64_t own = Rank(r.Layer(), r.order, r.object()->Position().y - r.lift + r.depth);
-        if (r.Layer() == characters)
+        if (r.Layer() == figures)
             if (const Ref<Figure> figure = Figure::Of(r.object()))
-                return {Rank(characters, figure->order, figure->Position().y - figure->lift), own, &r};
+                return {Rank(figures, figure->order, figure->Position().y - figure->lift), own, &r};
         return {own, 0, &r};
     }
     static std::uint64_t Rank(int layer, int order, float height) {

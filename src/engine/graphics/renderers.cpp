@@ -9,17 +9,37 @@
 
 namespace engine {
 
-static const std::string layers[] = {"Floor", "Shadow", "Default", "Wall", "Character", "Effect", "WallFont"};
+struct SortingLayers {
+    std::vector<std::string> names{"Default"};
+    int usual = 0, figures = -1;
 
-int SortingLayer(std::string_view name) {
-    for (int i = 0; i < int(std::size(layers)); ++i)
-        if (layers[i] == name) return i;
-    if (!name.empty()) LogOnce(LogKind::warning, "There is no sorting layer \"" + std::string(name) + "\"");
-    return 2;
+    int Find(std::string_view name) const {
+        const auto found = std::find(names.begin(), names.end(), name);
+        return found == names.end() ? -1 : int(found - names.begin());
+    }
+    static SortingLayers& Get() {
+        static SortingLayers layers;
+        return layers;
+    }
+};
+
+void SetSortingLayers(std::vector<std::string> names, std::string_view figures) {
+    SortingLayers& layers = SortingLayers::Get();
+    layers.names = std::move(names);
+    layers.usual = std::max(0, layers.Find("Default"));
+    layers.figures = layers.Find(figures);
 }
+int SortingLayer(std::string_view name) {
+    const SortingLayers& layers = SortingLayers::Get();
+    if (const int found = layers.Find(name); found >= 0) return found;
+    if (!name.empty()) LogOnce(LogKind::warning, "There is no sorting layer \"" + std::string(name) + "\"");
+    return layers.usual;
+}
+int FiguresLayer() { return SortingLayers::Get().figures; }
 
 int Renderer::Layer() {
-    if (layers[layer_index] != sorting_layer) layer_index = SortingLayer(sorting_layer);
+    const auto& names = SortingLayers::Get().names;
+    if (layer_index >= int(names.size()) || names[layer_index] != sorting_layer) layer_index = SortingLayer(sorting_layer);
     return layer_index;
 }
 void Renderer::SetSortingLayer(const std::string& name) { sorting_layer = name; }

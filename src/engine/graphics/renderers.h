@@ -11,9 +11,11 @@
 
 namespace engine {
 
-// From back to front: Floor, Shadow, Default, Wall, Character, Effect, WallFont. Within one by order, then by depth: what stands
-// lower on the screen is drawn later.
+// The game names its sorting layers, from back to front; "Default" is one of them. Within one it goes by order, then by depth: what
+// stands lower on the screen is drawn later. In the one for `figures`, each Figure (figure.h) is drawn as one thing.
+void SetSortingLayers(std::vector<std::string> names, std::string_view figures);
 int SortingLayer(std::string_view name);
+int FiguresLayer();
 
 class Renderer : public Component {
 public:
@@ -23,7 +25,7 @@ public:
     Colour colour;
     Material material;  // none: "normal"
     float lit = 0;      // how far the room's light reaches it: stone 1, things .6; whatever lives keeps its own colours
-    float glow = 0;     // how strongly it shines into the dusk, in its own colour: 1 for a shot, 2 for a flash
+    float glow = 0;     // how strongly it shines into the dusk, in its own colour: 1 for a spark, 2 for a flash
     float shadow = 0;   // how long the shadow is that the low sun makes it throw: 1 as long as its height asks for
     float lift = 0;     // units above the floor, where its shadow stays
 

@@ -79,7 +79,7 @@ const Control& Get(const Controls& controls, std::string_view name) {
     return at == controls.end() ? none : at->second;
 }
 
-// While somebody types, a letter is a letter and moves no hero; together with Ctrl it is a command.
+// While somebody types, a letter is a letter and moves nobody; together with Ctrl it is a command.
 bool IsText(std::string_view key) {
     if (!state.typing || (key.size() != 1 && key != "space")) return false;
     return !Get(state.keys, "left ctrl").held && !Get(state.keys, "right ctrl").held;

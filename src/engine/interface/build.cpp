@@ -252,7 +252,7 @@ void Centre(Data& place) {
 Data Node(const std::string& kind, const std::string& name, const std::string& place, const std::string& what) {
     const auto known = Kinds().find(kind);
     if (known == Kinds().end()) throw std::runtime_error("\"" + kind + "\" is no kind of node");
-    Data node = {{"name", name}, {"layer", "UI"}, {"components", Data::array()}, {"children", Data::array()}};
+    Data node = {{"name", name}, {"components", Data::array()}, {"children", Data::array()}};
     Fields(node, "Place") = PlaceOf(place, known->second.usual);
     if (!Grows(kind)) Centre(Fields(node, "Place"));
     known->second.make(node, what);
@@ -265,7 +265,7 @@ Ref<Object> Add(const Ref<Object>& parent, const std::string& kind, const std::s
 }
 
 Ref<Object> MakeCanvas(const std::string& name, int order) {
-    return MakeObject({{"name", name}, {"layer", "UI"}, {"components", Data::array({Data::array({"Canvas", {{"order", order}}})})}});
+    return MakeObject({{"name", name}, {"components", Data::array({Data::array({"Canvas", {{"order", order}}})})}});
 }
 
 }  // namespace engine

@@ -124,7 +124,7 @@ void Effector::Switched(bool on) { PhysicsWorld::Get().Switch(this, on); }
 void PointEffector::Act(Body& on, float) {
     const Vec2 away = on.Position() - Position();
     const float distance = away.Length();
-    // Of its own, so that gusts don't disturb the dungeon's draws.
+    // Of its own, so that gusts don't disturb other draws.
     static std::uint32_t gust = 1;
     gust = gust * 1664525u + 1013904223u;
     const float now = force + variation * (float(gust >> 8) / float(1 << 24));

@@ -30,12 +30,12 @@ void PhysicsWorld::Ignore(Shape* a, Shape* b, bool ignore) {
 bool PhysicsWorld::Overlap(const Shape* a, const Shape* b) { return Inside(Meet(a->outline, b->outline), b->place - a->place); }
 
 void PhysicsWorld::FindTouches(Shape* own) {
-    if (own->shot != (own->object->layer == layer_bullet)) Fit(own);  // its layer has changed while it stood still
+    if (own->swarms != (own->object->layer == swarm)) Fit(own);  // its layer has changed while it stood still
     const bool own_trigger = own->collider->trigger, own_fast = Fast(own);
     const auto meet = [&](Shape* other) {
         if (other->solid == own->solid || !(own_trigger || other->collider->trigger)) return;
-        // Of two that move, one asks: the bullet, else the one made first.
-        if (other->solid && other->shot == own->shot && other->id < own->id) return;
+        // Of two that move, one asks: the one of the swarm, else the one made first.
+        if (other->solid && other->swarms == own->swarms && other->id < own->id) return;
         if (!MayTouch(own, other)) return;
         Pairing touch{own, other, false, {}, {}};
         if (own_fast || Fast(other)) {
@@ -48,7 +48,7 @@ void PhysicsWorld::FindTouches(Shape* own) {
         found.push_back(touch);
     };
     rest.Visit(own->low, own->high, meet);
-    if (own->shot && touches[layer_bullet] >> layer_bullet & 1) shots.Visit(own->low, own->high, meet);
+    if (own->swarms && MeetsSwarm(swarm)) swarming.Visit(own->low, own->high, meet);
 }
 
 // What was found takes the place of what touched before; the difference is to be told.
@@ -141,7 +141,7 @@ void PhysicsWorld::TellTouch(std::size_t index, bool second, bool stays) {
         return EachBehaviour(object, hook_contact_enter, "ContactEnter", [&](Behaviour& b) { b.ContactEnter(contact); });
     }
 
-    // A shot that went on is shown where it touched, and flies on unless it was stopped, moved or sent elsewhere.
+    // Something fast that went on is shown where it touched, and flies on unless it was stopped, moved or sent elsewhere.
     struct Held {
         Ref<Body> body;
         Vec2 at, end, velocity;

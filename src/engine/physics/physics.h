@@ -13,7 +13,7 @@ constexpr LayerMask MaskOf(int layer) { return 1u << layer; }
 template <class... More> constexpr LayerMask MaskOf(int layer, More... more) { return MaskOf(layer) | MaskOf(more...); }
 inline constexpr LayerMask all_layers = ~0u;
 
-// Bodies are told their velocity and keep it; a wall still stops them.
+// Bodies are told their velocity and keep it; what is solid still stops them.
 class Body : public Component {
 public:
     enum Kind { dynamic_body, kinematic_body, static_body };
@@ -175,6 +175,8 @@ struct Physics {
     static void Ignore(const Ref<Collider>& a, const Ref<Collider>& b, bool ignore = true);
     static bool LayersTouch(int a, int b);
     static void SetLayersTouch(int a, int b, bool touch);
+    // The layer of the many small things that mostly don't touch each other. Filed apart, they stay out of everybody's way.
+    static void SetSwarm(int layer);
 };
 
 }  // namespace engine

@@ -53,7 +53,7 @@ Hits Cast(const Outline& outline, Vec2 from, Vec2 way, LayerMask layers) {
     return hits;
 }
 
-// Rays without an end stop where no dungeon reaches.
+// Rays without an end stop where nothing is any more.
 Vec2 Way(Vec2 direction, float distance) { return direction.Normalized() * Clamp(distance, 0, 2000); }
 
 Colliders Overlapping(const Outline& outline, Vec2 centre, LayerMask layers) {
@@ -139,5 +139,6 @@ void Physics::SetLayersTouch(int a, int b, bool touch) {
     for (const auto& [one, other] : {std::pair(a & 31, b & 31), std::pair(b & 31, a & 31)})
         touches[one] = touch ? touches[one] | MaskOf(other) : touches[one] & ~MaskOf(other);
 }
+void Physics::SetSwarm(int layer) { PhysicsWorld::Get().swarm = layer; }
 
 }  // namespace engine

@@ -126,10 +126,10 @@ Vec2 PhysicsWorld::Reach(const Solid* solid, Vec2 way) {
                 way -= out * Dot(way, out);  // pressed into it by others: no deeper
             }
         };
-        // Turned aside at speed, it may now head for a wall that its first way passed by.
+        // Turned aside at speed, it may now head for something that its first way passed by.
         for (int looks = 0; looks < 3 && std::exchange(turned, false); ++looks) {
             rest.Visit(own->low, own->high, way, meet);
-            if (touches[own->object->layer] >> layer_bullet & 1) shots.Visit(own->low, own->high, way, meet);
+            if (MeetsSwarm(own->object->layer)) swarming.Visit(own->low, own->high, way, meet);
         }
     }
     return way * reach;

@@ -22,20 +22,7 @@ void StepPhysics(float seconds) { PhysicsWorld::Get().Step(seconds); }
 void TellOfExits() { PhysicsWorld::Get().TellExits(); }
 
 PhysicsWorld::PhysicsWorld() {
-    // Who meets whom. Walls, edges and doors hold everything; what lies around only meets them and the player, who lies on Default
-    // while he is hidden.
     std::fill(std::begin(touches), std::end(touches), all_layers);
-    const auto apart = [&](int layer, LayerMask others) {
-        for (int other = 0; other < 32; ++other)
-            if (others >> other & 1) touches[layer] &= ~MaskOf(other), touches[other] &= ~MaskOf(layer);
-    };
-    apart(layer_bullet, MaskOf(layer_bullet, layer_drop, layer_ui));
-    apart(layer_fly, MaskOf(layer_obstacle, layer_bunker));
-    apart(layer_drop, ~MaskOf(layer_default, layer_wall, layer_edge, layer_door, layer_body_p, layer_body_pet));
-    apart(layer_rebound, ~MaskOf(layer_wall, layer_edge, layer_door, layer_obstacle));
-    apart(layer_notice, ~MaskOf(layer_body_p, layer_default));  // a hidden hero lies on the latter
-    apart(layer_feet_p, MaskOf(layer_feet_p, layer_feet_pet));
-
     Object::shapes_moved = [](Shape* shape) {
         for (; shape; shape = shape->next) Get().Note(shape);
     };
@@ -82,7 +69,7 @@ void PhysicsWorld::Switch(Shape* shape, bool on) {
     RemoveFromSpace(shape);
     if (shape->solid) std::erase(shape->solid->shapes, shape);
     shape->solid = nullptr;
-    (shape->shot ? shots : rest).Remove(shape);
+    (shape->swarms ? swarming : rest).Remove(shape);
 }
 
 void PhysicsWorld::Attach(Body* body) {
@@ -204,10 +191,10 @@ void PhysicsWorld::Fit(Shape* shape) {
         shape->low = Lower(shape->low, shape->low - solid->way);
         shape->high = Higher(shape->high, shape->high - solid->way);
     }
-    const bool shot = solid && shape->object->layer == layer_bullet;
-    if (shot != shape->shot) (shape->shot ? shots : rest).Remove(shape);
-    shape->shot = shot;
-    (shot ? shots : rest).File(shape);
+    const bool swarms = solid && shape->object->layer == swarm;
+    if (swarms != shape->swarms) (shape->swarms ? swarming : rest).Remove(shape);
+    shape->swarms = swarms;
+    (swarms ? swarming : rest).File(shape);
 }
 
 // As Debian builds it, the library prints two lines about itself when it makes its first space. They are nothing for players.

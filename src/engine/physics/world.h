@@ -31,7 +31,7 @@ struct Shape : Filed {
     bool on = false;          // others can meet it
     bool moved = false;       // its object may have
     bool changed = true;      // its size, offset or kind has
-    bool shot = false;        // filed among the bullets
+    bool swarms = false;      // filed apart
     bool ignores = false;     // somebody
     cpShape* hard = nullptr;  // what Chipmunk knows of it; nothing of triggers
     Shape* next = nullptr;    // of the same object
@@ -115,10 +115,12 @@ public:
             if (layers >> shape->object->layer & 1) see(shape);
         };
         rest.Visit(low, high, way, look);
-        shots.Visit(low, high, way, look);
+        swarming.Visit(low, high, way, look);
     }
 
     LayerMask touches[32];
+    int swarm = -1;  // the layer whose members are filed apart
+    bool MeetsSwarm(int layer) const { return swarm >= 0 && touches[layer] >> swarm & 1; }
 
 private:
     struct Exit {
@@ -148,7 +150,7 @@ private:
     void TellTouch(std::size_t touch, bool second, bool stays);
     static unsigned char Hit(cpArbiter* arbiter, cpSpace* space, void* world);
 
-    Grid<Shape> rest, shots;  // bullets, the many that don't touch each other, stay out of everybody's way
+    Grid<Shape> rest, swarming;
     std::vector<Shape*> moved;
     std::vector<Solid*> solids;
     std::vector<Effector*> effectors;

@@ -35,7 +35,7 @@ struct SoundInfo {
     int most = 4;  // of its group at once
     float length = 0, gain = 1;
     std::vector<std::shared_ptr<Recording>> variants;  // none: there is no such effect
-    std::vector<std::string> layers;                   // files of a tune: calm, fighting
+    std::vector<std::string> layers;                   // files of a tune: calm, lively
     bool once = false;                                 // a tune that has an end
 };
 

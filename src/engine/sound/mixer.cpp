@@ -122,7 +122,7 @@ void Mixer::PlayMusic(const SoundInfo* tune, std::shared_ptr<Layers> layers, flo
     tunes.back().volume.To(1, fade);
 }
 
-// Only places have a layer for fights. Their tunes go on from level to level; a boss's always enters with its first bar.
+// A tune with a lively layer goes on where it was left, if no other was heard since. One without it always enters with its first bar.
 double Mixer::LeftAt(const SoundInfo* tune) const {
     return tune && tune == left && !playing && tune->layers.size() > 1 && tune->length > 0 ? std::fmod(left_at, tune->length) : 0;
 }
@@ -132,9 +132,9 @@ bool Mixer::MusicEnded() {
     return playing && (tunes.empty() || tunes.back().ended);
 }
 
-void Mixer::SetFight(bool on, float seconds) {
+void Mixer::SetLively(bool on, float seconds) {
     const std::lock_guard hold(lock);
-    fight.To(on, seconds);
+    lively.To(on, seconds);
 }
 
 void Mixer::PauseMusic(bool paused) {
@@ -167,13 +167,13 @@ bool Mixer::Voice::Mix(float* stereo, int frames, float from, float to) {
     return Move(frames);
 }
 
-void Mixer::Tune::Mix(float* stereo, int frames, float from, float to, float fight_from, float fight_to) {
+void Mixer::Tune::Mix(float* stereo, int frames, float from, float to, float lively_from, float lively_to) {
     float read[2 * piece];
     for (std::size_t layer = 0; layer < layers->streams.size(); ++layer) {
         if (!layers->streams[layer]) continue;
         const int got = layers->streams[layer]->Read(read, frames, loops);
         // Silent layers are read too: both stay in the same bar.
-        const float begin = layer ? from * fight_from : from, slope = ((layer ? to * fight_to : to) - begin) / float(frames);
+        const float begin = layer ? from * lively_from : from, slope = ((layer ? to * lively_to : to) - begin) / float(frames);
         for (int i = 0; i < got; ++i)
             for (int side = 0; side < 2; ++side) stereo[2 * i + side] += read[2 * i + side] * (begin + slope * float(i));
     }
@@ -186,7 +186,7 @@ void Mixer::MixPiece(float* stereo, int frames) {
         const float before = fade.Level();
         return std::pair(before, fade.Step(seconds));
     };
-    const auto loud = step(effects), soft = step(music), on = step(running), fighting = step(fight);
+    const auto loud = step(effects), soft = step(music), on = step(running), much = step(lively);
     std::erase_if(voices, [&](Voice& v) {
         const auto own = step(v.volume);
         const float gain = v.sound->gain;
@@ -196,8 +196,8 @@ void Mixer::MixPiece(float* stereo, int frames) {
         if (running.Silent() || t.ended || !t.layers->ready) continue;
         const auto own = step(t.volume);
         const float gain = t.sound->gain;
-        t.Mix(stereo, frames, own.first * soft.first * on.first * gain, own.second * soft.second * on.second * gain, fighting.first,
-              fighting.second);
+        t.Mix(stereo, frames, own.first * soft.first * on.first * gain, own.second * soft.second * on.second * gain, much.first,
+              much.second);
         t.at += seconds;
         t.ended = !t.loops && t.at >= t.sound->length;
     }
@@ -212,7 +212,7 @@ void Mixer::Mix(float* stereo, int frames) {
 
 void Mixer::Pass(double seconds) {
     const std::lock_guard hold(lock);
-    for (Fade* fade : {&music, &effects, &fight, &running}) fade->Step(float(seconds));
+    for (Fade* fade : {&music, &effects, &lively, &running}) fade->Step(float(seconds));
     std::erase_if(voices, [&](Voice& v) {
         v.volume.Step(float(seconds));
         return !v.Move(seconds * sound_rate) || (v.stopping && v.volume.Silent());

@@ -45,14 +45,14 @@ public:
 
     // Tunes.
     struct Layers {
-        std::vector<std::unique_ptr<Stream>> streams;  // calm, fighting; none for a broken file
+        std::vector<std::unique_ptr<Stream>> streams;  // calm, lively; none for a broken file
         std::atomic<bool> ready = false;               // until then the tune waits
         double from = 0;                               // seconds from its first bar
     };
     void PlayMusic(const SoundInfo* tune, std::shared_ptr<Layers> layers, float fade, bool loops);  // none: silence
     double LeftAt(const SoundInfo* tune) const;  // where a place's tune goes on, if none was heard since it stopped; else 0
     bool MusicEnded();
-    void SetFight(bool on, float fade);
+    void SetLively(bool on, float fade);
     void PauseMusic(bool paused);
     void SetVolumes(float music, float effects);
 
@@ -84,7 +84,7 @@ private:
         double at = 0;  // seconds
         bool ended = false;
 
-        void Mix(float* stereo, int frames, float from, float to, float fight_from, float fight_to);
+        void Mix(float* stereo, int frames, float from, float to, float lively_from, float lively_to);
     };
 
     Voice* Find(int voice);
@@ -101,7 +101,7 @@ private:
     bool playing = false, heard = false;
     int last = 0;
     std::uint32_t dice = 2463534242u;  // not the game's: what is heard must not change what is drawn
-    Fade music, effects, fight{0}, running;
+    Fade music, effects, lively{0}, running;
     Limiter limiter;
 };
 

@@ -155,7 +155,7 @@ const std::string& Audio::Music() {
     return state.music;
 }
 
-void Audio::SetFight(bool on, float fade) { State().mixer.SetFight(on, fade); }
+void Audio::SetLively(bool on, float fade) { State().mixer.SetLively(on, fade); }
 void Audio::PauseMusic(bool paused) { State().mixer.PauseMusic(paused); }
 
 void Audio::SetMusicVolume(float volume) {

@@ -30,10 +30,10 @@ struct Audio {
     static bool Playing(int playing);
     static void StopEffects();
 
-    // Tunes have a calm and a fighting layer that start together.
+    // Tunes have a calm and a lively layer that start together.
     static void PlayMusic(const std::string& tune, float fade = .5f, bool loops = true);  // "" for silence; the same one goes on
     static const std::string& Music();                                                    // the one that plays; "" when it has ended
-    static void SetFight(bool on, float fade = 1);
+    static void SetLively(bool on, float fade = 1);
     static void PauseMusic(bool paused);
 
     static void SetMusicVolume(float volume);

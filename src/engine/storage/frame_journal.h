@@ -1,4 +1,4 @@
-// What one frame saves lasts as a whole or not at all. A purchase writes the gems into one file and the goods into another: a program
+// What one frame saves lasts as a whole or not at all. A purchase writes the money into one file and the goods into another: a program
 // that is killed between the two would have taken the price for nothing, or given the goods away.
 //
 // While a frame lasts, the files that it changes in the app's own folder (not in those below it) change in memory only. When it ends they

@@ -228,7 +228,7 @@ std::vector<Ref<NetPlayerController>> RGGameSceneManager::GetAnotherController()
 
 void RGGameSceneManager::OnGameStateChange(int state) {
     game_state = state;
-    Audio::SetFight(state == fight, state == fight ? .3f : 2);
+    Audio::SetLively(state == fight, state == fight ? .3f : 2);
     GSDelegate(state);
 }
 

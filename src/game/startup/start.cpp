@@ -17,6 +17,7 @@
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
 #include "game/startup/asset_bundle_loader.h"
+#include "game/startup/options.h"
 #include "game/startup/splash.h"
 
 namespace {
@@ -56,18 +57,9 @@ void Begin(const std::string& scene) {
     if (Content::HasBundle(bundle)) Content::LoadNow(bundle);
 }
 
-// Takes an option that the engine knows nothing of out of the command line, and answers its value.
-std::optional<std::string> TakeOption(std::vector<char*>& words, std::string_view name) {
-    const auto option = std::find(words.begin(), words.end() - 1, name);
-    if (option == words.end() - 1) return std::nullopt;
-    const std::string value = option[1];
-    words.erase(option, option + 2);
-    return value;
-}
-
 // False if there is no such build.
 bool TakeChannelOption(std::vector<char*>& words) {
-    const std::optional<std::string> build = TakeOption(words, "--channel");
+    const std::optional<std::string> build = TakeValue(words, "--channel");
     if (!build) return true;
     Files::SetShippedFolder(Application::PackedFolder());
     if (!SdkConfigManager_RunTime::HasBuild(*build)) return LogError("There is no build \"" + *build + "\" in content/channels"), false;
@@ -76,7 +68,7 @@ bool TakeChannelOption(std::vector<char*>& words) {
 }
 
 bool TakeServerOption(std::vector<char*>& words) {
-    const std::optional<std::string> file = TakeOption(words, "--server");
+    const std::optional<std::string> file = TakeValue(words, "--server");
     if (!file || BuildSettings::LayOver(*file)) return true;
     LogError(*file + " is no server's client.json; ./serve makes one");
     return false;
@@ -98,10 +90,12 @@ int RunGame(int argc, char** argv) {
         std::printf("Duskward %s\n", CurrentBundleVersion::currentBundleVersion().version.c_str());
         return 0;
     }
+    if (const auto ended = AnswerAtOnce(argc, argv, "duskward", game_help)) return *ended;
+    const bool autoplay = TakeSwitch(words, "--autoplay");
     if (!TakeChannelOption(words) || !TakeServerOption(words)) return 2;
     if (autoplayer_options && !autoplayer_options(words)) return 2;
     if (const auto ended = ReadCommandLine(int(words.size()), words.data(), "duskward", options)) return *ended;
     PrepareGame(options);
-    if (options.autoplay && autoplayer) autoplayer(options);
+    if (autoplay && autoplayer) autoplayer(options);
     return Application::Run(options);
 }

@@ -36,6 +36,12 @@ TEST(Application, TakesOptionsAndRefusesWrongOnes) {
     for (const std::vector<std::string>& wrong :
          {std::vector<std::string>{"--seed", "x"}, {"--seed"}, {"--at", "-1"}, {"--scene"}, {"--what"}})
         EXPECT_EQ(Read(wrong, options), 2) << wrong[0];
+
+    // Whatever the help doesn't name is no option, so that none can be left out of it.
+    for (const auto& [option, ends] : {std::pair{"--seed", false}, {"--hands", false}, {"--hand", true}, {"--hands-up", true}}) {
+        char* words[] = {const_cast<char*>("game"), const_cast<char*>(option)};
+        EXPECT_EQ(AnswerAtOnce(2, words, "game", "  --hands NAME   keys or pad\n").has_value(), ends) << option;
+    }
 }
 
 TEST(Application, IsPlayedByHandAndLeavesNothingBehind) {

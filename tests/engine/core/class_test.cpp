@@ -151,6 +151,7 @@ TEST_F(ClassTest, WrongDataIsRefusedWithAReason) {
     EXPECT_EQ(reason(R"({"small": 128})"), "small is too great: 128");
     EXPECT_EQ(reason(R"({"great": -1})"), "great is too small: -1");
     EXPECT_EQ(reason(R"({"kind": "bow"})"), "kind Kind has no \"bow\"");
+    EXPECT_EQ(reason(R"({"by_kind": {"gun": "g", "bow": "b"}})"), "by_kind Kind has no \"bow\"");
     EXPECT_EQ(reason(R"({"inner": [{"exact": "much"}]})"), "inner exact wants a number, not \"much\"");
     EXPECT_EQ(reason(R"({"colour": "red!!!"})"), "colour wants a colour such as \"ffcc00\", not \"red!!!\"");
     // Nothing but what the field may hold is made.

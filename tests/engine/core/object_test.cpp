@@ -291,10 +291,11 @@ TEST_F(ObjectTest, ScenesTakeEverythingButWhatIsKept) {
 TEST_F(ObjectTest, ContentNamesObjectsInItsTreeAndInTemplates) {
     const Ref<Object> bullet = MakeTemplate({{"name", "bullet"}, {"children", {{{"name", "b"}}}}});
     SetTemplateSource([&](const std::string& name) { return name == "bullet" ? bullet : nullptr; });
+    NameLayer(10, "Enemies");
     const Data carrier = {{"hand", "img/hand"}, {"friend", "/img"}, {"list", {"$bullet", "$bullet/b", "."}}, {"pouch", {{"coins", 3}}}};
     const Ref<Object> o = MakeObject(
         {{"name", "o"},
-         {"layer", "Body_E"},
+         {"layer", "Enemies"},
          {"position", {1, 2}},
          {"components", {{"Carrier", carrier}}},
          {"children",
@@ -305,7 +306,7 @@ TEST_F(ObjectTest, ContentNamesObjectsInItsTreeAndInTemplates) {
     EXPECT_TRUE(c->friend_ && c->friend_->Name() == "img" && !c->friend_->Enabled());
     EXPECT_TRUE(c->list[0] == bullet && c->list[1] == bullet->Child(0) && c->list[2] == o);
     EXPECT_EQ(c->pouch.coins, 3);
-    EXPECT_EQ(o->layer, layer_body_e);
+    EXPECT_EQ(o->layer, 10);
     const Data wrong = {{"hand", "nowhere"}, {"weight", "heavy"}, {"wings", 2}};
     MakeObject({{"components", {{"Carrier", wrong}, {"Unheard", Data::object()}}}});
     EXPECT_EQ(NewErrors(), 4);

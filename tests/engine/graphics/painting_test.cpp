@@ -31,6 +31,7 @@ protected:
         Options options;
         options.headless = options.silent = true;
         options.width = options.height = 128;
+        SetSortingLayers({"Floor", "Default", "Effect"}, "Default");
         Application::Start(options);
         const Ref<Object> eye = Object::Make("camera");
         eye->SetPosition({4, 4});

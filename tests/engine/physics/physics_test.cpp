@@ -16,6 +16,14 @@ using namespace engine;
 
 namespace {
 
+enum { layer_default, layer_body, layer_hero, layer_fly, layer_wall, layer_obstacle, layer_bullet };
+const bool layers_known = [] {
+    Physics::SetLayersTouch(layer_bullet, layer_bullet, false);
+    Physics::SetLayersTouch(layer_fly, layer_obstacle, false);
+    Physics::SetSwarm(layer_bullet);
+    return true;
+}();
+
 // Writes down what its object touches, and does what a test tells it to.
 class Witness : public Behaviour {
 public:
@@ -93,7 +101,7 @@ Ref<Body> Moving(const Ref<Object>& object, Vec2 velocity = {}, Body::Kind kind 
 TEST_F(PhysicsTest, WallStopsABodyThatIsToldItsVelocityInEveryStep) {
     for (int i = -10; i < 60; ++i) Box("wall", {3, float(i)}, {1, 1}, false, layer_wall);
     for (const bool round : {true, false}) {
-        const auto hero = round ? Ball("hero", {0, 0}, .4f, false, layer_body_p) : Box("hero", {0, 0}, {.8f, .8f}, false, layer_body_p);
+        const auto hero = round ? Ball("hero", {0, 0}, .4f, false, layer_hero) : Box("hero", {0, 0}, {.8f, .8f}, false, layer_hero);
         Moving(hero);
         const auto witness = Watch(hero);
         witness->told = {6, 4};
@@ -116,7 +124,7 @@ TEST_F(PhysicsTest, CrowdDoesNotPressAnyoneThroughAWall) {
     Box("wall", {3, 0}, {1, 40}, false, layer_wall);
     std::vector<Ref<Object>> crowd;
     for (int i = 0; i < 40; ++i) {
-        crowd.push_back(Ball("enemy", {float(i % 8) * -.9f, float(i / 8) * .9f}, .4f, false, layer_body_e));
+        crowd.push_back(Ball("enemy", {float(i % 8) * -.9f, float(i / 8) * .9f}, .4f, false, layer_body));
         Moving(crowd.back());
         Watch(crowd.back())->told = {8, 0};
     }
@@ -155,7 +163,7 @@ TEST_F(PhysicsTest, FastShotsNeverPassAWall) {
 
 TEST_F(PhysicsTest, ShotMeetsTheNearerFirstAndMayStopThere) {
     Box("wall", {5, 0}, {1, 4}, false, layer_wall);
-    Ball("enemy", {3.5f, 0}, .4f, false, layer_body_e);
+    Ball("enemy", {3.5f, 0}, .4f, false, layer_body);
     const auto shot = Ball("shot", {0, 0}, .1f, true, layer_bullet);
     Moving(shot, {400, 0}, Body::kinematic_body);
     const auto witness = Watch(shot);
@@ -168,7 +176,7 @@ TEST_F(PhysicsTest, ShotMeetsTheNearerFirstAndMayStopThere) {
 TEST_F(PhysicsTest, EveryEnterHasItsExit) {
     const auto zone = Box("zone", {0, 0}, {4, 4}, true);
     const auto zone_saw = Watch(zone);
-    const auto hero = Ball("hero", {10, 0}, .4f, false, layer_body_p);
+    const auto hero = Ball("hero", {10, 0}, .4f, false, layer_hero);
     Moving(hero);
     const auto hero_saw = Watch(hero);
     struct Case {
@@ -469,17 +477,17 @@ TEST_F(PhysicsTest, IgnoredPairsAndLayersPassEachOther) {
         DestroyNow(ball);
         return passed;
     };
-    EXPECT_FALSE(run(layer_body_e, false));
-    EXPECT_TRUE(run(layer_body_e, true));
+    EXPECT_FALSE(run(layer_body, false));
+    EXPECT_TRUE(run(layer_body, true));
     EXPECT_FALSE(run(layer_fly, false));
     wall->layer = layer_obstacle;
     EXPECT_TRUE(run(layer_fly, false));
-    EXPECT_FALSE(run(layer_body_e, false));
+    EXPECT_FALSE(run(layer_body, false));
     EXPECT_FALSE(Physics::LayersTouch(layer_bullet, layer_bullet));
-    Physics::SetLayersTouch(layer_obstacle, layer_body_e, false);
-    EXPECT_TRUE(run(layer_body_e, false));
-    Physics::SetLayersTouch(layer_body_e, layer_obstacle, true);
-    EXPECT_FALSE(run(layer_body_e, false));
+    Physics::SetLayersTouch(layer_obstacle, layer_body, false);
+    EXPECT_TRUE(run(layer_body, false));
+    Physics::SetLayersTouch(layer_body, layer_obstacle, true);
+    EXPECT_FALSE(run(layer_body, false));
 }
 
 TEST_F(PhysicsTest, EffectorsPushWhatIsInside) {
@@ -530,7 +538,7 @@ public:
 
     static void Spawn() {
         const auto made = Ball("rascal", {Random::Range(0.f, 10.f), Random::Range(0.f, 10.f)}, Random::Range(.1f, .8f),
-                               Random::Range(0, 4) > 0, Random::Range(0, 2) ? layer_bullet : layer_body_e);
+                               Random::Range(0, 4) > 0, Random::Range(0, 2) ? layer_bullet : layer_body);
         Moving(made, Direction(Random::Range(0.f, 360.f)) * Random::Range(0.f, 50.f), Body::Kind(Random::Range(0, 2)));
         made->Add<Rascal>();
         all.push_back(made);
@@ -565,7 +573,7 @@ TEST_F(PhysicsTest, SameSceneMovesTheSameWay) {
         for (int i = 0; i < 60; ++i) {
             const Vec2 at{Random::Range(2.f, 18.f), Random::Range(2.f, 18.f)};
             const bool shot = i % 3 == 0;
-            all.push_back(shot ? Ball("shot", at, .1f, false, layer_bullet) : Ball("enemy", at, .4f, false, layer_body_e));
+            all.push_back(shot ? Ball("shot", at, .1f, false, layer_bullet) : Ball("enemy", at, .4f, false, layer_body));
             all.back()->Get<Collider>()->SetBounce(shot);
             Moving(all.back(), Direction(Random::Range(0.f, 360.f)) * (shot ? 30.f : 5.f));
         }

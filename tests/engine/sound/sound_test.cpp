@@ -223,7 +223,7 @@ TEST_F(SoundTest, TheFightJoinsInAtTheSameBar) {
     auto both = Mixed(mixer, 1);  // twice round
     EXPECT_NEAR(Heard(both, 400), .25, .01);
     EXPECT_NEAR(Heard(both, 3000), 0, .001);
-    mixer.SetFight(true, .1f);
+    mixer.SetLively(true, .1f);
     Mixed(mixer, .1);
     both = Mixed(mixer, 1);
     EXPECT_NEAR(Heard(both, 400), .25, .01);

@@ -1,4 +1,4 @@
-// What enemies' templates combine with their controllers: how they bounce, hurt, and leave when they are dead.
+// How whoever walks into something turns away from it: parts of their templates, beside the solid shape.
 #pragma once
 
 #include "game/companions/pet_controller.h"
@@ -33,41 +33,4 @@ public:
     Ref<RGPetController> the_controller;
     void WhenStarted() override;
     void ContactEnter(const Contact& contact) override;
-};
-
-// What an enemy strikes with.
-class EnemyAtkTrigger : public Behaviour {
-public:
-    float destroy_time = 0;  // seconds; 0: it stays
-    int damage = 0;
-    Template hit_object;
-    Ref<Object> source_object;
-
-    void WhenStarted() override;
-    void TriggerEnter(Ref<Collider> other) override;
-};
-
-// Dead, it runs off and is never seen again.
-class EnemyDeadRunAway : public Behaviour {
-public:
-    void WhenStarted() override;
-    void Run(Ref<RGEController> enemy);
-};
-// Dead, it runs out of the room and watches.
-class EnemyDeadToRoomAround : public Behaviour {
-public:
-    void WhenStarted() override;
-    void Leave(Ref<RGEController> enemy);
-};
-
-// Stands there to be hit.
-class EnemyDummy : public RGEController {
-public:
-    inline static int dummyIndex = 0;
-
-    void WhenCreated() override;
-    void SetUpAttribution() override;
-    void EveryStep() override {}
-    void Dead(Ref<Object> source_object, bool sync) override;
-    void Dizzy(float, bool) override {}
 };

@@ -1,8 +1,8 @@
 #include "../pretend_players.h"
 #include "arena.h"
 #include "game/dungeon/room.h"
+#include "game/enemies/dummy.h"
 #include "game/enemies/enemy_maker.h"
-#include "game/enemies/turning.h"
 #include "game/foundation/lists/talents_and_factors.h"
 
 CLASS(Dummy, RGController) {}

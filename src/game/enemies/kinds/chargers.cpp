@@ -1,6 +1,6 @@
 // Enemies that throw themselves at their target.
 #include "game/enemies/basic_enemies.h"
-#include "game/enemies/turning.h"
+#include "game/enemies/enemy_strike.h"
 #include "game/enemies/volley.h"
 #include "game/foundation/content/resources_util.h"
 

@@ -1,5 +1,10 @@
-#include "game/foundation/lists/enums.h"
-
+// The names of all lists that the whole game shares, as content and saved games write them.
+#include "game/foundation/content/channels.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/lists/weapon_kinds.h"
 #include "game/game.h"
 
 // As VALUES, but the compiler refuses a list that forgets one: saved games and content would hold its bare number.

@@ -49,7 +49,9 @@ std::string Accounts::HashOfNewPassword(const std::string& cipher) {
     database.Aside([&] {
         const std::string password = RSAUtil::RSADecrypt(cipher, context.keys.private_key);
         if (FlawOf(password) != PasswordFlaw::none) throw Refusal{Err::Passwd_format_err};
-        hash = HashPassword(password, context.settings.weak_password_hashes);
+        const std::optional<std::string> hashed = HashPassword(password, context.settings.weak_password_hashes);
+        if (!hashed) throw Refusal{Err::Login_queue_full};
+        hash = *hashed;
     });
     return hash;
 }

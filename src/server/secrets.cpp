@@ -34,28 +34,41 @@ std::vector<unsigned char> Hash(const std::string& text, const std::string& key)
 }
 
 // Held while a password is hashed, which takes a whole processor and 64 MB: no more of them than there are processors. Whoever has an
-// account goes before those who only want one.
+// account finds one free, and goes before those who only want one. Of these only so many are let in that threads are left for the others.
 class HashingSlot {
 public:
-    explicit HashingSlot(bool login) {
+    explicit HashingSlot(bool login) : login(login) {
         std::unique_lock mine(lock);
-        logins_waiting += login;
-        changed.wait(mine, [&] { return free_slots > 0 && (login || logins_waiting == 0); });
+        if (!login && newcomers == most_newcomers) return;
+        taken = true;
+        ++(login ? logins_waiting : newcomers);
+        const unsigned place = login ? 0 : last_place++;
+        changed.wait(mine,
+                     [&] { return login ? free_slots > 0 : free_slots > kept_for_logins && logins_waiting == 0 && place == next_place; });
         logins_waiting -= login;
+        next_place += !login;
         --free_slots;
         changed.notify_all();
     }
     ~HashingSlot() {
+        if (!taken) return;
         const std::lock_guard mine(lock);
+        newcomers -= !login;
         ++free_slots;
         changed.notify_all();
     }
     HashingSlot(const HashingSlot&) = delete;
+    explicit operator bool() const { return taken; }
 
 private:
+    static constexpr int most_newcomers = 32;  // half of the server's threads
+    const bool login;
+    bool taken = false;
     inline static std::mutex lock;
     inline static std::condition_variable changed;
-    inline static int free_slots = std::max(1, int(std::thread::hardware_concurrency())), logins_waiting = 0;
+    inline static int free_slots = std::max(1, int(std::thread::hardware_concurrency())), logins_waiting = 0, newcomers = 0;
+    inline static unsigned last_place = 0, next_place = 0;  // of newcomers, in their order
+    inline static const int kept_for_logins = free_slots > 1;
 };
 
 }  // namespace
@@ -80,9 +93,10 @@ std::uint32_t KeyedHash(const std::string& text, const std::string& key) {
     return number ? number : 1;
 }
 
-std::string HashPassword(const std::string& password, bool weakly) {
+std::optional<std::string> HashPassword(const std::string& password, bool weakly) {
     StartSodium();
     const HashingSlot slot(false);
+    if (!slot) return std::nullopt;
     char hash[crypto_pwhash_STRBYTES];
     if (crypto_pwhash_str(hash, password.data(), password.size(), weakly ? crypto_pwhash_OPSLIMIT_MIN : crypto_pwhash_OPSLIMIT_INTERACTIVE,
                           weakly ? crypto_pwhash_MEMLIMIT_MIN : crypto_pwhash_MEMLIMIT_INTERACTIVE) != 0)

@@ -170,6 +170,26 @@ TEST_F(Accounts, ManyTriesAtOnceAreNoMoreThanTen) {
     EXPECT_EQ(looked_at, 10);
 }
 
+TEST_F(Accounts, ACrowdOfNewcomersComesBackLaterAndKeepsNobodyOut) {
+    Register(ada, "secret-1");
+    settings.weak_password_hashes = false;
+    Restart();
+    const std::string cipher = Cipher("secret-1");
+    std::atomic<int> made = 0, sent_away = 0;
+    {
+        std::vector<std::jthread> newcomers;
+        for (int i = 0; i < 150; ++i)
+            newcomers.emplace_back([&, i] {
+                const Err code = Ask(ToCentre(Rpc_center_account_reg, {"new" + std::to_string(i) + "@example.org", cipher})).code;
+                made += code == Err::Success, sent_away += code == Err::Login_queue_full;
+            });
+        EXPECT_EQ(Identify(ada, cipher).code, Err::Success);
+    }
+    EXPECT_GE(made, 32);
+    EXPECT_GT(sent_away, 0);
+    EXPECT_EQ(made + sent_away, 150);
+}
+
 TEST_F(Accounts, AnAddressChangesOnceWithThePasswordAndTheLink) {
     const Player player = Join(ada);
     Join(bob);

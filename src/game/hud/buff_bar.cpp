@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/content/checks.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -11,6 +12,7 @@
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 #include "game/screens/run/loading.h"
+#include "game/screens/run/pause_window.h"
 
 CLASS(UIBuffBar, Behaviour) {
     FIELDS(audio_clip, buff_img_list);
@@ -173,3 +175,19 @@ void UIBuffBar::EveryFrame() {
     // The pad's A is both, and counts once.
     if (Input::ButtonDown("BtnA") || Input::ButtonDown("Submit")) BtnClick(focus_index < 0 ? middle : focus_index);
 }
+
+// A talent without these would be offered as a blank card.
+static const bool checked = AddContentCheck("talents", [](ContentReport& report) {
+    if (!Content::HasTemplate("buff_bar") || !Content::HasTemplate("window_pause")) return;
+    const Template bar = Content::FindTemplate("buff_bar"), pause = Content::FindTemplate("window_pause");
+    const auto& offered = bar->Get<UIBuffBar>()->buff_img_list;
+    const auto& known = pause->Get<UIWindowPause>()->buff_sprite_list;
+    for (int talent = 1; talent < int(emBuff::Count); ++talent) {
+        const std::string whose = " of the talent " + NameOf(emBuff(talent)) + ".";
+        for (const char* beginning : {"talents/name_", "Buff_info_"})
+            if (const std::string term = TermOf(beginning, talent); !Content::HasText(term))
+                report.Wrong(bar->name, "There is no text \"" + term + "\"" + whose);
+        if (talent >= int(offered.size()) || !offered[talent]) report.Wrong(bar->name, "buff_img_list lacks the picture" + whose);
+        if (talent >= int(known.size()) || !known[talent]) report.Wrong(pause->name, "buff_sprite_list lacks the picture" + whose);
+    }
+});

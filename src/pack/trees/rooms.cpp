@@ -33,8 +33,11 @@ Node ReadRoom(const std::string& path, const std::string& shown, const std::stri
     std::vector<std::string> grid;
     std::istringstream lines(text);
     for (std::string line; std::getline(lines, line);) grid.push_back(line);
-    std::size_t width = 0;
-    for (const auto& line : grid) width = std::max(width, line.size());
+    const std::size_t width = grid.empty() ? 0 : grid[0].size();
+    for (std::size_t line = 0; line < grid.size(); ++line)
+        if (grid[line].size() != width)
+            throw Mistake({where.file, where.line + int(line)}, "This line has " + std::to_string(grid[line].size()) +
+                                                                    " cells, and the room's first one " + std::to_string(width) + ".");
 
     Node row = Table(where), room;
     for (const auto& [key, value] : {std::pair{"name", name}, {"width", std::to_string(width)}, {"height", std::to_string(grid.size())}})

@@ -65,6 +65,11 @@ void HeroCheck::Skills() {
         const SkillInfo& skill = hero.skills[i];
         const std::string whose = " of skill " + std::to_string(i);
         if (skill.cd <= 2) Wrong("Training takes two seconds off the cd" + whose + ", so it has to be longer than that.");
+        if (!skill.icon) Wrong("There is no icon" + whose + ".");
+        for (const char* what : {"name", "info", "x"})
+            if (const std::string term = "Character" + std::to_string(int(hero.GetHeroType())) + "_skill_" + std::to_string(i) + "_" + what;
+                !Content::HasText(term))
+                Wrong("There is no text \"" + term + "\"" + whose + ".");
         SkinObjects(skill);
     }
     constexpr int of_a_talent = 1;

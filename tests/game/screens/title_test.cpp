@@ -1,6 +1,7 @@
 #include "game/screens/title/title.h"
 
 #include "game/data/remote/config.h"
+#include "game/foundation/language/script_localization.h"
 #include "game/run/game_process.h"
 #include "game/windows/dialog.h"
 #include "game/windows/setting_bar.h"
@@ -105,6 +106,9 @@ TEST_F(AtTheTitle, SettingsAndLanguageAtEveryShape) {
         TearDown();
     }
     Open();
+    LanguageUtil::SetCurrentLanguage("Korean");
+    EXPECT_NE(ScriptLocalization::Get("title/new_run"), "") << "English stands in for what isn't translated yet";
+    LanguageUtil::SetCurrentLanguage("English");
 }
 
 TEST_F(AtTheTitle, ItsWindowsHearTheKeysAlone) {

@@ -6,7 +6,7 @@
 
 std::string ScriptLocalization::Get(const std::string& Term, const std::string& defaultStr) {
     std::string text = Content::Text(Term, LanguageUtil::CurrentCode());
-    if (text.empty() && LanguageUtil::IsPersian()) text = Content::Text(Term, "en");  // only the first screens are translated
+    if (text.empty()) text = Content::Text(Term, "en");  // a language may have only some of the texts
     for (std::size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
     return text.empty() ? defaultStr : text;
 }

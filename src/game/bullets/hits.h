@@ -1,4 +1,5 @@
-// What a hit does to whomever it meets. Bullets, strikes and blasts all hurt by this one road.
+// What the blow of a shot or a blade does to whomever it meets. Whatever hurts without one, as fire and beams do, calls its victim's
+// GetHurt.
 #pragma once
 
 #include <optional>

@@ -19,6 +19,7 @@ public:
     bool Tap(const Ref<Selectable>& what);  // false while the last tap is still on its way, or if something lies over it
     void Turn(int way) { Strike(way < 0 ? "left" : "right"); }  // a single step of the stick; not for fingers
     void Special() { Strike("i"); }                             // what the weapon does besides; not for fingers
+    void Back() { Strike("escape"); }                           // out of a window; not for fingers
     void LetGo();
     void Frame();
     static Vec2 Middle(const Component& button);  // on the screen

@@ -95,10 +95,10 @@ void CodePlayer::Tell(const std::string& what) {
 
 bool CodePlayer::StillMoving() {
     if (Time::Frame() % 60) return true;
-    std::string now = Scene::Name();
+    std::string now = Scene::Name() + " " + mode->Progress();
     int health = 0;
     if (scene == "Scene_Game" || scene == "Scene_Tutorial") {
-        now += " " + std::to_string(mode->Reached()) + " " + mode->Progress();
+        now += " " + std::to_string(mode->Reached());
         const Ref<RGGameProcess> run = RGGameProcess::Inst();
         now += " " + std::to_string(run->this_index) + " " + std::to_string(run->kill_count);
         if (const Ref<MapManagerLevel> level = MapManagerLevel::Instance())

@@ -177,3 +177,19 @@ TEST(Controls, LieWhereThePlayerPutThem) {
     drag->DragTo({0, 100});
     EXPECT_EQ(handle->Position(), Vec2(1280 - 1500, 100));
 }
+
+TEST(Buttons, TheLargeOneGetsFaintForWhoeverPlaysWithKeys) {
+    Stage stage;
+    const auto shown = [&] { return stage.canvas->Find("control/btn_atk")->Get<CanvasGroup>()->alpha; };
+    Application::Run(.1);
+    EXPECT_EQ(shown(), 1);
+    Input::PressKey("d", true);
+    Application::Run(.1);
+    EXPECT_LT(shown(), .5f);
+    Input::PutFinger(1, {900, 400}, true);
+    Application::Run(.1);
+    EXPECT_EQ(shown(), 1);
+    Input::PutFinger(1, {900, 400}, false);
+    Application::Run(1);
+    EXPECT_EQ(shown(), 1) << "some walk with keys and strike with the mouse";
+}

@@ -111,6 +111,28 @@ TEST_F(AtTheTitle, SettingsAndLanguageAtEveryShape) {
     LanguageUtil::SetCurrentLanguage("English");
 }
 
+TEST_F(AtTheTitle, KeysBeginInWhatTheyHaveOpenedAndComeBack) {
+    Open();
+    const auto choose = [&](const char* name) {
+        const Ref<Selectable> button = title->Find(std::string("window_setting/buttons/") + name)->Get<Selectable>();
+        button->Select();
+        Press("return");
+        return button;
+    };
+    const Ref<Selectable> gear = choose("button_settings");
+    ASSERT_TRUE(Selectable::Current());
+    EXPECT_TRUE(Selectable::Current()->GetInParents<UISettingBar>()) << Selectable::Current()->object()->Path();
+    Press("escape");
+    EXPECT_EQ(Selectable::Current(), gear);
+    for (const char* language : {"English", "Chinese"}) {
+        title->SwitchLanguage(language);
+        const Ref<Selectable> globe = choose("button_language");
+        Press("return");
+        EXPECT_EQ(LanguageUtil::CurrentLanguage(), language) << "it was only looked at";
+        EXPECT_EQ(Selectable::Current(), globe);
+    }
+}
+
 TEST_F(AtTheTitle, ItsWindowsHearTheKeysAlone) {
     Open();
     for (const int window : {UITitle::language, UITitle::controls, UITitle::cloudsave, UITitle::broadcast}) {

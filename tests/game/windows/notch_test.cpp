@@ -45,3 +45,15 @@ TEST_F(BesideANotch, EverythingCanBeReachedAndRead) {
             Application::Run(.2);
         }
 }
+
+// A phone keeps its shape; a computer's window is pulled into another one while the game runs.
+TEST_F(BesideANotch, AWindowThatChangesItsShapeStillShowsEverything) {
+    Start("HeroRoom", {960, 720});
+    for (const Vec2 shape : {Vec2{1680, 720}, {960, 720}, {1280, 720}}) {
+        auto& given = const_cast<Options&>(Application::Given());
+        given.width = int(shape.x), given.height = int(shape.y);
+        Application::Run(.1);
+        const Vec2 shown = UICanvas::GetInstance()->Get<Canvas>()->Size();
+        EXPECT_TRUE(shown.x > 1279 && shown.y > 719) << shape.x << ": " << shown.x << " x " << shown.y;
+    }
+}

@@ -359,8 +359,9 @@ TEST_P(Hands, WorkEveryWindow) {
             if (!window) continue;
             ExpectHand(window);
             ExpectAllWithinReach(window);
-            for (const char* any_time : {"window_show_object", "window_anti_addiction"})
-                if (where == Where::hall && any_time != std::string(each.name)) TryBelow(window, Named(any_time));
+            for (const std::string any_time : {"window_anti_addiction", "window_show_object"})
+                if (any_time != each.name && (where == Where::hall || any_time == "window_anti_addiction"))
+                    TryBelow(window, Named(any_time));
             EXPECT_TRUE(Leave(window) || each.way == Window::wants_an_answer) << "there is no way out";
             Remove(window);
             if (each.way == Window::every_answer_costs) Enter(where);

@@ -154,6 +154,9 @@ TEST_F(MailBox, AnAchievementIsPaidByMail) {
     Press("return");
     Application::Run(.6);
     EXPECT_FALSE(window->Find("GetReward")->Active());
+    Press("down");
+    ASSERT_TRUE(Selectable::Current());
+    EXPECT_EQ(Selectable::Current()->Name(), "EmialItem(Clone)") << "keys go on at the open letter";
 
     // What holds a gift isn't deleted without a question.
     Tap(window->Find("Delete"));

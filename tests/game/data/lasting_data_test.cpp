@@ -124,12 +124,16 @@ TEST_F(LastingData, KilledWhileSavingItGoesOnWithTheOldOrTheNew) {
     }
 }
 
-TEST_F(LastingData, TheSecondCopyOfTheInventoryHelps) {
+TEST_F(LastingData, TheInventorysBackupIsAskedLast) {
     ItemData::data().AddMaterial("material_wood", 7);
     Restart();
     EXPECT_EQ(ItemData::data().GetMaterialCount("material_wood"), 7);  // and copies it
     const std::string copy = *Files::Read(At("item_data_backups.bytes"));
-    Files::Write(At("item_data.data"), "broken");
+    ItemData::data().AddMaterial("material_wood", 2);
+    Disk::Write(At("item_data.data"), "broken");
+    Restart();
+    EXPECT_EQ(ItemData::data().GetMaterialCount("material_wood"), 9);  // as of the last save, like everything else
+    Files::Write(At("item_data.data"), "broken");                      // and its second copy
     Restart();
     EXPECT_EQ(ItemData::data().GetMaterialCount("material_wood"), 7);
     EXPECT_EQ(*Files::Read(At("item_data.data")), "broken");
@@ -138,8 +142,8 @@ TEST_F(LastingData, TheSecondCopyOfTheInventoryHelps) {
     Restart();
     EXPECT_EQ(ItemData::data().GetMaterialCount("material_wood"), 8);
 
-    // Both broken: a new one begins, and both stay, also when the next start makes another copy.
-    Files::Write(At("item_data.data"), "broken");
+    // All broken: a new one begins, and they stay, also when the next start makes another backup.
+    Files::Write(At("item_data.data"), "broken");  // and its second copy
     Files::Write(At("item_data_backups.bytes"), "broken, too");
     for (int start = 0; start < 2; ++start) {
         Restart();
@@ -150,7 +154,7 @@ TEST_F(LastingData, TheSecondCopyOfTheInventoryHelps) {
     EXPECT_EQ(kept, 1);
 }
 
-// One accident after the other, each to a game that has just spent 400 gems on a hero. Only the inventory's copy is of the last start.
+// One accident after the other, each to a game that has just spent 400 gems on a hero.
 TEST_F(LastingData, AThousandAccidentsLeaveEverythingOfOneMoment) {
     const auto play = [&](int gems, bool mage, int number) {
         PlayerSaveData::gems = PlayerSaveData::last_gems = gems;
@@ -198,7 +202,7 @@ TEST_F(LastingData, AThousandAccidentsLeaveEverythingOfOneMoment) {
         for (const SaveFile& file : save_files) {
             SavedFile::tells_of_damage = false;
             const int value = file.read(*keeper);
-            ASSERT_TRUE(value == 9 || (value == 8 && file.name == std::string("item_data.data"))) << file.name << " holds " << value;
+            ASSERT_EQ(value, 9) << file.name;
             from_copy[file.name] += SavedFile::tells_of_damage;
         }
     }

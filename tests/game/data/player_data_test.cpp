@@ -225,6 +225,9 @@ TEST_F(PlayerData, HeroesSkinsAndPetsAreBought) {
     EXPECT_EQ(Preferences::GetText("c0_unlock"), "True");
     EXPECT_EQ(Preferences::GetInt("c0_skin3"), 500);
     EXPECT_EQ(PlayerSaveData::first_play, 1);
+    Preferences::Remove("c0_unlock");
+    keeper->Load();
+    EXPECT_TRUE(keeper->char_list[0].unlock) << "somebody must be able to play";
     Preferences::SetInt("c0_skin1", 5);
     Preferences::SetInt("c0_skin2", 5);
     keeper->Load();

@@ -34,7 +34,7 @@ RECORD(ItemData) {
 namespace {
 
 SavedRecord<ItemData> saved{
-    {.name = "item_data.data", .copy = "item_data_backups.bytes", .reported_as = "Item", .ever_written = &PlayerSaveData::has_item_data}};
+    {.name = "item_data.data", .backup = "item_data_backups.bytes", .reported_as = "Item", .ever_written = &PlayerSaveData::has_item_data}};
 
 int Held(const OrderedMap<std::string, int>& items, const std::string& name) {
     const auto at = items.find(name);

@@ -192,7 +192,7 @@ void RGSaveManager::Load() {
     if (PlayerSaveData::last_gems == 0 && PlayerSaveData::var_gems == 0) PlayerSaveData::last_gems = PlayerSaveData::gems;
     for (int hero = 0; hero < int(char_list.size()); ++hero) {
         RGCharacterInfo& info = char_list[hero];
-        info.unlock = PlayerSaveData::GetBool(HeroKey(hero, "unlock"));
+        info.unlock = hero == 0 || PlayerSaveData::GetBool(HeroKey(hero, "unlock"));  // somebody must be able to play
         info.level = PlayerSaveData::GetInt(HeroKey(hero, "level"));
         for (int skin = 0; skin < int(info.skin_list.size()); ++skin) {
             int& state = info.skin_list[skin];

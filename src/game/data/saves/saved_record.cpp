@@ -23,9 +23,7 @@ Data Parse(const std::string& json, const ClassInfo& type) {
 bool Reads(const TypeInfo& type, const Data& data, void* into) {
     try {
         return type.read(data, into, nullptr), true;
-    } catch (const UnknownName& name) {
-        LogWarning(std::string("A saved game of a later version: ") + name.what());
-    } catch (const std::invalid_argument&) { LogWarning("A saved game of a later version has an unknown key"); }
+    } catch (const UnknownName& name) { LogWarning(std::string("A saved game of a later version: ") + name.what()); }
     return false;
 }
 
@@ -78,7 +76,6 @@ std::string SavedFile::Close(const std::string& text) const {
 }
 
 std::string SavedFile::Path() const { return FileUtil::InternalPersistentPath() + "/" + name; }
-std::string SavedFile::CopyPath() const { return copy.empty() ? SecondCopy::Of(Path()) : FileUtil::InternalPersistentPath() + "/" + copy; }
 
 SavedFile::Result SavedFile::ReadFrom(const std::string& path, const ClassInfo& type, const Fresh& fresh) const {
     std::string why;
@@ -105,20 +102,26 @@ void SavedFile::KeepAside() const { FileUtil::MarkUnreadable(Path(), true); }
 bool SavedFile::Read(const ClassInfo& type, const Fresh& fresh) const {
     const Result first = ReadFrom(Path(), type, fresh);
     FileUtil::MarkUnreadable(Path(), first == unreadable || first == thinned);  // it is kept when the next one takes its place
-    if (first == whole && !copy.empty()) {
+    std::vector<std::string> others = {SecondCopy::Of(Path())};
+    if (!backup.empty()) others.push_back(FileUtil::InternalPersistentPath() + "/" + backup);
+    if (first == whole && !backup.empty()) {
         const auto text = Files::Read(Path());
-        if (text && !Files::Write(CopyPath(), *text)) LogError("The second copy of " + name + " can't be written");
+        if (text && !Files::Write(others.back(), *text)) LogError("The backup of " + name + " can't be written");
     }
     if (first >= thinned) return true;
-    const Result second = ReadFrom(CopyPath(), type, fresh);
-    tells_of_damage |= first != absent || second != absent;
-    if (second >= thinned) return LogWarning(name + " comes from its second copy"), true;
-    if (second == unreadable) Files::SetAside(CopyPath());  // the next one replaces it without a look
+    bool found = first != absent;
+    for (const std::string& other : others) {
+        const Result result = ReadFrom(other, type, fresh);
+        found |= result != absent;
+        tells_of_damage |= found;
+        if (result >= thinned) return LogWarning(name + " comes from " + other), true;
+        if (result == unreadable) Files::SetAside(other);  // the next one replaces it without a look
+    }
     return false;
 }
 
 bool SavedFile::WriteText(const std::string& json) const {
-    if (copy.empty()) SecondCopy::Keep(Path());
+    SecondCopy::Keep(Path());
     bool written = false;
     const auto write = [&] {
         FileUtil::WriteFile(Path(), Close(json));

@@ -4,8 +4,8 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/io/json_util.h"
 
-// One such file. What can't be read comes whole from its second copy, and stays beside the new file. A name that only a later version of
-// the game knows costs the entry that it stands in.
+// One such file. What can't be read comes whole from the second copy that each save writes, and stays beside the new file. A name that only
+// a later version of the game knows costs the entry that it stands in.
 struct SavedFile {
     enum Form { plain, enciphered, masked };
 
@@ -13,7 +13,7 @@ struct SavedFile {
     Form form = enciphered;                    // of its JSON
     std::string key = "save_item_password";    // the setting that it is enciphered or masked with ...
     std::string secret = {};                   // ... unless its owner has a key of his own
-    std::string copy = {};                     // made whenever the file could be read; else each save writes both
+    std::string backup = {};                   // of the last start that could read the file; asked when its second copy is lost, too
     std::string reported_as = {};              // "Item": errors are reported as "ItemLoad" and "ItemSave" ...
     const StoredFlag* ever_written = nullptr;  // ... once there has been a file
     bool was_masked = false;                   // by earlier versions
@@ -35,7 +35,6 @@ private:
     bool Read(const ClassInfo& type, const Fresh& fresh) const;
     Result ReadFrom(const std::string& path, const ClassInfo& type, const Fresh& fresh) const;
     bool WriteText(const std::string& json) const;
-    std::string CopyPath() const;
     std::string Open(const std::string& text, Form from) const;
     std::string Close(const std::string& text) const;
 };

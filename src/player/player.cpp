@@ -148,7 +148,8 @@ bool CodePlayer::AnswerWindows() {
     if (!uppermost || uppermost->Get<TitleWindow>()) return false;  // a company meets in one of those
     hands.Stick({});
     hands.Hold(Hands::attack, false);
-    if (TapNamed("/bridge_canvas/bridge_login/log_in")) return true;  // a store that is left without a login asks again
+    // A store that is left without a login asks for ever.
+    if (uppermost->Name() == "bridge_login") return hands.Tap(uppermost->Find("log_in")->Get<Selectable>()), true;
     Ref<Selectable> choice;
     for (const Ref<RGUIWindow>& window : FindAllOfType<RGUIWindow>()) {
         if (!window->awake) continue;

@@ -125,9 +125,9 @@ TEST_F(Exhibits, KillsEarnStarsAndEdges) {
         int kills, stars, edge;
         const char* line;
     } cases[] = {{"boss_eclipse", 8, 3, 0, "Next star: 8/15"},
-                 {"boss_nebula", 25, 5, 1, "Defeated: 25"},
-                 {"boss_fuse", 250, 5, 2, "Defeated: 250"},
-                 {"e_boar02", 12000, 5, 2, "Defeated: 9999"},
+                 {"boss_nebula", 25, 5, 1, "Beaten: 25"},
+                 {"boss_fuse", 250, 5, 2, "Beaten: 250"},
+                 {"e_boar02", 12000, 5, 2, "Beaten: 9999"},
                  {"e_spider01", 4, 0, 0, "Not found yet"}};
     for (const auto& one : cases) StatisticData::data().AddObtainTimes(one.foe, one.kills, false);
     Visit();

@@ -146,6 +146,25 @@ static std::string Measured(const std::string& name, const synth::Samples& sampl
     return text;
 }
 
+// Whoever fights hears it in every bar, also where the calm layer is loudest.
+static std::string FightAdds(const synth::Tune& tune, const std::vector<synth::Stereo>& layers) {
+    const synth::Samples &calm = layers[0].left, &fight = layers[1].left;
+    double least = 1e9, sum = 0;
+    std::size_t where = 0;
+    for (std::size_t bar = 0; bar < tune.bars.size(); ++bar) {
+        const auto begin = std::size_t(tune.bars[bar] * synth::rate);
+        const auto end = bar + 1 < tune.bars.size() ? std::size_t(tune.bars[bar + 1] * synth::rate) : calm.size();
+        synth::Samples alone(calm.begin() + begin, calm.begin() + end), both = alone;
+        for (std::size_t i = begin; i < end; ++i) both[i - begin] += fight[i];
+        const double adds = synth::loudness(both, 1) - synth::loudness(alone, 1);
+        sum += adds;
+        if (adds < least) least = adds, where = bar + 1;
+    }
+    char text[100];
+    std::snprintf(text, sizeof text, "The fight adds %.1f dB, in bar %zu only %.1f.\n", sum / double(tune.bars.size()), where, least);
+    return text;
+}
+
 std::string Hear(const std::string& content, const std::string& name) {
     const synth::Sounds effects = synth::read_sounds(EffectFiles(content));
     std::string told = effects.wrong;
@@ -156,7 +175,9 @@ std::string Hear(const std::string& content, const std::string& name) {
         if (!file.starts_with(name)) continue;
         const synth::Tune tune = synth::read_tune(content + "/tunes/" + file, band);
         told += synth::melodies(tune);
-        for (const auto& layer : synth::play(tune)) told += Measured(file, layer.left);
+        const std::vector<synth::Stereo> layers = synth::play(tune);
+        for (const auto& layer : layers) told += Measured(file, layer.left);
+        if (layers.size() > 1) told += FightAdds(tune, layers);
     }
     return told;
 }

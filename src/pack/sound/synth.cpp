@@ -381,7 +381,7 @@ Samples play(const Sound& effect, int take) {
     return out;
 }
 
-double loudness(const Samples& s) {
+double loudness(const Samples& s, double share) {
     constexpr size_t moment = 5, hop = rate / 50;  // a tenth of a second
     Filter bass, treble;
     bass.aim(90, .6), treble.aim(1700, .7);
@@ -396,7 +396,7 @@ double loudness(const Samples& s) {
         moments.push_back(sum);
     }
     std::sort(moments.rbegin(), moments.rend());
-    moments.resize(moments.size() / 20 + 1);
+    moments.resize(std::min(moments.size(), size_t(moments.size() * share) + 1));
     double sum = 0;
     for (double m : moments) sum += m;
     return 10 * std::log10(sum / moments.size());

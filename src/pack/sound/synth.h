@@ -73,7 +73,7 @@ Samples play(const Sound& effect, int take = 0);                                
 Samples sing(const Sound& s, double hz, double length, double loud = 1, int take = 0);  // one plain note
 
 double gain(double dB);
-double loudness(const Samples& s);  // dB of the loudest moments, as ears weigh them
+double loudness(const Samples& s, double share = .05);  // dB of the loudest moments, as ears weigh them; share 1: of all
 
 class Filter {
 public:

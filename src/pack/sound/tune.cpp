@@ -188,6 +188,8 @@ private:
             if (swing = number(); swing < .1 || swing > .9) line.fail("Swing is where a beat is cut in two: .5 is even, .64 lilts.");
         } else if (word == "room")
             tune.room = positive();
+        else if (word == "level")
+            tune.level = number();
         else if (word == "once")
             tune.once = true;
         else if (word == "play")
@@ -373,7 +375,7 @@ std::vector<Stereo> play(const Tune& tune) {
             all[i] = ((layers[l].left[i] += left) + (layers[l].right[i] += right)) / 2;
         }
         // Where there are fights, they are to be heard coming.
-        const double by = gain((!fights ? -23 : l == 0 ? -25 : -23) - loudness(all));
+        const double by = gain(tune.level - (fights && l == 0 ? 3 : 0) - loudness(all));
         for (Samples* side : {&layers[l].left, &layers[l].right})
             for (float& x : *side) x *= by;
     }

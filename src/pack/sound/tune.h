@@ -24,9 +24,10 @@ struct Chord {
     std::vector<int> tones;  // semitones above the root
 };
 struct Tune {
-    double length = 0;  // seconds
-    bool once = false;  // rings out instead of looping
-    double room = 1.6;  // seconds that the walls answer
+    double length = 0;   // seconds
+    bool once = false;   // rings out instead of looping
+    double room = 1.6;   // seconds that the walls answer
+    double level = -23;  // dB, as heard: of the fighting layer, if there is one
     std::vector<Part> parts;
     std::vector<Chord> chords;
     std::vector<double> bars;  // where they begin

@@ -170,7 +170,7 @@ TEST_F(Machines, AMechThatIsOnlyShownIsNotParked) {
 TEST_F(Machines, TheSheepGoesRoundItsTunesAndSurvivesHavingNone) {
     DataUtil::SetHeroUnlock(int(emHero::Robot), true);
     ComeHome();
-    for (const int tune : {1, 2, 0}) {
+    for (const int tune : {1, 2, 3, 0}) {
         StandBefore("elec_sheep");
         Use();
         EXPECT_EQ(PlayerSaveData::GetInt("elec_sheep_bgm_idx"), tune);

@@ -81,22 +81,51 @@ static void LayPuddles(const Scenery& look, RGRoomX& room, Vec2 centre, Taste& t
     }
 }
 
+// Where the pictures of what stands in a room lie, in the world. A shelf's reaches far above its foot.
+class Pictures {
+public:
+    explicit Pictures(const RGRoomX& room) {
+        for (const Ref<SpriteRenderer>& picture : room.object()->GetAllInChildren<SpriteRenderer>())
+            if (picture->sorting_layer == "Character") Add(picture->Bounds());
+    }
+    void Add(Rect picture) { standing.push_back(picture); }
+    // Whether one of them and this would hide more of each other than their edges.
+    bool Hide(Rect picture) const {
+        constexpr float edge = .2f;
+        const Rect inner = Rect::Around(picture.Centre(), picture.Size() - Vec2(edge, edge) * 2);
+        return std::any_of(standing.begin(), standing.end(), [&](const Rect& other) { return other.Overlaps(inner); });
+    }
+
+private:
+    std::vector<Rect> standing;
+};
+
+static Rect PictureAt(const Template& thing, Vec2 place) {
+    const Ref<SpriteRenderer> picture = thing ? thing->GetInChildren<SpriteRenderer>() : Ref<SpriteRenderer>();
+    if (!picture) return Rect::Around(place, {});
+    const Rect own = picture->Bounds();
+    return {own.x - thing->Position().x + place.x, own.y - thing->Position().y + place.y, own.w, own.h};
+}
+
 // Furniture stands along the walls. Nobody appears in a cell beside what is solid.
 static void PlaceThings(const Scenery& look, RGRoomX& room, Taste& taste) {
     const int w = room.room_width, h = room.room_height;
     std::vector<Vec2> taken;
+    Pictures pictures(room);
     for (int k = 0; k < 40 && int(taken.size()) < 3 + w / 4 && !look.things.empty(); ++k) {
         const bool aside = taste.Range(2);
         const int x = aside ? taste.Range(2) * (w - 1) : taste.Range(w), y = aside ? taste.Range(h) : taste.Range(2) * (h - 1);
         const Template thing = taste.Pick(look.things);
         const bool solid = BlocksWay(thing);
-        const Vec2 place = room.CellPosition(Vec2(x, y));
+        const Vec2 place = room.CellPosition(Vec2(x, y)), foot = place - Vec2(0, .3f);
+        const Rect picture = PictureAt(thing, room.Position() + foot);
         const float free = solid ? 2.9f : 2.2f;
         const auto crowds = [&](Vec2 other) { return Distance(other, place) < 2.5f; };
-        if (room.map[x][y] == RoomCell::doorway || std::any_of(taken.begin(), taken.end(), crowds) ||
+        if (room.map[x][y] == RoomCell::doorway || std::any_of(taken.begin(), taken.end(), crowds) || pictures.Hide(picture) ||
             Physics::OverlapBox(room.Position() + place, {free, free}, 0, RGRoomX::ObjCheckMask() & ~MaskOf(layer_edge)))
             continue;
-        Put(thing, room.floor_group, place - Vec2(0, .3f));
+        Put(thing, room.floor_group, foot);
+        pictures.Add(picture);
         if (solid) std::erase_if(room.floor_list, [&](Vec2 cell) { return std::abs(cell.x - x) <= 1 && std::abs(cell.y - y) <= 1; });
         taken.push_back(place);
     }

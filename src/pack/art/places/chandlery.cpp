@@ -5,7 +5,7 @@
 namespace art {
 
 // Every candle of the castle was dipped here, until the night the vats boiled over.
-constexpr Ramp wax = "FIW", old_wax = "DEF", brick = "DEF", copper = "def";
+constexpr Ramp wax = "EFH", old_wax = "DEF", brick = "DEF", copper = "DgF";
 
 // Boards run on from tile to tile; they end at different places.
 static Art ground(int upper_end, int lower_end, const std::string& mark = "") {
@@ -54,7 +54,8 @@ static Art column() {
 static Art vat() {
     Art a(30, 29);
     a.part(box(4, 22, 22, 6), brick, 1, 1).put(10, 24, "0000000000/0deihied00/0eihWihed0").part(oval(2, 4, 26, 20, 3), copper, 1, 3);
-    a.part(oval(1, 1, 28, 12, 2.2), gold, 1, 1).part(oval(4, 3, 22, 8, 2.2) | rows(7, 10, "#####/ ###/ ###/ ##/ ##/  #"), wax, 1, 1, false);
+    a.part(oval(1, 1, 28, 12, 2.2), old_brass, 1, 1)
+        .part(oval(4, 3, 22, 8, 2.2) | rows(7, 10, "#####/ ###/ ###/ ##/ ##/  #"), wax, 1, 1, false);
     return a.put(17, 5, " FF/F  F").put(15, 17, "i  i  i").rim().outline();
 }
 
@@ -76,16 +77,16 @@ static Art candle_box() {
 
 static Art honey_pot() {
     Art a(16, 19);
-    a.ball(oval(1, 5, 14, 13, 2.4), gold, 1, 1.6).part(box(4, 2, 8, 4), wax, 1, 1).fill(box(4, 5, 8, 1), 'b');
+    a.ball(oval(1, 5, 14, 13, 2.4), "Dgh", 1, 1.6).part(box(4, 2, 8, 4), wax, 1, 1).fill(box(4, 5, 8, 1), 'b');
     return a.part(box(5, 10, 6, 4), wax, 0, 0, false).put(6, 11, "EEEE").rim().outline();
 }
 
 static Art lamp(int flicker) {
     Art a(24, 37);
-    a.part(box(11, 14, 2, 19) | oval(6, 32, 12, 4) | oval(9, 24, 6, 3), gold, 1, 1)
-        .part(ring(3, 7, 18, 14, 2) & box(0, 15, 24, 9), gold, 1, 1);
+    a.part(box(11, 14, 2, 19) | oval(6, 32, 12, 4) | oval(9, 24, 6, 3), old_brass, 1, 1)
+        .part(ring(3, 7, 18, 14, 2) & box(0, 15, 24, 9), old_brass, 1, 1);
     for (auto [x, y] : {std::pair{2, 10}, {10, 7}, {18, 10}})
-        a.part(box(x, y, 4, 7), wax, 1, 1).put(x, y - 6, (x / 8 + flicker) % 2 ? " i/ ii/hiWh/hWWh/ he/ 0" : "  i/ ii/hWih/hWWh/ eh/ 0");
+        a.part(box(x, y, 4, 7), wax, 1, 1).put(x, y - 6, (x / 8 + flicker) % 2 ? " f/ ff/effe/efie/ ed/ 0" : "  f/ ff/effe/eife/ de/ 0");
     return a.outline();
 }
 
@@ -107,8 +108,8 @@ static Art spill() {
     Art a(80, 46);
     const Shape pool =
         oval(4, 6, 44, 24, 2.1) | oval(26, 16, 46, 24, 2.1) | oval(12, 32, 10, 6, 2) | oval(60, 7, 8, 5, 2) | oval(73, 30, 5, 4, 2);
-    a.fill(slide(grow(pool), 1, 1), 'D').fill(pool, 'H').fill(pool - slide(pool, 1, 2), 'I');
-    return a.fill((ring(12, 11, 26, 13) & box(0, 0, 26, 19)) | (ring(36, 22, 28, 13) & box(50, 28, 30, 19)), 'I');
+    a.fill(slide(grow(pool), 1, 1), 'D').fill(pool, 'F').fill(pool - slide(pool, 1, 2), 'H');
+    return a.fill((ring(12, 11, 26, 13) & box(0, 0, 26, 19)) | (ring(36, 22, 28, 13) & box(50, 28, 30, 19)), 'H');
 }
 
 static Art skep() {
@@ -116,7 +117,7 @@ static Art skep() {
     a.part(box(4, 24, 3, 5) | box(17, 24, 3, 5) | box(2, 22, 20, 3), wood, 1, 1);
     for (int coil = 4; coil >= 0; --coil) {
         const double half = 4 + 3 * std::sqrt(coil);
-        a.part(oval(12 - half, 2 + coil * 4, half * 2, 5, 3), gold, 1, 1);
+        a.part(oval(12 - half, 2 + coil * 4, half * 2, 5, 3), old_brass, 1, 1);
     }
     return a.fill(oval(9, 17, 6, 9, 2) & box(0, 0, 24, 22), '0').rim().outline();
 }
@@ -124,7 +125,7 @@ static Art stubs(int flicker) {
     Art a(24, 20);
     a.part(oval(1, 14, 22, 5, 2.2), wax, 1, 1);
     for (auto [x, y, r] : {std::tuple{3, 11, red}, {9, 7, wax}, {16, 12, green}})
-        a.part(box(x, y, 5, 17 - y), r, 1, 1).put(x + 1, y - 5, (x + flicker) % 2 ? " i/ii/hWh/hWh/ 0" : " i/ ii/hWh/hWh/ 0");
+        a.part(box(x, y, 5, 17 - y), r, 1, 1).put(x + 1, y - 5, (x + flicker) % 2 ? " f/ff/efe/efe/ 0" : " f/ ff/efe/efe/ 0");
     return a.outline();
 }
 static Art fallen_bricks() {
@@ -134,7 +135,7 @@ static Art fallen_bricks() {
 }
 static Art dipped_pairs() {
     Art a(16, 27);
-    a.part(box(6, 1, 4, 3), gold, 1, 1).fill(line({{7, 4}, {3, 9}}) | line({{8, 4}, {12, 8}}) | box(7, 4, 1, 8), 'I');
+    a.part(box(6, 1, 4, 3), old_brass, 1, 1).fill(line({{7, 4}, {3, 9}}) | line({{8, 4}, {12, 8}}) | box(7, 4, 1, 8), 'I');
     return a.part(box(2, 9, 3, 13), wax, 1, 1).part(box(11, 8, 3, 12), wax, 1, 1).part(box(6, 12, 3, 13), red, 1, 1).outline();
 }
 

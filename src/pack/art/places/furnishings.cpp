@@ -1,4 +1,4 @@
-#include "pack/art/kit/parts.h"
+#include "pack/art/places/places.h"
 
 namespace art {
 
@@ -63,9 +63,9 @@ static Art basket() {
 static Art crystals(bool tall) {
     Art a(22, 24);
     a.part(oval(2, 17, 18, 6, 2.2), stone, 1, 2);
-    a.part(poly({{3, 20}, {2, 12}, {5, 8}, {8, 13}, {8, 20}}), ember, 1, 2)
-        .part(poly({{14, 20}, {16, 9}, {19, 12}, {19, 20}}), ember, 1, 2);
-    return a.part(poly({{7, 20}, {8, tall ? 4. : 8.}, {11, tall ? 1. : 5.}, {14, tall ? 6. : 10.}, {14, 20}}), fire, 1, 2).outline();
+    a.part(poly({{3, 20}, {2, 12}, {5, 8}, {8, 13}, {8, 20}}), low_fire, 1, 2)
+        .part(poly({{14, 20}, {16, 9}, {19, 12}, {19, 20}}), low_fire, 1, 2);
+    return a.part(poly({{7, 20}, {8, tall ? 4. : 8.}, {11, tall ? 1. : 5.}, {14, tall ? 6. : 10.}, {14, 20}}), ember, 1, 2).outline();
 }
 static Art rubble() {
     Art a(24, 15);
@@ -74,9 +74,9 @@ static Art rubble() {
 }
 static Art cart() {
     Art a(32, 28);
-    a.ball(oval(5, 2, 10, 9, 2.4), stone, 1, 2).ball(oval(13, 1, 13, 10, 2.4), ember, 1, 2).ball(oval(10, 5, 9, 8, 2.4), gold, 1, 2);
-    a.part(poly({{1, 10}, {31, 10}, {27, 23}, {5, 23}}), steel, 1, 2).part(box(1, 9, 30, 3), wood, 1, 1);
-    a.fill(box(10, 13, 1, 9) | box(21, 13, 1, 9), 'A').part(oval(6, 20, 7, 7, 2), steel, 1, 1).part(oval(19, 20, 7, 7, 2), steel, 1, 1);
+    a.ball(oval(5, 2, 10, 9, 2.4), stone, 1, 2).ball(oval(13, 1, 13, 10, 2.4), low_fire, 1, 2).ball(oval(10, 5, 9, 8, 2.4), old_brass, 1, 2);
+    a.part(poly({{1, 10}, {31, 10}, {27, 23}, {5, 23}}), grate, 1, 2).part(box(1, 9, 30, 3), wood, 1, 1);
+    a.fill(box(10, 13, 1, 9) | box(21, 13, 1, 9), 'A').part(oval(6, 20, 7, 7, 2), grate, 1, 1).part(oval(19, 20, 7, 7, 2), grate, 1, 1);
     return a.rim().outline();
 }
 static Art picks() {
@@ -90,14 +90,14 @@ static Art picks() {
 static Art telescope() {
     Art a(30, 36);
     for (double foot : {6., 14., 22.}) a.part(poly({{13, 19}, {16, 19}, {foot + 2, 35}, {foot, 35}}), wood, 1, 1);
-    a.part(poly({{3, 20}, {6, 25}, {27, 11}, {23, 4}}), blue, 2, 2).part(poly({{21, 5}, {25, 2}, {30, 10}, {26, 13}}), gold, 1, 1);
-    a.part(poly({{1, 22}, {4, 19}, {7, 24}, {4, 26}}), gold, 1, 1);
-    return a.part(oval(12, 15, 6, 6, 2), gold, 1, 1).rim().outline();
+    a.part(poly({{3, 20}, {6, 25}, {27, 11}, {23, 4}}), "2pq", 2, 2).part(poly({{21, 5}, {25, 2}, {30, 10}, {26, 13}}), old_brass, 1, 1);
+    a.part(poly({{1, 22}, {4, 19}, {7, 24}, {4, 26}}), old_brass, 1, 1);
+    return a.part(oval(12, 15, 6, 6, 2), old_brass, 1, 1).rim().outline();
 }
 static Art globe() {
     Art a(22, 32);
-    a.part(box(5, 28, 12, 3), wood, 1, 1).part(box(10, 21, 2, 8), gold, 0, 1);
-    a.part(oval(1, 2, 20, 20, 2) - oval(3, 4, 16, 16, 2), gold, 1, 1).ball(oval(3, 4, 16, 16, 2), blue, 2, 4);
+    a.part(box(5, 28, 12, 3), wood, 1, 1).part(box(10, 21, 2, 8), old_brass, 0, 1);
+    a.part(oval(1, 2, 20, 20, 2) - oval(3, 4, 16, 16, 2), old_brass, 1, 1).ball(oval(3, 4, 16, 16, 2), "pAq", 2, 4);
     return a.put(7, 7, "mm    m/ mmm  W/  m  /        m/   W   mm/  mm").outline();
 }
 static Art star_banner() {

@@ -97,9 +97,9 @@ static Art brazier(int flame) {
     a.part(line({{5, 20}, {3, 30}}, 2) | line({{13, 20}, {15, 30}}, 2) | box(9, 21, 2, 8), grate, 0, 1);
     const Points tongues[] = {{{3, 15}, {3, 8}, {6, 10}, {8, 2}, {13, 10}, {16, 6}, {16, 15}},
                               {{3, 15}, {5, 9}, {8, 11}, {12, 1}, {14, 9}, {17, 10}, {16, 15}}};
-    a.part(poly(tongues[flame]), heat, 0, 1);
-    a.fill(oval(5, 9 - flame, 10, 9, 2), 'i').fill(oval(7, 10, 6, 6, 2), 'W');
-    a.part(poly({{1, 14}, {19, 14}, {15, 22}, {5, 22}}), grate, 1, 2).put(4, 16, "ee ii ii ee/ e  ee  e").fill(box(1, 14, 18, 1), 'B');
+    a.part(poly(tongues[flame]), low_fire, 0, 1);
+    a.fill(oval(5, 9 - flame, 10, 9, 2), 'e').fill(oval(7, 10, 6, 6, 2), 'f');
+    a.part(poly({{1, 14}, {19, 14}, {15, 22}, {5, 22}}), grate, 1, 2).put(4, 16, "dd ee ee dd/ d  dd  d").fill(box(1, 14, 18, 1), 'A');
     return a.outline();
 }
 
@@ -115,10 +115,10 @@ static Art rails(bool down) {
 static Art seam(const std::vector<Points>& cracks) {
     Art a(52, 26);
     for (auto& crack : cracks) a.fill(grow(line(crack, 2)), '1');
-    for (auto& crack : cracks) a.fill(line(crack, 2), 'd').fill(line(crack), 'e');
+    for (auto& crack : cracks) a.fill(line(crack, 2), 'a').fill(line(crack), 'd');
     const Points& main = cracks[0];
-    a.fill(line({main.begin() + 1, main.end() - 1}, 2), 'e').fill(line({main.begin() + 1, main.end() - 1}), 'i');
-    return a.fill(line({main.begin() + 2, main.end() - 2}, 2), 'i');
+    a.fill(line({main.begin() + 1, main.end() - 1}, 2), 'd').fill(line({main.begin() + 1, main.end() - 1}), 'e');
+    return a.fill(line({main.begin() + 2, main.end() - 2}, 2), 'e');
 }
 
 static Art seal() {

@@ -35,13 +35,16 @@ static Art window() {
 }
 
 static Art column() {
-    return pillar(38, "8B67B6676556B554", marble, white).part(box(3, 24, 18, 2), gold, 0, 1).part(box(3, 9, 18, 2), gold, 0, 1).outline();
+    return pillar(38, "8B67B6676556B554", marble, white)
+        .part(box(3, 24, 18, 2), old_brass, 0, 1)
+        .part(box(3, 9, 18, 2), old_brass, 0, 1)
+        .outline();
 }
 
 // A table of the hours, for as long as those were worth a table.
 static Art block() {
     Art a(26, 27);
-    slab(a, 1, 1, 24, 25, 13, marble, white).fill(ring(4, 2, 18, 11), 'h').fill(line({{12, 10}, {12, 7}, {17, 4}}), 'g');
+    slab(a, 1, 1, 24, 25, 13, marble, white).fill(ring(4, 2, 18, 11), 'E').fill(line({{12, 10}, {12, 7}, {17, 4}}), 'g');
     a.put(8, 5, "A").put(17, 8, "A").put(12, 3, "A");
     return a.part(box(2, 23, 22, 3), white, 0, 1).put(11, 16, "  i/ ihi/ihWhi/ ihi/  i").outline();
 }
@@ -55,10 +58,10 @@ static Art balustrade() {
 
 static Art charts() {
     Art a(22, 27);
-    for (auto [x, y, ribbon] : {std::tuple{4, 3, red}, {13, 1, blue}, {9, 5, gold}})
+    for (auto [x, y, ribbon] : {std::tuple{4, 3, red}, {13, 1, blue}, {9, 5, old_brass}})
         a.part(box(x, y, 5, 14), "7IW", 0, 1).put(x + 1, y, "707").part(box(x, y + 3, 5, 2), ribbon, 0, 1);
     a.part(box(1, 13, 20, 13), wood, 0, 2).fill(box(1, 13, 20, 1), 'F').fill(box(1, 19, 20, 1), 'D');
-    for (int x : {1, 18}) a.part(box(x, 13, 3, 3) | box(x, 23, 3, 3), gold, 0, 1);
+    for (int x : {1, 18}) a.part(box(x, 13, 3, 3) | box(x, 23, 3, 3), old_brass, 0, 1);
     return a.put(9, 16, " i/iWi/ i").rim().outline();
 }
 
@@ -71,8 +74,8 @@ static Art vase() {
 // They caught one, to have something to compare with.
 static Art lamp(int glow) {
     Art a(20, 34);
-    a.part(box(9, 16, 2, 14), gold, 0, 1).part(oval(5, 28, 10, 5, 2.2), gold, 1, 1).part(oval(7, 21, 6, 4, 2), gold, 1, 1);
-    a.part(ring(2, 1, 16, 17, 2), gold, 1, 1);
+    a.part(box(9, 16, 2, 14), old_brass, 0, 1).part(oval(5, 28, 10, 5, 2.2), old_brass, 1, 1).part(oval(7, 21, 6, 4, 2), old_brass, 1, 1);
+    a.part(ring(2, 1, 16, 17, 2), old_brass, 1, 1);
     const double r = 5 + glow;
     a.fill(poly({{10, 9.5 - r}, {11.5, 8}, {10 + r, 9.5}, {11.5, 11}, {10, 9.5 + r}, {8.5, 11}, {10 - r, 9.5}, {8.5, 8}}), 'r');
     a.fill(oval(7, 6.5, 6, 6, 2), 'C');
@@ -81,9 +84,13 @@ static Art lamp(int glow) {
 
 static Art orrery(int turn) {
     Art a(46, 47);
-    a.part(box(21, 25, 4, 17), gold, 0, 2).part(oval(13, 39, 20, 7, 2.2), gold, 1, 2).part(oval(18, 33, 10, 5, 2), gold, 1, 1);
-    a.part(ring(2, 13, 42, 17, 2), gold, 1, 1).part(ring(9, 3, 28, 36, 2), gold, 1, 1).ball(oval(16, 14, 14, 14, 2), ember, 1.4, 1);
-    for (int k = 0; Ramp r : {cyan, pink, green}) {
+    a.part(box(21, 25, 4, 17), old_brass, 0, 2)
+        .part(oval(13, 39, 20, 7, 2.2), old_brass, 1, 2)
+        .part(oval(18, 33, 10, 5, 2), old_brass, 1, 1);
+    a.part(ring(2, 13, 42, 17, 2), old_brass, 1, 1)
+        .part(ring(9, 3, 28, 36, 2), old_brass, 1, 1)
+        .ball(oval(16, 14, 14, 14, 2), low_fire, 1.4, 1);
+    for (int k = 0; Ramp r : {Ramp("2mn"), Ramp("2vw"), Ramp("2jk")}) {
         const double way = (k++ * 4 + turn) * pi / 6;
         a.ball(oval(19 + 18 * std::cos(way), 18 + 7 * std::sin(way), 7, 7, 2), r, 1.4, 1);
     }

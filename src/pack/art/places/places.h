@@ -16,6 +16,9 @@ using std::numbers::pi;
 
 inline constexpr Ramp coal = "125", grate = "46B", heat = "dei", molten = "eiW";
 
+// Furniture must not pass for a foe or a shot in a crowd: its brass and its fire are two steps darker than theirs.
+inline constexpr Ramp old_brass = "DgF", low_fire = "ade";
+
 // Shapes.
 
 using Points = std::vector<std::pair<double, double>>;

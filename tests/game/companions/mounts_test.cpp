@@ -326,7 +326,11 @@ TEST_F(Mounts, TheCockpitFlashesBelowHalfHealthAndKeepsOffTheControls) {
     const Ref<UICanvas> hud = UICanvas::GetInstance();
     std::vector<Ref<Object>> controls = {hud->stateBar, hud->infoBar, hud->Find("map_info_root"), hud->btnSpecial};
     for (const Ref<Selectable>& button : hud->object()->GetAllInChildren<Selectable>()) controls.push_back(button->object());
-    for (const Ref<UIMechItem>& gauge : cockpit->mechItems)
+    const Ref<Object> boss_bar = Clone(Content::FindTemplate("boss_koi_info"), hud->object())->Find("boss_hp");
+    std::vector<Rect> boss;
+    for (const char* part : {"frame", "boss_0", "boss_1"}) boss.push_back(boss_bar->Find(part)->Get<Place>()->ScreenArea());
+    for (const Ref<UIMechItem>& gauge : cockpit->mechItems) {
+        for (const Rect& part : boss) EXPECT_FALSE(part.Overlaps(gauge->Get<Place>()->ScreenArea())) << gauge->Name() << " on a boss's bar";
         for (const Ref<Object>& control : controls) {
             const Rect area = control->Get<Place>()->ScreenArea();
             // The stick hears half of the screen, and the settings show only in the pause.
@@ -334,6 +338,7 @@ TEST_F(Mounts, TheCockpitFlashesBelowHalfHealthAndKeepsOffTheControls) {
                 EXPECT_FALSE(area.Overlaps(gauge->Get<Place>()->ScreenArea())) << gauge->Name() << " on " << control->Path();
             }
         }
+    }
 
     mech->attribute->armor = 0;
     mech->GetHurt(mech->attribute->max_hp / 2, {});

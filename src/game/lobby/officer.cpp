@@ -134,8 +134,7 @@ bool ItemOfficer::Triggerable(Ref<RGController>) {
 std::string ItemOfficer::SwapOffer() {
     const std::string words = Talk::Words("officer/change_task"), price = Talk::Gems(std::to_string(GetItemValue()));
     const std::string left = Talk::Words("item/egg_machine_left"), count = std::to_string(TaskDatas::data().changeCount);
-    return (LanguageUtil::PriceRTL ? price + " " + words : words + " " + price) + "<size=24>\n" +
-           (LanguageUtil::GetRTL() ? count + left : left + count) + "</size>";
+    return (LanguageUtil::PriceRTL ? price + " " + words : words + " " + price) + "<size=24>\n" + left + count + "</size>";
 }
 
 void ItemOfficer::OnItemTriggerFail(Ref<RGController> controller) {

@@ -4,7 +4,6 @@
 
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/language/language_util.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/objects/item_pickable.h"
 #include "game/windows/colours.h"
@@ -52,7 +51,6 @@ void CostRows::Fill(const Ref<Object>& row, const CostItem& cost, bool gems_held
 }
 
 void CostRows::Write(const Ref<Text>& text, int needed, int held, bool show_held) {
-    const std::string own = std::to_string(held), second_line = LanguageUtil::GetRTL() ? "\n)" + own + "(" : "\n(" + own + ")";
-    text->SetText(std::to_string(needed) + (show_held ? second_line : ""));
+    text->SetText(std::to_string(needed) + (show_held ? "\n(" + std::to_string(held) + ")" : ""));
     text->colour = held < needed ? lacking : Colour::white;
 }

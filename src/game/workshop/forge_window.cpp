@@ -112,6 +112,14 @@ void UIForge::FlushTypes(const std::vector<emWeaponType>& types) {
     txEmpty->SetActive(!offers);
     trItemList->SetActive(offers);
     scrollRect->SetPosition({0, 1});
+    MarkChosen();
+}
+
+// The row whose weapon the detail shows looks chosen. It stays a button: pressed again, it leads back to the detail.
+void UIForge::MarkChosen() {
+    const std::string chosen = trDetial->ActiveSelf() && selectedWeapon ? selectedWeapon->Name() : "";
+    for (int i = 1; i < trItemList->ChildCount(); ++i)
+        trItemList->Child(i)->Get<Image>()->sprite = Sprite::Named(trItemList->Child(i)->name == chosen ? "ui_card.1" : "ui_card");
 }
 
 void UIForge::AddWeapon(const Ref<RGWeapon>& weapon) {
@@ -135,6 +143,7 @@ void UIForge::OnClickButton(Ref<RGWeapon> weapon) {
     ShowWeaponNumbers(trDetial->Find("panel/numbers"), weapon);
     const Ref<Object> confirm = trDetial->Find("btn_confirm");
     ColorManager::ShowGold(confirm, CostRows::Show(trMaterialList, CostItem::Of(CostOf(weapon)), true));
+    MarkChosen();
     if (Selectable::ByKeys()) confirm->Get<Selectable>()->Select();
 }
 
@@ -160,6 +169,7 @@ void UIForge::OnClick_DetailConfirm() {
 
 void UIForge::OnClick_DetailCancel() {
     trDetial->SetActive(false);
+    MarkChosen();
     PlayClick();
     // The pad goes back to where it came from.
     const Ref<Object> row = selectedWeapon ? trItemList->Find(selectedWeapon->Name()) : Ref<Object>();

@@ -32,6 +32,7 @@ private:
     void CheckTap();
     void FlushTypes(const std::vector<emWeaponType>& types);
     void AddWeapon(const Ref<RGWeapon>& weapon);
+    void MarkChosen();
     bool FoundOften(const std::string& weapon) const;
 
     Ref<Object> trDetial, trItemList, trMaterialList, txEmpty;

@@ -7,7 +7,6 @@
 #include "game/data/tables/challenge_info.h"
 #include "game/data/tables/item_info.h"
 #include "game/foundation/content/resources_util.h"
-#include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -131,7 +130,7 @@ void UITask::FlushDetail(const TaskData& data) {
     }
     if (!wanted) return;
     FitPicture(trContent->Find("enemy/img"), TaskInfo::info().GetSprite(data.enemyId), {300, 190}, 2.5f * canvas_pixel);
-    const char* const form = data.total <= 0 ? "{0}" : LanguageUtil::GetRTL() ? "{0}){1}/{2}(" : "{0}({1}/{2})";
+    const char* const form = data.total <= 0 ? "{0}" : "{0}({1}/{2})";
     SetLabel(trContent->Find("enemy/text"), Format(form, {ScriptLocalization::Get(data.enemyId),
                                                           std::to_string(std::min(data.count, data.total)), std::to_string(data.total)}));
 }

@@ -98,6 +98,16 @@ TEST(TextTest, ArabicRunsToTheLeftAndItsLettersJoin) {
     EXPECT_NE(word[2], word[1]);
 }
 
+TEST(TextTest, BracketsHoldWhatStandsInThemAlsoFromRightToLeft) {
+    const std::vector<const LetterPicture*> brackets = Seen("(99)");
+    for (const char* text : {"سلام (99)", "(99) سلام", "سلام (99) سلام", "سلام <color=#ff0000>(99)</color>"}) {
+        const std::vector<const LetterPicture*> line = Seen(text);
+        const auto opens = std::find(line.begin(), line.end(), brackets[0]);
+        ASSERT_GE(line.end() - opens, 4) << text;
+        EXPECT_TRUE(std::equal(brackets.begin(), brackets.end(), opens)) << text;
+    }
+}
+
 TEST(TextTest, BestFitNeverLeavesTheBox) {
     const std::string story = "Still turns when nobody looks.";
     TextForm form = Wide(150, 40);

@@ -122,6 +122,7 @@ TEST_F(Research, EveryForgeableWeaponHasATabAndCostsWhatItSays) {
             forge->Open();
             forge->OnClickButton(weapon);
             ExpectShown(line, forge->Find("detail_panel/panel"), weapon->GetMaterials().size());
+            EXPECT_EQ(line->Get<Image>()->sprite, Sprite::Named("ui_card.1")) << "it looks chosen";
             ExpectToCost(
                 weapon->GetMaterials(), [&] { forge->OnClick_DetailConfirm(); }, [&] { return bool(slot->Find(line->name)); });
             DestroyNow(slot->Child(0));

@@ -65,6 +65,7 @@ void UITextInfo::WhenCreated() {
     the_img = PartAt<Image>(*this, "Image");
     anim = Get<Animator>();
     plate = Find("plate");
+    if (the_text) the_text->object()->SetAsLastSibling();  // above the picture, which may be as wide as a weapon
 }
 
 void UITextInfo::OnTaken() {
@@ -84,6 +85,19 @@ static void FitPlate(const Ref<Object>& plate, const Ref<Text>& words) {
 void UITextInfo::AfterFrames() {
     Follow();
     FitPlate(plate, the_text);
+    KeepInView();
+}
+
+// Whoever stands at the edge of the screen is still to be read. Whoever is out of sight stays so.
+void UITextInfo::KeepInView() {
+    if (!target || !plate || !plate->ActiveSelf() || !Camera::Main()) return;
+    const Rect view = Camera::Main()->View(), words = plate->Get<Place>()->ScreenArea();
+    if (!view.Contains(target->Position())) return;
+    const auto inwards = [](float low, float high, float least, float most) {
+        return std::max(least - low, 0.f) + std::min(most - high, 0.f);
+    };
+    object()->SetPosition(
+        Position() + Vec2{inwards(words.x, words.Max().x, view.x, view.Max().x), inwards(words.y, words.Max().y, view.y, view.Max().y)});
 }
 
 void UITextInfo::Write(const std::string& text) {

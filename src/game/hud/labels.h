@@ -58,6 +58,7 @@ private:
     Ref<Text> Label() const override { return the_text; }
     void Write(const std::string& text);
     void Picture(Sprite icon, Sprite flag, float flag_angle = 0);
+    void KeepInView();
     Ref<Object> plate;  // behind somebody's words
 };
 

@@ -62,6 +62,21 @@ TEST(Words, CriticalStandsOnceOverAFoe) {
     EXPECT_EQ(standing(), 0);
 }
 
+TEST(Words, CriticalStaysBelowTheNumberOfAFoeThatIsHitOnAndOn) {
+    Stage stage;
+    const Ref<Object> foe = Object::Make("foe");
+    stage.canvas->ShowTextHurt(foe, 9, 2, "foe");
+    Hits::SayCritical({0, 0});
+    const Ref<Object> word = stage.canvas->canvas_world->Child(stage.canvas->canvas_world->ChildCount() - 1)->Find("Text");
+    for (int hit = 0; hit < 20; ++hit) {
+        Application::Run(.05);
+        if (!word->Active()) break;
+        stage.canvas->ShowTextHurt(foe, 1, 2, "foe");
+        const Rect number = stage.canvas->canvas_world->Find("hurt_foe/Text")->Get<Place>()->ScreenArea();
+        EXPECT_LT(word->Get<Place>()->ScreenArea().Centre().y, number.y) << hit;
+    }
+}
+
 TEST(Words, LabelsGoBackToThePool) {
     Stage stage;
     const Ref<Object> foe = Object::Make("foe");
@@ -90,6 +105,21 @@ TEST(Words, OneBubbleForEachSpeaker) {
     EXPECT_EQ(bubble->Find("Text")->Get<Text>()->colour, stage.canvas->object_level[2]);
     Application::Run(.4);
     EXPECT_FALSE(stage.canvas->canvas_world->Find("talk_seller"));
+}
+
+TEST(Words, WhoeverSpeaksAtTheEdgeOfTheScreenIsReadable) {
+    Stage stage;
+    const Ref<Camera> camera = Camera::Main() ? Camera::Main() : Object::Make("camera")->Add<Camera>();
+    const Rect view = camera->View();
+    const Ref<Object> herald = Object::Make("herald");
+    for (const Vec2 edge : {view.Min() + Vec2{.5f, .5f}, view.Max() - Vec2{.5f, .5f}}) {
+        herald->SetPosition(edge);
+        stage.canvas->ShowTextTalk(herald, "It's finished! Win a run, then ask the herald.", 2.5f, 1);
+        Application::Run(.2);
+        const Rect words = stage.canvas->canvas_world->Find("talk_herald/plate")->Get<Place>()->ScreenArea();
+        EXPECT_TRUE(words.x >= view.x - .1f && words.y >= view.y - .1f && words.Max().x <= view.Max().x + .1f &&
+                    words.Max().y <= view.Max().y + .1f);
+    }
 }
 
 TEST(Words, WhatAHandSaysTakesThePlaceOfItsHerosWords) {

@@ -179,6 +179,7 @@ const std::set<std::string> others = {
     "window_achievement_tips",  // passes by
     "window_vivo_confirm",      // only one store opens it
     "ui_chose",                 // hero_choice_test.cpp
+    "end_plot",                 // defence_test.cpp
     "ui_teaching",
     "ui_teaching_scene",
     "ui_teaching_common",  // nothing can be chosen: they ask for one press
@@ -355,6 +356,7 @@ TEST_P(Hands, WorkEveryWindow) {
             if (each.where != where) continue;
             SCOPED_TRACE(each.name);
             const Standing before = Now();
+            Fingers::Choose(nullptr, Fingers::by_code);  // the first push is still to come
             const Ref<RGUIWindow> window = Show(each);
             if (!window) continue;
             ExpectHand(window);

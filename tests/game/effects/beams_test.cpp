@@ -37,8 +37,8 @@ protected:
         for (const Ref<Beam>& beam : beams) ends.push_back(beam->end->Position());
         return ends;
     }
-    Ref<RGChain> HoldChain(int links, int reflections, const Ref<Meter>& weapon) const {
-        const Ref<RGChain> chain = Fire("chain", {.reflections = reflections, .speed = .2f}, false)->Get<RGChain>();
+    Ref<RGChain> HoldChain(int links, int reflections, const Ref<Meter>& weapon, int damage = 4) const {
+        const Ref<RGChain> chain = Fire("chain", {.damage = damage, .reflections = reflections, .speed = .2f}, false)->Get<RGChain>();
         chain->bulletInfo.sourceWeapon = weapon;
         chain->SetCount(links);
         chain->last_object = weapon->object();
@@ -198,13 +198,16 @@ TEST_F(Beams, AChainFillsItsLinksRoundByRoundAndNotThroughWalls) {
 TEST_F(Beams, AChainBranchesWeakerAndTheSameFromThePool) {
     const Ref<Post> posts[] = {AddPost({3, 0}), AddPost({6, 0}), AddPost({9, 0}), AddPost({12, 0})};
     const Ref<Meter> weapon = Object::Make("weapon")->Add<Meter>();
-    for (const int reflections : {2, 2, 0}) {
+    for (const auto& [damage, reflections] : {std::pair{4, 2}, {4, 2}, {4, 0}, {1, 2}}) {
         for (const Ref<Post>& post : posts) post->hurts.clear();
-        const Ref<RGChain> chain = HoldChain(1, reflections, weapon);
+        const Ref<RGChain> chain = HoldChain(1, reflections, weapon, damage);
         Run(.5);
         chain->DestoryLaser(true);
         Run(.5);
-        for (int i = 0; i < 4; ++i) EXPECT_EQ(posts[i]->hurts.empty() ? 0 : posts[i]->hurts.back(), i <= reflections ? 4 - i : 0) << i;
+        for (int i = 0; i < 4; ++i) {
+            EXPECT_EQ(posts[i]->hurts.empty(), i > reflections) << i;
+            EXPECT_EQ(posts[i]->hurts, Hurts(posts[i]->hurts.size(), std::max(1, damage - i))) << i;
+        }
     }
 }
 

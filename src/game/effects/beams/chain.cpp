@@ -36,9 +36,12 @@ void RGChain::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
     repel = float(damageInfo.repel);
     ForgetLostBranches();
     bullet.reflectCount -= 1;
-    for (const Ref<RGChain>& branch : reflect_chains) branch->UpdateInfo(bullet, hit.SetDamage(std::max(1, damage - 1)));
+    for (const Ref<RGChain>& branch : reflect_chains) branch->UpdateInfo(bullet, OfBranch(hit));
     setup = true;
 }
+
+// Each jump is weaker than the last, but none is for nothing.
+DamageInfo RGChain::OfBranch(DamageInfo hit) const { return hit.SetDamage(std::max(1, damage - 1)); }
 
 void RGChain::ForgetLostBranches() {
     std::erase_if(reflect_chains, [&](const Ref<RGChain>& branch) { return !branch || !branch->object()->IsChildOf(object()); });
@@ -59,9 +62,8 @@ void RGChain::SetCount(int value) {
 void RGChain::GenReflectChains() {
     if (reflectCount() < 1) return;
     while (reflect_chains.size() < chains.size()) {
-        const Ref<Object> made =
-            BulletFactory::TakeBullet(BulletInfo(bulletInfo).SetReflectCount(reflectCount() - 1), DamageInfo(damageInfo).AddDamage(-1),
-                                      false, chains[reflect_chains.size()]->object());
+        const Ref<Object> made = BulletFactory::TakeBullet(BulletInfo(bulletInfo).SetReflectCount(reflectCount() - 1), OfBranch(damageInfo),
+                                                           false, chains[reflect_chains.size()]->object());
         const Ref<RGChain> branch = made->Get<RGChain>();
         branch->SetCount(1);
         branch->last_object = object();

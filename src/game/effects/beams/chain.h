@@ -43,6 +43,7 @@ private:
     Ref<RGChain> Parent() const;
     Ref<RGChain> Branch(int i) const;
     Ref<Object> FindTarget();
+    DamageInfo OfBranch(DamageInfo hit) const;
     void ForgetLostBranches();
     void GenReflectChains();
     void SearchTarget();

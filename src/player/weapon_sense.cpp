@@ -2,6 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/companions/mount_controller.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon.h"
@@ -60,6 +61,7 @@ Ref<RGWeapon> ToGiveUp(RGController& hero, RGWeapon& offered) {
     for (RGWeapon* weapon : Carried(hero)) {
         if (weapon->IsInvisibleWeapon() || weapon->HasTag(emWeaponTag::NotOccupied)) continue;
         if (!spare || With(hero, offered, weapon) > With(hero, offered, spare)) spare = weapon;
+        if (HasOwnWeapons(hero.mount)) break;  // in a cabin nobody draws another one: what is in the hand goes
     }
     return spare ? Ref<RGWeapon>(spare) : Ref<RGWeapon>();
 }

@@ -8,6 +8,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/dungeon/aisle.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
@@ -93,7 +94,10 @@ void RGPetController::WalkOrLieStill() {
 void RGPetController::FollowMaster(float stops_within, float jumps_beyond) {
     if (!master_tf) return;
     const float away = Distance(Position(), master_tf->Position());
-    if (away > jumps_beyond)
+    // Whoever walks behind him would be shut out of his fights.
+    if (const std::optional<Vec2> inside = BehindShutDoors(Position(), FeetOf(master_tf)))
+        SetPosition(*inside);
+    else if (away > jumps_beyond)
         SetPosition(FeetOf(master_tf));
     else if (away < stops_within && !has_target())
         Rest();

@@ -1,6 +1,11 @@
 #include "game/dungeon/aisle.h"
 
+#include <algorithm>
+
+#include "game/bullets/hits.h"
 #include "game/characters/controller.h"
+#include "game/companions/companion_ways.h"
+#include "game/companions/mount_controller.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/dungeon/scenery.h"
@@ -8,6 +13,7 @@
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
+#include "game/modes/defence/hall.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/run/game_util.h"
@@ -154,9 +160,11 @@ void RGDoorTrigger::WhenStarted() {
 
 bool RGRoomX::NoticeHero(const Ref<Collider>& body) {
     if (BattleData::data().IsSandboxEditing() || !IsHero(body) || !door_open) return false;
-    if (process == RoomState::not_entered && RGController::IsLocalPlayer(body->GetInParents<RGController>())) {
+    const Ref<RGController> hero = body->GetInParents<RGController>();
+    if (process == RoomState::not_entered && RGController::IsLocalPlayer(hero)) {
+        const Vec2 feet = FeetOf(hero->object());
         if (GameUtil::IsMultiGame())
-            RGGameInfo::Inst()->SendRoomStartMessage(RGGetPath::GetNetId(object()), body->Position().x, body->Position().y);
+            RGGameInfo::Inst()->SendRoomStartMessage(RGGetPath::GetNetId(object()), feet.x, feet.y);
         else
             StartRoom();
     }
@@ -182,6 +190,26 @@ void RGDoorTrigger::OnEnterDoorEvent(std::string aisleName) {
                         : aisleName == "aisle_e" ? emRoomDoorDir::e
                                                  : emRoomDoorDir::none;
     SimpleEventManager::Raise(entered);
+}
+
+// The floor of a room that is fought in, and as much more on each side.
+static Rect FloorOf(const RGRoomX& room, float more) {
+    const Vec2 corner = room.Position() + room.CellPosition({-.5f - more, -.5f - more});
+    return {corner.x, corner.y, float(room.room_width) + 2 * more, float(room.room_height) + 2 * more};
+}
+
+std::optional<Vec2> BehindShutDoors(Vec2 from, Vec2 friend_stands) {
+    const auto part = [&](const Rect& floor) { return floor.Contains(from) != floor.Contains(friend_stands); };
+    const Ref<MapManager> map = MapManager::Instance();
+    for (const Ref<RGRoomX>& room : map ? map->all_room : std::vector<Ref<RGRoomX>>()) {
+        // Up to the middle of its walls: whoever has just come in still touches the posts. Beside him one might be pushed out again.
+        if (!room || !room->FightIsOn() || !part(FloorOf(*room, .5f))) continue;
+        const Rect clear = FloorOf(*room, -.5f);
+        if (!FloorOf(*room, .5f).Contains(friend_stands)) return friend_stands;
+        return Vec2{Clamp(friend_stands.x, clear.x, clear.x + clear.w), Clamp(friend_stands.y, clear.y, clear.y + clear.h)};
+    }
+    const Ref<HallUsher> hall = Here<HallUsher>([] { return FindOfType<HallUsher>(); });
+    return hall && FightIsOn() && part(hall->floor) ? std::optional(friend_stands) : std::nullopt;
 }
 
 CLASS(RGAisle, Behaviour) { PATHS("wall", "floor", "door"); }

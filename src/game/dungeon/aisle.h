@@ -58,3 +58,6 @@ public:
     void TriggerEnter(Ref<Collider> other) override;
     void OnEnterDoorEvent(std::string aisleName);
 };
+
+// Beside a friend, if shut doors part one from him: those of a room that is fought in, or of the defence's hall.
+std::optional<Vec2> BehindShutDoors(Vec2 from, Vec2 friend_stands);

@@ -1,12 +1,11 @@
 #include "game/dungeon/battery_chest.h"
 
 #include "game/characters/controller.h"
+#include "game/companions/mount_controller.h"
 #include "game/data/tables/pickable_distribution.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/kinds/chest_battery.h"
-#include "game/multiplayer/net_controller_manager.h"
-#include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/ware.h"
 #include "game/run/music_manager.h"
@@ -52,13 +51,9 @@ void ItemChestBattery::OnItemTriggerSuccess(Ref<RGController> controller) {
     for (const Ref<ItemChestBattery>& chest : row)
         if (chest.Get() != this) chest->OpenBattery();
 
-    // The doors are about to shut: nobody is left outside.
-    for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers)
-        if (player && player->controller && player->controller != controller) player->controller->SetPosition(controller->Position());
-    if (const Ref<RGController> own = Focus::OwnHero(); own && own != controller) own->SetPosition(controller->Position());
-
     GetInParents<EnemyMaker>()->this_count = int(row.size()) - 1;
-    GetInParents<RGRoomX>()->StartRoom();
+    const Vec2 here = FeetOf(controller->object());
+    GetInParents<RGRoomX>()->StartRoom(here.x, here.y);
     CloseChest();
 }
 

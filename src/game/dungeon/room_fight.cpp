@@ -1,6 +1,7 @@
 // A room's fight: doors close behind whoever comes in, and open when the last enemy has fallen.
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
+#include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/aisle.h"
 #include "game/dungeon/map_manager_level.h"
@@ -52,7 +53,8 @@ void RGRoomX::StartRoom(float position_x, float position_y) {
     StartRoom();
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateMap();
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    if (isBattleRoom() && scene && scene->controller) scene->controller->SetPosition({position_x, position_y});
+    const Ref<RGController> hero = scene ? scene->controller : Ref<RGController>();
+    if (isBattleRoom() && hero) hero->SetPosition(Vec2{position_x, position_y} + hero->Position() - FeetOf(hero->object()));
 }
 
 void RGRoomX::CloseDoor() {

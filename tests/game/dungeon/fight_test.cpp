@@ -4,6 +4,7 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/heroes/skills.h"
+#include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/dungeon/aisle.h"
 #include "game/dungeon/transfer_gate.h"
@@ -166,6 +167,34 @@ TEST_F(Fight, WhoeverWalksOrRidesInIsShutInNotOut) {
             Application::Run(.5);
             EXPECT_GT(Dot(FeetOf(hero->object()) - door, in), .4f);
         });
+    }
+}
+
+TEST_F(Fight, WhoeverWalksWithTheHeroIsShutInWithHim) {
+    const Ref<RGPetController> pet = FindObject("/pet")->Get<RGPetController>();
+    std::vector<Ref<RGPetController>> company{pet};
+    for (const char* kind : {"summon_wolf_0", "summon_wolf_1", "npc_0", "captive_fox"}) {
+        company.push_back(Clone(ResourcesUtil::Load(kind), map->centerPoint)->Get<RGPetController>());
+        company.back()->SetMaster(hero->object());
+        if (const Ref<NpcMercenaryController> hired = company.back()->Get<NpcMercenaryController>()) hired->GetMercenary();
+    }
+    for (const float speed : {4.f, 4.f, 14.f}) {  // units a second: on foot, in the saddle, at a run
+        SCOPED_TRACE(speed);
+        AtEachDoor([&](const Ref<RGRoomX>& room, Vec2 door, Vec2 in) {
+            const float seat = hero->mount ? 1.f : 0.f;
+            for (std::size_t i = 0; i < company.size(); ++i) company[i]->SetPosition(door - in * (2.5f + float(i)));
+            for (float way = -2.5f; way < 5 && room->process == RoomState::not_entered; way += speed * float(Time::step)) {
+                hero->SetPosition(door + in * way + Vec2{0, seat});
+                Application::Step();
+            }
+            ASSERT_TRUE(room->FightIsOn());
+            for (double seconds = 0; seconds < 2 && room->FightIsOn(); seconds += .1) {
+                Application::Run(.1);
+                for (const Ref<RGPetController>& each : company)
+                    ASSERT_TRUE(!room->FightIsOn() || Dot(each->Position() - door, in) > 0) << each->Name() << " is outside";
+            }
+        });
+        if (!hero->mount) Clone(ResourcesUtil::Load("mmoth"), map->centerPoint)->Get<RGMountController>()->Mount(hero);
     }
 }
 

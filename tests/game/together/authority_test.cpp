@@ -1,5 +1,7 @@
 // The host decides, and believes a guest only about that guest.
 #include "game/companions/mount_controller.h"
+#include "game/companions/pet_controller.h"
+#include "game/dungeon/aisle.h"
 #include "game/weapons/weapon_item_base.h"
 #include "in_a_level.h"
 
@@ -84,6 +86,63 @@ TEST_F(Authority, TwoAtOneDoorStartTheRoomOnceAndASlowGuestHearsTheSecond) {
     EXPECT_LT(host().Ask(aside), 0);
     EXPECT_LT(guest().Ask(aside), 0);
     EXPECT_GT(company[2].Ask(aside), 0);
+}
+
+void Stand(Vec2 floor) { OwnHero()->SetPosition(floor + OwnHero()->Position() - FeetOf(OwnHero()->object())); }
+
+// The first battle room that has a door on that side, which nobody has entered.
+Ref<RGRoomX> AnewBehind(int side) {
+    Ref<RGRoomX> found;
+    for (const Ref<RGRoomX>& room : MapManager::Instance()->all_room) {
+        if (room->FightIsOn()) room->process = RoomState::passed;
+        if (!found && room->room_type == RoomKind::battle && room->entrance[side]) found = room;
+    }
+    if (!found) return found;
+    found->process = RoomState::not_entered;
+    found->OpenDoor();
+    return found;
+}
+
+// Who of the heroes and their companions isn't in the room that is fought in.
+std::string LeftOutside() {
+    const Ref<RGRoomX> room = MapManagerLevel::Instance()->the_room;
+    std::string outside = room->FightIsOn() ? "" : "no fight";
+    for (const Ref<RoleAttribute>& one : FindAllOfType<RoleAttribute>()) {
+        const Vec2 off = FeetOf(one->object()) - room->Middle();
+        const bool inside = std::abs(off.x) < float(room->room_width) / 2 && std::abs(off.y) < float(room->room_height) / 2;
+        if (!inside && (one->Get<RGController>() || one->Get<RGPetController>())) outside += one->Name() + " ";
+    }
+    return outside;
+}
+
+TEST_F(Authority, WhoeverEntersAFightTakesAllWithHimOnEveryDevice) {
+    Begin(2);
+    company.AskAll([] {
+        OwnHero()->can_hurt = false;
+        for (const int player : {1, 2})
+            Clone(ResourcesUtil::Load("summon_wolf_0"))->Get<RGPetController>()->SetMaster(HeroOf(player)->object());
+    });
+    int entered = 0;
+    for (const int rider : {0, 1, 2}) {
+        if (rider)
+            company.AskAll([](int rider) { Clone(ResourcesUtil::Load("mmoth"))->Get<RGMountController>()->Mount(HeroOf(rider)); }, rider);
+        for (int side = 0; side < 4; ++side) {
+            SCOPED_TRACE("side " + std::to_string(side) + ", rider " + std::to_string(rider));
+            if (!Agreed([](int side) { return Stand(MapManager::Instance()->centerPoint), bool(AnewBehind(side)); }, side)) continue;
+            company.Run(.3);
+            company[(side + rider) % 2].Ask(
+                [](int side) {
+                    const Ref<RGRoomX> room = AnewBehind(side);
+                    const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
+                    Stand(doors[side]->Position() - steps4[side]);
+                },
+                side);
+            company.Run(.4);
+            EXPECT_EQ(Agreed([] { return LeftOutside(); }), "");
+            ++entered;
+        }
+    }
+    EXPECT_GT(entered, 6);
 }
 
 TEST_F(Authority, TwoWhoPressAtOneThingGetOneResult) {

@@ -252,7 +252,7 @@ Routine EnemyGate::GenEnemy() {
 
 void DelayAwakeEnemy::OnAwake() {
     const Ref<RGEController> enemy = Get<RGEController>();
-    if (!enemy) return;
+    if (!enemy || enemy->dead) return;
     if (enemy->temp_enemy)
         enemy->StartTempEnemyAI();
     else

@@ -9,6 +9,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/dungeon/map_manager_level.h"
+#include "game/enemies/after_the_fight.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/game_modes.h"
@@ -227,7 +228,7 @@ std::vector<Ref<NetPlayerController>> RGGameSceneManager::GetAnotherController()
 }
 
 void RGGameSceneManager::OnGameStateChange(int state) {
-    game_state = state;
+    if (std::exchange(game_state, state) == fight && state == idle) PutOutWhatFoesSent();
     Audio::SetLively(state == fight, state == fight ? .3f : 2);
     GSDelegate(state);
 }

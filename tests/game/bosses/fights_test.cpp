@@ -261,6 +261,38 @@ TEST_P(EachBoss, UsesAllItsAttacksThroughStunsAndAngerAndStaysDown) {
     }
 }
 
+// Felled in the midst of an attack. BOSS_SEEDS=5 makes 500 falls of it.
+TEST_P(EachBoss, HurtsNobodyOnceItHasFallen) {
+    // What a death itself sets off still hurts: blasts and slimes, and the bombs of the bombers that the Foreman has called.
+    const bool dies_hard = std::ranges::count(std::array<std::string, 3>{"sorbet", "astronomer", "foreman"}, GetParam().boss) > 0;
+    int lost = 0;
+    for (int seed = 1; seed <= 4 * Seeds(); ++seed) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        Enter(GetParam(), seed, [=](BattleData& run) { run.SetBadass(seed % 3 == 0); });
+        const Ref<BossAI> boss = Bosses().front();
+        RGRandom chance;
+        chance.SetRandomSeed(seed);
+        Wait(chance.Range(1.f, 4.f));
+        if (seed % 2 == 0)
+            for (const Ref<BossAI>& each : Bosses()) each->SyncGetHurt(each->role_attribute->hp * 3 / 5);
+        Wait(chance.Range(4.f, 12.f));
+        for (double t = 0; t < 10 && !boss->anim->State().starts_with("atk"); t += frame) Wait(frame);
+        Wait(chance.Range(0.f, 1.5f));
+        while (room->FightIsOn()) {
+            for (const Ref<BossAI>& each : Bosses())
+                if (!each->dead) Kill(each);
+            Wait(frame);
+        }
+        RoleAttributePlayer& made_of = *hero->role_attribute;
+        made_of.armor = made_of.max_armor = 0;
+        const int before = made_of.hp;
+        Wait(12);
+        lost += before - made_of.hp;
+        ASSERT_TRUE(dies_hard || made_of.hp == before);
+    }
+    std::printf("%-12s %3d lost after %d falls\n", GetParam().boss.c_str(), lost, 4 * Seeds());
+}
+
 // A wall behind him hides nobody, and stops no shot.
 TEST_P(EachBoss, HurtsWhoLeansAgainstTheUpperWall) {
     Enter(GetParam(), 3);

@@ -1,8 +1,11 @@
 #include "../pretend_players.h"
 #include "arena.h"
+#include "game/bullets/bullet_factory.h"
+#include "game/bullets/hits.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
+#include "game/effects/blasts/clouds.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_process.h"
@@ -167,6 +170,35 @@ TEST_F(Waves, ItWaitsForWhomOthersBring) {
     EXPECT_TRUE(room->FightIsOn());
     maker->EnemyDead();
     EXPECT_EQ(room->process, RoomState::passed);
+}
+
+TEST_F(Waves, WhatFoesHaveSentGoesOutWithTheFight) {
+    const Ref<Dummy> hero = AddHero({-9, 0});
+    const Ref<RGEController> foe = AddEnemy("enemy_snuffer", {9, 0});
+    const auto shoot = [](const Ref<Object>& from, int camp) {
+        const Template shot = ResourcesUtil::Load("bullet");
+        return BulletFactory::TakeBullet(BulletInfo().SetUp(shot, from, 2, {0, 3}, 90, camp), DamageInfo().SetUp(shot, 3, 0, 0, camp));
+    };
+    const auto cloud = [](const char* kind, const Ref<Object>& from) { return Hits::Leave(ResourcesUtil::Load(kind), {0, -3}, from); };
+    const auto harms = [](const Ref<Object>& cloud) { return cloud && !cloud->Get<BulletGas>()->is_end; };
+    const auto flies = [](const Ref<Object>& shot) { return shot && shot->Active(); };
+
+    scene->OnGameStateChange(RGGameSceneManager::fight);
+    const Ref<Object> foes_shot = shoot(foe->object(), 0), heroes_shot = shoot(hero->object(), 1);
+    const Ref<Object> foes_gas = cloud("foe_gas", foe->object()), heroes_gas = cloud("gas", hero->object()),
+                      kegs_gas = cloud("keg_gas", {});
+    const Ref<Object> fuse = Clone(ResourcesUtil::Load("foe_fireball_falls"));
+    fuse->Get<OffensiveInterface>()->SetSourceObject(foe->object());
+    const Ref<Object> mark = Clone(PrefabManager::GetPrefab(PrefabName::target));
+    mark->Get<TargetEffect>()->SetTarget(ResourcesUtil::Load("enemy_snuffer"));
+    Run(.1);
+    scene->OnGameStateChange(RGGameSceneManager::idle);
+    EXPECT_TRUE(flies(foes_shot)) << "it is seen to go";
+    Run(.1);
+    const Ref<Object> late = cloud("foe_gas", foe->object());  // of a death
+    Run(.3);
+    EXPECT_FALSE(flies(foes_shot) || harms(foes_gas) || fuse || mark);
+    EXPECT_TRUE(flies(heroes_shot) && harms(heroes_gas) && harms(kegs_gas) && harms(late));
 }
 
 }  // namespace

@@ -25,12 +25,13 @@ public:
         Clone(PrefabManager::GetPrefab(PrefabName::target), target, {}, Hits::TempObjects())->Get<TargetEffect>()->PlayAnimation(.5f);
     }
     void Explode() {
+        col->SetEnabled(false);
+        exploded = true;
+        if (sourceObj && sourceObj->Get<RGEController>()->dead) return;  // its light has gone out with his
         const Ref<Object> blast = PrefabPool::Inst()->Take(explodeObj, Position());
         blast->SetParent(Hits::TempObjects());
         if (const Ref<::Explode> harm = blast->Get<::Explode>()) harm->damage = 8;
         blast->Get<OffensiveInterface>()->SetSourceObject(sourceObj);
-        col->SetEnabled(false);
-        exploded = true;
     }
 
 private:

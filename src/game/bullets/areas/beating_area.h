@@ -12,7 +12,14 @@ struct AreaTimes {
     float gone;
 };
 
-template <class Base = Behaviour> class BeatingArea : public Base, public OffensiveInterface {
+// What ends in a way of its own when a fight is won.
+class GoesOut {
+public:
+    virtual ~GoesOut() = default;
+    virtual void GoOut() = 0;
+};
+
+template <class Base = Behaviour> class BeatingArea : public Base, public OffensiveInterface, public GoesOut {
 public:
     Ref<Animator> anim;
     bool can_hit = false;  // a beat is due
@@ -35,6 +42,7 @@ public:
         if (const Ref<Particles> particles = this->template GetInChildren<Particles>()) particles->Play();
     }
     Ref<Object> GetSourceObject() override { return source_object; }
+    void GoOut() override { GasEnd(); }
 
     void TurnCanHit() {
         can_hit = true;

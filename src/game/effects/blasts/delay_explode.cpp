@@ -11,6 +11,7 @@
 
 void DelayExplode::UpdateInfo(BulletInfo shot, DamageInfo hit) {
     DamageCarrier::UpdateInfo(std::move(shot), hit);
+    source = bulletInfo.sourceObject;
     useCustomData = true;
 }
 

@@ -53,6 +53,7 @@ void EnemyAiAlienParent::AlienShoot() {
 static void Recall(const Ref<Object>& alien) {
     if (!alien) return;
     PrefabPool::Inst()->Take(PrefabManager::GetPrefab(PrefabName::effect_show_out), alien->Position());
+    alien->SetActive(false);  // or it might still shoot in this frame
     Destroy(alien);
 }
 

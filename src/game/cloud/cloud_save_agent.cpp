@@ -17,7 +17,7 @@
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
 #include "game/windows/canvas_root.h"
-#include "game/windows/ui_util.h"
+#include "game/windows/dialog.h"
 
 CLASS(CloudSaveAgent, Behaviour) {}
 RECORD(SaveADT) { FIELDS(retcode, msg); }
@@ -47,7 +47,9 @@ void CloudSaveAgent::ShowMessage(const std::string& msg, float duration) const {
 void CloudSaveAgent::AwaitLogin(const char* failure) const { windowSave->Await(uiTitle->object(), failure); }
 
 void CloudSaveAgent::Ask(const std::string& text, std::function<void()> confirmed, bool may_cancel) const {
-    UiUtil::ShowDialogWindow(uiTitle->object(), Say("I_mul_tip6"), text, std::move(confirmed), {}, may_cancel ? 0 : 2);
+    const Ref<UIWindowDialog> question =
+        UIWindowDialog::ShowDialog(uiTitle->object(), Say("I_mul_tip6"), text, std::move(confirmed), {}, may_cancel ? 0 : 2);
+    if (may_cancel) question->SuggestNo();  // one of the two saves goes
 }
 
 void CloudSaveAgent::FetchGameIfNotFetched() {
@@ -212,7 +214,7 @@ void CloudSaveAgent::OnDeviceChecked(Err result) {
             if (std::exchange(showUnbindDialog, true)) return;
             const auto yes = [this] { showUnbindDialog = false, UnbindDevice(); };
             const auto no = [this] { showUnbindDialog = false, windowSave->OnClickClose(); };
-            return UiUtil::ShowDialogWindow(uiTitle->object(), Say("I_mul_tip6"), Say("accout/unbind_device"), yes, no);
+            return UIWindowDialog::ShowDialog(uiTitle->object(), Say("I_mul_tip6"), Say("accout/unbind_device"), yes, no)->SuggestNo();
         }
         case Err::Record_bind_limit:
         case Err::Record_bind_max: TellBindingWait(result == Err::Record_bind_max); break;

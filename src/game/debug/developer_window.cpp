@@ -6,7 +6,7 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_modes.h"
-#include "game/windows/ui_util.h"
+#include "game/windows/dialog.h"
 
 static bool HasHero() { return bool(CharacterDebug::Hero()); }
 
@@ -37,8 +37,9 @@ std::function<void()> DeveloperWindow::Doing(Operation operation) {
 
 std::function<void()> DeveloperWindow::Asking(Operation wiping) {
     return [this, wiping] {
-        UiUtil::ShowDialogWindow(form->object(), ScriptLocalization::Get("debug/wipe"), ScriptLocalization::Get("debug/wipe_question"),
-                                 Doing(wiping));
+        UIWindowDialog::ShowDialog(form->object(), ScriptLocalization::Get("debug/wipe"), ScriptLocalization::Get("debug/wipe_question"),
+                                   Doing(wiping))
+            ->SuggestNo();
     };
 }
 

@@ -7,6 +7,7 @@
 #include "game/cloud/save_record.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/screens/account/cloud_save_window.h"
+#include "game/windows/dialog.h"
 #include "game/windows/ui_util.h"
 
 CLASS(UIWindowAccountDetail, AccountPanel) {
@@ -153,10 +154,11 @@ void UIWindowAccountDetail::OnClickConfirmEmail() {
 // --- Leaving ---
 
 void UIWindowAccountDetail::OnClickUnbind() {
-    UiUtil::ShowDialogWindow(object(), Say("I_Warn"), Say("accout/unbind_device"), [this] {
+    const auto unbind = [this] {
         Page()->Await(Page()->object(), "accout/unbind_device_fail");
         LoginApi::Inst()->UnbindMac2(WhileAlive(this, &UIWindowAccountDetail::OnUnbound));
-    });
+    };
+    UIWindowDialog::ShowDialog(object(), Say("I_Warn"), Say("accout/unbind_device"), unbind)->SuggestNo();
 }
 
 void UIWindowAccountDetail::OnUnbound(Err result, int wait) {

@@ -45,6 +45,24 @@ TEST_F(Windows, PauseWhileAnyIsOpen) {
     EXPECT_TRUE(below);
 }
 
+// Gains come on the scene's canvas and on the root's, which lies above it.
+TEST_F(Windows, OneThatOpensBelowAnotherGetsTheHandAfterIt) {
+    const auto hand = [] { return Selectable::Current() ? Selectable::Current()->GetInParents<RGUIWindow>() : nullptr; };
+    UICanvasRoot::Inst()->ShowGainWindow({}, "above");
+    const Ref<RGUIWindow> above = RGUIWindow::Uppermost();
+    UiUtil::ShowGainWindow({}, "below");
+    Application::Run(.5);
+    EXPECT_EQ(hand(), above);
+    Press("return");
+    EXPECT_FALSE(above->awake);
+    const Ref<RGUIWindow> below = RGUIWindow::Uppermost();
+    ASSERT_TRUE(below);
+    EXPECT_EQ(hand(), below);
+    Press("return");
+    EXPECT_FALSE(RGUIWindow::Uppermost());
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
 TEST_F(Windows, MessagesReplaceEachOther) {
     const Ref<UICanvasRoot> root = UICanvasRoot::Inst();
     const auto text = [&] { return root->Find("temp_message/temp_message")->Get<Text>()->text; };

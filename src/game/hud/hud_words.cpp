@@ -151,7 +151,7 @@ void UICanvas::ShowTextTalk(std::string text, float offset, float time, int leve
 void UICanvas::ShowObjectInfo(Vec2 position, std::string text, int level) {
     HideItemInfo();
     if (!object_tap) return;
-    object_tap->SetPosition(position);
+    object_tap->Get<ObjectLabel>()->Put(position);
     const Ref<Text> label = object_tap->Find("Text")->Get<Text>();
     label->colour = LevelColour(level);
     label->SetText(text);

@@ -13,6 +13,7 @@ CLASS(UITextInfo, CountingLabel) {
     CLIP_EVENTS("DestroySelf");
 }
 CLASS(UILabelInfo, CountingLabel) { METHODS(EndShowTime); }
+CLASS(ObjectLabel, Behaviour) { PATHS("plate"); }
 CLASS(WeaponInfoIcon, Behaviour) { FIELDS(icons); }
 CLASS(UIItemInfo, Behaviour) {
     FIELDS(weaponInfoIcon, large_font_size, small_font_size, backgrounds);
@@ -82,22 +83,21 @@ static void FitPlate(const Ref<Object>& plate, const Ref<Text>& words) {
     const Vec2 size = words->PreferredSize(words->Get<Place>()->size.x) + Vec2{32, 14};
     if (const Ref<Place> place = plate->Get<Place>(); !(place->size == size)) place->SetSize(size);
 }
-void UITextInfo::AfterFrames() {
-    Follow();
-    FitPlate(plate, the_text);
-    KeepInView();
-}
-
-// Whoever stands at the edge of the screen is still to be read. Whoever is out of sight stays so.
-void UITextInfo::KeepInView() {
-    if (!target || !plate || !plate->ActiveSelf() || !Camera::Main()) return;
+// What belongs to somebody at the edge of the screen is still to be read.
+static void KeepInView(const Ref<Object>& label, const Ref<Object>& plate) {
+    if (!plate || !plate->ActiveSelf() || !Camera::Main()) return;
     const Rect view = Camera::Main()->View(), words = plate->Get<Place>()->ScreenArea();
-    if (!view.Contains(target->Position())) return;
     const auto inwards = [](float low, float high, float least, float most) {
         return std::max(least - low, 0.f) + std::min(most - high, 0.f);
     };
-    object()->SetPosition(
-        Position() + Vec2{inwards(words.x, words.Max().x, view.x, view.Max().x), inwards(words.y, words.Max().y, view.y, view.Max().y)});
+    label->SetPosition(label->Position() +
+                       Vec2{inwards(words.x, words.Max().x, view.x, view.Max().x), inwards(words.y, words.Max().y, view.y, view.Max().y)});
+}
+
+void UITextInfo::AfterFrames() {
+    Follow();
+    FitPlate(plate, the_text);
+    if (target && Camera::Main() && Camera::Main()->View().Contains(target->Position())) KeepInView(object(), plate);
 }
 
 void UITextInfo::Write(const std::string& text) {
@@ -227,6 +227,15 @@ void UILabelInfo::EndShowTime() {
     object()->name = "text_info";
     Trigger("text_info_end");
     Destroy(object(), .5f);
+}
+
+void ObjectLabel::Put(Vec2 above) {
+    place = above;
+    object()->SetPosition(place);
+}
+void ObjectLabel::AfterFrames() {
+    object()->SetPosition(place);
+    KeepInView(object(), Find("plate"));
 }
 
 void UIItemInfo::WhenCreated() {

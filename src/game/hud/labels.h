@@ -58,7 +58,6 @@ private:
     Ref<Text> Label() const override { return the_text; }
     void Write(const std::string& text);
     void Picture(Sprite icon, Sprite flag, float flag_angle = 0);
-    void KeepInView();
     Ref<Object> plate;  // behind somebody's words
 };
 
@@ -81,6 +80,16 @@ public:
 private:
     Ref<Text> Label() const override { return title; }
     void Show(const std::string& text, float time);
+};
+
+// Names what the hero stands at.
+class ObjectLabel : public Behaviour {
+public:
+    void Put(Vec2 above);
+    void AfterFrames() override;
+
+private:
+    Vec2 place;  // whence it moves inwards at the edge of the screen
 };
 
 // What the numbers of a weapon mean: damage, energy, critical hits, straying.

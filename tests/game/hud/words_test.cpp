@@ -107,7 +107,7 @@ TEST(Words, OneBubbleForEachSpeaker) {
     EXPECT_FALSE(stage.canvas->canvas_world->Find("talk_seller"));
 }
 
-TEST(Words, WhoeverSpeaksAtTheEdgeOfTheScreenIsReadable) {
+TEST(Words, WhatIsSaidAndNamedAtTheEdgeOfTheScreenIsReadable) {
     Stage stage;
     const Ref<Camera> camera = Camera::Main() ? Camera::Main() : Object::Make("camera")->Add<Camera>();
     const Rect view = camera->View();
@@ -115,10 +115,14 @@ TEST(Words, WhoeverSpeaksAtTheEdgeOfTheScreenIsReadable) {
     for (const Vec2 edge : {view.Min() + Vec2{.5f, .5f}, view.Max() - Vec2{.5f, .5f}}) {
         herald->SetPosition(edge);
         stage.canvas->ShowTextTalk(herald, "It's finished! Win a run, then ask the herald.", 2.5f, 1);
+        stage.canvas->ShowObjectInfo(edge + Vec2{0, 4}, "Twelve bosses, for one ticket?");
         Application::Run(.2);
-        const Rect words = stage.canvas->canvas_world->Find("talk_herald/plate")->Get<Place>()->ScreenArea();
-        EXPECT_TRUE(words.x >= view.x - .1f && words.y >= view.y - .1f && words.Max().x <= view.Max().x + .1f &&
-                    words.Max().y <= view.Max().y + .1f);
+        for (const char* plate : {"talk_herald/plate", "object_tap/plate"}) {
+            const Rect words = stage.canvas->canvas_world->Find(plate)->Get<Place>()->ScreenArea();
+            EXPECT_TRUE(words.x >= view.x - .1f && words.y >= view.y - .1f && words.Max().x <= view.Max().x + .1f &&
+                        words.Max().y <= view.Max().y + .1f)
+                << plate;
+        }
     }
 }
 

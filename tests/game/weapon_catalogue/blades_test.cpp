@@ -211,8 +211,14 @@ TEST_F(Blades, AFanIsThrownOneAFrameAndCostsWhatIsThere) {
     EXPECT_EQ(seen.weapon->consume, 1);
 }
 
-TEST_F(Blades, AFanIsThrownWhenItIsDrawnAtATargetButNotWhenPickedUp) {
+TEST_F(Blades, AFanIsThrownWhenItIsDrawnAtATargetButNotWhenPickedUpOrHidden) {
     Witness seen("178");
+    seen.holder->SetHasTarget(true);
+    seen.weapon->object()->SetActive(false);
+    seen.weapon->OnSwitchWeapon(true, false);
+    EXPECT_EQ(seen.Story(), "") << "it costs nothing either";
+    seen.weapon->object()->SetActive(true);
+    seen.holder->SetHasTarget(false);
     seen.weapon->OnSwitchWeapon(true, false);
     seen.holder->SetHasTarget(true);
     seen.weapon->OnSwitchWeapon(true, true);

@@ -115,7 +115,7 @@ void ThrownFan::OnSwitchWeapon(bool toFront, bool isPick) {
 }
 
 void ThrownFan::Attack() {
-    if (visible_count <= 0) return;
+    if (visible_count <= 0 || !object()->Active()) return;  // hidden in mid-throw, it keeps the rest
     preparingTime = prepare_time;
     MakeConsume();
     throwing = StartRoutine(Throwing());

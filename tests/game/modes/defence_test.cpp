@@ -1,6 +1,8 @@
 #include "engine/content/checks.h"
 #include "game/bosses/kinds/flue_and_damper.h"
+#include "game/bullets/prefab_pool.h"
 #include "game/companions/pet_hand.h"
+#include "game/companions/summons/wolf_controller.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/enemies/way_points.h"
 #include "game/foundation/lists/game_modes.h"
@@ -173,6 +175,8 @@ TEST_F(DefenceRun, FoesGrowWithTheWaveAndEveryGateLeadsToTheStone) {
 TEST_F(DefenceRun, AWaveShutsTheHallAndIsClearedOnlyAfterItsLastFoe) {
     Hold("weapon_008");
     Hide();
+    const Ref<WolfController> wolf = Put<WolfController>("summon_wolf_0", hero->Position() - middle);
+    wolf->SetMaster(hero->object());
     ASSERT_TRUE(Eventually([&] { return window->txCountDown->text == "Next wave in 3s"; }, 15));
     EXPECT_EQ(window->txCountDown->colour.g, 0);
     const Ref<RGWeapon> dropped = hero->DropWeapon();
@@ -180,7 +184,7 @@ TEST_F(DefenceRun, AWaveShutsTheHallAndIsClearedOnlyAfterItsLastFoe) {
     Run(3.1);
     EXPECT_EQ(scene->game_state, RGGameSceneManager::fight);
     EXPECT_FALSE(Hall("doors/lower")->Get<Collider>()->trigger);
-    EXPECT_GT(hero->Position().x, 24) << "nobody is locked in";
+    EXPECT_GT(std::min(hero->Position().x, wolf->Position().x), 24) << "nobody is locked in";
     EXPECT_FALSE(dropped);
 
     while (map->IsGateOpen(Gate::East) || map->IsGateOpen(Gate::East2)) {
@@ -188,9 +192,12 @@ TEST_F(DefenceRun, AWaveShutsTheHallAndIsClearedOnlyAfterItsLastFoe) {
         ASSERT_EQ(record().waveIndex, 1);
         Run(.1);
     }
+    const Ref<Object> mark = Clone(PrefabManager::GetPrefab(PrefabName::target));
     for (const Ref<RGEController>& foe : map->enemyRoot()->GetAllInChildren<RGEController>()) foe->Dead({}, true);
     EXPECT_EQ(record().waveIndex, 2);
     EXPECT_EQ(scene->game_state, RGGameSceneManager::idle);
+    Run(.3);
+    EXPECT_FALSE(mark) << "nothing hatches after it";
 }
 
 TEST_F(DefenceRun, WhoeverQuitsAfterAFallIsPaidForTheWaveThatItCameIn) {

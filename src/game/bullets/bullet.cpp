@@ -111,6 +111,14 @@ void RGBullet::AddAttribuet(emWeaponProperty property, float value) {
     EachHitChild(object(), [&](const Ref<Object>& child) { child->Get<RGBulletTrigger>()->AddAttribuet(property, value); });
 }
 
+bool RGBullet::FliesInto(const Ref<Collider>& other, const Ref<Collider>& shape) const {
+    constexpr float core = .05f;  // units around its middle
+    const Rect covered = shape->Bounds();
+    const Vec2 way = rigid2d ? rigid2d->Velocity() : Vec2();
+    const float ahead = 2 * Time::step * way.Length() + std::min(covered.w, covered.h) / 2;  // until it is asked again
+    return Physics::CircleCast(shape->Centre(), core, way, ahead, MaskOf(other->object()->layer)).collider == other;
+}
+
 void RGBullet::StopDestroy() { StopRoutine("Destroying"); }
 void RGBullet::DestroySelf() { DestroySelf(destroy_time); }
 void RGBullet::DestroySelf(float totalTime) {

@@ -37,7 +37,7 @@ public:
     virtual void ReboundBullet();
     virtual void OnDestory() {}
     virtual float Height() const { return 0; }  // at which it is drawn above its place on the floor
-    virtual bool Meets(const Ref<Collider>&) const { return true; }
+    virtual bool MeetsWall(const Ref<Collider>& wall, const Ref<Collider>& shape) const { return FliesInto(wall, shape); }
 
     void UpdateBulletVelocity(float new_speed);
     void AddAttribuet(emWeaponProperty property, float value);
@@ -49,6 +49,8 @@ public:
     bool hitOn() const { return _isHitOn; }
     void SetHitOn(bool on);
     Ref<Object> b();  // the child that hits
+    // With the middle of a shape, not only with its edge.
+    bool FliesInto(const Ref<Collider>& other, const Ref<Collider>& shape) const;
     void FlushInfo() { UpdateInfo(bulletInfo, damageInfo); }
 
 protected:

@@ -3,9 +3,11 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/takes_sides.h"
+#include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/effects/triggers/buff_triggers.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/util/sight.h"
 #include "game/weapons/weapon_property.h"
 
 void Tint(const Ref<Object>& tree, Colour colour);
@@ -132,9 +134,35 @@ bool RGBulletTrigger::MeetSword(const Ref<Collider>& sword) {
     return true;
 }
 
+void RGBulletTrigger::OnTaken() {
+    DamageTrigger::OnTaken();
+    grazed.clear();
+    has_grazed_wall = false;
+}
+
+bool RGBulletTrigger::Reaches(const Ref<Collider>& other) {
+    const Ref<RGBullet> bullet = the_bullet();
+    const Ref<Collider> shape = Get<Collider>();
+    if (!bullet || !shape) return true;
+    if (other->Tag() == "Wall") {
+        if (bullet->MeetsWall(other, shape)) return true;
+        has_grazed_wall = true;
+    } else {
+        const Ref<Object>& shooter = bullet->source_objcet;
+        if (!has_grazed_wall || !shooter || InSight(FeetOf(shooter), other->Position(), stops_shots)) return true;
+    }
+    grazed.push_back(other);
+    return false;
+}
+
+void RGBulletTrigger::TriggerStay(Ref<Collider> other) {
+    if (std::erase(grazed, other) > 0) TriggerEnter(other);
+}
+void RGBulletTrigger::TriggerExit(Ref<Collider> other) { std::erase(grazed, other); }
+
 void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
     const Ref<DamageCarrier> own = carrier();
-    if (!own || (the_bullet() && !the_bullet()->Meets(other))) return;
+    if (!own || !Reaches(other)) return;
     need_destory = emDestroyState::None;
     bool critic = false;
     if (other->Tag() == "Wall")

@@ -50,7 +50,10 @@ public:
 
     void ChangeColor(Colour targetColor, Template hitObject) override;
     void WhenCreated() override;
+    void OnTaken() override;
     void TriggerEnter(Ref<Collider> other) override;
+    void TriggerStay(Ref<Collider> other) override;
+    void TriggerExit(Ref<Collider> other) override;
     virtual void SetInfo(int damage, int camp, bool can_through, int repel, int critical);
     virtual void SetInfo(int damage, int camp, int through_count, int repel, int critical);
     virtual void SetInfo(DamageInfo info);
@@ -70,6 +73,9 @@ public:
     void RemoveAllEffect();
 
 protected:
+    // Whether a touch is a hit. A bullet may be wider than the gap between its shooter and the wall beside him, so only a wall in its way
+    // ends it, and others are grazed. From then on it hurts nobody whom its shooter can't see.
+    bool Reaches(const Ref<Collider>& other);
     // What it leaves behind, a blast or a cloud, lies below it on the floor. It belongs to whoever fired the bullet or sent it back, and
     // fights on his side.
     Ref<Object> LeaveBehind(const Template& kind);
@@ -78,6 +84,9 @@ protected:
 
 private:
     bool MeetSword(const Ref<Collider>& sword);
+
+    std::vector<Ref<Collider>> grazed;  // touched, but not reached yet
+    bool has_grazed_wall = false;       // in this flight
 };
 
 // On what is hit: it answers a plain shot with a spark of its own. Shots that bring a special one keep it.

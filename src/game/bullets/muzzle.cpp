@@ -8,68 +8,66 @@
 
 static constexpr float reach = 3.5f;                  // units from a shooter that no muzzle passes
 static constexpr Vec2 body_height{0, .3f};            // of the middle of what walls stop
+static constexpr float on_foot = .2f;                 // above that middle: the weapon of somebody who walks
 static constexpr float step = .05f, clearance = .1f;  // units
 static constexpr float headroom = .3f;                // below the wall behind: as much as there is above one in front
 
 static bool IsWall(const Ref<Collider>& found) { return found->Tag() == "Wall" && !found->trigger; }
 
-// The shape is that of a shot at the muzzle, which leaves it that way.
-static Vec2 Begin(Vec2 muzzle, const Rect& shape, Vec2 way, const Ref<Object>& shooter) {
+static Hit WallBetween(Vec2 from, Vec2 to) {
+    const Hit found = Physics::Line(from, to, stops_shots);
+    return found && IsWall(found.collider) ? found : Hit();
+}
+
+// Units that a shot flies over the floor until it comes close to a wall; those beyond count for nothing.
+static float FreeWay(Vec2 from, Vec2 way) {
+    constexpr float far = 6, elbow_room = .3f;
+    const Hit found = Physics::CircleCast(from, elbow_room, way, far, stops_shots);
+    return found && IsWall(found.collider) ? found.distance : far;
+}
+
+// For what leaves the muzzle that way, and whose middle needs so much room.
+static Vec2 Begin(Vec2 muzzle, Vec2 way, const Ref<Object>& shooter, float room) {
     if (!shooter) return muzzle;
     const Vec2 from = FeetOf(shooter) + body_height;
     const Ref<Object> hand = shooter->Find("img/h1");
-    const Vec2 held = hand ? hand->Position() : Vec2{from.x, muzzle.y};
+    Vec2 held = hand ? hand->Position() : Vec2{from.x, muzzle.y};
     // Only along its way does a weapon reach out over the floor; all else is height.
-    const Vec2 below = Vec2{held.x, from.y} + way * Dot(muzzle - held, way);
+    const Vec2 reached = way * std::max(0.f, Dot(muzzle - held, way));
+    // Whose hand is close to a wall along his way, or in it, fires from his middle.
+    if (FreeWay({held.x, from.y}, way) + 1 < FreeWay(from, way)) {
+        held.x = from.x;
+        muzzle.x = from.x + reached.x;
+    }
+    Vec2 below = Vec2{held.x, from.y} + reached;
+    below.y = std::max(below.y, std::min(from.y, muzzle.y));  // from a saddle one aims down over the wall's edge
+    if (SitsInWall(shooter)) muzzle.y = std::min(muzzle.y, below.y + on_foot);
     if (Distance(from, below) > reach) return muzzle;
-    if (const Hit wall = Physics::Line(from, below, stops_shots); wall && IsWall(wall.collider))
-        return wall.point - (below - from).Normalized() * clearance;
+    if (const Hit wall = WallBetween(from, below)) return wall.point - (below - from).Normalized() * clearance;
 
-    const Vec2 middle{shape.x + shape.w / 2, shape.y + shape.h / 2};
     const float to_the_floor = muzzle.y - below.y + body_height.y;
     const float gained = std::max(0.f, -way.y) * .6f;  // what flies down soon has more of it
-    for (const float room : {std::max(0.f, headroom - gained), 0.f})
-        for (float down = 0; down <= to_the_floor + shape.h / 2; down += step)
-            if (std::ranges::none_of(Physics::OverlapBoxList(middle + Vec2{0, room / 2 - down}, {shape.w, shape.h + room}, 0, stops_shots),
+    for (const float above : {std::max(0.f, headroom - gained), 0.f})
+        for (float down = 0; down <= to_the_floor + room / 2; down += step)
+            if (std::ranges::none_of(Physics::OverlapBoxList(muzzle + Vec2{0, above / 2 - down}, {room, room + above}, 0, stops_shots),
                                      IsWall))
                 return muzzle - Vec2{0, down};
     return muzzle;
 }
 
-// What a shot of that kind covers around its place.
-static Rect ShapeOf(const Template& kind, float size, float angle) {
-    const Ref<Object> hits = kind->Find("b");
-    const Ref<Collider> collider = hits ? hits->Get<Collider>() : Ref<Collider>();
-    if (!collider) return {-.25f, -.25f, .5f, .5f};  // it makes others, of some such size
-    const Rect box = collider->Bounds();
-    const float grown = size > 0 ? size / std::max(std::abs(hits->LocalScale().x), .01f) : 1;
-    const Vec2 along = Direction(angle) * grown, up{-along.y, along.x}, at = kind->Position();
-    Vec2 low{1e9f, 1e9f}, high = -low;
-    for (const float x : {box.x - at.x, box.x + box.w - at.x})
-        for (const float y : {box.y - at.y, box.y + box.h - at.y}) {
-            const Vec2 corner = along * x + up * y;
-            low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
-            high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
-        }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
+static constexpr float for_a_shot = .5f, for_a_beam = 0;
 
 BulletInfo LeaveMuzzle(BulletInfo record, Vec2 muzzle) {
-    record.createPosition = muzzle;
-    if (!record.bulletProto || !record.bulletProto->Get<RGBullet>()) return record;
-    Rect shape = ShapeOf(record.bulletProto, record.size, record.directionAngle);
-    shape.x += muzzle.x, shape.y += muzzle.y;
-    record.createPosition = Begin(muzzle, shape, Direction(record.directionAngle), record.sourceObject);
+    const bool flies = record.bulletProto && record.bulletProto->Get<RGBullet>();
+    record.createPosition = flies ? Begin(muzzle, Direction(record.directionAngle), record.sourceObject, for_a_shot) : muzzle;
     return record;
 }
 
 void LeaveMuzzle(const Ref<Object>& shot, const Ref<Object>& shooter) {
-    const Ref<Object> hits = shot->Find("b");
-    const Ref<Collider> collider = hits ? hits->Get<Collider>() : Ref<Collider>();
-    if (collider) shot->SetPosition(Begin(shot->Position(), collider->Bounds(), shot->Right(), shooter));
+    shot->SetPosition(Begin(shot->Position(), shot->Right(), shooter, for_a_shot));
 }
 
-Vec2 LeaveMuzzle(Vec2 muzzle, Vec2 way, const Ref<Object>& shooter) { return Begin(muzzle, {muzzle.x, muzzle.y, 0, 0}, way, shooter); }
+Vec2 LeaveMuzzle(Vec2 muzzle, Vec2 way, const Ref<Object>& shooter) { return Begin(muzzle, way, shooter, for_a_beam); }
 
 Ref<Object> Nock(const Template& shot, const Ref<Object>& muzzle) {
     const Ref<Object> made = Clone(shot, muzzle);

@@ -1,7 +1,8 @@
 // Where a shot begins. Weapons are held above the floor, so close to a wall the muzzle is drawn inside it or beyond it.
 //
 // The way over the floor decides, from the shooter to below the muzzle. With a wall in it, the shot begins before that wall, and hits it.
-// Else it begins at the muzzle, lowered until all of it is clear of the wall behind.
+// Else it begins at the muzzle, lowered until its middle is clear of the wall behind.
+// Whatever else of it still touches a wall doesn't end it: RGBulletTrigger::Reaches.
 #pragma once
 
 #include "game/bullets/bullet_info.h"

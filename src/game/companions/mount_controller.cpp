@@ -20,6 +20,7 @@
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
+#include "game/foundation/util/sight.h"
 #include "game/hud/bars.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/mech_cockpit.h"
@@ -65,6 +66,11 @@ bool RGMountController::RiderIsLocal() const { return RGController::IsLocalPlaye
 Vec2 FeetOf(const Ref<Object>& somebody) {
     const Ref<RGController> hero = somebody->Get<RGController>();
     return somebody->Position() - Vec2{0, hero && hero->mount && !hero->mount->coverController ? 1.f : 0.f};
+}
+
+bool SitsInWall(const Ref<Object>& somebody) {
+    const Vec2 seat = somebody->Position();
+    return FeetOf(somebody) != seat && Physics::OverlapPoint(seat, stops_shots);
 }
 
 // Getting on.

@@ -141,6 +141,8 @@ private:
 
 // Where somebody stands on the floor: a rider's own position is his seat, which may reach over a wall's foot.
 Vec2 FeetOf(const Ref<Object>& somebody);
+// A rider close below one. He aims and fires from under it, as if he stood there.
+bool SitsInWall(const Ref<Object>& somebody);
 
 // While its rider's weapons rest.
 inline bool HasOwnWeapons(const Ref<RGMountController>& mount) { return mount && !mount->useControllerWeapon; }

@@ -211,6 +211,29 @@ TEST_F(Flight, AShotBeginsBeforeTheWallInItsWayAndClearOfTheOneBehind) {
     }
 }
 
+// Large ones reach into the wall beside the shooter as they set off.
+TEST_F(Flight, OnlyAWallInItsWayEndsAShot) {
+    const std::pair<const char*, float> shots[] = {{"bullet_bolt", 1}, {"bullet_arrow", 1}, {"bullet_sails", 1}, {"bullet_wave", 2.4f}};
+    // As far off as a hero who leans on them.
+    const std::tuple<const char*, Vec2, Vec2> walls[] = {
+        {"left", {-.86f, 0}, {1, 20}}, {"right", {.86f, 0}, {1, 20}}, {"below", {0, -.53f}, {20, 1}}, {"above", {0, 1.29f}, {20, 1}}};
+    for (const auto& [name, size] : shots)
+        for (const auto& [side, at, extent] : walls)
+            for (int angle = 0; angle < 360; angle += 45) {
+                SCOPED_TRACE(std::string(name) + " at " + std::to_string(angle) + " degrees, the wall is " + side);
+                Clear();
+                const Vec2 way = Direction(float(angle)), hand{way.x < 0 ? -.3f : .3f, .4f};
+                Object::Make("h1", Object::Make("img", shooter))->SetPosition(hand);
+                AddWall(at, extent);
+                const Ref<Dummy> foe = AddDummy(way * 3);
+                const Template kind = ResourcesUtil::Load(name);
+                const BulletInfo record = BulletInfo().SetUp(kind, shooter, 12, {}, float(angle), 1).SetBulletSize(size);
+                BulletFactory::TakeBullet(LeaveMuzzle(record, hand + way * .5f), DamageInfo().SetUp(kind, 3, never, 0, 1));
+                Run(.5);
+                EXPECT_EQ(foe->wounds.empty(), Dot(way, at.Normalized()) > .1f);
+            }
+}
+
 // Its place on the floor decides what it meets, not the wall that is drawn behind it.
 TEST_F(Flight, AThrowReachesEquallyFarAlongAllWallsAndOverACrateButNeverOut) {
     struct Case {

@@ -34,6 +34,7 @@ void BulletInitMage::InitAnime(Vec2 target_position, Ref<Object> controller_tran
     tracking = false;
     rigid2d->SetVelocity({});
     AlphaSetting(0);
+    leaves = controller_transform ? Position() - controller_transform->Position() : Vec2();
     gliding = StartRoutine(Gliding(target_position, controller_transform, anime_time));
 }
 
@@ -55,7 +56,7 @@ void BulletInitMage::AlphaSetting(float percentage) {
 }
 
 void BulletInitMage::PositionSetting(Vec2 target_position, Ref<Object> controller_transform, float percentage) {
-    if (controller_transform) SetPosition(controller_transform->Position() + target_position * percentage);
+    if (controller_transform) SetPosition(controller_transform->Position() + leaves + target_position * percentage);
 }
 
 // The druid's arrow: while his wolves are out, one of them bites whom it sticks in.

@@ -11,7 +11,7 @@ public:
     EasingFunction::Ease alpha_ease = EasingFunction::Ease::Linear, position_ease = EasingFunction::Ease::Linear;
 
     void OnTaken() override;
-    // target_position: from the hand, which the glide follows.
+    // From where it is. The glide follows the hand.
     void InitAnime(Vec2 target_position, Ref<Object> controller_transform, float anime_time);
     void AlphaSetting(float percentage);
     void PositionSetting(Vec2 target_position, Ref<Object> controller_transform, float percentage);
@@ -20,4 +20,5 @@ private:
     Routine Gliding(Vec2 target_position, Ref<Object> hand, float seconds);
 
     RoutineHandle gliding;
+    Vec2 leaves;  // from the hand
 };

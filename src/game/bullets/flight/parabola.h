@@ -18,7 +18,7 @@ public:
     void OnTaken() override;
     void EveryStep() override;
     float Height() const override { return relative_offset; }
-    bool Meets(const Ref<Collider>& other) const override { return other->Tag() != "Wall" || other == stopped_by; }
+    bool MeetsWall(const Ref<Collider>& wall, const Ref<Collider>&) const override { return wall == stopped_by; }
     void SetTargetPosition(Vec2 target);  // after it has its source, and before it is taken
 
 private:

@@ -31,6 +31,7 @@ void RGBTExplode::WhenCreated() {
 void RGBTExplode::TriggerEnter(Ref<Collider> other) {
     const Ref<DamageCarrier> own = carrier();
     if (!own || !own->IsPlayerBullet() || other->Tag() != "Body_E") return RGBulletTrigger::TriggerEnter(other);
+    if (!Reaches(other)) return;
     if (const Ref<Object> spark = Hits::Spark(hit_object, Position())) spark->SetLocalScale(object()->LocalScale());
     need_destory = emDestroyState::Destroy;
     DestroyBullet(other);
@@ -143,7 +144,7 @@ void BulletBottle::ExplodeStart() {
 }
 
 void RGBTSpawn::TriggerEnter(Ref<Collider> other) {
-    if ((other->Tag() != "Wall" && other->Tag() != "Box") || !the_bullet()->Meets(other)) return;
+    if ((other->Tag() != "Wall" && other->Tag() != "Box") || !Reaches(other)) return;
     need_destory = emDestroyState::Destroy;
     DestroyBullet(other);
 }

@@ -20,12 +20,10 @@ public:
         RGBulletTrigger::OnTaken();
         destroyed = false;
     }
-    void TriggerEnter(Ref<Collider> other) override {
-        const bool solid = other->Tag() == "Wall" || other->Tag() == "Box";
-        RGBulletTrigger::TriggerEnter(other);
-        if (solid) destroyed = true;
+    void OnHit(Ref<Collider> other, bool) override {
+        Division();
+        if (other->Tag() == "Wall" || other->Tag() == "Box") destroyed = true;
     }
-    void OnHit(Ref<Collider>, bool) override { Division(); }
     void Division();
 };
 

@@ -1,6 +1,7 @@
 #include "game/characters/heroes/skills.h"
 
 #include "game/bullets/bullet_factory.h"
+#include "game/bullets/muzzle.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
@@ -13,7 +14,7 @@ float AimAngle(RGController& hero) { return hero.facing() > 0 ? hero.fixed_angle
 float StrikeAngle(RGController& hero) { return hero.facing() > 0 ? hero.fixed_angle : -hero.fixed_angle; }
 
 BulletInfo SkillShot(RGController& hero, const Template& kind, Vec2 from, float angle, float speed) {
-    return BulletInfo().SetUp(kind, hero.object(), speed, from, angle, hero.camp());
+    return LeaveMuzzle(BulletInfo().SetUp(kind, hero.object(), speed, from, angle, hero.camp()), from);
 }
 DamageInfo SkillDamage(RGController& hero, const Template& kind, SkillHarm harm) {
     return DamageInfo().SetUp(kind, harm.damage, harm.critical, harm.repel, hero.camp());

@@ -140,7 +140,8 @@ void RGMountController::EveryFrame() {
 Vec2 RGMountController::GetSourcePosition() {
     if (!driver) return Position();
     const Ref<RGWeapon> front = driver->hand->front_weapon;
-    return useControllerWeapon && front && front->IsInvisibleWeapon() ? Position() : driver->Position();
+    if (useControllerWeapon && front && front->IsInvisibleWeapon()) return Position();
+    return SitsInWall(driver->object()) ? FeetOf(driver->object()) : driver->Position();
 }
 
 // What is shown.

@@ -1,4 +1,5 @@
 // Staffs that conjure: changing bolts, creatures, fire from the sky.
+#include "game/bullets/muzzle.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
@@ -31,7 +32,7 @@ void GunStaffWizard::Attack() {
     for (int i = 0; i < multiCount; ++i) {
         const float speed = DrawSpeed(*this, speed_correction);
         BulletInfo info = GetBulletInfo(0).SetBullet(bolt).RotateAngle(FanAngle(i, multiCount, float(angle)));
-        Shoot(*this, info.SetPosition(Position()).SetSpeed(speed), GetDamageInfo(0));
+        Shoot(*this, LeaveMuzzle(info, Position()).SetSpeed(speed), GetDamageInfo(0));
     }
     AfterBulletCreateEvent();
     MakeConsume();

@@ -1,5 +1,6 @@
 // The first weapons of the Mage and the Necromancer.
 #include "game/bullets/flight/mage_bolt.h"
+#include "game/bullets/muzzle.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
@@ -31,8 +32,7 @@ void GunInitMage::Attack() {
     const bool cramped = bool(Physics::OverlapCircle(hand->Position(), throw_offset, PhysicsUtil::AllObstacleMask));
     const float step = multiCount > 1 ? max_bullet_angle_multiCount / float(multiCount - 1) : 0;
     for (int i = 0; i < multiCount; ++i) {
-        const Ref<Object> bolt = BulletFactory::TakeBullet(GetBulletInfo(), GetDamageInfo());
-        bolt->SetPosition(hand->Position());  // the staff's head may be in a wall
+        const Ref<Object> bolt = BulletFactory::TakeBullet(LeaveMuzzle(GetBulletInfo(), hand->Position()), GetDamageInfo());
         ClearTrail(bolt);
         const float angle = controller->fixed_angle + (cramped ? FanAngle(i, multiCount, step) : Random::Range(-60.f, 60.f));
         const Vec2 settles = Direction(angle) * Vec2{float(controller->facing()), 1} * throw_offset;

@@ -1,4 +1,5 @@
 #include "game/bullets/bullet.h"
+#include "game/bullets/muzzle.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/melee/thrust.h"
 #include "game/weapons/first/two_hands.h"
@@ -140,7 +141,7 @@ void GunInitRogue::ThrowAttack(const Template& knife, Vec2 position, int count) 
     anim->SetInteger("atk_count_throw", count);
     const int side = controller->facing();
     const float spread = DrawSpread(*this), tilt = GetThrowAngle(throw_offset);
-    const BulletInfo flight = GetBulletInfo().SetBullet(knife).SetAngle(spread + (side > 0 ? tilt : 180 - tilt)).SetPosition(position);
+    const BulletInfo flight = LeaveMuzzle(GetBulletInfo().SetBullet(knife).SetAngle(spread + (side > 0 ? tilt : 180 - tilt)), position);
     const Ref<Object> thrown = BulletFactory::TakeBullet(flight, GetDamageInfo());
     thrown->SetLocalScale({1, float(side)});
     int& spin = thrown->Get<RGBullet>()->rotate_angle;

@@ -144,9 +144,14 @@ std::vector<Stand> Stands(const std::vector<Place>& places, float distance) {
 }
 
 void Build(const std::vector<Place>& places) {
-    for (std::size_t place = 0; place < places.size(); ++place)
+    for (std::size_t place = 0; place < places.size(); ++place) {
+        for (const float side : {-apart / 2 + 1, apart / 2 - 1}) {  // some shots fly from wall to wall
+            AddWall(Centre(place) + Vec2{side, 0}, {1, apart - 1}, layer_edge);
+            AddWall(Centre(place) + Vec2{0, side}, {apart - 1, 1}, layer_edge);
+        }
         for (const Vec2 cell : places[place].cells)
             AddWall(Centre(place) + cell, {1, 1}, places[place].name.starts_with("block") ? layer_wall : layer_edge);
+    }
 }
 
 // What is asked of each attack, and what came of it.
@@ -405,5 +410,48 @@ void FoesAtWalls(benchmark::State& state) {
     table.Print("foes");
 }
 BENCHMARK(FoesAtWalls)->Iterations(1)->Unit(benchmark::kSecond);
+
+// In a hall of its own, where it moves as it likes; the hero stays in the middle, or leans on its walls and in its corners.
+void BossesAtWalls(benchmark::State& state) {
+    constexpr Vec2 half{10, 7};
+    const std::vector<Place> places = {{"open", {}},
+                                       {"wall right", {}},
+                                       {"wall left", {}},
+                                       {"wall above", {}},
+                                       {"wall below", {}},
+                                       {"corner above right", {}},
+                                       {"corner above left", {}},
+                                       {"corner below right", {}},
+                                       {"corner below left", {}}};
+    constexpr float right_end = half.x - .86f, left_end = -right_end, upper_end = half.y - 1.29f, lower_end = .53f - half.y;
+    const Vec2 stands[] = {{},
+                           {right_end, 0},
+                           {left_end, 0},
+                           {0, upper_end},
+                           {0, lower_end},
+                           {right_end, upper_end},
+                           {left_end, upper_end},
+                           {right_end, lower_end},
+                           {left_end, lower_end}};
+    Table table(places);
+    for (auto _ : state)
+        for (const std::string& name : Content::Templates()) {
+            const Ref<RGEController> kind = name.starts_with("boss_") ? ResourcesUtil::Load<RGEController>(name) : Ref<RGEController>();
+            if (!kind || !kind->isBoss() || !Wanted(name)) continue;
+            for (std::size_t place = 0; place < places.size(); ++place) {
+                BeginFight();
+                for (const float side : {-1.f, 1.f}) {
+                    AddWall({side * half.x, 0}, {1, 2 * half.y + 1}, layer_edge);
+                    AddWall({0, side * half.y}, {2 * half.x + 1, 1}, layer_edge);
+                }
+                const Ref<Unhurt> victim = AddVictim(stands[place]);
+                AddFighter(name, {0, 3});
+                for (int frame = 0; frame < 2000; ++frame) World::Frame(Time::step);
+                table.Note(name, {place, 0, {}, {}, clear}, victim->felt);
+            }
+        }
+    table.Print("bosses");
+}
+BENCHMARK(BossesAtWalls)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace

@@ -111,12 +111,16 @@ void RGBullet::AddAttribuet(emWeaponProperty property, float value) {
     EachHitChild(object(), [&](const Ref<Object>& child) { child->Get<RGBulletTrigger>()->AddAttribuet(property, value); });
 }
 
-bool RGBullet::FliesInto(const Ref<Collider>& other, const Ref<Collider>& shape) const {
+bool RGBullet::FliesInto(const Ref<Collider>& wall, const Ref<Collider>& shape) const {
     constexpr float core = .05f;  // units around its middle
     const Rect covered = shape->Bounds();
-    const Vec2 way = rigid2d ? rigid2d->Velocity() : Vec2();
-    const float ahead = 2 * Time::step * way.Length() + std::min(covered.w, covered.h) / 2;  // until it is asked again
-    return Physics::CircleCast(shape->Centre(), core, way, ahead, MaskOf(other->object()->layer)).collider == other;
+    const Vec2 velocity = rigid2d ? rigid2d->Velocity() : Vec2();
+    const float soon = 2 * Time::step * velocity.Length();  // it is asked in every step
+    const Hit ahead =
+        Physics::CircleCast(shape->Centre(), core, velocity, soon + std::min(covered.w, covered.h) / 2, MaskOf(wall->object()->layer));
+    if (ahead.collider != wall) return false;
+    const bool slanting = -Dot(velocity.Normalized(), ahead.normal) < .3f;  // up to some 17 degrees
+    return !slanting || ahead.distance <= soon;
 }
 
 void RGBullet::StopDestroy() { StopRoutine("Destroying"); }

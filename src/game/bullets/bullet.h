@@ -49,8 +49,8 @@ public:
     bool hitOn() const { return _isHitOn; }
     void SetHitOn(bool on);
     Ref<Object> b();  // the child that hits
-    // With the middle of a shape, not only with its edge.
-    bool FliesInto(const Ref<Collider>& other, const Ref<Collider>& shape) const;
+    // With the middle of that shape, not only with its edge.
+    bool FliesInto(const Ref<Collider>& wall, const Ref<Collider>& shape) const;
     void FlushInfo() { UpdateInfo(bulletInfo, damageInfo); }
 
 protected:

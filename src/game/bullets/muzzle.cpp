@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/bullets/bullet.h"
+#include "game/characters/base_controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/foundation/util/sight.h"
 
@@ -19,6 +20,14 @@ static Hit WallBetween(Vec2 from, Vec2 to) {
     return found && IsWall(found.collider) ? found : Hit();
 }
 
+// From a saddle a shot comes down to the foe's feet, and flies less steeply than it is drawn.
+static Vec2 OverTheFloor(Vec2 way, const Ref<Object>& shooter) {
+    const Ref<RGBaseController> rider = shooter->Get<RGBaseController>();
+    const Vec2 seat = shooter->Position(), height = seat - FeetOf(shooter);
+    if (height == Vec2() || !rider->target_obj || SitsInWall(shooter)) return way;
+    return (way * Distance(seat, rider->target_obj->Position()) + height).Normalized();
+}
+
 // Units that a shot flies over the floor until it comes close to a wall; those beyond count for nothing.
 static float FreeWay(Vec2 from, Vec2 way) {
     constexpr float far = 6, elbow_room = .3f;
@@ -33,17 +42,18 @@ static Vec2 Begin(Vec2 muzzle, Vec2 way, const Ref<Object>& shooter, float room)
     const Ref<Object> hand = shooter->Find("img/h1");
     Vec2 held = hand ? hand->Position() : Vec2{from.x, muzzle.y};
     // Only along its way does a weapon reach out over the floor; all else is height.
-    const Vec2 reached = way * std::max(0.f, Dot(muzzle - held, way));
+    const Vec2 over_the_floor = OverTheFloor(way, shooter), reached = over_the_floor * std::max(0.f, Dot(muzzle - held, way));
     // Whose hand is close to a wall along his way, or in it, fires from his middle.
-    if (FreeWay({held.x, from.y}, way) + 1 < FreeWay(from, way)) {
+    if (FreeWay({held.x, from.y}, over_the_floor) + 1 < FreeWay(from, over_the_floor)) {
         held.x = from.x;
         muzzle.x = from.x + reached.x;
     }
-    Vec2 below = Vec2{held.x, from.y} + reached;
-    below.y = std::max(below.y, std::min(from.y, muzzle.y));  // from a saddle one aims down over the wall's edge
+    const Vec2 below = Vec2{held.x, from.y} + reached;
     if (SitsInWall(shooter)) muzzle.y = std::min(muzzle.y, below.y + on_foot);
     if (Distance(from, below) > reach) return muzzle;
     if (const Hit wall = WallBetween(from, below)) return wall.point - (below - from).Normalized() * clearance;
+    // What is raised for a throw is behind the hand, perhaps in a wall.
+    if (WallBetween(below, {muzzle.x, below.y})) muzzle.x = below.x;
 
     const float to_the_floor = muzzle.y - below.y + body_height.y;
     const float gained = std::max(0.f, -way.y) * .6f;  // what flies down soon has more of it
@@ -52,7 +62,7 @@ static Vec2 Begin(Vec2 muzzle, Vec2 way, const Ref<Object>& shooter, float room)
             if (std::ranges::none_of(Physics::OverlapBoxList(muzzle + Vec2{0, above / 2 - down}, {room, room + above}, 0, stops_shots),
                                      IsWall))
                 return muzzle - Vec2{0, down};
-    return muzzle;
+    return below;
 }
 
 static constexpr float for_a_shot = .5f, for_a_beam = 0;

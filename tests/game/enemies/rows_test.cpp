@@ -148,8 +148,9 @@ TEST_F(Rows, ThePackerRefusesWhatWouldLockARoomOrHurtNobody) {
     EXPECT_EQ(Complaints(), std::set<std::string>());
 }
 
-// Both lean against one wall: neither is hidden by it, and one behind them stops hardly more shots than one before them.
+// Both lean against one wall, below it or above it: it neither hides them, nor stops what flies along it.
 TEST_F(Rows, EveryFoeHurtsAlsoBelowAWall) {
+    constexpr float far = 50, below = 1.29f, above = -.53f;  // where the wall is
     const auto hurts = [&](const std::string& kind, float wall) {
         World::Clear();
         Random::Seed(5);
@@ -164,15 +165,18 @@ TEST_F(Rows, EveryFoeHurtsAlsoBelowAWall) {
         }
         return int(hero->hurts.size());
     };
-    int below_a_wall = 0, above_one = 0;
+    std::map<float, int> all;
     for (const std::string& kind : ListedFoes()) {
-        const int here = hurts(kind, 1.29f), there = hurts(kind, -.53f);
-        if (there > 0) { EXPECT_GT(here, 0) << kind; }
-        below_a_wall += here;
-        above_one += there;
+        const int in_the_open = hurts(kind, far);
+        all[far] += in_the_open;
+        for (const float wall : {below, above}) {
+            const int times = hurts(kind, wall);
+            if (in_the_open > 0) { EXPECT_GT(times, 0) << kind << (wall == below ? " below" : " above") << " a wall"; }
+            all[wall] += times;
+        }
     }
-    EXPECT_GT(above_one, 100);
-    EXPECT_GT(float(below_a_wall), .9f * float(above_one));
+    EXPECT_GT(all[far], 100);
+    for (const float wall : {below, above}) EXPECT_GT(all[wall], all[far] * 3 / 4);
 }
 
 }  // namespace

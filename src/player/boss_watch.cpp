@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/bosses/boss_controller.h"
+#include "game/bosses/kinds/eclipse_moons.h"
 #include "game/bullets/damage_carrier.h"
 #include "game/bullets/offensive_interface.h"
 #include "game/characters/controller.h"
@@ -31,6 +32,7 @@ static bool Prepares(const Ref<RGEBossController>& boss) {
 
 static bool SomethingThreatens(Vec2 hero) {
     return std::ranges::any_of(FindAllOfType<RGEBossController>(), Prepares) ||
+           std::ranges::any_of(FindAllOfType<BossAI06Child>(), &BossAI06Child::free_move) ||
            std::ranges::any_of(FindAllOfType<DamageCarrier>(), [&](const auto& harm) { return Comes(harm, hero); }) ||
            FindOfType<EnemyBeam>() || FindOfType<TargetEffect>();
 }
@@ -53,5 +55,8 @@ void BossWatch::Frame(const RGRoomX& hall, Vec2 hero) {
         return;
     }
     idle += Time::Delta();
+    constexpr double long_one = 4;
+    const bool was_long = since > long_one;
     pause = std::max(pause, since += Time::Delta());
+    long_pauses += !was_long && since > long_one;
 }

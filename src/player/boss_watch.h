@@ -10,7 +10,8 @@ public:
     double seconds = 0;  // of the fight
     double idle = 0;     // of them, with nothing on its way and nothing that is being prepared
     double pause = 0;    // the longest such stretch
-    double rock = 0;     // seconds times the share of the screen
+    int long_pauses = 0;
+    double rock = 0;  // seconds times the share of the screen
 
     void Frame(const RGRoomX& hall, Vec2 hero);  // while it is on
 

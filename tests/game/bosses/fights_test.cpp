@@ -314,7 +314,7 @@ TEST_F(Fights, BossesHurtAtTheUpperWallNearlyAsAtTheLower) {
 TEST_P(EachBoss, FallsToTheScriptedPlayer) {
     const int level = std::stoi(GetParam().level.substr(1));
     double seconds = 0, idle = 0, pause = 0, rock = 0;
-    int damage = 0;
+    int damage = 0, long_pauses = 0;
     for (int seed = 1; seed <= Seeds(); ++seed) {
         BossWatch watch;
         Enter(GetParam(), seed, [=](BattleData& run) {
@@ -339,9 +339,11 @@ TEST_P(EachBoss, FallsToTheScriptedPlayer) {
         hands.LetGo();
         EXPECT_EQ(room->process, RoomState::passed) << "seed " << seed << ": " << WhoIsWhere();
         seconds += watch.seconds, idle += watch.idle, rock += watch.rock, pause = std::max(pause, watch.pause);
+        long_pauses += watch.long_pauses;
     }
-    std::printf("%-12s %4.0f s, %3d damage, idle %2.0f %% with pauses up to %4.1f s, rock %2.0f %%\n", GetParam().boss.c_str(),
-                seconds / Seeds(), damage / Seeds(), 100 * idle / seconds, pause, 100 * rock / seconds);
+    std::printf("%-12s %4.0f s, %3d damage, idle %2.0f %% with pauses up to %4.1f s and %3.1f over 4 s, rock %2.0f %%\n",
+                GetParam().boss.c_str(), seconds / Seeds(), damage / Seeds(), 100 * idle / seconds, pause, double(long_pauses) / Seeds(),
+                100 * rock / seconds);
 }
 
 INSTANTIATE_TEST_SUITE_P(Halls, EachBoss, testing::ValuesIn(halls), [](const auto& info) { return info.param.boss; });

@@ -4,7 +4,6 @@
 
 #include "engine/net/network.h"
 #include "game/companions/mercenary_controller.h"
-#include "game/data/saves/player_save_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
@@ -103,24 +102,28 @@ void GameHub::GetSelectBuffMessage(const IntegerMessage& buff, int) {
     if (const Ref<UIBuffBar> offer = FindOfType<UIBuffBar>()) offer->HostHasChosen(buff.value);
 }
 
+// Whoever waits for the next level has saved an earlier one. He would go elsewhere than the others after the last, and be paid for less.
+static void CatchUp() {
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    players->GenControllerList();
+    players->SetupServerController();
+    if (players->netContinue && players->serverController) RGGameProcess::Inst()->this_index = players->serverController->run_level;
+}
+
 void GameHub::GetNextLevel(const EmptyMessage&, int) {
     if (Hosts()) return;
     if (info.isSetUp())
         RGGameProcess::Inst()->SetUpPlayerInfo();
-    else {
-        const Ref<NetControllerManager> players = NetControllerManager::Inst();
-        players->GenControllerList();
-        players->SetupServerController();
-        // Whoever waits for the next level has saved an earlier one, and would go elsewhere than the others after the last.
-        if (players->netContinue && players->serverController) RGGameProcess::Inst()->this_index = players->serverController->run_level;
-    }
+    else
+        CatchUp();
     RGGameProcess::Inst()->NextScene();
     RGMusicManager::Inst()->StopBgm();
 }
 
 bool GameHub::FailOnce() {
     if (std::exchange(failed, true)) return false;
-    PlayerSaveData::has_save_date = false;
+    if (!info.isSetUp()) CatchUp();
+    RGGameProcess::Inst()->EndRun();
     info.CallLater("GameFail", 2);
     return true;
 }

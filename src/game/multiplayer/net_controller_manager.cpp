@@ -112,6 +112,7 @@ void NetControllerManager::StartGame() {
     runStarted = true;
     GenControllerList();
     SetupServerController();
+    RGGameProcess::Inst()->BeginTogether();
     RGGameProcess::Inst()->NextScene();
 }
 
@@ -119,10 +120,11 @@ void NetControllerManager::UpdateBattleData() {
     if (localController) localController->UploadData(false);
 }
 
-// Between two scenes nobody has a hero, and nobody falls.
+// Between two scenes nobody has a hero, and nobody falls. A phoenix brings its hero back, who needs nobody.
 bool NetControllerManager::AllFallen() {
-    return RGGameInfo::Inst()->isSetUp() &&
-           std::ranges::all_of(controllers, [](const Ref<NetPlayerController>& player) { return player->IsDead(); });
+    return RGGameInfo::Inst()->isSetUp() && std::ranges::all_of(controllers, [](const Ref<NetPlayerController>& player) {
+               return player->IsDead() && !(player->controller && player->controller->IsCallPending("ForceReborn"));
+           });
 }
 
 void NetControllerManager::CheckAllDead(const Ref<RGController>& fallen) {
@@ -135,8 +137,7 @@ void NetControllerManager::CheckAllDead(const Ref<RGController>& fallen) {
     // Of two who fall together each device sees its own fall first, so neither owner would see the last one. The host does.
     const bool own = fallen->IsLocalPlayer();
     if (own || isServer) RGGameInfo::Inst()->SendGameFailMessage();
-    if (own) RGGameProcess::Inst()->AddPickableAndStatistic();
-    PlayerSaveData::has_save_date = false;
+    RGGameProcess::Inst()->EndRun();
 }
 
 void NetControllerManager::ResetNetControllers() {

@@ -59,6 +59,7 @@ public:
     void RequestAllData();
     void BroadcastData();
     void LoadNetData();
+    void WaitForNextLevel();  // back in a level that is half over
     void ConfirmChoice(int hero_index, int ring_index, int skin_index, int skill_index);
     void OnGetBattleFacotr();
     void ReSetInfo();

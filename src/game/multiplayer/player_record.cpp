@@ -90,6 +90,15 @@ void NetPlayerController::LoadNetData() {
     RequestAllData();
 }
 
+void NetPlayerController::WaitForNextLevel() {
+    LoadNetData();  // the others see who waits
+    const Ref<NetPlayerController> host = NetControllerManager::Inst()->serverController;
+    if (!host) return;
+    // Whoever continues this run begins where the others do.
+    battleData->levelIndex = host->run_level - 1;
+    BattleData::Save();
+}
+
 void NetPlayerController::RpcSetBattleData(std::string dataJson, bool fromMenu) {
     Log("RpcSetBattleData:" + Name());
     if (!isLocalPlayer) {
@@ -119,6 +128,7 @@ void NetPlayerController::TakeHostsSettings(bool fromMenu) {
     own.buffsAddtion = host.buffsAddtion;
     own.buffsCharactor = host.buffsCharactor;
     RGGameProcess::Inst()->this_index = host.levelIndex + std::exchange(NetControllerManager::netContinue, false);
+    if (!own.isNewGame) BattleData::Save();  // whoever leaves now finds the others again, at their level
     OnGetBattleFacotr();
 }
 
@@ -160,7 +170,7 @@ void NetPlayerController::CallRpcStartGame() { StartGame.ToClients(*this); }
 
 void NetPlayerController::RpcStartGame() {
     if (std::exchange(started, true)) return;  // each player begins once a run, however often the host says so
-    if (isLocalPlayer) NetControllerManager::Inst()->StartGame();
     if (const std::string ring = GetWeaponName(1); battleData->isNewGame && ring.starts_with("ring_"))
         StatisticData::data().AddObtainTimes(ring, 1, true);
+    if (isLocalPlayer) NetControllerManager::Inst()->StartGame();
 }

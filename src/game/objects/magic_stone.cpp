@@ -45,6 +45,7 @@ void ObjectMagicStone::ItemTrigger(Ref<RGController> controller) {
 
 void ObjectMagicStone::SyncItemTrigger(Ref<RGController> controller, std::string) {
     if (controller) controller->PausePlayer();
+    RGGameProcess::Inst()->EndRun();
     BeginEnding();
 }
 

@@ -27,6 +27,17 @@ void RGGameProcess::WhenStarted() {
     BattleData::data();  // read at its first use: that may have been before, and changed it since
 }
 
+// The heroes of the waiting room may carry nothing yet: what each brings from home stands in the record.
+void RGGameProcess::BeginTogether() {
+    BattleData& run = BattleData::data();
+    if (!run.isNewGame) return;  // it goes on, and has been saved
+    run.isNewGame = false;
+    run.isHost = NetControllerManager::Inst()->isServer;
+    run.coinValue = coin_value;
+    AddPickableAndStatistic();
+    SaveThisGame();
+}
+
 void RGGameProcess::SetUpPlayerInfo() {
     BattleData::data().UpdateData(false);  // it is written once, at the end
     AddPickableAndStatistic();
@@ -40,8 +51,10 @@ void RGGameProcess::SetUpPlayerInfoReBorn() {
     (PlayerSaveData::has_reborn ? PlayerSaveData::has_reborn_twice : PlayerSaveData::has_reborn) = true;
 }
 
+float RGGameProcess::PlayedTime() const { return PlayerSaveData::game_time + float(Time::Now()) - start_time; }
+
 void RGGameProcess::UpdateGameTime() {
-    PlayerSaveData::game_time = PlayerSaveData::game_time + float(Time::Now()) - start_time;
+    PlayerSaveData::game_time = PlayedTime();
     start_time = float(Time::Now());
 }
 
@@ -95,6 +108,7 @@ void RGGameProcess::NextScene() {
         if (!run.IsSandboxEditing()) target = "Statements";
         this_index = std::min(1, this_index);
     }
+    if (target == "Statements") EndedRun::Remember();
 
     if (this_index == 1) {
         PlayerSaveData::kill_count = 0;
@@ -147,11 +161,15 @@ void RGGameProcess::TryAgain() {
     NextScene();
 }
 
-void RGGameProcess::StateMents() {
-    if (!BattleData::data().IsPassGame()) UpdateGameTime();
+void RGGameProcess::EndRun() {
     AddPickableAndStatistic();
     EndedRun::Remember();
-    if (GameUtil::IsSingleGame()) BattleData::Save();  // its statement may have to wait for the next start
+    BattleData::Save();
+}
+
+void RGGameProcess::StateMents() {
+    if (!BattleData::data().IsPassGame()) UpdateGameTime();
+    EndRun();
     if (GameUtil::IsMultiGame()) RGGetPath::ResetDic();
     LeaveFor("Statements");
 }

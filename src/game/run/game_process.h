@@ -22,14 +22,17 @@ public:
     void WhenStarted() override;
     bool InAdvToturial() const { return this_index == -3; }
 
+    void BeginTogether();    // in company; alone the hall's door ends the stay at home like a level
     void SetUpPlayerInfo();  // the end of a level
     void SetUpPlayerInfoReBorn();
+    float PlayedTime() const;  // of this run, in seconds
     void UpdateGameTime();
     void CheckUseBossRushTicket();
     void NextScene();
     void GoToMultiRoom();
     void TryAgain();
-    void StateMents();  // the end of the run
+    void EndRun();      // from here on its statement is owed, whoever closes the game
+    void StateMents();  // its statement
     void GameFail();
     std::string GetManagerName();
     void ReSetInfo(bool resetBattleData);

@@ -70,7 +70,7 @@ void RGGameSceneManager::WhenStarted() {
         wait->name = "next_level_wait";
         wait->Find("words")->Get<Text>()->SetText(Words(std::exchange(RGNetWorkManager::why_here, WhyHere::meant_to)));
         RGUIWindow::SelectFirst(wait);
-        if (GetLocalController()) GetLocalController()->LoadNetData();  // the others see who waits
+        if (const Ref<NetPlayerController> own = GetLocalController()) own->WaitForNextLevel();
     }
     BuildMap();
 }

@@ -8,6 +8,7 @@
 #include "game/modes/boss_rush/tickets.h"
 #include "game/modes/boss_rush/tombstone.h"
 #include "game/objects/item_pickable.h"
+#include "game/screens/run/statement.h"
 #include "game/screens/run/statement_owed.h"
 #include "stage.h"
 
@@ -63,9 +64,13 @@ TEST_F(BossRushRun, TheTombstoneShowsTheTimeAndEndsTheRunOnce) {
     EXPECT_FALSE(PlayerSaveData::has_save_date);
     ASSERT_TRUE(EndedRun::Last()) << "whoever quits now must still get the statement";
     EXPECT_EQ(EndedRun::Last()->coins, 77);
+    const std::string time = tombstone->time_text->text;
     Run(1.4);
     EXPECT_EQ(Scene::Name(), "Scene_Game");
+    EXPECT_EQ(tombstone->time_text->text, time);
     EXPECT_TRUE(Eventually([] { return Scene::Name() == "Statements"; }, .3));
+    Run(.1);
+    EXPECT_EQ(FindOfType<UIStatement>()->Find("info/detial/tombstone/time_text1")->Get<Text>()->text, time);
 }
 
 TEST_F(BossRushRun, TheEngineerSellsThreeTicketsAndNoFourth) {

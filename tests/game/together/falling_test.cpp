@@ -82,6 +82,18 @@ TEST_F(Falling, TheLastTwoWhoFallTogetherEndTheRunOnceAndBeginAnother) {
     EXPECT_EQ(guest().Ask([] { return failures_heard; }), 1);
 }
 
+TEST_F(Falling, ARunIsNotLostWhileAPhoenixBringsSomebodyBack) {
+    Begin(2);
+    Put("weapon_244", "weapon_244");
+    guest().Ask([] { Use("/weapon_244"); });
+    company.Run(.5);
+    guest().Ask([] { Fall(); });
+    company.Run(.5);
+    host().Ask([] { Fall(); });
+    company.Run(5);
+    EXPECT_EQ(Agreed([] { return Scene::Name() + (HeroOf(2)->dead ? " down" : " up"); }), "Scene_Game up");
+}
+
 TEST_F(Falling, TheRunEndsWhenTheLastWhoLivesLeaves) {
     Begin(3);
     host().Ask([] { Fall(); });

@@ -7,6 +7,7 @@
 #include "game/multiplayer/discovery.h"
 #include "game/multiplayer/multiplayer_window.h"
 #include "game/objects/focus.h"
+#include "game/screens/run/pause_window.h"
 #include "game/screens/run/statement.h"
 #include "in_a_level.h"
 
@@ -275,6 +276,52 @@ TEST_F(Scenes, ASavedRunGoesOnWithEveryHeroAsItWas) {
     EXPECT_EQ(back.Ask([] { return Coins(); }), 77);
     company.Run(1);
     Agreed([] { return Layout(); });
+}
+
+TEST_F(Scenes, ARunIsSavedFromItsFirstLevelOn) {
+    Begin(2);
+    const auto heroes = [] {
+        return std::to_string(Level()) + HeroOf(1)->Class().name + WeaponsOf(1) + HeroOf(2)->Class().name + WeaponsOf(2);
+    };
+    const std::string before = Agreed(heroes);
+    guest().Quit();
+    Device& back = company.Join("--until 17", 1);
+    ASSERT_TRUE(company.Until([&] { return back.Scene() == "Scene_Game"; })) << "its own run, and it isn't let in";
+    company.TakeOver();
+    back.Quit(), host().Quit();
+    company.Host(2, "--until 17", 0);
+    company.Join("--until 17", 1);
+    ASSERT_TRUE(company.AllReach("Scene_Game"));
+    EXPECT_EQ(Agreed(heroes), before);
+}
+
+TEST_F(Scenes, WhoWaitsForTheNextLevelContinuesWhereTheOthersDo) {
+    Begin(2);
+    guest().Quit();
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    Device& back = company.Join("--until 17", 1);
+    ASSERT_TRUE(company.Until([&] { return back.Scene() == "Scene_Game"; }));
+    company.Run(2);
+    back.Script(false);
+    host().Quit();
+    ASSERT_TRUE(company.AllReach("Title"));
+    company.Run(.5);
+    const auto caption = [] { return FindObject("/Canvas/title_scene/button_bar/btn_continue/btn_info/level_info")->Get<Text>()->text; };
+    EXPECT_EQ(back.Ask(caption), "1-2");
+}
+
+TEST_F(Scenes, TheHostReadsThatNobodyPlaysOnWithoutHim) {
+    Begin(2);
+    const auto reads = [] {
+        const Ref<UIWindowPause> pause = UICanvas::GetInstance()->GetInChildren<UIWindowPause>(true);
+        pause->ShowWindow();
+        EXPECT_NE(pause->Find("heading/label")->Get<Text>()->text, "A MOMENT OF REST") << "the others play on";
+        return pause->Find("host_leaves")->ActiveSelf();
+    };
+    EXPECT_TRUE(host().Ask(reads));
+    EXPECT_FALSE(guest().Ask(reads));
 }
 
 TEST_F(Scenes, WhoComesBackIntoARunningLevelGoesAlongFromTheNextOne) {

@@ -11,7 +11,6 @@
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
-#include "game/screens/run/statement_owed.h"
 
 void NpcTimer::WhenCreated() {
     const auto digits = [&](const char* path, int order) {
@@ -25,16 +24,11 @@ void NpcTimer::WhenCreated() {
     RGGetPath::RegisterTransform(object());
 }
 
-void NpcTimer::WhenStarted() {
-    start_time = float(Time::Now());
-    UpdateTime(PlayerSaveData::game_time);
-}
+void NpcTimer::WhenStarted() { UpdateTime(tmp_last_time = RGGameProcess::Inst()->PlayedTime()); }
 
 void NpcTimer::EveryFrame() {
-    const float played = PlayerSaveData::game_time + float(Time::Now()) - start_time;
-    if (played - tmp_last_time < 1) return;
-    UpdateTime(played);
-    tmp_last_time = played;
+    const float played = RGGameProcess::Inst()->PlayedTime();
+    if (!stopped && int(played) != int(tmp_last_time)) UpdateTime(tmp_last_time = played);
 }
 
 void NpcTimer::UpdateTime(float game_time) {
@@ -63,11 +57,13 @@ void NpcTimer::ItemTrigger(Ref<RGController> controller) {
 void NpcTimer::SyncItemTrigger(Ref<RGController> controller, std::string) { CloseRun(controller); }
 
 void NpcTimer::CloseRun(const Ref<RGController>& by) {
-    if (RGController::IsLocalPlayer(by)) {
-        Focus::HideName();
-        PlayerSaveData::has_save_date = false;
-        EndedRun::Remember();
-    }
+    // The time that it shows now is the one that the statement tells.
+    const Ref<RGGameProcess> run = RGGameProcess::Inst();
+    run->UpdateGameTime();
+    UpdateTime(PlayerSaveData::game_time);
+    stopped = true;
+    run->EndRun();
+    if (RGController::IsLocalPlayer(by)) Focus::HideName();
     if (by) by->PausePlayer();
     RGMusicManager::Inst()->PlayBGM(audio_clip);
     CallLater("StateMents", 1.5f);
@@ -83,6 +79,7 @@ void NpcTimer::PlayFlash() {
 
 void NpcTimer::StateMents() {
     RGSaveManager::Inst()->SaveGameData();
+    RGGameProcess::Inst()->start_time = float(Time::Now());
     RGGameProcess::Inst()->StateMents();
 }
 

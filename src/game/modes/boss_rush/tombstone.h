@@ -8,9 +8,8 @@ class NpcTimer : public Behaviour, public ItemInterface {
 public:
     std::string audio_clip;  // the tune of the ending
     Sound flash_clip;
-    bool can_use = true;
+    bool can_use = true, stopped = false;
     Ref<TextRenderer> time_text, time_text2;  // the time's shadow, and the time
-    float start_time = 0;                     // game seconds
     float tmp_last_time = 0;                  // of the run, as shown last
 
     void WhenCreated() override;

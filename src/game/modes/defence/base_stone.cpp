@@ -1,7 +1,6 @@
 #include "game/modes/defence/base_stone.h"
 
 #include "game/data/saves/battle_data.h"
-#include "game/data/saves/player_save_data.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
@@ -36,7 +35,6 @@ void DFMagicStone::TriggerEnter(Ref<Collider> other) {
 void DFMagicStone::MagicStoneBroken() {
     if (std::exchange(isBroken, true)) return;
     BattleData::data().isGameOver = true;
-    PlayerSaveData::has_save_date = false;
     EndedRun::Remember();
 
     const Ref<Object> watched = Object::Make("watched", object());

@@ -4,6 +4,7 @@
 
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/run/game_process.h"
 
 void RaceTrack::WhenStarted() {
     LayCourse();
@@ -120,6 +121,7 @@ void MapManagerRace::WhenStarted() {
     track->Find("objects")->Get<TileMap>()->SetSortingLayer("Default");
     // No rule leads a race here: a run that is saved or tried again has to be told anew.
     BattleData::data().patternMap = "map_race";
+    RGGameProcess::Inst()->start_time = float(Time::Now());  // the clock at the finish counts no loading
 }
 
 using TrackRow = RaceTrack::Row;

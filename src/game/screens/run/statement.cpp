@@ -17,6 +17,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/multiplayer/network_manager.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
@@ -86,6 +87,9 @@ void UIStatement::WhenStarted() {
     }
     RGMusicManager::Inst()->PlayBGM(is_pass || (run.IsSandbox() && run.victoryFlag) ? "victory" : "defeat");
     WriteRecords();
+    // The company may have ended after its run, and before the statement.
+    if (const WhyHere why = std::exchange(RGNetWorkManager::why_here, WhyHere::meant_to); why != WhyHere::meant_to)
+        UiUtil::ShowTempMessage(object(), Words(why), 5, false);
 }
 
 // Race and match have words of their own.

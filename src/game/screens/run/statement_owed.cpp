@@ -10,7 +10,6 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/run/game_process.h"
-#include "game/run/game_util.h"
 #include "game/workshop/gain_windows.h"
 
 RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, found, wave); }
@@ -29,12 +28,13 @@ static Ref<RGEController> FoeBehind(const Ref<Object>& thing) {
 
 void EndedRun::Remember(const Ref<Object>& by) {
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
-    if (process->this_index < 1 || GameUtil::IsMultiGame() || BattleData::data().IsSandbox()) return;
+    if (process->this_index < 1 || BattleData::data().IsSandbox()) return;
+    PlayerSaveData::has_save_date = false;
     const std::optional<EndedRun> before = Last();
     EndedRun run;
     if (before) run.ended_by = before->ended_by, run.ended_by_thing = before->ended_by_thing;
     run.level = process->this_index, run.coins = process->coin_value, run.kills = process->kill_count, run.found = process->got_pickable;
-    run.time = PlayerSaveData::game_time + float(Time::Now()) - process->start_time;
+    run.time = process->PlayedTime();
     if (const Ref<RGEController> foe = FoeBehind(by))
         run.ended_by = foe->enemy_id;
     else if (by)

@@ -15,7 +15,7 @@ struct EndedRun {
     std::vector<PickableInfo> found;  // on the last level; not the player's yet
     int wave = 0;                     // of a defence, whose saved run knows only the last one that was beaten
 
-    static void Remember(const Ref<Object>& ended_by = {});  // the run as it stands now; who ended it stays
+    static void Remember(const Ref<Object>& ended_by = {});  // the run as it stands now, which can't be continued; who ended it stays
     static void Forget();
     static std::optional<EndedRun> Last();  // none if every run has its statement
     static bool Restore();                  // makes it the run of the moment, for its statement; false if there is none

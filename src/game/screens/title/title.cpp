@@ -65,7 +65,8 @@ void UITitle::WhenStarted() {
         PlayerSaveData::has_setLanguage = 1;
     }
     RefreshButtonBar();
-    TellWhyHere();
+    const bool goes_on = EndedRun::Restore();  // to the run's statement, which then tells why
+    if (!goes_on) TellWhyHere();
     MeetTheChannel();
     UIWindowNetBroadcast::TryShowWindow();
     Find("VersionText")->Get<Text>()->SetText(CurrentBundleVersion::currentBundleVersion().version);
@@ -74,7 +75,7 @@ void UITitle::WhenStarted() {
     SetOverseasRestoreBtn();
 
     Owed::HandOver();
-    if (!EndedRun::Restore()) return;
+    if (!goes_on) return;
     awake = false;
     StartRoutine(LoadScene("Statements"));
 }

@@ -13,9 +13,8 @@ public:
         if (!hero || !camera) return;
         usual = camera->size;
         // In company the fight goes on, and whoever has fallen wants to see the others come.
-        if (GameUtil::IsMultiGame())
-            size = usual, dark /= 3;
-        else if (const Ref<CameraFollow> follow = camera->Get<CameraFollow>())
+        if (GameUtil::IsMultiGame()) size = usual, dark /= 3;
+        if (const Ref<CameraFollow> follow = camera->Get<CameraFollow>())
             follow->AddTarget(object(), 12);  // more than the room and its boss together
         GameUtil::SetCameraSize(camera, size, .9f);
         for (const Ref<SpriteRenderer>& part : hero->object()->GetAllInChildren<SpriteRenderer>()) {

@@ -44,8 +44,9 @@ Ref<MultiRoomManager> MultiRoomManager::Here() {
 }
 
 void MultiRoomManager::WhenCreated() {
-    btn_start = FindObject("/Canvas")->Find("btn_start");
-    btn_start->SetAsFirstSibling();
+    const Ref<Object> canvas = FindObject("/Canvas");
+    for (const char* below_windows : {"btn_start", "hint", "address"}) canvas->Find(below_windows)->SetAsFirstSibling();
+    btn_start = canvas->Find("btn_start");
     btn_start->SetActive(false);
     MultiLobby::StopSearching();
     RGGetPath::ResetDic();  // each hero room has numbered things of its own

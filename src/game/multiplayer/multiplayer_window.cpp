@@ -35,9 +35,11 @@ void UIWindowMultiplayer::WhenCreated() {
     Find("tab1/Toggles/bossrush")->Get<Toggle>()->on_change.Add(this, &UIWindowMultiplayer::OnBossRushToggleClick);
     room_name->on_change.Add(this, &UIWindowMultiplayer::OnRoomNameValidate);
     room_name->on_end.Add([](std::string name) { PlayerSaveData::SetHostRoomName(name); });
-    // Enter ends the typing, and once more it confirms.
     Find("tab2/ip_dialog/input")->Get<InputField>()->on_end.Add([this](std::string) {
-        if (Selectable::ByKeys()) Find("tab2/ip_dialog/btn_confirm")->Get<Selectable>()->Select();
+        if (Input::ButtonDown("Submit"))
+            ConfirmAddress();
+        else if (Selectable::ByKeys())
+            Find("tab2/ip_dialog/btn_confirm")->Get<Selectable>()->Select();
     });
     const Ref<Object> icons = Find("tab1/factors");
     for (int i = 0; i < icons->ChildCount(); ++i) {
@@ -231,13 +233,14 @@ void UIWindowMultiplayer::OfferLastHost() {
     const std::string& address = BattleData::data().serverAddress;
     Find("tab2/btn_last_host")->SetActive(!address.empty());
     Find("tab2/btn_last_host/Text")->Get<Text>()->SetText(Format(ScriptLocalization::Get("multi/last_host"), {address}));
-    Find("tab2/ip_dialog/input")->Get<InputField>()->Set(address, false);
+    if (!address.empty()) Find("tab2/ip_dialog/input")->Get<InputField>()->hint->SetText(address);
 }
 
 void UIWindowMultiplayer::KnockAtLastHost() { KnockAt(BattleData::data().serverAddress); }
 
 void UIWindowMultiplayer::ShowAddressDialog(bool shown) {
     Find("tab2/ip_dialog")->SetActive(shown);
+    Find("tab2/ip_dialog/input")->Get<InputField>()->Set("", false);  // what is offered stands there until something is typed
     RGUIWindow::SelectFirst(shown ? Find("tab2/ip_dialog") : object());
     if (shown && !Selectable::ByKeys()) Find("tab2/ip_dialog/input")->Get<InputField>()->Submit();  // typing begins at once
 }
@@ -245,6 +248,7 @@ void UIWindowMultiplayer::ShowAddressDialog(bool shown) {
 void UIWindowMultiplayer::ConfirmAddress() {
     std::string address = Find("tab2/ip_dialog/input")->Get<InputField>()->text;
     std::erase(address, ' ');
+    if (address.empty()) address = BattleData::data().serverAddress;
     if (address.empty()) return;
     KnockAt(address);
     ShowAddressDialog(false);

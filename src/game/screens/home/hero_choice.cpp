@@ -93,7 +93,7 @@ void UIChoseHero::WhenStarted() {
 void UIChoseHero::SelectTip() {
     const Ref<UICanvas> hud = Hud();
     if (!hud) return;
-    hud->ShowTempMessage(GameUtil::InMultiGame() ? "I_mul_select_char" : "I_teaching_01", -1, true);
+    hud->ShowTempMessage(NetControllerManager::Inst()->playerCount > 1 ? "I_mul_select_char" : "I_teaching_01", -1, true);
 }
 
 void UIChoseHero::EveryFrame() {

@@ -8,6 +8,7 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
+#include "game/multiplayer/net_controller_manager.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
 #include "game/sandbox/editor/editor_window.h"
@@ -17,7 +18,7 @@
 CLASS(UIWindowPause, RGUIWindow) {
     FIELDS(no_buff_sprite, unKnown_buff_sprite, buff_sprite_list);
     METHODS(ShowWindow, BtnContinueClick, BtnHomeClick, BtnYesClick, BtnNoClick, BtnSettingClick);
-    PATHS("img_hero/Image", "btn_bar1/btn_setting", "btn_bar2", "buff_list");
+    PATHS("heading/label", "img_hero/Image", "btn_bar1/btn_setting", "btn_bar2", "buff_list", "host_leaves");
 }
 
 void UIWindowPause::WhenCreated() {
@@ -32,6 +33,7 @@ void UIWindowPause::WhenCreated() {
 
 void UIWindowPause::EveryFrame() {
     RGUIWindow::EveryFrame();
+    if (awake) TellOfCompany();
     if (!Hears()) return;
     if (InputManager::IsPassMenuKey()) BtnContinueClick();
     if (Input::ButtonDown("BtnL")) {
@@ -48,6 +50,7 @@ void UIWindowPause::ShowWindow() {
         AdsUtil::ShowInterstitialVideo(AdsUtil::pause_);
         Log("Show Pause Ad");
     }
+    TellOfCompany();
     UpdateInfo();
 }
 
@@ -104,6 +107,15 @@ void UIWindowPause::ShowSettings(bool show) {
 }
 
 // --- Who plays, and what has been learnt ---
+
+// In company time never stands still, and nobody can play on without the host.
+void UIWindowPause::TellOfCompany() {
+    const Ref<Translated> heading = Find("heading/label")->Get<Translated>();
+    const std::string term = GameUtil::IsSingleGame() ? "pause/heading" : "pause/heading_company";
+    if (std::exchange(heading->term, term) != term) heading->WhenEnabled();
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    Find("host_leaves")->SetActive(players->isServer && players->playerCount > 1);
+}
 
 void UIWindowPause::UpdateInfo() {
     const BattleData& run = BattleData::data();

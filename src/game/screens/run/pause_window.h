@@ -38,6 +38,7 @@ public:
     void BtnSettingClick();
 
 private:
+    void TellOfCompany();
     void Ask(bool leaving);
     void ShowSettings(bool show);
     void MakeRoomFor(int cells);

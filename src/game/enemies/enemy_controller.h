@@ -162,7 +162,7 @@ public:
     void InstantMove();  // jumps to another place of its room
     Routine CheckPositionValid();
     Ref<Object> FindNearestTarget(float radius, LayerMask layers);
-    void FollowDefault();
+    virtual void FollowDefault();
     void CreateSmoke();
     Routine DizzyScout();
 

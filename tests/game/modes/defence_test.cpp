@@ -14,6 +14,7 @@
 #include "game/modes/defence/turrets.h"
 #include "game/modes/factors/factor_effects.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
+#include "game/screens/run/pause_window.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/weapon_catalogue/tools/gun_box.h"
 #include "stage.h"
@@ -230,6 +231,42 @@ TEST_F(DefenceRun, TheFoeThatBreaksTheStoneClearsNoWave) {
     ASSERT_TRUE(Eventually([] { return Scene::Name() == "Statements"; }, 2));
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(StatisticData::data().IsEventRecord("PlotDefenceEnd"));
+}
+
+TEST_F(DefenceRun, TheLastPageHearsKeysAndPadAndNothingBehindItDoes) {
+    StatisticData::data().RecordEvent("PlotDefenceEnd", true);  // or it would have to be read first
+    for (const char* hand : {"escape", "return", "e", "Submit", "Cancel", "BtnR"}) {
+        SCOPED_TRACE(hand);
+        StopTheClock();
+        window->TryShowPlotEnd();
+        Press("escape");
+        EXPECT_FALSE(UICanvas::GetInstance()->GetInChildren<UIWindowPause>(true)->awake);
+        Run(2.5);
+        EXPECT_EQ(Scene::Name(), "Scene_Game");
+        const bool pad = std::isupper(*hand);
+        pad ? Input::PressPad(hand, true) : Input::PressKey(hand, true);
+        Run(.04);
+        pad ? Input::PressPad(hand, false) : Input::PressKey(hand, false);
+        ASSERT_TRUE(Eventually([] { return Scene::Name() == "Statements"; }, 3));
+        run().gameMode = emGameMode::Normal;
+        Scene::Load("Title");
+        Run(1);
+        run().defenceMode = std::make_shared<DefenceModeData>();
+        Enter(emGameMode::Defence, 1);
+        LookAround();
+    }
+}
+
+TEST_F(DefenceRun, AShroudThatSeesNobodyIsSeenOnItsWayToTheStone) {
+    StopTheClock();
+    Hide();
+    const Ref<RGEController> shroud = Send("enemy_shroud");
+    Run(1);
+    shroud->anim->SetBool("fade", true);
+    Run(2);
+    EXPECT_TRUE(Eventually([&] { return map->enemyCount == 0; }, 90))
+        << Distance(shroud->Position(), stone->Position()) << " from the stone";
+    EXPECT_EQ(record().baseHp, 29);
 }
 
 TEST_F(DefenceRun, AWaveClearedOverAFallenHeroSavesNothing) {

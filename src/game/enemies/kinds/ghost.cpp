@@ -12,6 +12,7 @@ public:
     void ProcessEnemyTag() override {}
     void RunReflection() override;
     void ShootReflection() override;
+    void FollowDefault() override;
     void FixedRotation() override { TurnAndAim(AimAt(), !shooting); }
     void ChildDead() override;
 
@@ -59,6 +60,12 @@ void EnemyAIGhost::ShootReflection() {
         WindUp(scout_rate * .5f);
 }
 
+// Where it goes it is seen: faded, nothing could hit it there, not even the place itself.
+void EnemyAIGhost::FollowDefault() {
+    if (fade()) return SetFade(false);
+    RGEController::FollowDefault();
+}
+
 void EnemyAIGhost::WindUp(float seconds) {
     if (need_tap) SetTapAtk();
     CallLater("Attack", seconds);
@@ -84,7 +91,8 @@ void EnemyAIGhost::IntAtkIn() {
     attacked = false;
     if (!dead) Get<Collider>()->SetEnabled(true);
     if (!awake) return;
-    if (!can_shoot || !CanAct()) return EndCycle();
+    const bool passes = !target_obj && defaultTarget();  // on its way, with nobody to strike at
+    if (!can_shoot || !CanAct() || passes) return EndCycle();
     if (intensive_particle) intensive_particle->object()->SetActive(true);
     WindUp(scout_rate * .75f);
 }

@@ -118,10 +118,10 @@ void UIWindowDefence::ShowWarnText() {
 
 bool UIWindowDefence::TryShowPlotEnd() {
     if (std::exchange(endplotShown, true)) return false;
-    RGGameInfo::Inst()->PauseGame(object());
     RGMusicManager::Inst()->StopBgm();
     object()->SetAsLastSibling();
     endPlot->object()->SetActive(true);
+    endPlot->Get<RGUIWindow>()->Open();
     FadeTo(imEndPlotRoot, 1, FadingPage::fade).SetUnscaled();
     endPlot->Hide("df/plot_end");
     // The picture has its half second before the words come.
@@ -138,13 +138,18 @@ Routine UIWindowDefence::LeavingEnd() {
     co_await endPlot->FadeOut();
     RGGameProcess::Inst()->GameFail();
     // The story has stopped the clock, which the statement needs.
-    RGGameInfo::Inst()->ContinueGame(object());
+    RGGameInfo::Inst()->ContinueGame(endPlot->object());
+}
+
+void UIDefenceEnd::Confirm() {
+    if (const Ref<Button> goes_on = Get<FadingPage>()->btnPlot; goes_on->Usable()) goes_on->Click();
 }
 
 CLASS(UIMapDefence, Behaviour) {
     FIELDS(color, gateIcon, gateIconOpen, gates);
     PATHS("wave_text", "enemies/dot", "room");
 }
+CLASS(UIDefenceEnd, RGUIWindow) {}
 CLASS(UIWindowDefence, Behaviour) {
     FIELDS(warnAudio);
     METHODS(ShowWarnText, OnClick_EndPlot);

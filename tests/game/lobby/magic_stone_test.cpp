@@ -43,6 +43,17 @@ TEST_F(Stone, LightsLineByLineAndEndsTheRun) {
     EXPECT_EQ(Scene::Name(), "Statements");
 }
 
+TEST_F(Stone, FadesWhileTheWinnerStandsBehindIt) {
+    const Ref<SpriteRenderer> picture = stone->Find("img")->Get<SpriteRenderer>();
+    EXPECT_EQ(picture->colour.a, 1);
+    hero->object()->SetPosition(stone->Position() + Vec2{0, 1});
+    Application::Run(.4);
+    EXPECT_LT(picture->colour.a, .5f);
+    hero->TriggerItem();
+    Application::Run(2);
+    EXPECT_LT(picture->colour.a, .5f) << "also while it lights up";
+}
+
 TEST_F(Stone, LeadsHomeWhateverGoesWrong) {
     hero->TriggerItem();
     Application::Run(1);

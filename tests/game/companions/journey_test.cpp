@@ -8,7 +8,9 @@
 #include "game/companions/wild_controller.h"
 #include "game/hud/mech_cockpit.h"
 #include "game/run/game_process.h"
+#include "game/weapons/hand.h"
 #include "player/player.h"
+#include "player/weapon_sense.h"
 
 namespace {
 
@@ -51,6 +53,26 @@ TEST_F(Journey, MercenaryTamedPetAndMountComeThroughThePortalAndThroughQuitting)
     Press(skill);
     EXPECT_FALSE(hero->mount);
     EXPECT_EQ(hero->hand->GetAllWeapons().size(), 1u);
+}
+
+// In a cabin nobody draws another weapon: what he takes replaces the one in his hand, and not the weakest.
+TEST_F(Journey, TheScriptedPlayerSwapsNoTwoWeaponsForEver) {
+    const auto put = [&](const char* name, int rarity) {
+        const Ref<RGWeapon> weapon = Put<RGWeapon>(name, {});
+        weapon->item_level = rarity;
+        weapon->consume = 0;
+        return weapon;
+    };
+    hero->PickUpItem(put("weapon_001", 0)->object(), false);
+    hero->PickUpItem(put("weapon_017", 4)->object(), false);
+    Put<RGMountController>("m_mech_2", {0, 1})->Mount(hero);
+    Ref<RGWeapon> offered = put("weapon_009", 2);
+    int taken = 0;
+    for (; taken < 9 && WorthTaking(*hero, *offered); ++taken) {
+        const Ref<RGWeapon> dropped = hero->hand->front_weapon;
+        hero->PickUpItem(std::exchange(offered, dropped)->object(), false);
+    }
+    EXPECT_LT(taken, 2);
 }
 
 TEST_F(Journey, AStoredNameWithoutATemplateCostsNothingElse) {

@@ -1,10 +1,5 @@
-#include <gtest/gtest.h>
-#include <sys/wait.h>
-#include <unistd.h>
+#include "lives.h"
 
-#include <filesystem>
-
-#include "game/account/limits/privacy.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
@@ -21,43 +16,20 @@
 #include "game/objects/magic_stone.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
-#include "game/screens/home/hero_choice.h"
 #include "game/screens/run/pause_window.h"
 #include "game/screens/run/revive_windows.h"
 #include "game/screens/title/title.h"
-#include "game/start_game.h"
-#include "scratch.h"
 
 namespace {
 
 // --- What a player does. Each waits until the next screen is there. ---
 
-void ComeTo(const std::string& scene) {
-    if (!Soon([&] { return Scene::Name() == scene && !Scene::Loading(); }, 25)) throw std::runtime_error("never came to " + scene);
-    Application::Run(.6);
-}
-
-void BeginRun() {
-    PlayerSaveData::has_tutorial = 1, PlayerSaveData::first_in_room += 1;  // as one who knows the way
-    PressAndWait("return"), ComeTo("HeroRoom");
-}
-void ChooseHero() {
-    const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
-    choice->GetChoice(0, false);
-    for (int k = 0; k < 2; ++k) Application::Run(.5), choice->BtnConfirm();  // him, and how he looks
-    if (!Soon([] { return bool(Focus::OwnHero()); }, 25)) throw std::runtime_error("nobody was chosen");
-    Application::Run(1);
-}
 void WalkThroughPortal() {
     Focus::OwnHero()->SetPosition({0, 0});
     Input::PressKey("w", true);
     Soon([] { return Scene::Name() != "HeroRoom"; }, 25);
     Input::PressKey("w", false);
     ComeTo("Loading");
-}
-void EnterLevel() {
-    ComeTo("Scene_Game");
-    if (!Soon([] { return Focus::OwnHero() && Focus::OwnHero()->awake; }, 25)) throw std::runtime_error("no hero in the level");
 }
 void Earn() {
     const Ref<RGGameProcess> run = RGGameProcess::Inst();
@@ -139,41 +111,7 @@ const Moment moments[] = {
     {"won", second + Way{LightStone, [] { ComeTo("Statements"); }}, Moment::nothing, 0, 0, 810, 3, 1, 1},
 };
 
-// --- The program ---
-
-class Quitting : public testing::TestWithParam<Moment> {
-protected:
-    std::string folder = OwnPath("quit");
-
-    void SetUp() override { std::filesystem::remove_all(folder); }
-    void TearDown() override { std::filesystem::remove_all(folder); }
-
-    // A process of its own, so that only the files last from one start to the next. It ends as a killed program does.
-    std::string Start(const std::function<std::string()>& play) const {
-        int answer[2];
-        if (pipe(answer)) return "no pipe";
-        const pid_t program = fork();
-        if (program == 0) {
-            std::string told;
-            try {
-                StartGame({}, folder);
-                PrivacyPolicyUtil::SetHasAgreePrivacyPolicy(true);
-                ComeTo("Title");
-                told = play();
-            } catch (const std::exception& error) { told = std::string(error.what()) + ", but was at " + Scene::Name(); }
-            const bool whole = write(answer[1], told.data(), told.size()) == ssize_t(told.size());
-            _exit(whole ? 0 : 1);
-        }
-        close(answer[1]);
-        std::string told;
-        char part[512];
-        for (ssize_t n; (n = read(answer[0], part, sizeof part)) > 0;) told.append(part, n);
-        close(answer[0]);
-        int status = 0;
-        waitpid(program, &status, 0);
-        return status == 0 ? told : told + " (it crashed)";
-    }
-};
+class Quitting : public Lives, public testing::WithParamInterface<Moment> {};
 
 std::string Owns() {
     const StatisticData& counted = StatisticData::data();
@@ -222,7 +160,7 @@ TEST_P(Quitting, LosesNothingAndPaysOnce) {
 }
 
 // With one more place, as after the Scholar's bitters, talents come sooner: but not twice before one level.
-TEST_F(Quitting, ATalentThatWasTakenIsNotOfferedAgain) {
+TEST_F(Lives, ATalentThatWasTakenIsNotOfferedAgain) {
     const Way way = first + Way{[] { ++BattleData::data().buffCount; }, LeaveLevel, TakeTalent};
     const auto talents = [] { return std::to_string(BattleData::data().buffs.size()); };
     ASSERT_EQ(Start([&] {

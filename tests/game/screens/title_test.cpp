@@ -1,7 +1,10 @@
 #include "game/screens/title/title.h"
 
 #include "game/data/remote/config.h"
+#include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/multiplayer/multiplayer_window.h"
+#include "game/multiplayer/network_manager.h"
 #include "game/run/game_process.h"
 #include "game/windows/dialog.h"
 #include "game/windows/setting_bar.h"
@@ -146,6 +149,25 @@ TEST_F(AtTheTitle, ItsWindowsHearTheKeysAlone) {
         Press("escape");
         EXPECT_FALSE(RGUIWindow::AnyOpen());
         EXPECT_TRUE(Seen(title->Find("button_bar"))) << "one press does one thing";
+    }
+}
+
+TEST_F(AtTheTitle, AnAddressIsTypedOverTheOfferedOneAndConfirmedByEnter) {
+    Open();
+    BattleData::data().serverAddress = "192.0.2.7";
+    title->BtnMultiplayerClick();
+    Application::Run(.5);
+    const Ref<UIWindowMultiplayer> window = title->GetInChildren<UIWindowMultiplayer>();
+    Tap(window->Find("tab0/btn_join"));
+    for (const auto& [typed, knocks_at] : {std::pair{"192.0.2.8", "192.0.2.8"}, {"", "192.0.2.7"}}) {
+        Tap(window->Find("tab2/btn_address"));
+        Input::Type(typed);
+        Application::Run(.1);
+        Press("return");
+        EXPECT_TRUE(window->isConnecting);
+        EXPECT_EQ(RGNetWorkManager::Inst()->networkAddress, knocks_at);
+        window->StopConnect();
+        BattleData::data().serverAddress = "192.0.2.7";
     }
 }
 

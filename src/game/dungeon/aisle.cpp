@@ -199,17 +199,20 @@ static Rect FloorOf(const RGRoomX& room, float more) {
 }
 
 std::optional<Vec2> BehindShutDoors(Vec2 from, Vec2 friend_stands) {
-    const auto part = [&](const Rect& floor) { return floor.Contains(from) != floor.Contains(friend_stands); };
     const Ref<MapManager> map = MapManager::Instance();
-    for (const Ref<RGRoomX>& room : map ? map->all_room : std::vector<Ref<RGRoomX>>()) {
-        // Up to the middle of its walls: whoever has just come in still touches the posts. Beside him one might be pushed out again.
-        if (!room || !room->FightIsOn() || !part(FloorOf(*room, .5f))) continue;
-        const Rect clear = FloorOf(*room, -.5f);
-        if (!FloorOf(*room, .5f).Contains(friend_stands)) return friend_stands;
+    if (!map) return {};
+    for (const Ref<RGRoomX>& room : map->all_room) {
+        if (!room || !room->FightIsOn()) continue;
+        // Up to the middle of its walls: whoever has just come in still touches the posts.
+        const Rect inside = FloorOf(*room, .5f);
+        if (inside.Contains(from) == inside.Contains(friend_stands)) continue;
+        if (inside.Contains(from)) return friend_stands;
+        const Rect clear = FloorOf(*room, -.5f);  // right beside him one might be pushed out again
         return Vec2{Clamp(friend_stands.x, clear.x, clear.x + clear.w), Clamp(friend_stands.y, clear.y, clear.y + clear.h)};
     }
     const Ref<HallUsher> hall = Here<HallUsher>([] { return FindOfType<HallUsher>(); });
-    return hall && FightIsOn() && part(hall->floor) ? std::optional(friend_stands) : std::nullopt;
+    if (!hall || !FightIsOn() || hall->floor.Contains(from) == hall->floor.Contains(friend_stands)) return {};
+    return friend_stands;
 }
 
 CLASS(RGAisle, Behaviour) { PATHS("wall", "floor", "door"); }

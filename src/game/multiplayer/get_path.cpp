@@ -9,6 +9,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/language/text_util.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/objects/box.h"
 #include "game/objects/item_interface.h"
 #include "game/run/game_util.h"
 
@@ -94,6 +95,7 @@ void RGGetPath::Kill(EnemyDeadInfo death) {
     kill(Get<RGEController>(death.transformId));
     kill(Get<NpcMercenaryController>(death.transformId));
     kill(Get<RGMountController>(death.transformId));
+    kill(Get<RGBox>(death.transformId));
 }
 
 void RGGetPath::ProcessUnhandleEvents() {

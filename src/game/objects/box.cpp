@@ -2,9 +2,20 @@
 
 #include "game/bullets/prefab_pool.h"
 #include "game/data/saves/battle_data.h"
+#include "game/dungeon/room.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/get_path.h"
+#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
+
+// Weapons make boxes too, and those other devices don't know.
+static bool StandsInRoom(const RGBox& box) { return bool(box.GetInParents<RGRoomX>()); }
+
+void RGBox::WhenStarted() {
+    if (StandsInRoom(*this)) RGGetPath::RegisterTransform(object());
+}
 
 bool RGBox::Hit(int damage, Ref<Object> source_object, int) {
     if (!source_object || hp <= 0) return false;
@@ -13,7 +24,20 @@ bool RGBox::Hit(int damage, Ref<Object> source_object, int) {
     return true;
 }
 
-void RGBox::BoxDestroy(Ref<Object>) {
+bool RGBox::Break(const Ref<Object>& breaker) {
+    if (std::exchange(broken, true)) return false;
+    if (GameUtil::IsMultiGame() && !told && StandsInRoom(*this))
+        RGGameInfo::Inst()->SendDeadMessage(RGGetPath::GetNetId(object()), RGGetPath::GetNetId(breaker));
+    return true;
+}
+
+void RGBox::SyncDead(const Ref<Object>& breaker) {
+    told = true;
+    BoxDestroy(breaker ? breaker : object());
+}
+
+void RGBox::BoxDestroy(Ref<Object> breaker) {
+    if (!Break(breaker)) return;
     if (explode) {
         const Ref<Object> splinters = explode->name == "box_destory" ? PrefabPool::Inst()->Take(explode, true) : Clone(explode);
         splinters->SetPosition(Position());

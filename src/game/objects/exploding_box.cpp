@@ -11,7 +11,7 @@ Ref<Object> RGTBox::GoOff() {
 }
 
 void RGTBox::BoxDestroy(Ref<Object> source_object) {
-    if (!source_object || object()->Destroyed()) return;
+    if (!source_object || !Break(source_object)) return;
     if (explode && !BattleData::data().IsSandboxEditing()) {
         const Ref<Object> blast = GoOff();
         Hits::Credit(blast, source_object);

@@ -98,6 +98,7 @@ void NetControllerManager::Clear() {
     localController = serverController = nullptr;
     id2Controllers.clear();
     readyClient.clear();
+    gone.clear();
     GenControllerList();
 }
 

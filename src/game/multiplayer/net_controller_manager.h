@@ -19,6 +19,7 @@ public:
     std::vector<Ref<NetPlayerController>> controllers;  // by net id: a player's place here is its place everywhere
     int localControllerIndex = 0;
     std::set<std::pair<int, std::string>> readyClient;  // connections, and the scenes that they are ready for
+    std::vector<std::string> gone;                      // heroes who have left, and of whom nobody has read that yet
     bool runStarted = false;                            // from the waiting room's button to the statement
     inline static bool netContinue = false;             // joining a game that goes on
 

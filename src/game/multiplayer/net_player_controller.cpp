@@ -5,7 +5,6 @@
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/data_util.h"
-#include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
@@ -74,17 +73,10 @@ void NetPlayerController::WhenDestroyed() {
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     players->RemoveController(netId);
     if (!NetworkClient::active()) return;  // all go
-    SayThatItIsGone();
+    if (battleData && battleData->playerIndex >= 0) players->gone.push_back(DataUtil::GetSkinName(battleData->playerIndex, 0, false));
 
     if (const Ref<MultiRoomManager> room = MultiRoomManager::Here()) return room->OnPlayerLeave();
     if (const Ref<RGController> own = players->HeroOf(players->localNetId); own && lived) players->CheckAllDead(own);
-}
-
-void NetPlayerController::SayThatItIsGone() const {
-    const Ref<UICanvas> canvas = Scene::Loading() || !battleData || battleData->playerIndex < 0 ? nullptr : UICanvas::GetInstance();
-    if (!canvas) return;
-    const std::string hero = DataUtil::GetSkinName(battleData->playerIndex, 0, false);
-    canvas->ShowTempMessage(Format(ScriptLocalization::Get("multi/friend_left"), {hero}), 3, false);
 }
 
 void NetPlayerController::OnSerialize(NetWriter& writer) {

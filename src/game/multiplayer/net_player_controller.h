@@ -91,7 +91,6 @@ private:
     bool HostIsHeard() const { return heartBeatTimer < heartBeatMaxTime; }
     void TakeHostsSettings(bool fromMenu);
     void RefreshInterface();
-    void SayThatItIsGone() const;  // to those who stay
 
     bool started = false;  // its run
     float d_time = 0;      // seconds until the position is sent again

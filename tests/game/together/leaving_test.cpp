@@ -115,6 +115,21 @@ INSTANTIATE_TEST_SUITE_P(Some, Leaving,
                          NameOfCase);
 INSTANTIATE_TEST_SUITE_P(DISABLED_All, Leaving, testing::Combine(testing::ValuesIn(moments), testing::ValuesIn(leavings)), NameOfCase);
 
+using Farewell = InALevel;
+
+TEST_F(Farewell, WhoLeavesDuringATalentsChoiceIsNamedInTheNextLevel) {
+    Begin(3);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    company[2].Quit();
+    ChooseTalent();
+    const auto named = [] {
+        return std::ranges::any_of(FindAllOfType<Text>(),
+                                   [](const Ref<Text>& text) { return text->text == "The Assassin has left the game."; });
+    };
+    EXPECT_TRUE(company.Until([&] { return host().Ask(named) && guest().Ask(named); }, 3));
+}
+
 // --- Coming ---
 
 class Coming : public InALevel {

@@ -59,8 +59,10 @@ void Focus::Press(const Ref<Object>& thing, const Ref<RGController>& hero, const
                   void (*ask)(const Ref<Object>&)) {
     if (GameUtil::IsSingleGameOrHeroRoomMultiGame())
         here();
-    else if (hero->IsLocalPlayer())
+    else if (hero->IsLocalPlayer()) {
+        HideLabels();  // of two who press at one thing, the second is told nothing
         ask(thing);
+    }
 }
 
 void Focus::AskHost(const Ref<Object>& thing) {

@@ -186,7 +186,7 @@ void GameHub::GetItemTriggerResult(const ItemTriggerMessage& message, int) {
 void GameHub::Fuse(const ItemTriggerMessage& message) {
     const Ref<RGWeapon> weapon = RGGetPath::Get<RGWeapon>(message.transformId);
     if (const Ref<RGController> hero = NetControllerManager::Inst()->HeroOf(message.p_index); hero && weapon)
-        weapon->SyncFusionTrigger(hero);
+        NetPlayerController::InTurn(hero, [&] { weapon->SyncFusionTrigger(hero); });
 }
 
 void GameHub::GetItemFusionMessage(const ItemTriggerMessage& message, int from) {

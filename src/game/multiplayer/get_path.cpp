@@ -9,6 +9,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/language/text_util.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/objects/box.h"
 #include "game/objects/item_interface.h"
 #include "game/run/game_util.h"
@@ -79,7 +80,8 @@ void RGGetPath::ResetDic() {
 void RGGetPath::Trigger(ItemTriggerInfo use) {
     if (!Known(use.transformId)) return Keep(itemTriggerInfos, use);
     const Ref<ItemInterface> item = Get<ItemInterface>(use.transformId);
-    if (const Ref<RGController> hero = NetControllerManager::Inst()->HeroOf(use.netId); hero && item) item->SyncItemTrigger(hero, "");
+    if (const Ref<RGController> hero = NetControllerManager::Inst()->HeroOf(use.netId); hero && item)
+        NetPlayerController::InTurn(hero, [&] { item->SyncItemTrigger(hero, ""); });
 }
 
 void RGGetPath::Kill(EnemyDeadInfo death) {

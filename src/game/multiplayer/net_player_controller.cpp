@@ -1,5 +1,7 @@
 #include "game/multiplayer/net_player_controller.h"
 
+#include <numeric>
+
 #include "engine/net/network.h"
 #include "engine/net/remote_call.h"
 #include "game/companions/mount_controller.h"
@@ -17,6 +19,7 @@
 #include "game/multiplayer/record_checks.h"
 #include "game/multiplayer/teammate_hp.h"
 #include "game/run/game_process.h"
+#include "game/weapons/hand.h"
 
 namespace {
 
@@ -166,10 +169,13 @@ void NetPlayerController::RpcRoleSkill(bool pressed) {
 
 void NetPlayerController::SwitchWeapon() {
     if (!Bound()) return;
+    const int before = controller->hand->switches;
     controller->BtnSwitchWeaponClick();
+    switches.push_back(controller->hand->switches - before);
     CmdSwitchWeapon(*this);
 }
 void NetPlayerController::RpcSwitchWeapon() {
+    if (isLocalPlayer && !switches.empty()) switches.pop_front();
     if (Replays()) controller->BtnSwitchWeaponClick();
 }
 
@@ -274,6 +280,20 @@ void NetPlayerController::RpcSetMountData(std::string mount, int hp) {
 
 void NetPlayerController::RpcSetHeroCoins(int coins) {
     if (!isLocalPlayer && IsPlausible(coins)) battleData->coinValue = coins;
+}
+
+// As after so many switches, or as before them.
+static void TurnWeapons(const RGController& hero, int by) {
+    if (!HasOwnWeapons(hero.mount)) return hero.hand->Turn(by);
+    while (by-- > 0) hero.mount->SwitchWeapon();
+}
+
+void NetPlayerController::InTurn(const Ref<RGController>& hero, const std::function<void()>& granted) {
+    const Ref<NetPlayerController> own = NetControllerManager::Inst()->localController;
+    const int later = own && own->controller == hero ? std::accumulate(own->switches.begin(), own->switches.end(), 0) : 0;
+    TurnWeapons(*hero, -later);
+    granted();
+    if (hero) TurnWeapons(*hero, later);
 }
 
 BattleData* NetPlayerController::RecordOf(const Ref<RGController>& hero) {

@@ -2,6 +2,8 @@
 // what was pressed on their copy of the hero, and pull that copy to where the hero is.
 #pragma once
 
+#include <deque>
+
 #include "engine/net/network_behaviour.h"
 #include "game/characters/controller.h"
 
@@ -50,6 +52,9 @@ public:
     void SetMountHp(int value);
     void SetHeroStatue(int statueIndex);
 
+    // What the host has just granted to a hero happened there before he changed weapons here in the meantime. So it does here, or he would
+    // drop another weapon than on the other devices.
+    static void InTurn(const Ref<RGController>& hero, const std::function<void()>& granted);
     // The run of a hero's player: this device's, or what a friend's device has told of his. None once he has left.
     static BattleData* RecordOf(const Ref<RGController>& hero);
 
@@ -92,8 +97,9 @@ private:
     void TakeHostsSettings(bool fromMenu);
     void RefreshInterface();
 
-    bool started = false;  // its run
-    float d_time = 0;      // seconds until the position is sent again
-    int told_coins = -1;   // the others' copies of a piggy bank want to know
+    bool started = false;      // its run
+    float d_time = 0;          // seconds until the position is sent again
+    std::deque<int> switches;  // of weapons, by each press that the host hasn't passed on yet
+    int told_coins = -1;       // the others' copies of a piggy bank want to know
     Vec2 lastMovedir, syncVelocity;
 };

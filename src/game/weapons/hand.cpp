@@ -164,6 +164,7 @@ void RGHand::SetWeaponBack(Ref<RGWeapon> weapon) {
 }
 
 void RGHand::SwitchWeapon() {
+    ++switches;
     const Ref<RGWeapon> next = GetBackWeapon(true), old = front_weapon;
     if (next) {
         SetWeaponFront(next, false);
@@ -175,6 +176,20 @@ void RGHand::SwitchWeapon() {
         front_weapon = {};
     }
     if (front_weapon) front_weapon->object()->SetActive(true);
+}
+
+void RGHand::Turn(int by) {
+    const int carried = int(WeaponsOn(back_tf).size()) + bool(front_weapon);
+    if (carried < 2) return;
+    for (int left = (by % carried + carried) % carried; left > 0; --left) {
+        const Ref<RGWeapon> next = GetBackWeapon(true), old = front_weapon;
+        SetWeaponFront(next, true);
+        if (!old) continue;
+        // A skill may have hidden what is in the hand.
+        next->object()->SetActive(old->object()->ActiveSelf());
+        old->object()->SetActive(true);
+        SetWeaponBack(old);
+    }
 }
 
 Ref<RGWeapon> RGHand::DropWeapon() {

@@ -25,6 +25,7 @@ public:
     Ref<RGController> controller;
     Ref<Object> back_tf;       // the weapons on the back; the first child comes to the front next
     bool press_taken = false;  // by the weapon in front: of the key that is down now
+    int switches = 0;          // that it was asked for, ever
 
     void WhenCreated() override;
     virtual void PickUpItem(Ref<Object> weapon, bool fusion);
@@ -50,6 +51,7 @@ public:
     void SetUpWeapon(const std::vector<BattleData::WeaponInBattle>& weapons);
     void SetUpWeapon(Ref<Object> weapon);
     void SwitchWeapon();
+    void Turn(int by);  // into the order after so many switches, or before them; silently, and nothing fires
     void SetWeaponBack(Ref<RGWeapon> weapon);
     Ref<RGWeapon> DropWeapon();
     Ref<RGWeapon> DropWeapon(Ref<RGWeapon> weapon);

@@ -1,14 +1,35 @@
 // A level over a network that loses, delays, reorders and doubles.
+#include "game/dungeon/chests.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/hud/hud_canvas.h"
-#include "in_a_level.h"
+#include "ledger.h"
 #include "relay.h"
 
 namespace {
 
 float longest_silence = 0;  // in a device: seconds between two of the host's heartbeats
 
-void PlayOverABadLine(int players, int levels, int seed, const Line& line = {}) {
+// Presses at whatever weapon, potion or chest the hero touches, and changes weapons, at any moment.
+void Fidget(int seed) {
+    World::At(World::frame_end, [dice = std::mt19937(seed)](float) mutable {
+        const Ref<RGController> hero = RGGameInfo::Inst()->isSetUp() ? OwnHero() : Ref<RGController>();
+        if (!hero || !hero->awake) return;
+        const auto one_in = [&](int count) { return int(dice() % count) == 0; };
+        const Ref<Object> thing = hero->item_tf;
+        if (thing && one_in(5) && (thing->Get<RGWeapon>() || thing->Get<Pot>() || thing->Get<Chest>()))
+            for (const bool pressed : {true, false}) OwnPlayer()->RoleAtk(pressed);
+        if (one_in(thing ? 5 : 60)) OwnPlayer()->SwitchWeapon();
+    });
+}
+
+struct Evening {
+    int players, levels, seed;
+    Line line = {};
+    bool restless = false;
+};
+
+void PlayOverABadLine(const Evening& evening) {
+    const auto& [players, levels, seed, line, restless] = evening;
     Company company;
     const std::string options = "--sturdy --until " + std::to_string(levels + 1);
     company.Host(players, options + " --seed " + std::to_string(seed));
@@ -17,8 +38,10 @@ void PlayOverABadLine(int players, int levels, int seed, const Line& line = {}) 
         company.port = relays.emplace_back(port, 10 * seed + relays.size(), line).Port();
         company.Join(options);
     }
+    LedgerCheck ledgers(line.lost > 0 ? 8 : 1);
     company.after_turns = [&] {
         for (Relay& relay : relays) relay.Turn(company.Now());
+        ledgers.Look(company);
     };
 
     // The last one is slow: its loading screen stands longer than the others wait for its record, and so does the level's first frame.
@@ -30,6 +53,7 @@ void PlayOverABadLine(int players, int levels, int seed, const Line& line = {}) 
         slow.stalled = false;
     }
     ASSERT_TRUE(company.AllReach("Scene_Game"));
+    for (int k = 0; restless && k < players; ++k) company[k].Ask([](int dice) { Fidget(dice); }, seed * 10 + k);
     company[1].Ask([] {
         World::At(World::frame_end, [](float) {
             if (OwnPlayer()) longest_silence = std::max(longest_silence, OwnPlayer()->heartBeatTimer);
@@ -47,7 +71,9 @@ void PlayOverABadLine(int players, int levels, int seed, const Line& line = {}) 
         EXPECT_EQ(company[k].ExitCode(), 0) << "device " << k;
         EXPECT_EQ(company[k].Lines("digest"), digests) << "device " << k;
     }
-    for (const Relay& relay : relays) EXPECT_GT(std::min({relay.lost, relay.doubled, relay.overtaken}), 20);
+    EXPECT_GT(ledgers.compared, 100);
+    EXPECT_EQ(ledgers.differs, std::set<std::string>());
+    for (const Relay& relay : relays) EXPECT_TRUE(line.lost == 0 || std::min({relay.lost, relay.doubled, relay.overtaken}) > 20);
 }
 
 // --- Silence ---
@@ -98,10 +124,18 @@ TEST_F(Silence, AfterASecondASignHangsOverTheFriendAndTheHostsFoesStandStill) {
 
 // --- Whole levels ---
 
-TEST(BadLine, ThreeSeeOneLevelThoughOneLoadsSlowly) { PlayOverABadLine(3, 1, 1); }
+TEST(BadLine, ThreeSeeOneLevelThoughOneLoadsSlowly) { PlayOverABadLine({.players = 3, .levels = 1, .seed = 1}); }
 
-TEST(BadLine, DISABLED_FourSeeOneWorldThroughTwoAreas) {
-    PlayOverABadLine(4, 10, std::getenv("SEED") ? std::atoi(std::getenv("SEED")) : 2, {.quickest = .1, .slowest = .2});
+// Long ones. SEED=3 plays another evening.
+constexpr Line good{.lost = 0, .doubled = 0, .quickest = .01, .slowest = .02}, bad{.quickest = .1, .slowest = .2};
+
+class TwoAreas : public testing::TestWithParam<std::tuple<std::string, int, Line>> {};
+TEST_P(TwoAreas, RestlessHandsFindOneWorld) {
+    const auto& [name, players, line] = GetParam();
+    PlayOverABadLine({players, 10, std::getenv("SEED") ? std::atoi(std::getenv("SEED")) : 2, line, true});
 }
+INSTANTIATE_TEST_SUITE_P(DISABLED_All, TwoAreas,
+                         testing::Values(std::tuple("Two", 2, good), std::tuple("Four", 4, good), std::tuple("FourOnABadLine", 4, bad)),
+                         [](const auto& each) { return std::get<0>(each.param); });
 
 }  // namespace

@@ -1,0 +1,122 @@
+// Two press at the same moment, on devices that hear of each other a little later: all of them end up with the same, and nobody has lost
+// anything.
+#include "game/hud/hud_canvas.h"
+#include "game/objects/exploding_box.h"
+#include "ledger.h"
+
+namespace {
+
+// --- In a device ---
+
+// Held or lying about.
+std::multiset<std::string> WeaponsHere() {
+    std::multiset<std::string> names;
+    for (const Ref<RGWeapon>& weapon : FindAllOfType<RGWeapon>(true)) names.insert(weapon->Name());
+    return names;
+}
+std::multiset<std::string> weapons_before;
+void CountWeapons() { weapons_before = WeaponsHere(); }
+std::string LostWeapons() {
+    std::string lost;
+    const std::multiset<std::string> now = WeaponsHere();
+    for (const std::string& name : weapons_before)
+        if (now.count(name) < weapons_before.count(name)) lost += name + " ";
+    return lost;
+}
+
+std::vector<Ref<RGBox>> Boxes() {
+    std::vector<Ref<RGBox>> boxes;
+    for (const Ref<RGRoomX>& room : MapManager::Instance()->all_room)
+        for (const Ref<RGBox>& box : room->object()->GetAllInChildren<RGBox>()) boxes.push_back(box);
+    return boxes;
+}
+int BoxCount() { return int(Boxes().size()); }
+
+void PressAndSwitch(const std::string& path, int switches) {
+    Use(path);
+    for (int k = 0; k < switches; ++k) OwnPlayer()->SwitchWeapon();
+}
+
+// --- In the test ---
+
+class Agreement : public InALevel {
+protected:
+    void ExpectOneWorld() {
+        company.Run(.5);
+        Agreed([] { return Ledger(); });
+        EXPECT_EQ(Agreed([] { return LostWeapons(); }), "");
+    }
+};
+
+// The host's answer comes when the weapon that was in the guest's hand hangs on his back.
+TEST_F(Agreement, WhoTakesAWeaponAndChangesWeaponsAtOnceDropsTheSameOneEverywhere) {
+    Begin(2);
+    for (int switches = 0; switches < 4; ++switches)
+        for (Device* taker : {&guest(), &host()}) {
+            SCOPED_TRACE(std::to_string(switches) + (taker == &host() ? " switches of the host's" : " switches of the guest's"));
+            const std::string name = std::string(taker == &host() ? "weapon_01" : "weapon_00") + std::to_string(switches + 1);
+            Put(name, name);
+            company.AskAll([] { CountWeapons(); });
+            taker->Ask([](std::string name, int switches) { PressAndSwitch("/" + name, switches); }, name, switches);
+            ExpectOneWorld();
+        }
+}
+
+TEST_F(Agreement, TwoWhoPressAtAnyTwoThingsLoseNothing) {
+    Begin(2);
+    const std::string kinds[] = {"weapon_005", "weapon_023", "health_pot", "restore_pot", "chest01", "chest_boss", "m_mech_0"};
+    int number = 0;
+    for (const std::string& first : kinds)
+        for (const std::string& second : kinds) {
+            SCOPED_TRACE(first + " and " + second);
+            const std::string one = "thing_" + std::to_string(++number), other = first == second ? one : one + "_too";
+            Put(first, one);
+            if (other != one) Put(second, other);
+            company.AskAll([] { CountWeapons(); });
+            guest().Ask([](std::string path) { PressAndSwitch(path, 1); }, "/" + one);
+            host().Ask([](std::string path) { PressAndSwitch(path, 1); }, "/" + other);
+            ExpectOneWorld();
+        }
+}
+
+std::string LabelShown() { return UICanvas::GetInstance()->object_tap->Find("Text")->Get<Text>()->text; }
+
+// The host hears one of them. The other is told nothing, and the thing is gone.
+TEST_F(Agreement, OfTwoWhoPressAtOneThingNeitherKeepsItsName) {
+    Begin(2);
+    for (const std::string kind : {"health_pot", "weapon_005", "chest01"}) {
+        SCOPED_TRACE(kind);
+        Put(kind, kind);
+        company.AskAll([](std::string kind) { OwnHero()->SetPosition(FindObject("/" + kind)->Position()); }, kind);
+        company.Run(.3);
+        EXPECT_NE(Agreed([] { return LabelShown(); }), "");
+        company.AskAll([] {
+            for (const bool pressed : {true, false}) OwnPlayer()->RoleAtk(pressed);
+        });
+        company.Run(.3);
+        EXPECT_EQ(Agreed([] { return LabelShown(); }), "");
+        company.AskAll([] { OwnHero()->SetPosition(MapManager::Instance()->centerPoint); });
+        company.Run(.3);
+    }
+}
+
+TEST_F(Agreement, ABoxThatOneDeviceBreaksIsBrokenOnAll) {
+    Begin(3);
+    const int before = Agreed([] { return BoxCount(); });
+    ASSERT_GT(before, 10);
+    const auto breaks = [](int number) { Boxes()[number]->Hit(99, OwnHero()->object(), 0); };
+    guest().Ask(breaks, 3);
+    host().Ask(breaks, 7);
+    ExpectOneWorld();
+    EXPECT_EQ(Agreed([] { return BoxCount(); }), before - 2);
+
+    // What a weapon makes is each device's own: nothing waits for it elsewhere, and nothing breaks in its place.
+    guest().Ask([] { Clone(ResourcesUtil::Load("wax_lump"), OwnHero()->Position() + Vec2{0, 3})->name = "lump"; });
+    company.Run(.1);
+    guest().Ask([] { FindObject("/lump")->Get<RGBox>()->Hit(99, OwnHero()->object(), 0); });
+    company.Run(.5);
+    EXPECT_EQ(Agreed([] { return int(RGGetPath::Waiting()); }), 0);
+    EXPECT_EQ(Agreed([] { return BoxCount(); }), before - 2);
+}
+
+}  // namespace

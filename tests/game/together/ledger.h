@@ -1,0 +1,109 @@
+// What the players of one level own, can take, hide behind or wait for. It must be the same on every device once the messages have
+// arrived: the ledger compares five times a second, and keeps what differs for longer than that takes.
+#pragma once
+
+#include "game/bullets/bomb.h"
+#include "game/companions/mount_controller.h"
+#include "game/foundation/language/text_util.h"
+#include "game/objects/box.h"
+#include "game/objects/item_pickable.h"
+#include "game/objects/pots.h"
+#include "in_a_level.h"
+
+// --- In a device ---
+
+inline void NoteHeroes(std::multiset<std::string>& lines) {
+    for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers) {
+        const std::string who = "player " + std::to_string(player->netId);
+        if (!player->controller) continue;
+        std::string held;
+        for (const Ref<RGWeapon>& weapon : player->controller->hand->GetAllWeapons()) {
+            held += " " + weapon->Name() + "#" + std::to_string(RGGetPath::GetNetId(weapon->object()));
+            for (const std::string& fitted : weapon->GetWeaponItems()) held += "+" + fitted;
+        }
+        lines.insert(who + " holds" + held);
+        lines.insert(who + " has coins: " + std::to_string(player->isLocalPlayer ? Coins() : player->battleData->coinValue));
+        if (player->controller->mount) lines.insert(who + " rides " + player->controller->mount->Name());
+    }
+    std::string talents = "talents:";
+    for (const emBuff talent : BattleData::data().buffs) talents += " " + std::to_string(int(talent));
+    lines.insert(talents);
+}
+
+// Keepsakes, and what a box has given up, are each player's own.
+inline bool IsForAll(const Ref<Object>& thing) {
+    return !thing->Get<ItemPickable>() && !thing->Get<RGHealthPotBox>() && !thing->GetInParents<RGController>();
+}
+
+inline std::string Ledger() {
+    std::multiset<std::string> lines;
+    if (Scene::Name() != "Scene_Game" || Scene::Loading() || !RGGameInfo::Inst()->isSetUp()) return {};
+    NoteHeroes(lines);
+    for (const Ref<RGRoomX>& room : MapManager::Instance()->all_room) {
+        if (!room) continue;
+        lines.insert(room->Name() + " is in state " + std::to_string(room->process));
+        for (const Ref<RGBox>& box : room->object()->GetAllInChildren<RGBox>())
+            if (!box->Get<BulletBoom>())
+                lines.insert(Format("{0} stands at {1}/{2}", {box->object()->Path(), std::to_string(std::lround(2 * box->Position().x)),
+                                                              std::to_string(std::lround(2 * box->Position().y))}));
+    }
+    for (const Ref<ItemInterface>& item : FindAllOfType<ItemInterface>()) {
+        const Ref<Object> thing = dynamic_cast<Component&>(*item).object();
+        const Ref<Collider> reach = thing->Get<Collider>();
+        if (IsForAll(thing))
+            lines.insert(Format("{0}#{1}{2}", {thing->name, std::to_string(RGGetPath::GetNetId(thing)),
+                                               reach && reach->Enabled() ? " can be used" : " is there"}));
+    }
+    std::string text;
+    for (const std::string& line : lines) text += line + "\n";
+    return text;
+}
+
+// --- In the test ---
+
+class LedgerCheck {
+public:
+    int compared = 0;               // looks
+    std::set<std::string> differs;  // "level: device: line"
+
+    // `patience`: seconds that a message may take. One that is lost three times comes after four.
+    explicit LedgerCheck(double patience) : patience(patience) {}
+
+    // After every round of turns.
+    void Look(Company& company) {
+        if (company.Now() < next) return;
+        next = company.Now() + .2;
+        std::vector<std::multiset<std::string>> ledgers;
+        for (Device* each : company.Running()) ledgers.push_back(LinesOf(each->Ask([] { return Ledger(); })));
+        if (ledgers.size() < 2 || std::ranges::any_of(ledgers, [](const auto& lines) { return lines.empty(); })) return since.clear();
+        ++compared;
+        std::map<std::string, double> still;
+        for (std::size_t k = 1; k < ledgers.size(); ++k) {
+            NoteMissing(ledgers[0], ledgers[k], "only the host: ", company.Now(), still);
+            NoteMissing(ledgers[k], ledgers[0], "only device " + std::to_string(k) + ": ", company.Now(), still);
+        }
+        since = std::move(still);
+    }
+
+private:
+    static std::multiset<std::string> LinesOf(const std::string& text) {
+        std::multiset<std::string> lines;
+        for (const std::string& line : Split(text, '\n'))
+            if (!line.empty()) lines.insert(line);
+        return lines;
+    }
+    void NoteMissing(const std::multiset<std::string>& there, const std::multiset<std::string>& here, const std::string& who, double now,
+                     std::map<std::string, double>& still) {
+        std::vector<std::string> missing;
+        std::ranges::set_difference(there, here, std::back_inserter(missing));
+        for (const std::string& line : missing) {
+            const auto known = since.find(who + line);
+            const double first = still[who + line] = known == since.end() ? now : known->second;
+            if (now - first > patience) differs.insert(who + line);
+        }
+    }
+
+    const double patience;
+    double next = 0;
+    std::map<std::string, double> since;  // when each difference was first seen
+};

@@ -29,13 +29,20 @@ bool Hosts() { return NetControllerManager::Inst()->isServer; }
 int PlayerOf(int connection) { return NetworkServer::PlayerOf(connection)->netId; }
 
 enum Listener { server = 1, hosts_client = 2, client = 4 };
-enum Gate { always, with_hero };  // with_hero: dropped until this device's hero stands in the scene
+// Until this device's hero stands in the scene, what only holds for a moment is dropped, and what changes the level waits.
+enum Gate { always, of_the_moment, of_the_level };
 
 template <class Record> void Hear(GameMsgType id, void (GameHub::*handle)(const Record&, int), int listeners, Gate gate) {
     const auto handler = [=](bool on_server) {
         return HandlerOf<Record>([=](const Record& record, int from) {
             const Ref<RGGameInfo> info = RGGameInfo::Inst();
-            if ((!on_server || NetworkServer::PlayerOf(from)) && (gate == always || info->isSetUp())) (info->hub().*handle)(record, from);
+            const auto hear = [=] {
+                if (!on_server || NetworkServer::PlayerOf(from)) (info->hub().*handle)(record, from);
+            };
+            if (gate == always || info->isSetUp())
+                hear();
+            else if (gate == of_the_level)
+                info->hub().KeepForHeroes(hear);
         });
     };
     if (Hosts() && listeners & server) NetworkServer::RegisterHandler(id, handler(true));
@@ -48,26 +55,26 @@ void GameHub::RegisterHandlers() {
     Hear(MsgSampleSeed, &GameHub::GetSampleSeedMessage, client, always);
     Hear(MsgMapSeed, &GameHub::GetMapSeedMessage, hosts_client | client, always);
     Hear(MsgRandomSeed, &GameHub::GetRandomSeedMessage, hosts_client | client, always);
-    Hear(MsgPosition, &GameHub::GetPositionMessage, server | client, with_hero);
-    Hear(MsgHurtEnemy, &GameHub::GetHurtEnemyMessage, server | client, with_hero);
+    Hear(MsgPosition, &GameHub::GetPositionMessage, server | client, of_the_moment);
+    Hear(MsgHurtEnemy, &GameHub::GetHurtEnemyMessage, server | client, of_the_level);
     Hear(MsgSelectBuff, &GameHub::GetSelectBuffMessage, client, always);
     Hear(MsgRandomReady, &GameHub::GetRandomReadyMessage, server, always);
-    Hear(MsgReborn, &GameHub::GetRebornMessage, server | client, with_hero);
+    Hear(MsgReborn, &GameHub::GetRebornMessage, server | client, of_the_level);
     Hear(MsgReadyNextScene, &GameHub::GetCliendReadyToNextScence, server, always);
-    Hear(MsgItemTrigger, &GameHub::GetItemTriggerMessage, server, with_hero);
-    Hear(MsgItemTriggerResult, &GameHub::GetItemTriggerResult, hosts_client | client, with_hero);
+    Hear(MsgItemTrigger, &GameHub::GetItemTriggerMessage, server, of_the_level);
+    Hear(MsgItemTriggerResult, &GameHub::GetItemTriggerResult, hosts_client | client, of_the_level);
     Hear(MsgGameFail, &GameHub::GetGameFailMessage, server | client, always);
-    Hear(MsgDead, &GameHub::GetDeadMessage, server | client, with_hero);
-    Hear(MsgDestroy, &GameHub::GetDestroyMessage, server | client, with_hero);
-    Hear(MsgMercenaryPick, &GameHub::GetMercenaryPickWeapon, hosts_client | client, with_hero);
-    Hear(MsgEnemyPosition, &GameHub::GetEnemyPositionMessage, client, with_hero);
-    Hear(MsgRoomClear, &GameHub::GetRoomClearMessage, server | client, with_hero);
-    Hear(MsgRoomStart, &GameHub::GetRoomStartMessage, server | client, with_hero);
-    Hear(MsgCustom, &GameHub::GetCustomMessage, server | client, with_hero);
-    Hear(MsgEnemyForce, &GameHub::GetEnemyForceMessage, server | client, with_hero);
-    Hear(MsgEnemyAttack, &GameHub::GetEnemyAttack, server | client, with_hero);
+    Hear(MsgDead, &GameHub::GetDeadMessage, server | client, of_the_level);
+    Hear(MsgDestroy, &GameHub::GetDestroyMessage, server | client, of_the_level);
+    Hear(MsgMercenaryPick, &GameHub::GetMercenaryPickWeapon, hosts_client | client, of_the_level);
+    Hear(MsgEnemyPosition, &GameHub::GetEnemyPositionMessage, client, of_the_moment);
+    Hear(MsgRoomClear, &GameHub::GetRoomClearMessage, server | client, of_the_level);
+    Hear(MsgRoomStart, &GameHub::GetRoomStartMessage, server | client, of_the_level);
+    Hear(MsgCustom, &GameHub::GetCustomMessage, server | client, of_the_level);
+    Hear(MsgEnemyForce, &GameHub::GetEnemyForceMessage, server | client, of_the_moment);
+    Hear(MsgEnemyAttack, &GameHub::GetEnemyAttack, server | client, of_the_moment);
     Hear(MsgNextLevel, &GameHub::GetNextLevel, server | client, always);
-    Hear(MsgItemFusion, &GameHub::GetItemFusionMessage, server | client, with_hero);
+    Hear(MsgItemFusion, &GameHub::GetItemFusionMessage, server | client, of_the_level);
     Hear(MsgForceDisConnect, &GameHub::ForceDisConnect, server | client, always);
     Log(Hosts() ? "RegisterHandler NetworkServer" : "RegisterHandler my_client");
 }

@@ -1,6 +1,9 @@
 // The receiving side of RGGameInfo: what each message does where it arrives, and what a networked game remembers between messages.
 #pragma once
 
+#include <deque>
+#include <functional>
+
 #include "game/multiplayer/game_messages.h"
 
 class RGGameInfo;
@@ -39,6 +42,8 @@ public:
     void OnSceneLoaded(const std::string& scene);
     bool ChangingScene() const { return !opened.empty() || loading; }
     void CheckScenes();  // every frame
+    // Devices come into a level one after the other. What the first ones do there reaches the others when their heroes stand, too.
+    void KeepForHeroes(std::function<void()> said);
 
 private:
     void GetSampleSeedMessage(const SampleRandomSeedMessage&, int from);
@@ -77,6 +82,9 @@ private:
     std::string opened;      // the scene to which it leads all who have reported for it; none while nobody is to leave
     std::string changed_to;  // reports that name it come too late
     bool loading = false;    // all have reported; the scene isn't there yet
+
+    bool heroes_come = false;                // into the level that the host has begun
+    std::deque<std::function<void()>> kept;  // until they stand
 
     // On a client.
     bool takes_seeds = false;  // while the host shows the loading screen

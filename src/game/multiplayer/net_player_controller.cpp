@@ -12,6 +12,8 @@
 #include "game/hud/hud_canvas.h"
 #include "game/hud/joy_control.h"
 #include "game/hud/joystick.h"
+#include "game/multiplayer/game_hub.h"
+#include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/multi_room.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -176,7 +178,12 @@ void NetPlayerController::SwitchWeapon() {
 }
 void NetPlayerController::RpcSwitchWeapon() {
     if (isLocalPlayer && !switches.empty()) switches.pop_front();
-    if (Replays()) controller->BtnSwitchWeaponClick();
+    if (Replays())
+        controller->BtnSwitchWeaponClick();
+    else if (!isLocalPlayer)
+        RGGameInfo::Inst()->hub().KeepForHeroes([player = Ref<NetPlayerController>(this)] {
+            if (player) player->RpcSwitchWeapon();
+        });
 }
 
 void NetPlayerController::WeaponSpecial(bool isDown, emSpecialBtnType type) {

@@ -116,6 +116,8 @@ void GameHub::ChangeScene(std::string scene) {
 }
 
 void GameHub::OnHostChangesScene(const std::string& scene) {
+    heroes_come = scene == "Scene_Game";
+    kept.clear();
     takes_seeds = scene == "Loading";
     seeds.reset();
     if (takes_seeds) info.bundleLoaded = false;
@@ -131,7 +133,18 @@ void GameHub::OnSceneLoaded(const std::string& scene) {
     if (scene == RGGameConst::SCENE_HERO_ROOM) failed = false;
 }
 
+void GameHub::KeepForHeroes(std::function<void()> said) {
+    constexpr std::size_t most = 1024;
+    if (heroes_come && kept.size() < most) kept.push_back(std::move(said));
+}
+
 void GameHub::CheckScenes() {
+    if (info.isSetUp()) heroes_come = false;
+    while (info.isSetUp() && !kept.empty()) {
+        const std::function<void()> said = std::move(kept.front());
+        kept.pop_front();
+        Guarded(nullptr, "what waited for the heroes", said);
+    }
     if (NetworkServer::active())
         CheckingNextScenePlayer();
     else

@@ -79,6 +79,27 @@ TEST_F(Agreement, TwoWhoPressAtAnyTwoThingsLoseNothing) {
         }
 }
 
+// Two are in the level and use it while the third still loads.
+TEST_F(Agreement, WhoComesLaterIntoTheLevelFindsWhatTheOthersHaveDone) {
+    company.Meet(3, "--until 17");
+    ASSERT_TRUE(company.AllReach("Loading"));
+    Device& late = company[2];
+    ASSERT_TRUE(company.Until([&] { return late.Scene() == "Scene_Game"; }));
+    late.stalled = true;
+    ASSERT_TRUE(company.Until([&] { return guest().Ask([] { return OwnHero() && OwnHero()->awake; }); }));
+    company.TakeOver();
+    guest().Ask([] { OwnPlayer()->SwitchWeapon(); });
+    host().Ask([] { Boxes()[3]->Hit(99, OwnHero()->object(), 0); });
+    company.Run(.5);
+    guest().Ask([] { Boxes()[5]->Hit(99, OwnHero()->object(), 0); });
+    company.Run(1);
+    late.stalled = false;
+    late.Script(false);
+    company.Run(4);
+    EXPECT_TRUE(late.Ask([] { return bool(OwnHero()); }));
+    Agreed([] { return Ledger(); });
+}
+
 std::string LabelShown() { return UICanvas::GetInstance()->object_tap->Find("Text")->Get<Text>()->text; }
 
 // The host hears one of them. The other is told nothing, and the thing is gone.

@@ -77,14 +77,17 @@ TEST(Application, SaysWhatItLookedForAndFailsWithoutContent) {
     options.scene = "Nope";
     options.start = [] {};
     options.done = [] { return true; };
-    for (const std::string shipped : {"/no/such/folder", ""}) {
+    const std::string empty = NewFolder("packed");
+    Files::Write(empty + "/manifest.json", R"({"bundles": []})");
+    for (const std::string& shipped : {std::string("/no/such/folder"), empty}) {
         options.shipped = shipped;
         std::string said;
         const int listener = OnLog([&](LogKind, std::string_view text) { said += text; });
         EXPECT_EQ(Application::Run(options), 1);
         OffLog(listener);
-        EXPECT_NE(said.find(shipped.empty() ? "Nope" : shipped), said.npos) << said;
+        EXPECT_NE(said.find(shipped == empty ? "Nope" : shipped), said.npos) << said;
     }
+    std::filesystem::remove_all(empty);
 }
 
 TEST(Application, RefusesAFolderThatAnotherGamePlaysIn) {

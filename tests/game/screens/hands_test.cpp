@@ -16,6 +16,7 @@
 #include "game/lobby/garden/garden_windows.h"
 #include "game/lobby/garden/plant_pot.h"
 #include "game/lobby/museum/exhibition_windows.h"
+#include "game/modes/defence/defence_window.h"
 #include "game/sandbox/editor/editor_window.h"
 #include "game/sandbox/editor/object_settings.h"
 #include "game/sandbox/editor/panels.h"
@@ -151,6 +152,16 @@ const std::vector<Window>& Windows() {
                  Hud()->ShowTempUI();
          }},
 
+        {"end_plot",
+         [] {
+             StatisticData::data().RecordEvent(UIWindowDefence::PlotEventKey, false);  // its words come sooner the second time
+             OpenWindow<UIWindowDefence>("window_defence")->TryShowPlotEnd();
+             Application::Run(2);
+         },
+         {},
+         Where::hall,
+         Window::every_answer_costs},
+
         {"window_broadcast", Titles(UITitle::broadcast), {}, Where::title},
         {"window_cloudsave", Titles(UITitle::cloudsave), {}, Where::title},
         {"window_keyboard", Titles(UITitle::controls), {}, Where::title},
@@ -179,7 +190,6 @@ const std::set<std::string> others = {
     "window_achievement_tips",  // passes by
     "window_vivo_confirm",      // only one store opens it
     "ui_chose",                 // hero_choice_test.cpp
-    "end_plot",                 // defence_test.cpp
     "ui_teaching",
     "ui_teaching_scene",
     "ui_teaching_common",  // nothing can be chosen: they ask for one press
@@ -248,7 +258,7 @@ protected:
         ItemData::Save();
         SetGems(100000);
         ComeHome();
-        Content::LoadNow("draw");
+        for (const char* bundle : {"draw", "defence"}) Content::LoadNow(bundle);
         TaskDatas::data().AddDailyTask();
         StandAt(rug);
         CloseWindows();

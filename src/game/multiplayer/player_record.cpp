@@ -118,6 +118,7 @@ void NetPlayerController::TakeHostsSettings(bool fromMenu) {
     own.branchIndex = host.branchIndex;
     own.killed_br_boss = host.killed_br_boss;
     if (!fromMenu && !NetControllerManager::netContinue) return;
+    const bool goes_on = !own.isNewGame && own.gameId == host.gameId;  // whoever has saved another run is about to be sent away
     own.gameId = host.gameId;
     own.serverAddress = RGNetWorkManager::Inst()->networkAddress;
     own.gameMode = host.gameMode;  // who typed an address has read it in no list
@@ -128,7 +129,7 @@ void NetPlayerController::TakeHostsSettings(bool fromMenu) {
     own.buffsAddtion = host.buffsAddtion;
     own.buffsCharactor = host.buffsCharactor;
     RGGameProcess::Inst()->this_index = host.levelIndex + std::exchange(NetControllerManager::netContinue, false);
-    if (!own.isNewGame) BattleData::Save();  // whoever leaves now finds the others again, at their level
+    if (goes_on) BattleData::Save();  // whoever leaves now finds the others again, at their level
     OnGetBattleFacotr();
 }
 

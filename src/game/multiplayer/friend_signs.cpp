@@ -3,6 +3,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
+#include "game/hud/labels.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -11,7 +12,7 @@ class FriendSigns : public Behaviour {
 public:
     void EveryFrame() override {
         const Ref<NetControllerManager> players = NetControllerManager::Inst();
-        if (!players->gone.empty() && !Scene::Loading()) NameWhoLeft(std::exchange(players->gone, {}));
+        NameWhoLeft(players->gone);
         if (!RGGameInfo::Inst()->isSetUp()) return;
         for (int place = 0; place < object()->ChildCount(); ++place) {
             const Ref<NetPlayerController> player = players->GetNetControllerByIndex(place);
@@ -23,11 +24,14 @@ public:
     }
 
 private:
-    void NameWhoLeft(const std::vector<std::string>& heroes) {
-        std::string lines;
-        for (const std::string& hero : heroes)
-            lines += (lines.empty() ? "" : "\n") + Format(ScriptLocalization::Get("multi/friend_left"), {hero});
-        GetInParents<UICanvas>(true)->ShowTempMessage(lines, 3, false);
+    // One after the other, and not over the level's number.
+    void NameWhoLeft(std::vector<std::string>& heroes) {
+        if (heroes.empty() || Scene::Loading()) return;
+        const Ref<UICanvas> canvas = GetInParents<UICanvas>(true);
+        const bool level_is_named = canvas->message_bar && canvas->message_bar->showing;
+        if (level_is_named || canvas->Find("temp_message")) return;
+        canvas->ShowTempMessage(Format(ScriptLocalization::Get("multi/friend_left"), {heroes.front()}), 3, false);
+        heroes.erase(heroes.begin());
     }
     void Show(int place, const NetPlayerController& player) {
         const Ref<Object> bar = object()->Child(place);

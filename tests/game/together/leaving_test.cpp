@@ -127,7 +127,7 @@ TEST_F(Farewell, WhoLeavesDuringATalentsChoiceIsNamedInTheNextLevel) {
         return std::ranges::any_of(FindAllOfType<Text>(),
                                    [](const Ref<Text>& text) { return text->text == "The Assassin has left the game."; });
     };
-    EXPECT_TRUE(company.Until([&] { return host().Ask(named) && guest().Ask(named); }, 3));
+    EXPECT_TRUE(company.Until([&] { return host().Ask(named) && guest().Ask(named); }, 6));
 }
 
 // --- Coming ---

@@ -55,7 +55,7 @@ static Vec2 Begin(Vec2 muzzle, Vec2 way, const Ref<Object>& shooter, float room)
     // What is raised for a throw is behind the hand, perhaps in a wall.
     if (WallBetween(below, {muzzle.x, below.y})) muzzle.x = below.x;
 
-    const float to_the_floor = muzzle.y - below.y + body_height.y;
+    const float to_the_floor = std::max(0.f, muzzle.y - below.y + body_height.y);
     const float gained = std::max(0.f, -way.y) * .6f;  // what flies down soon has more of it
     for (const float above : {std::max(0.f, headroom - gained), 0.f})
         for (float down = 0; down <= to_the_floor + room / 2; down += step)

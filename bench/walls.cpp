@@ -272,9 +272,9 @@ private:
 };
 
 void EveryWeapon(const char* mount, const char* what) {
+    OpenGame();
     const std::vector<Place> places = AllPlaces();
     Table table(places);
-    OpenGame();
     std::vector<WeaponInfoRow> rows = WeaponInfo::info().weapons;
     std::ranges::sort(rows, {}, &WeaponInfoRow::name);
     for (const WeaponInfoRow& row : rows) {
@@ -301,6 +301,7 @@ BENCHMARK(WeaponsAtWalls)->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK(WeaponsInTheSaddleAtWalls)->Iterations(1)->Unit(benchmark::kSecond);
 
 void SkillsAtWalls(benchmark::State& state) {
+    OpenGame();
     const std::vector<Place> places = AllPlaces();
     Table table(places);
     for (auto _ : state)
@@ -327,6 +328,7 @@ BENCHMARK(SkillsAtWalls)->Iterations(1)->Unit(benchmark::kSecond);
 
 // With weapons of their own.
 void MountsAtWalls(benchmark::State& state) {
+    OpenGame();
     const std::vector<Place> places = AllPlaces();
     Table table(places);
     for (auto _ : state)
@@ -386,6 +388,7 @@ Ref<RGEController> AddFighter(const std::string& name, Vec2 at) {
 
 // They stand still, and so does the hero.
 void FoesAtWalls(benchmark::State& state) {
+    OpenGame();
     const std::vector<Place> places = AllPlaces();
     Table table(places);
     for (auto _ : state)
@@ -413,6 +416,7 @@ BENCHMARK(FoesAtWalls)->Iterations(1)->Unit(benchmark::kSecond);
 
 // In a hall of its own, where it moves as it likes; the hero stays in the middle, or leans on its walls and in its corners.
 void BossesAtWalls(benchmark::State& state) {
+    OpenGame();
     constexpr Vec2 half{10, 7};
     const std::vector<Place> places = {{"open", {}},
                                        {"wall right", {}},

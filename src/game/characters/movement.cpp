@@ -77,7 +77,7 @@ void RGController::SeachUpdate() {
 
 Ref<Object> RGController::FindTarget(LayerMask blocking, bool stakes) {
     constexpr float reach = 14, stake_reach = 8.5f;
-    const Vec2 here = Position();
+    const Vec2 here = Position(), feet = FeetOf(object());  // a rider's own eyes may be inside a block above him
     const int count = Physics::CircleCastAll(here, reach, {}, 0, hit_cache, MaskOf(layer_body_e));
     Ref<Object> best;
     float nearest = 1e9f;
@@ -85,7 +85,7 @@ Ref<Object> RGController::FindTarget(LayerMask blocking, bool stakes) {
         const Ref<Object> enemy = hit_cache[std::size_t(i)].object();
         if (!enemy) continue;
         const float distance = Distance(enemy->Position(), here);
-        if (distance >= nearest || !InSight(enemy->Position(), here, blocking)) continue;
+        if (distance >= nearest || !InSight(enemy->Position(), feet, blocking)) continue;
         if (stakes && distance >= stake_reach && enemy->name == RGGameConst::stake_name) continue;
         best = enemy;
         nearest = distance;

@@ -69,8 +69,9 @@ Vec2 FeetOf(const Ref<Object>& somebody) {
 }
 
 bool SitsInWall(const Ref<Object>& somebody) {
-    const Vec2 seat = somebody->Position();
-    return FeetOf(somebody) != seat && Physics::OverlapPoint(seat, stops_shots);
+    constexpr float arms_length = .8f;
+    const Vec2 seat = somebody->Position(), hand{0, .3f};
+    return FeetOf(somebody) != seat && Physics::OverlapCircle(seat + hand, arms_length, stops_shots);
 }
 
 // Getting on.

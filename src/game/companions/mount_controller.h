@@ -141,7 +141,7 @@ private:
 
 // Where somebody stands on the floor: a rider's own position is his seat, which may reach over a wall's foot.
 Vec2 FeetOf(const Ref<Object>& somebody);
-// A rider close below one. He aims and fires from under it, as if he stood there.
+// A rider close to one: he, or what he holds, is drawn inside it. He aims and fires from under it, as if he stood there.
 bool SitsInWall(const Ref<Object>& somebody);
 
 // While its rider's weapons rest.

@@ -27,6 +27,14 @@ protected:
     }
     Ref<RGMountController> Ride(const std::string& name) { return GetOn(Put<RGMountController>(name, {})); }
 
+    static Ref<Object> PutWall(Vec2 at, Vec2 size) {
+        const Ref<Object> wall = Object::Make("wall");
+        wall->tag = "Wall", wall->layer = layer_wall;
+        wall->SetPosition(at);
+        wall->Add<BoxCollider>()->SetSize(size);
+        return wall;
+    }
+
     // All that riding changes of a hero.
     std::string OnFoot() const {
         std::ostringstream out;
@@ -359,10 +367,7 @@ TEST_F(Mounts, ARiderWithHisBackToAWallSeesAndHitsAndHisShotsStillEndAtWalls) {
         for (const Vec2 away : {Vec2{5, -.3f}, Vec2{3, -4}}) {
             SCOPED_TRACE(name + std::string(away.y < -1 ? ", below" : ", along the wall"));
             const Ref<RGMountController> mount = Ride(name);
-            const Ref<Object> wall = Object::Make("wall");
-            wall->tag = "Wall", wall->layer = layer_wall;
-            wall->SetPosition(mount->Position() + Vec2{0, 2});
-            wall->Add<BoxCollider>()->SetSize({16, 2});
+            const Ref<Object> wall = PutWall(mount->Position() + Vec2{0, 2}, {16, 2});
             Press("w", .6);
             const Ref<RGEController> foe = PutFoe(mount->Position() + away - middle);
             Run(.2);
@@ -381,12 +386,28 @@ TEST_F(Mounts, ARiderWithHisBackToAWallSeesAndHitsAndHisShotsStillEndAtWalls) {
         }
 }
 
+// Its picture covers his eyes, his seat or only his weapon.
+TEST_F(Mounts, ARiderBesideABlockSeesAndHits) {
+    const Ref<RGMountController> mount = Ride("mgoose");
+    const Ref<RGEController> foe = PutFoe(mount->Position() + Vec2{4, 0} - middle);
+    const Ref<Object> bow = Put("weapon_023", {});
+    hero->PickUpItem(bow, false);
+    for (const Vec2 block : {Vec2{0, 1.29f}, Vec2{.86f, 1.29f}, Vec2{.2f, 1.79f}, Vec2{.2f, -.53f}}) {
+        SCOPED_TRACE("the block is at " + std::to_string(block.x) + ", " + std::to_string(block.y));
+        const Ref<Object> wall = PutWall(mount->Position() + block, {1, 1});
+        Run(.3);
+        EXPECT_TRUE(hero->target_obj == foe->object());
+        const int before = Lost(foe);
+        Press(attack, 1);
+        Run(.8);
+        EXPECT_GT(Lost(foe), before);
+        DestroyNow(wall);
+    }
+}
+
 TEST_F(Mounts, ARidersSightsReachAlongTheWallBehindHim) {
     const Ref<RGMountController> mount = Ride("mgoose");
-    const Ref<Object> wall = Object::Make("wall");
-    wall->tag = "Wall", wall->layer = layer_wall;
-    wall->SetPosition(mount->Position() + Vec2{0, 2});
-    wall->Add<BoxCollider>()->SetSize({16, 2});
+    PutWall(mount->Position() + Vec2{0, 2}, {16, 2});
     Press("w", .6);
     const Ref<Object> rifle = Clone(ResourcesUtil::Load("weapon_182"), hero->Position());
     rifle->name = "weapon_182";

@@ -5,10 +5,8 @@
 
 // In the world: from the weapon itself to its holder's target, and without one where the holder aims.
 inline float ThrowAngle(RGWeapon& weapon) {
-    float tilt = weapon.controller->fixed_angle;
-    if (const Ref<Object> target = weapon.GetControllerTarget()) {
-        const Vec2 way = target->Position() - weapon.Position();
-        tilt = Atan2(way.y, std::abs(way.x));
-    }
-    return weapon.controller->facing() < 0 ? 180 - tilt : tilt;
+    // Who throws up or down along a wall may hold the weapon beyond his target, and face away from it.
+    if (const Ref<Object> target = weapon.GetControllerTarget()) return (target->Position() - weapon.Position()).Angle();
+    const float aim = weapon.controller->fixed_angle;
+    return weapon.controller->facing() < 0 ? 180 - aim : aim;
 }

@@ -278,7 +278,7 @@ void Fingers::Keys() {
         next = Time::Real() + (fresh ? first_repeat : repeat);
         const Ref<Selectable> current = Chosen();
         if (!current || !current->Usable() || !Reachable(*current)) {
-            // A stick that was held already steers a hero: nobody wants to choose with it.
+            // A stick that was held already steers somebody: nobody wants to choose with it.
             if (const Ref<Selectable> first = fresh ? First() : nullptr) Choose(first.Get(), by_keys);
         } else if (chosen_by == by_finger || (chosen_by == by_code && !Input::PadConnected()))
             chosen_by = by_keys;  // first shows where it is

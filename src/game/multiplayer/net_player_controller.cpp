@@ -298,6 +298,7 @@ static void TurnWeapons(const RGController& hero, int by) {
 void NetPlayerController::InTurn(const Ref<RGController>& hero, const std::function<void()>& granted) {
     const Ref<NetPlayerController> own = NetControllerManager::Inst()->localController;
     const int later = own && own->controller == hero ? std::accumulate(own->switches.begin(), own->switches.end(), 0) : 0;
+    if (later == 0) return granted();
     TurnWeapons(*hero, -later);
     granted();
     if (hero) TurnWeapons(*hero, later);

@@ -185,11 +185,14 @@ void GunHeavyPunch::UpdateDash() {
 }
 
 bool GunHeavyPunch::CheckBox() {
-    const std::span<Hit> touched = Touched(PhysicsUtil::AllObstacleMask);
-    for (const Hit& hit : touched)
-        if (const Ref<RGBox> box = hit && hit.collider->Tag() == "Box" ? hit.collider->Get<RGBox>() : Ref<RGBox>())
+    bool met = false;
+    for (const Hit& hit : Touched(PhysicsUtil::AllObstacleMask))
+        if (const Ref<RGBox> box = hit && hit.collider->Tag() == "Box" ? hit.collider->Get<RGBox>() : Ref<RGBox>()) {
             box->Hit(GetDamageInfo(1).damage, object(), controller->camp());
-    return !touched.empty();
+            met = true;
+        }
+    // He may dash along a wall.
+    return met || Physics::Ray(gun_point->Position(), dashDir, checkRadius, PhysicsUtil::AllObstacleMask);
 }
 
 bool GunHeavyPunch::CheckEnemy() {

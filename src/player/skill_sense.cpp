@@ -6,6 +6,7 @@
 #include "game/weapons/hand.h"
 
 bool WantsSkill(RGController& hero, bool threatened) {
+    if (hero.mount) return false;  // the button would get him off
     RoleAttributePlayer& made_of = *hero.role_attribute;
     const SkillInfo& skill = hero.skillInfo();
     const bool first = hero.skillIndex == 0, beat = Time::Frame() % 10 < 5;
@@ -17,7 +18,7 @@ bool WantsSkill(RGController& hero, bool threatened) {
         if (hero.skillCasting) return first ? beat : skill.time < skill.maxTime;
         return beat && made_of.skill_ready() && sees_foe && !(first && threatened);
     }
-    if (!beat || !hero.CanCast() || hero.mount) return false;
+    if (!beat || !hero.CanCast()) return false;
     switch (hero.GetHeroType()) {
         case emHero::Ranger: return first ? threatened : foe < 9 && (threatened || skill.count == skill.maxCount);
         case emHero::Mage: return first ? sees_foe : foe < 9;

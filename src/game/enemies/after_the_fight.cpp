@@ -46,8 +46,8 @@ static void PutOut() {
             caught->BuffEnd();
         else if (const Ref<GoesOut> area = each->Get<GoesOut>())
             area->GoOut();
-        else if (!hangs_on_somebody)
-            Dwindle(each->object());
+        else if (const Ref<DamageCarrier> whole = each->GetInParents<DamageCarrier>(); !hangs_on_somebody)
+            Dwindle(whole ? whole->object() : each->object());  // a ray's sender is known to a part of it
     }
 }
 

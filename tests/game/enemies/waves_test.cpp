@@ -175,8 +175,8 @@ TEST_F(Waves, ItWaitsForWhomOthersBring) {
 TEST_F(Waves, WhatFoesHaveSentGoesOutWithTheFight) {
     const Ref<Dummy> hero = AddHero({-9, 0});
     const Ref<RGEController> foe = AddEnemy("enemy_snuffer", {9, 0});
-    const auto shoot = [](const Ref<Object>& from, int camp) {
-        const Template shot = ResourcesUtil::Load("bullet");
+    const auto shoot = [](const Ref<Object>& from, int camp, const char* kind = "bullet") {
+        const Template shot = ResourcesUtil::Load(kind);
         return BulletFactory::TakeBullet(BulletInfo().SetUp(shot, from, 2, {0, 3}, 90, camp), DamageInfo().SetUp(shot, 3, 0, 0, camp));
     };
     const auto cloud = [](const char* kind, const Ref<Object>& from) { return Hits::Leave(ResourcesUtil::Load(kind), {0, -3}, from); };
@@ -185,6 +185,7 @@ TEST_F(Waves, WhatFoesHaveSentGoesOutWithTheFight) {
 
     scene->OnGameStateChange(RGGameSceneManager::fight);
     const Ref<Object> foes_shot = shoot(foe->object(), 0), heroes_shot = shoot(hero->object(), 1);
+    shoot(foe->object(), 0, "foe_ray");
     const Ref<Object> foes_gas = cloud("foe_gas", foe->object()), heroes_gas = cloud("gas", hero->object()),
                       kegs_gas = cloud("keg_gas", {});
     const Ref<Object> fuse = Clone(ResourcesUtil::Load("foe_fireball_falls"));
@@ -199,6 +200,8 @@ TEST_F(Waves, WhatFoesHaveSentGoesOutWithTheFight) {
     Run(.3);
     EXPECT_FALSE(flies(foes_shot) || harms(foes_gas) || fuse || mark);
     EXPECT_TRUE(flies(heroes_shot) && harms(heroes_gas) && harms(kegs_gas) && harms(late));
+    Run(1);
+    EXPECT_TRUE(shoot(foe->object(), 0, "foe_ray")->Find("img/bullet")) << "the pool keeps no ray without its beam";
 }
 
 }  // namespace

@@ -47,10 +47,11 @@ public:
 
 void GunTNT::Attack() {
     if (_weaponStateListener) _weaponStateListener->OnWeaponAttackStart();
-    const float spread = DrawSpread(*this);
-    const Ref<Object> bomb = Clone(bullet(), gun_point->Position(), {}, Hits::TempObjects());
+    const float angle = DrawSpread(*this) + (controller->facing() < 0 ? 180 - object()->Angle() : object()->Angle());
+    const Vec2 from = LeaveMuzzle(gun_point->Position(), Direction(angle), controller->object());
+    const Ref<Object> bomb = Clone(bullet(), from, {}, Hits::TempObjects());
     bomb->Get<BulletBoom>()->UpdateInfo(GetBulletInfo(0), GetDamageInfo(0));
-    bomb->SetAngle(spread + (controller->facing() < 0 ? 180 - object()->Angle() : object()->Angle()));
+    bomb->SetAngle(angle);
     BulletCreateEvent(bomb);
     AfterBulletCreateEvent();
     MakeConsume();

@@ -74,7 +74,9 @@ static Art rubble() {
 }
 static Art cart() {
     Art a(32, 28);
-    a.ball(oval(5, 2, 10, 9, 2.4), stone, 1, 2).ball(oval(13, 1, 13, 10, 2.4), low_fire, 1, 2).ball(oval(10, 5, 9, 8, 2.4), old_brass, 1, 2);
+    a.ball(oval(5, 2, 10, 9, 2.4), stone, 1, 2)
+        .ball(oval(13, 1, 13, 10, 2.4), low_fire, 1, 2)
+        .ball(oval(10, 5, 9, 8, 2.4), old_brass, 1, 2);
     a.part(poly({{1, 10}, {31, 10}, {27, 23}, {5, 23}}), grate, 1, 2).part(box(1, 9, 30, 3), wood, 1, 1);
     a.fill(box(10, 13, 1, 9) | box(21, 13, 1, 9), 'A').part(oval(6, 20, 7, 7, 2), grate, 1, 1).part(oval(19, 20, 7, 7, 2), grate, 1, 1);
     return a.rim().outline();

@@ -200,7 +200,8 @@ TEST_F(InALevel, GetsUpOnceForGems) {
     EXPECT_EQ(window->text_gem->text, "530");
     EXPECT_TRUE(window->Find("btn_yes")->Active()) << "an advert would do, too";
     PlayerSaveData::var_gems = 0, PlayerSaveData::last_gems = 0, PlayerSaveData::gems = 0;
-    const auto is_golden = [&](const char* button) { return window->Find(button)->Get<Button>()->first; };
+    const Sprite gold = Sprite::Named("ui_button_gold");
+    const auto is_golden = [&](const char* button) { return window->Find(button)->Get<Image>()->sprite == gold; };
     Application::Step();
     EXPECT_TRUE(is_golden("btn_yes") && !is_golden("btn_gem") && !is_golden("btn_close"));
     RGSaveManager::Inst()->AddGem(600);
@@ -211,6 +212,8 @@ TEST_F(InALevel, GetsUpOnceForGems) {
     Pad("Submit");
     EXPECT_EQ(RGSaveManager::Inst()->GetGem(), 600) << "those were blows at whoever felled the hero";
     Press("right");
+    EXPECT_EQ(Selectable::Current(), window->Find("btn_yes")->Get<Selectable>()) << "the first push takes neither gems nor the run";
+    Press("left");
     Pad("Submit");
     EXPECT_EQ(RGSaveManager::Inst()->GetGem(), 70);
     EXPECT_TRUE(!window || !window->awake);
@@ -245,6 +248,10 @@ TEST_F(InALevel, GoldLiesOnWhatThePurseCanPay) {
     const auto golden = [&](const char* button) { return window->Find(button)->Get<Image>()->sprite == gold; };
     EXPECT_TRUE(golden("btn_close"));
     EXPECT_FALSE(golden("btn_gem"));
+    Pad("BtnR");
+    Application::Run(1);
+    Press("escape");
+    EXPECT_EQ(Selectable::Current(), window->Find("btn_gem")->Get<Selectable>()) << "back from the shop the next press would give up";
     RGSaveManager::Inst()->AddGem(5000);
     Application::Run(.1);
     EXPECT_TRUE(golden("btn_gem") && !golden("btn_close"));

@@ -42,13 +42,21 @@ static void Decline(RGUIWindow& window) {
 }
 
 // Gold lies on what can be had: with a short purse on the advert, and without one on giving up. The purse may have grown in the shop.
-static void ShowWhatCanBeHad(const RGUIWindow& window, int price) {
+// Keys never begin on the gems.
+static void ShowWhatCanBeHad(const RGUIWindow& window, int price, Ref<Object>& golden) {
     const bool enough = RGSaveManager::Inst()->GetGem() >= price;
     const Ref<Object> gems = window.Find("btn_gem"), advert = window.Find("btn_yes"), close = window.Find("btn_close");
     const Ref<Object> best = enough ? gems : advert && advert->ActiveSelf() ? advert : close;
+    if (std::exchange(golden, best) == best) return;
     for (const Ref<Object>& button : {gems, advert, close})
-        if (button && button->Get<Button>()->first != (button == best)) ColorManager::Gild(button, button == best);
+        if (button) ColorManager::ShowGold(button, button == best);
     gems->Find("Text")->Get<Text>()->colour = Colour::Hex(enough ? 0xfffbea : 0xa79fe2);
+}
+
+// Who comes back from there still wants what he was short of.
+static void SellGems(RGUIWindow& window, std::function<void()> card_bought) {
+    window.Find("btn_gem")->Get<Selectable>()->Select();
+    UICanvas::GetInstance()->ShowUIWinowShop(&window, std::move(card_bought));
 }
 
 // --- Getting up again ---
@@ -77,12 +85,12 @@ void UIWindowReborn::ShowCard() {
     Find("btn_gem")->SetActive(false);
     Find("btn_card")->SetActive(true);
     LayOut({420, 320}, {-100, -60});
-    ColorManager::Gild(Find("btn_close"), false);
+    ColorManager::ShowGold(Find("btn_close"), false);
 }
 
 void UIWindowReborn::EveryFrame() {
     if (awake && BattleData::data().isGameOver) return CloseBtnClick();
-    if (Find("btn_gem")->ActiveSelf()) ShowWhatCanBeHad(*this, reborn_gem);
+    if (Find("btn_gem")->ActiveSelf()) ShowWhatCanBeHad(*this, reborn_gem, golden);
     RGUIWindow::EveryFrame();
 }
 void UIWindowReborn::Confirm() {
@@ -110,7 +118,7 @@ void UIWindowReborn::BtnCardClick() {
 void UIWindowReborn::BtnGemClick() {
     if (!awake || BattleData::data().isGameOver) return;
     if (RGSaveManager::Inst()->ConsumeGem(reborn_gem)) return Revive();
-    UICanvas::GetInstance()->ShowUIWinowShop(this, [self = Ref<UIWindowReborn>(this)] {
+    SellGems(*this, [self = Ref<UIWindowReborn>(this)] {
         if (self) self->ShowCard();
     });
 }
@@ -137,13 +145,13 @@ void UIWinodwTryAgain::WhenStarted() {
     text_gem->SetText(std::to_string(reborn_gem));
 }
 void UIWinodwTryAgain::EveryFrame() {
-    ShowWhatCanBeHad(*this, reborn_gem);
+    ShowWhatCanBeHad(*this, reborn_gem, golden);
     RGUIWindow::EveryFrame();
 }
 void UIWinodwTryAgain::ShowWindow() { Come(*this); }
 void UIWinodwTryAgain::BtnGemClick() {
     if (!awake) return;
-    if (!RGSaveManager::Inst()->ConsumeGem(reborn_gem)) return UICanvas::GetInstance()->ShowUIWinowShop(this, {});
+    if (!RGSaveManager::Inst()->ConsumeGem(reborn_gem)) return SellGems(*this, {});
     awake = false;
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     UICanvas::GetInstance()->HideGem();

@@ -23,6 +23,7 @@ private:
     void Revive();
     void LayOut(Vec2 frame, Vec2 close);
     void ShowCard();
+    Ref<Object> golden;  // the button that is
 };
 
 // Sells another try at the same level.
@@ -39,4 +40,7 @@ public:
     void BtnGemClick();
     void CloseBtnClick() override;
     void Confirm() override { BtnGemClick(); }
+
+private:
+    Ref<Object> golden;
 };

@@ -42,6 +42,7 @@ const Command CmdSetHeroEnergy{10, "SetHeroEnergy", &Player::RpcSetHeroEnergy};
 const Command CmdSetHeroStatue{11, "SetHeroStatue", &Player::RpcSetHeroStatue};
 const Command CmdSetMountData{12, "SetMountData", &Player::RpcSetMountData};
 const Command CmdSetHeroCoins{17, "SetHeroCoins", &Player::RpcSetHeroCoins};
+const Command CmdSetHeroWeapon{18, "SetHeroWeapon", &Player::RpcSetHeroWeapon};
 const ClientCall Heartbeat{13, "Heartbeat", &Player::RpcHeartbeat};
 
 constexpr float send_step = .05f, heartbeat_step = .5f;  // seconds
@@ -175,6 +176,7 @@ void NetPlayerController::SwitchWeapon() {
     controller->BtnSwitchWeaponClick();
     switches.push_back(controller->hand->switches - before);
     CmdSwitchWeapon(*this);
+    TellHeroWeapon();  // at once: he may take another in the next moment
 }
 void NetPlayerController::RpcSwitchWeapon() {
     if (isLocalPlayer && !switches.empty()) switches.pop_front();
@@ -209,6 +211,7 @@ void NetPlayerController::EveryFrame() {
     if (!isLocalPlayer || !Bound() || (d_time -= Time::Delta()) >= 0) return;
     CmdPlayerPosition(*this, controller->Position());
     if (const int coins = RGGameProcess::Inst()->coin_value; std::exchange(told_coins, coins) != coins) CmdSetHeroCoins(*this, coins);
+    TellHeroWeapon();
     d_time += send_step;
     heartBeatTimer += send_step;
     if (!isServerController || heartBeatTimer < heartbeat_step) return;
@@ -287,6 +290,25 @@ void NetPlayerController::RpcSetMountData(std::string mount, int hp) {
 
 void NetPlayerController::RpcSetHeroCoins(int coins) {
     if (!isLocalPlayer && IsPlausible(coins)) battleData->coinValue = coins;
+}
+
+void NetPlayerController::TellHeroWeapon() {
+    const Ref<RGWeapon> held = controller->hand->front_weapon;
+    const int weapon = held ? RGGetPath::GetNetId(held->object()) : 0;
+    if (std::exchange(told_weapon, weapon) != weapon) CmdSetHeroWeapon(*this, weapon);
+}
+
+// A skill that ends a moment later there has refused a change of weapons, or a weapon has put itself away here only.
+void NetPlayerController::RpcSetHeroWeapon(int weapon) {
+    if (isLocalPlayer) return;
+    if (!Bound())
+        return RGGameInfo::Inst()->hub().KeepForHeroes([player = Ref<NetPlayerController>(this), weapon] {
+            if (player) player->RpcSetHeroWeapon(weapon);
+        });
+    const std::vector<Ref<RGWeapon>> carried = controller->hand->GetAllWeapons();
+    const Ref<Object> held = RGGetPath::GetTransform(weapon);
+    for (int place = 1; held && place < int(carried.size()); ++place)
+        if (carried[place]->object() == held) return controller->hand->Turn(place);
 }
 
 // As after so many switches, or as before them.

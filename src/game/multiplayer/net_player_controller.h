@@ -87,6 +87,7 @@ public:
     void RpcSetHeroStatue(int statue);
     void RpcSetMountData(std::string mount, int hp);
     void RpcSetHeroCoins(int coins);
+    void RpcSetHeroWeapon(int weapon);  // the one in his hand; 0 for none
     void RpcSetBattleData(std::string dataJson, bool fromMenu);
     void RpcStartGame();
 
@@ -94,12 +95,14 @@ private:
     bool Bound() const { return set_controller && controller; }
     bool Replays() const { return !isLocalPlayer && Bound(); }
     bool HostIsHeard() const { return heartBeatTimer < heartBeatMaxTime; }
+    void TellHeroWeapon();
     void TakeHostsSettings(bool fromMenu);
     void RefreshInterface();
 
     bool started = false;      // its run
     float d_time = 0;          // seconds until the position is sent again
     std::deque<int> switches;  // of weapons, by each press that the host hasn't passed on yet
-    int told_coins = -1;       // the others' copies of a piggy bank want to know
+    int told_weapon = 0;
+    int told_coins = -1;  // the others' copies of a piggy bank want to know
     Vec2 lastMovedir, syncVelocity;
 };

@@ -79,6 +79,18 @@ TEST_F(Agreement, TwoWhoPressAtAnyTwoThingsLoseNothing) {
         }
 }
 
+// As a weapon does that puts itself away, or a skill that refuses the change on one device and has just ended on the other.
+TEST_F(Agreement, AHerosCopyHoldsWhatTheHeroHolds) {
+    Begin(3);
+    Put("weapon_005", "weapon_005");
+    guest().Ask([] { Use("/weapon_005"); });
+    company.Run(.5);
+    const std::string before = Agreed([] { return WeaponsOf(2); });
+    guest().Ask([] { OwnHero()->hand->SwitchWeapon(); });
+    company.Run(.5);
+    EXPECT_NE(Agreed([] { return WeaponsOf(2); }), before);
+}
+
 // Two are in the level and use it while the third still loads.
 TEST_F(Agreement, WhoComesLaterIntoTheLevelFindsWhatTheOthersHaveDone) {
     company.Meet(3, "--until 17");

@@ -110,7 +110,7 @@ void GameHub::GetSelectBuffMessage(const IntegerMessage& buff, int) {
 }
 
 // Whoever waits for the next level has saved an earlier one. He would go elsewhere than the others after the last, and be paid for less.
-static void CatchUp() {
+void GameHub::CatchUp() {
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     players->GenControllerList();
     players->SetupServerController();

@@ -46,6 +46,7 @@ public:
     void KeepForHeroes(std::function<void()> said);
 
 private:
+    static void CatchUp();
     void GetSampleSeedMessage(const SampleRandomSeedMessage&, int from);
     void GetMapSeedMessage(const IntegerMessage&, int from);
     void GetRandomSeedMessage(const RandomSeedMessage&, int from);

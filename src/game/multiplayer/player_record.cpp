@@ -8,6 +8,7 @@
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/network_manager.h"
@@ -92,6 +93,8 @@ void NetPlayerController::LoadNetData() {
 
 void NetPlayerController::WaitForNextLevel() {
     LoadNetData();  // the others see who waits
+    // The run may end in this level, by a press of which only those with a hero hear. Its statement must not wait for this device.
+    RGGameInfo::Inst()->SendCliendReadyToNextScence("Statements", false);
     const Ref<NetPlayerController> host = NetControllerManager::Inst()->serverController;
     if (!host) return;
     // Whoever continues this run begins where the others do.

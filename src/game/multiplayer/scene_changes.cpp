@@ -11,6 +11,7 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/network_manager.h"
 #include "game/multiplayer/players_in_level.h"
+#include "game/run/game_process.h"
 #include "game/run/random_behaviour.h"
 #include "game/startup/asset_bundle_loader.h"
 
@@ -116,6 +117,8 @@ void GameHub::ChangeScene(std::string scene) {
 }
 
 void GameHub::OnHostChangesScene(const std::string& scene) {
+    // Whoever waits for the next level isn't told of a press that ends the run.
+    if (scene == "Statements" && NetControllerManager::netContinue) CatchUp(), RGGameProcess::Inst()->EndRun();
     heroes_come = scene == "Scene_Game";
     kept.clear();
     takes_seeds = scene == "Loading";

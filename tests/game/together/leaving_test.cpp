@@ -238,6 +238,7 @@ TEST_F(Coming, ASavedRunIsNeitherMixedWithAnothersNorOverwritten) {
     EXPECT_TRUE(company.Until([&] { return stranger.Ask([] { return Reads(WhyHere::another_run); }); }, 5));
     EXPECT_EQ(stranger.Scene(), "Title");
     company.Run(2);
+    EXPECT_EQ(stranger.Ask([] { return BattleData::data().gameId; }), 7) << "with this he would be let in the next time";
     stranger.Ask([] { BattleData::Load(); });
     EXPECT_EQ(stranger.Ask([] { return BattleData::data().gameId; }), 7);
     EXPECT_EQ(opener.Ask([] { return PlayerCount(); }), 1);

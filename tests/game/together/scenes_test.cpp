@@ -351,7 +351,9 @@ TEST_F(Scenes, WhoComesBackIntoARunningLevelGoesAlongFromTheNextOne) {
     Agreed([] { return Layout(); });
 }
 
-TEST_F(Scenes, WhoComesBackIntoTheLastLevelReadsTheStatementWithTheOthers) {
+class LastLevel : public Scenes, public testing::WithParamInterface<std::string> {};
+
+TEST_P(LastLevel, WhoComesBackIntoItReadsTheStatementWithTheOthers) {
     Begin(2);
     LeaveLevel();
     ASSERT_TRUE(company.AllReach("Loading"));
@@ -362,13 +364,16 @@ TEST_F(Scenes, WhoComesBackIntoTheLastLevelReadsTheStatementWithTheOthers) {
     ASSERT_TRUE(company.Until([&] { return back.Scene() == "Scene_Game"; }));
     company.TakeOver();
     company.Run(3);
-    host().Ask([] { Clone(ResourcesUtil::Load("transfer_gate"))->name = "gate"; });
+    host().Ask([](std::string way) { Clone(ResourcesUtil::Load(way))->name = "end"; }, GetParam());
     company.Run(.1);
-    host().Ask([] { Use("/gate"); });
+    host().Ask([] { Use("/end"); });
     EXPECT_TRUE(company.AllReach("Statements", 20));
+    EXPECT_EQ(Agreed([] { return Level(); }), 16);
     for (Device* each : company.Running()) each->Script(true);
     EXPECT_TRUE(company.AllReach("HeroRoom"));
 }
+INSTANTIATE_TEST_SUITE_P(By, LastLevel, testing::Values("transfer_gate", "magic_stone_green", "rush_tombstone"),
+                         [](const auto& way) { return way.param; });
 
 TEST_F(Scenes, WhoComesBackJustAsTheOthersGoOnKeepsHisCoins) {
     Begin(2);

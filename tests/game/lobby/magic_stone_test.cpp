@@ -3,6 +3,8 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "whole_game.h"
@@ -41,6 +43,14 @@ TEST_F(Stone, LightsLineByLineAndEndsTheRun) {
     EXPECT_TRUE(BattleData::data().IsPassGame());
     for (int k = 0; k < 1200 && Scene::Name() != "Statements"; ++k) Application::Step();
     EXPECT_EQ(Scene::Name(), "Statements");
+}
+
+TEST_F(Stone, IsTouchedByTheHeroWhomTheStatementNames) {
+    BattleData& run = BattleData::data();
+    run.factors = {emBattleFactor::RandomCharactor};
+    run.playerIndex = hero_count;  // nobody whom a draw could bring
+    hero->TriggerItem();
+    EXPECT_EQ(run.playerIndex, hero_count);
 }
 
 TEST_F(Stone, FadesWhileTheWinnerStandsBehindIt) {

@@ -284,9 +284,9 @@ bool BattleData::IsPassGame() const {
     return IsDefenceMode();
 }
 
-// A run with this factor goes on with another hero after each level but the last but one.
+// A run with this factor goes on with another hero after each level. Whoever has beaten the last boss also wins the run.
 void BattleData::CheckRandomCharactor() {
-    if (!CompareFactor(emBattleFactor::RandomCharactor) || levelIndex == 15) return;
+    if (!CompareFactor(emBattleFactor::RandomCharactor) || levelIndex >= 15) return;
     const Ref<RGController> hero = Focus::OwnHero();
     if (GameUtil::IsMultiGame()) {
         for (const auto& [id, player] : NetControllerManager::Inst()->id2Controllers)

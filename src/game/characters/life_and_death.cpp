@@ -194,7 +194,7 @@ void RGController::RebornTwiceInNet() {
 void RGController::DoReborn(bool uiReborn) {
     if (!dead) return;
     try {
-        const bool local = IsLocalPlayer();
+        const bool local = IsLocalPlayer(), seemed_lost = NetControllerManager::Inst()->AllFallen();
         rigibody->SetKinematic(false);
         if (const Template effect = ResourcesUtil::Load("effect_reborn")) Clone(effect, object());
         inertial_vel = 0;
@@ -209,7 +209,7 @@ void RGController::DoReborn(bool uiReborn) {
             if (local) role_attribute->RestoreHealth(1, false);
             Destroy(Find("reborn_talk"));
             // The word that a friend got up may come after one's own fall, which then seemed to be the last.
-            if (EndedRun::Last()) EndedRun::Forget(), PlayerSaveData::has_save_date = true;
+            if (seemed_lost && EndedRun::Last()) EndedRun::Forget(), PlayerSaveData::has_save_date = true;
         }
         role_attribute->armor = role_attribute->max_armor;
         SetTouchable(true);

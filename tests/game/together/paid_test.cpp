@@ -27,7 +27,8 @@ void Tap() { FindOfType<UIStatement>()->OnBtnClick(); }
 
 // --- The table ---
 
-const std::string moments[] = {"LastFall", "SecondAfterIt", "Tombstone", "MagicStone", "Portal", "Statement", "Counting", "Waiting"};
+const std::string moments[] = {"LastFall", "SecondAfterIt", "Tombstone", "MagicStone", "UpAfterIt",
+                               "Portal",   "Statement",     "Counting",  "Waiting"};
 const std::string leavings[] = {"GuestQuits", "GuestIsKilled", "HostQuits", "HostIsKilled"};
 using Case = std::tuple<std::string, std::string>;
 
@@ -47,6 +48,15 @@ protected:
         company.AskAll([] { Earn(); });
         if (moment == "Tombstone") return PressAt("rush_tombstone", .5);
         if (moment == "MagicStone") return PressAt("magic_stone_green", 3);
+        if (moment == "UpAfterIt") {  // a friend helps him while the stone lights up
+            guest().Ask([] { Fall(); });
+            company.Run(.5);
+            Put("magic_stone_green", "stone");
+            host().Ask([] { Use("/stone"); });
+            company.Run(1);
+            company.AskAll([] { HeroOf(2)->DoReborn(false); });
+            return company.Run(.5);
+        }
         if (moment == "Portal") {
             company.AskAll([] { RGGameProcess::Inst()->this_index = 16; });
             LeaveLevel();
@@ -94,7 +104,7 @@ std::string NameOfCase(const testing::TestParamInfo<Case>& each) { return std::g
 
 INSTANTIATE_TEST_SUITE_P(Some, Paid,
                          testing::Values(Case{"LastFall", "HostIsKilled"}, Case{"SecondAfterIt", "HostQuits"},
-                                         Case{"Tombstone", "GuestQuits"}, Case{"Waiting", "HostQuits"}),
+                                         Case{"Tombstone", "GuestQuits"}, Case{"UpAfterIt", "HostQuits"}, Case{"Waiting", "HostQuits"}),
                          NameOfCase);
 INSTANTIATE_TEST_SUITE_P(DISABLED_All, Paid, testing::Combine(testing::ValuesIn(moments), testing::ValuesIn(leavings)), NameOfCase);
 

@@ -1,4 +1,5 @@
 #include "game/objects/magic_stone.h"
+#include "../lobby/whole_game.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
@@ -7,7 +8,6 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
-#include "whole_game.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-// Furniture of the hero room that does one small thing: trash can, the egg machine's sign, magic well, mysterious statue.
+// Furniture that has no levels and does one small thing: trash can, the egg machine's sign, magic well, mysterious statue.
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/item_data.h"

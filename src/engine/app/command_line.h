@@ -13,7 +13,7 @@ namespace engine {
 // `folder` is where the game's files lie in the user's data folder.
 std::optional<int> AnswerAtOnce(int argc, char** argv, const std::string& folder, const std::string& more);
 
-// Fills `options`. Answers the program's exit code when there is an option is wrong.
+// Fills `options`. Answers the program's exit code when an option is wrong.
 std::optional<int> ReadCommandLine(int argc, char** argv, const std::string& folder, Options& options);
 
 }  // namespace engine

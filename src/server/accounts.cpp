@@ -5,7 +5,6 @@
 #include "protocol/mail_address.h"
 #include "protocol/password.h"
 #include "protocol/rsa_util.h"
-#include "server/secrets.h"
 
 namespace server {
 
@@ -44,12 +43,12 @@ std::string Accounts::ChannelName(const std::string& cipher) const {
     return name;
 }
 
-std::string Accounts::HashOfNewPassword(const std::string& cipher) {
+std::string Accounts::HashOfNewPassword(const std::string& cipher, Asker asker) {
     std::string hash;
     database.Aside([&] {
         const std::string password = RSAUtil::RSADecrypt(cipher, context.keys.private_key);
         if (FlawOf(password) != PasswordFlaw::none) throw Refusal{Err::Passwd_format_err};
-        const std::optional<std::string> hashed = HashPassword(password, context.settings.weak_password_hashes);
+        const std::optional<std::string> hashed = HashPassword(password, context.settings.weak_password_hashes, asker);
         if (!hashed) throw Refusal{Err::Login_queue_full};
         hash = *hashed;
     });

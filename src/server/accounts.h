@@ -4,6 +4,7 @@
 #include <map>
 
 #include "server/context.h"
+#include "server/secrets.h"
 
 namespace server {
 
@@ -22,7 +23,7 @@ public:
 
     // These take what the game has enciphered, and raise a Refusal. Others are answered while the two with passwords work.
     std::string ChannelName(const std::string& cipher) const;
-    std::string HashOfNewPassword(const std::string& cipher);
+    std::string HashOfNewPassword(const std::string& cipher, Asker asker);
     Account CheckPassword(const std::string& address, const std::string& cipher);
 
     NetPack LogIn(NetPack& request, const Address& gateway);

@@ -64,7 +64,7 @@ Err Registry::Register(NetPack& request) {
     if (address.empty()) return Err::Account_format_err;
     if (accounts.Named(address)) return Err::Account_repeat;
     if (context.settings.confirm_mail) return Send({Purpose::registration, address}) ? Err::Email_try_send_please_check : Err::Data_repeat;
-    const std::string hash = accounts.HashOfNewPassword(password);
+    const std::string hash = accounts.HashOfNewPassword(password, Asker::newcomer);
     if (accounts.Named(address)) return Err::Account_repeat;  // somebody was faster
     accounts.Create(address, hash, false);
     return Err::Success;
@@ -137,7 +137,8 @@ Err Registry::Fulfil(const std::string& link, const std::string& old_address, co
     switch (letter->purpose) {
         case Purpose::registration:
         case Purpose::new_password: {
-            const std::string hash = accounts.HashOfNewPassword(password);
+            const Asker asker = letter->purpose == Purpose::new_password ? Asker::owner : Asker::newcomer;
+            const std::string hash = accounts.HashOfNewPassword(password, asker);
             UseUp(link);
             if (const std::optional<Account> account = accounts.Named(letter->address))
                 accounts.SetPassword(account->id, hash);

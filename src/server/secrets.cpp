@@ -37,23 +37,23 @@ std::vector<unsigned char> Hash(const std::string& text, const std::string& key)
 // account finds one free, and goes before those who only want one. Of these only so many are let in that threads are left for the others.
 class HashingSlot {
 public:
-    explicit HashingSlot(bool login) : login(login) {
+    explicit HashingSlot(Asker asker) : owner(asker == Asker::owner) {
         std::unique_lock mine(lock);
-        if (!login && newcomers == most_newcomers) return;
+        if (!owner && newcomers == most_newcomers) return;
         taken = true;
-        ++(login ? logins_waiting : newcomers);
-        const unsigned place = login ? 0 : last_place++;
+        ++(owner ? owners_waiting : newcomers);
+        const unsigned place = owner ? 0 : last_place++;
         changed.wait(mine,
-                     [&] { return login ? free_slots > 0 : free_slots > kept_for_logins && logins_waiting == 0 && place == next_place; });
-        logins_waiting -= login;
-        next_place += !login;
+                     [&] { return owner ? free_slots > 0 : free_slots > kept_for_owners && owners_waiting == 0 && place == next_place; });
+        owners_waiting -= owner;
+        next_place += !owner;
         --free_slots;
         changed.notify_all();
     }
     ~HashingSlot() {
         if (!taken) return;
         const std::lock_guard mine(lock);
-        newcomers -= !login;
+        newcomers -= !owner;
         ++free_slots;
         changed.notify_all();
     }
@@ -62,13 +62,13 @@ public:
 
 private:
     static constexpr int most_newcomers = 32;  // half of the server's threads
-    const bool login;
+    const bool owner;
     bool taken = false;
     inline static std::mutex lock;
     inline static std::condition_variable changed;
-    inline static int free_slots = std::max(1, int(std::thread::hardware_concurrency())), logins_waiting = 0, newcomers = 0;
+    inline static int free_slots = std::max(1, int(std::thread::hardware_concurrency())), owners_waiting = 0, newcomers = 0;
     inline static unsigned last_place = 0, next_place = 0;  // of newcomers, in their order
-    inline static const int kept_for_logins = free_slots > 1;
+    inline static const int kept_for_owners = free_slots > 1;
 };
 
 }  // namespace
@@ -93,9 +93,9 @@ std::uint32_t KeyedHash(const std::string& text, const std::string& key) {
     return number ? number : 1;
 }
 
-std::optional<std::string> HashPassword(const std::string& password, bool weakly) {
+std::optional<std::string> HashPassword(const std::string& password, bool weakly, Asker asker) {
     StartSodium();
-    const HashingSlot slot(false);
+    const HashingSlot slot(asker);
     if (!slot) return std::nullopt;
     char hash[crypto_pwhash_STRBYTES];
     if (crypto_pwhash_str(hash, password.data(), password.size(), weakly ? crypto_pwhash_OPSLIMIT_MIN : crypto_pwhash_OPSLIMIT_INTERACTIVE,
@@ -106,7 +106,7 @@ std::optional<std::string> HashPassword(const std::string& password, bool weakly
 
 bool PasswordMatches(const std::string& password, const std::string& hash) {
     StartSodium();
-    const HashingSlot slot(true);
+    const HashingSlot slot(Asker::owner);
     return crypto_pwhash_str_verify(hash.c_str(), password.data(), password.size()) == 0;
 }
 

@@ -13,7 +13,8 @@ std::string Digest(const std::string& secret);  // of a cookie or a link, which 
 std::uint32_t KeyedHash(const std::string& text, const std::string& key);  // never 0
 
 // Slow on purpose, and they may wait for a processor: call them where nobody is held up (Database::Aside).
-std::optional<std::string> HashPassword(const std::string& password, bool weakly);  // none if too many wait already
+enum class Asker { newcomer, owner };  // of an account: owners go first, and are never sent away
+std::optional<std::string> HashPassword(const std::string& password, bool weakly, Asker asker);  // none if too many wait already
 bool PasswordMatches(const std::string& password, const std::string& hash);
 
 }  // namespace server

@@ -175,6 +175,8 @@ TEST_F(Accounts, ACrowdOfNewcomersComesBackLaterAndKeepsNobodyOut) {
     settings.weak_password_hashes = false;
     Restart();
     const std::string cipher = Cipher("secret-1");
+    ASSERT_EQ(service->AskNewPassword(ada), Err::Success);
+    const std::string key = TakeKey(ada);
     std::atomic<int> made = 0, sent_away = 0;
     {
         std::vector<std::jthread> newcomers;
@@ -183,6 +185,8 @@ TEST_F(Accounts, ACrowdOfNewcomersComesBackLaterAndKeepsNobodyOut) {
                 const Err code = Ask(ToCentre(Rpc_center_account_reg, {"new" + std::to_string(i) + "@example.org", cipher})).code;
                 made += code == Err::Success, sent_away += code == Err::Login_queue_full;
             });
+        while (sent_away == 0 && made < 150) std::this_thread::yield();
+        EXPECT_EQ(Fulfil(key, "secret-1"), Err::Success) << "she had forgotten it";
         EXPECT_EQ(Identify(ada, cipher).code, Err::Success);
     }
     EXPECT_GE(made, 32);

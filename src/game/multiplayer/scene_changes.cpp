@@ -117,8 +117,12 @@ void GameHub::ChangeScene(std::string scene) {
 }
 
 void GameHub::OnHostChangesScene(const std::string& scene) {
-    // Whoever waits for the next level isn't told of a press that ends the run.
-    if (scene == "Statements" && NetControllerManager::netContinue) CatchUp(), RGGameProcess::Inst()->EndRun();
+    // Nobody waits for the report of whoever waits for the next level: he may hear of the run's end only now, or just before.
+    if (scene == "Statements" && NetControllerManager::netContinue) {
+        info.CancelCalls("GameFail");
+        CatchUp();
+        RGGameProcess::Inst()->EndRun();
+    }
     heroes_come = scene == "Scene_Game";
     kept.clear();
     takes_seeds = scene == "Loading";

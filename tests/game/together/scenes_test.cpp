@@ -9,6 +9,7 @@
 #include "game/objects/focus.h"
 #include "game/screens/run/pause_window.h"
 #include "game/screens/run/statement.h"
+#include "game/screens/run/statement_owed.h"
 #include "in_a_level.h"
 
 namespace {
@@ -374,6 +375,22 @@ TEST_P(LastLevel, WhoComesBackIntoItReadsTheStatementWithTheOthers) {
 }
 INSTANTIATE_TEST_SUITE_P(By, LastLevel, testing::Values("transfer_gate", "magic_stone_green", "rush_tombstone"),
                          [](const auto& way) { return way.param; });
+
+TEST_F(Scenes, WhoWaitsAndHearsLateOfTheLastFallIsPaidOnce) {
+    Begin(2);
+    guest().Quit();
+    Device& back = company.Join("--until 17", 1);
+    ASSERT_TRUE(company.Until([&] { return back.Scene() == "Scene_Game"; }));
+    company.TakeOver();
+    company.Run(3);
+    back.stalled = true;  // the fall and the statement reach it together
+    host().Ask([] { Fall(); });
+    company.Run(4);
+    back.stalled = false;
+    ASSERT_TRUE(company.AllReach("Statements", 20));
+    company.Run(3);
+    EXPECT_FALSE(back.Ask([] { return bool(EndedRun::Last()); })) << "the title would lead to a second statement";
+}
 
 TEST_F(Scenes, WhoComesBackJustAsTheOthersGoOnKeepsHisCoins) {
     Begin(2);

@@ -1,6 +1,7 @@
 #include "game/lobby/weapon_stand.h"
 
 #include "game/data/saves/save_manager.h"
+#include "game/lobby/museum/exhibits.h"
 
 bool InitWeaponInitialization::should_update() const {
     const std::vector<RGCharacterInfo>& heroes = RGSaveManager::Inst()->char_list;

@@ -1,7 +1,7 @@
 // A stand with a hero's first weapon on it; the better one, once the hero is good enough.
 #pragma once
 
-#include "game/lobby/museum/exhibits.h"
+#include "game/game.h"
 
 class InitWeaponInitialization : public Behaviour {
 public:

@@ -47,6 +47,7 @@ void RGBullet::Launch() {
     if (const Ref<Object> first = object()->Child(0))
         if (const Ref<Collider> collider = first->Get<Collider>()) collider->SetEnabled(true);
     if (rigid2d) rigid2d->SetVelocity(object()->Right() * speed);
+    EachHitChild(object(), [](const Ref<Object>& child) { child->Get<RGBulletTrigger>()->LeaveShooter(); });
 }
 void RGBullet::SetAwakeTrue() {
     Launch();

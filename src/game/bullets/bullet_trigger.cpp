@@ -137,6 +137,15 @@ bool RGBulletTrigger::MeetSword(const Ref<Collider>& sword) {
 void RGBulletTrigger::OnTaken() {
     DamageTrigger::OnTaken();
     grazed.clear();
+    LeaveShooter();
+}
+
+void RGBulletTrigger::LeaveShooter() {
+    const Ref<RGBullet> bullet = the_bullet();
+    SetOff(bullet && bullet->source_objcet ? FeetOf(bullet->source_objcet) : Position() - eye_height);
+}
+void RGBulletTrigger::SetOff(Vec2 floor) {
+    set_off = floor;
     has_grazed_wall = false;
 }
 
@@ -149,7 +158,9 @@ bool RGBulletTrigger::Reaches(const Ref<Collider>& other) {
         has_grazed_wall = true;
     } else {
         const Ref<Object>& shooter = bullet->source_objcet;
-        if (!has_grazed_wall || !shooter || InSight(FeetOf(shooter), other->Position(), stops_shots)) return true;
+        const auto seen_from = [&](Vec2 floor) { return InSight(floor, other->Position(), stops_shots); };
+        // He may have gone on since; and what circles around him has gone with him.
+        if (!has_grazed_wall || !shooter || seen_from(set_off) || seen_from(FeetOf(shooter))) return true;
     }
     grazed.push_back(other);
     return false;

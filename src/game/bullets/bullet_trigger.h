@@ -71,10 +71,13 @@ public:
     void AddEffectTrigger(Ref<RGBulletEffectTrigger> trigger);
     void RemoveEffectTrigger(Ref<RGBulletEffectTrigger> trigger);
     void RemoveAllEffect();
+    // A flight begins; also where it has bounced.
+    void LeaveShooter();
+    void SetOff(Vec2 floor);
 
 protected:
     // Whether a touch is a hit. A bullet may be wider than the gap between its shooter and the wall beside him, so only a wall in its way
-    // ends it, and others are grazed. From then on it hurts nobody whom its shooter can't see.
+    // ends it, and others are grazed. From then on it hurts nobody round the corner from its shooter and from where it set off.
     bool Reaches(const Ref<Collider>& other);
     // What it leaves behind, a blast or a cloud, lies below it on the floor. It belongs to whoever fired the bullet or sent it back, and
     // fights on his side.
@@ -86,7 +89,8 @@ private:
     bool MeetSword(const Ref<Collider>& sword);
 
     std::vector<Ref<Collider>> grazed;  // touched, but not reached yet
-    bool has_grazed_wall = false;       // in this flight
+    bool has_grazed_wall = false;       // since it has set off
+    Vec2 set_off;                       // on the floor
 };
 
 // On what is hit: it answers a plain shot with a spark of its own. Shots that bring a special one keep it.

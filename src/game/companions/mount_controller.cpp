@@ -68,6 +68,8 @@ Vec2 FeetOf(const Ref<Object>& somebody) {
     return somebody->Position() - Vec2{0, hero && hero->mount && !hero->mount->coverController ? 1.f : 0.f};
 }
 
+void PutFeet(const Ref<Object>& somebody, Vec2 floor) { somebody->SetPosition(floor + somebody->Position() - FeetOf(somebody)); }
+
 bool SitsInWall(const Ref<Object>& somebody) {
     constexpr float arms_length = .8f;
     const Vec2 seat = somebody->Position(), hand{0, .3f};

@@ -141,6 +141,7 @@ private:
 
 // Where somebody stands on the floor: a rider's own position is his seat, which may reach over a wall's foot.
 Vec2 FeetOf(const Ref<Object>& somebody);
+void PutFeet(const Ref<Object>& somebody, Vec2 floor);
 // A rider close to one: he, or what he holds, is drawn inside it. He aims and fires from under it, as if he stood there.
 bool SitsInWall(const Ref<Object>& somebody);
 

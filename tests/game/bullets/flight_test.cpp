@@ -234,6 +234,30 @@ TEST_F(Flight, OnlyAWallInItsWayEndsAShot) {
             }
 }
 
+// What a shot has grazed on its way costs it nothing, whatever its shooter sees by now.
+TEST_F(Flight, AShotThatHasGrazedAWallStillHurtsWhomItMeets) {
+    for (const char* name : {"bullet_bolt", "bullet_pulse", "bullet_needle", "bullet_chime"}) {
+        SCOPED_TRACE(name);
+        Clear();
+        AddWall({-.6f, 3}, {1, 8});
+        const Ref<Dummy> ahead = AddDummy({0, 6});
+        Fire(name, {.angle = 90});
+        Run(.3);
+        AddWall({4, 3}, {1, 8});
+        shooter->SetPosition({8, 0});  // he has gone behind a wall
+        Run(.7);
+        EXPECT_FALSE(ahead->wounds.empty());
+
+        Clear({emBuff::MasterReflection});
+        AddWall({0, 5}, {20, 1});
+        AddWall({3, 0}, {1, 6});
+        const Ref<Dummy> behind_a_wall = AddDummy({6, 0});
+        Fire(name, {.angle = Vec2{3, 4.4f}.Angle()});
+        Run(1.5);
+        EXPECT_FALSE(behind_a_wall->wounds.empty()) << "it has bounced";
+    }
+}
+
 // Its place on the floor decides what it meets, not the wall that is drawn behind it.
 TEST_F(Flight, AThrowReachesEquallyFarAlongAllWallsAndOverACrateButNeverOut) {
     struct Case {

@@ -88,7 +88,7 @@ TEST_F(Authority, TwoAtOneDoorStartTheRoomOnceAndASlowGuestHearsTheSecond) {
     EXPECT_GT(company[2].Ask(aside), 0);
 }
 
-void Stand(Vec2 floor) { OwnHero()->SetPosition(floor + OwnHero()->Position() - FeetOf(OwnHero()->object())); }
+void Stand(Vec2 floor) { PutFeet(OwnHero()->object(), floor); }
 
 // The first battle room that has a door on that side, which nobody has entered.
 Ref<RGRoomX> AnewBehind(int side) {

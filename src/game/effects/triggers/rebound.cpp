@@ -5,6 +5,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/util/sight.h"
 #include "game/objects/box.h"
 #include "game/run/music_manager.h"
 
@@ -53,6 +54,7 @@ void ReboundEffectTrigger::ContactEnter(const Contact& contact) {
     if (velocity == Vec2()) return EndBullet(contact.other);
     bullet()->object()->SetAngle(velocity.Angle());
     left_with = velocity;
+    bulletTrigger()->SetOff(bullet()->Position() - eye_height);
     ++rebound_count;
     StartRoutine(CheckSpeed());
 }

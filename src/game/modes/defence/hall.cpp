@@ -57,7 +57,7 @@ void HallUsher::WhenStarted() { MapManagerDefence::Instance()->OnWaveStart.Add(t
 void HallUsher::ShowOut() {
     const Ref<RGController> hero = Focus::OwnHero();
     if (!hero || !floor.Contains(FeetOf(hero->object()))) return;
-    hero->SetPosition(hero->Position() + outside->Position() - FeetOf(hero->object()));
+    PutFeet(hero->object(), outside->Position());
     if (const Template effect = PrefabManager::GetPrefab(PrefabName::effect_show_up)) PrefabPool::Inst()->Take(effect, outside->Position());
 }
 

@@ -26,7 +26,9 @@ int main(int count, char** words) try {
     }
     const PackResult result = Pack(args[0], args[1], {args.begin() + 2, args.end()});
     for (const std::string& mistake : result.mistakes) std::cerr << mistake << '\n';
-    if (!result.mistakes.empty()) std::cerr << result.mistakes.size() << " mistakes in the content; the rest is packed\n";
+    if (!result.mistakes.empty())
+        std::cerr << result.mistakes.size() << (result.mistakes.size() == 1 ? " mistake" : " mistakes")
+                  << " in the content; the rest is packed\n";
     std::cerr.flush();
     const bool good = result.mistakes.empty() && engine::ErrorsLogged() == 0;  // two classes of one name, say
     std::_Exit(good ? 0 : 1);                                                  // thousands of templates needn't be taken apart

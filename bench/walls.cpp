@@ -9,8 +9,10 @@
 #include <cstdio>
 #include <cstdlib>
 #include <map>
+#include <numeric>
 
 #include "../tests/game/characters/training_ground.h"
+#include "../tests/game/enemies/bare_floor.h"
 #include "game/companions/mount_controller.h"
 #include "game/companions/mounts/multi_hand.h"
 #include "game/data/tables/weapon_info.h"
@@ -18,21 +20,7 @@
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/util/sight.h"
 
-// Takes every hit, and none of them harms him.
-class Unhurt : public RGController {
-public:
-    int felt = 0;
-    void WhenCreated() override { SetAttribute(Get<RoleAttribute>()); }
-    void WhenStarted() override {}
-    void WhenDestroyed() override {}
-    void EveryFrame() override {}
-    void EveryStep() override {}
-    Ref<RoleAttribute> attribute() override { return Get<RoleAttribute>(); }
-    void SetAttribute(Ref<RoleAttribute>) override {}
-    void GetHurt(int damage, Ref<Object>) override { felt += damage; }
-    void Dizzy(float) override {}
-};
-CLASS(Unhurt, RGController) {}
+CLASS(Dummy, RGController) {}
 
 namespace {
 
@@ -354,37 +342,13 @@ BENCHMARK(MountsAtWalls)->Iterations(1)->Unit(benchmark::kSecond);
 
 // Foes and bosses.
 
-Ref<Unhurt> AddVictim(Vec2 at) {
-    const Ref<Object> body = Object::Make("victim");
-    body->tag = "Body_P";
-    body->layer = layer_body_p;
-    body->SetPosition(at);
-    body->Add<Body>()->SetKind(Body::kinematic_body);
-    const Ref<BoxCollider> box = body->Add<BoxCollider>();
-    box->SetTrigger(true);
-    box->SetOffset({0, .7f});
-    box->SetSize({.8f, 1.3f});
-    body->Add<RoleAttribute>()->camp = 1;
-    const Ref<Unhurt> victim = body->Add<Unhurt>();
-    victim->hand = Object::Make("hand", body)->Add<RGHand>();  // a curse asks for it
-    victim->hand->SetEnabled(false);
-    return victim;
-}
-
-void BeginFight() {
-    OpenEmptyWorld();
-    Object::Make("save_manager")->Add<RGSaveManager>()->SetEnabled(false);
-    Random::Seed(5);
-    AddSceneManager();
-}
-
+// In a room of its own.
 Ref<RGEController> AddFighter(const std::string& name, Vec2 at) {
-    const Ref<RGEController> fighter = Clone(ResourcesUtil::Load(name), at)->Get<RGEController>();
-    fighter->SetRGRandomSeed(4);
-    fighter->start_awake = true;
+    const Ref<RGEController> fighter = AddEnemy(name, at, 4);
     fighter->object()->SetParent(Object::Make("room")->Add<EnemyMaker>()->object());
     return fighter;
 }
+int Felt(const Ref<Dummy>& hero) { return std::accumulate(hero->hurts.begin(), hero->hurts.end(), 0); }
 
 // They stand still, and so does the hero.
 void FoesAtWalls(benchmark::State& state) {
@@ -397,17 +361,17 @@ void FoesAtWalls(benchmark::State& state) {
                 if (info.summonEnemy || ResourcesUtil::Load<RGEController>(info.enemyId)->isBoss() || !Wanted(info.enemyId)) continue;
                 std::vector<Stand> stands;
                 for (std::size_t i = 0; i == 0 || i < stands.size(); ++i) {
-                    BeginFight();
+                    OpenBareFloor();
                     Build(places);
                     if (i == 0) stands = Stands(places, 4);
                     const Stand& stand = stands[i];
-                    const Ref<Unhurt> victim = AddVictim(stand.foe);
+                    const Ref<Dummy> hero = AddHero(stand.foe);
                     const Ref<RGEController> foe = AddFighter(info.enemyId, stand.feet);
                     for (int frame = 0; frame < 1000; ++frame) {
                         if (foe) foe->SetPosition(stand.feet);
                         World::Frame(Time::step);
                     }
-                    table.Note(info.enemyId, stand, victim->felt);
+                    table.Note(info.enemyId, stand, Felt(hero));
                 }
             }
     table.Print("foes");
@@ -443,15 +407,15 @@ void BossesAtWalls(benchmark::State& state) {
             const Ref<RGEController> kind = name.starts_with("boss_") ? ResourcesUtil::Load<RGEController>(name) : Ref<RGEController>();
             if (!kind || !kind->isBoss() || !Wanted(name)) continue;
             for (std::size_t place = 0; place < places.size(); ++place) {
-                BeginFight();
+                OpenBareFloor();
                 for (const float side : {-1.f, 1.f}) {
                     AddWall({side * half.x, 0}, {1, 2 * half.y + 1}, layer_edge);
                     AddWall({0, side * half.y}, {2 * half.x + 1, 1}, layer_edge);
                 }
-                const Ref<Unhurt> victim = AddVictim(stands[place]);
+                const Ref<Dummy> hero = AddHero(stands[place]);
                 AddFighter(name, {0, 3});
                 for (int frame = 0; frame < 2000; ++frame) World::Frame(Time::step);
-                table.Note(name, {place, 0, {}, {}, clear}, victim->felt);
+                table.Note(name, {place, 0, {}, {}, clear}, Felt(hero));
             }
         }
     table.Print("bosses");

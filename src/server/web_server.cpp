@@ -57,9 +57,16 @@ void AnswerLink(const Service& service, const std::string& page, Response& respo
 
 void FulfilLink(Service& service, const Request& request, Response& response) {
     const auto typed = [&](const char* name) { return request.get_param_value(name); };
-    const Err code = service.FulfilLink(typed("key"), typed("address"), typed("password"));
-    AnswerLink(service, code == Err::Success ? "link_opened" : code == Err::Invalid ? "" : "link_refused", response);
-    if (code != Err::Success && code != Err::Invalid) response.status = 403;
+    const auto answer = [&](const char* page, int status) {
+        AnswerLink(service, page, response);
+        response.status = status;
+    };
+    switch (service.FulfilLink(typed("key"), typed("address"), typed("password"))) {
+        case Err::Success: return answer("link_opened", 200);
+        case Err::Invalid: return answer("", 410);
+        case Err::Login_queue_full: return answer("link_crowded", 503);
+        default: answer("link_refused", 403);
+    }
 }
 
 void AnswerGet(Service& service, const Request& request, Response& response) {

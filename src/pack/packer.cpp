@@ -290,7 +290,7 @@ private:
             const Node legend = ReadYaml(content + "/rooms/legend.yaml", "rooms/legend.yaml");
             EachFile("rooms", ".txt", [&](const std::string& path, const std::string& shown, const std::string&) {
                 const std::string name = fs::path(path).stem().string();
-                AddEntry(name, ReadRoom(path, shown, name, legend), "room/" + name);
+                AddEntry(name, ReadRoom(path, shown, name, legend, mistakes), "room/" + name);
             });
         });
     }

@@ -272,9 +272,10 @@ TEST_F(Packing, RoomsAreLaidOutInLetters) {
     Write("templates/pot.yaml", "pot: { sprite: pot }\n");
     Write("rooms/r1_7.txt", "Wick: { drops: 5 }\n---\nX.o\n ..\n...\n");
     Write("rooms/r1_8.txt", "..\n.?\n");
-    Write("rooms/r1_9.txt", "Wick: { drops: 5 }\n---\n...\n..\n");
+    Write("rooms/r1_9.txt", "Wick: { drops: 5 }\n---\n..\n...\n...\n");
+    Write("templates/level.yaml", "bundle: level\nlevel: { Wick: { spark: $r1_9 } }\n");  // and has nothing to complain of
     EXPECT_EQ(Run().mistakes, (std::vector<std::string>{"rooms/r1_8.txt:2: rooms/legend.yaml doesn't know \"?\".",
-                                                        "rooms/r1_9.txt:4: This line has 2 cells, and the room's first one 3."}));
+                                                        "rooms/r1_9.txt:3: This line has 2 cells, and the room's others 3."}));
     Load();
     EXPECT_FALSE(Content::HasTemplate("r1_7"));
     const auto load = Content::Load("room/r1_7");

@@ -13,6 +13,13 @@ static Node Table(const Where& where) {
     table.where = where;
     return table;
 }
+// That of most lines: one that differs from them is mistaken.
+static std::size_t WidthOf(const std::vector<std::string>& grid) {
+    std::map<std::size_t, int> lines;
+    for (const std::string& line : grid) ++lines[line.size()];
+    const auto most = std::ranges::max_element(lines, {}, [](const auto& width) { return std::pair(width.second, width.first); });
+    return most == lines.end() ? 0 : most->first;
+}
 static Node List(const Where& where) {
     Node list;
     list.kind = Node::list;
@@ -20,7 +27,7 @@ static Node List(const Where& where) {
     return list;
 }
 
-Node ReadRoom(const std::string& path, const std::string& shown, const std::string& name, const Node& legend) {
+Node ReadRoom(const std::string& path, const std::string& shown, const std::string& name, const Node& legend, Mistakes& mistakes) {
     Where where{std::make_shared<std::string>(shown), 1};
     const Node *form = legend.Find("room"), *cells = legend.Find("cells"), *area = legend.Find("area");
     if (!form || !cells) throw Mistake(where, "rooms/legend.yaml has to say what a \"room\" begins with, and what its \"cells\" mean.");
@@ -33,11 +40,14 @@ Node ReadRoom(const std::string& path, const std::string& shown, const std::stri
     std::vector<std::string> grid;
     std::istringstream lines(text);
     for (std::string line; std::getline(lines, line);) grid.push_back(line);
-    const std::size_t width = grid.empty() ? 0 : grid[0].size();
+    // A room with mistakes is there all the same, or all who name it would complain, too.
+    const std::size_t width = WidthOf(grid);
     for (std::size_t line = 0; line < grid.size(); ++line)
-        if (grid[line].size() != width)
-            throw Mistake({where.file, where.line + int(line)}, "This line has " + std::to_string(grid[line].size()) +
-                                                                    " cells, and the room's first one " + std::to_string(width) + ".");
+        if (const std::size_t own = grid[line].size(); own != width) {
+            mistakes.Add({where.file, where.line + int(line)},
+                         "This line has " + std::to_string(own) + " cells, and the room's others " + std::to_string(width) + ".");
+            grid[line].resize(std::min(own, width));
+        }
 
     Node row = Table(where), room;
     for (const auto& [key, value] : {std::pair{"name", name}, {"width", std::to_string(width)}, {"height", std::to_string(grid.size())}})
@@ -55,8 +65,8 @@ Node ReadRoom(const std::string& path, const std::string& shown, const std::stri
         for (std::size_t column = 0; column < grid[line].size(); ++column) {
             const std::string letter(1, grid[line][column]);
             const Node* means = cells->Find(letter);
-            if (!means) throw Mistake(where, "rooms/legend.yaml doesn't know \"" + letter + "\".");
-            if (means->kind != Node::table) continue;
+            if (!means) mistakes.Add(where, "rooms/legend.yaml doesn't know \"" + letter + "\".");
+            if (!means || means->kind != Node::table) continue;
             Node thing = *means;
             thing.where = where;
             const Node *in = means->Find("in"), *like = means->Find("like");

@@ -8,4 +8,4 @@
 //     area: 41                      # the grid lies in the middle of so many units each way
 //     cells: { .: { in: b_point }, o: { like: pot }, " ": none }
 // In a room's file, lines above "---" change what it begins with.
-Node ReadRoom(const std::string& path, const std::string& shown, const std::string& name, const Node& legend);
+Node ReadRoom(const std::string& path, const std::string& shown, const std::string& name, const Node& legend, Mistakes& mistakes);

@@ -228,10 +228,13 @@ Ref<Selectable> Neighbour(const Selectable& from, Vec2 direction) {
     // A list is gone through to its end, though a button below it lies nearer than its next, hidden row.
     const Ref<ScrollView> list = from.GetInParents<ScrollView>();
     const bool along_list = list && list.Get() != &from && (across ? list->horizontal : list->vertical);
+    // What is open keeps the hand: whatever can be seen beside it lies behind it all the same.
+    const Ref<Object> window = Uppermost(), stays_in = window && from.object()->IsChildOf(window) ? window : nullptr;
     Ref<Selectable> best;
     float least = 1e9f;
     for (const Ref<Selectable>& s : Choices()) {
         if (s.Get() == &from || s->navigation == "none" || !s->Get<Place>()) continue;
+        if (stays_in && !s->object()->IsChildOf(stays_in)) continue;
         const Rect area = SeenArea(*s);
         const Vec2 way = area.Centre() - own.Centre();
         const float ahead = Dot(way, direction);

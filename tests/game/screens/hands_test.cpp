@@ -321,6 +321,9 @@ protected:
     static void ExpectAllWithinReach(const Ref<RGUIWindow>& window) {
         if (!Selectable::Current()) return;
         const std::vector<Ref<Selectable>> reached = WithinReach(Selectable::Current());
+        for (const Ref<Selectable>& control : reached)
+            EXPECT_TRUE(control->object()->IsChildOf(window->object()))
+                << control->object()->Path() << " lies behind it, and is within reach";
         for (const Ref<Selectable>& control : window->object()->GetAllInChildren<Selectable>()) {
             const bool has_a_key = !control->key.empty() || control->Name().find("close") != std::string::npos;  // Cancel does the same
             if (control->Usable() && Reachable(*control) && !has_a_key && control->navigation != "none" &&

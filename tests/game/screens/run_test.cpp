@@ -70,6 +70,11 @@ TEST_F(InALevel, RestsAndGoesOn) {
     ExpectTextsToFit(screen->object());
     Press("return");  // the first switch: music
     EXPECT_FALSE(PlayerSaveData::open_bgm);
+    Press("up");  // shows where the hand is
+    Press("up");
+    EXPECT_TRUE(Selectable::Current()->object()->IsChildOf(pause->object()));
+    Press("down");
+    EXPECT_TRUE(Selectable::Current()->object()->IsChildOf(screen->ui_setting_bar->object())) << "the strip is out of reach";
     Tap(pause->Find("btn_bar1/btn_continue"));
     EXPECT_FALSE(pause->awake);
     EXPECT_FALSE(screen->ui_setting_bar->awake);

@@ -10,6 +10,7 @@
 #include "game/run/music_manager.h"
 #include "game/sdk/adverts.h"
 #include "game/windows/colours.h"
+#include "game/windows/cost_rows.h"
 
 CLASS(UIWindowReborn, RGUIWindow) {
     METHODS(BtnYesClick, BtnGemClick, BtnCardClick, CloseBtnClick, HideWindow);
@@ -50,7 +51,7 @@ static void ShowWhatCanBeHad(const RGUIWindow& window, int price, Ref<Object>& g
     if (std::exchange(golden, best) == best) return;
     for (const Ref<Object>& button : {gems, advert, close})
         if (button) ColorManager::ShowGold(button, button == best);
-    gems->Find("Text")->Get<Text>()->colour = Colour::Hex(enough ? 0xfffbea : 0xa79fe2);
+    gems->Find("Text")->Get<Text>()->colour = enough ? Colour::Hex(0xfffbea) : CostRows::lacking;
 }
 
 // Who comes back from there still wants what he was short of.

@@ -22,4 +22,9 @@ void Translated::WhenEnabled() {
     if (const auto text = Get<TextRenderer>()) show(text->text);
 }
 
+void Translated::Say(const std::string& other_term) {
+    term = other_term;
+    WhenEnabled();
+}
+
 }  // namespace engine

@@ -14,6 +14,7 @@ public:
     std::string term;  // "ui/buy"
 
     void WhenEnabled() override;
+    void Say(const std::string& other_term);
 
     static void SetReader(std::function<std::string(const std::string& term)> reader);  // in the language of the moment
 

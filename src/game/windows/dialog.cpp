@@ -83,9 +83,7 @@ Ref<UIWindowTips> UIWindowTips::ShowDialog(Ref<Object> parent, const std::string
     tips->content->SetText(WithLineBreaks(content));
     tips->onConfirm = std::move(onConfirm);
     Alone(window, "btn_confirm", "btn_cancel");
-    const Ref<Translated> label = window->Find("btn_confirm/face/label")->Get<Translated>();
-    label->term = "ui/ok";  // nothing was asked
-    label->WhenEnabled();
+    window->Find("btn_confirm/face/label")->Get<Translated>()->Say("ui/ok");  // nothing was asked
     const Ref<Button> button = window->Find("btn_confirm")->Get<Button>();
     button->on = {Handler::Of("UIWindowTips.OnClickConfirm")};
     button->sound.clear();

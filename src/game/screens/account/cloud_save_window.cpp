@@ -83,10 +83,8 @@ void UIWindowCloudSave::FlushLocal() {
 void UIWindowCloudSave::OfferUpload(bool offer) { btnSave->SetActive(offer && PlayerSaveData::first_in_room != 0); }
 
 void UIWindowCloudSave::Offer(Download what) {
-    const Ref<Translated> label = btnLoad->Find("label")->Get<Translated>();
-    label->term = what == Download::new_game ? "cloudsave/new_game" : "cloudsave/download";
     btnLoad->SetActive(what != Download::none);
-    label->WhenEnabled();
+    btnLoad->Find("label")->Get<Translated>()->Say(what == Download::new_game ? "cloudsave/new_game" : "cloudsave/download");
 }
 
 void UIWindowCloudSave::SetLoadText(const std::string& text) { cloudPanel->Find("text")->Get<Text>()->SetText(text); }

@@ -78,7 +78,7 @@ static const char* WhatIsLost() {
     return RGGameProcess::Inst()->this_index < 0 ? "pause/really_lesson" : "pause/really";
 }
 void UIWindowPause::Ask(bool leaving) {
-    btn_bar2->Find("words")->Get<Translated>()->term = WhatIsLost();
+    btn_bar2->Find("words")->Get<Translated>()->Say(WhatIsLost());
     btn_bar1->SetActive(!leaving);
     btn_bar2->SetActive(leaving);
     Answered();
@@ -110,11 +110,11 @@ void UIWindowPause::ShowSettings(bool show) {
 
 // In company time never stands still, and nobody can play on without the host.
 void UIWindowPause::TellOfCompany() {
-    const Ref<Translated> heading = Find("heading/label")->Get<Translated>();
-    const std::string term = GameUtil::IsSingleGame() ? "pause/heading" : "pause/heading_company";
-    if (std::exchange(heading->term, term) != term) heading->WhenEnabled();
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    Find("host_leaves")->SetActive(players->isServer && players->playerCount > 1);
+    const Company now{players->playerCount, players->isServer};
+    if (std::exchange(told, now) == now) return;
+    Find("heading/label")->Get<Translated>()->Say(now.players == 0 ? "pause/heading" : "pause/heading_company");
+    Find("host_leaves")->SetActive(now.hosts && now.players > 1);
 }
 
 void UIWindowPause::UpdateInfo() {

@@ -38,6 +38,12 @@ public:
     void BtnSettingClick();
 
 private:
+    struct Company {
+        int players = 0;  // none for whoever plays alone, as the window's texts begin
+        bool hosts = false;
+        bool operator==(const Company&) const = default;
+    };
+    Company told;
     void TellOfCompany();
     void Ask(bool leaving);
     void ShowSettings(bool show);

@@ -186,11 +186,19 @@ void GameHub::GetItemTriggerMessage(const ItemTriggerMessage& message, int from)
         info.SendItemTriggerResult(message.transformId, PlayerOf(from), {});
 }
 
+static void CountGrantTo(int player) {
+    const auto& players = NetControllerManager::Inst()->id2Controllers;
+    if (const auto found = players.find(player); found != players.end() && found->second) ++found->second->grants;
+}
+
 void GameHub::GetItemTriggerResult(const ItemTriggerMessage& message, int) {
-    if (message.ext_info.empty()) RGGetPath::Trigger({message.transformId, message.p_index});
+    if (!message.ext_info.empty()) return;
+    CountGrantTo(message.p_index);
+    RGGetPath::Trigger({message.transformId, message.p_index});
 }
 
 void GameHub::Fuse(const ItemTriggerMessage& message) {
+    CountGrantTo(message.p_index);
     const Ref<RGWeapon> weapon = RGGetPath::Get<RGWeapon>(message.transformId);
     if (const Ref<RGController> hero = NetControllerManager::Inst()->HeroOf(message.p_index); hero && weapon)
         NetPlayerController::InTurn(hero, [&] { weapon->SyncFusionTrigger(hero); });

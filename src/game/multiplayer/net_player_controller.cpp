@@ -115,6 +115,8 @@ void NetPlayerController::SetUpControler() {
     }
     battleDataReady = positionHeard = false;
     unheard = 0;
+    grants = 0;
+    told_weapon = {};
     set_controller = true;
 }
 
@@ -294,17 +296,19 @@ void NetPlayerController::RpcSetHeroCoins(int coins) {
 
 void NetPlayerController::TellHeroWeapon() {
     const Ref<RGWeapon> held = controller->hand->front_weapon;
-    const int weapon = held ? RGGetPath::GetNetId(held->object()) : 0;
-    if (std::exchange(told_weapon, weapon) != weapon) CmdSetHeroWeapon(*this, weapon);
+    const std::pair now{held ? RGGetPath::GetNetId(held->object()) : 0, grants};
+    if (std::exchange(told_weapon, now) != now) CmdSetHeroWeapon(*this, now.first, now.second);
 }
 
 // A skill that ends a moment later there has refused a change of weapons, or a weapon has put itself away here only.
-void NetPlayerController::RpcSetHeroWeapon(int weapon) {
+void NetPlayerController::RpcSetHeroWeapon(int weapon, int after) {
     if (isLocalPlayer) return;
     if (!Bound())
-        return RGGameInfo::Inst()->hub().KeepForHeroes([player = Ref<NetPlayerController>(this), weapon] {
-            if (player) player->RpcSetHeroWeapon(weapon);
+        return RGGameInfo::Inst()->hub().KeepForHeroes([player = Ref<NetPlayerController>(this), weapon, after] {
+            if (player) player->RpcSetHeroWeapon(weapon, after);
         });
+    // What he held before the host's last grant he may have dropped by it. He says anew what he holds since.
+    if (after != grants) return;
     const std::vector<Ref<RGWeapon>> carried = controller->hand->GetAllWeapons();
     const Ref<Object> held = RGGetPath::GetTransform(weapon);
     for (int place = 1; held && place < int(carried.size()); ++place)

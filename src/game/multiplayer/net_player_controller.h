@@ -24,6 +24,7 @@ public:
     bool positionHeard = false;     // in this scene
     float unheard = 0;              // seconds since then; the host's heartbeat comes too seldom to tell
     int hero_hp = 0, mount_hp = 0;  // as they were sent last
+    int grants = 0;                 // of the host's to this player in this scene, of which this device has heard
 
     void WhenSpawned() override;
     void WhenDestroyed() override;
@@ -87,7 +88,7 @@ public:
     void RpcSetHeroStatue(int statue);
     void RpcSetMountData(std::string mount, int hp);
     void RpcSetHeroCoins(int coins);
-    void RpcSetHeroWeapon(int weapon);  // the one in his hand; 0 for none
+    void RpcSetHeroWeapon(int weapon, int after);  // the one in his hand, or 0 for none, after so many grants
     void RpcSetBattleData(std::string dataJson, bool fromMenu);
     void RpcStartGame();
 
@@ -99,10 +100,10 @@ private:
     void TakeHostsSettings(bool fromMenu);
     void RefreshInterface();
 
-    bool started = false;      // its run
-    float d_time = 0;          // seconds until the position is sent again
-    std::deque<int> switches;  // of weapons, by each press that the host hasn't passed on yet
-    int told_weapon = 0;
-    int told_coins = -1;  // the others' copies of a piggy bank want to know
+    bool started = false;             // its run
+    float d_time = 0;                 // seconds until the position is sent again
+    std::deque<int> switches;         // of weapons, by each press that the host hasn't passed on yet
+    std::pair<int, int> told_weapon;  // and after how many grants
+    int told_coins = -1;              // the others' copies of a piggy bank want to know
     Vec2 lastMovedir, syncVelocity;
 };

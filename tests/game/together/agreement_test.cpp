@@ -91,6 +91,22 @@ TEST_F(Agreement, AHerosCopyHoldsWhatTheHeroHolds) {
     EXPECT_NE(Agreed([] { return WeaponsOf(2); }), before);
 }
 
+// A weapon that takes no place stays when another is taken, so the next one in turn is dropped, and may just have been in his hand.
+TEST_F(Agreement, WhatAHeroHeldBeforeHeTookAWeaponTurnsNoneAfterIt) {
+    Begin(3);
+    const std::string light = "weapon_058", taken[] = {"weapon_005", "weapon_001", "weapon_023"};
+    for (Device* taker : {&host(), &guest()}) {
+        SCOPED_TRACE(taker == &host() ? "the host's" : "a guest's");
+        Put(light, light);
+        for (const std::string& each : taken) Put(each, each);
+        company.AskAll([] { CountWeapons(); });
+        for (const std::string& each : {taken[0], light}) taker->Ask([](std::string path) { Use(path); }, "/" + each), company.Run(.3);
+        taker->Ask([](std::string path) { PressAndSwitch(path, 2); }, "/" + taken[1]);
+        taker->Ask([](std::string path) { Use(path); }, "/" + taken[2]);
+        ExpectOneWorld();
+    }
+}
+
 // Two are in the level and use it while the third still loads.
 TEST_F(Agreement, WhoComesLaterIntoTheLevelFindsWhatTheOthersHaveDone) {
     company.Meet(3, "--until 17");

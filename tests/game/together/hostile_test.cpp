@@ -62,7 +62,7 @@ std::vector<Shape> ShapesFor(Hearer hearer) {
     for (int call = 1; const std::string arguments : calls)
         all.push_back({hearer == hosts ? msg_command : msg_client_call, "p" + arguments, both, call++});
     all.push_back({hearer == hosts ? msg_command : msg_client_call, "pi", both, 17});  // the one between starts a run
-    all.push_back({hearer == hosts ? msg_command : msg_client_call, "po", both, 18});
+    all.push_back({hearer == hosts ? msg_command : msg_client_call, "poi", both, 18});
     std::erase_if(all, [&](const Shape& shape) { return !(shape.hearers & hearer); });
     return all;
 }

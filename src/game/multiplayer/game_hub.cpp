@@ -75,6 +75,7 @@ void GameHub::RegisterHandlers() {
     Hear(MsgEnemyAttack, &GameHub::GetEnemyAttack, server | client, of_the_moment);
     Hear(MsgNextLevel, &GameHub::GetNextLevel, server | client, always);
     Hear(MsgItemFusion, &GameHub::GetItemFusionMessage, server | client, of_the_level);
+    Hear(MsgRunEnded, &GameHub::GetRunEnded, client, always);
     Hear(MsgForceDisConnect, &GameHub::ForceDisConnect, server | client, always);
     Log(Hosts() ? "RegisterHandler NetworkServer" : "RegisterHandler my_client");
 }
@@ -140,6 +141,16 @@ void GameHub::GetGameFailMessage(const EmptyMessage&, int) {
         FailOnce();
     else if (NetControllerManager::Inst()->AllFallen())
         info.SendGameFailMessage();
+}
+
+void GameHub::TellRunEnded() {
+    if (Hosts()) SendToClients(MsgRunEnded, {});
+}
+void GameHub::GetRunEnded(const EmptyMessage&, int) { EndRunOfWaiting(); }
+void GameHub::EndRunOfWaiting() {
+    if (!NetControllerManager::netContinue) return;
+    CatchUp();
+    RGGameProcess::Inst()->EndRun();
 }
 
 void GameHub::ForceDisConnect(const EmptyMessage&, int from) { NetworkServer::Disconnect(from, NetworkError::Ok); }

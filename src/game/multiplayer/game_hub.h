@@ -33,7 +33,8 @@ public:
     static void StartRoom(const RoomStartMessage& message);
     static void Fuse(const ItemTriggerMessage& message);
     static void CallByName(const CustomMessage& message);
-    bool FailOnce();  // false if this run's failure is known already
+    bool FailOnce();             // false if this run's failure is known already
+    static void TellRunEnded();  // on the host: it is owed to those who wait for the next level, too
 
     // Changes of scene (scene_changes.cpp).
     void AwaitClients(const std::string& scene);
@@ -47,6 +48,7 @@ public:
 
 private:
     static void CatchUp();
+    void EndRunOfWaiting();
     void GetSampleSeedMessage(const SampleRandomSeedMessage&, int from);
     void GetMapSeedMessage(const IntegerMessage&, int from);
     void GetRandomSeedMessage(const RandomSeedMessage&, int from);
@@ -59,6 +61,7 @@ private:
     void GetSelectBuffMessage(const IntegerMessage&, int from);
     void GetNextLevel(const EmptyMessage&, int from);
     void GetGameFailMessage(const EmptyMessage&, int from);
+    void GetRunEnded(const EmptyMessage&, int from);
     void ForceDisConnect(const EmptyMessage&, int from);
     void GetRoomStartMessage(const RoomStartMessage&, int from);
     void GetRoomClearMessage(const IntegerMessage&, int from);

@@ -28,6 +28,7 @@ enum GameMsgType {
     MsgEnemyAttack,
     MsgNextLevel,
     MsgItemFusion,
+    MsgRunEnded,  // those who have no hero in the last level hear of its end by this
     MsgForceDisConnect = 1100,
 };
 

@@ -13,6 +13,7 @@
 #include "game/multiplayer/players_in_level.h"
 #include "game/run/game_process.h"
 #include "game/run/random_behaviour.h"
+#include "game/screens/run/statement_owed.h"
 #include "game/startup/asset_bundle_loader.h"
 
 static int came_into_level = 0;  // players; 0 outside a level, and in one that a host has entered alone
@@ -89,6 +90,8 @@ void GameHub::GetCliendReadyToNextScence(const StringMessage& report, int from) 
     NetControllerManager::Inst()->readyClient.emplace(from, scene);
     if (Application::Given().debug) Log("client ready: " + std::to_string(from));
     if (from == own_client) AwaitClients(scene);  // the way home, when the host has read its statement
+    // Whoever comes back to wait for the next level says this. There may be none any more.
+    if (scene == "Statements" && EndedRun::Last()) NetworkServer::SendToClient(from, MsgRunEnded, {});
 }
 
 void GameHub::ForgetReport(int connection) {
@@ -117,11 +120,10 @@ void GameHub::ChangeScene(std::string scene) {
 }
 
 void GameHub::OnHostChangesScene(const std::string& scene) {
-    // Nobody waits for the report of whoever waits for the next level: he may hear of the run's end only now, or just before.
-    if (scene == "Statements" && NetControllerManager::netContinue) {
-        info.CancelCalls("GameFail");
-        CatchUp();
-        RGGameProcess::Inst()->EndRun();
+    if (scene == "Statements") {
+        info.CancelCalls("GameFail");  // also of whoever has heard of the last fall only now
+        EndRunOfWaiting();
+        NetControllerManager::netContinue = false;
     }
     heroes_come = scene == "Scene_Game";
     kept.clear();

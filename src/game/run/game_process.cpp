@@ -13,6 +13,7 @@
 #include "game/foundation/util/bugly_util.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
+#include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -165,6 +166,7 @@ void RGGameProcess::EndRun() {
     AddPickableAndStatistic();
     EndedRun::Remember();
     BattleData::Save();
+    GameHub::TellRunEnded();
 }
 
 void RGGameProcess::StateMents() {

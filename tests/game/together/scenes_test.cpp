@@ -1,5 +1,6 @@
 // From one scene to the next, together.
 #include "game/data/saves/player_save_data.h"
+#include "game/data/saves/statistic_data.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
@@ -352,26 +353,40 @@ TEST_F(Scenes, WhoComesBackIntoARunningLevelGoesAlongFromTheNextOne) {
     Agreed([] { return Layout(); });
 }
 
-class LastLevel : public Scenes, public testing::WithParamInterface<std::string> {};
+// The guest has come back into the last level, and waits while the host ends the run there.
+class LastLevel : public Scenes, public testing::WithParamInterface<std::string> {
+protected:
+    void EndItWhileTheGuestWaits() {
+        Begin(2);
+        LeaveLevel();
+        ASSERT_TRUE(company.AllReach("Loading"));
+        ChooseTalent();
+        guest().Quit();
+        host().Ask([] { RGGameProcess::Inst()->this_index = 16; });
+        Device& back = company.Join("--until 17", 1);
+        ASSERT_TRUE(company.Until([&] { return back.Scene() == "Scene_Game"; }));
+        company.TakeOver();
+        company.Run(3);
+        host().Ask([](std::string way) { Clone(ResourcesUtil::Load(way))->name = "end"; }, GetParam());
+        company.Run(.1);
+        host().Ask([] { Use("/end"); });
+    }
+};
 
 TEST_P(LastLevel, WhoComesBackIntoItReadsTheStatementWithTheOthers) {
-    Begin(2);
-    LeaveLevel();
-    ASSERT_TRUE(company.AllReach("Loading"));
-    ChooseTalent();
-    guest().Quit();
-    host().Ask([] { RGGameProcess::Inst()->this_index = 16; });
-    Device& back = company.Join("--until 17", 1);
-    ASSERT_TRUE(company.Until([&] { return back.Scene() == "Scene_Game"; }));
-    company.TakeOver();
-    company.Run(3);
-    host().Ask([](std::string way) { Clone(ResourcesUtil::Load(way))->name = "end"; }, GetParam());
-    company.Run(.1);
-    host().Ask([] { Use("/end"); });
+    ASSERT_NO_FATAL_FAILURE(EndItWhileTheGuestWaits());
     EXPECT_TRUE(company.AllReach("Statements", 20));
     EXPECT_EQ(Agreed([] { return Level(); }), 16);
     for (Device* each : company.Running()) each->Script(true);
     EXPECT_TRUE(company.AllReach("HeroRoom"));
+}
+TEST_P(LastLevel, WhoComesBackIntoItIsPaidThoughTheHostClosesTheGameAtOnce) {
+    ASSERT_NO_FATAL_FAILURE(EndItWhileTheGuestWaits());
+    company.Run(.3);
+    host().Quit();
+    company.Run(4);  // the title leads to the statement
+    EXPECT_EQ(company[2].Ask([] { return StatisticData::data().GetEventCount("game_total"); }), 1);
+    EXPECT_FALSE(company[2].Ask([] { return bool(PlayerSaveData::has_save_date); })) << "it could be played, and paid, once more";
 }
 INSTANTIATE_TEST_SUITE_P(By, LastLevel, testing::Values("transfer_gate", "magic_stone_green", "rush_tombstone"),
                          [](const auto& way) { return way.param; });

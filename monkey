@@ -7,8 +7,8 @@
 #
 # Seeds that end in 0 to 4 play the builds for other channels. Three of four have a server of their own, on the loopback.
 # It ends with 1 after a crash, a logged error, a screen without a way out, negative gems, or anything lost or gained by a kill.
-# FIRST=21 begins with another seed, JOBS=2 is how many play at once, OUT the folder of their logs and saved games, GAME a program that
-# is built already, MORE=--verbose further options for it.
+# FIRST=21 begins with another seed, JOBS=2 is how many play and compile at once (one saved game is killed by one), OUT the folder of their
+# logs and saved games, GAME a program that is built already, with what belongs to it beside it, MORE=--verbose further options for it.
 [ -z "$BUILD" ] || BUILD=$(realpath -m "$BUILD")
 [ -z "$OUT" ] || OUT=$(realpath -m "$OUT")
 [ -z "$GAME" ] || GAME=$(realpath -m "$GAME")
@@ -63,15 +63,18 @@ seed)
 esac
 cd "$(dirname "$(readlink -f "$0")")" && . ./.ci/build.sh
 
+program=duskward
+[ "$1" != kills ] || program=flow-tests
+[ -n "$GAME" ] || Build $program duskward-server content >&2 || exit 1
+: "${GAME:=$BUILD/$program}" "${OUT:=$BUILD/monkey}" "${JOBS:=$(nproc)}" "${FIRST:=1}"
+
 if [ "$1" = kills ]; then
-    Build flow-tests duskward-server content >&2 || exit 1
-    KILLS=${2:-100} SECONDS_A_LIFE=150 SERVER=1 exec "$BUILD/flow-tests" --gtest_filter='Kills.LoseNothing*'
+    KILLS=${2:-100} SECONDS_A_LIFE=150 SERVER=1 exec "$(dirname "$GAME")/flow-tests" --gtest_filter='Kills.LoseNothing*'
 fi
 
-[ -n "$GAME" ] || Build duskward duskward-server content >&2 || exit 1
-: "${GAME:=$BUILD/duskward}" "${OUT:=$BUILD/monkey}" "${JOBS:=$(nproc)}" "${FIRST:=1}"
 seeds=$(seq "$FIRST" $((FIRST + ${2:-20} - 1)))
-echo "$seeds" | GAME=$GAME OUT=$OUT MINUTES=${3:-60} xargs -P "$JOBS" -L 1 ./monkey seed
+echo "$seeds" | GAME=$GAME OUT=$OUT MINUTES=${3:-60} xargs -P "$JOBS" -L 1 ./monkey seed &
+Await
 result=$?
 for seed in $seeds; do cat "$OUT/$seed.log"; done | awk '
     /^Visits:/ { for (i = 2; i < NF; i += 2) visits[$i] += $(i + 1) }

@@ -49,7 +49,24 @@ $package installed
     fi
 }
 
-# Build TARGET...
+# Who is killed while he waits leaves what he has started running: `COMMAND & Await` waits for the command, and ends it with the script.
+Await() {
+    awaited=$!
+    trap 'kill $(Below $$) 2>/dev/null; exit 1' INT TERM HUP
+    wait "$awaited"
+    set -- $?
+    trap - INT TERM HUP
+    return "$1"
+}
+# All processes that this one has started, those that start others first.
+Below() {
+    for child in $(cat /proc/"$1"/task/"$1"/children 2>/dev/null); do
+        echo "$child"
+        Below "$child"
+    done
+}
+
+# Build TARGET... With JOBS=2 two files are compiled at once.
 Build() {
     if ! mkdir -p "$BUILD" 2>/dev/null || [ ! -w "$BUILD" ]; then
         for target; do
@@ -76,5 +93,5 @@ Build() {
             return 1
         }
     fi
-    ninja -C "$BUILD" "$@"
+    ninja -C "$BUILD" ${JOBS:+-j "$JOBS"} "$@"
 }

@@ -3,6 +3,7 @@
 #include "engine/graphics/texture.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/build_settings.h"
+#include "game/foundation/content/compiled_setting.h"
 #include "game/foundation/language/language_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/sdk/analytics.h"
@@ -34,8 +35,6 @@ void UIWindowEggTips::OnClick_Confirm() {
 
 // --- A skin for sharing ---
 
-static bool ShowsCode() { return BuildSettings::Yes("show_QRcode"); }
-
 void UIWindowShareUnlockSkin::ShowWindow() {
     if (!Open()) return;
     is_cn = LanguageUtil::IsChineseSystem(true);
@@ -44,7 +43,7 @@ void UIWindowShareUnlockSkin::ShowWindow() {
     const Ref<Image> img_info = Find("panel/info")->Get<Image>(), img_title = Find("panel/title")->Get<Image>();
     img_info->sprite = is_cn ? sprite_info_list.at(std::size_t(info_index)) : sprite_info_en;
     img_title->sprite = is_cn ? title_cn : title_en;
-    if (is_cn && ShowsCode()) img_title->Get<Place>()->SetAt({-30, -140});
+    if (is_cn && RGCompiledSetting::show_QRcode()) img_title->Get<Place>()->SetAt({-30, -140});
     img_info->SetNativeSize();
     img_title->SetNativeSize();
 }
@@ -59,7 +58,7 @@ void UIWindowShareUnlockSkin::BtnShareClick() {
 }
 Routine UIWindowShareUnlockSkin::CaptureCamera() {
     co_await EndOfFrame{};
-    const Sprite code = is_cn && ShowsCode() ? Sprite::Named("e" + std::to_string(e_index)) : Sprite();
+    const Sprite code = is_cn && RGCompiledSetting::show_QRcode() ? Sprite::Named("e" + std::to_string(e_index)) : Sprite();
     if (const std::shared_ptr<Texture> screen = Screen::CaptureTexture()) {
         NativeShare::Init();
         NativeShare::ShareTexture(CutOut(*screen, code));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/foundation/content/build_settings.h"
+
 struct RGCompiledSetting {
-    static constexpr bool show_QRcode = false;  // on shared pictures
+    static bool show_QRcode() { return BuildSettings::Yes("show_QRcode"); }  // on shared pictures
 };

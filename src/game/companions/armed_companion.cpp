@@ -29,11 +29,7 @@ void ArmedCompanion::RunReflection() {
         if (TargetWithin(float(Random::Range(back_min, back_max)))) move_direction = -move_direction;
         return CallLater("ShootReflection", Random::Range(.5f * scout_rate, scout_rate));
     }
-    const bool willing = Random::Range(0, 10) < aiLevel;
-    if (has_target() && willing)
-        CloseIn();
-    else
-        ReturnToMaster(willing && !has_target());
+    CloseInOrReturn(Random::Range(0, 10) < aiLevel);
     CallLater("EndCycle", scout_rate);
 }
 

@@ -183,6 +183,13 @@ void RGPetController::ReturnToMaster(bool willing) {
         move_direction = {};
 }
 
+void RGPetController::CloseInOrReturn(bool willing) {
+    if (has_target() && willing)
+        CloseIn();
+    else
+        ReturnToMaster(willing && !has_target());
+}
+
 void RGPetController::EndCycle() {
     CancelCalls("EndCycle");
     Rest();

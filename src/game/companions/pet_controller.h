@@ -71,6 +71,7 @@ protected:
     void LookForEnemies(const Scan& scan = {});  // while it fights; with none in sight it looks at its master
     void CloseIn();                              // on its target; right beside it, it steps back now and then
     void ReturnToMaster(bool willing);
+    void CloseInOrReturn(bool willing);
     bool TargetWithin(float range);
     void TurnTowards(Vec2 way);  // faces that side, and sets fixed_angle
     void StartAttack(std::string_view trigger = "atk");

@@ -66,11 +66,7 @@ void UIWindowDialog::CloseBtnClick() {
         OnClickConfirm();
 }
 void UIWindowDialog::Answer(std::function<void()>& action) {
-    if (!CloseQuietly()) return;
-    const std::function<void()> once = std::exchange(action, {});
-    Destroy(object());
-    if (once) once();
-    RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
+    if (LeaveFor(action)) RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
 }
 
 Ref<UIWindowTips> UIWindowTips::ShowDialog(Ref<Object> parent, const std::string& title, const std::string& content,
@@ -96,12 +92,7 @@ Ref<UIWindowTips> UIWindowTips::ShowDialog(Ref<Object> parent, const std::string
     tips->content->size = float(fontSize);
     return tips;
 }
-void UIWindowTips::OnClickConfirm() {
-    if (!CloseQuietly()) return;
-    const std::function<void()> once = std::exchange(onConfirm, {});
-    Destroy(object());
-    if (once) once();
-}
+void UIWindowTips::OnClickConfirm() { LeaveFor(onConfirm); }
 
 void DelayConfirm::WhenStarted() {
     if (AgreeButton) AgreeButton->on_click.Add(this, &DelayConfirm::OnClickAgree);

@@ -136,6 +136,14 @@ bool RGUIWindow::CloseQuietly() {
     return true;
 }
 
+bool RGUIWindow::LeaveFor(std::function<void()>& action) {
+    if (!CloseQuietly()) return false;
+    const std::function<void()> once = std::exchange(action, {});
+    Destroy(object());
+    if (once) once();
+    return true;
+}
+
 void RGUIWindow::Behind(bool open) const {
     // Another window may lie open below this one, and still needs it.
     const auto all = [](bool RGUIWindow::*rule) {

@@ -50,6 +50,7 @@ public:
 protected:
     bool Hears() const;                                  // the keys are its own, and this frame's press hasn't done anything yet
     static void Answered() { changed = Time::Frame(); }  // now it has
+    bool LeaveFor(std::function<void()>& action);        // does it once, after closing for good; false if the window isn't open
 
 private:
     bool slept_open = false;

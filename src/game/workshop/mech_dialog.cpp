@@ -46,14 +46,7 @@ void UIWindowMechDialog::RefreshMaterials() {
 
 void UIWindowMechDialog::OnClick_Confirm() {
     if (enoughMaterial)
-        Answer(onConfirm);
+        LeaveFor(onConfirm);
     else
         SayTooFewMaterials(1.5f);
-}
-
-void UIWindowMechDialog::Answer(std::function<void()>& action) {
-    if (!CloseQuietly()) return;
-    const std::function<void()> once = std::exchange(action, {});
-    Destroy(object());
-    if (once) once();
 }

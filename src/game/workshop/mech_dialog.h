@@ -14,12 +14,11 @@ public:
                                               std::function<void()> onCancel);
     void RefreshMaterials();
     void OnClick_Confirm();
-    void OnClick_Cancel() { Answer(onCancel); }
+    void OnClick_Cancel() { LeaveFor(onCancel); }
     void Confirm() override { OnClick_Confirm(); }
     void CloseBtnClick() override { OnClick_Cancel(); }
 
 private:
-    void Answer(std::function<void()>& action);
     const MechInfos::MechInfo* mechInfo = nullptr;
 };
 

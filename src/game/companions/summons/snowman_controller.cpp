@@ -40,11 +40,7 @@ void SnowmanController::Scout() {
 }
 
 void SnowmanController::RunReflection() {
-    const bool willing = Random::Range(0, 10) <= 7;
-    if (has_target() && willing)
-        CloseIn();
-    else
-        ReturnToMaster(willing && !has_target());
+    CloseInOrReturn(Random::Range(0, 10) <= 7);
     CallLater("EndCycle", scout_rate);
 }
 

@@ -330,6 +330,14 @@ void NetPlayerController::InTurn(const Ref<RGController>& hero, const std::funct
     if (hero) TurnWeapons(*hero, later);
 }
 
+void NetPlayerController::PutWeaponAway(const Ref<RGController>& hero) {
+    const Ref<NetPlayerController> own = NetControllerManager::Inst()->localController;
+    if (!own || !own->Bound())
+        hero->BtnSwitchWeaponClick();
+    else if (own->controller == hero)
+        own->SwitchWeapon();
+}
+
 BattleData* NetPlayerController::RecordOf(const Ref<RGController>& hero) {
     if (hero->IsLocalPlayer()) return &BattleData::data();
     for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers)

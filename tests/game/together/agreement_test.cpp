@@ -107,6 +107,22 @@ TEST_F(Agreement, WhatAHeroHeldBeforeHeTookAWeaponTurnsNoneAfterIt) {
     }
 }
 
+// The pennant and the trump card go back when they have worked. To another device they may not be ready yet.
+TEST_F(Agreement, AWeaponThatPutsItselfAwayDoesSoOnAllDevicesBeforeTheNextIsTaken) {
+    Begin(3);
+    Put("weapon_250", "pennant"), Put("weapon_005", "pistol"), Put("weapon_001", "other");
+    for (const char* const each : {"/pistol", "/pennant"})
+        guest().Ask([](std::string path) { Use(path); }, std::string(each)), company.Run(.3);
+    company.AskAll([] { CountWeapons(); });
+    host().Ask([] { HeroOf(2)->hand->front_weapon->activate = false; });
+    guest().Ask([] {
+        OwnHero()->SetItemtf({});
+        for (const bool pressed : {true, false}) OwnPlayer()->RoleAtk(pressed);
+        Use("/other");
+    });
+    ExpectOneWorld();
+}
+
 // Two are in the level and use it while the third still loads.
 TEST_F(Agreement, WhoComesLaterIntoTheLevelFindsWhatTheOthersHaveDone) {
     company.Meet(3, "--until 17");

@@ -153,7 +153,7 @@ protected:
         CallLater("TurnReady", seconds);
     }
     void PutAway() {
-        if (const Ref<RGController> hero = Hero()) hero->BtnSwitchWeaponClick();
+        if (const Ref<RGController> hero = Hero()) NetPlayerController::PutWeaponAway(hero);
     }
 };
 

@@ -2,6 +2,7 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/weapons/cool_down.h"
 #include "game/weapons/weapon.h"
 
@@ -46,7 +47,7 @@ void GunTrump::Attack() {
     attackStartTime.Begin();
     PictureRenderer()->material = gray_mat;
     Clone(bullet(), controller->object())->name = bullet()->name;
-    if (const Ref<RGController> hero = Hero()) hero->BtnSwitchWeaponClick();
+    if (const Ref<RGController> hero = Hero()) NetPlayerController::PutWeaponAway(hero);
 }
 
 void GunTrump::EveryFrame() {

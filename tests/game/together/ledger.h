@@ -30,8 +30,10 @@ inline void NoteHeroes(std::multiset<std::string>& lines) {
     lines.insert(talents);
 }
 
-// Keepsakes, and what a box has given up, are each player's own.
+// Keepsakes, and what a box has given up, are each player's own. What somebody else than a hero carries can't be taken.
 inline bool IsForAll(const Ref<Object>& thing) {
+    const Ref<RGWeapon> weapon = thing->Get<RGWeapon>();
+    if (weapon && weapon->controller) return false;
     return !thing->Get<ItemPickable>() && !thing->Get<RGHealthPotBox>() && !thing->GetInParents<RGController>();
 }
 
@@ -64,7 +66,7 @@ inline std::string Ledger() {
 class LedgerCheck {
 public:
     int compared = 0;               // looks
-    std::set<std::string> differs;  // "level: device: line"
+    std::set<std::string> differs;  // "since 61 s: only the host: line"
 
     // `patience`: seconds that a message may take. One that is lost three times comes after four.
     explicit LedgerCheck(double patience) : patience(patience) {}
@@ -75,6 +77,7 @@ public:
         next = company.Now() + .2;
         std::vector<std::multiset<std::string>> ledgers;
         for (Device* each : company.Running()) ledgers.push_back(LinesOf(each->Ask([] { return Ledger(); })));
+        suspicious = false;
         if (ledgers.size() < 2 || std::ranges::any_of(ledgers, [](const auto& lines) { return lines.empty(); })) return since.clear();
         ++compared;
         std::map<std::string, double> still;
@@ -83,6 +86,8 @@ public:
             NoteMissing(ledgers[k], ledgers[0], "only device " + std::to_string(k) + ": ", company.Now(), still);
         }
         since = std::move(still);
+        // Restless hands may have changed weapons and back between two looks. In every round they can't.
+        if (suspicious) next = company.Now();
     }
 
 private:
@@ -99,11 +104,13 @@ private:
         for (const std::string& line : missing) {
             const auto known = since.find(who + line);
             const double first = still[who + line] = known == since.end() ? now : known->second;
-            if (now - first > patience) differs.insert(who + line);
+            suspicious |= now - first > patience;
+            if (now - first > 2 * patience) differs.insert(Format("since {0} s: {1}", {std::to_string(int(first)), who + line}));
         }
     }
 
     const double patience;
     double next = 0;
+    bool suspicious = false;
     std::map<std::string, double> since;  // when each difference was first seen
 };

@@ -198,10 +198,9 @@ Ref<RGWeapon> RGHand::DropWeapon() {
 Ref<RGWeapon> RGHand::DropWeapon(Ref<RGWeapon> weapon) {
     weapon->DropWeapon(back_layer);
     weapon->object()->SetActive(true);
-    if (controller && controller->IsLocalPlayer() && weapon == front_weapon) {
-        front_weapon = {};
-        if (!HasOwnWeapons(controller->mount)) ClearButton();
-    }
+    if (weapon != front_weapon) return weapon;
+    front_weapon = {};
+    if (controller && controller->IsLocalPlayer() && !HasOwnWeapons(controller->mount)) ClearButton();
     return weapon;
 }
 

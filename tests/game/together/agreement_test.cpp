@@ -144,6 +144,24 @@ TEST_F(Agreement, WhoComesLaterIntoTheLevelFindsWhatTheOthersHaveDone) {
     Agreed([] { return Ledger(); });
 }
 
+// The first press shows the price.
+void Feed() { Use("/furnace"), Use("/furnace"); }
+
+TEST_F(Agreement, OfTwoWhoFeedOneFurnaceTheSecondKeepsHisWeaponAndHisCoins) {
+    Begin(2);
+    Put("furnace", "furnace");
+    company.AskAll([] { Coins() = 100; });
+    guest().Ask([] { Feed(); });
+    host().Ask([] { Feed(); });
+    company.Run(3);
+    Agreed([] { return Ledger(); });
+    const auto has_his_weapon = [] { return WeaponsOf(NetControllerManager::Inst()->localNetId) != ""; };
+    const bool hosts = host().Ask(has_his_weapon), guests = guest().Ask(has_his_weapon);
+    EXPECT_NE(hosts, guests);
+    EXPECT_EQ(host().Ask([] { return Coins(); }) == 100, hosts);
+    EXPECT_EQ(guest().Ask([] { return Coins(); }) == 100, guests);
+}
+
 std::string LabelShown() { return UICanvas::GetInstance()->object_tap->Find("Text")->Get<Text>()->text; }
 
 // The host hears one of them. The other is told nothing, and the thing is gone.

@@ -1,4 +1,6 @@
 // Whatever one player does with the dungeon's things, weapons and foes, every device ends up with the same.
+#include <random>
+
 #include "game/companions/mount_controller.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/dungeon/chests.h"
@@ -54,6 +56,24 @@ std::string Approach(const std::string& room) {
         return reach->object()->Path();
     }
     return {};
+}
+
+// Goes to any of them, whoever else does.
+std::string ApproachAny(const std::string& room, int number) {
+    const std::vector<Ref<Collider>> things = ThingsIn(room);
+    if (things.empty()) return {};
+    const Ref<Collider> reach = things[number % things.size()];
+    OwnHero()->SetPosition(reach->Position() - Vec2{0, .7f});
+    return reach->object()->Path();
+}
+
+int coins_before = 0, grants_before = 0;
+void CountCoins() { coins_before = Coins(), grants_before = OwnPlayer()->grants; }
+bool PaidForNothing() { return Coins() < coins_before && OwnPlayer()->grants == grants_before; }
+
+void CloseWindows() {
+    for (const Ref<RGUIWindow>& window : FindAllOfType<RGUIWindow>())
+        if (window->awake) window->CloseBtnClick();
 }
 
 void BringFoe(const std::string& kind, const std::string& room) {
@@ -123,8 +143,10 @@ std::string NamesOf(const std::vector<ObjectDistribution>& rooms) {
 
 class OneWorld : public InALevel {
 protected:
+    int players = 2;
+
     void SetUp() override {
-        Begin(2);
+        Begin(players);
         company.AskAll([] { Prepare(); });
     }
 
@@ -137,10 +159,7 @@ protected:
                 user.Ask([](std::string thing) { OwnHero()->CompareItem(FindObject(thing)) ? Use(thing) : void(); }, thing);
             }
             company.Run(1);
-            company.AskAll([] {
-                for (const Ref<RGUIWindow>& window : FindAllOfType<RGUIWindow>())
-                    if (window->awake) window->CloseBtnClick();
-            });
+            company.AskAll([] { CloseWindows(); });
         }
         for (int waves = 0; waves < 3; ++waves) {
             company.Run(1);
@@ -166,16 +185,21 @@ protected:
         company.AskAll([](std::string room) { TidyUp(room); }, room);
     }
 
-    void VisitSideRooms(Device& user, Device& other) {
+    std::vector<std::string> SideRooms() {
         const std::string rooms = host().Ask([] {
             BattleData::data().levelIndex = 4;
             const Ref<MapManagerLevel> level = MapManagerLevel::Instance();
             const std::string names = NamesOf(level->room_chest_distributions) + NamesOf(level->room_special_distributions);
             return BattleData::data().levelIndex = 0, names;
         });
+        std::vector<std::string> names = Split(rooms, ' ');
+        std::erase(names, "");
+        return names;
+    }
+
+    void VisitSideRooms(Device& user, Device& other) {
         int number = 0;
-        for (const std::string& room : Split(rooms, ' ')) {
-            if (room.empty()) continue;
+        for (const std::string& room : SideRooms()) {
             SCOPED_TRACE(room);
             company.AskAll([](std::string room, int number) { BuildRoom(room, number); }, room, number++);
             company.Run(.5);
@@ -197,6 +221,42 @@ protected:
 
 TEST_F(OneWorld, AGuestUsesAllThatStandsInSideRooms) { VisitSideRooms(guest(), host()); }
 TEST_F(OneWorld, DISABLED_TheHostUsesAllThatStandsInSideRooms) { VisitSideRooms(host(), guest()); }
+
+class OneWorldOfThree : public OneWorld {
+protected:
+    OneWorldOfThree() { players = 3; }
+};
+
+// Each at something in the room, or at the same thing. SEED=3 presses otherwise.
+TEST_F(OneWorldOfThree, DISABLED_WhoPressAtOnceInSideRoomsPayForWhatTheyGet) {
+    std::mt19937 dice(std::getenv("SEED") ? std::atoi(std::getenv("SEED")) : 1);
+    int number = 0;
+    for (const std::string& room : SideRooms()) {
+        SCOPED_TRACE(room);
+        company.AskAll([](std::string room, int number) { BuildRoom(room, number); }, room, number++);
+        company.Run(.5);
+        for (int times = 0; times < 6; ++times) {
+            std::vector<std::string> things;
+            for (Device* each : company.Running())
+                things.push_back(each->Ask([](std::string room, int any) { return ApproachAny(room, any); }, room, int(dice() % 1000)));
+            company.AskAll([] { CountCoins(); });
+            for (int presses = 0; presses < 3; ++presses) {
+                company.Run(.25);
+                for (std::size_t k = 0; k < things.size(); ++k)
+                    if (!things[k].empty())
+                        company[k].Ask([](std::string thing) { OwnHero()->CompareItem(FindObject(thing)) ? Use(thing) : void(); },
+                                       things[k]);
+            }
+            company.Run(1);
+            company.AskAll([] { CloseWindows(); });
+            for (std::size_t k = 0; k < things.size(); ++k)
+                EXPECT_TRUE(room == "room_bar" || !company[k].Ask([] { return PaidForNothing(); }))
+                    << "device " << k << " at " << things[k];
+            Agreed([](std::string room) { return Seen(room); }, room);
+        }
+        company.AskAll([](std::string room) { FindObject("/" + room)->SetActive(false); }, room);
+    }
+}
 
 TEST_F(OneWorld, TheBigChestOpensWhenTwoStandOnItsButtons) {
     Put("chest_big", "chest");

@@ -26,6 +26,8 @@ public:
         item = Find("item");
         totalState = 2;
     }
+    // One weapon at a time: whoever else asks in the same moment keeps his.
+    bool CanUse() override { return std::exchange(can_use, false); }
     virtual void DropWeaponComplete() = 0;
     virtual void RiseWeaponComplete() = 0;
 
@@ -42,7 +44,7 @@ protected:
 
 bool Furnace::Swallow(const Ref<RGController>& hero) {
     oldWeapon = hero->hand->DropWeapon();
-    if (!oldWeapon) return false;
+    if (!oldWeapon) return can_use = true, false;
     if (oldWeapon->weapon_item) oldWeapon->weapon_item->Drop({});
     oldWeapon->SpriteLayerSetting(weaponSortOrder, std::string("Wall"));
     oldWeapon->object()->SetParent(item);
@@ -126,6 +128,7 @@ void ItemFurnace::DropWeaponComplete() {
 }
 
 void ItemFurnace::RiseWeaponComplete() {
+    can_use = true;
     Get<Collider>()->SetEnabled(true);
     for (int i = item->ChildCount() - 1; i >= 0; --i) {
         LetBeTaken(item->Child(i));

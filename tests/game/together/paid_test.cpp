@@ -142,7 +142,12 @@ protected:
     void EndTheRun(const std::string& kind) {
         if (kind != "fall") {
             Put(kind, "end");
-            return company[Draw(0, players - 1)].Ask([] { Use("/end"); });
+            company[Draw(0, players - 1)].Ask([] { Use("/end"); });
+            if (Draw(0, 2) > 0) return;
+            company.Run(Draw(1, 70) * .1);  // a last shot was still on its way
+            return company.AskAll([] {
+                if (OwnHero()) Fall();
+            });
         }
         for (int k = 0; k < players; ++k) {
             company[k].Ask([] { Fall(); });

@@ -55,6 +55,29 @@ void FightWithRealBullets(benchmark::State& state) {
 }
 BENCHMARK(FightWithRealBullets)->Arg(0)->Arg(2000)->Unit(benchmark::kMillisecond);
 
+// Large shots that graze a wall all along their way.
+void ShotsAlongAWall(benchmark::State& state) {
+    OpenGame();
+    World::Clear();
+    for (int i = 0; i < 40; ++i) AddWall({float(i), 0}, {1, 1});
+    const Template kind = ResourcesUtil::Load("bullet_bolt");
+    std::vector<Ref<Object>> shots(300);
+    for (auto _ : state) {
+        state.PauseTiming();
+        for (Ref<Object>& shot : shots)
+            if (!Flies(shot) || shot->Position().x > 38) {
+                if (Flies(shot)) Destroy(shot);
+                const BulletInfo bullet = BulletInfo().SetUp(kind, {}, 9, {Random::Range(1.f, 38.f), .7f}, 0, 1).SetBulletSize(3);
+                shot = BulletFactory::TakeBullet(bullet, DamageInfo().SetDamage(3).SetCamp(1));
+            }
+        state.ResumeTiming();
+        World::Frame(Time::step);
+    }
+    state.counters["flying"] = double(std::ranges::count_if(shots, Flies));
+    World::Clear();
+}
+BENCHMARK(ShotsAlongAWall)->Unit(benchmark::kMillisecond);
+
 // 500 homing shots, 21 clouds and a beam with four reflections.
 void FightWithHomingCloudsAndBeam(benchmark::State& state) {
     Open();

@@ -115,12 +115,17 @@ void RGBullet::AddAttribuet(emWeaponProperty property, float value) {
 bool RGBullet::FliesInto(const Ref<Collider>& wall, const Ref<Collider>& shape) const {
     constexpr float core = .05f;  // units around its middle
     const Rect covered = shape->Bounds();
-    const Vec2 velocity = rigid2d ? rigid2d->Velocity() : Vec2();
+    const Vec2 middle = shape->Centre(), velocity = rigid2d ? rigid2d->Velocity() : Vec2(), way = velocity.Normalized();
     const float soon = 2 * Time::step * velocity.Length();  // it is asked in every step
-    const Hit ahead =
-        Physics::CircleCast(shape->Centre(), core, velocity, soon + std::min(covered.w, covered.h) / 2, MaskOf(wall->object()->layer));
+    const float reach = soon + std::min(covered.w, covered.h) / 2;
+    // Most walls that it rubs along lie beside that way, and a rectangle tells so sooner than a cast.
+    const Vec2 length = way * reach;
+    constexpr float around = 2 * core + .02f;
+    if (!Rect::Around(middle + length / 2, {std::abs(length.x) + around, std::abs(length.y) + around}).Overlaps(wall->Bounds()))
+        return false;
+    const Hit ahead = Physics::CircleCast(middle, core, velocity, reach, MaskOf(wall->object()->layer));
     if (ahead.collider != wall) return false;
-    const bool slanting = -Dot(velocity.Normalized(), ahead.normal) < .3f;  // up to some 17 degrees
+    const bool slanting = -Dot(way, ahead.normal) < .3f;  // up to some 17 degrees
     return !slanting || ahead.distance <= soon;
 }
 

@@ -47,7 +47,12 @@ void RGBullet::Launch() {
     if (const Ref<Object> first = object()->Child(0))
         if (const Ref<Collider> collider = first->Get<Collider>()) collider->SetEnabled(true);
     if (rigid2d) rigid2d->SetVelocity(object()->Right() * speed);
-    EachHitChild(object(), [](const Ref<Object>& child) { child->Get<RGBulletTrigger>()->LeaveShooter(); });
+    BeginFlight();
+}
+void RGBullet::BeginFlight() {
+    EachHitChild(object(), [](const Ref<Object>& child) {
+        if (const Ref<RGBulletTrigger> trigger = child->Get<RGBulletTrigger>()) trigger->LeaveShooter();
+    });
 }
 void RGBullet::SetAwakeTrue() {
     Launch();
@@ -56,6 +61,7 @@ void RGBullet::SetAwakeTrue() {
 }
 
 void RGBullet::OnTaken() {
+    BeginFlight();
     if (awake && rigid2d) {
         rigid2d->SetVelocity(initial_velocity + object()->Right() * speed);
         if (rotate_angle != 0)

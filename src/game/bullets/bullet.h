@@ -55,6 +55,7 @@ public:
 
 protected:
     void Launch();  // flies and hits from now on
+    void BeginFlight();
 
 private:
     Routine Destroying(float totalTime);

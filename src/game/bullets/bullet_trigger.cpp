@@ -134,13 +134,13 @@ bool RGBulletTrigger::MeetSword(const Ref<Collider>& sword) {
     return true;
 }
 
-void RGBulletTrigger::OnTaken() {
-    DamageTrigger::OnTaken();
+void RGBulletTrigger::WhenDisabled() {
     grazed.clear();
-    LeaveShooter();
+    has_grazed_wall = false;
 }
 
 void RGBulletTrigger::LeaveShooter() {
+    if (has_grazed_wall) return;  // while it still glided beside him
     const Ref<RGBullet> bullet = the_bullet();
     SetOff(bullet && bullet->source_objcet ? FeetOf(bullet->source_objcet) : Position() - eye_height);
 }

@@ -50,7 +50,7 @@ public:
 
     void ChangeColor(Colour targetColor, Template hitObject) override;
     void WhenCreated() override;
-    void OnTaken() override;
+    void WhenDisabled() override;
     void TriggerEnter(Ref<Collider> other) override;
     void TriggerStay(Ref<Collider> other) override;
     void TriggerExit(Ref<Collider> other) override;

@@ -19,6 +19,7 @@ void Bullet02::OnTaken() {
 }
 
 void Bullet02::Begin() {
+    BeginFlight();
     SetUpTrail(object());
     tracking = false;
     move_angle = object()->LocalAngle();

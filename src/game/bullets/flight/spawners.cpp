@@ -82,6 +82,7 @@ public:
     }
     void OnTaken() override {
         if (!awake) return;
+        BeginFlight();
         UpdateBulletVelocity(speed);
         StartRings();
         StopDestroy();

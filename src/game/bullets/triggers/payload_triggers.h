@@ -40,7 +40,10 @@ public:
 
     void WhenCreated() override;
     void WhenStarted() override;
-    void WhenDisabled() override { CancelCalls("DestroySelf"); }
+    void WhenDisabled() override {
+        PayloadTrigger::WhenDisabled();
+        CancelCalls("DestroySelf");
+    }
     void OnTaken() override;
     void OnHit(Ref<Collider>, bool) override { need_destory = emDestroyState::ForceDestroy; }
     void DestroySelf() { DestroyBullet({}); }

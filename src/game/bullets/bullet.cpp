@@ -122,17 +122,23 @@ bool RGBullet::FliesInto(const Ref<Collider>& wall, const Ref<Collider>& shape) 
     constexpr float core = .05f;  // units around its middle
     const Rect covered = shape->Bounds();
     const Vec2 middle = shape->Centre(), velocity = rigid2d ? rigid2d->Velocity() : Vec2(), way = velocity.Normalized();
-    const float soon = 2 * Time::step * velocity.Length();  // it is asked in every step
-    const float reach = soon + std::min(covered.w, covered.h) / 2;
+    const LayerMask layer = MaskOf(wall->object()->layer);
+    const float step = Time::step * velocity.Length();  // it is asked in every one
+    const float soon = 2 * step, half = std::min(covered.w, covered.h) / 2, reach = soon + half;
     // Most walls that it rubs along lie beside that way, and a rectangle tells so sooner than a cast.
     const Vec2 length = way * reach;
     constexpr float around = 2 * core + .02f;
     if (!Rect::Around(middle + length / 2, {std::abs(length.x) + around, std::abs(length.y) + around}).Overlaps(wall->Bounds()))
         return false;
-    const Hit ahead = Physics::CircleCast(middle, core, velocity, reach, MaskOf(wall->object()->layer));
+    const Hit ahead = Physics::CircleCast(middle, core, velocity, reach, layer);
     if (ahead.collider != wall) return false;
-    const bool slanting = -Dot(way, ahead.normal) < .3f;  // up to some 17 degrees
-    return !slanting || ahead.distance <= soon;
+    // The more it slants, the later that wall ends it: up to some 17 degrees only from inside, and not in the step in which it has sunk
+    // in, for it hears only afterwards of whom it has met in that.
+    constexpr float least = .3f;
+    const auto facing = [&](const Hit& met) { return -Dot(way, met.normal); };
+    if (ahead.distance > 0) return facing(ahead) >= least && ahead.distance <= soon + half * facing(ahead);
+    const Hit entry = Physics::CircleCast(middle - way * step, core, velocity, step, layer);
+    return entry.distance <= 0 || facing(entry) >= least;
 }
 
 void RGBullet::StopDestroy() { StopRoutine("Destroying"); }

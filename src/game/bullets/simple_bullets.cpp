@@ -1,6 +1,7 @@
 #include "game/bullets/simple_bullets.h"
 
 #include "game/bullets/bullet_trigger.h"
+#include "game/foundation/util/sight.h"
 
 void SetUpTrail(const Ref<Object>& bullet, const char* sorting_layer, int order) {
     if (const Ref<TrailRenderer> trail = bullet->Get<TrailRenderer>()) {
@@ -99,10 +100,11 @@ public:
     }
     void EveryStep() override {
         SpinningBullet::EveryStep();
-        const Vec2 offset = object()->Up() * offset_y * Sin(frequency * fly_time * 360);
-        const Vec2 next = Position() + offset - last_offset + object()->Right() * Time::Delta() * speed;
+        const Vec2 course = Position() - last_offset + object()->Right() * Time::Delta() * speed;
+        constexpr float clearance = .25f;  // along a wall it weaves as far as that lets it
+        const Vec2 next = BeforeWall(course, course + object()->Up() * offset_y * Sin(frequency * fly_time * 360), clearance);
         if (rigid2d) rigid2d->MoveTo(next);
-        last_offset = offset;
+        last_offset = next - course;
         fly_time += Time::Delta();
     }
 };

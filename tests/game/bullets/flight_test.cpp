@@ -195,6 +195,7 @@ TEST_F(Flight, AShotBeginsBeforeTheWallInItsWayAndClearOfTheOneBehind) {
          {Case{"in the open", {.8f, .6f}, {4, 0}, {0, 5}, false, true}, Case{"below a wall", {.8f, .6f}, {4, 0}, {0, .7f}, false, true},
           Case{"below a wall, from a saddle", {.8f, 1.6f}, {4, 0}, {0, .7f}, false, true},
           Case{"a splinter stays in the wall", {.8f, 1}, {4, 0}, {0, .7f}, true, false},
+          Case{"under a block that is drawn over its way", {.3f, 1}, {4, .4f}, {1.2f, .79f}, false, true},
           Case{"past a block", {2.2f, .6f}, {4, 0}, {1.2f, -.5f}, false, false},
           Case{"through the wall above", {0, 2.3f}, {0, 4}, {0, .7f}, false, false}}) {
         SCOPED_TRACE(c.what);
@@ -213,7 +214,8 @@ TEST_F(Flight, AShotBeginsBeforeTheWallInItsWayAndClearOfTheOneBehind) {
 
 // Large ones reach into the wall beside the shooter as they set off.
 TEST_F(Flight, OnlyAWallInItsWayEndsAShot) {
-    const std::pair<const char*, float> shots[] = {{"bullet_bolt", 1}, {"bullet_arrow", 1}, {"bullet_sails", 1}, {"bullet_wave", 2.4f}};
+    const std::pair<const char*, float> shots[] = {
+        {"bullet_bolt", 1}, {"bullet_arrow", 1}, {"bullet_sails", 1}, {"bullet_wave", 2.4f}, {"bullet_note", 1}};
     // As far off as a hero who leans on them.
     const std::tuple<const char*, Vec2, Vec2> walls[] = {
         {"left", {-.86f, 0}, {1, 20}}, {"right", {.86f, 0}, {1, 20}}, {"below", {0, -.53f}, {20, 1}}, {"above", {0, 1.29f}, {20, 1}}};
@@ -234,6 +236,15 @@ TEST_F(Flight, OnlyAWallInItsWayEndsAShot) {
             }
 }
 
+// It comes down from a saddle, and hears of the wall before it hears of whom it has met.
+TEST_F(Flight, AShotHitsWhoStandsBeforeTheWallThatItSinksInto) {
+    AddWall({0, -.53f}, {20, 1});
+    const Ref<Dummy> foe = AddDummy({4, .5f});
+    for (int step = 0; step < 10; ++step) Fire("bullet_needle", {.angle = -15, .speed = 24, .from = {1.4f + .05f * float(step), .52f}});
+    Run(.5);
+    EXPECT_EQ(foe->wounds.size(), 10u);
+}
+
 // What a shot has grazed on its way costs it nothing, whatever its shooter sees by now.
 TEST_F(Flight, AShotThatHasGrazedAWallStillHurtsWhomItMeets) {
     for (const char* name : {"bullet_bolt", "bullet_pulse", "bullet_needle", "bullet_chime"}) {
@@ -247,6 +258,17 @@ TEST_F(Flight, AShotThatHasGrazedAWallStillHurtsWhomItMeets) {
         shooter->SetPosition({8, 0});  // he has gone behind a wall
         Run(.7);
         EXPECT_FALSE(ahead->wounds.empty());
+
+        // Its next flight knows nothing of that, also when only its root is told.
+        AddWall({12, 0}, {1, 30});
+        shooter->SetPosition({20, 0});
+        const Ref<Dummy> later = AddDummy({20, 6});
+        Fire(name, {.angle = 90, .from = {20, 0}, .taken = false})->Get<RGBullet>()->OnTaken();
+        Run(.1);
+        AddWall({24, 3}, {1, 8});
+        shooter->SetPosition({28, 0});
+        Run(.9);
+        EXPECT_FALSE(later->wounds.empty());
 
         Clear({emBuff::MasterReflection});
         AddWall({0, 5}, {20, 1});

@@ -17,6 +17,12 @@ bool InSight(Vec2 one, Vec2 other, LayerMask walls) {
     return !raised && !Physics::Line(from, to, walls);
 }
 
+Vec2 BeforeWall(Vec2 from, Vec2 to, float clearance, LayerMask walls) {
+    const Vec2 way = (to - from).Normalized();
+    const Hit wall = Physics::Line(from, to + way * clearance, walls);
+    return wall ? from + way * std::max(0.f, wall.distance - clearance) : to;
+}
+
 // Lines of sight are what costs: they are drawn to the nearest first, and only until `enough` says so.
 template <class Enough> static void EachInSight(Vec2 from, const Lookout& lookout, const Enough& enough) {
     static std::vector<Ref<Collider>> found;

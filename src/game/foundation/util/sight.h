@@ -51,6 +51,9 @@ inline constexpr Vec2 eye_height{0, .5f};
 // Whether two see each other. Who stands close below a wall has his eyes inside its picture: he looks out from under it.
 bool InSight(Vec2 one, Vec2 other, LayerMask walls);
 
+// Where something comes to rest that goes from one place to another: there, or so far before the wall in its way.
+Vec2 BeforeWall(Vec2 from, Vec2 to, float clearance, LayerMask walls = stops_shots);
+
 struct Lookout {
     float radius = 12;
     LayerMask prey = MaskOf(layer_body_e);

@@ -142,6 +142,8 @@ void Build(const std::vector<Place>& places) {
     }
 }
 
+constexpr int everything = TrainingGround::foe_health;
+
 // What is asked of each attack, and what came of it.
 class Table {
 public:
@@ -152,8 +154,10 @@ public:
         if (stand.place == 0) open[{who, stand.angle}] = dealt;
         const int usual = open[{who, stand.angle}];
         if (stand.sight == clear) {
-            if (usual > 0) ++tried, lost[who] += dealt * 2 < usual;
-            if (dealt * 2 < usual) Tell(who, stand, dealt, usual);
+            // Who is turned into a sheep there, by chance, tells only that he was hit.
+            const bool less = usual == everything ? dealt == 0 : dealt * 2 < usual;
+            if (usual > 0) ++tried, lost[who] += less;
+            if (less) Tell(who, stand, dealt, usual);
         } else if (dealt > 0) {
             through[who] += dealt;
             Tell(who, stand, dealt, 0);
@@ -215,6 +219,9 @@ public:
 
     // What attacking from there deals to a foe there.
     int Try(const Stand& stand, const std::function<void(Range&)>& attack) {
+        if (std::getenv("TRACE"))
+            std::printf("  try place %d angle %d from %.2f %.2f to %.2f %.2f\n", int(stand.place), stand.angle, stand.feet.x, stand.feet.y,
+                        stand.foe.x, stand.foe.y);  // TRACE
         Sweep();
         at = stand;
         Random::Seed(5);
@@ -228,7 +235,7 @@ public:
         hero->RoleMove({});
         Stay(.16);
         attack(*this);
-        return foes.front() ? Dealt() : foe_health;
+        return foes.front() ? Dealt() : everything;
     }
     void Stay(double seconds) {
         for (int i = 0, frames = int(seconds / Time::step + .5); i < frames; ++i) {
@@ -323,18 +330,26 @@ void MountsAtWalls(benchmark::State& state) {
         for (const std::string& name : Content::Templates()) {
             const Ref<RGMountController> kind = ResourcesUtil::Load<RGMountController>(name);
             if (!kind || kind->useControllerWeapon || !Wanted(name)) continue;
-            Range range({.hero = emHero::Knight}, places);
-            range.Ride(name);
-            const std::vector<Stand> stands = Stands(places, 4);
-            const Ref<RGWeapon> first = range.hero->mount->hand->front_weapon;
-            do {
-                const Ref<RGWeapon> weapon = range.hero->mount->hand->front_weapon;
-                if (!weapon->object()->Get("GunMechBoom"))  // which ends its mech
-                    for (const Stand& stand : stands)
-                        table.Note(name + ' ' + weapon->Name(), stand, range.Try(stand, [](Range& there) { there.Press(1.2, 1); }));
-                range.hero->BtnSwitchWeaponClick();
-                range.Stay(.4);
-            } while (range.hero->mount->hand->front_weapon != first);
+            std::vector<Stand> stands;
+            std::string first;  // of its weapons, which come in turn
+            for (int nth = 0;; ++nth) {
+                std::string weapon;
+                for (std::size_t i = 0; i == 0 || i < stands.size(); ++i) {
+                    Range range({.hero = emHero::Knight}, places);
+                    range.Ride(name);  // anew: some strike harder every third time
+                    for (int before = 0; before < nth; ++before) {
+                        range.hero->BtnSwitchWeaponClick();
+                        range.Stay(.4);
+                    }
+                    const Ref<RGWeapon> held = range.hero->mount->hand->front_weapon;
+                    weapon = held->Name();
+                    if (weapon == first || held->object()->Get("GunMechBoom")) break;  // that one ends its mech
+                    if (stands.empty()) stands = Stands(places, 4);
+                    table.Note(name + ' ' + weapon, stands[i], range.Try(stands[i], [](Range& there) { there.Press(1.2, 1); }));
+                }
+                if (weapon == first) break;
+                if (nth == 0) first = weapon;
+            }
         }
     table.Print("mounts");
 }
@@ -367,6 +382,9 @@ void FoesAtWalls(benchmark::State& state) {
                     const Stand& stand = stands[i];
                     const Ref<Dummy> hero = AddHero(stand.foe);
                     const Ref<RGEController> foe = AddFighter(info.enemyId, stand.feet);
+                    if (std::getenv("TRACE"))
+                        std::printf("  try place %d angle %d from %.2f %.2f to %.2f %.2f\n", int(stand.place), stand.angle, stand.feet.x,
+                                    stand.feet.y, stand.foe.x, stand.foe.y);  // TRACE
                     for (int frame = 0; frame < 1000; ++frame) {
                         if (foe) foe->SetPosition(stand.feet);
                         World::Frame(Time::step);

@@ -246,6 +246,15 @@ TEST_F(Contraptions, ADroneFightsFromTheBackAsFarAsItsDockReaches) {
     EXPECT_FALSE(drone) << "it doesn't outlive its weapon";
 }
 
+// They come in a wide curve, over walls.
+TEST_F(Contraptions, TheGourdsSwordsDoNotStrikeFromInsideTheRock) {
+    Witness seen("208");
+    for (const float side : {-1.f, 1.f}) AddWall({3, side * 2}, {20, 2});
+    const Ref<Stake> stake = AddStake({6, 0});
+    seen.Press(.02, 12);
+    EXPECT_GT(stake->felt.hurts.size(), 45u);
+}
+
 TEST_F(Contraptions, TheGourdsSwordsComeHomeBeforeItIsReadyAgain) {
     Witness seen("208");
     const auto swords = [] { return FindAllOfType<FunnelWeaponCurveContainer>().size(); };

@@ -77,7 +77,8 @@ private:
 };
 
 void BulletMageThunder::CreateThunder() {
-    if (const Ref<Object> target = NearestInSight(Position(), {.radius = thunderRadius, .considered = 32})) {
+    // The call is as high as eyes are already.
+    if (const Ref<Object> target = NearestInSight(Position() - eye_height, {.radius = thunderRadius, .considered = 32})) {
         if (cameraShaker) cameraShaker->CameraShake(3);
         InstantiateThunder(target);
     } else if (textTalkWrapper)

@@ -1,6 +1,7 @@
 #include "game/bullets/bomb.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/muzzle.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/foundation/util/sight.h"
@@ -191,8 +192,9 @@ bool GunHeavyPunch::CheckBox() {
             box->Hit(GetDamageInfo(1).damage, object(), controller->camp());
             met = true;
         }
-    // He may dash along a wall.
-    return met || Physics::Ray(gun_point->Position(), dashDir, checkRadius, PhysicsUtil::AllObstacleMask);
+    // He may dash along a wall, and his fist is drawn above the floor.
+    const Vec2 fist = LeaveMuzzle(gun_point->Position(), dashDir, controller->object());
+    return met || Physics::Ray(fist, dashDir, checkRadius, PhysicsUtil::AllObstacleMask);
 }
 
 bool GunHeavyPunch::CheckEnemy() {

@@ -48,7 +48,7 @@ void Gun017Child::EveryFrame() {
     if (!awake) return;
     FixedRotation();
     const float left = DistanceLeft();
-    if (find_parent ? left >= .2f : left > 2) {
+    if (find_parent ? left >= .2f : left > 2 || WalledOff()) {
         FlyTo(target_point, speed);
         if (find_parent && SearchIsDue(Time::Delta(), .5f)) Scout();
     } else if (left < .5f || target) {

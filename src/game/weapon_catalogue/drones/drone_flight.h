@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/bullets/hits.h"
+#include "game/foundation/util/sight.h"
 
 // Whom a drone prefers, of those in reach of its dock.
 enum class DroneTaste { nearest, farthest };
@@ -18,6 +19,7 @@ public:
     Ref<Object> target;
     Vec2 target_point;         // where it is heading
     bool find_parent = false;  // on its way back
+    bool flies_clear = false;  // its dock sees the target
     bool this_turn = true;     // its next stop may attack
     float followTimer = 0;     // seconds since the last search on the way back
     std::array<Hit, 12> hit_list;
@@ -51,7 +53,10 @@ protected:
     template <class Draw> void ChooseHeading(Draw offset) {
         if (!target && LostDock()) return;
         find_parent = !target;
-        target_point = target ? target->Position() + offset() : parent_point->Position();
+        if (find_parent) return void(target_point = parent_point->Position());
+        const Vec2 there = target->Position();
+        flies_clear = parent_point && InSight(parent_point->Position(), there, stops_shots);
+        target_point = flies_clear ? BeforeWall(there, there + offset(), .5f) : there + offset();
     }
     // Where it looks: at the target, else at the dock, which it then follows. Zero when that is gone.
     Vec2 LookDirection() {
@@ -70,6 +75,11 @@ protected:
 
     Vec2 DirectionTo(Vec2 point) const { return (point - this->Position()).Normalized(); }
     float DistanceLeft() const { return Distance(this->Position(), target_point); }
+    // It doesn't stop where a wall would end its shots, unless its dock can't see the target either.
+    bool WalledOff() const {
+        const Vec2 muzzle = this->Position() + Vec2{0, .4f};
+        return flies_clear && (Physics::Line(this->Position(), target_point, stops_shots) || Physics::OverlapPoint(muzzle, stops_shots));
+    }
     void FlyTo(Vec2 point, float how_fast) { this->template Get<Body>()->SetVelocity(DirectionTo(point) * how_fast); }
     void Halt() { this->template Get<Body>()->SetVelocity({}); }
 };

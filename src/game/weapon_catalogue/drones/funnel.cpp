@@ -69,6 +69,8 @@ void Funnel::EveryStep() {
         Return();
     else if (left > 2)
         Approach();
+    else if (WalledOff())
+        FlyTo(target_point, speed);
     else if (left < .5f || target) {
         Halt();
         if (std::exchange(this_turn, false)) GetToTarget();

@@ -2,6 +2,7 @@
 
 #include "game/bullets/damage_carrier.h"
 #include "game/bullets/hits.h"
+#include "game/bullets/muzzle.h"
 #include "game/bullets/offensive_interface.h"
 #include "game/foundation/util/sight.h"
 #include "game/objects/coin.h"
@@ -20,10 +21,8 @@ void GunCreate::TurnActivate() {
 Vec2 GunCreate::PlaceOfCreation() {
     gun_point->SetAngle(controller->fixed_angle);
     const Vec2 way = gun_point->Right() * Vec2{controller->facing() == 1 ? 1.f : -1.f, 1};
-    const Vec2 from = createInGunPoint ? gun_point->Position() : controller->Position();
-    // What stood in the rock, nobody could reach.
-    const Hit wall = Physics::Line(from, from + way * createDistance, stops_shots);
-    return from + way * (wall ? std::max(0.f, wall.distance - .5f) : createDistance);
+    const Vec2 from = LeaveMuzzle(createInGunPoint ? gun_point->Position() : controller->Position(), way, controller->object());
+    return BeforeWall(from, from + way * createDistance, .5f);  // what stood in the rock, nobody could reach
 }
 
 void GunCreate::Attack() {

@@ -1,10 +1,12 @@
 // Staffs that conjure: changing bolts, creatures, fire from the sky.
 #include "game/bullets/muzzle.h"
+#include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
+#include "game/foundation/util/sight.h"
 #include "game/weapon_catalogue/staffs/staff.h"
 #include "game/weapons/volleys.h"
 
@@ -60,8 +62,9 @@ private:
 
 void GunSummon01::Summon() {
     const bool better = BattleData::data().HasBuff(emBuff::MasterStaff) && rg_random.Range(0, 100) < 50;
-    const Ref<Object> creature = Clone(better ? bullet_2 : bullet(), Position());
-    Clone(smoke_effect, Position());
+    const Vec2 place = BeforeWall(FeetOf(controller->object()), Position(), .4f);  // a rider holds his staff high
+    const Ref<Object> creature = Clone(better ? bullet_2 : bullet(), place);
+    Clone(smoke_effect, place);
     creature->Get<RGPetController>()->SetMaster(controller->object());
     BulletCreateEvent(creature);
     AfterBulletCreateEvent();

@@ -67,9 +67,11 @@ public:
     float flight_time = .35f;  // seconds
 
     void WhenStarted() override {
-        constexpr float clearance = .4f;
+        constexpr float clearance = .4f, width = .3f;
         const Vec2 way = object()->Right();
-        const Hit stop = Physics::Ray(Position(), way, reach, stops_shots | PhysicsUtil::MonsterMask);
+        const Hit wall = Physics::Ray(Position(), way, reach, stops_shots);
+        const Hit foe = Physics::CircleCast(Position(), width, way, wall ? wall.distance : reach, PhysicsUtil::MonsterMask);
+        const Hit stop = foe ? foe : wall;
         object()->SetAngle(0);
         MoveTo(object(), Position() + way * (stop ? std::max(0.f, stop.distance - clearance) : reach), flight_time);
     }

@@ -245,6 +245,17 @@ TEST_F(Flight, AShotHitsWhoStandsBeforeTheWallThatItSinksInto) {
     EXPECT_EQ(foe->wounds.size(), 10u);
 }
 
+TEST_F(Flight, AWallHoldsUpAWispAndDoesNotEndIt) {
+    AddWall({-1.5f, 0}, {1, 20});
+    const Ref<Dummy> foe = AddDummy({0, 4});
+    const Ref<Object> wisp = Fire("bullet_will_o_wisp", {.angle = 120, .speed = 6});
+    for (int tenth = 0; tenth < 40; ++tenth) {
+        Run(.1);
+        ASSERT_GT(wisp->Position().x, -1);
+    }
+    EXPECT_GT(foe->wounds.size(), 5u);
+}
+
 // What a shot has grazed on its way costs it nothing, whatever its shooter sees by now.
 TEST_F(Flight, AShotThatHasGrazedAWallStillHurtsWhomItMeets) {
     for (const char* name : {"bullet_bolt", "bullet_pulse", "bullet_needle", "bullet_chime"}) {

@@ -1,3 +1,4 @@
+#include "game/bullets/muzzle.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapons/charge.h"
 #include "game/weapons/hand.h"
@@ -74,7 +75,10 @@ void GunChannel::Attack() {
 void GunChannel::Conjure() {
     need_lock = false;
     bullet_instance = BulletFactory::CreateBullet(GetBulletInfo(0), GetDamageInfo(0));
-    if (IsStaff()) bullet_instance->SetPosition(Position());
+    if (IsStaff()) {
+        bullet_instance->SetPosition(Position());
+        LeaveMuzzle(bullet_instance, controller->object());
+    }
     aiming_hand = object()->Parent()->Get<RGBaseHand>();
     if (aiming_hand) aiming_hand->handTarget = bullet_instance;
 }

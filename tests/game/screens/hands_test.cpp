@@ -166,6 +166,7 @@ const std::vector<Window>& Windows() {
         {"window_cloudsave", Titles(UITitle::cloudsave), {}, Where::title},
         {"window_keyboard", Titles(UITitle::controls), {}, Where::title},
         {"window_language", Titles(UITitle::language), {}, Where::title},
+        {"setting_bar", [] { Title()->ShowSettingBar(); }, {}, Where::title},
         {"window_multiplayer", [] { Title()->BtnMultiplayerClick(); }, {}, Where::title},
         {"window_netbroadcast",
          [] { Clone(ResourcesUtil::Load("window_netbroadcast"), FindObject("/Canvas"))->Get<RGUIWindow>()->Open(); },

@@ -115,12 +115,10 @@ void UITitle::EveryFrame() {
     const bool touched_last = Fingers::ChosenBy() == Fingers::by_finger;  // keys don't press what a finger has chosen
     if (InputManager::IsPassSubmitKey() && touched_last && !anim->GetBool("show_btn_bar")) Fingers::Choose(nullptr, Fingers::by_code);
     if (!ChooseControl() && InputManager::IsPassSubmitKey()) OnBtnClick();
-    const bool bar = anim->GetBool("show_btn_bar"), settings = anim->GetBool("show_setting_bar");
+    const bool bar = anim->GetBool("show_btn_bar");
     if (Input::KeyDown("h")) OnBtnClick();
     if (const bool left = Input::ButtonDown("BtnL"); left || Input::ButtonDown("BtnR")) {
-        if (settings)
-            HideSettingBar();
-        else if (!bar)
+        if (!bar)
             OnBtnClick();
         else if (left)
             BtnNewGameClick();
@@ -128,9 +126,7 @@ void UITitle::EveryFrame() {
             BtnContinueClick();
     }
     if (!InputManager::IsPassCancelKey()) return;
-    if (settings)
-        HideSettingBar();
-    else if (bar)
+    if (bar)
         anim->SetBool("show_btn_bar", false);
     else
         button_quit_anim->SetBool("show", !button_quit_anim->GetBool("show"));
@@ -328,8 +324,11 @@ void UITitle::LeaveWindow() {
     else
         HideSettingBar();
 }
+bool UITitle::Shows(int window) const {
+    return window == settings ? anim->GetBool("show_setting_bar") : anim->GetInteger("show_window") == window;
+}
 void TitleWindow::EveryFrame() {
-    const bool shown = GetInParents<UITitle>(true)->anim->GetInteger("show_window") == number;
+    const bool shown = GetInParents<UITitle>(true)->Shows(number);
     if (shown != awake) {
         if (shown)
             Open();
@@ -337,6 +336,7 @@ void TitleWindow::EveryFrame() {
             CloseQuietly();
     }
     RGUIWindow::EveryFrame();
+    if (Hears() && Input::ButtonDown("BtnL")) Confirm();
 }
 void UITitle::RefreshBroadcastInfoWindow() { Find("window_broadcast")->Get<UIWindowBroadcast>()->Refresh(); }
 

@@ -14,7 +14,8 @@ public:
     std::vector<std::string> bossrush_level_info;
     Ref<Image> icon_bgm, icon_effect;
 
-    enum Window { none, language = 1, controls = 2, multiplayer = 3, cloudsave = 4, broadcast = 6 };  // "show_window"
+    enum Window { none, language = 1, controls = 2, multiplayer = 3, cloudsave = 4, settings = 5, broadcast = 6 };
+    bool Shows(int window) const;  // all but the settings are "show_window"
 
     void WhenCreated() override;
     void WhenStarted() override;
@@ -72,7 +73,7 @@ private:
     bool ChooseControl();         // for keys and pads to press; false if there is none
 };
 
-// One of the title's own windows: "show_window" tells which of them is open.
+// One of the title's own windows: the title tells which of them is open.
 class TitleWindow : public RGUIWindow {
 public:
     int number = UITitle::none;
@@ -81,6 +82,9 @@ public:
     void EveryFrame() override;
     void WhenDisabled() override { CloseQuietly(); }
     void CloseBtnClick() override { GetInParents<UITitle>(true)->LeaveWindow(); }
+    void Confirm() override {
+        if (number == UITitle::settings) CloseBtnClick();
+    }
 };
 
 // News from the makers, once for each version of it.

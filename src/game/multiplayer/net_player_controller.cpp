@@ -338,6 +338,14 @@ void NetPlayerController::PutWeaponAway(const Ref<RGController>& hero) {
         own->SwitchWeapon();
 }
 
+void NetPlayerController::ChangeWeaponForGood(const Ref<RGController>& hero, const Ref<Object>& weapon, const std::string& what) {
+    const Ref<NetPlayerController> own = NetControllerManager::Inst()->localController;
+    const bool together = own && own->Bound();
+    if (together && own->controller != hero) return;
+    if (together) RGGameInfo::Inst()->SendCustomMessage(RGGetPath::GetNetId(weapon), what);
+    if (!together || !NetworkServer::active()) weapon->Send(what);  // the host has done so with his message
+}
+
 BattleData* NetPlayerController::RecordOf(const Ref<RGController>& hero) {
     if (hero->IsLocalPlayer()) return &BattleData::data();
     for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers)

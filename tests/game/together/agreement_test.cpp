@@ -123,6 +123,37 @@ TEST_F(Agreement, AWeaponThatPutsItselfAwayDoesSoOnAllDevicesBeforeTheNextIsTake
     ExpectOneWorld();
 }
 
+void Eat() {
+    for (const bool pressed : {true, false}) OwnPlayer()->WeaponSpecial(pressed, emSpecialBtnType::Special);
+}
+void Fire() {
+    OwnHero()->SetItemtf({});
+    for (const bool pressed : {true, false}) OwnPlayer()->RoleAtk(pressed);
+}
+void CutShort() { HeroOf(2)->hand->front_weapon->anim->SetEnabled(false); }
+
+// The clip of a meal or a drink ends on some devices only. What his own device has seen holds.
+TEST_F(Agreement, WhatAHeroHasEatenOrDrunkIsGoneOnAllDevicesOrOnNone) {
+    Begin(3);
+    Put("weapon_005", "weapon_005");
+    guest().Ask([] { Use("/weapon_005"); });
+    int number = 0;
+    for (const std::string kind : {"weapon_138", "weapon_070"})
+        for (Device* cut : {&host(), &guest()}) {
+            SCOPED_TRACE(kind + (cut == &host() ? ", cut short at the host's" : ", cut short at his own"));
+            const std::string name = kind + "_" + std::to_string(++number);
+            Put(kind, name);
+            guest().Ask([](std::string path) { Use(path); }, "/" + name);
+            company.Run(.5);
+            cut->Ask([] { CutShort(); });
+            kind == "weapon_070" ? guest().Ask([] { Fire(); }) : guest().Ask([] { Eat(); });
+            company.Run(4);
+            const std::string held = Agreed([] { return WeaponsOf(2); });
+            EXPECT_EQ(held.find(kind == "weapon_070" ? name + "x" : name) == held.npos, (cut == &host()) == (kind != "weapon_070")) << held;
+            Agreed([] { return Ledger(); });
+        }
+}
+
 // Two are in the level and use it while the third still loads.
 TEST_F(Agreement, WhoComesLaterIntoTheLevelFindsWhatTheOthersHaveDone) {
     company.Meet(3, "--until 17");

@@ -8,11 +8,13 @@
 #include "game/companions/mount_controller.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
+#include "game/multiplayer/game_hub.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/volleys.h"
 
 // A potion that is carried like a weapon. The first attack drinks it; after that there is a bottle to throw, for free.
-class GunPot : public RGWeapon, public WeaponInterface {
+class GunPot : public RGWeapon, public WeaponInterface, public CallableByMessage {
 public:
     Sprite emptySprite;
     Sound drinkClip;
@@ -27,8 +29,12 @@ public:
     void Attack() override;
     void Attack2() { Attack(); }
     void Prepare() { PictureRenderer()->object()->SetActive(true); }
+    void BeDrunk();
+    bool OffersToPeers(std::string_view method) const override { return method == "BeDrunk"; }
 
 private:
+    bool drinks = false;  // its clip is on the way
+
     void Drink();
     void BecomeEmpty();
 };
@@ -44,7 +50,7 @@ void GunPot::SetAttack(bool down, bool manual) {
     if (isEmpty)
         RGWeapon::SetAttack(down, manual);
     else if (down)
-        Trigger("atk_t");
+        drinks = true, Trigger("atk_t");
 }
 
 void GunPot::CopyFrom(Ref<RGWeapon> proto) {
@@ -56,6 +62,7 @@ void GunPot::CopyFrom(Ref<RGWeapon> proto) {
 }
 
 void GunPot::Attack() {
+    if (std::exchange(drinks, false) && isEmpty) return;  // on its hero's own device it was a moment earlier
     if (isEmpty) {
         Shoot(*this, GetBulletInfo(0), GetDamageInfo(0));
         AfterBulletCreateEvent();
@@ -64,10 +71,18 @@ void GunPot::Attack() {
         Drink();
         PlaySound(drinkClip);
         MakeConsume();
-        BecomeEmpty();
-        CheckAutoAttack();
+        if (const Ref<RGController> hero = Hero())
+            NetPlayerController::ChangeWeaponForGood(hero, object(), "BeDrunk");
+        else
+            BeDrunk();
     }
     AfterAttackEvent();
+}
+
+void GunPot::BeDrunk() {
+    if (isEmpty) return;
+    BecomeEmpty();
+    CheckAutoAttack();
 }
 
 void GunPot::Drink() {
@@ -127,7 +142,7 @@ void GunMagicStone::Attack() {
 
 CLASS(GunPot, RGWeapon) {
     FIELDS(emptySprite, drinkClip, hp, energy, isEmpty);
-    METHODS(Attack, Attack2, Prepare);
+    METHODS(Attack, Attack2, Prepare, BeDrunk);
     CLIP_EVENTS("Attack");
 }
 CLASS(GunMagicStone, RGWeapon) {

@@ -7,6 +7,8 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
+#include "game/multiplayer/game_hub.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/run/music_manager.h"
 #include "game/run/random_behaviour.h"
 #include "game/weapons/hand.h"
@@ -25,7 +27,7 @@ struct InterruptableCharacterSkill {
 };
 
 // Makes its weapon a food: the special button starts the eating clip, at whose end the food is gone and has its effects.
-class WeaponSpecialEatable : public Behaviour, public IWeaponSpecial {
+class WeaponSpecialEatable : public Behaviour, public IWeaponSpecial, public CallableByMessage {
 public:
     std::string animTriggerName;
     Sound animAudioClip;
@@ -40,6 +42,8 @@ public:
     void WeaponSpecial(bool isDown) override;
     bool isFrontWeapon() const { return Eater() && Eater()->hand->front_weapon == weapon; }
     void OnSpecialAnimFinish();  // called by the eating clip
+    void BeEaten();
+    bool OffersToPeers(std::string_view method) const override { return method == "BeEaten"; }
 
 private:
     Ref<RGController> Eater() const { return weapon && weapon->controller ? weapon->controller->Get<RGController>() : Ref<RGController>(); }
@@ -77,11 +81,16 @@ void WeaponSpecialEatable::TriggerAnim() {
 }
 
 void WeaponSpecialEatable::OnSpecialAnimFinish() {
-    if (!isFrontWeapon()) return;
+    if (isFrontWeapon()) NetPlayerController::ChangeWeaponForGood(Eater(), object(), "BeEaten");
+}
+
+// The copy of its hero may have put it away meanwhile, or dropped it.
+void WeaponSpecialEatable::BeEaten() {
     const Ref<RGController> hero = Eater();
-    hero->hand->RemoveWeapon(weapon);
+    const bool in_hand = isFrontWeapon();
+    if (!hero || !hero->hand->RemoveWeapon(weapon)) return Destroy(object());
     for (const Ref<IWeaponEatEffect>& effect : eatEffects) effect->MakeEffect(hero);
-    if (shouldSwitchAfterEat) hero->hand->SwitchWeapon();
+    if (shouldSwitchAfterEat && in_hand) hero->hand->SwitchWeapon();
     RGMusicManager::Inst()->PlayEffect(animAudioClip);
 }
 
@@ -214,7 +223,7 @@ RECORD(InterruptableCharacterSkill) { FIELDS(skillIndex, characterScriptType); }
 RECORD(WeaponWeight) { FIELDS(levels, weight); }
 CLASS(WeaponSpecialEatable, Behaviour) {
     FIELDS(animTriggerName, animAudioClip, shouldSwitchAfterEat, isSpecialWeapon, interruptableCharacterSkills);
-    METHODS(OnSpecialAnimFinish);
+    METHODS(OnSpecialAnimFinish, BeEaten);
     CLIP_EVENTS("OnSpecialAnimFinish");
 }
 CLASS(WeaponEatHpRestore, Behaviour) { FIELDS(hpValue, extraValue); }

@@ -7,12 +7,11 @@
 #include "game/companions/mount_controller.h"
 #include "game/foundation/util/sight.h"
 
-static constexpr float reach = 3.5f;                   // units from a shooter that no muzzle passes
-static constexpr Vec2 body_height{0, .3f};             // of the middle of what walls stop
-static constexpr float on_foot = .2f;                  // above that middle: the weapon of somebody who walks
-static constexpr float step = .05f, clearance = .1f;   // units
-static constexpr float elbow_room = .3f, shaft = .1f;  // around a hand, and around the middle of what flies
-static constexpr float headroom = .3f;                 // below the wall behind: as much as there is above one in front
+static constexpr float reach = 3.5f;                  // units from a shooter that no muzzle passes
+static constexpr Vec2 body_height{0, .3f};            // of the middle of what walls stop
+static constexpr float on_foot = .2f;                 // above that middle: the weapon of somebody who walks
+static constexpr float step = .05f, clearance = .1f;  // units
+static constexpr float headroom = .3f;                // below the wall behind: as much as there is above one in front
 
 static bool IsWall(const Ref<Collider>& found) { return found->Tag() == "Wall" && !found->trigger; }
 
@@ -30,9 +29,9 @@ static Vec2 OverTheFloor(Vec2 way, const Ref<Object>& shooter) {
 }
 
 // Units that a shot flies over the floor until it comes close to a wall; those beyond count for nothing.
-static float FreeWay(Vec2 from, Vec2 way, float room) {
+static float FreeWay(Vec2 from, Vec2 way) {
     constexpr float far = 6;
-    const Hit found = Physics::CircleCast(from, room, way, far, stops_shots);
+    const Hit found = Physics::CircleCast(from, clearance, way, far, stops_shots);
     return found && IsWall(found.collider) ? found.distance : far;
 }
 
@@ -45,7 +44,7 @@ static Vec2 Begin(Vec2 muzzle, Vec2 way, const Ref<Object>& shooter, float room)
     // Only along its way does a weapon reach out over the floor; all else is height.
     const Vec2 over_the_floor = OverTheFloor(way, shooter), reached = over_the_floor * std::max(0.f, Dot(muzzle - held, way));
     // Whose hand is close to a wall along his way, or in it, fires from his middle.
-    if (FreeWay({held.x, from.y}, over_the_floor, elbow_room) + 1 < FreeWay(from, over_the_floor, elbow_room)) {
+    if (FreeWay({held.x, from.y}, over_the_floor) + 1 < FreeWay(from, over_the_floor)) {
         held.x = from.x;
         muzzle.x = from.x + reached.x;
     }
@@ -59,13 +58,13 @@ static Vec2 Begin(Vec2 muzzle, Vec2 way, const Ref<Object>& shooter, float room)
     const float to_the_floor = std::max(0.f, muzzle.y - below.y + body_height.y);
     const float gained = std::max(0.f, -way.y) * .6f;  // what flies down soon has more of it
     // Nor may it end at a wall above the way that is free to it over the floor.
-    const float needed = FreeWay(below, over_the_floor, shaft) - 1.5f;
-    const bool arrives_from_below = FreeWay(below, way, shaft) >= needed;
+    const float needed = FreeWay(below, over_the_floor) - 1.5f;
+    const bool arrives_from_below = FreeWay(below, way) >= needed;
     for (const float above : {std::max(0.f, headroom - gained), 0.f})
         for (float down = 0; down <= to_the_floor + room / 2; down += step)
             if (std::ranges::none_of(Physics::OverlapBoxList(muzzle + Vec2{0, above / 2 - down}, {room, room + above}, 0, stops_shots),
                                      IsWall) &&
-                (!arrives_from_below || FreeWay(muzzle - Vec2{0, down}, way, shaft) >= needed))
+                (!arrives_from_below || FreeWay(muzzle - Vec2{0, down}, way) >= needed))
                 return muzzle - Vec2{0, down};
     return below;
 }

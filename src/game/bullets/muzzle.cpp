@@ -58,13 +58,13 @@ static Vec2 Begin(Vec2 muzzle, Vec2 way, const Ref<Object>& shooter, float room)
     const float to_the_floor = std::max(0.f, muzzle.y - below.y + body_height.y);
     const float gained = std::max(0.f, -way.y) * .6f;  // what flies down soon has more of it
     // Nor may it end at a wall above the way that is free to it over the floor.
-    const float needed = FreeWay(below, over_the_floor) - 1.5f;
-    const bool arrives_from_below = FreeWay(below, way) >= needed;
+    float needed = FreeWay(below, over_the_floor) - 1.5f;
+    if (FreeWay(below, way) < needed) needed = 0;
     for (const float above : {std::max(0.f, headroom - gained), 0.f})
         for (float down = 0; down <= to_the_floor + room / 2; down += step)
             if (std::ranges::none_of(Physics::OverlapBoxList(muzzle + Vec2{0, above / 2 - down}, {room, room + above}, 0, stops_shots),
                                      IsWall) &&
-                (!arrives_from_below || FreeWay(muzzle - Vec2{0, down}, way) >= needed))
+                FreeWay(muzzle - Vec2{0, down}, way) >= needed)
                 return muzzle - Vec2{0, down};
     return below;
 }

@@ -13,6 +13,7 @@ public:
     int long_pauses = 0;
     double rock = 0;  // seconds times the share of the screen
 
+    void NewFight() { since = 0; }               // the figures go on
     void Frame(const RGRoomX& hall, Vec2 hero);  // while it is on
 
 private:

@@ -179,6 +179,9 @@ protected:
         return health->hp < before;
     }
 
+    // The scripted player fights the boss until it falls, and loses so much.
+    int FightItOut(const Hall& hall, int seed, BossWatch& watch);
+
     // Every decision draws. With one chain of them, and no attacks, draws lie at least half a cycle apart.
     void ExpectOneChainOfDecisions(const Ref<BossAI>& boss) {
         const float cycle = std::exchange(boss->scout_rate, 2.f);
@@ -198,6 +201,35 @@ protected:
         boss->scout_rate = cycle, boss->ai_level = idling, boss->can_shoot = true;
     }
 };
+
+int Fights::FightItOut(const Hall& hall, int seed, BossWatch& watch) {
+    const int level = std::stoi(hall.level.substr(1));
+    Enter(hall, seed, [=](BattleData& run) {
+        run.InitWeapons(level == 5 ? "weapon_008" : level == 10 ? "weapon_009" : "weapon_017");
+        if (const char* hero = std::getenv("BOSS_HERO")) run.playerIndex = std::atoi(hero);
+    });
+    Hands hands;
+    Ways ways;
+    Fighter fighter(hands, ways);
+    ways.Look();
+    RoleAttributePlayer& made_of = *hero->role_attribute;
+    int damage = 0;
+    watch.NewFight();
+    const double begun = Time::Now();
+    while (room->FightIsOn() && Time::Now() - begun < 240) {
+        const int before = made_of.hp + made_of.armor;
+        made_of.RestoreEnergy(made_of.max_energy, false, false);
+        hands.Frame();
+        fighter.boldness = std::max(0.f, float(Time::Now() - begun) - 60) / 4;  // as in a run, when a fight drags on
+        fighter.Fight(hero);
+        Application::Step(1. / 30);
+        damage += std::max(0, before - made_of.hp - made_of.armor);
+        watch.Frame(*room, hero->Position());
+    }
+    hands.LetGo();
+    EXPECT_EQ(room->process, RoomState::passed) << "seed " << seed << ": " << WhoIsWhere();
+    return damage;
+}
 
 class EachBoss : public Fights, public testing::WithParamInterface<Hall> {};
 
@@ -312,38 +344,20 @@ TEST_F(Fights, BossesHurtAtTheUpperWallNearlyAsAtTheLower) {
 
 // Also prints the figures of docs/bosses.md.
 TEST_P(EachBoss, FallsToTheScriptedPlayer) {
-    const int level = std::stoi(GetParam().level.substr(1));
-    double seconds = 0, idle = 0, pause = 0, rock = 0;
-    int damage = 0, long_pauses = 0;
-    for (int seed = 1; seed <= Seeds(); ++seed) {
-        BossWatch watch;
-        Enter(GetParam(), seed, [=](BattleData& run) {
-            run.InitWeapons(level == 5 ? "weapon_008" : level == 10 ? "weapon_009" : "weapon_017");
-        });
-        Hands hands;
-        Ways ways;
-        Fighter fighter(hands, ways);
-        ways.Look();
-        RoleAttributePlayer& made_of = *hero->role_attribute;
-        const double begun = Time::Now();
-        while (room->FightIsOn() && Time::Now() - begun < 240) {
-            const int before = made_of.hp + made_of.armor;
-            made_of.RestoreEnergy(made_of.max_energy, false, false);
-            hands.Frame();
-            fighter.boldness = std::max(0.f, float(Time::Now() - begun) - 60) / 4;  // as in a run, when a fight drags on
-            fighter.Fight(hero);
-            Application::Step(1. / 30);
-            damage += std::max(0, before - made_of.hp - made_of.armor);
-            watch.Frame(*room, hero->Position());
-        }
-        hands.LetGo();
-        EXPECT_EQ(room->process, RoomState::passed) << "seed " << seed << ": " << WhoIsWhere();
-        seconds += watch.seconds, idle += watch.idle, rock += watch.rock, pause = std::max(pause, watch.pause);
-        long_pauses += watch.long_pauses;
-    }
+    BossWatch all;
+    int damage = 0;
+    for (int seed = 1; seed <= Seeds(); ++seed) damage += FightItOut(GetParam(), seed, all);
     std::printf("%-12s %4.0f s, %3d damage, idle %2.0f %% with pauses up to %4.1f s and %3.1f over 4 s, rock %2.0f %%\n",
-                GetParam().boss.c_str(), seconds / Seeds(), damage / Seeds(), 100 * idle / seconds, pause, double(long_pauses) / Seeds(),
-                100 * rock / seconds);
+                GetParam().boss.c_str(), all.seconds / Seeds(), damage / Seeds(), 100 * all.idle / all.seconds, all.pause,
+                double(all.long_pauses) / Seeds(), 100 * all.rock / all.seconds);
+}
+
+// It rests for long after each attack: what it has sent must still be on its way, or lie there.
+TEST_F(Fights, TheEclipsePressesAlsoWhileItRests) {
+    BossWatch all;
+    for (int seed = 1; seed <= 10; ++seed) FightItOut(HallOf("eclipse"), seed, all);
+    EXPECT_LT(all.idle, all.seconds / 3);
+    EXPECT_LT(all.long_pauses, 14);
 }
 
 INSTANTIATE_TEST_SUITE_P(Halls, EachBoss, testing::ValuesIn(halls), [](const auto& info) { return info.param.boss; });
@@ -612,7 +626,7 @@ TEST_F(Fights, AttacksThatFireWithTheirChoiceAreAnnouncedBeforeIt) {
     };
     for (const Case& c : {Case{"sexton", "whirls", "foe_wax_far"},
                           {"eclipse", "aims", "boss_seeker"},
-                          {"eclipse", "swells", "boss_flagging_ember"},
+                          {"eclipse", "swells", "boss_lingering_ember"},
                           {"astronomer", "fans", "boss_flagging_needle", true},
                           {"wisteria", "whirls", "boss_petal"}}) {
         SCOPED_TRACE(std::string(c.boss) + " " + c.pose);

@@ -219,9 +219,6 @@ public:
 
     // What attacking from there deals to a foe there.
     int Try(const Stand& stand, const std::function<void(Range&)>& attack) {
-        if (std::getenv("TRACE"))
-            std::printf("  try place %d angle %d from %.2f %.2f to %.2f %.2f\n", int(stand.place), stand.angle, stand.feet.x, stand.feet.y,
-                        stand.foe.x, stand.foe.y);  // TRACE
         Sweep();
         at = stand;
         Random::Seed(5);
@@ -382,9 +379,6 @@ void FoesAtWalls(benchmark::State& state) {
                     const Stand& stand = stands[i];
                     const Ref<Dummy> hero = AddHero(stand.foe);
                     const Ref<RGEController> foe = AddFighter(info.enemyId, stand.feet);
-                    if (std::getenv("TRACE"))
-                        std::printf("  try place %d angle %d from %.2f %.2f to %.2f %.2f\n", int(stand.place), stand.angle, stand.feet.x,
-                                    stand.feet.y, stand.foe.x, stand.foe.y);  // TRACE
                     for (int frame = 0; frame < 1000; ++frame) {
                         if (foe) foe->SetPosition(stand.feet);
                         World::Frame(Time::step);

@@ -3,6 +3,7 @@
 
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
+#include "game/companions/mount_controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
@@ -62,7 +63,7 @@ Routine ObjectNewCellar::EnteringCeller() {
 
 // The way is too far for the camera to glide.
 static void Transport(const Ref<RGController>& hero, Vec2 to) {
-    hero->SetPosition(to);
+    PutFeet(hero->object(), to);
     hero->SetCameraFocus();
     if (const Ref<CameraFollow> follow = Camera::Main()->Get<CameraFollow>()) follow->Jump();
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::ShowUp);

@@ -171,14 +171,30 @@ void RGBulletTrigger::TriggerStay(Ref<Collider> other) {
 }
 void RGBulletTrigger::TriggerExit(Ref<Collider> other) { std::erase(grazed, other); }
 
+// The way out of a wall for one that is large or fast, and may be in it when it is told: whatever it leaves there, sparks, splinters, a
+// blast or a cloud, belongs on its shooter's side.
+static Vec2 OutOfWall(const RGBullet& bullet, const Collider& shape, Vec2 place) {
+    constexpr float back = 1, worth_it = .02f;  // units
+    const Vec2 way = bullet.rigid2d ? bullet.rigid2d->Velocity().Normalized() : Vec2(), size = shape.Bounds().Size();
+    const Vec2 before = place - way * back;
+    if (Physics::OverlapPoint(before, stops_shots)) return {};  // it bores through
+    const Vec2 out = BeforeWall(before, place, std::min(size.x, size.y) / 2) - place;
+    return out.Length() > worth_it ? out : Vec2();
+}
+
 void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
     const Ref<DamageCarrier> own = carrier();
     if (!own || !Reaches(other)) return;
     need_destory = emDestroyState::None;
     bool critic = false;
-    if (other->Tag() == "Wall")
+    Vec2 out;
+    if (other->Tag() == "Wall") {
         need_destory = emDestroyState::Destroy;
-    else if (other->Tag() == "Sword") {
+        const Ref<RGBullet> bullet = the_bullet();
+        const Ref<Collider> shape = Get<Collider>();
+        if (bullet && shape) out = OutOfWall(*bullet, *shape, PlaceBelow());
+        if (out != Vec2()) bullet->object()->Translate(out);
+    } else if (other->Tag() == "Sword") {
         if (!MeetSword(other)) return;
     } else {
         const Ref<RGBullet> bullet = the_bullet();
@@ -215,7 +231,10 @@ void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
     for (const Ref<RGBulletEffectTrigger>& effect : effects)
         if (effect) effect->TriggerWith(other, critic, can_through);
     CheckDestroyState();
-    if (need_destory == emDestroyState::Destroy || need_destory == emDestroyState::ForceDestroy) DestroyBullet(other);
+    if (need_destory == emDestroyState::Destroy || need_destory == emDestroyState::ForceDestroy)
+        DestroyBullet(other);
+    else if (const Ref<RGBullet> bullet = out != Vec2() ? the_bullet() : Ref<RGBullet>())
+        bullet->object()->Translate(-out);  // it flies on
 }
 
 void RGBulletTrigger::CheckDestroyState() {

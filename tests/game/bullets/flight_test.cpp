@@ -11,6 +11,7 @@
 #include "game/bullets/flight/task_bullet.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/muzzle.h"
+#include "game/effects/blasts/explode.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
 #include "game/weapons/bullet_creators.h"
@@ -210,6 +211,24 @@ TEST_F(Flight, AShotBeginsBeforeTheWallInItsWayAndClearOfTheOneBehind) {
         Run(.6);
         EXPECT_EQ(foe->wounds.empty(), !c.hits);
     }
+}
+
+// A blast or a cloud whose middle lay in the wall would reach far beyond it.
+TEST_F(Flight, WhatAWallStopsGoesOffOnItsShootersSide) {
+    AddWall({.86f, 0}, {1, 20});  // he leans on it
+    Object::Make("h1", Object::Make("img", shooter))->SetPosition({.3f, .3f});
+    for (const char* name : {"bullet_rocket", "bullet_missile", "bullet_cluster", "bullet_bottle_fire"})
+        for (const float muzzle : {.3f, .5f, 1.6f}) {
+            SCOPED_TRACE(std::string(name) + " from " + std::to_string(muzzle));
+            const Template kind = ResourcesUtil::Load(name);
+            const BulletInfo record = BulletInfo().SetUp(kind, shooter, 12, {}, 0, 1);
+            BulletFactory::TakeBullet(LeaveMuzzle(record, {muzzle, .6f}), DamageInfo().SetUp(kind, 3, never, 0, 1));
+            Ref<ExplodeDamageCarrier> blast;
+            for (int i = 0; i < 20 && !blast; ++i) Run(Time::step), blast = FindOfType<ExplodeDamageCarrier>();
+            ASSERT_TRUE(blast);
+            EXPECT_LT(blast->Position().x, .36f);
+            for (const Ref<ExplodeDamageCarrier>& each : FindAllOfType<ExplodeDamageCarrier>()) DestroyNow(each->object());
+        }
 }
 
 // Large ones reach into the wall beside the shooter as they set off.

@@ -405,6 +405,28 @@ TEST_F(Mounts, ARiderBesideABlockSeesAndHits) {
     }
 }
 
+// His seat is as high as the block.
+TEST_F(Mounts, WhatARiderPutsDownLiesBeforeHisFoeAndNotBehindABlock) {
+    const Ref<RGMountController> mount = Ride("mgoose");
+    const Vec2 feet = mount->Position();
+    PutFoe(feet + Vec2{4, 0} - middle);
+    const Ref<Object> sundial = Put("weapon_299", {});
+    hero->PickUpItem(sundial, false);
+    const auto put_down = [&] {
+        Run(.3);
+        Press(attack, .3);
+        const Ref<Object> frost = FindObject("frost(Clone)");
+        EXPECT_TRUE(frost);
+        const Vec2 place = frost ? frost->Position() - feet : Vec2();
+        if (frost) DestroyNow(frost);
+        return place;
+    };
+    EXPECT_LT(Distance(put_down(), {4, 0}), .5f);
+    PutWall(feet + Vec2{1.2f, .29f}, {1, 1});
+    Run(3);
+    EXPECT_LT(put_down().x, .7f);
+}
+
 TEST_F(Mounts, ARidersSightsReachAlongTheWallBehindHim) {
     const Ref<RGMountController> mount = Ride("mgoose");
     PutWall(mount->Position() + Vec2{0, 2}, {16, 2});

@@ -37,8 +37,9 @@ protected:
         for (const Ref<Beam>& beam : beams) ends.push_back(beam->end->Position());
         return ends;
     }
-    Ref<RGChain> HoldChain(int links, int reflections, const Ref<Meter>& weapon, int damage = 4) const {
-        const Ref<RGChain> chain = Fire("chain", {.damage = damage, .reflections = reflections, .speed = .2f}, false)->Get<RGChain>();
+    Ref<RGChain> HoldChain(int links, int reflections, const Ref<Meter>& weapon, int damage = 4, Vec2 hand = {}) const {
+        const Ref<RGChain> chain =
+            Fire("chain", {.from = hand, .damage = damage, .reflections = reflections, .speed = .2f}, false)->Get<RGChain>();
         chain->bulletInfo.sourceWeapon = weapon;
         chain->SetCount(links);
         chain->last_object = weapon->object();
@@ -181,10 +182,10 @@ TEST_F(Beams, ARayHitsEachInItsWayOnce) {
 TEST_F(Beams, AChainFillsItsLinksRoundByRoundAndNotThroughWalls) {
     std::vector<Ref<Post>> posts;
     for (int i = 0; i < 5; ++i) posts.push_back(AddPost({2.f + float(i), float(i)}));
-    const Ref<Post> hidden = AddPost({-2, 0});
+    const Ref<Post> hidden = AddPost({-4, 0});
     AddWall({-1, .3f});
     const Ref<Meter> weapon = Object::Make("weapon")->Add<Meter>();
-    const Ref<RGChain> chain = HoldChain(5, 0, weapon);
+    const Ref<RGChain> chain = HoldChain(5, 0, weapon, 4, {-.3f, .6f});  // held above the block
     Run(.5);
     for (int i = 0; i < 5; ++i) EXPECT_EQ(int(posts[i]->hurts.size()), i < 3 ? 3 : 5 - i) << i;
     EXPECT_TRUE(hidden->hurts.empty());

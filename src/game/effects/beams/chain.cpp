@@ -4,7 +4,7 @@
 
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/chain_link.h"
-#include "game/bullets/muzzle.h"
+#include "game/companions/mount_controller.h"
 #include "game/effects/beams/laser.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/util/sight.h"
@@ -101,7 +101,8 @@ void RGChain::DestoryLaser(bool needRemove) {
 // Whom it strikes.
 
 void RGChain::SearchTarget() {
-    const Vec2 from = IsRoot() ? LeaveMuzzle(Position(), object()->Right(), source_objcet) : Position();
+    // Its holder's eyes decide, or those of whom it has struck: a muzzle that looks over a block would strike through it.
+    const Vec2 from = IsRoot() && source_objcet ? FeetOf(source_objcet) : Position() - chest;
     std::erase_if(hitList, [&](const Ref<Object>& target) {
         const Ref<Collider> body = target ? target->Get<Collider>() : Ref<Collider>();
         return !body || !body->Enabled() || !InSight(from, target->Position(), hides_foes);

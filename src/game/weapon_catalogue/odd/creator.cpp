@@ -4,6 +4,7 @@
 #include "game/bullets/hits.h"
 #include "game/bullets/muzzle.h"
 #include "game/bullets/offensive_interface.h"
+#include "game/companions/mount_controller.h"
 #include "game/foundation/util/sight.h"
 #include "game/objects/coin.h"
 #include "game/weapons/weapon_state_listener.h"
@@ -22,7 +23,8 @@ Vec2 GunCreate::PlaceOfCreation() {
     gun_point->SetAngle(controller->fixed_angle);
     const Vec2 way = gun_point->Right() * Vec2{controller->facing() == 1 ? 1.f : -1.f, 1};
     const Vec2 from = LeaveMuzzle(createInGunPoint ? gun_point->Position() : controller->Position(), way, controller->object());
-    return BeforeWall(from, from + way * createDistance, .5f);  // what stood in the rock, nobody could reach
+    // What stood in the rock, nobody could reach; and a rider's seat is as high as a block.
+    return BeforeWall(createInGunPoint ? from : FeetOf(controller->object()) + Vec2{0, .3f}, from + way * createDistance, .5f);
 }
 
 void GunCreate::Attack() {

@@ -11,6 +11,7 @@
 
 static constexpr float sees_shots = 9, sees_foes = 40;  // units
 static constexpr float arms_length = 2.2f;              // a blade still hits, and a touch doesn't
+static constexpr float hands_length = 1.6f;             // the bare hand strikes only whom it nearly touches
 static constexpr Vec2 chest{0, .7f};                    // what is hit
 
 static std::array<Ref<Collider>, 256> found;
@@ -137,11 +138,12 @@ void Fighter::Fight(const Ref<RGController>& hero) {
 
     // Who has no energy left strikes with the bare hand.
     const Ref<RGWeapon> weapon = hero->hand->front_weapon;
-    const bool melee = MustCloseIn(*hero) || hero->hand->IsMelee() || !weapon || weapon->consume > hero->role_attribute->energy();
+    const bool bare_handed = !hero->hand->IsMelee() && (!weapon || weapon->consume > hero->role_attribute->energy());
+    const bool melee = MustCloseIn(*hero) || hero->hand->IsMelee() || bare_handed;
     // Without armour it keeps away until that has come back.
     const RoleAttributePlayer& made_of = *hero->role_attribute;
     const bool bare = made_of.armor <= made_of.max_armor / 2 && made_of.armor + made_of.hp <= 7 && boldness < 1 && !MustStayClose(*hero);
-    const float reach = melee ? arms_length : Reach(*weapon);
+    const float reach = bare_handed ? hands_length : melee ? arms_length : Reach(*weapon);
     const float distance = bare ? 10 : std::min(reach, 6.5f);
     const Vec2 here = FeetOf(hero->object());
     if (Hunts(hero)) return;

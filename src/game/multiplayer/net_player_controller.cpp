@@ -330,20 +330,32 @@ void NetPlayerController::InTurn(const Ref<RGController>& hero, const std::funct
     if (hero) TurnWeapons(*hero, later);
 }
 
-void NetPlayerController::PutWeaponAway(const Ref<RGController>& hero) {
+Ref<NetPlayerController> NetPlayerController::AtPlay() {
     const Ref<NetPlayerController> own = NetControllerManager::Inst()->localController;
-    if (!own || !own->Bound())
+    return own && own->Bound() ? own : Ref<NetPlayerController>();
+}
+
+void NetPlayerController::PutWeaponAway(const Ref<RGController>& hero) {
+    const Ref<NetPlayerController> own = AtPlay();
+    if (!own)
         hero->BtnSwitchWeaponClick();
     else if (own->controller == hero)
         own->SwitchWeapon();
 }
 
 void NetPlayerController::ChangeWeaponForGood(const Ref<RGController>& hero, const Ref<Object>& weapon, const std::string& what) {
-    const Ref<NetPlayerController> own = NetControllerManager::Inst()->localController;
-    const bool together = own && own->Bound();
-    if (together && own->controller != hero) return;
-    if (together) RGGameInfo::Inst()->SendCustomMessage(RGGetPath::GetNetId(weapon), what);
-    if (!together || !NetworkServer::active()) weapon->Send(what);  // the host has done so with his message
+    const Ref<NetPlayerController> own = AtPlay();
+    if (own && own->controller != hero) return;
+    if (own) RGGameInfo::Inst()->SendCustomMessage(RGGetPath::GetNetId(weapon), what);
+    if (!own || !NetworkServer::active()) weapon->Send(what);  // the host has done so with his message
+}
+
+void NetPlayerController::UseWeaponUp(const Ref<RGController>& hero, const Ref<Object>& weapon, const std::function<void()>& remove) {
+    const Ref<NetPlayerController> own = AtPlay();
+    if (own && own->controller != hero) return;
+    const int id = own ? RGGetPath::GetNetId(weapon) : 0;
+    remove();
+    if (own) RGGameInfo::Inst()->SendDestroyMessage(id, 0);
 }
 
 BattleData* NetPlayerController::RecordOf(const Ref<RGController>& hero) {

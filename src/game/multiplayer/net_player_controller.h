@@ -61,6 +61,7 @@ public:
     static void PutWeaponAway(const Ref<RGController>& hero);
     // The same for what a clip does to a weapon for good, as the end of a meal: `what` is a method that the weapon offers to peers.
     static void ChangeWeaponForGood(const Ref<RGController>& hero, const Ref<Object>& weapon, const std::string& what);
+    static void UseWeaponUp(const Ref<RGController>& hero, const Ref<Object>& weapon, const std::function<void()>& remove);
     // The run of a hero's player: this device's, or what a friend's device has told of his. None once he has left.
     static BattleData* RecordOf(const Ref<RGController>& hero);
 
@@ -98,6 +99,7 @@ public:
     void RpcStartGame();
 
 private:
+    static Ref<NetPlayerController> AtPlay();  // this device's player, while his hero stands among others; none for whoever plays alone
     bool Bound() const { return set_controller && controller; }
     bool Replays() const { return !isLocalPlayer && Bound(); }
     bool HostIsHeard() const { return heartBeatTimer < heartBeatMaxTime; }

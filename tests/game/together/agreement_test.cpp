@@ -126,19 +126,17 @@ TEST_F(Agreement, AWeaponThatPutsItselfAwayDoesSoOnAllDevicesBeforeTheNextIsTake
 void Eat() {
     for (const bool pressed : {true, false}) OwnPlayer()->WeaponSpecial(pressed, emSpecialBtnType::Special);
 }
-void Fire() {
-    OwnHero()->SetItemtf({});
-    for (const bool pressed : {true, false}) OwnPlayer()->RoleAtk(pressed);
-}
+void Fire(bool pressed) { OwnHero()->SetItemtf({}), OwnPlayer()->RoleAtk(pressed); }
 void CutShort() { HeroOf(2)->hand->front_weapon->anim->SetEnabled(false); }
 
-// The clip of a meal or a drink ends on some devices only. What his own device has seen holds.
-TEST_F(Agreement, WhatAHeroHasEatenOrDrunkIsGoneOnAllDevicesOrOnNone) {
+// The clip of a meal, a drink or a last rocket ends on some devices only. What his own device has seen holds.
+TEST_F(Agreement, WhatAHeroHasUsedUpIsGoneOnAllDevicesOrOnNone) {
     Begin(3);
     Put("weapon_005", "weapon_005");
     guest().Ask([] { Use("/weapon_005"); });
+    const std::string herring = "weapon_138", flask = "weapon_070", launcher = "weapon_101";
     int number = 0;
-    for (const std::string kind : {"weapon_138", "weapon_070"})
+    for (const std::string& kind : {herring, flask, launcher})
         for (Device* cut : {&host(), &guest()}) {
             SCOPED_TRACE(kind + (cut == &host() ? ", cut short at the host's" : ", cut short at his own"));
             const std::string name = kind + "_" + std::to_string(++number);
@@ -146,10 +144,13 @@ TEST_F(Agreement, WhatAHeroHasEatenOrDrunkIsGoneOnAllDevicesOrOnNone) {
             guest().Ask([](std::string path) { Use(path); }, "/" + name);
             company.Run(.5);
             cut->Ask([] { CutShort(); });
-            kind == "weapon_070" ? guest().Ask([] { Fire(); }) : guest().Ask([] { Eat(); });
+            if (kind == herring) guest().Ask([] { Eat(); });
+            for (const bool pressed : {true, false})
+                if (kind != herring) guest().Ask([](bool pressed) { Fire(pressed); }, pressed), company.Run(.3);
             company.Run(4);
             const std::string held = Agreed([] { return WeaponsOf(2); });
-            EXPECT_EQ(held.find(kind == "weapon_070" ? name + "x" : name) == held.npos, (cut == &host()) == (kind != "weapon_070")) << held;
+            const bool as_before = held.find(name + " ") != held.npos;
+            EXPECT_EQ(as_before, cut == &guest()) << held;
             Agreed([] { return Ledger(); });
         }
 }

@@ -9,6 +9,7 @@
 #include "game/dungeon/room.h"
 #include "game/effects/blasts/delay_explode.h"
 #include "game/effects/blasts/explode.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/weapons/hand.h"
 
 // The rocket is only seen to leave: what comes down is another thing.
@@ -80,11 +81,10 @@ void GunNuclear::LaunchNuclearBomb() {
     StopWeapon();
     BulletFactory::CreateBullet(GetBulletInfo(0).SetPosition(targetPosition).SetAngle(0), GetDamageInfo(0));
     if (const Ref<RGController> hero = Hero())
-        hero->DropWeapon();
-    else if (const Ref<NpcMercenaryController> hired = controller->Get<NpcMercenaryController>())
-        hired->hand->DropWeapon();
-    else
-        return;
+        return NetPlayerController::UseWeaponUp(hero, object(), [&] { hero->DropWeapon(), Destroy(object()); });
+    const Ref<NpcMercenaryController> hired = controller->Get<NpcMercenaryController>();
+    if (!hired) return;
+    hired->hand->DropWeapon();
     Destroy(object());
 }
 

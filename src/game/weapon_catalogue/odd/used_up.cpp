@@ -137,7 +137,7 @@ void GunMagicStone::Attack() {
     const Ref<RGController> hero = Hero();
     if (!hero) return Destroy(object());
     hero->StartRoutine(hero->role_attribute->RestoringEnergy());
-    hero->hand->RemoveWeapon(this);
+    NetPlayerController::UseWeaponUp(hero, object(), [&] { hero->hand->RemoveWeapon(this); });
 }
 
 CLASS(GunPot, RGWeapon) {

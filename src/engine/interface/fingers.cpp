@@ -290,8 +290,10 @@ void Fingers::Keys() {
             Guarded(&*current, "answering the player", [&] { current->Move(direction); });
         }
     }
+    // What a finger has tapped is no place for keys, unless they would begin there.
     if (Input::ButtonDown("Submit"))
-        if (const Ref<Selectable> current = Chosen(); current && chosen_by != by_finger && current->Usable() && Reachable(*current))
+        if (const Ref<Selectable> current = Chosen();
+            current && (chosen_by != by_finger || current->first) && current->Usable() && Reachable(*current))
             Guarded(&*current, "answering the player", [&] { current->Submit(); });
 }
 

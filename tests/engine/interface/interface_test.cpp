@@ -278,6 +278,9 @@ TEST_F(InterfaceTest, ThePadGoesToWhatLiesThatWay) {
     EXPECT_EQ(Selectable::Current(), c);
     c->object()->SetActive(false);
     EXPECT_FALSE(Selectable::Current());
+    clicks.clear();
+    for (const Ref<Button>& touched : {b, first}) Tap(touched->object()), Key("return");
+    EXPECT_EQ(clicks, "bee") << "keys press what a finger has touched only where they begin anyway";
 }
 
 TEST_F(InterfaceTest, AListScrollsAndItsRowsCanStillBeTapped) {

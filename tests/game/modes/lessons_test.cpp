@@ -239,7 +239,7 @@ TEST_F(Story, TheDefencesPageWaitsOnlyAtAFirstReadingAndLeadsOnOnce) {
         ASSERT_TRUE(Soon([&] { return page->Find("Button")->ActiveSelf(); }));
         EXPECT_NEAR(Time::Real() - began, wait, .1);
         if (wait > 2) continue;
-        for (int press = 0; press < 2; ++press) page->Find("Button")->Get<Button>()->Click();
+        for (const bool down : {true, false, true, false}) Input::PressKey("escape", down), Application::Step();
         ASSERT_TRUE(ComesTo("Loading"));
         EXPECT_EQ(RGGameProcess::Inst()->this_index, 1);
     }

@@ -75,9 +75,14 @@ TEST_F(InALevel, RestsAndGoesOn) {
     EXPECT_TRUE(Selectable::Current()->object()->IsChildOf(pause->object()));
     Press("down");
     EXPECT_TRUE(Selectable::Current()->object()->IsChildOf(screen->ui_setting_bar->object())) << "the strip is out of reach";
+    Press("e");
+    EXPECT_FALSE(screen->ui_setting_bar->awake);
+    Press("return");
+    EXPECT_TRUE(screen->ui_setting_bar->awake) << "the hand has stayed in the closed strip";
     Tap(pause->Find("btn_bar1/btn_continue"));
     EXPECT_FALSE(pause->awake);
     EXPECT_FALSE(screen->ui_setting_bar->awake);
+    EXPECT_FALSE(Selectable::Current());
     Pad("Menu");
     EXPECT_TRUE(pause->awake);
     Pad("Submit");

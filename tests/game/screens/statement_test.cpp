@@ -309,7 +309,11 @@ TEST_F(AtTheStatement, AnAchievementLeavesTheHeadingAndTheButtonFree) {
 TEST_F(AtTheStatement, ByTouchKeysOrPadAlone) {
     for (const Vec2 shape : {Vec2(1280, 720), Vec2(1600, 720), Vec2(960, 720)}) {
         const std::function<void()> ways[] = {[&] { Tap(screen->Find("mask_down/btn_ok")); }, [&] { Press("return"); },
-                                              [&] { Press("escape"); }, [&] { Pad("Submit"); }};
+                                              [&] { Press("escape"); }, [&] { Pad("Submit"); },
+                                              [&, mouse = false]() mutable {  // and then Enter
+                                                  mouse = !mouse;
+                                                  mouse ? Tap(screen->Find("mask_down/btn_ok")) : Press("return");
+                                              }};
         for (const auto& tap : ways) {
             Begin(shape);
             Run(3, 10, 10);

@@ -121,7 +121,7 @@ bool UIWindowDefence::TryShowPlotEnd() {
     RGMusicManager::Inst()->StopBgm();
     object()->SetAsLastSibling();
     endPlot->object()->SetActive(true);
-    endPlot->Get<RGUIWindow>()->Open();
+    endPlot->Open();
     FadeTo(imEndPlotRoot, 1, FadingPage::fade).SetUnscaled();
     endPlot->Hide("df/plot_end");
     // The picture has its half second before the words come.
@@ -141,15 +141,10 @@ Routine UIWindowDefence::LeavingEnd() {
     RGGameInfo::Inst()->ContinueGame(endPlot->object());
 }
 
-void UIDefenceEnd::Confirm() {
-    if (const Ref<Button> goes_on = Get<FadingPage>()->btnPlot; goes_on->Usable()) goes_on->Click();
-}
-
 CLASS(UIMapDefence, Behaviour) {
     FIELDS(color, gateIcon, gateIconOpen, gates);
     PATHS("wave_text", "enemies/dot", "room");
 }
-CLASS(UIDefenceEnd, RGUIWindow) {}
 CLASS(UIWindowDefence, Behaviour) {
     FIELDS(warnAudio);
     METHODS(ShowWarnText, OnClick_EndPlot);

@@ -3,7 +3,6 @@
 
 #include "game/modes/defence/defence_map.h"
 #include "game/screens/story/fading_page.h"
-#include "game/windows/window.h"
 
 class UIMapDefence : public Behaviour {
 public:
@@ -22,14 +21,6 @@ public:
     void UpdateDotPosition(const Ref<Object>& unit);
     static Vec2 GetDotPosition(const Ref<Object>& unit) { return unit->Position(); }
     void ChangeColor();
-};
-
-// The page that the story ends on. While it is open, nothing behind it hears a key; and it can only be read to its end.
-class UIDefenceEnd : public RGUIWindow {
-public:
-    UIDefenceEnd() { curtain = sounds = false; }
-    void CloseBtnClick() override { Confirm(); }
-    void Confirm() override;
 };
 
 class UIWindowDefence : public Behaviour {

@@ -55,11 +55,12 @@ void UIWindowPause::ShowWindow() {
 }
 
 void UIWindowPause::BtnContinueClick() {
-    if (!Close()) return;
+    if (!awake) return;
+    if (show_setting_bar) ShowSettings(false);
+    Close();
     const Ref<UICanvas> screen = UICanvas::GetInstance();
     screen->HideBtnRec();
     screen->anim->Play("show_ui", 1);
-    if (show_setting_bar) ShowSettings(false);
 }
 
 void UIWindowPause::BtnHomeClick() {
@@ -103,6 +104,7 @@ void UIWindowPause::BtnSettingClick() {
 void UIWindowPause::ShowSettings(bool show) {
     show_setting_bar = show;
     UICanvas::GetInstance()->ShowUISettingBar(show);
+    if (!show) Find("btn_bar1/btn_setting")->Get<Button>()->Select();  // keys were in the strip
     if (img_btn_setting) img_btn_setting->colour = show ? Colour::Hex(0x7a70c0) : Colour::white;
 }
 

@@ -8,6 +8,10 @@ void FadingPage::Hide(const std::string& term) {
     btnPlot->object()->SetActive(false);
 }
 
+void FadingPage::Confirm() {
+    if (btnPlot->Usable()) btnPlot->Click();
+}
+
 void FadingPage::Fade(Ref<Graphic> part, float alpha) {
     TweenValue(part->colour.a, alpha, fade, [part](float now) { part->SetAlpha(now); }).SetUnscaled().SetTarget(part->object());
 }
@@ -28,4 +32,4 @@ Routine FadingPage::FadeOut() {
     co_await RealSeconds{fade};
 }
 
-CLASS(FadingPage, Behaviour) { FIELDS(image, text, btnPlot); }
+CLASS(FadingPage, RGUIWindow) { FIELDS(image, text, btnPlot); }

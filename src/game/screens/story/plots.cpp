@@ -77,13 +77,20 @@ public:
     static constexpr const char* EventKey = "PlotDefence";
     bool entered = false;
 
-    void WhenCreated() override { Hide("df/plot_start"); }
+    UIPlotDefence() { pauses = false; }
+    void WhenCreated() override;
     void WhenStarted() override { StartRoutine(PlayingPlot()); }
     Routine PlayingPlot();
     void OnClick_Plot() { StartRoutine(EnterNextScene()); }
     Routine EnterNextScene();
     static void NextScene() { RGGameProcess::Inst()->NextScene(); }
 };
+
+void UIPlotDefence::WhenCreated() {
+    FadingPage::WhenCreated();
+    Hide("df/plot_start");
+    Open();
+}
 
 Routine UIPlotDefence::PlayingPlot() {
     StatisticData& statistics = StatisticData::data();

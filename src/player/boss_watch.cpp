@@ -6,22 +6,30 @@
 #include "game/bosses/kinds/eclipse_moons.h"
 #include "game/bullets/damage_carrier.h"
 #include "game/bullets/offensive_interface.h"
+#include "game/bullets/takes_sides.h"
 #include "game/characters/controller.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_laser.h"
 #include "game/enemies/enemy_maker.h"
 
+constexpr float beside_hero = 4;
+
 // A foe's, and near the hero or about to pass him.
 static bool Comes(const Ref<DamageCarrier>& harm, Vec2 hero) {
     if (harm->IsPlayerBullet()) return false;
-    constexpr float near = 4;
     const Ref<Body> body = harm->Get<Body>();
     const Vec2 speed = body ? body->Velocity() : Vec2(), way = hero - harm->Position();
     const float nearest_in = speed == Vec2() ? 0 : std::max(0.f, Dot(way, speed) / Dot(speed, speed));
-    if (Distance(way, speed * nearest_in) > near) return false;
+    if (Distance(way, speed * nearest_in) > beside_hero) return false;
     const Ref<OffensiveInterface> sent = harm->Get<OffensiveInterface>();
     const Ref<Object> source = sent ? sent->GetSourceObject() : harm->bulletInfo.sourceObject;
     return !source || !source->Get<RGController>();
+}
+
+// Spikes that come up beside him are no shots. They warn, stand and shatter within a second.
+static bool RisesNear(const Ref<HurtsAround>& harm, Vec2 hero) {
+    const Behaviour* const thing = dynamic_cast<const Behaviour*>(harm.Get());
+    return harm->hit_player && thing && thing->IsCallPending("InBroken") && Distance(thing->Position(), hero) < beside_hero;
 }
 
 // A sign above its head, a pose, or a charge.
@@ -34,6 +42,7 @@ static bool SomethingThreatens(Vec2 hero) {
     return std::ranges::any_of(FindAllOfType<RGEBossController>(), Prepares) ||
            std::ranges::any_of(FindAllOfType<BossAI06Child>(), &BossAI06Child::free_move) ||
            std::ranges::any_of(FindAllOfType<DamageCarrier>(), [&](const auto& harm) { return Comes(harm, hero); }) ||
+           std::ranges::any_of(FindAllOfType<HurtsAround>(), [&](const auto& harm) { return RisesNear(harm, hero); }) ||
            FindOfType<EnemyBeam>() || FindOfType<TargetEffect>();
 }
 

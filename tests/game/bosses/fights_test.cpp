@@ -352,12 +352,14 @@ TEST_P(EachBoss, FallsToTheScriptedPlayer) {
                 double(all.long_pauses) / Seeds(), 100 * all.rock / all.seconds);
 }
 
-// It rests for long after each attack: what it has sent must still be on its way, or lie there.
-TEST_F(Fights, TheEclipsePressesAlsoWhileItRests) {
-    BossWatch all;
-    for (int seed = 1; seed <= 10; ++seed) FightItOut(HallOf("eclipse"), seed, all);
-    EXPECT_LT(all.idle, all.seconds / 3);
-    EXPECT_LT(all.long_pauses, 14);
+// Between their attacks, too: what they have sent is still on its way, or lies there.
+TEST_F(Fights, BossesLeaveTheHeroInPeaceForAThirdOfTheFightAtMost) {
+    for (const std::string boss : {"eclipse", "hermit", "pruner", "tinker"}) {
+        BossWatch all;
+        for (int seed = 1; seed <= 10; ++seed) FightItOut(HallOf(boss), seed, all);
+        EXPECT_LT(all.idle, all.seconds / 3) << boss;
+        EXPECT_LT(all.long_pauses, 14) << boss;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Halls, EachBoss, testing::ValuesIn(halls), [](const auto& info) { return info.param.boss; });

@@ -227,9 +227,6 @@ public:
         RGGameProcess::Inst()->coin_value = foe_health;
         if (!foes.front()) foes.clear(), AddFoe(at.foe);
         foes.front()->role_attribute->hp = foe_health;
-        // Who aims straight up or down goes on looking to the side where somebody was.
-        foes.front()->SetPosition(at.feet + Vec2{1, 0});
-        Stay(.3);
         foes.front()->SetPosition(at.foe);
         hero->RoleMove({(at.foe - at.feet).Normalized(), 1});  // he aims there also if he sees nobody
         hero->RoleMove({});

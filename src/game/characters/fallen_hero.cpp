@@ -23,26 +23,36 @@ public:
             part->SetSortingLayer("Effect");
             part->order += 20;
         }
-        if (const Ref<SpriteRenderer> night = GetInChildren<SpriteRenderer>())
-            TweenValue(0, dark, .6f, [night](float shade) {
-                if (night) night->colour.a = shade;
-            }).SetTarget(object());
+        // Words are painted last: the night doesn't lie over those on the floor.
+        for (const Ref<TextRenderer>& one : FindAllOfType<TextRenderer>())
+            if (one->sorting_layer == "Floor") words.push_back({one, one->colour.a});
+        TweenValue(0, dark, .6f, [self = Ref<FallenHero>(this)](float shade) {
+            if (self) self->Darken(shade);
+        }).SetTarget(object());
     }
     void EveryFrame() override {
         if (hero && hero->dead) return;
         for (const Lifted& one : lifted)
             if (one.part) one.part->SetSortingLayer(one.layer), one.part->order = one.order;
         if (camera) GameUtil::SetCameraSize(camera, usual, .5f);
+        Darken(0);
         Destroy(object());
     }
 
 private:
+    void Darken(float shade) {
+        if (const Ref<SpriteRenderer> night = GetInChildren<SpriteRenderer>()) night->colour.a = shade;
+        for (const auto& [one, alpha] : words)
+            if (one) one->colour.a = alpha * (1 - shade);
+    }
+
     struct Lifted {
         Ref<SpriteRenderer> part;
         std::string layer;
         int order;
     };
     std::vector<Lifted> lifted;
+    std::vector<std::pair<Ref<TextRenderer>, float>> words;
     Ref<RGController> hero;
     Ref<Camera> camera;
     float usual = 9.5f;

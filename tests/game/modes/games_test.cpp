@@ -197,6 +197,16 @@ TEST_F(Race, AnotherTryIsARaceAgain) {
 
 using Soccer = InARun;
 
+TEST_F(Race, WordsOnTheFloorSinkIntoTheDarkWithWhoeverFalls) {
+    const Ref<TextRenderer> words = track->Find("how")->Get<TextRenderer>();
+    hero->Dead({});
+    Application::Run(1);
+    EXPECT_LT(words->colour.a, .5f);
+    hero->Reborn();
+    Application::Run(.1);
+    EXPECT_EQ(words->colour.a, 1);
+}
+
 TEST_F(Soccer, TheBallTakesNoHarmAndBouncesOffTheBoards) {
     Enter(emGameMode::Soccer);
     hero->SetPosition({90, 95});

@@ -17,6 +17,7 @@
 #include "game/run/game_process.h"
 #include "game/sandbox/editor/editor_window.h"
 #include "game/screens/run/pause_window.h"
+#include "game/screens/run/revive_windows.h"
 #include "game/screens/run/statement.h"
 #include "game/screens/title/title.h"
 
@@ -77,6 +78,11 @@ void Fall() {
     Focus::OwnHero()->Dead({});
     ComeTo("Statements");
 }
+void BeAskedToGetUp() {
+    Focus::OwnHero()->Dead({});
+    if (!Soon([] { return bool(FindOfType<UIWindowReborn>()); }, 25)) throw std::runtime_error("nothing brings the hero back");
+    Application::Run(.5);
+}
 
 // --- The ways out ---
 
@@ -97,6 +103,8 @@ void LeaveByPause(Hand hand) {
     for (int question = 0; question < 2 && !left(); ++question) Press(hand, "e", "BtnR");
 }
 void GoOn(Hand hand) { Press(hand, "return", "Submit"); }
+void GoOnTwice(Hand hand) { GoOn(hand), GoOn(hand); }
+void GiveUp(Hand hand) { Press(hand, "escape", "Cancel"); }
 
 std::string Where() {
     if (Scene::Name() != "Scene_Game") return Scene::Name();
@@ -117,7 +125,9 @@ struct Page {
 const Page pages[] = {
     {"arena", {Gate<emGameMode::Endless>, EnterLevel}, LeaveByPause, "Title", "Endless"},
     {"arena_lost", {Gate<emGameMode::Endless>, EnterLevel, Fall}, GoOn, "Statements", "Title"},
+    {"arena_asked", {Gate<emGameMode::Endless>, EnterLevel, BeAskedToGetUp}, GiveUp, "Statements", "Statements"},
     {"race", {Gate<emGameMode::RacingCar>, EnterLevel}, LeaveByPause, "Title", "RacingCar"},
+    {"race_lost", {Gate<emGameMode::RacingCar>, EnterLevel, Fall}, GoOnTwice, "HeroRoom", "Title"},
     {"match", {Gate<emGameMode::Soccer>, EnterLevel}, LeaveByPause, "Title", "Soccer"},
     {"boss_rush", {BossRush, EnterLevel}, LeaveByPause, "Title", "BossRush"},
     {"defence_story", {Gate<emGameMode::Defence>, ReadStory}, GoOn, "Defence", "Defence"},
@@ -125,6 +135,7 @@ const Page pages[] = {
     {"defence_ends", {Gate<emGameMode::Defence>, ReadStory, Tap, EnterLevel, BreakStone}, GoOn, "Statements", "Statements"},
     {"sandbox", {Sandbox}, LeaveByPause, "Title", "Sandbox, editor"},
     {"sandbox_tried_out", {Sandbox, TryMapOut}, LeaveByPause, "Sandbox, editor", "Sandbox, editor"},
+    {"sandbox_lost", {Sandbox, TryMapOut, Fall}, GoOn, "Sandbox, editor", "Sandbox, editor"},
     {"training", {[] { UseThing("AdvanceToturialManager"); }, TakeLesson}, LeaveByPause, "Title", "Title"},
     {"first_steps", {[] { PressAndWait("return"); }, [] { ComeTo("Scene_Plot"); }, TakeLesson}, LeaveByPause, "Title", "Title"},
 };

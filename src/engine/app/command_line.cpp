@@ -18,7 +18,8 @@ constexpr const char* help = R"(Usage: play [OPTION]...
   --keys FILE      play touches and keys from a file, one a line: "1.5 key w down",
                    "2 key w up", "2.5 touch 640 360" (a tap), "3 touch 100 90 down",
                    "3.2 touch 140 90 move", "4 touch 140 90 up", "5 pad BtnA down",
-                   "6 axis Horizontal 0.5", "7 type some words"; pixels count from the lower left
+                   "6 axis Horizontal 0.5", "7 type some words"; pixels count from the lower left,
+                   and a pad's A is both BtnA and Submit
   --picture FILE   save what the screen shows as PNG, and quit; needs no display. With # in its name: eight, two frames apart
   --at SECONDS     the moment of the picture (else 2)
   --size WxH       of the window or the picture (else 1280x720)

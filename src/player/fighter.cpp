@@ -11,7 +11,7 @@
 
 static constexpr float sees_shots = 9, sees_foes = 40;  // units
 static constexpr float arms_length = 2.2f;              // a blade still hits, and a touch doesn't
-static constexpr float hands_length = 1.6f;             // the bare hand strikes only whom it nearly touches
+static constexpr float hands_length = 1.2f;             // the bare hand strikes only whom it nearly touches
 static constexpr Vec2 chest{0, .7f};                    // what is hit
 
 static std::array<Ref<Collider>, 256> found;

@@ -291,6 +291,7 @@ void RoleAttributePlayer::RestoreEnergy(int value, bool sync, bool playEffect) {
 void RoleAttributePlayer::RestoreHealthAndEnergy(int hpValue, int mpValue, bool sync) {
     const bool local = is_local_player();
     if ((hpValue == 0 && mpValue == 0) || local == sync) return;
+    if (controller()->dead) return RestoreEnergy(mpValue, sync, false);  // a fallen friend with health would get up on the others' devices
     const Ref<UICanvas> screen = UICanvas::GetInstance();
     if (screen) screen->ShowTextHpAndMp(Position(), hpValue, mpValue, 2, Name());
     hp += hpValue;

@@ -58,6 +58,26 @@ TEST_F(Falling, AFriendWhoStandsByForFiveSecondsBringsAHeroBack) {
     EXPECT_EQ(Note(guest()), "");
 }
 
+// The clip of the drink ends when he lies there.
+TEST_F(Falling, WhoFallsAsHeDrinksOrEatsStaysDownOnAllDevices) {
+    Begin(2);
+    for (const std::string kind : {"weapon_070", "weapon_138"}) {
+        SCOPED_TRACE(kind);
+        Put(kind, kind);
+        guest().Ask([](std::string path) { Use(path); }, "/" + kind);
+        company.Run(.5);
+        guest().Ask([] {
+            OwnHero()->SetItemtf({});
+            OwnPlayer()->RoleAtk(true), OwnPlayer()->WeaponSpecial(true, emSpecialBtnType::Special);
+            Fall();
+        });
+        company.Run(2);
+        EXPECT_TRUE(Lies(2));
+        company.AskAll([] { HeroOf(2)->DoReborn(false); });
+        company.Run(.5);
+    }
+}
+
 int failures_heard = 0;
 
 TEST_F(Falling, TheLastTwoWhoFallTogetherEndTheRunOnceAndBeginAnother) {

@@ -345,17 +345,10 @@ void NetPlayerController::PutWeaponAway(const Ref<RGController>& hero) {
 
 void NetPlayerController::ChangeWeaponForGood(const Ref<RGController>& hero, const Ref<Object>& weapon, const std::string& what) {
     const Ref<NetPlayerController> own = AtPlay();
-    if (own && own->controller != hero) return;
-    if (own) RGGameInfo::Inst()->SendCustomMessage(RGGetPath::GetNetId(weapon), what);
-    if (!own || !NetworkServer::active()) weapon->Send(what);  // the host has done so with his message
-}
-
-void NetPlayerController::UseWeaponUp(const Ref<RGController>& hero, const Ref<Object>& weapon, const std::function<void()>& remove) {
-    const Ref<NetPlayerController> own = AtPlay();
-    if (own && own->controller != hero) return;
-    const int id = own ? RGGetPath::GetNetId(weapon) : 0;
-    remove();
-    if (own) RGGameInfo::Inst()->SendDestroyMessage(id, 0);
+    if (!own)
+        weapon->Send(what);
+    else if (own->controller == hero)
+        RGGameInfo::Inst()->SendCustomMessage(RGGetPath::GetNetId(weapon), what);
 }
 
 BattleData* NetPlayerController::RecordOf(const Ref<RGController>& hero) {

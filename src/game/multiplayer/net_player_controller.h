@@ -59,9 +59,9 @@ public:
     // A weapon is done, and makes room for the next. The hero's own device sees to it, and the others hear of it in turn with what he
     // changes himself: to them it may be done a moment earlier, or not at all.
     static void PutWeaponAway(const Ref<RGController>& hero);
-    // The same for what a clip does to a weapon for good, as the end of a meal: `what` is a method that the weapon offers to peers.
+    // The same for what a clip does to a weapon for good, as the end of a meal. `what` is a method that the weapon offers to peers: it runs
+    // on all devices, on his own too, when the host has passed it on. A weapon that goes does so InTurn.
     static void ChangeWeaponForGood(const Ref<RGController>& hero, const Ref<Object>& weapon, const std::string& what);
-    static void UseWeaponUp(const Ref<RGController>& hero, const Ref<Object>& weapon, const std::function<void()>& remove);
     // The run of a hero's player: this device's, or what a friend's device has told of his. None once he has left.
     static BattleData* RecordOf(const Ref<RGController>& hero);
 

@@ -194,6 +194,19 @@ TEST_F(Agreement, OfTwoWhoFeedOneFurnaceTheSecondKeepsHisWeaponAndHisCoins) {
     EXPECT_EQ(guest().Ask([] { return Coins(); }) == 100, guests);
 }
 
+TEST_F(Agreement, AThingHasOneNumberThoughADeviceAsksForItBeforeItHasStarted) {
+    Begin(2);
+    const auto put = [](bool asks) {
+        const Ref<Object> weapon = Clone(ResourcesUtil::Load("weapon_005"), OwnHero()->Position() + Vec2{0, 4});
+        weapon->name = "early";
+        if (asks) RGGetPath::GetNetId(weapon);
+    };
+    host().Ask(put, true);
+    guest().Ask(put, false);
+    company.Run(.3);
+    Agreed([] { return IdOf("/early"); });
+}
+
 std::string LabelShown() { return UICanvas::GetInstance()->object_tap->Find("Text")->Get<Text>()->text; }
 
 // The host hears one of them. The other is told nothing, and the thing is gone.

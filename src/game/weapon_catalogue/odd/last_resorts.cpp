@@ -9,6 +9,7 @@
 #include "game/dungeon/room.h"
 #include "game/effects/blasts/delay_explode.h"
 #include "game/effects/blasts/explode.h"
+#include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/weapons/hand.h"
 
@@ -18,7 +19,7 @@ static void SendUp(const Template& rocket, Vec2 from, Vec2 launcher) {
 }
 
 // A launcher with one rocket, which comes down in the middle of the room.
-class GunNuclear : public RGWeapon, public WeaponInterface {
+class GunNuclear : public RGWeapon, public WeaponInterface, public CallableByMessage {
 public:
     Template upBomb;
     Sound nuclearWarn;
@@ -31,6 +32,8 @@ public:
     void Attack() override;
     bool IsRGController() { return InHeroHand() || Scene::Name() == "WeaponEventTest"; }
     void LaunchNuclearBomb();
+    void BeGone();
+    bool OffersToPeers(std::string_view method) const override { return method == "BeGone"; }
 
 private:
     Vec2 ChooseTarget();
@@ -80,12 +83,22 @@ void GunNuclear::Attack() {
 void GunNuclear::LaunchNuclearBomb() {
     StopWeapon();
     BulletFactory::CreateBullet(GetBulletInfo(0).SetPosition(targetPosition).SetAngle(0), GetDamageInfo(0));
-    if (const Ref<RGController> hero = Hero())
-        return NetPlayerController::UseWeaponUp(hero, object(), [&] { hero->DropWeapon(), Destroy(object()); });
+    if (const Ref<RGController> hero = Hero()) return NetPlayerController::ChangeWeaponForGood(hero, object(), "BeGone");
     const Ref<NpcMercenaryController> hired = controller->Get<NpcMercenaryController>();
     if (!hired) return;
     hired->hand->DropWeapon();
     Destroy(object());
+}
+
+void GunNuclear::BeGone() {
+    const Ref<RGController> hero = Hero();
+    if (!hero) return Destroy(object());
+    NetPlayerController::InTurn(hero, [&] {
+        if (hero->hand->front_weapon == this)
+            hero->DropWeapon(), Destroy(object());
+        else
+            hero->hand->RemoveWeapon(this);
+    });
 }
 
 // A mech's last weapon: its driver jumps off, and it blows itself up.
@@ -155,7 +168,7 @@ void GunMechNuclear::Attack() {
 
 CLASS(GunNuclear, RGWeapon) {
     FIELDS(upBomb, nuclearWarn);
-    METHODS(Attack);
+    METHODS(Attack, BeGone);
     PATHS("w/gun_point");
     CLIP_EVENTS("Attack");
 }

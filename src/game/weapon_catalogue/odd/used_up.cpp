@@ -108,8 +108,15 @@ void GunPot::BecomeEmpty() {
 }
 
 // A stone that strikes a bargain: every boss nearby grows stronger, and its hero's energy flows back for the rest of the level.
-class GunMagicStone : public RGWeapon, public WeaponInterface {
+class GunMagicStone : public RGWeapon, public WeaponInterface, public CallableByMessage {
 public:
+    void BeGone() {
+        if (const Ref<RGController> hero = Hero())
+            NetPlayerController::InTurn(hero, [&] { hero->hand->RemoveWeapon(this); });
+        else
+            Destroy(object());
+    }
+    bool OffersToPeers(std::string_view method) const override { return method == "BeGone"; }
     bool TakesHeldKey() override { return false; }
     void Attack() override;
 
@@ -137,7 +144,7 @@ void GunMagicStone::Attack() {
     const Ref<RGController> hero = Hero();
     if (!hero) return Destroy(object());
     hero->StartRoutine(hero->role_attribute->RestoringEnergy());
-    NetPlayerController::UseWeaponUp(hero, object(), [&] { hero->hand->RemoveWeapon(this); });
+    NetPlayerController::ChangeWeaponForGood(hero, object(), "BeGone");
 }
 
 CLASS(GunPot, RGWeapon) {
@@ -146,7 +153,7 @@ CLASS(GunPot, RGWeapon) {
     CLIP_EVENTS("Attack");
 }
 CLASS(GunMagicStone, RGWeapon) {
-    METHODS(Attack);
+    METHODS(Attack, BeGone);
     PATHS("w/gun_point");
     CLIP_EVENTS("Attack");
 }

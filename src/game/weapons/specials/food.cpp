@@ -84,13 +84,16 @@ void WeaponSpecialEatable::OnSpecialAnimFinish() {
     if (isFrontWeapon()) NetPlayerController::ChangeWeaponForGood(Eater(), object(), "BeEaten");
 }
 
-// The copy of its hero may have put it away meanwhile, or dropped it.
+// He may have put it away meanwhile, or dropped it: then it stays.
 void WeaponSpecialEatable::BeEaten() {
     const Ref<RGController> hero = Eater();
-    const bool in_hand = isFrontWeapon();
-    if (!hero || !hero->hand->RemoveWeapon(weapon)) return Destroy(object());
-    for (const Ref<IWeaponEatEffect>& effect : eatEffects) effect->MakeEffect(hero);
-    if (shouldSwitchAfterEat && in_hand) hero->hand->SwitchWeapon();
+    if (!hero) return;
+    NetPlayerController::InTurn(hero, [&] {
+        const bool in_hand = isFrontWeapon();
+        hero->hand->RemoveWeapon(weapon);
+        for (const Ref<IWeaponEatEffect>& effect : eatEffects) effect->MakeEffect(hero);
+        if (shouldSwitchAfterEat && in_hand) hero->hand->SwitchWeapon();
+    });
     RGMusicManager::Inst()->PlayEffect(animAudioClip);
 }
 

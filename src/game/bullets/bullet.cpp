@@ -95,7 +95,8 @@ void RGBullet::UpdateBulletVelocity(float new_speed) {
 
 void RGBullet::ReboundBullet() {
     object()->SetAngle(object()->Right().Angle() + 180);
-    if (rigid2d) rigid2d->SetVelocity(-rigid2d->Velocity());
+    // What has flagged on its way, or lies there, is struck away as fast as it once came.
+    if (rigid2d) rigid2d->SetVelocity(rigid2d->damping > 0 ? object()->Right() * speed : -rigid2d->Velocity());
     SetHitOn(true);
 }
 

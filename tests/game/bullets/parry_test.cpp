@@ -74,6 +74,22 @@ TEST_F(Parry, AHomingShotFliesBackAndFindsAFoe) {
     EXPECT_EQ(foe->felt.hurts, Hurts{4});
 }
 
+// It had come to rest before the knight, who strikes at it only then.
+TEST_F(Parry, WhatLiesThereFliesBackToo) {
+    Clear({emBuff::MasterSwordRebound});
+    const Ref<Dummy> foe = AddDummy({4, 0});
+    const Template kind = ResourcesUtil::Load("boss_lingering_ember");
+    const Ref<RGBullet> shot =
+        BulletFactory::TakeBullet(BulletInfo().SetUp(kind, shooter, 10, {5, 0}, 180, 0), DamageInfo().SetUp(kind, 4, never, 3, 0))
+            ->Get<RGBullet>();
+    Run(3);
+    ASSERT_LT(shot->rigid2d->Velocity().Length(), .1f);
+    const BulletInfo strike = BulletInfo().SetUp(ResourcesUtil::Load("strike"), knight, 0, {}, 0, 1);
+    BulletFactory::TakeBullet(strike, DamageInfo().SetDamage(3).SetCamp(1));
+    Run(1.5);
+    EXPECT_EQ(foe->felt.hurts, Hurts{4});
+}
+
 // From the pool it comes as the foes' again, however it is armed.
 TEST_F(Parry, ItsNextFlightIsTheFoesAgain) {
     const Ref<RGBullet> shot = SendBack("foe_ring_spawner");

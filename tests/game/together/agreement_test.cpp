@@ -155,6 +155,23 @@ TEST_F(Agreement, WhatAHeroHasUsedUpIsGoneOnAllDevicesOrOnNone) {
         }
 }
 
+// He has pressed at the pistol before, and the host answers late.
+TEST_F(Agreement, WhoUsesAWeaponUpBeforeHeHasTheNextDropsTheSameOneEverywhere) {
+    Begin(3);
+    Put("weapon_101", "launcher"), Put("weapon_005", "pistol");
+    guest().Ask([] { Use("/launcher"); });
+    company.Run(.3);
+    guest().Ask([] { OwnPlayer()->SwitchWeapon(); });
+    company.Run(.3);
+    host().stalled = true;
+    guest().Ask([] { PressAndSwitch("/pistol", 1); });
+    for (const bool pressed : {true, false}) guest().Ask([](bool pressed) { Fire(pressed); }, pressed), company.Run(.4);
+    host().stalled = false;
+    company.Run(1);
+    EXPECT_EQ(Agreed([] { return WeaponsOf(2); }), "pistol ");
+    Agreed([] { return Ledger(); });
+}
+
 // Two are in the level and use it while the third still loads.
 TEST_F(Agreement, WhoComesLaterIntoTheLevelFindsWhatTheOthersHaveDone) {
     company.Meet(3, "--until 17");

@@ -1,7 +1,10 @@
 // The host decides, and believes a guest only about that guest.
+#include "game/bullets/bullet.h"
+#include "game/bullets/bullet_factory.h"
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/dungeon/aisle.h"
+#include "game/enemies/enemy_controller.h"
 #include "game/weapons/weapon_item_base.h"
 #include "in_a_level.h"
 
@@ -143,6 +146,30 @@ TEST_F(Authority, WhoeverEntersAFightTakesAllWithHimOnEveryDevice) {
         }
     }
     EXPECT_GT(entered, 6);
+}
+
+// What bosses send may lie there for seconds.
+TEST_F(Authority, AWonFightIsOverOnEveryDevice) {
+    Begin(2);
+    host().Ask([] {
+        const Vec2 inside = MiddleOf(FirstFight());
+        RGGameInfo::Inst()->SendRoomStartMessage(RGGetPath::GetNetId(FirstFight()->object()), inside.x, inside.y);
+    });
+    company.Run(1.5);
+    company.AskAll([] {
+        const Template leaf = ResourcesUtil::Load("boss_lingering_leaf");
+        const Ref<Object> foe = FirstFight()->GetInChildren<RGEController>()->object();
+        BulletFactory::TakeBullet(BulletInfo().SetUp(leaf, foe, 1, MiddleOf(FirstFight()) + Vec2{0, 3}, 0, 0), DamageInfo().SetDamage(4));
+    });
+    company.Run(.5);
+    const auto lie = [] {
+        return int(
+            std::ranges::count_if(FindAllOfType<RGBullet>(), [](const auto& shot) { return shot->Name().starts_with("boss_lingering"); }));
+    };
+    EXPECT_EQ(Agreed(lie), 1);
+    host().Ask([] { FirstFight()->ForceClearRoom(); });
+    company.Run(1);
+    EXPECT_EQ(Agreed(lie), 0);
 }
 
 TEST_F(Authority, TwoWhoPressAtOneThingGetOneResult) {

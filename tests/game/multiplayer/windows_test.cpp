@@ -55,6 +55,21 @@ TEST_F(RoomWindow, ListsEachRoomOnceAndGreysThoseThatCannotBeJoined) {
     EXPECT_FALSE(MyDiscovery::Inst()->isDiscovering());
 }
 
+TEST_F(RoomWindow, WhatIsTypedTakesThePlaceOfTheOfferedAddressAndEnterKnocksThere) {
+    BattleData::data().serverAddress = "127.0.0.9";
+    Tap(window->Find("tab0/btn_join"));
+    for (const std::string typed : {"", "127.0.0.1"}) {
+        Tap(window->Find("tab2/btn_address"));
+        Input::Type(typed);
+        Application::Run(.1);
+        Press("return");
+        EXPECT_TRUE(window->isConnecting);
+        EXPECT_FALSE(window->Find("tab2/ip_dialog")->ActiveSelf());
+        EXPECT_EQ(RGNetWorkManager::Inst()->networkAddress, typed.empty() ? "127.0.0.9" : typed);
+        window->CloseBtnClick();
+    }
+}
+
 TEST_F(RoomWindow, ABossRushNeedsATicketAndTheRoomsTextSaysWhatIsPlayed) {
     ExpectTextsToFit(window->object());
     Tap(window->Find("tab0/btn_host"));

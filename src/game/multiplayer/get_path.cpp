@@ -46,9 +46,8 @@ int RGGetPath::GetNetId(const std::string& path) {
 }
 
 void RGGetPath::RegisterTransform(Ref<Object> transform) {
-    if (GameUtil::IsSingleGame()) return;
     // Whoever was asked for its number before it started would get another one here, which no other device knows.
-    if (const auto known = transform2id.find(transform); known != transform2id.end()) id2transform.erase(known->second);
+    if (GameUtil::IsSingleGame() || transform2id.contains(transform)) return;
     const int id = GetNetId(GetFullPath(transform));
     id2transform[id] = transform;
     transform2id[transform] = id;

@@ -10,6 +10,7 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/hud/hud_canvas.h"
+#include "game/multiplayer/get_path.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/weapon_catalogue/odd/mount_token.h"
@@ -234,6 +235,7 @@ void RGHand::PickUpItem(Ref<Object> picked, bool fusion) {
         SetWeaponBack(front_weapon);
     weapon->SetController(controller);
     SetWeaponFront(weapon, true);
+    RGGetPath::GetNetId(picked);  // a new one has its number from here: when it starts, it may hang on a back, or lie on the floor
     SayName(*this);
     BattleData::data().has_weapon = true;
 }

@@ -224,6 +224,22 @@ TEST_F(Agreement, AThingHasOneNumberThoughADeviceAsksForItBeforeItHasStarted) {
     Agreed([] { return IdOf("/early"); });
 }
 
+// A painted egg holds a weapon. One device hears in the same frame that it is eaten, and that the next weapon takes the new one's place.
+TEST_F(Agreement, AWeaponThatIsDroppedAsSoonAsItWasMadeHasOneNumber) {
+    Begin(3);
+    Put("weapon_143", "egg"), Put("weapon_005", "pistol");
+    guest().Ask([] { Use("/egg"); });
+    company.Run(.5);
+    guest().Ask([] { Eat(); });
+    company[2].stalled = true;
+    company.Run(3);
+    guest().Ask([] { Use("/pistol"); });
+    company.Run(.5);
+    company[2].stalled = false;
+    company.Run(1);
+    Agreed([] { return Ledger(); });
+}
+
 std::string LabelShown() { return UICanvas::GetInstance()->object_tap->Find("Text")->Get<Text>()->text; }
 
 // The host hears one of them. The other is told nothing, and the thing is gone.

@@ -138,7 +138,7 @@ void Fighter::Fight(const Ref<RGController>& hero) {
 
     // Who has no energy left strikes with the bare hand.
     const Ref<RGWeapon> weapon = hero->hand->front_weapon;
-    const bool bare_handed = !hero->hand->IsMelee() && (!weapon || weapon->consume > hero->role_attribute->energy());
+    const bool bare_handed = !hero->hand->IsMelee() && (!weapon || !weapon->Affordable());
     const bool melee = MustCloseIn(*hero) || hero->hand->IsMelee() || bare_handed;
     // Without armour it keeps away until that has come back.
     const RoleAttributePlayer& made_of = *hero->role_attribute;

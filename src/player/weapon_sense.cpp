@@ -50,7 +50,7 @@ Ref<RGWeapon> BestNow(RGController& hero) {
     for (RGWeapon* weapon : Carried(hero)) {
         // A few drops of energy aren't worth a switch.
         const int needs = weapon->consume <= 0 || Ref<RGWeapon>(weapon) == hero.hand->front_weapon ? weapon->consume : weapon->consume + 15;
-        if (needs <= energy && Strength(*weapon) > most) most = Strength(*weapon), best = weapon;
+        if (weapon->Affordable() && needs <= energy && Strength(*weapon) > most) most = Strength(*weapon), best = weapon;
     }
     return best ? Ref<RGWeapon>(best) : Ref<RGWeapon>();
 }

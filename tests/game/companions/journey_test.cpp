@@ -75,6 +75,15 @@ TEST_F(Journey, TheScriptedPlayerSwapsNoTwoWeaponsForEver) {
     EXPECT_LT(taken, 2);
 }
 
+// The piggy bank fires coins.
+TEST_F(Journey, TheScriptedPlayerFightsWithAWeaponThatItCanPay) {
+    hero->PickUpItem(Put("weapon_201", {}), false);
+    for (const int coins : {20, 0}) {
+        RGGameProcess::Inst()->coin_value = coins;
+        EXPECT_EQ(BestNow(*hero)->Name() == "weapon_201", coins > 0);
+    }
+}
+
 TEST_F(Journey, AStoredNameWithoutATemplateCostsNothingElse) {
     run().SetMercenary("npc_3", "weapon_long_gone", {}, 0, 0);
     run().petAdditions = {"pet_long_gone", "wild_pet_battle"};

@@ -321,14 +321,17 @@ void NetworkBehaviour::SetDirty() {
     if (NetworkServer::active()) SendToGuests(msg_state, ToWire(netId) + StateOf(*this));
 }
 
-RemoteCall::RemoteCall(int id, const char* name, NetChannel channel) : id(id), name(name), channel(channel) { RemoteCalls()[id] = this; }
+RemoteCall::RemoteCall(int id, const char* name, std::size_t least, NetChannel channel)
+    : id(id), name(name), least(least), channel(channel) {
+    RemoteCalls()[id] = this;
+}
 
 const RemoteCall* RemoteCall::Find(int id) { return RemoteCalls().contains(id) ? RemoteCalls()[id] : nullptr; }
 
 std::uint32_t RemoteCall::Checksum() {
     std::uint32_t sum = 1;
     for (const auto& [id, call] : RemoteCalls())
-        for (const char letter : std::to_string(id) + call->name) sum = sum * 31 + std::uint8_t(letter);
+        for (const char letter : std::to_string(id) + call->name + std::to_string(call->least)) sum = sum * 31 + std::uint8_t(letter);
     return sum;
 }
 

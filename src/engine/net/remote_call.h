@@ -21,6 +21,7 @@ public:
     using Runner = std::function<void(NetworkBehaviour&, NetReader&)>;
     const int id;
     const std::string name;
+    const std::size_t least;  // bytes of its arguments
     const NetChannel channel;
     Runner command, client_call;  // either may be missing
 
@@ -29,7 +30,7 @@ public:
     static std::uint32_t Checksum();  // of all that there are: peers must agree on it
 
 protected:
-    RemoteCall(int id, const char* name, NetChannel channel);
+    RemoteCall(int id, const char* name, std::size_t least, NetChannel channel);
     std::string Address(const NetworkBehaviour& of) const;
     void SendCommand(NetworkBehaviour& of, const std::string& arguments) const;
     void SendClientCall(NetworkBehaviour& of, const std::string& arguments) const;
@@ -50,7 +51,7 @@ protected:
 template <class Player, class... Arguments> class ClientCall : public RemoteCall {
 public:
     ClientCall(int id, const char* name, void (Player::*run)(Arguments...), NetChannel channel = NetChannel::reliable)
-        : RemoteCall(id, name, channel) {
+        : RemoteCall(id, name, ToWire(Arguments()...).size(), channel) {
         if (run) client_call = Reading<Player, Arguments...>([run](Player& player, auto&... values) { (player.*run)(values...); });
     }
     void ToClients(Player& of, const Arguments&... values) const { SendClientCall(of, ToWire(values...)); }

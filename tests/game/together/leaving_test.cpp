@@ -149,6 +149,14 @@ protected:
     }
 };
 
+// A build in which a call has other arguments would take this one's messages for broken ones, in the middle of a level.
+TEST(Builds, MeetOnlyIfEachOfTheirCallsCarriesTheSame) {
+    static const ClientCall one{999, "Call", &NetPlayerController::RpcSetHeroHp};
+    const std::uint32_t before = RemoteCall::Checksum();
+    static const ClientCall another{999, "Call", &NetPlayerController::RpcSetHeroWeapon};
+    EXPECT_NE(RemoteCall::Checksum(), before);
+}
+
 TEST_F(Coming, AFifthIsTurnedAwayUntilAPlaceIsFree) {
     company.Host(4).Script(false);
     for (int k = 0; k < 3; ++k) company.Join();

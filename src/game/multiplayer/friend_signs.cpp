@@ -28,7 +28,8 @@ private:
     void NameWhoLeft(std::vector<std::string>& heroes) {
         if (heroes.empty() || Scene::Loading()) return;
         const Ref<UICanvas> canvas = GetInParents<UICanvas>(true);
-        const bool level_is_named = canvas->message_bar && canvas->message_bar->showing;
+        const Ref<UIMessageBar> bar = canvas->message_bar;
+        const bool level_is_named = bar && (bar->showing || !bar->anim->IsState("hidden"));
         if (level_is_named || canvas->Find("temp_message")) return;
         canvas->ShowTempMessage(Format(ScriptLocalization::Get("multi/friend_left"), {heroes.front()}), 3, false);
         heroes.erase(heroes.begin());

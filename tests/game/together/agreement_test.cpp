@@ -172,6 +172,22 @@ TEST_F(Agreement, WhoUsesAWeaponUpBeforeHeHasTheNextDropsTheSameOneEverywhere) {
     Agreed([] { return Ledger(); });
 }
 
+TEST_F(Agreement, AFlaskIsDrunkOnceHoweverLateTheHostHears) {
+    Begin(2);
+    Put("weapon_070", "flask");
+    guest().Ask([] { Use("/flask"), OwnHero()->role_attribute->RestoreEnergy(-150, false, false); });
+    company.Run(.5);
+    const auto energy = [] { return OwnHero()->role_attribute->energy(); };
+    const int before = guest().Ask(energy);
+    host().stalled = true;
+    for (int presses = 0; presses < 3; ++presses)
+        for (const bool pressed : {true, false}) guest().Ask([](bool pressed) { Fire(pressed); }, pressed), company.Run(.7);
+    host().stalled = false;
+    company.Run(1);
+    EXPECT_EQ(guest().Ask(energy), before + 60);
+    Agreed([] { return Ledger(); });
+}
+
 // Two are in the level and use it while the third still loads.
 TEST_F(Agreement, WhoComesLaterIntoTheLevelFindsWhatTheOthersHaveDone) {
     company.Meet(3, "--until 17");

@@ -71,10 +71,9 @@ void GunPot::Attack() {
         Drink();
         PlaySound(drinkClip);
         MakeConsume();
-        if (const Ref<RGController> hero = Hero())
-            NetPlayerController::ChangeWeaponForGood(hero, object(), "BeDrunk");
-        else
-            BeDrunk();
+        const Ref<RGController> hero = Hero();
+        if (hero) NetPlayerController::ChangeWeaponForGood(hero, object(), "BeDrunk");
+        if (!hero || hero->IsLocalPlayer()) BeDrunk();  // however late the host hears of it
     }
     AfterAttackEvent();
 }
@@ -121,6 +120,8 @@ public:
     void Attack() override;
 
 private:
+    bool struck = false;  // the bargain; the stone goes when the host has heard of it
+
     std::vector<Ref<RGEBossController>> AwakeBosses();
 };
 
@@ -134,8 +135,10 @@ std::vector<Ref<RGEBossController>> GunMagicStone::AwakeBosses() {
 }
 
 void GunMagicStone::Attack() {
+    if (struck) return;
     const std::vector<Ref<RGEBossController>> bosses = AwakeBosses();
     if (bosses.empty()) return Refuse();
+    struck = true;
     PlayAttackSound();
     for (const Ref<RGEBossController>& boss : bosses)
         Clone(bullet(), gun_point->Position(), {}, Hits::TempObjects())->Get<BulletMagicStone>()->SetTarget(boss->object());

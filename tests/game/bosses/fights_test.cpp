@@ -354,11 +354,15 @@ TEST_P(EachBoss, FallsToTheScriptedPlayer) {
 
 // Between their attacks, too: what they have sent is still on its way, or lies there.
 TEST_F(Fights, BossesLeaveTheHeroInPeaceForAThirdOfTheFightAtMost) {
-    for (const std::string boss : {"eclipse", "hermit", "pruner", "tinker"}) {
+    struct Case {
+        std::string boss;
+        int long_pauses;  // in ten fights
+    };
+    for (const auto& [boss, long_pauses] : {Case{"eclipse", 4}, {"hermit", 4}, {"pruner", 7}, {"tinker", 2}}) {
         BossWatch all;
         for (int seed = 1; seed <= 10; ++seed) FightItOut(HallOf(boss), seed, all);
         EXPECT_LT(all.idle, all.seconds / 3) << boss;
-        EXPECT_LT(all.long_pauses, 14) << boss;
+        EXPECT_LE(all.long_pauses, long_pauses) << boss;
     }
 }
 

@@ -358,7 +358,7 @@ TEST_F(Fights, BossesLeaveTheHeroInPeaceForAThirdOfTheFightAtMost) {
         std::string boss;
         int long_pauses;  // in ten fights
     };
-    for (const auto& [boss, long_pauses] : {Case{"eclipse", 4}, {"hermit", 4}, {"pruner", 7}, {"tinker", 2}}) {
+    for (const auto& [boss, long_pauses] : {Case{"eclipse", 13}, {"hermit", 4}, {"pruner", 7}, {"tinker", 2}}) {
         BossWatch all;
         for (int seed = 1; seed <= 10; ++seed) FightItOut(HallOf(boss), seed, all);
         EXPECT_LT(all.idle, all.seconds / 3) << boss;

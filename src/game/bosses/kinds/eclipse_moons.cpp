@@ -90,8 +90,6 @@ Routine BossAI06Child::Atk1() {
     const int camp = controller->camp();
     BulletFactory::TakeBullet(BulletInfo().SetUp(bullet01, object(), 0, gun_point->Position(), line->Right().Angle(), camp),
                               DamageInfo().SetBullet(bullet01).SetDamage(5).SetRepel(3).SetCamp(camp));
-    // The ray itself is gone at once, and the boss rests for long: what follows it stays in the way.
-    if (!free_move) FireOne(object(), bullet02, gun_point->Position(), {.angle = line->Right().Angle(), .damage = 4, .speed = 6});
     lock_target = true;
     HopLater();
     RGMusicManager::GetInstance()->PlayEffect(atk_clip1);

@@ -10,7 +10,7 @@ public:
     enum Shot { aimed_shot, fan, energy_ball };
 
     Template aim;                           // the line that warns of the aimed shot
-    Template bullet01, bullet02, bullet03;  // the aimed shot; what follows it, of the fan and the energy ball's stream; the energy ball
+    Template bullet01, bullet02, bullet03;  // the aimed shot; of the fan and the energy ball's stream; the energy ball
     Sound atk_clip1, atk_clip2;             // of the aimed shot, of the fan
     bool free_move = false;                 // it hunts
     bool get_target = true;                 // it has arrived, and is held there

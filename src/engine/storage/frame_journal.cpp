@@ -47,7 +47,8 @@ bool PutInPlace() {
         if (entry.extension() == replaces && !Disk::Move(from, to)) return false;
         if (entry.extension() == removed && Disk::Exists(to) && !Disk::Remove(to)) return false;
     }
-    return Disk::Remove(Finished());
+    // Some devices don't keep the order in which a folder's entries change.
+    return Disk::Flush(Files::Folder()) && Disk::Remove(Finished());
 }
 
 bool IsDone(const std::string& path, const FrameJournal::Change& change) {

@@ -90,7 +90,7 @@ void Defence::Play(CodePlayer& player, const Ref<RGController>& hero) {
     // A kit that is used up leaves the hand empty.
     if (!hero->hand->front_weapon) return player.hands.Hold(Hands::weapon, Time::Frame() % 20 < 10), Guard(player, hero);
     if (Time::Frame() % 20 == 10) player.hands.Hold(Hands::weapon, false);
-    if (RGGameSceneManager::GetInstance()->game_state == RGGameSceneManager::fight) return Guard(player, hero);
+    if (RGGameSceneManager::FightIsOn()) return Guard(player, hero);
     player.hands.Hold(Hands::skill, false);
     if (wave > 0 && Shop(player, hero)) return;
     player.hands.Hold(Hands::attack, false);

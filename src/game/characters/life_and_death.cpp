@@ -87,8 +87,7 @@ void RGController::SetTouchable(bool on) {
 
 void RGController::StartHitTrigger(float time) {
     CancelCalls("EndHitTrigger");
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    if (scene && scene->game_state == RGGameSceneManager::fight) SetTouchable(false);
+    if (RGGameSceneManager::FightIsOn()) SetTouchable(false);
     can_hurt = false;
     CallLater("EndHitTrigger", time);
 }

@@ -3,7 +3,6 @@
 #include "game/characters/base_controller.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
-#include "game/run/game_scene_manager.h"
 
 Ref<Object> NearestEnemyInSight(Vec2 from, const Scan& scan, std::span<Hit> buffer, float& distance) {
     const LayerMask enemies = MaskOf(layer_body_e);
@@ -48,11 +47,6 @@ bool Recover(RoleAttribute& health, float& clock, float rest, float interval) {
     health.hp = std::min(health.hp + health.max_hp / 5, health.max_hp);
     clock = rest;
     return health.hp == health.max_hp;
-}
-
-bool FightIsOn() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    return scene && scene->game_state == RGGameSceneManager::fight;
 }
 
 void SayAbove(const Ref<Object>& speaker, const std::string& text, float seconds, int level) {

@@ -22,5 +22,4 @@ void MirrorTowardsTarget(RGBaseController& walker);
 // has just filled it.
 bool Recover(RoleAttribute& health, float& clock, float rest, float interval);
 
-bool FightIsOn();
 void SayAbove(const Ref<Object>& speaker, const std::string& text, float seconds, int level = 0);

@@ -8,11 +8,11 @@
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/companions/companion_ways.h"
 #include "game/companions/mounts/mount_parts.h"
 #include "game/companions/mounts/multi_hand.h"
 #include "game/companions/mounts/special_attacks.h"
 #include "game/data/saves/item_data.h"
+#include "game/dungeon/map_manager.h"
 #include "game/effects/buffs/statue.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/lists/game_constants.h"
@@ -235,15 +235,9 @@ void RGMountController::EnableCollider() {
 
 std::string RGMountController::GetItemName() { return NameUtil::GetMechName(Name()); }
 
-static bool BossIsIntroduced() {
-    const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    const Ref<Object> card = canvas ? canvas->Find("boss_info") : Ref<Object>();
-    return card && card->Get<BossInfo>()->animBegun && !card->Get<BossInfo>()->animEnd;
-}
-
 void RGMountController::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
-    if (!hero || !hero->awake || driver || FightIsOn()) return;
+    if (!hero || !hero->awake || driver || RGGameSceneManager::FightIsOn()) return;
     hero->SetItemtf(object());
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     if (!canvas || !hero->IsLocalPlayer()) return;
@@ -267,7 +261,7 @@ void RGMountController::TriggerExit(Ref<Collider> other) {
 }
 
 void RGMountController::ItemTrigger(Ref<RGController> hero) {
-    if (FightIsOn() || BossIsIntroduced()) {
+    if (RGGameSceneManager::FightIsOn() || MapManager::RoomInFight()) {
         if (hero->IsLocalPlayer()) LetGo(hero);
         return;
     }

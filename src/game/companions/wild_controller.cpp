@@ -14,6 +14,7 @@
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
+#include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon_item_base.h"
@@ -137,7 +138,7 @@ void RGWildController::Escape() { SetTouchable(false); }
 
 void RGWildController::TriggerEnter(Ref<Collider> other) {
     // It trails the hero into fights, and must not take his attack button there.
-    if (const Ref<RGController> hero = Focus::HeroOf(other); hero && !has_eat && !FightIsOn())
+    if (const Ref<RGController> hero = Focus::HeroOf(other); hero && !has_eat && !RGGameSceneManager::FightIsOn())
         Focus::Take(hero, object(), ScriptLocalization::Get("item/wild_feed"), label_height);
 }
 

@@ -4,7 +4,6 @@
 
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
-#include "game/companions/companion_ways.h"
 #include "game/companions/mount_controller.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
@@ -16,6 +15,7 @@
 #include "game/modes/defence/hall.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
+#include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 
 static bool IsHero(const Ref<Collider>& body) { return body->Tag() == "Body_P" || body->Tag() == "Body_P_stealth"; }
@@ -211,7 +211,7 @@ std::optional<Vec2> BehindShutDoors(Vec2 from, Vec2 friend_stands) {
         return Vec2{Clamp(friend_stands.x, clear.x, clear.x + clear.w), Clamp(friend_stands.y, clear.y, clear.y + clear.h)};
     }
     const Ref<HallUsher> hall = Here<HallUsher>([] { return FindOfType<HallUsher>(); });
-    if (!hall || !FightIsOn() || hall->floor.Contains(from) == hall->floor.Contains(friend_stands)) return {};
+    if (!hall || !RGGameSceneManager::FightIsOn() || hall->floor.Contains(from) == hall->floor.Contains(friend_stands)) return {};
     return friend_stands;
 }
 

@@ -32,6 +32,13 @@ Ref<RGRoomX> MapManager::GetRoomByName(const std::string& room_name) {
     return {};
 }
 
+Ref<RGRoomX> MapManager::RoomInFight() {
+    if (const Ref<MapManager> map = Instance())
+        for (const Ref<RGRoomX>& room : map->all_room)
+            if (room && room->FightIsOn()) return room;
+    return {};
+}
+
 Ref<MapManager> MapManager::Instance() {
     static Ref<MapManager> here;
     if (!here) here = FindOfType<MapManager>();

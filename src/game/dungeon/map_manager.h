@@ -32,6 +32,9 @@ public:
     virtual int GetAdditionDamage(int) { return 0; }  // what a side's damage gains here
     virtual Ref<RGRoomX> GetRoomByName(const std::string& room_name);
 
+    // Whose doors are shut for a fight. It draws all heroes in, so a second one must not begin: the first would stay shut for ever.
+    static Ref<RGRoomX> RoomInFight();
+
     static Ref<MapManager> Instance();
     static std::string GetMapManagerName(int levelIndex);
     static void StatisticGameStart();

@@ -162,13 +162,6 @@ void GameHub::StartRoom(const RoomStartMessage& message) {
     if (room && room->process == RoomState::not_entered) room->StartRoom(message.position.x, message.position.y);
 }
 
-// A fight draws all heroes into its room. A second one at the same moment would leave the first room shut for ever.
-static bool FightsElsewhere(const Ref<RGRoomX>& room) {
-    const Ref<MapManager> map = MapManager::Instance();
-    return map &&
-           std::ranges::any_of(map->all_room, [&](const Ref<RGRoomX>& other) { return other && other != room && other->FightIsOn(); });
-}
-
 // The heroes are put there.
 static bool IsAt(const RGRoomX& room, Vec2 place) {
     return Distance(room.Position(), place) <= float(MapManagerLevel::cell + room.room_width + room.room_height);
@@ -179,7 +172,7 @@ void GameHub::GetRoomStartMessage(const RoomStartMessage& message, int) {
     if (!room || !IsAt(*room, message.position)) return;
     if (!Hosts())
         StartRoom(message);
-    else if (!(room->process == RoomState::not_entered && FightsElsewhere(room)))
+    else if (room->process != RoomState::not_entered || !MapManager::RoomInFight())
         info.SendRoomStartMessage(message.transformId, message.position.x, message.position.y);
 }
 

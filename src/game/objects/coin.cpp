@@ -60,12 +60,8 @@ void RGCoin::EveryStep() {
 }
 
 static constexpr float anywhere = 1e9f;
-bool RGCoin::Fighting() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    return scene && scene->game_state == RGGameSceneManager::fight;
-}
 // Between the waves of the defence mode nobody has to collect what lies about; energy comes while they fight, too.
-float RGCoin::Reach() { return BattleData::data().IsDefenceMode() && !Fighting() ? anywhere : range; }
+float RGCoin::Reach() { return BattleData::data().IsDefenceMode() && !RGGameSceneManager::FightIsOn() ? anywhere : range; }
 float RGEnergy::Reach() { return BattleData::data().IsDefenceMode() ? anywhere : range; }
 
 // The next one who is dropped from the pool has to look for its hero anew.

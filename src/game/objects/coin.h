@@ -28,7 +28,6 @@ public:
 protected:
     bool only_awake = false;  // looks for a hero who is, in every mode
     virtual float Reach();    // from how far it flies to its hero just now
-    static bool Fighting();
     void Credited(int sound);
 };
 

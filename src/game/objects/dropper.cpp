@@ -18,6 +18,7 @@
 #include "game/objects/given.h"
 #include "game/objects/item_pickable.h"
 #include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 
 Material RGDropper::material() {
@@ -135,7 +136,7 @@ void DropPickable::WhenStarted() {
     range = BattleData::data().HasBuff(emBuff::ExpertForce) ? 5 : 2;
 }
 
-float DropPickable::Reach() { return Fighting() ? range : range + 3; }
+float DropPickable::Reach() { return RGGameSceneManager::FightIsOn() ? range : range + 3; }
 
 void DropPickable::GetItem() {
     const Ref<ItemPickable> item = Get<ItemPickable>();

@@ -227,6 +227,11 @@ std::vector<Ref<NetPlayerController>> RGGameSceneManager::GetAnotherController()
     return NetControllerManager::Inst()->GetOtherControllers();
 }
 
+bool RGGameSceneManager::FightIsOn() {
+    const Ref<RGGameSceneManager> scene = GetInstance();
+    return scene && scene->game_state == fight;
+}
+
 void RGGameSceneManager::OnGameStateChange(int state) {
     if (std::exchange(game_state, state) == fight && state == idle) PutOutWhatFoesSent();
     Audio::SetLively(state == fight, state == fight ? .3f : 2);

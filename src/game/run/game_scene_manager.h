@@ -41,6 +41,8 @@ public:
     Ref<NetPlayerController> GetLocalController();
     std::vector<Ref<NetPlayerController>> GetAnotherController();
     void OnGameStateChange(int state);
+    // A boss's begins when his card has been read; MapManager::RoomInFight knows of it from the moment that his doors shut.
+    static bool FightIsOn();
 
 private:
     inline static Ref<RGGameSceneManager> instance;

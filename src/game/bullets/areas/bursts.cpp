@@ -100,8 +100,7 @@ public:
         source_objcet = value;
         PlayAnimation(*this);
         Destroy(object(), 1);
-        const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-        if (!scene || scene->game_state != RGGameSceneManager::fight) return;
+        if (!RGGameSceneManager::FightIsOn()) return;
         for (const Ref<RGEController>& enemy : BodiesAround<RGEController>(Position(), range, layer_body_e)) {
             Whirl(*enemy, Position(), range, 40, true);
             enemy->GetHurt(4, source_objcet);

@@ -12,8 +12,6 @@
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 
-static bool Fighting() { return RGGameSceneManager::GetInstance()->game_state == RGGameSceneManager::fight; }
-
 Ref<DFBattery> DFBattery::CreateBattery(const DFBatteryInfo& info) {
     const Template kind = info.batteryName.empty() ? Template() : ResourcesUtil::Load(info.batteryName);
     if (!kind || !kind->Get<DFBattery>()) return {};
@@ -131,7 +129,7 @@ void DFBatteryBunker::WhenCreated() {
 }
 void DFBatteryBunker::WhenStarted() {
     DFBattery::WhenStarted();
-    SwitchState(Fighting());
+    SwitchState(RGGameSceneManager::FightIsOn());
 }
 void DFBatteryBunker::OnGameStateChange(int game_state) {
     DFBattery::OnGameStateChange(game_state);
@@ -192,7 +190,7 @@ std::optional<DFBatteryInfo> HoloWeaponBattery::GetInfo() {
 
 void WeaponBatteryTrigger::TriggerEnter(Ref<Collider> other) {
     const Ref<HoloWeaponBattery> turret = GetInParents<HoloWeaponBattery>();
-    if (Fighting() || turret->agentWeapon || turret->dead) return;
+    if (RGGameSceneManager::FightIsOn() || turret->agentWeapon || turret->dead) return;
     if (const Ref<RGController> hero = other->Get<RGController>(); hero && hero->hand->front_weapon) RGItem::TriggerEnter(other);
 }
 

@@ -100,10 +100,7 @@ void ThrownFan::DropWeapon(int target_layer) {
 
 // The throw.
 
-bool ThrownFan::ThrowsWhenDrawn() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    return scene && scene->game_state == 1;
-}
+bool ThrownFan::ThrowsWhenDrawn() { return RGGameSceneManager::FightIsOn(); }
 
 void ThrownFan::OnSwitchWeapon(bool toFront, bool isPick) {
     RGWeapon::OnSwitchWeapon(toFront, isPick);

@@ -10,8 +10,8 @@
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
+#include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
-#include "game/multiplayer/net_player_controller.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
@@ -149,7 +149,7 @@ void RGController::Dead(Ref<Object> source_object) {
         if (rises)
             CallLater("ForceReborn", 2);
         else
-            NetControllerManager::Inst()->CheckAllDead(this);
+            NetControllerManager::Inst()->CheckAllDead();
     } else if (rises)
         CallLater("ForceReborn", 2);
     else {
@@ -184,11 +184,7 @@ void RGController::ForceReborn() {
     DoReborn(false);
     hand->RemoveWeapon(phoenix);
 }
-void RGController::RebornTwiceInNet() {
-    for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers)
-        if (player && player->controller) player->controller->DoReborn(false);
-    RGGameProcess::Inst()->SetUpPlayerInfoReBorn();
-}
+void RGController::RebornTwiceInNet() { RGGameInfo::Inst()->SendSecondLife(); }
 
 void RGController::DoReborn(bool uiReborn) {
     if (!dead) return;

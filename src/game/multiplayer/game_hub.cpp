@@ -76,6 +76,7 @@ void GameHub::RegisterHandlers() {
     Hear(MsgNextLevel, &GameHub::GetNextLevel, server | client, always);
     Hear(MsgItemFusion, &GameHub::GetItemFusionMessage, server | client, of_the_level);
     Hear(MsgRunEnded, &GameHub::GetRunEnded, client, always);
+    Hear(MsgSecondLife, &GameHub::GetSecondLife, client, always);
     Hear(MsgForceDisConnect, &GameHub::ForceDisConnect, server | client, always);
     Log(Hosts() ? "RegisterHandler NetworkServer" : "RegisterHandler my_client");
 }
@@ -139,8 +140,17 @@ bool GameHub::FailOnce() {
 void GameHub::GetGameFailMessage(const EmptyMessage&, int) {
     if (!Hosts())
         FailOnce();
-    else if (NetControllerManager::Inst()->AllFallen())
-        info.SendGameFailMessage();
+    else
+        NetControllerManager::Inst()->CheckAllDead();
+}
+
+void GameHub::BeginSecondLife() {
+    for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers)
+        if (player && player->controller) player->controller->DoReborn(false);
+    RGGameProcess::Inst()->SetUpPlayerInfoReBorn();
+}
+void GameHub::GetSecondLife(const EmptyMessage&, int) {
+    if (Scene::Name() == "Scene_Game") BeginSecondLife();
 }
 
 void GameHub::TellRunEnded() {

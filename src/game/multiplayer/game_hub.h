@@ -33,6 +33,7 @@ public:
     static void StartRoom(const RoomStartMessage& message);
     static void Fuse(const ItemTriggerMessage& message);
     static void CallByName(const CustomMessage& message);
+    static void BeginSecondLife();
     bool FailOnce();             // false if this run's failure is known already
     static void TellRunEnded();  // on the host: it is owed to those who wait for the next level, too
 
@@ -62,6 +63,7 @@ private:
     void GetNextLevel(const EmptyMessage&, int from);
     void GetGameFailMessage(const EmptyMessage&, int from);
     void GetRunEnded(const EmptyMessage&, int from);
+    void GetSecondLife(const EmptyMessage&, int from);
     void ForceDisConnect(const EmptyMessage&, int from);
     void GetRoomStartMessage(const RoomStartMessage&, int from);
     void GetRoomClearMessage(const IntegerMessage&, int from);

@@ -51,8 +51,10 @@ void RGGameInfo::SyncMessageToOtherClients(int id, const std::string& record, in
 void RGGameInfo::SendSelectBuffMessage(int buff) { GameHub::SendToClients(MsgSelectBuff, ToWire(IntegerMessage{buff})); }
 
 void RGGameInfo::SendNextLevel() {
-    if (!Hosts() || IsCallPending("GameFail")) return;  // a lost run leads to its statement only
-    GameHub::SendToClients(MsgNextLevel, {});
+    if (GameUtil::IsMultiGame()) {
+        if (!Hosts() || IsCallPending("GameFail")) return;  // a lost run leads to its statement only
+        GameHub::SendToClients(MsgNextLevel, {});
+    }
     RGGameProcess::Inst()->SetUpPlayerInfo();
     RGGameProcess::Inst()->NextScene();
     RGMusicManager::Inst()->StopBgm();
@@ -64,6 +66,11 @@ void RGGameInfo::SendGameFailMessage() {
 
 void RGGameInfo::GameFail() {
     if (GameUtil::IsMultiGame()) RGGameProcess::Inst()->GameFail();
+}
+
+void RGGameInfo::SendSecondLife() {
+    GameHub::SendToClients(MsgSecondLife, {});
+    GameHub::BeginSecondLife();
 }
 
 void RGGameInfo::SendForceDisConnect() {

@@ -39,9 +39,10 @@ public:
 
     // The run.
     void SendSelectBuffMessage(int buff);
-    void SendNextLevel();
+    void SendNextLevel();  // the level is done. Alone one goes on; the host leads all others, also who waits for the next level
     void SendGameFailMessage();
     void GameFail();
+    void SendSecondLife();  // from the host: all who lie get up
     void SendForceDisConnect();
 
     // Rooms and things.

@@ -28,7 +28,8 @@ enum GameMsgType {
     MsgEnemyAttack,
     MsgNextLevel,
     MsgItemFusion,
-    MsgRunEnded,  // those who have no hero in the last level hear of its end by this
+    MsgRunEnded,    // those who have no hero in the last level hear of its end by this
+    MsgSecondLife,  // all had fallen, and may get up once more
     MsgForceDisConnect = 1100,
 };
 

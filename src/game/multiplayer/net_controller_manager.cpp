@@ -128,16 +128,17 @@ bool NetControllerManager::AllFallen() {
            });
 }
 
-void NetControllerManager::CheckAllDead(const Ref<RGController>& fallen) {
+// The host decides, since devices see the same falls in another order, and may not remember the same second life. The others already owe
+// themselves the run that they take for lost.
+void NetControllerManager::CheckAllDead() {
     if (!AllFallen()) return;
     if (GameUtil::HasFactor(emBattleFactor::RebornTwice) && !PlayerSaveData::has_reborn) {
-        fallen->CancelCalls("RebornTwiceInNet");
-        fallen->CallLater("RebornTwiceInNet", 2);
+        // Whoever fell last may leave before that: it is the host's own hero who waits.
+        const Ref<RGController> own = isServer ? localController->controller : Ref<RGController>();
+        if (own && !own->IsCallPending("RebornTwiceInNet")) own->CallLater("RebornTwiceInNet", 2);
         return;
     }
-    // Of two who fall together each device sees its own fall first, so neither owner would see the last one. The host does.
-    const bool own = fallen->IsLocalPlayer();
-    if (own || isServer) RGGameInfo::Inst()->SendGameFailMessage();
+    RGGameInfo::Inst()->SendGameFailMessage();
     RGGameProcess::Inst()->EndRun();
 }
 

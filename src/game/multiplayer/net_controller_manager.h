@@ -43,9 +43,9 @@ public:
     void RpcStartGame();  // the host starts the run for all
     void StartGame();
     void UpdateBattleData();
-    bool AllFallen();                                    // nobody is left who could help up the others
-    void CheckAllDead(const Ref<RGController>& fallen);  // ends the run, or gives all a second life
-    void ResetNetControllers();                          // for the next run
+    bool AllFallen();            // nobody is left who could help up the others
+    void CheckAllDead();         // whenever somebody falls or leaves: then the run is lost, or all get up once more
+    void ResetNetControllers();  // for the next run
 
     // By the number of players.
     float GetHpFactor();

@@ -71,7 +71,6 @@ void NetPlayerController::RefreshInterface() {
 }
 
 void NetPlayerController::WhenDestroyed() {
-    const bool lived = Bound() && !controller->dead;
     if (controller) Destroy(controller->object());
     EventManager::RemoveEvent(EventName::OnExitNetGameScene, this, &NetPlayerController::ReSetNetController);
     if (isLocalPlayer && battleData) BattleData::localData() = battleData;  // the company has ended; its run is this device's last one
@@ -82,7 +81,7 @@ void NetPlayerController::WhenDestroyed() {
     if (battleData && battleData->playerIndex >= 0) players->gone.push_back(DataUtil::GetSkinName(battleData->playerIndex, 0, false));
 
     if (const Ref<MultiRoomManager> room = MultiRoomManager::Here()) return room->OnPlayerLeave();
-    if (const Ref<RGController> own = players->HeroOf(players->localNetId); own && lived) players->CheckAllDead(own);
+    players->CheckAllDead();
 }
 
 void NetPlayerController::OnSerialize(NetWriter& writer) {

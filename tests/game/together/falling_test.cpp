@@ -1,4 +1,6 @@
 // Heroes fall, are helped up, and lose the run together.
+#include "game/data/saves/player_save_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/fallen_note.h"
 #include "game/multiplayer/teammate_hp.h"
 #include "in_a_level.h"
@@ -121,6 +123,30 @@ TEST_F(Falling, TheRunEndsWhenTheLastWhoLivesLeaves) {
     company.Run(4);
     EXPECT_EQ(host().Scene(), "Scene_Game");
     company[2].Quit();
+    EXPECT_TRUE(company.AllReach("Statements", 10));
+}
+
+TEST_F(Falling, TheRunEndsWhenHeWhomAPhoenixWouldRaiseLeaves) {
+    Begin(3);
+    Put("weapon_244", "weapon_244");
+    company[2].Ask([] { Use("/weapon_244"); });
+    company.Run(.5);
+    for (Device* each : company.Running()) each->Ask([] { Fall(); });
+    company.Run(.5);
+    EXPECT_EQ(Agreed([] { return NetControllerManager::Inst()->AllFallen(); }), false);
+    company[2].Quit();
+    EXPECT_TRUE(company.AllReach("Statements", 10));
+}
+
+TEST_F(Falling, ASecondLifeIsForAllWhoeverFellLastAndForOneTimeOnly) {
+    Begin(3);
+    company.AskAll([] { BattleData::data().factors.push_back(emBattleFactor::RebornTwice); });
+    for (Device* each : company.Running()) each->Ask([] { Fall(); }), company.Run(.3);
+    company[2].Quit();
+    company.Run(3);
+    EXPECT_FALSE(Lies(1) || Lies(2));
+    guest().Ask([] { PlayerSaveData::has_reborn = false; });  // as of one who has waited meanwhile
+    company.AskAll([] { Fall(); });
     EXPECT_TRUE(company.AllReach("Statements", 10));
 }
 

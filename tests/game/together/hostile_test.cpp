@@ -435,7 +435,7 @@ void LeadAbout(BarePeer& host, std::mt19937& dice, const std::string& record) {
     constexpr int set_battle_data = 14, start_game = 16;
     static const char* const scenes[] = {"HeroRoom", "Multi_Room", "Loading", "Scene_Game", "Statements"};
     const int flood = dice() % 5 == 0 ? 300 : 1;
-    switch (dice() % 9) {
+    switch (dice() % 10) {
         case 0:
         case 1: return host.Send(msg_scene, ToWire(std::string(scenes[dice() % 5])));
         case 2:
@@ -449,6 +449,7 @@ void LeadAbout(BarePeer& host, std::mt19937& dice, const std::string& record) {
         case 6: return host.Send(MsgSelectBuff, ToWire(int(dice() % 30)));
         case 7: return host.Send(MsgGameFail, {});
         case 8: return host.Send(MsgRunEnded, {});
+        case 9: return host.Send(MsgSecondLife, {});
     }
 }
 

@@ -91,7 +91,7 @@ bool Party::OpensBigChest(CodePlayer& player, const Ref<RGController>& hero) {
     if (!chest || !chest->Get<Collider>()->Enabled() || Time::Now() - chest_found > 60) return false;
     const Ref<NetControllerManager> registry = NetControllerManager::Inst();
     const int buttons = int(chest->buttons.size());
-    if (registry->playerCount < buttons || registry->localControllerIndex >= buttons) return false;
+    if (registry->localControllerIndex >= buttons) return false;
     player.hands.Hold(Hands::attack, false);
     return player.GoTo(hero, chest->buttons[registry->localControllerIndex]->Position(), .8f);
 }

@@ -13,6 +13,8 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/multiplayer/get_path.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/ware.h"
 #include "game/run/game_process.h"
@@ -139,11 +141,18 @@ void RGChestBig::WhenStarted() {
 void RGChestBig::ItemTrigger(Ref<RGController> controller) {
     if (controller->IsLocalPlayer()) RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message);
 }
+// One alone could never stand on two.
+bool RGChestBig::AllStandOnButtons() const {
+    const auto stands = [](const Ref<NetPlayerController>& player) { return !player->IsDead(); };
+    const int heroes = int(std::ranges::count_if(NetControllerManager::Inst()->controllers, stands));
+    return std::ranges::count(buttonsPressed, true) >= std::clamp(heroes, 1, int(buttonsPressed.size()));
+}
 void RGChestBig::BtnCheck(int btnindex, bool value) {
     if (GameUtil::IsMultiGame()) {
         if (btnindex < 0 || btnindex >= int(buttonsPressed.size())) return;
         buttonsPressed[btnindex] = value;
-        if (std::ranges::count(buttonsPressed, false)) return;
+        const bool all = AllStandOnButtons();
+        if (std::exchange(asked, all) || !all) return;
     }
     if (const Ref<RGController> own = Focus::OwnHero())
         Focus::Press(object(), own, [&] {
@@ -165,6 +174,10 @@ void RGChestBig::OpenChest() {
 void RGChestBigButton::WhenCreated() {
     sprite_render = Get<SpriteRenderer>();
     the_chest = object()->Parent() ? object()->Parent()->Get<RGChestBig>() : Ref<RGChestBig>();
+}
+void RGChestBigButton::TriggerStay(Ref<Collider> other) {
+    // A friend for whom he waits may fall or leave.
+    if (other->Tag() == "Body_P" && the_chest && GameUtil::IsMultiGame()) the_chest->BtnCheck(button_index, true);
 }
 void RGChestBigButton::Press(const Ref<Collider>& other, bool down) {
     if (other->Tag() != "Body_P" || !the_chest) return;

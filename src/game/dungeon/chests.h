@@ -55,7 +55,7 @@ private:
 
 class RGChestBigButton;
 
-// Holds a weapon in each place of its board. It opens when heroes stand on all its buttons; for one alone any will do.
+// Holds a weapon in each place of its board. It opens when heroes stand on all its buttons, or on as many as there are heroes.
 class RGChestBig : public Chest {
 public:
     int count = 0;
@@ -67,6 +67,10 @@ public:
     void ItemTrigger(Ref<RGController> controller) override;
     void BtnCheck(int btnindex, bool value);
     void OpenChest() override;
+
+private:
+    bool AllStandOnButtons() const;
+    bool asked = false;  // the host, since they do
 };
 class RGChestBigButton : public Behaviour {
 public:
@@ -78,6 +82,7 @@ public:
     void WhenCreated() override;
     void TriggerEnter(Ref<Collider> other) override { Press(other, true); }
     void TriggerExit(Ref<Collider> other) override { Press(other, false); }
+    void TriggerStay(Ref<Collider> other) override;
 
 private:
     void Press(const Ref<Collider>& other, bool down);

@@ -4,6 +4,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/dungeon/aisle.h"
+#include "game/dungeon/chests.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/weapons/weapon_item_base.h"
 #include "in_a_level.h"
@@ -146,6 +147,32 @@ TEST_F(Authority, WhoeverEntersAFightTakesAllWithHimOnEveryDevice) {
         }
     }
     EXPECT_GT(entered, 6);
+}
+
+TEST_F(Authority, ABigChestWantsAsManyOnItsPlatesAsThereAreHeroesButTwoAtMost) {
+    Begin(3);
+    Put("chest_big", "chest");
+    const auto step_on = [](int button) {
+        OwnHero()->SetPosition(FindObject("/chest")->GetAllInChildren<RGChestBigButton>()[button]->Position());
+    };
+    const auto open = [] { return !FindObject("/chest")->Get<Collider>()->Enabled(); };
+    host().Ask(step_on, 0);
+    company.Run(.5);
+    EXPECT_FALSE(Agreed(open));
+    guest().Ask(step_on, 1);
+    company.Run(.5);
+    EXPECT_TRUE(Agreed(open));
+
+    company.AskAll([] { DestroyNow(FindObject("/chest")), OwnHero()->SetPosition(MapManager::Instance()->centerPoint); });
+    company.Run(.5);
+    Put("chest_big", "chest");
+    host().Ask(step_on, 0);
+    guest().Ask([] { Fall(); });
+    company.Run(.5);
+    EXPECT_FALSE(Agreed(open));
+    company[2].Quit();
+    company.Run(.5);
+    EXPECT_TRUE(Agreed(open)) << "nobody else can stand on the other plate";
 }
 
 // What bosses send may lie there for seconds.

@@ -85,7 +85,8 @@ static void LayPuddles(const Scenery& look, RGRoomX& room, Vec2 centre, Taste& t
 class Pictures {
 public:
     explicit Pictures(const RGRoomX& room) {
-        for (const Ref<SpriteRenderer>& picture : room.object()->GetAllInChildren<SpriteRenderer>())
+        // Hidden ones, too: of some litter each device shows another arrangement, and furniture stands alike for all.
+        for (const Ref<SpriteRenderer>& picture : room.object()->GetAllInChildren<SpriteRenderer>(true))
             if (picture->sorting_layer == "Character") Add(picture->Bounds());
     }
     void Add(Rect picture) { standing.push_back(picture); }

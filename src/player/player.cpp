@@ -16,6 +16,7 @@
 #include "game/hud/buff_bar.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
+#include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/coin.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_pickable.h"
@@ -110,7 +111,8 @@ bool CodePlayer::StillMoving() {
         now += " " + std::to_string(health);
     }
     if (now != state) state = now, moved = Time::Real();
-    if (Time::Real() - moved < patience || mode->Aimless()) return true;
+    const bool waits = NetControllerManager::netContinue;  // for the next level, however long the others take
+    if (Time::Real() - moved < patience || mode->Aimless() || waits) return true;
     const Ref<RGController> hero = Hero();
     std::string where = scene;
     if (hero)

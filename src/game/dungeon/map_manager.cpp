@@ -53,9 +53,8 @@ void MapManager::StatisticGameStart() {
 
 std::string MapManager::GetMapManagerName(int levelIndex) {
     BattleData& run = BattleData::data();
-    if (!run.patternMap.empty()) return std::exchange(run.patternMap, {});
-
     const bool waiting = Scene::Name() == RGGameConst::SCENE_MULTI_ROOM;
+    if (!waiting && !run.patternMap.empty()) return std::exchange(run.patternMap, {});
     if (run.IsNormalMode()) {
         if (waiting || levelIndex == 0) return "map_A0";
         if (levelIndex == 16) return "map_G1";

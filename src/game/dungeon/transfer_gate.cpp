@@ -77,9 +77,7 @@ void ItemUnstableGate::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     Get<Collider>()->SetEnabled(false);  // the level goes on for a moment
     BattleData::data().patternMap = RandomUtil::GetRandomObject(mapDistribution, rg_random);
-    RGGameProcess::Inst()->SetUpPlayerInfo();
-    RGGameProcess::Inst()->NextScene();
-    RGMusicManager::Inst()->StopBgm();
+    RGGameInfo::Inst()->SendNextLevel();
     RGMusicManager::Inst()->PlayEffect(audio_clip);
 }
 

@@ -120,6 +120,7 @@ void NetPlayerController::TakeHostsSettings(bool fromMenu) {
     BattleData& own = BattleData::data();
     own.branchIndex = host.branchIndex;
     own.killed_br_boss = host.killed_br_boss;
+    own.patternMap = host.patternMap;
     if (!fromMenu && !NetControllerManager::netContinue) return;
     const bool goes_on = !own.isNewGame && own.gameId == host.gameId;  // whoever has saved another run is about to be sent away
     own.gameId = host.gameId;

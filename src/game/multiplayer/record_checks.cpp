@@ -2,6 +2,7 @@
 
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/save_manager.h"
+#include "game/dungeon/map_manager.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -62,6 +63,7 @@ void LeaveOutUnknown(BattleData& run) {
         weapon.additionLevel = std::clamp(weapon.additionLevel, 0, 1000);
     }
     if (!IsMount(run.mountName)) run.mountName.clear();
+    if (!IsTemplateOf<MapManager>(run.patternMap)) run.patternMap.clear();
     if (!IsStatue(run.statueIndex)) run.statueIndex = 0;
     KeepOnly(run.additionStatues, [](int statue) { return statue != 0 && IsStatue(statue); });
     for (std::vector<emBuff>* buffs : {&run.buffs, &run.buffsAddtion, &run.buffsCharactor})

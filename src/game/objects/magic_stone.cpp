@@ -17,8 +17,9 @@ void ObjectMagicStone::WhenCreated() {
     light2 = magic_stone->Find("line2")->Get<Animator>();
     light3 = magic_stone->Find("line3")->Get<Animator>();
     light4 = magic_stone->Find("line4")->Get<Animator>();
-    RGGetPath::RegisterTransform(object());
 }
+
+void ObjectMagicStone::WhenStarted() { RGGetPath::RegisterTransform(object()); }
 
 void ObjectMagicStone::TriggerEnter(Ref<Collider> other) {
     if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Take(hero, object(), ScriptLocalization::Get("Object_magic_stone"), 4);

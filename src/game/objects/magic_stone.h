@@ -14,6 +14,7 @@ public:
     Ref<Animator> light1, light2, light3, light4;
 
     void WhenCreated() override;
+    void WhenStarted() override;
     void TriggerEnter(Ref<Collider> other) override;
     void TriggerExit(Ref<Collider> other) override;
     void ItemTrigger(Ref<RGController> controller) override;

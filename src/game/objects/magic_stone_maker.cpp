@@ -12,7 +12,8 @@ public:
         const int index = PlayerSaveData::magic_stone_index;
         const Template& model = object_list.at(index >= 0 && index < int(object_list.size()) ? std::size_t(index) : 0);
         const Ref<Object> stone = Clone(model, object());
-        stone->name = model->name;
+        // Players who saw another last boss, or none, have another colour. The stone's number comes from its name.
+        stone->name = "magic_stone";
         stone->SetLocalPosition(RGRoomX::middle);
     }
 };

@@ -46,6 +46,14 @@ inline Ref<RGRoomX> FirstFight() {
 }
 inline Vec2 MiddleOf(const Ref<RGRoomX>& room) { return room->Middle(); }
 
+inline std::string Layout() {
+    std::string text;
+    for (const Ref<RGRoomX>& room : MapManager::Instance()->all_room)
+        text += Format("{0} {1} {2} {3}\n", {room->Name(), std::to_string(room->rg_random.seed), std::to_string(room->need_cage),
+                                             std::to_string(room->floor_list.size())});
+    return text;
+}
+
 // --- In the test ---
 
 class InALevel : public testing::Test {

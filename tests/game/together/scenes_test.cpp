@@ -1,6 +1,5 @@
 // From one scene to the next, together.
 #include "game/data/saves/player_save_data.h"
-#include "game/data/saves/statistic_data.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
@@ -10,7 +9,6 @@
 #include "game/objects/focus.h"
 #include "game/screens/run/pause_window.h"
 #include "game/screens/run/statement.h"
-#include "game/screens/run/statement_owed.h"
 #include "in_a_level.h"
 
 namespace {
@@ -22,14 +20,6 @@ void Report(std::string scene) { NetworkClient::Send(MsgReadyNextScene, ToWire(S
 bool ShowsTab(int tab) {
     const Ref<UIWindowMultiplayer> window = FindOfType<UIWindowMultiplayer>();
     return window && window->this_tab_index == tab;
-}
-
-std::string Layout() {
-    std::string text;
-    for (const Ref<RGRoomX>& room : MapManager::Instance()->all_room)
-        text += Format("{0} {1} {2} {3}\n", {room->Name(), std::to_string(room->rg_random.seed), std::to_string(room->need_cage),
-                                             std::to_string(room->floor_list.size())});
-    return text;
 }
 
 TEST_F(Scenes, AGuestWaitsAtThePortalUntilTheHostHasGoneThrough) {
@@ -297,23 +287,6 @@ TEST_F(Scenes, ARunIsSavedFromItsFirstLevelOn) {
     EXPECT_EQ(Agreed(heroes), before);
 }
 
-TEST_F(Scenes, WhoWaitsForTheNextLevelContinuesWhereTheOthersDo) {
-    Begin(2);
-    guest().Quit();
-    LeaveLevel();
-    ASSERT_TRUE(company.AllReach("Loading"));
-    ChooseTalent();
-    Device& back = company.Join("--until 17", 1);
-    ASSERT_TRUE(company.Until([&] { return back.Scene() == "Scene_Game"; }));
-    company.Run(2);
-    back.Script(false);
-    host().Quit();
-    ASSERT_TRUE(company.AllReach("Title"));
-    company.Run(.5);
-    const auto caption = [] { return FindObject("/Canvas/title_scene/button_bar/btn_continue/btn_info/level_info")->Get<Text>()->text; };
-    EXPECT_EQ(back.Ask(caption), "1-2");
-}
-
 TEST_F(Scenes, TheHostReadsThatNobodyPlaysOnWithoutHim) {
     Begin(2);
     const auto reads = [] {
@@ -324,109 +297,6 @@ TEST_F(Scenes, TheHostReadsThatNobodyPlaysOnWithoutHim) {
     };
     EXPECT_TRUE(host().Ask(reads));
     EXPECT_FALSE(guest().Ask(reads));
-}
-
-TEST_F(Scenes, WhoComesBackIntoARunningLevelGoesAlongFromTheNextOne) {
-    Begin(2);
-    guest().Ask([] { Coins() = 77; });
-    LeaveLevel();
-    ASSERT_TRUE(company.AllReach("Loading"));
-    ChooseTalent();
-    guest().Ask([] { Coins() = 0; });  // what this level has given is lost with it
-    const std::string hero = guest().Ask([] { return OwnHero()->Class().name; });
-    guest().Quit();
-    Device& back = company.Join("--until 17", 1);
-    ASSERT_TRUE(company.Until([&] { return back.Scene() == "Scene_Game"; }));
-    company.Run(3);
-    EXPECT_TRUE(back.Ask([] { return FindObject("/Canvas/next_level_wait")->Find("btn_leave")->Get<Selectable>()->Usable(); }));
-    EXPECT_TRUE(host().Ask([] { return UICanvas::GetInstance()->teaminfos[1]->Find("waits")->Active(); }));
-
-    host().Ask([] { Clone(ResourcesUtil::Load("transfer_gate"))->name = "gate"; });
-    company.Run(.1);
-    host().Ask([] { Use("/gate"); });
-    ASSERT_TRUE(company.AllReach("Loading"));
-    ChooseTalent();
-    EXPECT_EQ(Agreed([] { return Level(); }), 3);
-    EXPECT_EQ(Agreed([] { return HeroOf(3)->Class().name; }), hero);
-    EXPECT_EQ(back.Ask([] { return Coins(); }), 77);
-    Agreed([] { return int(BattleData::data().buffs.size()); });
-    Agreed([] { return Layout(); });
-}
-
-// The guest has come back into the last level, and waits while the host ends the run there.
-class LastLevel : public Scenes, public testing::WithParamInterface<std::string> {
-protected:
-    void EndItWhileTheGuestWaits() {
-        Begin(2);
-        LeaveLevel();
-        ASSERT_TRUE(company.AllReach("Loading"));
-        ChooseTalent();
-        guest().Quit();
-        host().Ask([] { RGGameProcess::Inst()->this_index = 16; });
-        Device& back = company.Join("--until 17", 1);
-        ASSERT_TRUE(company.Until([&] { return back.Scene() == "Scene_Game"; }));
-        company.TakeOver();
-        company.Run(3);
-        host().Ask([](std::string way) { Clone(ResourcesUtil::Load(way))->name = "end"; }, GetParam());
-        company.Run(.1);
-        host().Ask([] { Use("/end"); });
-    }
-};
-
-TEST_P(LastLevel, WhoComesBackIntoItReadsTheStatementWithTheOthers) {
-    ASSERT_NO_FATAL_FAILURE(EndItWhileTheGuestWaits());
-    EXPECT_TRUE(company.AllReach("Statements", 20));
-    EXPECT_EQ(Agreed([] { return Level(); }), 16);
-    for (Device* each : company.Running()) each->Script(true);
-    EXPECT_TRUE(company.AllReach("HeroRoom"));
-}
-TEST_P(LastLevel, WhoComesBackIntoItIsPaidThoughTheHostClosesTheGameAtOnce) {
-    ASSERT_NO_FATAL_FAILURE(EndItWhileTheGuestWaits());
-    company.Run(.3);
-    host().Quit();
-    company.Run(4);  // the title leads to the statement
-    EXPECT_EQ(company[2].Ask([] { return StatisticData::data().GetEventCount("game_total"); }), 1);
-    EXPECT_FALSE(company[2].Ask([] { return bool(PlayerSaveData::has_save_date); })) << "it could be played, and paid, once more";
-}
-INSTANTIATE_TEST_SUITE_P(By, LastLevel, testing::Values("transfer_gate", "magic_stone_green", "rush_tombstone"),
-                         [](const auto& way) { return way.param; });
-
-TEST_F(Scenes, WhoWaitsAndHearsLateOfTheLastFallIsPaidOnce) {
-    Begin(2);
-    guest().Quit();
-    Device& back = company.Join("--until 17", 1);
-    ASSERT_TRUE(company.Until([&] { return back.Scene() == "Scene_Game"; }));
-    company.TakeOver();
-    company.Run(3);
-    back.stalled = true;  // the fall and the statement reach it together
-    host().Ask([] { Fall(); });
-    company.Run(4);
-    back.stalled = false;
-    ASSERT_TRUE(company.AllReach("Statements", 20));
-    company.Run(3);
-    EXPECT_FALSE(back.Ask([] { return bool(EndedRun::Last()); })) << "the title would lead to a second statement";
-}
-
-TEST_F(Scenes, WhoComesBackJustAsTheOthersGoOnKeepsHisCoins) {
-    Begin(2);
-    guest().Ask([] { Coins() = 77; });
-    LeaveLevel();
-    ASSERT_TRUE(company.AllReach("Loading"));
-    ChooseTalent();
-    guest().Quit();
-    host().Ask([] { Clone(ResourcesUtil::Load("transfer_gate"))->name = "gate"; });
-    const auto players = [](int count) { return PlayerCount() == count; };
-    ASSERT_TRUE(company.UntilAll(players, 1));
-    Device& back = company.Join("--until 17", 1);
-    ASSERT_TRUE(company.Until([&] { return host().Ask(players, 2); }));
-    back.stalled = true;  // it reads the level's scene while the others leave it
-    host().Ask([] { Use("/gate"); });
-    company.Run(1);
-    back.stalled = false;
-    ASSERT_TRUE(company.AllReach("Loading"));
-    ChooseTalent();
-    EXPECT_EQ(Agreed([] { return Level(); }), 3);
-    EXPECT_EQ(back.Ask([] { return Coins(); }), 77);
 }
 
 }  // namespace

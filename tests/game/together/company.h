@@ -89,6 +89,7 @@ public:
     void Meet(int players, const std::string& options = "--sturdy --until 17");     // in order: device k is player k + 1
     Device& operator[](int index) { return devices.at(index); }
     std::vector<Device*> Running();
+    int Started() const { return int(devices.size()); }
 
     double Now() const { return rounds * frames_a_turn / 60.; }
     void Run(double seconds);

@@ -40,6 +40,7 @@ inline bool IsForAll(const Ref<Object>& thing) {
 inline std::string Ledger() {
     std::multiset<std::string> lines;
     if (Scene::Name() != "Scene_Game" || Scene::Loading() || !RGGameInfo::Inst()->isSetUp()) return {};
+    lines.insert("level " + std::to_string(Level()));
     NoteHeroes(lines);
     for (const Ref<RGRoomX>& room : MapManager::Instance()->all_room) {
         if (!room) continue;
@@ -66,7 +67,7 @@ inline std::string Ledger() {
 class LedgerCheck {
 public:
     int compared = 0;               // looks
-    std::set<std::string> differs;  // "since 61 s: only the host: line"
+    std::set<std::string> differs;  // "since 61 s: not player 2: line", which the host has
 
     // `patience`: seconds that a message may take. One that is lost three times comes after four.
     explicit LedgerCheck(double patience) : patience(patience) {}
@@ -75,15 +76,19 @@ public:
     void Look(Company& company) {
         if (company.Now() < next) return;
         next = company.Now() + .2;
-        std::vector<std::multiset<std::string>> ledgers;
-        for (Device* each : company.Running()) ledgers.push_back(LinesOf(each->Ask([] { return Ledger(); })));
+        std::map<int, std::multiset<std::string>> ledgers;  // by player; whoever has no hero there has none
+        for (Device* each : company.Running())
+            if (const std::string text = each->Ask([] { return Ledger(); }); !text.empty())
+                ledgers[each->Ask([] { return NetControllerManager::Inst()->localNetId; })] = LinesOf(text);
         suspicious = false;
-        if (ledgers.size() < 2 || std::ranges::any_of(ledgers, [](const auto& lines) { return lines.empty(); })) return since.clear();
+        if (ledgers.size() < 2 || !ledgers.contains(1)) return since.clear();
         ++compared;
         std::map<std::string, double> still;
-        for (std::size_t k = 1; k < ledgers.size(); ++k) {
-            NoteMissing(ledgers[0], ledgers[k], "only the host: ", company.Now(), still);
-            NoteMissing(ledgers[k], ledgers[0], "only device " + std::to_string(k) + ": ", company.Now(), still);
+        for (const auto& [player, lines] : ledgers) {
+            if (player == 1) continue;
+            const std::string name = "player " + std::to_string(player);
+            NoteMissing(ledgers[1], lines, "not " + name + ": ", company.Now(), still);
+            NoteMissing(lines, ledgers[1], "only " + name + ": ", company.Now(), still);
         }
         since = std::move(still);
         // Restless hands may have changed weapons and back between two looks. In every round they can't.

@@ -192,6 +192,12 @@ static int Columns(const LayoutGroup& group, float width) {
     return group.columns ? group.columns : std::max(1, int((width + group.spacing.x + .01f) / (group.cell.x + group.spacing.x)));
 }
 
+// The columns of a grid that stretches share its width.
+static Vec2 Cell(const LayoutGroup& group, int columns, float width) {
+    const float share = (width + group.spacing.x) / float(columns) - group.spacing.x;
+    return {group.stretch ? share : group.cell.x, group.cell.y};
+}
+
 Vec2 Layout::Measure(const Object& object, const LayoutGroup& group, float width) {
     const Vec2 border{group.left + group.right, group.top + group.bottom};
     const float inner = group.kind == LayoutGroup::column && group.stretch ? width - border.x : 0;
@@ -200,7 +206,7 @@ Vec2 Layout::Measure(const Object& object, const LayoutGroup& group, float width
     if (group.kind == LayoutGroup::grid) {
         const int columns = Columns(group, width - border.x), rows = (int(children.size()) + columns - 1) / columns;
         const Vec2 count{float(columns), float(rows)};
-        size = count * group.cell + (count - Vec2{1, 1}) * group.spacing;
+        size = count * Cell(group, columns, width - border.x) + (count - Vec2{1, 1}) * group.spacing;
         return Vec2{std::max(0.f, size.x), std::max(0.f, size.y)} + border;
     }
     for (const Child& child : children)
@@ -222,10 +228,11 @@ void Layout::Arrange(const Object& object, const LayoutGroup& group, Rect area) 
     };
     if (group.kind == LayoutGroup::grid) {
         const int columns = Columns(group, inner.w), rows = (int(children.size()) + columns - 1) / columns;
-        const Vec2 step = group.cell + group.spacing, whole = Vec2{float(columns), float(rows)} * step - group.spacing;
+        const Vec2 cell = Cell(group, columns, inner.w), step = cell + group.spacing,
+                   whole = Vec2{float(columns), float(rows)} * step - group.spacing;
         const Vec2 corner{inner.x + (inner.w - whole.x) * group.align.x, inner.y + whole.y + (inner.h - whole.y) * group.align.y};
         for (int i = 0; i < int(children.size()); ++i)
-            put(children[i], {corner.x + float(i % columns) * step.x, corner.y - float(i / columns) * step.y - group.cell.y}, group.cell);
+            put(children[i], {corner.x + float(i % columns) * step.x, corner.y - float(i / columns) * step.y - cell.y}, cell);
         return;
     }
     const float spacing = row ? group.spacing.x : group.spacing.y, room = row ? inner.w : inner.h;

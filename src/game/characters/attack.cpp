@@ -15,6 +15,7 @@
 #include "game/objects/item_interface.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
+#include "game/sandbox/settable.h"
 #include "game/weapons/hand.h"
 
 bool RGController::MountFights() { return mount && !mount->useControllerWeapon; }
@@ -138,17 +139,27 @@ void RGController::ForgetVanishedThing() {
 // Things lie closer than they reach. Whoever leaves one still stands at the other, and comes to it anew, with its label. What he has
 // used he leaves by walking away, or a second press would buy what lies beside it.
 void RGController::TurnBackToThing() {
-    const Ref<Collider> body = Get<Collider>();
-    const auto touches = [&](const Ref<Object>& thing) {
-        const auto meets = [&](const Ref<Collider>& reach) { return reach->ActiveAndEnabled() && reach->Touches(body); };
-        return thing && !thing->Destroyed() && std::ranges::any_of(thing->GetAll<Collider>(), meets);
+    if (passed_by.empty() || item_tf) return;
+    // What can be set up is found by the builder's staff, everything else by his body.
+    const Ref<Collider> body = Get<Collider>(), staff = hand->front_weapon ? hand->front_weapon->Get<Collider>() : Ref<Collider>();
+    const auto touched = [&](const Ref<Object>& thing) -> Ref<Collider> {
+        if (!thing || thing->Destroyed()) return {};
+        const Ref<Collider>& finder = thing->Get<ISBSettable>() ? staff : body;
+        if (!finder || (finder == staff && !staff->Enabled())) return {};
+        for (const Ref<Collider>& reach : thing->GetAll<Collider>())
+            if (reach->ActiveAndEnabled() && reach->Touches(finder)) return reach;
+        return {};
     };
-    if (passed_by.empty() || item_tf || touches(done_with)) return;
+    if (touched(done_with)) return;
     while (!passed_by.empty() && !item_tf) {
         const Ref<Object> thing = passed_by.back();
         passed_by.pop_back();
-        if (!touches(thing)) continue;
-        for (const Ref<Behaviour>& each : thing->GetAll<Behaviour>()) each->TriggerEnter(body);
+        const Ref<Collider> reach = touched(thing);
+        if (!reach) continue;
+        if (thing->Get<ISBSettable>())
+            hand->front_weapon->TriggerEnter(reach);
+        else
+            for (const Ref<Behaviour>& each : thing->GetAll<Behaviour>()) each->TriggerEnter(body);
     }
 }
 void RGController::TriggerItem() {

@@ -9,8 +9,9 @@
 #include "game/sandbox/map_check.h"
 #include "game/sandbox/placed_object.h"
 
-static constexpr int grid_step = 10;        // cells between two lines
-static constexpr int most_complaints = 10;  // about one map
+static constexpr int grid_step = 10;         // cells between two lines
+static constexpr int most_complaints = 10;   // about one map
+static constexpr float between_drafts = 60;  // seconds
 
 static bool Editing() { return BattleData::data().IsSandboxEditing(); }
 static SandboxMapData& EditingMap() { return SandboxMaps::data().editingMap(); }
@@ -19,11 +20,13 @@ static std::string Written(Vec2 place) { return "(" + std::to_string(place.x) + 
 
 Ref<MapManagerSandbox> MapManagerSandbox::Instance() { return dynamic_cast<MapManagerSandbox*>(MapManager::Instance().Get()); }
 void MapManagerSandbox::MarkChanged() {
-    if (Instance()) EditingMap().hasChanged = true;
+    const Ref<MapManagerSandbox> manager = Instance();
+    if (const auto map = manager ? manager->map.lock() : nullptr) map->hasChanged = true;
 }
 
 void MapManagerSandbox::WhenCreated() {
     floorRoot = Find("map/floors");
+    map = SandboxMaps::data().EditingMap();
     MapCheck::Correct(EditingMap());
     const Vec2 start = EditingMap().startPosition;
     centerPoint = {std::trunc(start.x), std::trunc(start.y)};
@@ -52,7 +55,10 @@ void MapManagerSandbox::CreateMap() {
     RefreshFloor(EditingMap().tileFloor);
     CreateSanboxObject();
     RefreshStartPoint({});
-    if (!Editing()) CallLater("MissPortal", 1);  // rooms set themselves up when they start
+    if (Editing())
+        CallEvery("KeepDraft", between_drafts, between_drafts);
+    else
+        CallLater("MissPortal", 1);  // rooms set themselves up when they start
 }
 
 void MapManagerSandbox::RefreshFloor(int tileId) {
@@ -135,6 +141,13 @@ void MapManagerSandbox::Empty() {
 
 bool MapManagerSandbox::IsFull() const { return Placed()->ChildCount() + int(unbuilt.size()) >= MapCheck::most_objects; }
 
+void MapManagerSandbox::KeepDraft() {
+    const std::shared_ptr<SandboxMapData> shown = map.lock();
+    if (!shown || !shown->hasChanged) return;
+    if (startPoint) shown->UpdateMap();  // a try has none, and leaves the map as it was
+    SandboxMaps::data().KeepDraft();
+}
+
 void SandboxMapData::UpdateMap() {
     version = CurrentVersion;
     if (const Ref<Camera> camera = Camera::Main()) cameraSize = SevenDigits(camera->size);
@@ -154,6 +167,6 @@ void SandboxMapData::UpdateMap() {
 
 CLASS(MapManagerSandbox, MapManager) {
     FIELDS(mapSize, floorTileHorizontal, floorTileVerticle, floorTileCross, startPointProto);
-    METHODS(MissPortal);
+    METHODS(MissPortal, KeepDraft);
     PATHS("map/floors");
 }

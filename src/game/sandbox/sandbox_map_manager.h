@@ -16,11 +16,13 @@ public:
     std::vector<SandboxObjectData> unbuilt;  // records that make no sense to us: they are saved again as they came
 
     static Ref<MapManagerSandbox> Instance();  // none in other scenes
-    static void MarkChanged();                 // nothing happens in other scenes
+    static void MarkChanged();                 // nothing happens in other scenes, nor once the scene is to make room for another map
     static bool hasChanged() { return SandboxMaps::data().editingMap().hasChanged; }
 
     void WhenCreated() override;
     void WhenDestroyed() override;
+    void WhenPaused(bool) override { KeepDraft(); }
+    void WhenQuit() override { KeepDraft(); }
     void SetRGRandomSeed(int seed) override;
     void CreateMap() override;
     void SetUpMapSetting();
@@ -33,4 +35,8 @@ public:
 
     void Empty();  // as a new map is, but for its start
     bool IsFull() const;
+    void KeepDraft();  // as it stands here, unless nothing has changed
+
+private:
+    std::weak_ptr<SandboxMapData> map;  // that the scene was built from
 };

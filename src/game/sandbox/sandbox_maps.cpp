@@ -2,7 +2,9 @@
 
 #include "engine/storage/frame_journal.h"
 #include "game/data/saves/saved_record.h"
+#include "game/foundation/io/file_util.h"
 #include "game/hud/hud_canvas.h"
+#include "protocol/digests.h"
 
 RECORD(SandboxObjectData) { FIELDS(id, datas); }
 RECORD(SandboxMapData) { FIELDS(version, tileFloor, startPosition, cameraSize, objectDatas); }
@@ -23,6 +25,32 @@ void SandboxMapData::Reset() {
     objectDatas.clear();
 }
 
+// --- Drafts ---
+
+// What isn't saved yet, by slot. It lies below the app's folder: in that itself, all files would wait for it on a full disk.
+struct SandboxDraft {
+    std::string grown_from;
+    SandboxMapData map;
+};
+RECORD(SandboxDraft) { FIELDS(grown_from, map); }
+
+static std::string DigestOf(const SandboxMapData& map) { return protocol::Md5(JsonUtil::ToJson(map)); }
+static std::string DraftPath() {
+    return Files::Folder() + "/sandbox_drafts/" + std::to_string(SandboxConfigData::data().mapIndex) + ".data";
+}
+static void RemoveDraft() { Files::Remove(DraftPath()); }
+static void WriteDraft(const std::string& grown_from, const SandboxMapData& map) {
+    const std::string text = JsonUtil::ToJson(SandboxDraft{grown_from, map});
+    if (Files::Read(DraftPath()) != text) Files::Write(DraftPath(), text);
+}
+static std::shared_ptr<SandboxDraft> ReadDraft() {
+    if (!Files::Exists(DraftPath())) return {};
+    try {
+        return FileUtil::ReadObject<SandboxDraft>(DraftPath());
+    } catch (const std::exception&) { Files::SetAside(DraftPath()); }  // a later version's, perhaps
+    return {};
+}
+
 // --- The store ---
 
 static std::shared_ptr<SandboxMaps> store;
@@ -35,7 +63,10 @@ SandboxMaps& SandboxMaps::data() {
     return *store;
 }
 std::shared_ptr<SandboxMaps> SandboxMaps::Shared() { return data(), store; }
-void SandboxMaps::SetData(const SandboxMaps& other) { store = std::make_shared<SandboxMaps>(other); }
+void SandboxMaps::SetData(const SandboxMaps& other) {
+    store = std::make_shared<SandboxMaps>(other);
+    store->editing = {};  // its slot may hold another map now
+}
 
 void SandboxMaps::Load() {
     store = maps_file.Read<SandboxMaps>();
@@ -46,16 +77,19 @@ void SandboxMaps::Load() {
 
 bool SandboxMaps::Save(bool updateMap) {
     SandboxMaps& all = data();
-    std::optional<SandboxMapData> before;
-    if (updateMap) {
-        before = all.currentMap();
-        all.UpdateCurrentMap();
-    }
-    bool written = maps_file.Write(all);
-    if (!updateMap) return written;
+    if (!updateMap) return maps_file.Write(all);
 
-    if (!written) all.currentMap() = std::move(*before);
+    const std::shared_ptr<SandboxMapData> edited = all.EditingMap();
+    SandboxMapData before = all.currentMap();
+    all.UpdateCurrentMap();
+    if (edited->hasChanged) WriteDraft(edited->grown_from, all.currentMap());  // or a save that is cut short would leave an older one
+    bool written = maps_file.Write(all);
+    if (written)
+        edited->grown_from = DigestOf(all.currentMap());
+    else
+        all.currentMap() = std::move(before);
     written = written && FrameJournal::WriteNow();  // on a full disk it waits there, but isn't done
+    if (written) RemoveDraft(), edited->hasChanged = false;
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
         canvas->ShowTempMessage(written ? "sb/save_done" : "error/unknown_err", written ? 1 : 2, true);
     return written;
@@ -67,9 +101,44 @@ SandboxMapData& SandboxMaps::GetMapData(int mapIndex) {
 }
 SandboxMapData& SandboxMaps::currentMap() { return GetMapData(SandboxConfigData::data().mapIndex); }
 
-SandboxMapData& SandboxMaps::editingMap() {
-    if (!editing) ReloadEditingMap();
-    return *editing;
+// --- The copy that is edited ---
+
+std::shared_ptr<SandboxMapData> SandboxMaps::EditingMap() {
+    if (editing) return editing;
+    const SandboxMapData& held = currentMap();
+    const std::string digest = DigestOf(held);
+    editing = std::make_shared<SandboxMapData>(held.Clone());
+    editing->grown_from = digest;
+    const std::shared_ptr<SandboxDraft> draft = ReadDraft();
+    if (!draft) return editing;
+    if (DigestOf(draft->map) == digest) return RemoveDraft(), editing;  // the program ended while it was being saved
+    *editing = std::move(draft->map);
+    editing->grown_from = draft->grown_from;
+    editing->hasChanged = true;
+    return editing;
+}
+
+void SandboxMaps::ReloadEditingMap() {
+    RemoveDraft();
+    editing = {};
+}
+
+void SandboxMaps::SetEditingMap(SandboxMapData map) {
+    RemoveDraft();
+    editing = std::make_shared<SandboxMapData>(std::move(map));
+}
+
+void SandboxMaps::KeepDraft() {
+    if (editing && editing->hasChanged) WriteDraft(editing->grown_from, *editing);
+}
+
+bool SandboxMaps::WouldReplaceAnother() {
+    const SandboxMapData& held = currentMap();
+    const std::string digest = DigestOf(held);
+    if (held.objectDatas.empty() || digest == editingMap().grown_from) return false;
+    SandboxMapData scene = editingMap();
+    scene.UpdateMap();
+    return digest != DigestOf(scene);
 }
 
 // --- The settings ---

@@ -23,6 +23,7 @@ struct SandboxMapData {
     float cameraSize = usual_camera_size;
     std::vector<SandboxObjectData> objectDatas;
     bool hasChanged = false;  // since it was saved; not stored
+    std::string grown_from;   // the digest of what its slot held then; "" if it came from a file. Not stored in its slot either
 
     SandboxMapData Clone() const;
     void Reset();      // the start stays
@@ -45,13 +46,16 @@ public:
     SandboxMapData& currentMap();
     void UpdateCurrentMap() { currentMap().UpdateMap(); }
 
-    // The copy that the scene is built from.
-    SandboxMapData& editingMap();
-    void ReloadEditingMap() { editing = currentMap().Clone(); }
-    void SetEditingMap(SandboxMapData map) { editing = std::move(map); }
+    // The copy that the scene is built from. What of it isn't saved outlasts the program as its slot's draft.
+    SandboxMapData& editingMap() { return *EditingMap(); }
+    std::shared_ptr<SandboxMapData> EditingMap();  // for its scene: as soon as another takes its place, nobody else holds it
+    void ReloadEditingMap();                       // gives it up, with its draft: the next use finds what the current slot has
+    void SetEditingMap(SandboxMapData map);        // likewise, for one that comes from elsewhere
+    void KeepDraft();
+    bool WouldReplaceAnother();  // the slot holds a map that isn't the scene's, nor what it has grown from
 
 private:
-    std::optional<SandboxMapData> editing;
+    std::shared_ptr<SandboxMapData> editing;
 };
 
 class SandboxConfigData {

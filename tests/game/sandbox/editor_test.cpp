@@ -178,6 +178,21 @@ TEST_F(Editor, TheBarSlidesOnceAndATapBesideAPanelClosesIt) {
     }
 }
 
+// A computer's window is pulled into another shape while the game runs.
+TEST_F(Editor, TheBarFillsAWindowOfEveryShape) {
+    Edit();
+    auto& given = const_cast<Options&>(Application::Given());
+    for (const int width : {1280, 1900, 960, 1680, 1280}) {
+        given.width = width;
+        Application::Run(.1);
+        for (const auto& [button, side] : {std::pair{"close_button", 0}, {"play_button", width}, {"help_button", width}}) {
+            const Rect area = editor->topBars->Find(button)->Get<Place>()->ScreenArea();
+            EXPECT_NEAR(side ? area.Max().x : area.x, side, 1) << button << " at " << width;
+        }
+        EXPECT_NEAR(editor->btnShow->Get<Place>()->ScreenArea().w, width / 10., 1);
+    }
+}
+
 TEST_F(Editor, KeysAndPadsSteerEitherTheBuilderOrTheButtons) {
     for (const bool pad : {false, true}) {
         Edit(MapOf({Room(102, 102, {})}));

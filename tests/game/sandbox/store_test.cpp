@@ -31,7 +31,7 @@ TEST_F(Store, ASmallMapIsWrittenAsItsFormatSays) {
               R"({"id":17,"datas":{"x":"5","y":"6","color":"{\"r\":255,\"g\":127,\"b\":0}"}},)"
               R"({"id":26,"datas":{"x":"7","y":"8","direction":"90"}},)"
               R"({"id":32,"datas":{"x":"9","y":"10","gravity":"{\"force\":200,\"range\":{\"x\":5.0,\"y\":5.0,\"z\":0.0}}"}},)"
-              R"({"id":37,"datas":{"x":"11","y":"12","spriteIndex":"14"}},)"
+              R"({"id":37,"datas":{"x":"11","y":"12","facing":"1","spriteIndex":"14"}},)"
               R"({"id":38,"datas":{"x":"50","y":"60","room":"{\"roomType\":\"Chest\",\"levelScene\":\"Forest\",)"
               R"(\"size\":{\"x\":15.0,\"y\":15.0},\"doorDir\":\"Up,Left\",\"enemyRoomInfo\":{\"levelIndex\":1,\"enemyPoint\":0,)"
               R"(\"hpFactor\":100,\"enemyDensity\":100,\"atkOffset\":0,\"exEnemy\":false}}"}}]}]})");
@@ -83,6 +83,25 @@ TEST_F(Store, ASaveThatFailsSaysSoKeepsTheMarkAndLosesNoMap) {
         EXPECT_TRUE(kept == 2 || (kept == 1 && !saved)) << "at step " << step;
     }
     EXPECT_TRUE(saved);
+}
+
+// sessions_test.cpp has all the ways in which a draft ends.
+TEST_F(Store, WhatIsNotSavedIsKeptEachMinuteAndALaterVersionsDraftForGood) {
+    Edit();
+    Attack();
+    Application::Run(61);
+    SandboxMaps::Load();  // as the next start does
+    EXPECT_EQ(EditingMap().objectDatas.size(), 1u);
+    EXPECT_TRUE(EditingMap().hasChanged);
+    EXPECT_TRUE(SandboxMaps::data().currentMap().objectDatas.empty());
+
+    const std::string drafts = Files::Folder() + "/sandbox_drafts", later = R"({"map":{"objectDatas":"in another form"}})";
+    Files::Write(drafts + "/0.data", later);
+    SandboxMaps::Load();
+    EXPECT_TRUE(EditingMap().objectDatas.empty());
+    EXPECT_FALSE(EditingMap().hasChanged);
+    EXPECT_EQ(Files::Read(drafts + "/0.data.broken"), later);
+    EXPECT_EQ(ErrorsLogged(), errors);
 }
 
 TEST_F(Store, RecordsThatCannotBeBuiltAreSkippedAndKeptUntilTheMapIsReset) {

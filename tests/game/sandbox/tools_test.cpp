@@ -195,6 +195,45 @@ TEST_F(Tools, TheStaffKeepsToWhatItTouchedLast) {
     EXPECT_FALSE(hero->in_item());
 }
 
+TEST_F(Tools, TheStaffFindsARoomAgainBesideTheFieldInIt) {
+    Edit(MapOf({Room(102, 102, {}), Thing("point_field", 102, 102)}));
+    Take("weapon_magic_staff");
+    for (const auto& [place, found] : {std::pair{Vec2{97, 97}, "sb_room(Clone)"},
+                                       {{102, 102}, "sb_point_field(Clone)"},
+                                       {{97, 97}, "sb_room(Clone)"},
+                                       {{102, 102}, "sb_point_field(Clone)"},
+                                       {{106.4f, 102}, "sb_room(Clone)"}}) {
+        StandAt(place);
+        ASSERT_TRUE(hero->item_tf);
+        EXPECT_EQ(hero->item_tf->name, found);
+    }
+    Take("weapon_box");
+    EXPECT_FALSE(hero->in_item());
+}
+
+TEST_F(Tools, AFigureLooksAsItWasPlaced) {
+    Edit();
+    Take("weapon_box_figure");
+    for (const float way : {1.f, -1.f}) {
+        StandAt({102 + 4 * way, 102});
+        Walk({way, 0}, .1);
+        Attack();
+    }
+    const auto looks = [] {
+        std::map<float, float> looks;
+        for (const Ref<SandboxObject>& figure : FindAllOfType<SandboxObject>())
+            looks[figure->Position().x] = figure->object()->LocalScale().x;
+        return looks;
+    };
+    const std::map<float, float> placed = looks();
+    ASSERT_EQ(placed.size(), 2u);
+    EXPECT_EQ(placed.begin()->second, -1);
+    for (const bool editing : {false, true}) {
+        Build(AsItStands(), editing);
+        EXPECT_EQ(looks(), placed);
+    }
+}
+
 TEST_F(Tools, EachKindOfRowGivesBackWhatWasTyped) {
     using Type = emSettingValueType;
     using Pair = SBSetting::Pair;

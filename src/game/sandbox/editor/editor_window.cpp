@@ -94,9 +94,11 @@ Routine UIWindowSandbox::SetupNavigation() {
 
 void UIWindowSandbox::Adaptation() {
     const int columns = (topBars->ChildCount() + 1) / 2;
-    const Vec2 cell{topBars->Get<Place>()->Extent().x / float(columns), row_height};
-    topBars->Get<LayoutGroup>()->cell = cell;
-    btnShow->Get<Place>()->SetSize(cell);
+    const Ref<LayoutGroup> bar = topBars->Get<LayoutGroup>();
+    bar->columns = columns, bar->cell.y = row_height;
+    const Ref<Place> handle = btnShow->Get<Place>();  // as large as a cell
+    handle->SetAnchors({1 - 1 / float(columns), 1}, {1, 1});
+    handle->SetSize({0, row_height});
 }
 
 bool UIWindowSandbox::AnyWindowOpen() const {
@@ -217,8 +219,8 @@ void UIWindowSandbox::Reload() {
 
 void UIWindowSandbox::OnClick_MapIndex(int index) {
     const auto change = [this, index] {
-        MapManagerSandbox::Instance()->SetMapIndex(index);
         SandboxMaps::data().ReloadEditingMap();
+        MapManagerSandbox::Instance()->SetMapIndex(index);
         Reload();
     };
     if (index != SandboxConfigData::data().mapIndex) {
@@ -233,11 +235,14 @@ void UIWindowSandbox::OnClick_MapIndex(int index) {
 
 bool UIWindowSandbox::SaveScene() {
     Begin("OnClick_SaveScene");
-    const bool saved = SandboxMaps::Save(true);
-    if (saved) EditingMap().hasChanged = false;
-    return saved;
+    return SandboxMaps::Save(true);
 }
-void UIWindowSandbox::OnClick_SaveScene() { SaveScene(); }
+void UIWindowSandbox::OnClick_SaveScene() {
+    if (!SandboxMaps::data().WouldReplaceAnother()) return void(SaveScene());
+    Begin("OnClick_SaveScene");
+    AskToReplace([this] { SaveScene(); });
+}
+void UIWindowSandbox::AskToReplace(std::function<void()> onConfirm) { AskFirst("sb/replace_dialog", std::move(onConfirm))->SuggestNo(); }
 
 void UIWindowSandbox::OnClick_Reset() {
     HideSubPanel();
@@ -253,6 +258,7 @@ void UIWindowSandbox::OnClick_Reset() {
 void UIWindowSandbox::OnClick_Play() {
     Begin("OnClick_Play");
     EditingMap().UpdateMap();
+    SandboxMaps::data().KeepDraft();
     BattleData& run = BattleData::data();
     run.SetSandboxEditing(false);
     run.victoryFlag = false;  // of the last try
@@ -277,6 +283,7 @@ void UIWindowSandbox::OnClick_Close() {
 
 void UIWindowSandbox::OnClick_ExportScene() {
     Begin("OnClick_SaveScene");
+    if (SandboxMaps::data().WouldReplaceAnother()) return AskToReplace([this] { Export(); });
     AskFirst("sb/ui_export_dialog", [this] { Export(); });
 }
 

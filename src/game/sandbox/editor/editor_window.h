@@ -25,7 +25,7 @@ public:
     void ShowWindow(bool show) { object()->SetActive(show); }
     void RefreshMapIndexButton();
     Routine SetupNavigation();
-    void Adaptation();
+    void Adaptation();           // two rows of buttons, across the screen in whatever shape
     bool AnyWindowOpen() const;  // over the bar: the help, a question, settings, the picker
 
     // Panels and the bar.
@@ -61,6 +61,7 @@ public:
 private:
     void Begin(const std::string& action);  // what most buttons do first
     Ref<UIWindowDialog> AskFirst(const std::string& term, std::function<void()> onConfirm);
+    void AskToReplace(std::function<void()> onConfirm);  // the map in the slot, which the edited one has nothing to do with
     bool SaveScene();
     void Export();
     void Import(bool success, const std::string& text);

@@ -28,7 +28,13 @@ std::optional<Account> Accounts::WithId(std::int64_t id) {
 }
 
 void Accounts::Create(const std::string& name, const std::string& password_hash, bool confirmed) {
-    database.Run("INSERT INTO accounts (name, password_hash, confirmed) VALUES (?, ?, ?)", {name, password_hash, std::int64_t(confirmed)});
+    // Games know by its number whose progress they hold. Numbers go on from the clock, so that a database which begins anew, or comes back
+    // from a backup, gives nobody a number that somebody else has had.
+    constexpr std::int64_t highest = 4'000'000'000;  // they travel in 32 bits
+    database.Run(
+        "INSERT INTO accounts (id, name, password_hash, confirmed) "
+        "SELECT max(?, coalesce(max(seq), 0) + 1), ?, ?, ? FROM sqlite_sequence WHERE name = 'accounts'",
+        {std::min(context.Now(), highest), name, password_hash, std::int64_t(confirmed)});
 }
 
 void Accounts::SetPassword(std::int64_t account, const std::string& password_hash) {

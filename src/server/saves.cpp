@@ -21,14 +21,17 @@ std::int64_t Saves::Wait(const Account& account, Quota quota) {
     return in_the_way ? std::max<std::int64_t>(0, in_the_way->Number(0) + quota.span - context.Now()) : 0;
 }
 
+bool Saves::HasHad(const Account& account, const std::string& device) {
+    return database.First("SELECT 1 FROM new_devices WHERE account = ? AND device = ?", {account.id, device}).has_value();
+}
+
 void Saves::TakeDevice(const Account& account, const std::string& device) {
     if (device.empty()) throw Refusal{Err::Is_forbidden};
     if (const std::optional<Row> owner = database.First("SELECT account FROM devices WHERE device = ? AND account != 0", {device})) {
         if (owner->Number(0) != account.id) throw Refusal{Err::Record_mac_already_bind};
         return;
     }
-    database.Run("DELETE FROM new_devices WHERE taken <= ?", {context.Now() - monthly.span});
-    if (!database.First("SELECT 1 FROM new_devices WHERE account = ? AND device = ?", {account.id, device})) {
+    if (!HasHad(account, device)) {
         if (Wait(account, monthly) > 0) throw Refusal{Err::Record_bind_max};
         if (Wait(account, daily) > 0) throw Refusal{Err::Record_bind_limit};
         database.Run("INSERT INTO new_devices VALUES (?, ?, ?)", {account.id, device, context.Now()});
@@ -53,12 +56,15 @@ NetPack Saves::CheckDevice(NetPack& request, const Account& account) {
     return Reply(database.First("SELECT 1 FROM saves WHERE account = ?", {account.id}) ? Err::Success : Err::Record_cannot_find);
 }
 
-// Whoever has the device may take it from another account: they have just logged in on it.
-NetPack Saves::FreeDevice(NetPack& request, const Account&) {
+// Whoever has the device may take it from another account: they have just logged in on it. That is done once a day at most, but brothers
+// who take turns have both had it before, and come back at once.
+NetPack Saves::FreeDevice(NetPack& request, const Account& account) {
     const auto [device] = ReadTexts<1>(request);
-    const std::optional<Row> taken = database.First("SELECT freed FROM devices WHERE device = ? AND account != 0", {device});
-    const std::int64_t wait = taken ? std::max<std::int64_t>(0, taken->Number(0) + day - context.Now()) : 0;
-    if (taken && wait == 0) database.Run("UPDATE devices SET account = 0, freed = ? WHERE device = ?", {context.Now(), device});
+    const std::optional<Row> taken = database.First("SELECT freed, account FROM devices WHERE device = ? AND account != 0", {device});
+    const bool comes_back = taken && taken->Number(1) != account.id && HasHad(account, device);
+    const std::int64_t freed = taken ? taken->Number(0) : 0, now = context.Now();
+    const std::int64_t wait = taken && !comes_back ? std::max<std::int64_t>(0, freed + day - now) : 0;
+    if (taken && wait == 0) database.Run("UPDATE devices SET account = 0, freed = ? WHERE device = ?", {comes_back ? freed : now, device});
     NetPack reply = Reply(wait == 0 ? Err::Success : Err::Operate_too_often);
     reply.WriteInt32(std::int32_t(wait));
     return reply;
@@ -68,10 +74,18 @@ NetPack Saves::Upload(NetPack& request, const Account& account) {
     const auto [uid, pf_id, device, sign, summary] = ReadTexts<5>(request);
     const std::string bytes = request.ReadBuf(request.ReadUInt32());
     const auto [version] = ReadTexts<1>(request);
+    // The digest of the save that the player has agreed to lose, or nothing for none. Older games don't send it, and replace whatever is
+    // there.
+    const std::optional<std::string> agreed = request.Left() ? std::optional(ReadTexts<1>(request)[0]) : std::nullopt;
     CheckSign(uid, pf_id, sign);
     if (bytes.empty() || bytes.size() > most_bytes) return Reply(Err::Record_upload_failed);
     TakeDevice(account, device);
     CheckVersion(account, version);
+    if (agreed) {
+        const std::optional<Row> kept = database.First("SELECT bytes FROM saves WHERE account = ?", {account.id});
+        if (kept && kept->Text(0) == bytes) return Reply(Err::Success);  // it came before, and only the answer was lost
+        if (*agreed != (kept ? protocol::Md5(kept->Text(0)) : "")) return Reply(Err::Data_repeat);
+    }
     database.Run("REPLACE INTO saves VALUES (?, CAST(? AS BLOB), ?, ?, ?)", {account.id, bytes, summary, version, context.Now()});
     return Reply(Err::Success);
 }

@@ -26,6 +26,7 @@ private:
     static constexpr Quota daily{3, day}, monthly{10, 30 * day};
 
     std::int64_t Wait(const Account& account, Quota quota);  // seconds until it may take another one
+    bool HasHad(const Account& account, const std::string& device);
     // These raise a Refusal.
     void TakeDevice(const Account& account, const std::string& device);
     void CheckSign(const std::string& uid, const std::string& pf_id, const std::string& sign) const;

@@ -1,6 +1,7 @@
 #include "server/service.h"
 
 #include <sstream>
+#include <utility>
 
 #include "protocol/digests.h"
 
@@ -24,6 +25,7 @@ std::optional<Err> Service::Attempt(const std::function<void()>& work) {
     std::optional<Err> refused;
     try {
         context.database.Transaction([&] {
+            HeedTheClock();
             try {
                 work();
             } catch (const Refusal& refusal) { refused = refusal.code; }
@@ -33,6 +35,19 @@ std::optional<Err> Service::Attempt(const std::function<void()>& work) {
         return Err::Unknow_error;
     }
     return refused;
+}
+
+// Once a clock that was ahead has been set right, whatever was noted meanwhile lies far in the future. It counts as noted now, so that
+// nobody waits longer for it than anybody else.
+void Service::HeedTheClock() {
+    const std::int64_t now = context.Now();
+    if (now >= std::exchange(last_call, now)) return;
+    Database& database = context.database;
+    database.Run("UPDATE accounts SET locked_until = ?1 WHERE locked_until > ?1", {now + Accounts::lock_time});
+    database.Run("UPDATE sessions SET began = ?1 WHERE began > ?1", {now});
+    database.Run("UPDATE sent_letters SET sent = ?1 WHERE sent > ?1", {now});
+    database.Run("UPDATE new_devices SET taken = ?1 WHERE taken > ?1", {now});
+    database.Run("UPDATE devices SET freed = ?1 WHERE freed > ?1", {now});
 }
 
 Service::Answer Service::Call(std::string packet, const std::string& cookie) {

@@ -2,6 +2,8 @@
 // one request after the other, each in one transaction; only passwords are hashed side by side.
 #pragma once
 
+#include <limits>
+
 #include "protocol/rpc.h"
 #include "server/real_names.h"
 #include "server/registry.h"
@@ -32,6 +34,7 @@ public:
 
 private:
     std::optional<Err> Attempt(const std::function<void()>& work);  // the code, if it was refused
+    void HeedTheClock();
     Err CodeOf(const std::function<Err()>& work);
     NetPack Direct(NetPack& request, const std::string& cookie, Answer& answer);
     Err ToCentre(RpcEnum call, NetPack& request);
@@ -39,6 +42,7 @@ private:
     NetPack ListFiles(NetPack& request) const;
     NetPack Report(const char* kind, std::string text);
 
+    std::int64_t last_call = std::numeric_limits<std::int64_t>::max();  // by the clock
     Context context;
     PublicFiles public_files{context.settings.folder / "files"};
     Accounts accounts{context};

@@ -154,6 +154,45 @@ TEST_F(Accounts, TheLettersPageEnciphersAsTheGameDoes) {
     EXPECT_EQ(RSAUtil::RSADecrypt(engine::Files::Read(answer).value(), service->keys().private_key), password);
 }
 
+TEST_F(Accounts, NobodyWaitsLongerBecauseTheClockWasAhead) {
+    const auto log_in = [&] { return LogIn(Identify(ada, Cipher("first-password"))); };
+    const auto free_device = [&](const Player& player) { return Ask(ToGateway(Rpc_save_unbind_mac2, player.id, {"tablet"}), player).code; };
+    Join(ada);
+    for (const bool restarts : {false, true}) {
+        now += 300 * day;
+        Player player = log_in();
+        CheckDevice(player, "tablet");
+        EXPECT_EQ(free_device(player), Err::Success);
+        for (const char* device : {"a", "b", "c"}) CheckDevice(player, device + std::to_string(restarts));
+        EXPECT_EQ(CheckDevice(player, "one more"), Err::Record_bind_limit);
+        EXPECT_EQ(service->AskNewPassword(ada), Err::Success);
+        for (int tries = 0; tries < 10; ++tries) Try(ada, "guess-it");
+        now -= 300 * day;
+        if (restarts) Restart();
+
+        EXPECT_EQ(Try(ada, "first-password"), Err::Operate_too_often);
+        now += minute;
+        EXPECT_EQ(service->AskNewPassword(ada), Err::Success);
+        EXPECT_EQ(Try(ada, "first-password"), Err::Success);
+        now += day;
+        player = log_in();
+        EXPECT_EQ(CheckDevice(player, "one more" + std::to_string(restarts)), Err::Record_cannot_find);
+        CheckDevice(player, "tablet");
+        EXPECT_EQ(free_device(player), Err::Success);
+        now += 30 * day;
+    }
+}
+
+TEST_F(Accounts, AnAccountOfANewDatabaseHasANumberThatNobodyHadBefore) {
+    const std::uint32_t first = Join(ada).id, second = Join(bob).id;
+    EXPECT_GT(second, first);
+    service.reset();
+    for (const char* file : {"server.db", "server.db-wal", "server.db-shm"}) std::filesystem::remove(settings.folder / file);
+    service.emplace(settings);
+    now += hour;
+    EXPECT_GT(Join(bob).id, second);
+}
+
 TEST_F(Accounts, OneServerWorksWithAFolderAtATime) {
     EXPECT_THROW(server::Service{settings}, std::runtime_error);
     Restart();

@@ -43,19 +43,62 @@ TEST_F(Records, ASaveHasFourMegabytesAtMostAndNoOlderGameTouchesIt) {
     for (const char* version : {"2.10.0", "3"}) EXPECT_TRUE(Ask(DownloadOf(ada, version), ada).fields.LeftBuf() == largest) << version;
 }
 
-TEST_F(Records, ADeviceHasOneAccountAndIsFreedOnceADay) {
-    const Player ada = Join("ada@example.org"), bob = Join("bob@example.org");
+TEST_F(Records, NoUploadReplacesASaveThatItDidNotName) {
+    const Player ada = Join("ada@example.org");
+    std::mt19937 dice(7);
+    std::string held;  // by the server; empty: nothing
+    struct {
+        std::string seen, sent;
+    } devices[4];
+    int refused = 0, lost_answers = 0;
+    for (int deed = 0; deed < 1500; ++deed) {
+        auto& [seen, sent] = devices[dice() % 4];
+        const auto upload = [&](const std::string& save, const std::optional<std::string>& replaced) {
+            return Ask(UploadOf(ada, save, "2.2.1", replaced), ada).code;
+        };
+        const int drawn = dice() % 16;
+        if (drawn < 5)
+            seen = SaveOf(ada);
+        else if (drawn < 6)
+            ASSERT_EQ(upload(held = "an older game's " + std::to_string(deed), {}), Err::Success);
+        else if (drawn < 9 && !sent.empty()) {  // once more: no answer came
+            const bool came = sent == held, agreed = seen == held;
+            ASSERT_EQ(upload(sent, seen), came || agreed ? Err::Success : Err::Data_repeat);
+            if (agreed) held = sent;
+            lost_answers += came;
+        } else {
+            sent = std::to_string(deed);
+            const bool agreed = seen == held;
+            ASSERT_EQ(upload(sent, seen), agreed ? Err::Success : Err::Data_repeat);
+            if (agreed) held = sent;
+            refused += !agreed;
+        }
+        ASSERT_EQ(SaveOf(ada), held) << deed;
+    }
+    EXPECT_GT(refused, 100);
+    EXPECT_GT(lost_answers, 20);
+}
+
+TEST_F(Records, ADeviceHasOneAccountAndOnlyNewOnesWaitForIt) {
+    const Player ada = Join("ada@example.org"), bob = Join("bob@example.org"), eve = Join("eve@example.org");
     const auto free = [&](const Player& player) { return Ask(ToGateway(Rpc_save_unbind_mac2, player.id, {"tablet"}), player); };
     EXPECT_EQ(CheckDevice(ada, "tablet"), Err::Record_cannot_find);
     EXPECT_EQ(CheckDevice(bob, "tablet"), Err::Record_mac_already_bind);
     EXPECT_EQ(free(bob).code, Err::Success);
     EXPECT_EQ(CheckDevice(bob, "tablet"), Err::Record_cannot_find);
     now += hour;
-    Reply refused = free(ada);
-    EXPECT_EQ(refused.code, Err::Operate_too_often);
-    EXPECT_EQ(refused.fields.ReadInt32(), 23 * hour);
+    for (const Player& brother : {ada, bob, ada}) {
+        EXPECT_EQ(CheckDevice(brother, "tablet"), Err::Record_mac_already_bind);
+        EXPECT_EQ(free(brother).code, Err::Success);
+        EXPECT_EQ(CheckDevice(brother, "tablet"), Err::Record_cannot_find);
+    }
+    for (const Player& waits : {eve, ada}) {
+        Reply refused = free(waits);
+        EXPECT_EQ(refused.code, Err::Operate_too_often);
+        EXPECT_EQ(refused.fields.ReadInt32(), 23 * hour);
+    }
     now += 23 * hour;
-    EXPECT_EQ(free(LogIn(Identify("ada@example.org", Cipher("first-password")))).code, Err::Success);
+    EXPECT_EQ(free(LogIn(Identify("eve@example.org", Cipher("first-password")))).code, Err::Success);
 }
 
 TEST_F(Records, AnAccountTakesThreeNewDevicesADayAndTenInThirty) {

@@ -110,9 +110,12 @@ protected:
     Err CheckDevice(const Player& player, const std::string& device) {
         return Ask(ToGateway(Rpc_save_check_mac, player.id, {player.Uid(), "None", device}), player).code;
     }
-    std::string UploadOf(const Player& player, const std::string& save, const std::string& version = "2.2.1") {
-        return ToGateway(Rpc_save_upload_binary, player.id,
-                         {player.Uid(), "None", "phone" + player.Uid(), Sign(player), "{}", Bytes{save}, version});
+    // An older game doesn't say which save it takes the place of.
+    std::string UploadOf(const Player& player, const std::string& save, const std::string& version = "2.2.1",
+                         const std::optional<std::string>& replaced = {}) {
+        Fields fields = {player.Uid(), "None", "phone" + player.Uid(), Sign(player), "{}", Bytes{save}, version};
+        if (replaced) fields.push_back(replaced->empty() ? "" : protocol::Md5(*replaced));
+        return ToGateway(Rpc_save_upload_binary, player.id, fields);
     }
     std::string DownloadOf(const Player& player, const std::string& version = "2.2.1") {
         return ToGateway(Rpc_save_download_binary, player.id, {player.Uid(), "None", "phone" + player.Uid(), Sign(player), version});

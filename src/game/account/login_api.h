@@ -87,8 +87,12 @@ public:
     using TimeInfo = std::function<void(Err, std::int64_t uploadTicks, int rebindTicks, int resetTime)>;
     void CheckSaveMac(Callback callback);
     void UnbindMac2(std::function<void(Err, int)> callback);
-    void UploadSave(const std::string& data, const std::string& extra, Callback callback);  // `data` is gzip
-    void DnloadSave(std::function<void(std::string)> onSuccess, Callback onFail);           // the save's JSON
+    // `data` is gzip. `replaced` is the digest of the save whose place it shall take, or empty; if the server holds another one, the
+    // answer is Data_repeat, and nothing has changed.
+    void UploadSave(const std::string& data, const std::string& extra, const std::string& replaced, Callback callback);
+    // Each with the digest of what the server holds; none if it didn't tell.
+    void DnloadSave(std::function<void(std::string json, std::string digest)> onSuccess,
+                    std::function<void(Err, std::string digest)> onFail);
     void GetSaveTimeInfo(TimeInfo callback);
     void CheckForbid(int gemCount, int itemCount, const std::string& data);
     void SetGameDataJson(const std::string& bindInfo, BindType bindType, const std::string& json, Callback callback);

@@ -4,6 +4,7 @@
 #include "game/account/login_api.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/foundation/io/zip_helper.h"
+#include "protocol/digests.h"
 
 using Me = CloudSaveUtil;
 
@@ -20,7 +21,7 @@ void LoginApi::UnbindMac2(std::function<void(Err, int)> callback) {
     });
 }
 
-void LoginApi::UploadSave(const std::string& data, const std::string& extra, Callback callback) {
+void LoginApi::UploadSave(const std::string& data, const std::string& extra, const std::string& replaced, Callback callback) {
     Debug("UploadSave Begin");
     Debug("上传存档大小为：" + std::to_string(data.size()));
     const auto ask = [&](NetPack& request) {
@@ -28,26 +29,27 @@ void LoginApi::UploadSave(const std::string& data, const std::string& extra, Cal
         request.WriteUInt32(std::uint32_t(data.size()));
         request.WriteBuf(data);
         request.WriteString(Me::version());
+        request.WriteString(replaced);
     };
     CallRpc(RpcEnum::Rpc_save_upload_binary, ask, Result("UploadSave:", std::move(callback)));
 }
 
-void LoginApi::DnloadSave(std::function<void(std::string)> onSuccess, Callback onFail) {
+void LoginApi::DnloadSave(std::function<void(std::string, std::string)> onSuccess, std::function<void(Err, std::string)> onFail) {
     Debug("DnloadSave Begin");
     const auto answered = [onSuccess, onFail](NetPack& reply) {
         const Err code = GetErrCode(reply);
         Debug("DnloadSave:" + NameOf(code));
-        if (code != Err::Success) return CallInvoke(onFail, code);
-        const std::string packed = reply.LeftBuf();
+        if (code != Err::Success) return CallInvoke(onFail, code, "");
+        const std::string packed = reply.LeftBuf(), digest = protocol::Md5(packed);
         Debug("收到存档" + std::to_string(packed.size()));
         std::string json;
         try {
             json = ZipHelper::Decompress(packed, 0, int(packed.size()));
         } catch (const std::exception& error) {
             Debug(std::string("Depress Exp:") + error.what());
-            return CallInvoke(onFail, Err::remoteCloudSaveDataBroke);
+            return CallInvoke(onFail, Err::remoteCloudSaveDataBroke, digest);
         }
-        CallInvoke(onSuccess, std::move(json));
+        CallInvoke(onSuccess, std::move(json), digest);
     };
     CallRpc(RpcEnum::Rpc_save_download_binary, Texts({Me::uid(), Me::pf_id(), Me::mac(), Me::sign(), Me::version()}), answered);
 }

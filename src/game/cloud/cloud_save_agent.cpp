@@ -1,5 +1,6 @@
 #include "game/cloud/cloud_save_agent.h"
 
+#include "engine/core/unknown_name.h"
 #include "game/account/error_texts.h"
 #include "game/account/limits/real_name_windows.h"
 #include "game/account/login_api.h"
@@ -46,10 +47,13 @@ std::string CloudSaveAgent::Say(const std::string& term) { return ScriptLocaliza
 void CloudSaveAgent::ShowMessage(const std::string& msg, float duration) const { uiTitle->ShowTempMessage(msg, duration, false); }
 void CloudSaveAgent::AwaitLogin(const char* failure) const { windowSave->Await(uiTitle->object(), failure); }
 
-void CloudSaveAgent::Ask(const std::string& text, std::function<void()> confirmed, bool may_cancel) const {
-    const Ref<UIWindowDialog> question =
-        UIWindowDialog::ShowDialog(uiTitle->object(), Say("I_mul_tip6"), text, std::move(confirmed), {}, may_cancel ? 0 : 2);
-    if (may_cancel) question->SuggestNo();  // one of the two saves goes
+void CloudSaveAgent::Ask(const std::string& text, std::function<void()> confirmed) const {
+    UIWindowDialog::ShowDialog(uiTitle->object(), Say("I_mul_tip6"), text, std::move(confirmed))->SuggestNo();
+}
+
+void CloudSaveAgent::FetchAnew() {
+    Learn(false, "", nullptr);
+    FetchGameIfNotFetched();
 }
 
 void CloudSaveAgent::FetchGameIfNotFetched() {
@@ -74,8 +78,7 @@ void CloudSaveAgent::FetchGameIfNotFetched() {
 }
 
 void CloudSaveAgent::OnLogout() {
-    loadedGameData = nullptr;
-    hasFetchData = has_no_save = false;
+    Learn(false, "", nullptr);
     LoginApi::Inst()->IsLogin = false;
     HttpClient::ForgetCookies();
     UIWindowCloudSave::currectUID.clear();
@@ -150,7 +153,7 @@ void CloudSaveAgent::OnLoginByUid(Err result) {
 
 void CloudSaveAgent::OnChannelUserLoggedIn() {
     uiTitle->ShowCloudSave();
-    Ask(Say("cloudsave/bound_to_store"), {}, false);
+    UIWindowDialog::ShowDialog(uiTitle->object(), Say("I_mul_tip6"), Say("cloudsave/bound_to_store"), {}, {}, 2);
     const std::string user = GetUserId();
     if (CloudSaveUtil::GetAccounByEmail(user).empty()) CloudSaveUtil::SetAccounByEmail(user, user);
     FetchGameIfNotFetched();
@@ -207,6 +210,7 @@ void CloudSaveAgent::OnDeviceChecked(Err result) {
         case Err::Success:
         case Err::Record_cannot_find:
             ShowMessage(Say("account/login_success"));
+            ProgressOwner::Recognise();
             ValidateAccount(result);
             return result == Err::Success ? FetchGame() : onLoadGameFail(result);
         case Err::Record_mac_already_bind: {
@@ -277,38 +281,47 @@ bool CloudSaveAgent::MayAskServer() {
     return true;
 }
 
-void CloudSaveAgent::FetchGame() {
+// Whatever the page offers follows from this: nothing before it is known what an upload would replace.
+void CloudSaveAgent::Learn(bool told, const std::string& digest, const Record& record) {
+    using Download = UIWindowCloudSave::Download;
+    hasFetchData = told, held = digest, loadedGameData = record;
+    windowSave->cloudPanel->Refresh(record.get());
+    windowSave->OfferUpload(told);
+    windowSave->Offer(record ? Download::save : HoldsNothing() && !saveIdValid() ? Download::new_game : Download::none);
+}
+
+void CloudSaveAgent::FetchGame(std::function<void()> then) {
     if (LoginApi::Inst()->IsSaveServerNull() || !MayAskServer()) return;
+    Learn(false, "", nullptr);
     windowSave->Await(windowSave->object(), "cloudsave_fetch_fail");
     windowSave->SetLoadText(Say("cloudsave_fetching"));
     RealNameUtil::RefreshAndCheck();
-    LoginApi::Inst()->DnloadSave(WhileAlive(this, &CloudSaveAgent::onLoadGameSuccess), WhileAlive(this, &CloudSaveAgent::onLoadGameFail));
+    const auto go_on = [this, then] {
+        if (then && hasFetchData && windowSave->Seen()) then();
+    };
+    const auto fetched = [=, this](std::string json, const std::string& digest) { onLoadGameSuccess(std::move(json), digest), go_on(); };
+    const auto failed = [=, this](Err result, const std::string& digest) { onLoadGameFail(result, digest), go_on(); };
+    LoginApi::Inst()->DnloadSave(WhileAlive(this, fetched), WhileAlive(this, failed));
 }
 
-void CloudSaveAgent::onLoadGameSuccess(std::string json) {
-    if (json.empty())
-        windowSave->SetLoadText(Say("cloudsave_undetected"));
-    else {
-        loadedGameData = CloudSaveGameData::Read(json);
-        windowSave->cloudPanel->Refresh(loadedGameData.get());
-        if (!loadedGameData) return onLoadGameFail(Err::remoteCloudSaveDataBroke);
-        windowSave->localPanel->Refresh(CloudSaveGameData::CreateFromPlayerPref().get());
-        windowSave->Offer(UIWindowCloudSave::Download::save);
-    }
-    hasFetchData = true;
-    has_no_save = false;
+void CloudSaveAgent::onLoadGameSuccess(std::string json, const std::string& digest) {
+    Record record;
+    try {
+        if (!json.empty()) record = CloudSaveGameData::Read(json);
+    } catch (const UnknownName&) { return onLoadGameFail(Err::Version_not_match); }
+    if (!json.empty() && !record) return onLoadGameFail(Err::remoteCloudSaveDataBroke, digest);
     windowSave->EndWait();
-    windowSave->OfferUpload(true);
+    if (!record) windowSave->SetLoadText(Say("cloudsave_undetected"));
+    windowSave->localPanel->Refresh(CloudSaveGameData::CreateFromPlayerPref().get());
+    Learn(true, digest, record);
+    if (std::erase(unanswered, digest)) onSaveGameSuccess();
 }
 
-void CloudSaveAgent::onLoadGameFail(Err result) {
+void CloudSaveAgent::onLoadGameFail(Err result, const std::string& digest) {
+    const bool nothing = result == Err::Record_cannot_find, damaged = result == Err::remoteCloudSaveDataBroke;
     windowSave->EndWait();
-    has_no_save = result == Err::Record_cannot_find;
-    windowSave->Offer(has_no_save && !saveIdValid() ? UIWindowCloudSave::Download::new_game : UIWindowCloudSave::Download::none);
-    if (has_no_save) {
-        hasFetchData = true;
-        return windowSave->SetLoadText(Say("cloudsave_undetected"));
-    }
+    Learn(nothing || damaged, digest, nullptr);
+    if (nothing) return windowSave->SetLoadText(Say("cloudsave_undetected"));
     windowSave->SetLoadText(Say(result == Err::remoteCloudSaveDataBroke ? "cloudsave/damaged" : "cloudsave_fetch_fail"));
     ShowMessage(result == Err::Version_not_match ? FailureText("cloudsave_fetch_fail", Say("cloudsave/newer_version"))
                                                  : FailureText("cloudsave_fetch_fail", result));

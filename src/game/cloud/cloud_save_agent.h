@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/cloud/progress_owner.h"
 #include "game/game.h"
 #include "protocol/err.h"
 
@@ -19,16 +20,18 @@ struct LoadADT {
 };
 
 // Does the cloud-save page's business with the server: logs in, asks whether this device may use the account's save, fetches that save
-// once for each login, and moves progress either way. It stands in the title's scene.
+// each time the page opens, and moves progress either way. It stands in the title's scene.
 class CloudSaveAgent : public Behaviour {
 public:
     using Record = std::shared_ptr<CloudSaveGameData>;
-    bool hasFetchData = false;  // the server's save was fetched, or found missing, since the login
-    Record loadedGameData;      // the server's; none if it isn't known
+    // What the server holds, as it last told this page. Learn alone changes it.
+    bool hasFetchData = false;  // it has told
+    Record loadedGameData;      // none if it holds no save, or none that can be read
 
     void WhenStarted() override;
 
     // Logging in and fetching (cloud_save_agent.cpp).
+    void FetchAnew();              // the page opens: another device may have uploaded since
     void FetchGameIfNotFetched();  // takes the next step towards the server's save; each answer leads here again
     void DefaultLogin();
     void Login();
@@ -36,9 +39,9 @@ public:
     void OnLoginByUid(Err result);
     void DefaultRegister();
     void ValidateAccount(Err result);
-    void FetchGame();
-    void onLoadGameSuccess(std::string json);
-    void onLoadGameFail(Err result);
+    void FetchGame(std::function<void()> then = {});  // it happens only if the server has told
+    void onLoadGameSuccess(std::string json, const std::string& digest);
+    void onLoadGameFail(Err result, const std::string& digest = {});
     void onFetchGameFail();
     void HandleOriginException();  // a login found no server: looks for a spare one
     void OnLogout();
@@ -50,7 +53,7 @@ public:
     void onSaveGameSuccess();
     void onSaveGameFail(Err result);
     static void FixChannelPrefix(CloudSaveGameData& localData);
-    static bool saveIdValid();  // the device's progress is this account's, or nobody's
+    static bool saveIdValid() { return ProgressOwner::IsMe(); }
 
     static bool UseTolvaAccount();
     static std::string GetPlatfromId();
@@ -72,18 +75,22 @@ private:
     void UnbindDevice();
     void OnUnbound(Err result, int wait);
     void TellBindingWait(bool used_up);
-    bool MayAskServer();                                // says why not
+    bool MayAskServer();  // says why not
+    void Learn(bool told, const std::string& digest, const Record& record);
+    bool HoldsNothing() const { return hasFetchData && held.empty(); }
     void Apply(const Record& cloud, const char* done);  // then it says so
-    void Upload();
-    void Ask(const std::string& text, std::function<void()> confirmed, bool may_cancel = true) const;
+    void AskToUpload(const std::string& news);
+    void Upload(const std::string& replaced);                                  // a digest: what the player has agreed to lose
+    void Ask(const std::string& text, std::function<void()> confirmed) const;  // one of the two saves goes
     void AwaitLogin(const char* failure = "account/login_error") const;
     static std::string Say(const std::string& term);
 
     Ref<UITitle> uiTitle;
     Ref<UIWindowCloudSave> windowSave;
     Ref<UIWindowAccount> uiWindowAccount;
+    std::string held;                     // the digest of what the server holds; empty: nothing
+    std::vector<std::string> unanswered;  // digests of uploads that may have arrived
     Record savingData;
     int defaultRegisteCount = 1, logins_left = most_rounds;
     bool showUnbindDialog = false, defaultLogedin = false;
-    bool has_no_save = false;  // the server has said so: only then may a new game take the place of another account's
 };

@@ -8,6 +8,7 @@
 #include "game/cloud/kept_progress.h"
 #include "game/cloud/plausibility_report.h"
 #include "game/cloud/real_name_transfer.h"
+#include "game/cloud/save_loss.h"
 #include "game/cloud/save_record.h"
 #include "game/cloud/save_summary.h"
 #include "game/data/saves/player_save_data.h"
@@ -19,12 +20,11 @@
 #include "game/screens/account/cloud_save_window.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/restore_role.h"
+#include "protocol/digests.h"
 
 namespace {
 
 using Keys = std::vector<std::string>;  // of products that were paid for
-
-constexpr StoredText device_save_id{CloudSaveGameData::SaveIdKey};
 
 bool SameOwner(const CloudSaveGameData& local, const CloudSaveGameData& cloud) {
     return local.cloudSaveId.empty() || local.cloudSaveId == cloud.cloudSaveId;
@@ -50,27 +50,17 @@ std::string DescribeNewPurchases(Keys keys, const Keys& known) {
 
 }  // namespace
 
-bool CloudSaveAgent::saveIdValid() {
-    const std::string id = device_save_id;
-    return id.empty() || id == CloudSaveUtil::GetSaveId();
-}
-
 // --- Down ---
 
 void CloudSaveAgent::LoadGame() {
-    if (!loadedGameData && (!has_no_save || saveIdValid())) return ShowMessage(Say("cloudsave_fetch_fail"));
+    const bool begins_anew = HoldsNothing() && !saveIdValid();
+    if (!loadedGameData && !begins_anew) return ShowMessage(Say("cloudsave_fetch_fail"));
     const Record cloud = loadedGameData ? loadedGameData : CloudSaveGameData::CreateNew();
     const Record local = CloudSaveGameData::CreateFromPlayerPref();
-    const CloudSaveExtraData loss = CloudSaveExtraData::CreateExtraData(*local) - CloudSaveExtraData::CreateExtraData(*cloud);
-    const bool keeps_purchases = EmailUrl::emailUrl().IsDownloadMergeCharegePoint && SameOwner(*local, *cloud);
-    const std::string lost = keeps_purchases ? loss.GetExceptRMBPayDescribe() : loss.ToString();
-    if (!loadedGameData) {
-        const std::string gone = ListCounts(
-            {{"cloudsave/lost_gems", std::size_t(std::max(loss.Gem, 0))}, {"cloudsave/lost_wins", std::size_t(local->GetProgressScope())}});
-        const std::string all = gone.empty() || lost.empty() ? gone + lost : gone + Say("cloudsave/comma") + lost;
-        return Ask(Format(Say(all.empty() ? "cloudsave/really_begin_anew" : "cloudsave/really_begin_anew_and_lose"), {all}),
+    const std::string lost = WhatGoes(*local, *cloud, EmailUrl::emailUrl().IsDownloadMergeCharegePoint && SameOwner(*local, *cloud));
+    if (begins_anew)
+        return Ask(Format(Say(lost.empty() ? "cloudsave/really_begin_anew" : "cloudsave/really_begin_anew_and_lose"), {lost}),
                    [this, cloud] { Apply(cloud, "cloudsave/begun_anew"); });
-    }
     const std::string behind = cloud->GetProgressScope() < CloudSaveExtraData::GetPassTimes() ? Say("cloudsave/cloud_behind") : "";
     Ask(lost.empty() ? Format(Say("cloudsave/really_load"), {behind}) : Format(Say("cloudsave/really_load_and_lose"), {lost, behind}),
         [this, cloud] { Apply(cloud, "cloudsave/loaded"); });
@@ -84,7 +74,6 @@ void CloudSaveAgent::Apply(const Record& cloud, const char* done) {
         cloud->itemData->restoreKeys = UnitedPurchases(*cloud, *local);
         cloud->gameData->fishChip = std::max(cloud->gameData->fishChip, local->gameData->fishChip);
     }
-    loadedGameData = cloud;
     cloud->CoverPlayerPref();
     if (merges) RestoreRole::ReplayPurchases(cloud->gameData->fishChip);
     RGSaveManager::Inst()->Init();
@@ -97,25 +86,28 @@ void CloudSaveAgent::Apply(const Record& cloud, const char* done) {
 
 // --- Up ---
 
-void CloudSaveAgent::SaveGame() {
+void CloudSaveAgent::SaveGame() { AskToUpload(""); }
+
+void CloudSaveAgent::AskToUpload(const std::string& news) {
     if (LoginApi::Inst()->IsSaveServerNull()) return;
+    if (!hasFetchData) return ShowMessage(Say("cloudsave_fetch_fail"));
     savingData = CloudSaveGameData::CreateFromPlayerPref();
-    const bool behind = loadedGameData && savingData->GetProgressScope() < loadedGameData->GetProgressScope();
     const Keys &own = savingData->itemData->restoreKeys, known = loadedGameData ? loadedGameData->itemData->restoreKeys : Keys();
     const bool bought_more = own.size() > known.size() && savingData->cloudSaveId == CloudSaveUtil::GetSaveId();
     const std::string bought = bought_more ? DescribeNewPurchases(own, known) : "";
-    const auto upload = [this] { Upload(); };
-    if (bought.empty()) return Ask(Format(Say("cloudsave/really_save"), {behind ? Say("cloudsave/device_behind") : ""}), upload);
-    const auto check_progress = [=, this] {
-        if (behind)
-            Ask(Say("cloudsave_second_confirm_save"), upload);
-        else
-            Upload();
-    };
-    Ask(Format(Say("cloudsave/new_purchases"), {bought}), check_progress, false);
+    std::string warning = news;
+    if (loadedGameData) {
+        const bool merges = EmailUrl::emailUrl().IsUploadMergeCharegePoint && SameOwner(*savingData, *loadedGameData);
+        const std::string lost = WhatGoes(*loadedGameData, *savingData, merges);
+        if (savingData->GetProgressScope() < loadedGameData->GetProgressScope()) warning += Say("cloudsave/device_behind");
+        if (!lost.empty()) warning += Format(Say("cloudsave/cloud_loses"), {lost});
+    } else if (!held.empty())
+        warning += Say("cloudsave/cloud_damaged");
+    Ask((bought.empty() ? "" : Format(Say("cloudsave/new_purchases"), {bought}) + "\n") + Format(Say("cloudsave/really_save"), {warning}),
+        [this, replaced = held] { Upload(replaced); });
 }
 
-void CloudSaveAgent::Upload() {
+void CloudSaveAgent::Upload(const std::string& replaced) {
     if (!MayAskServer()) return;
     const EmailUrl& settings = EmailUrl::emailUrl();
     if (settings.isNeedChangeOverlap) FixChannelPrefix(*savingData);
@@ -134,28 +126,35 @@ void CloudSaveAgent::Upload() {
 
     savingData = CloudSaveGameData::CreateFromPlayerPref();
     const std::string json = savingData->ToJson(), summary = JsonUtil::ToJson(CloudSaveExtraData::CreateExtraData(*savingData));
-    const auto answered = [this, json](Err result) {
+    const std::string packed = ZipHelper::Compress(json, 0, int(json.size())), digest = protocol::Md5(packed);
+    const auto answered = [=, this](Err result) {
+        std::erase(unanswered, digest);
         if (result != Err::Success) return onSaveGameFail(result);
         onSaveGameSuccess();
-        onLoadGameSuccess(json);
+        onLoadGameSuccess(json, digest);
     };
     windowSave->SetLoadText(Say("cloudsave_saving"));
-    windowSave->Await(windowSave->object(), "cloudsave_save_fail");
+    windowSave->Await(windowSave->object(), "cloudsave/no_answer", 15, false);
+    unanswered.push_back(digest);
     const Ref<LoginApi> api = LoginApi::Inst();
-    api->UploadSave(ZipHelper::Compress(json, 0, int(json.size())), summary, WhileAlive(this, answered));
+    api->UploadSave(packed, summary, replaced, WhileAlive(this, answered));
     api->CheckForbid(savingData->gameData->gems, 0, CloudSaveSundry::CreateCloudSaveSundry(*savingData).ToJson());
 }
 
 void CloudSaveAgent::onSaveGameSuccess() {
     windowSave->EndWait();
     ShowMessage(Say("cloudsave_save_success"));
-    if (!std::string(device_save_id).empty()) return;
-    device_save_id = savingData->cloudSaveId;
-    PlayerSaveData::Save();
+    if (ProgressOwner::Id().empty()) ProgressOwner::Set(savingData->cloudSaveId);
 }
 
 void CloudSaveAgent::onSaveGameFail(Err result) {
     windowSave->EndWait();
+    if (result == Err::Data_repeat) {  // another save than the one that the player has agreed to lose
+        const auto ask_again = [this, mine = unanswered] {
+            if (!std::ranges::count(mine, held)) AskToUpload(Say("cloudsave/changed_meanwhile"));
+        };
+        return FetchGame(ask_again);
+    }
     windowSave->SetLoadText(Say("cloudsave_save_fail"));
     ShowMessage(FailureText("cloudsave_save_fail", result));
 }
@@ -165,6 +164,6 @@ void CloudSaveAgent::FixChannelPrefix(CloudSaveGameData& localData) {
     const std::string local = localData.cloudSaveId, expected = CloudSaveUtil::GetSaveId();
     if (local.empty() || local == expected || !(local.ends_with(expected) || expected.ends_with(local))) return;
     LogUtil::LogError("FixChannelPrefix !!Before " + local + " ,after " + expected);
-    device_save_id = localData.cloudSaveId = expected;
+    ProgressOwner::Set(localData.cloudSaveId = expected);
     CloudSaveUtil::ClearCache();
 }

@@ -1,13 +1,18 @@
 #include "game/cloud/mail_box.h"
 
+#include <algorithm>
+
+#include "engine/core/unknown_name.h"
 #include "game/account/net_time.h"
 #include "game/cloud/mail_fetch.h"
 #include "game/data/saves/item_data.h"
+#include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/data/tables/rewards.h"
 #include "game/debug/log_util.h"
 #include "game/foundation/content/build_settings.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/script_localization.h"
@@ -65,6 +70,19 @@ std::optional<std::string> GiftOf(const AchievementInfo& row) {
     GiftPackage gift;
     for (const AwardInfo& award : row.awards) Put(gift, award.award_obj, award.num);
     return Seal(gift);
+}
+
+// Enumerators are missed when the gift is read; these go by text or number.
+bool IsKnown(const IRewardable& reward) {
+    if (const auto* weapon = dynamic_cast<const WeaponRewardInfo*>(&reward)) return bool(ResourcesUtil::Load(weapon->weaponName));
+    const auto* gift = dynamic_cast<const HeroReward*>(&reward);
+    if (!gift) return true;
+    const std::vector<RGCharacterInfo>& heroes = RGSaveManager::Inst()->char_list;
+    if (std::size_t(gift->hero) >= heroes.size()) return false;
+    const RGCharacterInfo& hero = heroes[std::size_t(gift->hero)];
+    const auto* skin = dynamic_cast<const SkinRewardInfo*>(gift);
+    const auto* skill = dynamic_cast<const HeroSkillRewardInfo*>(gift);
+    return skin ? skin->skinIndex < int(hero.skin_list.size()) : !skill || skill->skillIndex < hero.skillCount;
 }
 
 void Detail(const std::string& text) {
@@ -188,12 +206,14 @@ static void AddTo(Rewards& all, const std::shared_ptr<IRewardable>& gift) {
 }
 
 void MailBoxManager::GetAward(Mail mail, std::function<void()> callback) {
+    if (WaitsForUpdate(mail)) return;
     const Rewards gifts = Unpack(mail);
     if (!gifts.empty()) ItemData::data().AddReward(gifts, std::move(callback));
     GetAwardCallback(mail);
     StatisticData::Save();
 }
 void MailBoxManager::GetAward(Mails mails) {
+    std::erase_if(mails, WaitsForUpdate);
     Rewards gifts;
     for (const Mail& mail : mails)
         for (const std::shared_ptr<IRewardable>& gift : Unpack(mail)) AddTo(gifts, gift);
@@ -223,12 +243,20 @@ void MailBoxManager::SetRead(Mails mails) {
 std::shared_ptr<const GiftPackage> MailBoxManager::GetGiftPackage(const Mail& mail) {
     if (mail->opened || !mail->HasAward()) return mail->opened;
     try {
-        mail->opened = JsonUtil::ParseJson<GiftPackage>(CryptUtil::DecryptDES(*mail->award, decryptCode()));
+        const std::shared_ptr<GiftPackage> gift = JsonUtil::ParseJson<GiftPackage>(CryptUtil::DecryptDES(*mail->award, decryptCode()));
+        mail->of_later_version =
+            gift && !std::ranges::all_of(AwardManager::GetRewardables(*gift), [](const auto& reward) { return IsKnown(*reward); });
+        if (!mail->of_later_version) mail->opened = gift;
+    } catch (const UnknownName& name) {
+        mail->of_later_version = true;
+        Detail(std::string("A letter's gift waits for a later version: ") + name.what());
     } catch (const std::exception&) {
         if (LogUtil::Detailed()) LogUtil::LogError("cannot parse email award to giftPackage");
     }
     return mail->opened;
 }
+
+bool MailBoxManager::WaitsForUpdate(const Mail& mail) { return !mail->isAwarded && !GetGiftPackage(mail) && mail->of_later_version; }
 
 // --- From the server ---
 

@@ -50,7 +50,9 @@ struct BaseEmail {
     std::int64_t gengerateTime = 0, originGenerateTime = 0, remainTime = 0;  // in steps of 100 ns; 0 remains for ever
     std::int32_t uid = 0;                                                    // an achievement's, or the mail's own
 
-    std::shared_ptr<const GiftPackage> opened;  // not stored
+    // Not stored.
+    std::shared_ptr<const GiftPackage> opened;
+    bool of_later_version = false;  // its gift
 
     static std::shared_ptr<BaseEmail> CreatBaseEmail(const AchievementInfo& row);
     static std::shared_ptr<BaseEmail> CreatBaseEmail(const std::string& title, const std::string& detail,
@@ -86,7 +88,8 @@ public:
     void SetAwardByType_ID(EmailType type, int id);  // its gift was handed over elsewhere
     void SetRead(Mail mail);
     void SetRead(Mails mails);
-    static std::shared_ptr<const GiftPackage> GetGiftPackage(const Mail& mail);  // none if it holds none, or a broken one
+    static std::shared_ptr<const GiftPackage> GetGiftPackage(const Mail& mail);  // none if it holds none, or one that can't be read
+    static bool WaitsForUpdate(const Mail& mail);  // its gift holds something that only a later version knows, and stays till then
 
     void TryAddRemoteEmail(const std::vector<std::pair<Mail, std::int64_t>>& mails);  // each with the moment from which it may come
     void Update();

@@ -1,6 +1,8 @@
 #include "game/cloud/save_record.h"
 
+#include "engine/core/unknown_name.h"
 #include "game/cloud/cloud_save_util.h"
+#include "game/cloud/progress_owner.h"
 #include "game/cloud/save_counts.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
@@ -59,7 +61,7 @@ std::shared_ptr<CloudSaveGameData> CloudSaveGameData::CreateFromPlayerPref() {
     record->settingData = SettingData::Shared();
     record->taskData = TaskDatas::Shared();
     record->maps = SandboxMaps::Shared();
-    record->cloudSaveId = PlayerSaveData::GetString(SaveIdKey);
+    record->cloudSaveId = ProgressOwner::Id();
     if (record->cloudSaveId.empty()) record->cloudSaveId = CloudSaveUtil::GetSaveId();
     return record;
 }
@@ -73,7 +75,7 @@ std::shared_ptr<CloudSaveGameData> CloudSaveGameData::Read(const std::string& js
         const std::shared_ptr<CloudSaveGameData> record = JsonUtil::ParseJson<CloudSaveGameData>(json);
         if (record && record->Complete()) return record;
         LogUtil::LogError("The cloud save is incomplete");
-    } catch (const std::exception&) {
+    } catch (const UnknownName&) { throw; } catch (const std::exception&) {
         LogUtil::LogError("The cloud save can't be read");  // the error would quote it, and it may hold the player's name
     }
     return nullptr;
@@ -100,6 +102,5 @@ void CloudSaveGameData::CoverPlayerPref() const {
         SandboxMaps::Save(false);
     } else
         SandboxMaps::Load();
-    PlayerSaveData::SetString(SaveIdKey, cloudSaveId);
-    PlayerSaveData::Save();
+    ProgressOwner::Set(cloudSaveId);
 }

@@ -13,8 +13,6 @@ class SandboxMaps;
 class SandboxConfigData;
 
 struct CloudSaveGameData {
-    static constexpr const char* SaveIdKey = "cloudSaveId";  // the preference that tells whose progress lies on this device
-
     int serialzedVersion = 1;
     std::string cloudSaveId;  // the account that it belongs to; empty: none yet
     std::shared_ptr<UlvoGameData> gameData;
@@ -27,7 +25,8 @@ struct CloudSaveGameData {
 
     static std::shared_ptr<CloudSaveGameData> CreateNew();             // of somebody who has never played
     static std::shared_ptr<CloudSaveGameData> CreateFromPlayerPref();  // all but `gameData` are the device's live records, not copies
-    static std::shared_ptr<CloudSaveGameData> Read(const std::string& json);  // none if it is damaged, or lacks one of its records
+    // None if it is damaged, or lacks one of its records. Raises an UnknownName for one that a newer version has made.
+    static std::shared_ptr<CloudSaveGameData> Read(const std::string& json);
     std::string ToJson() const;
 
     int GetProgressScope() const;  // runs won

@@ -127,7 +127,9 @@ TEST_F(Answers, RefusalsCarryNoValuesAndADamagedSaveIsNone) {
     api->CreateSdkServer("127.0.0.1", std::uint16_t(server.Port()));
     std::string heard;
     const auto hear = [&](Err code, auto... values) { heard = NameOf(code) + (""s + ... + (" " + Data(values).dump())); };
-    const auto download = [&] { api->DnloadSave([&](std::string json) { heard = json; }, hear); };
+    const auto download = [&] {
+        api->DnloadSave([&](std::string json, const std::string&) { heard = json; }, [&](Err code, const std::string&) { hear(code); });
+    };
     const auto with = [](std::string bytes) { return Coded(Err::Success, [=](NetPack& reply) { reply.WriteBuf(bytes); }); };
     const std::tuple<std::function<void()>, Answer, std::string> cases[] = {
         {download, with(Gzip("{}")), "{}"},

@@ -12,6 +12,7 @@
 #include "game/debug/log_util.h"
 #include "game/foundation/io/zip_helper.h"
 #include "game/startup/asset_bundle_loader.h"
+#include "protocol/digests.h"
 #include "scripted_servers.h"
 
 namespace {
@@ -45,13 +46,14 @@ protected:
         EXPECT_EQ(LogIn(password), Err::Success);
     }
     static std::string Packed(const std::string& save) { return ZipHelper::Compress(save, 0, int(save.size())); }
-    static Err Upload(const std::string& save) {
-        return Await([&](auto done) { LoginApi::Inst()->UploadSave(Packed(save), "", done); });
+    static Err Upload(const std::string& save, const std::string& replaced = "") {
+        return Await([&](auto done) { LoginApi::Inst()->UploadSave(Packed(save), "", replaced, done); });
     }
     static std::string Download() {  // or the name of the refusal
         std::string save;
-        const Err code = Await(
-            [&](auto done) { LoginApi::Inst()->DnloadSave([&save, done](std::string json) { save = json, done(Err::Success); }, done); });
+        const Err code = Await([&](auto done) {
+            LoginApi::Inst()->DnloadSave([&save, done](std::string json, const std::string&) { save = json, done(Err::Success); }, done);
+        });
         return code == Err::Success ? save : NameOf(code);
     }
 
@@ -134,7 +136,8 @@ TEST_F(WithRealServer, KilledDuringAnUploadItKeepsTheOldSaveOrTheNew) {
         for (char& c : fresh) c = char(dice());
         const auto written = std::filesystem::last_write_time(journal);
         const auto answered = std::make_shared<bool>(false);
-        LoginApi::Inst()->UploadSave(Packed(fresh), "", [answered](Err code) { *answered = code == Err::Success; });
+        LoginApi::Inst()->UploadSave(Packed(fresh), "", protocol::Md5(Packed(old)),
+                                     [answered](Err code) { *answered = code == Err::Success; });
         ASSERT_TRUE(
             Eventually([&] { return moment == 0 || *answered || (moment == 1 && std::filesystem::last_write_time(journal) != written); }));
         server.Kill();

@@ -76,17 +76,22 @@ protected:
 
 TEST_F(Answers, EachOfTheDeviceCheckHasItsMessageButtonAndNextCall) {
     Launch("phone", [] {
+        PlayAWhile();
+        std::string of_a_later_version = CloudSaveGameData::CreateNew()->ToJson();
+        of_a_later_version.replace(of_a_later_version.find("Necromancer"), 11, "Lamplighter");
         const std::string ok = Coded(Err::Success), welcome = Say("account/login_success");
         const auto refused = [](auto why) { return FailureText("account/login_error", why); };
         const auto unfetched = [](auto why) { return FailureText("cloudsave_fetch_fail", why); };
         const struct {
             std::vector<std::string> answers;
             std::string calls, message;
-            bool loads, stays_in;
+            bool loads, stays_in, uploads = false;
         } cases[] = {
-            {{ok, Save(CloudSaveGameData::CreateNew()->ToJson())}, "148 129", welcome, true, true},
-            {{Coded(Err::Record_cannot_find)}, "148", welcome, true, true},
-            {{ok, Save("")}, "148 129", welcome, false, true},
+            {{ok, Save(CloudSaveGameData::CreateNew()->ToJson())}, "148 129", welcome, true, true, true},
+            {{Coded(Err::Record_cannot_find)}, "148", welcome, true, true, true},
+            {{ok, Save("")}, "148 129", welcome, false, true, true},
+            {{ok, ok + "no gzip"}, "148 129", unfetched(Err::remoteCloudSaveDataBroke), false, true, true},
+            {{ok, Save(of_a_later_version)}, "148 129", unfetched(Say("cloudsave/newer_version")), false, true},
             {{ok, Coded(Err::Version_not_match)}, "148 129", unfetched(Say("cloudsave/newer_version")), false, true},
             {{ok, Marked('\xFF')}, "148 129", unfetched(Err::Offline), false, true},
             {{Coded(Err::Record_mac_already_bind), Coded(Err::Operate_too_often, {7199})},
@@ -126,6 +131,7 @@ TEST_F(Answers, EachOfTheDeviceCheckHasItsMessageButtonAndNextCall) {
             EXPECT_EQ(gateway.Calls(), each.calls);
             EXPECT_EQ(Message(), each.message);
             EXPECT_EQ(Part("btn_load_root")->ActiveSelf(), each.loads);
+            EXPECT_EQ(Part("btn_save_root")->ActiveSelf(), each.uploads);
             EXPECT_EQ(CloudSaveUtil::HasLogin() && !CloudSaveUtil::uid().empty(), each.stays_in);
             EXPECT_NE(Part("window_account")->ActiveSelf(), each.stays_in);
         }
@@ -165,6 +171,43 @@ TEST_F(Answers, ADamagedSaveChangesNoByteOnTheDevice) {
             EXPECT_EQ(Question(), "") << "no new game is offered";
             EXPECT_TRUE(FilesOfTheDevice() == before);
         }
+    });
+}
+
+// A server that carries an upload out, and is silent about it.
+TEST_F(Answers, AnUploadThatNobodyAnsweredCountsOnceTheServerShowsIt) {
+    Launch("phone", [] {
+        std::string kept;
+        std::mutex lock;
+        LoopbackServer server([&](const LoopbackServer::Question& question) {
+            const std::lock_guard guard(lock);
+            NetPack request(question.body);
+            const RpcEnum call = RpcEnum(request.ReadUInt16());
+            request.ReadUInt32();
+            if (call == RpcEnum::Rpc_save_upload_binary) {
+                for (int text = 0; text < 5; ++text) request.ReadString();
+                kept = request.ReadBuf(request.ReadUInt32());
+                return LoopbackServer::Answer{.body = ""};
+            }
+            if (call != RpcEnum::Rpc_save_check_mac && call != RpcEnum::Rpc_save_download_binary) return LoopbackServer::Answer{.body = ""};
+            const Err code = kept.empty() ? Err::Record_cannot_find : Err::Success;
+            return LoopbackServer::Answer{.body = Coded(code) + (call == RpcEnum::Rpc_save_download_binary ? kept : "")};
+        });
+        PlayAWhile();
+        LoginApi::Inst()->CreateGatewayServer("127.0.0.1", std::uint16_t(server.Port()));
+        LoginApi::Inst()->IsLogin = true;
+        CloudSaveUtil::SetUid("7");
+        Page()->agent->FetchAnew();
+        Settle();
+        Page()->agent->SaveGame();
+        TopDialog()->OnClickConfirm();
+        Application::Run(15.5);
+        EXPECT_EQ(Message(), Say("cloudsave/no_answer"));
+        EXPECT_EQ(Preferences::GetText("cloudSaveId"), "");
+        Page()->agent->FetchAnew();
+        Settle();
+        EXPECT_EQ(Message(), Say("cloudsave_save_success"));
+        EXPECT_EQ(Preferences::GetText("cloudSaveId"), CloudSaveUtil::GetSaveId());
     });
 }
 

@@ -1,17 +1,81 @@
 // Launches of the game, each a process of its own at the title, so that nothing but a device's folder outlives one.
 #pragma once
 
+#include <sys/socket.h>
+
 #include "../real_server.h"
 #include "../screens/screen.h"
 #include "game/cloud/cloud_save_agent.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/cloud/save_record.h"
+#include "game/data/remote/config.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/screens/account/cloud_save_window.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/sdk_config.h"
 #include "game/windows/dialog.h"
 #include "scratch.h"
+
+// A launch that goes on while others play: it does errands for the test, and lies still between them.
+class LivingDevice {
+public:
+    using Errand = std::string (*)(const std::string& with);
+
+    explicit LivingDevice(const std::function<void()>& begin) {
+        int ends[2];
+        if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) throw std::runtime_error("there is no line to a device");
+        std::fflush(nullptr);
+        process = fork();
+        line = ends[process == 0];
+        close(ends[process != 0]);
+        if (process == 0) Live(begin);
+    }
+    LivingDevice(const LivingDevice&) = delete;
+    ~LivingDevice() {
+        shutdown(line, SHUT_RDWR);  // devices that were started later hold this line, too
+        close(line);
+        int status = -1;
+        waitpid(process, &status, 0);
+        EXPECT_EQ(status, 0) << "in a device";
+    }
+    std::string Do(Errand errand, const std::string& with = {}) {
+        Send(&errand, sizeof errand), SendText(with);
+        return TakeText();
+    }
+
+private:
+    void Send(const void* bytes, std::size_t count) {
+        const bool sent = count == 0 || send(line, bytes, count, MSG_NOSIGNAL) == ssize_t(count);
+        EXPECT_TRUE(sent) << "the other end is silent";
+    }
+    bool Take(void* bytes, std::size_t count) { return count == 0 || recv(line, bytes, count, MSG_WAITALL) == ssize_t(count); }
+    void SendText(const std::string& text) {
+        const std::size_t size = text.size();
+        Send(&size, sizeof size), Send(text.data(), size);
+    }
+    std::string TakeText() {
+        std::size_t size = 0;
+        std::string text(Take(&size, sizeof size) ? size : 0, '\0');
+        Take(text.data(), text.size());
+        return text;
+    }
+    [[noreturn]] void Live(const std::function<void()>& begin) {
+        prctl(PR_SET_PDEATHSIG, SIGKILL);
+        try {
+            begin();
+            for (Errand errand; Take(&errand, sizeof errand);) {
+                const std::string with = TakeText();
+                SendText(errand(with));
+            }
+            Preferences::Save();
+        } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
+        std::fflush(nullptr);
+        _exit(testing::Test::HasFailure());
+    }
+
+    pid_t process = 0;
+    int line = -1;
+};
 
 class OnDevices : public AtTheScreen {
 protected:
@@ -38,6 +102,15 @@ protected:
         int status = -1;
         waitpid(child, &status, 0);
         EXPECT_EQ(status, 0) << "on the device " << device;
+    }
+
+    // With all that the server tells a launch.
+    std::unique_ptr<LivingDevice> Keep(const std::string& device) {
+        return std::make_unique<LivingDevice>([device, this] {
+            Begin(device, "common");
+            ASSERT_TRUE(Eventually([] { return ConfigManager::FetcheConfigSuccess; }));
+            Application::Step();
+        });
     }
 
     static Ref<UITitle> Title() { return FindOfType<UITitle>(); }
@@ -113,9 +186,27 @@ protected:
         Touch("window_account/registeContent/registe_confirm_email_yours/btn_agree");
     }
 
+    static void Join(const std::string& address = ada) {
+        Register(address);
+        ASSERT_EQ(Message(), Say("accout/reg_success"));
+        LogIn(address);
+        // The answer about a real name lifts the cover too, and may be the first to come.
+        ASSERT_TRUE(Eventually([] { return !Part("window_account")->ActiveSelf(); })) << Message();
+    }
+    static void Upload() {
+        Touch("btn_save_root");
+        Answer(true);
+        ASSERT_EQ(Message(), Say("cloudsave_save_success"));
+    }
+    static void LogOut() {
+        Touch("btn_detail");
+        Touch("window_detail/content/btn_logout");
+        Answer(true);
+        Application::Run(.3);
+    }
+
     std::string root;
 
-private:
     void Begin(const std::string& device, const std::string& build) {
         Options options;
         options.headless = true;

@@ -31,24 +31,6 @@ protected:
         };
         Launch(device, informed, build);
     }
-    static void Join(const std::string& address = ada) {
-        Register(address);
-        ASSERT_EQ(Message(), Say("accout/reg_success"));
-        LogIn(address);
-        // The answer about a real name lifts the cover too, and may be the first to come.
-        ASSERT_TRUE(Eventually([] { return !Part("window_account")->ActiveSelf(); })) << Message();
-    }
-    static void Upload() {
-        Touch("btn_save_root");
-        Answer(true);
-        ASSERT_EQ(Message(), Say("cloudsave_save_success"));
-    }
-    static void LogOut() {
-        Touch("btn_detail");
-        Touch("window_detail/content/btn_logout");
-        Answer(true);
-        Application::Run(.3);
-    }
     void AnswerLetter(const std::string& address, const std::string& password, const std::string& old_address = {}) {
         const std::string link = server->TakeLink(address);
         ASSERT_NE(link, "");
@@ -139,6 +121,72 @@ TEST_F(Journeys, AnotherAccountsProgressIsNeverUploadedButMayGiveWayToANewGame) 
     Visit("phone", [] {
         EXPECT_TRUE(DataUtil::GetHeroUnlock(int(emHero::Mage)));
         EXPECT_GT(RGSaveManager::Inst()->GetGem(), 0);
+    });
+}
+
+TEST_F(Journeys, AnUploadReplacesOnlyWhatItsOwnerHasRead) {
+    server.emplace();
+    const auto phone = Keep("phone"), tablet = Keep("tablet");
+    phone->Do([](const std::string&) {
+        PlayAWhile();
+        OpenPage();
+        Join();
+        Upload();
+        Press("escape");
+        return std::string();
+    });
+    const LivingDevice::Errand play_on = [](const std::string&) {
+        if (PlayerSaveData::first_in_room == 0) PlayAWhile();
+        RGSaveManager::Inst()->AddGem(50000);
+        OpenPage();
+        if (Seen(Part("window_account"))) LogIn();
+        Upload();
+        Press("escape");
+        return std::string();
+    };
+    tablet->Do(play_on);
+    const LivingDevice::Errand upload = [](const std::string& answer) {
+        if (!Page()->Seen()) OpenPage();
+        Touch("btn_save_root");
+        const std::string question = Question();
+        if (answer == "yes")
+            Answer(true);
+        else
+            Press("escape");
+        return question + "|" + Question() + "|" + Message();
+    };
+    const auto names = [](const std::string& text, const char* part) { return text.find(part) != text.npos; };
+    const std::string read = phone->Do(upload, "no");
+    EXPECT_TRUE(names(read, "gems (50000)")) << read;
+    tablet->Do(play_on);
+    const std::string refused = phone->Do(upload, "yes");
+    EXPECT_TRUE(names(refused, "|Upload") && names(refused, "another save by now. ") && names(refused, "gems (100000)")) << refused;
+    phone->Do([](const std::string&) { return Press("escape"), std::string(); });
+    const std::string held = tablet->Do([](const std::string&) {
+        OpenPage();
+        return std::to_string(Page()->agent->loadedGameData->gameData->gems - RGSaveManager::Inst()->GetGem());
+    });
+    EXPECT_EQ(held, "0") << "it has kept what the tablet has sent";
+}
+
+TEST_F(Journeys, AServerThatHasLostItsAccountsTakesTheirProgressAgain) {
+    server.emplace();
+    Visit("phone", [&] {
+        PlayAWhile();
+        OpenPage();
+        Join();
+        Upload();
+    });
+    server->Kill();
+    for (const char* file : {"/server.db", "/server.db-wal", "/server.db-shm"}) std::filesystem::remove(server->Folder() + file);
+    server->Start();
+    Visit("phone", [&] {
+        const std::string before = Preferences::GetText("cloudSaveId");
+        OpenPage();
+        Answer(false);
+        Join();
+        Upload();
+        EXPECT_NE(Preferences::GetText("cloudSaveId"), before);
     });
 }
 
@@ -342,7 +390,7 @@ TEST_F(Journeys, ADeadServerBlocksNoWindow) {
         EXPECT_TRUE(Covered());
         Application::Run(15.5);
         EXPECT_FALSE(Covered());
-        EXPECT_EQ(Message(), FailureText("cloudsave_save_fail", Say("account/no_connection")));
+        EXPECT_EQ(Message(), "No answer came; your save may have arrived.");
         EXPECT_EQ(Preferences::GetText("cloudSaveId"), "");
         LogOut();
         OpenPage();

@@ -67,7 +67,7 @@ private:
     inline static std::vector<Fetch> fetches;  // the first one runs
 };
 
-// Which version of the game this is.
+// Which version of the game this is. Whoever adds a name that is saved, such as a hero, raises it: older games leave newer saves alone.
 struct CurrentBundleVersion {
     std::string version = "2.2.1";
     int bundleVersionCode = 20250;

@@ -4,7 +4,7 @@
 #include "game/account/error_texts.h"
 #include "game/account/login_api.h"
 #include "game/cloud/cloud_save_util.h"
-#include "game/cloud/save_record.h"
+#include "game/cloud/progress_owner.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/screens/account/cloud_save_window.h"
 #include "game/windows/dialog.h"
@@ -26,7 +26,7 @@ constexpr const char *change_panel = "content_email_change", *confirm_panel = "c
 
 // Whose progress lies on this device, with the store's name as players know it.
 std::string LocalSaveId() {
-    const std::string id = PlayerSaveData::GetString(CloudSaveGameData::SaveIdKey), mark = "_id";
+    const std::string id = ProgressOwner::Id(), mark = "_id";
     try {
         std::string channel, form;
         if (!CloudSaveUtil::TryGetDefineCloudSaveChannelId(id, channel, form)) return id;

@@ -75,7 +75,6 @@ bool UIWindowCloudSave::Seen() const { return Get<CanvasGroup>()->alpha > 0; }
 
 void UIWindowCloudSave::FlushLocal() {
     localPanel->Refresh(CloudSaveGameData::CreateFromPlayerPref().get());
-    OfferUpload(btnSave->ActiveSelf());
     winAccount->OnShown();
 }
 
@@ -113,10 +112,7 @@ void UIWindowCloudSave::OnLogout() {
     winAccountDetail->object()->SetActive(false);
     winAccount->OnLogout();
     winAccountDetail->OnLogout();
-    cloudPanel->Refresh(nullptr);
     SetLoadText(Say("cloudsave/not_logged_in"));
-    OfferUpload(true);  // as a fresh page has them: the next account's save isn't known yet
-    Offer(Download::none);
     ShowConfirmMailButton(false);
     agent->OnLogout();
     windowRegiste->OnClick_Close();
@@ -128,9 +124,9 @@ void UIWindowCloudSave::OnClick_AccountDetail() { winAccountDetail->ShowWindow()
 
 // --- Waiting for the server ---
 
-void UIWindowCloudSave::Await(const Ref<Object>& over, const std::string& failure, float seconds) {
+void UIWindowCloudSave::Await(const Ref<Object>& over, const std::string& failure, float seconds, bool says_why) {
     EndWait();
-    covered = over, awaited = failure;
+    covered = over, awaited = failure, awaited_says_why = says_why;
     UiUtil::ShowLoadingWindow(over, -1);
     StartRoutine(Silence(seconds));
 }
@@ -150,7 +146,7 @@ void UIWindowCloudSave::GiveUp() {
     if (!covered) return;
     EndWait();
     UiUtil::HideLoadingWindow(Title()->object());
-    ShowMessage(FailureText(awaited, Say("account/no_connection")), 4);
+    ShowMessage(awaited_says_why ? FailureText(awaited, Say("account/no_connection")) : Say(awaited), 4);
     SetLoadText(Say(awaited));
 }
 

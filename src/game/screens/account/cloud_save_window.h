@@ -42,8 +42,8 @@ public:
     void OnClick_CloudSaveInfoiOS() { OpenPage("/cloudsavedetail-ios/"); }
 
     // Waiting for the server, for one thing at a time. `over` is covered until the wait ends; after so many seconds of silence it ends by
-    // itself, and the player reads the term `failure`.
-    void Await(const Ref<Object>& over, const std::string& failure, float seconds = 15);
+    // itself, and the player reads the term `failure`, and that the server can't be reached, unless that term tells all.
+    void Await(const Ref<Object>& over, const std::string& failure, float seconds = 15, bool says_why = true);
     void EndWait();
     void GiveUp();
     auto Unanswered() {
@@ -75,6 +75,7 @@ private:
     bool needVerifyEmail = false;  // the player has gone to read the letter
     Ref<Object> covered;
     std::string awaited;  // the term that says that it failed
+    bool awaited_says_why = true;
 };
 
 // What a cloud save keeps and sends. Nobody logs in before agreeing to it.

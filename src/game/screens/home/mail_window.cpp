@@ -152,8 +152,9 @@ void UIWindowMailBox::ShowDetail() {
     Label("EmailDetails/Details/view/content/text")->SetText(mail ? mail->details.value_or("") : "");
     while (cells->ChildCount() > 0) DestroyNow(cells->Child(0));
     const bool gift = mail && mail->HasAward(), claimed = gift && mail->isAwarded;
+    const bool waits = gift && MailBoxManager::WaitsForUpdate(mail);
     Find("Delete")->SetActive(bool(mail));
-    Find("GetReward")->SetActive(gift && !claimed);
+    Find("GetReward")->SetActive(gift && !claimed && !waits);
     Find("EmailDetails/Reward")->SetActive(gift);
     const Ref<Place> letter = Find("EmailDetails/Details")->Get<Place>();
     letter->SetSize({letter->size.x, gift ? letter_above_gifts : letter_alone});
@@ -164,9 +165,9 @@ void UIWindowMailBox::ShowDetail() {
         for (int i = 0; i < cells->ChildCount(); ++i)
             for (const char* part : {"img_icon", "img_icon/flag_icon", "Text", "DecribeText/words"})
                 cells->Child(i)->Find(part)->Get<Graphic>()->colour = {.5f, .5f, .5f};
+    const std::string state = claimed ? "mailbox/got_reward" : waits ? "mailbox/waits_for_update" : "";
     Label("EmailDetails/Reward")
-        ->SetText(ScriptLocalization::Get("officer/reward_title") +
-                  (claimed ? " (" + ScriptLocalization::Get("mailbox/got_reward") + ")" : ""));
+        ->SetText(ScriptLocalization::Get("officer/reward_title") + (state.empty() ? "" : " (" + ScriptLocalization::Get(state) + ")"));
 }
 
 void UIWindowMailBox::AddCell(const IRewardable& reward) {
@@ -196,7 +197,7 @@ void UIWindowMailBox::GetAllAwardButtonMethod() {
     if (!awake || !MayEarn()) return;
     Mails gifts;
     for (const Mail& mail : MailBoxManager::AlreadyGetEmails())
-        if (mail->HasAward() && !mail->isAwarded) gifts.push_back(mail);
+        if (mail->HasAward() && !mail->isAwarded && !MailBoxManager::WaitsForUpdate(mail)) gifts.push_back(mail);
     if (gifts.empty()) return Log("all email is awarded");
     MailBoxManager::Instance().GetAward(gifts);
     MailBoxManager::Instance().SetRead(gifts);

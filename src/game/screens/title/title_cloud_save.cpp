@@ -49,5 +49,5 @@ void UITitle::ShowCloudSaveWindow() {
 
     const Ref<UIWindowCloudSave> page = Find("window_cloudsave")->Get<UIWindowCloudSave>();
     page->FlushLocal();
-    page->agent->FetchGameIfNotFetched();
+    page->agent->FetchAnew();
 }

@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/tables/pickable_distribution.h"
+#include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/kinds/chest_battery.h"
@@ -39,7 +40,7 @@ void ItemChestBattery::TriggerEnter(Ref<Collider> other) {
 bool ItemChestBattery::Triggerable(Ref<RGController> controller) { return !treasure || Ware::Suits(treasure, controller); }
 
 bool ItemChestBattery::CanUse() {
-    if (!can_use) return false;
+    if (!can_use || MapManager::RoomInFight()) return false;
     for (const Ref<ItemChestBattery>& chest : Row()) chest->can_use = false;
     return true;
 }

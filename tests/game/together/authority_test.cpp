@@ -149,6 +149,39 @@ TEST_F(Authority, WhoeverEntersAFightTakesAllWithHimOnEveryDevice) {
     EXPECT_GT(entered, 6);
 }
 
+// Chests that begin a fight, and a door, at one moment.
+TEST_F(Authority, ABatteryAndADoorBeginOneFightAtATime) {
+    Begin(2);
+    company.AskAll([] {
+        const Ref<Object> room = Clone(ResourcesUtil::Load("room_battery"), Vec2(300, 0));
+        room->name = "batteries";
+        MapManager::Instance()->all_room.push_back(room->Get<RGRoomX>());
+        OwnHero()->can_hurt = false;
+    });
+    company.Run(.5);
+    const auto fights = [] {
+        std::string names;
+        for (const Ref<RGRoomX>& room : MapManager::Instance()->all_room) names += room->FightIsOn() ? room->Name() + " " : "";
+        return names;
+    };
+    const auto enter = [] {
+        const Vec2 inside = MiddleOf(FirstFight());
+        RGGameInfo::Inst()->SendRoomStartMessage(RGGetPath::GetNetId(FirstFight()->object()), inside.x, inside.y);
+    };
+    const std::string fight = Agreed([] { return FirstFight()->Name() + " "; });
+    host().Ask(enter);
+    guest().Ask([] { Use("/batteries/enemy_group/chests/left"); });
+    company.Run(.5);
+    EXPECT_EQ(Agreed(fights), fight);
+    EXPECT_TRUE(Agreed([] { return FindObject("/batteries/enemy_group/chests/left")->Get<Collider>()->Enabled(); })) << "it is lost";
+    company.AskAll([] { FirstFight()->process = RoomState::not_entered; });
+
+    host().Ask([] { Use("/batteries/enemy_group/chests/left"); });
+    guest().Ask(enter);
+    company.Run(.5);
+    EXPECT_EQ(Agreed(fights), "batteries ");
+}
+
 TEST_F(Authority, ABigChestWantsAsManyOnItsPlatesAsThereAreHeroesButTwoAtMost) {
     Begin(3);
     Put("chest_big", "chest");

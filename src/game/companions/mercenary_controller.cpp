@@ -83,6 +83,19 @@ void NpcMercenaryController::UpdateInfo() {
 }
 void NpcMercenaryController::GetFree() { BattleData::data().SetMercenary({}); }
 
+// The run knows one hired hand. If that one has fallen, it is another who still lives.
+void NpcMercenaryController::HandOver() {
+    const std::string known = BattleData::data().mercenary.mercenaryName;
+    Ref<NpcMercenaryController> next;
+    for (const Ref<NpcMercenaryController>& other : FindAllOfType<NpcMercenaryController>())
+        if (other->master_tf && other->awake && !other->dead && !other->is_char && !other->Recovers() && (!next || other->Name() == known))
+            next = other;
+    if (next)
+        next->UpdateInfo();
+    else
+        GetFree();
+}
+
 // Its fight.
 
 void NpcMercenaryController::EveryStep() {
@@ -132,7 +145,7 @@ void NpcMercenaryController::Dead() {
     }
     anim->SetTrigger("dead");
     if (!is_char) {
-        GetFree();
+        HandOver();
         if (GameUtil::IsMultiGame()) RGGameInfo::Inst()->SendDeadMessage(RGGetPath::GetNetId(object()), 0);
     }
     SayAbove(object(), talk_dead, 1);

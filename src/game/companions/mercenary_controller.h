@@ -54,6 +54,7 @@ protected:
     float MeleeHoldTime(RGWeapon& weapon) override;
 
 private:
+    void HandOver();
     Routine PeakingWeapon(Ref<RGWeapon> weapon);
     Routine EndJustPick();
 };

@@ -37,6 +37,18 @@ TEST_F(Mercenaries, AreRememberedFromHireToDeathButHeroesAreNot) {
     EXPECT_EQ(run().mercenary.mercenaryName, "");
 }
 
+TEST_F(Mercenaries, WhoeverStillLivesIsRememberedWhenAnotherFalls) {
+    for (const bool last_hired_falls : {true, false}) {
+        const Ref<NpcMercenaryController> first = Hire("npc_5"), last = Hire("npc_3");
+        const Ref<NpcMercenaryController> fallen = last_hired_falls ? last : first, other = last_hired_falls ? first : last;
+        fallen->GetHurt(1000);
+        EXPECT_EQ(run().mercenary.mercenaryName, other->Name());
+        EXPECT_EQ(run().mercenary.weapon.weaponName, other->hand->front_weapon->Name());
+        other->GetHurt(1000);
+        EXPECT_EQ(run().mercenary.mercenaryName, "");
+    }
+}
+
 TEST_F(Mercenaries, APrisonerComesUnarmedButTheRunRemembersItsWeapon) {
     const Ref<NpcMercenaryController> freed = Hire("npc_2", true);
     Run(.1);

@@ -13,6 +13,7 @@
 #include "game/foundation/util/bugly_util.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
+#include "game/modes/boss_rush/tickets.h"
 #include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
@@ -211,6 +212,7 @@ void RGGameProcess::ReSetInfo(bool resetBattleData) {
     PlayerSaveData::magic_stone_index = 0;
     use_br_ticket_flag = false;
     got_pickable.clear();
+    ObjectBossRushEngineer::paid_here = 0;
 }
 
 void RGGameProcess::SaveThisGame() {
@@ -224,6 +226,7 @@ void RGGameProcess::SaveThisGame() {
 
 void RGGameProcess::LoadSavedGame() {
     got_pickable.clear();
+    ObjectBossRushEngineer::paid_here = 0;
     BattleData::Load();
     this_index = BattleData::data().levelIndex;
     coin_value = PlayerSaveData::coin_value;
@@ -270,6 +273,7 @@ void RGGameProcess::AddPickableAndStatistic() {
         ItemData::data().AddPickables(got_pickable, false);
         BattleData::data().AddPickables(got_pickable);
         got_pickable.clear();
+        ObjectBossRushEngineer::KeepPayments();
         StatisticData& statistics = StatisticData::data();
         for (const auto& [name, count] : object2Objtain) statistics.AddObtainTimes(name, count, false);
         statistics.Save();  // also what was only counted since the last time

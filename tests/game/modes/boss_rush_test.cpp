@@ -80,6 +80,7 @@ TEST_F(BossRushRun, TheEngineerSellsThreeTicketsAndNoFourth) {
         return count;
     };
     const int others = things();
+    const auto paid = [] { return StatisticData::data().GetEventCount("evt_bossrush"); };
     const Ref<Object> engineer = Put("rush_engineer", {0, 4});
     const struct {
         int coins, presses;
@@ -94,7 +95,17 @@ TEST_F(BossRushRun, TheEngineerSellsThreeTicketsAndNoFourth) {
         hero->SetPosition(middle - Vec2{5, 5});
         Run(1.5);
         EXPECT_EQ(coins(), each.coins_left);
-        EXPECT_EQ(StatisticData::data().GetEventCount("evt_bossrush"), each.payments);
+        EXPECT_EQ(ObjectBossRushEngineer::paid_here, each.payments);
     }
     EXPECT_EQ(things() - others, 3);
+
+    // Who takes a break in this level has his coins back and no ticket: he may pay again. At its end both last.
+    EXPECT_EQ(paid(), 0);
+    const int taken = ObjectBossRushEngineer::paid_here;
+    RGGameProcess::Inst()->LoadSavedGame();
+    EXPECT_TRUE(engineer->Get<ObjectBossRushEngineer>()->CanTrain());
+    ObjectBossRushEngineer::paid_here = taken;
+    RGGameProcess::Inst()->SetUpPlayerInfo();
+    EXPECT_EQ(paid(), 3);
+    EXPECT_FALSE(engineer->Get<ObjectBossRushEngineer>()->CanTrain());
 }

@@ -16,7 +16,11 @@
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 
-static int Payments() { return StatisticData::data().GetEventCount(RGGameConst::STATIC_DATA_BOSSRUSH); }
+static int Payments() { return StatisticData::data().GetEventCount(RGGameConst::STATIC_DATA_BOSSRUSH) + ObjectBossRushEngineer::paid_here; }
+
+void ObjectBossRushEngineer::KeepPayments() {
+    StatisticData::data().AddEventCount(RGGameConst::STATIC_DATA_BOSSRUSH, std::exchange(paid_here, 0), false);
+}
 
 void ObjectBossRushEngineer::TriggerEnter(Ref<Collider> other) {
     RGItem::TriggerEnter(other);
@@ -51,7 +55,7 @@ void ObjectBossRushEngineer::OnItemTriggerSuccess(Ref<RGController> controller) 
 
 Routine ObjectBossRushEngineer::GetMoney() {
     co_await Seconds{.5f};
-    StatisticData::data().AddEventCount(RGGameConst::STATIC_DATA_BOSSRUSH, 1, false);
+    ++paid_here;
     if (Payments() > payments) co_return;
     const Template ticket = PickableDistribution::GetBossRushTicket();
     Clone(ticket, Find("point2")->Position(), {}, Hits::TempObjects())->name = ticket->name;

@@ -13,6 +13,7 @@ struct EndedRun {
     std::string ended_by;             // the foe's id, which is also its name's term
     std::string ended_by_thing;       // what did it where there was no foe: "spikes", or "itself" for a hero's own blast
     std::vector<PickableInfo> found;  // on the last level; not the player's yet
+    int paid_engineer = 0;            // for tickets among them
     int wave = 0;                     // of a defence, whose saved run knows only the last one that was beaten
 
     static void Remember(const Ref<Object>& ended_by = {});  // the run as it stands now, which can't be continued; who ended it stays

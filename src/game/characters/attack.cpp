@@ -16,6 +16,7 @@
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/sandbox/settable.h"
+#include "game/weapon_catalogue/tools/gun_box.h"
 #include "game/weapons/hand.h"
 
 bool RGController::MountFights() { return mount && !mount->useControllerWeapon; }
@@ -184,20 +185,32 @@ bool RGController::HoldingWeapon(const std::string& weaponName) { return hand->f
 std::string RGController::GetHoldingWeaponName() { return hand->front_weapon ? hand->front_weapon->Name() : ""; }
 Ref<RGWeapon> RGController::GetPhatomWeapon(Ref<RGWeapon>) { return hand ? hand->GetBackWeapon(false) : Ref<RGWeapon>(); }
 
+// Whoever goes on to the next level in the middle of a meal has it in his hand there.
+static void CutMealShort(RGHand& hand) {
+    if (!hand.front_weapon || hand.front_weapon->object()->Parent() == hand.object()) return;
+    hand.StopWeapon();
+    hand.StartWeapon();
+}
+
 std::vector<BattleData::WeaponInBattle> RGController::GetWeaponsData() {
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     const Ref<Object> hero = scene && scene->controller ? scene->controller->object() : object();
-    const Ref<Object> front = hero->Find("img/h1"), back = hero->Find("img/back");
+    const Ref<RGHand> held_by = hero->Get<RGController>()->hand;
+    CutMealShort(*held_by);
+    const Ref<Object> back = hero->Find("img/back");
     std::vector<BattleData::WeaponInBattle> weapons;
     const auto list = [&](const Ref<Object>& carried) {
         const Ref<RGWeapon> weapon = carried->Get<RGWeapon>();
         if (weapon && !weapon->IsInvisibleWeapon()) weapons.push_back({weapon->Name(), weapon->GetWeaponItems(), weapon->additionLevel});
     };
-    if (front->ChildCount() > 0)
-        list(front->Child(0));
+    if (held_by->front_weapon)
+        list(held_by->front_weapon->object());
     else if (!back->GetInChildren<RGWeapon>(true))
         weapons.emplace_back();
     for (int i = 0; i < back->ChildCount(); ++i) list(back->Child(i));
+    const std::vector<Ref<RGWeapon>> all = held_by->GetAllWeapons();
+    for (auto weapon = all.rbegin(); weapon != all.rend(); ++weapon)
+        if (const Ref<GunBoxBattery> tool = (*weapon)->Get<GunBoxBattery>()) tool->Remember();
     return weapons;
 }
 

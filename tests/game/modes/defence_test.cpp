@@ -356,7 +356,7 @@ TEST_F(DefenceRun, WhatIsSummonedGoesWithTheWaveButForALivingFoe) {
 
 TEST_F(DefenceRun, AKitPutsItsTurretsOnFreeCellsUntilItIsUsedUp) {
     StopTheClock();
-    const Ref<RGWeapon> kit = Hold("weapon_tower_bunker");
+    Ref<RGWeapon> kit = Hold("weapon_tower_bunker");
     const auto put = [&](Vec2 place) {
         hero->SetPosition(place);
         Run(.1);
@@ -368,6 +368,13 @@ TEST_F(DefenceRun, AKitPutsItsTurretsOnFreeCellsUntilItIsUsedUp) {
     EXPECT_EQ(map->batteries[0]->Position(), Vec2(40, 26));
     put({40, 26});
     EXPECT_EQ(kit->consume, 2) << "the cell is taken";
+
+    // A break.
+    run().RefreshWeapon();
+    for (const Ref<RGWeapon>& carried : hero->hand->GetAllWeapons()) hero->hand->RemoveWeapon(carried);
+    hero->hand->SetUpWeapon(run().weapons);
+    kit = hero->hand->front_weapon;
+    EXPECT_EQ(kit->consume, 2);
     put({42, 26});
     put({44, 26});
     EXPECT_FALSE(kit);

@@ -83,6 +83,17 @@ TEST_F(Specials, AMealThatAStunCutsShortIsBackInTheHand) {
     EXPECT_EQ(food->object()->Parent(), hero->hand->object());
 }
 
+TEST_F(Specials, AMealThatALevelsEndCutsShortArrivesWhole) {
+    Begin("weapon_140");
+    const int before = body->max_energy;
+    Press();
+    Run(.3);
+    const std::vector<WeaponInBattle> carried = hero->GetWeaponsData();
+    EXPECT_EQ(carried.at(0).weaponName, "weapon_140");
+    Run(2);  // until everybody is ready to go
+    EXPECT_EQ(body->max_energy, before) << "or he would have it twice";
+}
+
 TEST_F(Specials, AnotherPlayersMealLeavesThisRunsBonusAlone) {
     Begin("weapon_140");
     NetControllerManager::Inst()->localController = Object::Make("player")->Add<NetPlayerController>();

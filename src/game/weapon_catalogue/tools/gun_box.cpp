@@ -4,6 +4,7 @@
 #include "game/bullets/offensive_interface.h"
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
+#include "game/data/saves/battle_data.h"
 #include "game/hud/hud_canvas.h"
 #include "game/sandbox/sandbox_map_manager.h"
 #include "game/weapons/hand.h"
@@ -107,6 +108,9 @@ void GunBoxBattery::MakeConsume() {
     if (consume > 0) return ShowUses();
     if (const Ref<RGController> hero = Hero()) hero->hand->RemoveWeapon(this);
 }
+
+void GunBoxBattery::Remember() const { BattleData::data().marks[Mark()] = maxUseTimes - consume; }
+void GunBoxBattery::GoOn() { consume = std::max(1, maxUseTimes - BattleData::data().GetMark(Mark())); }
 
 void GunBoxBattery::ShowUses() {
     const Ref<RGController> hero = Hero();

@@ -46,7 +46,12 @@ public:
     void StopWeapon() override;
     void FlushIcon() override;
 
+    // The run's record knows how often the one that its hero carries was used; of two of a kind, the first.
+    void Remember() const;
+    void GoOn();
+
 private:
+    std::string Mark() const { return "used_" + Name(); }
     void ShowUses();
 };
 

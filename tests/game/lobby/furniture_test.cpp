@@ -41,7 +41,10 @@ TEST_F(Furnishing, EveryLevelIsBoughtAndFeltInARun) {
         EXPECT_FALSE(window->awake) << "the shop lies over it";
         Press("escape");
         SetGems(7501);
-        for (int level = 0; level < 5; ++level) Tap(window->Find("btn_confirm"));
+        Tap(window->Find("btn_confirm"));
+        Tap(window->Find("btn_confirm"));
+        EXPECT_TRUE(window->text_info->text.starts_with("1/5")) << "nobody has read yet what the second costs";
+        for (int level = 1; level < 5; ++level) Application::Run(.3), Tap(window->Find("btn_confirm"));
         EXPECT_EQ(Gems(), 1);
         EXPECT_TRUE(window->text_info->text.starts_with("5/5"));
         SetGems(9000);
@@ -95,7 +98,7 @@ TEST_F(Furnishing, TheBowlIsBuiltFromItsBlueprintAndGivesOneFishAVisit) {
     EXPECT_EQ(items.GetMaterialCount("material_wood"), 0);
 
     const Ref<UIWindowFurniture> window = WindowOf("roomdecorateslot_fishbowl");
-    for (int level = 0; level < 3; ++level) window->Confirm();
+    for (int level = 0; level < 3; ++level) window->Confirm(), Application::Run(.6);
     EXPECT_EQ(Gems(), 0);
     CloseWindows();
     const Ref<Furniture> bowl = Thing("roomdecorateslot_fishbowl")->GetInChildren<Furniture>();

@@ -262,7 +262,7 @@ TEST_F(HeroChoice, SellsOnceAndForAll) {
     for (const Sale& sale : sales) {
         SCOPED_TRACE(sale.what + (" for " + std::to_string(sale.price)));
         sale.look();
-        Application::Run(.1);
+        Application::Run(.6);  // long enough to read it
         ASSERT_TRUE(Seen(Action()));
         EXPECT_NE(window->ui_mask_down->text_levelup_2->text.find(std::to_string(sale.price)), std::string::npos);
         Give(sale.price - 1);
@@ -282,6 +282,21 @@ TEST_F(HeroChoice, SellsOnceAndForAll) {
     EXPECT_EQ(Progress().LoadLastPetIndex(), 1);
     window->GetChoice(0, false);
     EXPECT_FALSE(Action()->ActiveSelf()) << "the seventh level is the last";
+}
+
+TEST_F(HeroChoice, ASecondTapBuysNothingMore) {
+    window->GetChoice(1, false);
+    Application::Run(.3);
+    const auto tap_twice = [&] { Tap(Action()), Tap(Action()); };
+    Give(10000);
+    tap_twice();
+    EXPECT_TRUE(Progress().char_list[1].unlock);
+    EXPECT_EQ(Progress().GetGem(), 8000) << "the button has become UPGRADE";
+    Application::Run(1);
+    while (RGUIWindow::AnyOpen()) Press("escape"), Application::Run(.6);
+    tap_twice();
+    EXPECT_EQ(Progress().char_list[1].level, 1);
+    EXPECT_EQ(Progress().GetGem(), 7500);
 }
 
 TEST_F(HeroChoice, LooksAreTakenBack) {

@@ -7,6 +7,7 @@
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/screens/home/hero_buttons.h"
+#include "game/screens/title/title.h"
 #include "game/sdk/purchases/catalogue.h"
 #include "game/sdk/purchases/pay_channel_window.h"
 #include "game/sdk/purchases/pay_processer.h"
@@ -89,6 +90,24 @@ TEST_F(AtTheStore, EveryProductIsGivenOnceCostsNoGemsAndLasts) {
     EXPECT_EQ(Owned(), owned);
     EXPECT_EQ(Gems(), gems);
     EXPECT_EQ(ErrorsLogged(), errors);
+}
+
+TEST_F(AtTheStore, WhateverStoreItIsGivesBackWhatAnOlderSaveHasTakenAway) {
+    for (const char* build : {"common", "pellmar", "plain", "bazaar", "overseas"}) {
+        SCOPED_TRACE(build);
+        std::filesystem::remove_all(folder);
+        Open("HeroRoom", build);
+        SDKManager::Inst()->BuyRole("druid", [](bool) {});
+        Accept();
+        ASSERT_TRUE(Owned().contains("hero 11"));
+        DataUtil::SetHeroUnlock(11, false);
+        Open("Title", build);
+        CloseWindows();
+        ASSERT_FALSE(Owned().contains("hero 11"));
+        FindOfType<UITitle>()->BtnRestoreClick();
+        Application::Run(.5);
+        EXPECT_TRUE(Owned().contains("hero 11"));
+    }
 }
 
 // Heroes, skins and skills can all be earned, and gems can't be had for anything but playing.

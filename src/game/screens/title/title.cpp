@@ -237,7 +237,7 @@ static std::string WithCurrentHelpdesk(std::string text) {
 void UITitle::BtnRestoreClick() {
     if (!std::exchange(syncQQ, true))
         Bridge::Call("syncServiceInfo", {WithCurrentHelpdesk(SdkConfigManager_RunTime::config().serviceInfo)});
-    if (ChannelConfig::UseTolvaAccount()) SdkManager::Instance()->restoreAllUnConsunmeProduct("");
+    SdkManager::Instance()->restoreAllUnConsunmeProduct("");  // an older cloud save may have taken it away
     SdkManager::Instance()->showHistoryOrders();
 }
 

@@ -5,6 +5,7 @@
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/item_data.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
@@ -68,16 +69,59 @@ Ref<Object> ItemForge::GetEmptyPlace(int startIndex) {
     return {};
 }
 
+using KeptWeapons = std::vector<std::optional<std::string>>;
+
+KeptWeapons& ItemForge::Stored() const {
+    KeptWeapons& kept = ItemData::data().forgeWeapons;
+    kept.resize(std::size_t(trRight->ChildCount() + put_away));
+    return kept;
+}
+
+void ItemForge::TakeOut() {
+    KeptWeapons& kept = ItemData::data().forgeWeapons;
+    const int slots = trRight->ChildCount();
+    for (int free = 0; free<slots&& int(kept.size())> slots; ++free)
+        if (!kept[std::size_t(free)]) {
+            kept[std::size_t(free)] = kept[std::size_t(slots)];
+            kept.erase(kept.begin() + slots);
+        }
+    put_away = std::max(0, int(kept.size()) - slots);
+}
+
 void ItemForge::TidyUp() {
+    KeptWeapons& kept = Stored();
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     const Ref<Object> floor = scene ? scene->temp_objects_parent : Ref<Object>();
     for (const Ref<WeaponOfTheRack>& weapon : FindAllOfType<WeaponOfTheRack>()) {
         if (weapon->object()->Parent() != floor) continue;
         Ref<Object> place = GetEmptyPlace(1);  // the first one is for new weapons, as long as there are others
         if (!place) place = GetEmptyPlace(0);
-        if (!place) return;
-        Move(weapon->object(), place);
+        if (place) {
+            Move(weapon->object(), place);
+            continue;
+        }
+        kept.emplace_back(weapon->Name());
+        ++put_away;
+        DestroyNow(weapon->object());
     }
+}
+
+void ItemForge::KeepAll() {
+    KeepWeapons(trRight);
+    KeptWeapons& kept = Stored();
+    for (const Ref<WeaponOfTheRack>& weapon : FindAllOfType<WeaponOfTheRack>()) {
+        if (weapon->object()->IsChildOf(trRight)) continue;
+        if (const auto place = std::ranges::find(kept, std::optional<std::string>()); place != kept.end())
+            *place = weapon->Name();
+        else
+            kept.emplace_back(weapon->Name());
+    }
+    ItemData::Save();
+}
+
+void ItemForge::GiveToPlayer(const Ref<Object>& weapon) {
+    weapon->Add<WeaponOfTheRack>();
+    if (const Ref<ItemForge> forge = FindOfType<ItemForge>()) forge->KeepAll();
 }
 
 bool ItemForge::RearrangeWeapons() {
@@ -93,18 +137,11 @@ void ItemForge::CreateWeapon(const std::string& weaponName) {
     if (trRight->Child(0)->ChildCount()) return;
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     PutWeapon(trRight->Child(0), weaponName);
-    KeepWeapons(trRight);
-    // What was taken down belongs to nobody's run yet: if the game ends in this house, it hangs here again.
-    std::vector<std::optional<std::string>>& kept = ItemData::data().forgeWeapons;
-    for (const Ref<WeaponOfTheRack>& weapon : FindAllOfType<WeaponOfTheRack>()) {
-        const auto place = std::ranges::find(kept, std::optional<std::string>());
-        if (place != kept.end() && !weapon->object()->IsChildOf(trRight)) *place = weapon->object()->name;
-    }
-    ItemData::Save();
+    KeepAll();
 }
 
 void ItemForge::KeepWeapons(const Ref<Object>& rack) {
-    std::vector<std::optional<std::string>>& kept = ItemData::data().forgeWeapons;
+    KeptWeapons& kept = ItemData::data().forgeWeapons;
     const std::size_t slots = std::size_t(rack->ChildCount());
     if (kept.size() < slots) kept.resize(slots);  // what a smaller rack has no place for stays
     for (std::size_t i = 0; i < slots; ++i) {
@@ -134,6 +171,31 @@ void ItemMechRoom::CreateMech(const std::string& mechName) {
     mech->SetLocalPosition({});
 }
 
+static constexpr StoredText waiting_mechs{"waiting_mechs"};  // the bay was taken when they came home; each name ends with a blank
+
+void ItemMechRoom::TakeOut() {
+    const std::string names = waiting_mechs;
+    std::string& bay = ItemData::data().mechInRoom;
+    if (!bay.empty() || names.empty()) return;
+    const std::size_t end = names.find(' ');
+    bay = names.substr(0, end);
+    waiting_mechs = names.substr(end + 1);
+}
+
+void ItemMechRoom::TidyUp() {
+    for (const Ref<RGMountController>& mech : FindAllOfType<RGMountController>()) {
+        const bool his = mech->IsMech() && mech->canTakeoff && !mech->inBuild && !mech->dead;  // none that a skill has called
+        if (!his || mech->driver || mech->object()->IsChildOf(container)) continue;
+        if (container->ChildCount() == 0) {
+            mech->object()->SetParent(container, false);
+            mech->object()->SetLocalPosition({});
+        } else {
+            waiting_mechs = std::string(waiting_mechs) + mech->Name() + ' ';
+            DestroyNow(mech->object());
+        }
+    }
+}
+
 Ref<ItemMechRoom> ItemMechRoom::GetInstance() {
     const Ref<Object> bay = FindObject("/room/objects/static/research/mech");
     return bay ? bay->Get<ItemMechRoom>() : Ref<ItemMechRoom>();
@@ -146,7 +208,7 @@ std::string ItemMechRoom::GetMechName() {
     const int found = Physics::CircleCastAll(bay->container->Position(), 7, {}, 0, near, ~0u);
     for (int i = 0; i < found; ++i) {
         const Ref<RGMountController> mount = near[std::size_t(i)].object()->GetInParents<RGMountController>();
-        if (!mount || mount->isCreature || mount->inBuild) continue;
+        if (!mount || mount->isCreature || mount->inBuild || !mount->canTakeoff) continue;
         Log("Fount Mech:" + mount->Name());
         return mount->Name();
     }

@@ -3,7 +3,7 @@
 
 #include "game/objects/item.h"
 
-// On a weapon that has hung on the rack in this visit.
+// On a weapon that was forged, grown or earned. What no run takes along hangs on the rack; what the house gives anew at each visit doesn't.
 class WeaponOfTheRack : public Behaviour {};
 
 // New weapons appear in the rack's first slot and move on to make room for the next one.
@@ -17,7 +17,11 @@ public:
     void CreateWeapon(const std::string& weaponName);
     bool RearrangeWeapons();  // frees the first slot; false if the rack is full
     Ref<Object> GetEmptyPlace(int startIndex);
-    void TidyUp();  // hangs up what was taken from the rack and lies on the floor, as far as there is room
+    void TidyUp();   // hangs up what lies on the floor. What a full rack has no place for is put away ...
+    void TakeOut();  // ... until there is one
+    // What is in use belongs to nobody's run yet: if the game ends in this house, all of it is here again.
+    void KeepAll();
+    static void GiveToPlayer(const Ref<Object>& weapon);  // for good
 
     static void KeepWeapons(const Ref<Object>& rack);  // as they hang there, in the inventory, which is saved by whoever asks
 
@@ -28,6 +32,10 @@ protected:
     Vec2 LabelPlace() override;
     bool Triggerable(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
+
+private:
+    int put_away = 0;  // weapons, in the inventory's list behind those that hang here
+    std::vector<std::optional<std::string>>& Stored() const;
 };
 
 // Where a mech is built, and waits for the next run.
@@ -38,6 +46,8 @@ public:
     void WhenCreated() override;
     void TriggerEnter(Ref<Collider> other) override;  // only an empty bay answers, and only heroes on foot
     void CreateMech(const std::string& mechName);     // raises an error if there is none of that name
+    void TidyUp();                                    // brings home what stands about in the house
+    static void TakeOut();                            // another that waits, if the bay is empty
     static Ref<ItemMechRoom> GetInstance();
     static std::string GetMechName();  // of the one that stands there, or nothing
 

@@ -1,13 +1,19 @@
 #include "game/lobby/lobby_exit.h"
 
+#include "game/characters/controller.h"
+#include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/dungeon/map_manager.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/lobby/forge.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/lobby/room_object_manager.h"
+#include "game/objects/focus.h"
 #include "game/run/game_process.h"
+#include "game/weapons/hand.h"
 
 bool LobbyExit::Taken() {
     const Ref<MapManager> map = MapManager::Instance();
@@ -22,8 +28,24 @@ bool LobbyExit::Take() {
 void LobbyExit::SaveRoom() {
     const Ref<RoomObjectManager> room = FindObject("/room")->Get<RoomObjectManager>();
     if (const Ref<ItemForge> forge = room->GetInChildren<ItemForge>()) forge->TidyUp();
+    if (const Ref<ItemMechRoom> bay = ItemMechRoom::GetInstance()) bay->TidyUp();
     room->SavePlants();
     room->SaveForgeWeapons();
+}
+
+void LobbyExit::LeaveThings() {
+    if (const Ref<RGController> hero = Focus::OwnHero()) {
+        if (hero->mount) hero->mount->Land();
+        for (const Ref<RGWeapon>& weapon : hero->hand->GetAllWeapons())
+            if (weapon->Get<WeaponOfTheRack>()) hero->hand->DropWeapon(weapon);
+    }
+    SaveRoom();
+    PaidAhead::PutAside();
+}
+
+void LobbyExit::TakeAlong() {
+    RGGameProcess::Inst()->SetUpPlayerInfo();
+    if (BattleData::data().gameMode != emGameMode::RacingCar) PaidAhead::Forget();
 }
 
 void LobbyExit::SaveProgress(int counter) {
@@ -34,10 +56,12 @@ void LobbyExit::SaveProgress(int counter) {
 }
 
 void LobbyExit::SaveForMode() {
-    const Ref<RGGameProcess> process = RGGameProcess::Inst();
-    SaveRoom();
-    process->SetUpPlayerInfo();
+    if (BattleData::data().gameMode == emGameMode::RacingCar)
+        LeaveThings();
+    else
+        SaveRoom();
+    TakeAlong();
     SaveProgress(0);
     BattleData::Save();
-    process->use_br_ticket_flag = false;
+    RGGameProcess::Inst()->use_br_ticket_flag = false;
 }

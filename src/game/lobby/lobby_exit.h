@@ -5,7 +5,11 @@ struct LobbyExit {
     static bool Taken();  // somebody is leaving already, and no other exit works any more
     static bool Take();   // false if it was taken before
 
-    static void SaveRoom();                 // the garden and the forge's rack
+    // What the hero carries, rides and has paid for either goes with him or waits at home; none of it is lost on the way.
+    static void SaveRoom();     // the garden, the forge's rack and the parked mechs: the rest comes along
+    static void LeaveThings();  // the same, but it all waits: for practice, lessons and races, which have no use for it
+
+    static void TakeAlong();                // the run's record has it from here on; alone only
     static void SaveProgress(int counter);  // preferences, game data and items; the run's level counter becomes `counter`
     static void SaveForMode();              // all of that and the run, which a gate has just given its mode
 };

@@ -10,6 +10,7 @@
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/talk.h"
@@ -27,7 +28,8 @@ void ItemOfficer::WhenCreated() {
 }
 void ItemOfficer::WhenStarted() {
     RGItem::WhenStarted();
-    TaskDatas::data().currentTask = nullptr;
+    // A run that waited meanwhile still has its rules, and they their reward.
+    if (GameUtil::InMultiGame() || BattleData::data().factors.empty()) TaskDatas::data().currentTask = nullptr;
     TaskDatas::Save();
     Flush();
 }
@@ -178,6 +180,7 @@ void ItemOfficer::Swap() {
     Talk::Say(object(), "officer/challenge_changed");
     SetBattleFactor(false);
     ChangeBattleFactor();
+    PaidAhead::Note();
     Talk::Play(audio_clip);
 }
 

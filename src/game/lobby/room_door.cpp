@@ -45,7 +45,7 @@ void RoomDoorEnter::Enter(const Ref<RGController>& hero) {
     LobbyExit::SaveRoom();
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     const bool alone = GameUtil::IsSingleGame();
-    if (alone) process->SetUpPlayerInfo();
+    if (alone) LobbyExit::TakeAlong();
     LobbyExit::SaveProgress(0);
     if (!alone) return process->GoToMultiRoom();
 
@@ -64,8 +64,8 @@ void RoomDoor::WhenStarted() {
 void RoomDoor::ItemTrigger(Ref<RGController> controller) {
     LobbyExit::SaveRoom();
     ItemData::Save();
+    LobbyExit::TakeAlong();
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
-    process->SetUpPlayerInfo();
     process->this_index = 0;
     process->NextScene();
     RGMusicManager::Inst()->PlayEffect(audio_clip);

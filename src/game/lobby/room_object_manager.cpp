@@ -14,11 +14,14 @@
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/forge.h"
 #include "game/lobby/income.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/lobby/post.h"
 #include "game/multiplayer/discovery.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/run/game_util.h"
 #include "game/sdk/analytics.h"
+
+void RoomObjectManager::WhenCreated() { PaidAhead::BringBack(); }
 
 void RoomObjectManager::WhenStarted() {
     InitObjects();
@@ -166,11 +169,13 @@ void RoomObjectManager::SavePlants() {
 
 void RoomObjectManager::InitForgeWeapons() {
     const ItemData& items = ItemData::data();
+    forgeContainer->Parent()->Get<ItemForge>()->TakeOut();
     for (int i = 0; i < forgeContainer->ChildCount() && i < int(items.forgeWeapons.size()); ++i)
         if (const std::optional<std::string>& name = items.forgeWeapons[std::size_t(i)]; name && !name->empty())
             ItemForge::PutWeapon(forgeContainer->Child(i), *name);
     forgeContainer->Parent()->Get<ItemForge>()->RearrangeWeapons();
 
+    ItemMechRoom::TakeOut();
     mech_missing = !items.mechInRoom.empty();
     ItemMechRoom::GetInstance()->CreateMech(items.mechInRoom);
     mech_missing = false;

@@ -9,6 +9,7 @@ public:
     Ref<Object> forgeContainer;  // the rack: a child for each slot
     bool newDay = false;         // this visit is the first of its day
 
+    void WhenCreated() override;
     void WhenStarted() override;
     void InitObjects();  // also after the furniture has been replaced
 

@@ -104,7 +104,7 @@ void BossrushDoorEnter::ItemTrigger(Ref<RGController> controller) {
         const Ref<RGGameProcess> process = RGGameProcess::Inst();
         if (std::exchange(process->use_br_ticket_flag, false)) BattleData::data().gameMode = emGameMode::BossRush;
         LobbyExit::SaveRoom();
-        process->SetUpPlayerInfo();
+        LobbyExit::TakeAlong();
         LobbyExit::SaveProgress(0);
         process->NextScene();
     }

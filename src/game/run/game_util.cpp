@@ -8,6 +8,7 @@
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
+#include "game/lobby/forge.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/run/game_scene_manager.h"
 #include "game/weapons/weapon.h"
@@ -65,6 +66,7 @@ void GameUtil::PlayerPickUpWeapon(const std::string& weaponName) {
     const Ref<Object> made = Clone(prefab);
     made->name = weaponName;
     if (const Ref<RGWeapon> weapon = made->Get<RGWeapon>()) weapon->ItemTrigger(scene->controller);
+    ItemForge::GiveToPlayer(made);
 }
 
 std::vector<Vec2> GameUtil::GetTargetBezier(Vec2 targetPos, Vec2 curObjPos, int maxPointCount) {

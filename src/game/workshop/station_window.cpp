@@ -14,6 +14,7 @@
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/forge.h"
 #include "game/objects/item_pickable.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
@@ -262,8 +263,15 @@ void UIWeaponStation::HandOut() const {
     if (!hero || !selectedObject || selectedObject->Get<RGController>()) return;
     const Ref<Object> made = Clone(selectedObject, hero->Position());
     made->name = selectedObject->name;
-    if (const Ref<RGWeapon> weapon = made->Get<RGWeapon>()) weapon->ItemTrigger(hero);
-    if (const Ref<RGMountController> mount = made->Get<RGMountController>()) mount->Mount(hero);
+    if (const Ref<RGWeapon> weapon = made->Get<RGWeapon>()) {
+        made->Add<WeaponOfTheRack>();
+        weapon->ItemTrigger(hero);
+    }
+    if (const Ref<RGMountController> mount = made->Get<RGMountController>()) {
+        mount->Mount(hero);
+        if (std::string& bay = ItemData::data().mechInRoom; bay.empty()) bay = made->name;
+        ItemData::Save();
+    }
 }
 
 void UIWeaponStation::OnClick_Research_Skin() {

@@ -11,6 +11,7 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/anime_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/objects/state_item.h"
 #include "game/objects/talk.h"
 #include "game/run/game_util.h"
@@ -48,6 +49,10 @@ public:
     Sound wellAudio;
     bool used = false;
 
+    void WhenStarted() override {
+        RGItem::WhenStarted();
+        used = BattleData::data().GetAdditionAttribute(emRoleAttribute::ExtAddEnergy) > 0;  // before he went to practise, say
+    }
     void MakeMoreMagic() {
         used = true;
         BattleData::data().ChangeAttribute(emRoleAttribute::ExtAddEnergy, 1);
@@ -85,6 +90,8 @@ public:
 
     void WhenStarted() override {
         RGItem::WhenStarted();
+        canUse = BattleData::data().statueIndex == 0;  // the last blessing may still wait for its run
+        Find("light")->SetActive(canUse);
         // Leaving the room and coming back doesn't bring another blessing.
         rg_random.SetRandomSeed(PlayerSaveData::statue_random_seed());
     }
@@ -131,6 +138,7 @@ void ObjectMysteriouStatue::AddStatue(const Ref<RGController>& controller) {
     Talk::Say(controller->object(), "object/mysteriou_statue_talk3");
     Gift::Bless(controller, statue);
     BattleData::data().SetStatus(statue);
+    PaidAhead::Note();
     for (const Ref<SpriteRenderer>& glow : Find("light")->GetAllInChildren<SpriteRenderer>())
         AnimeUtil::AlphaTween(glow, 0, .8f, Ease::linear);
 }

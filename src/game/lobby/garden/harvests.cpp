@@ -7,7 +7,9 @@
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/forge.h"
 #include "game/lobby/income.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/lobby/weapon_station.h"
 #include "game/objects/item_pickable.h"
 #include "game/run/game_process.h"
@@ -42,6 +44,7 @@ void PlantBuff::OnItemTriggerSuccess(Ref<RGController> controller) {
     else
         ++BattleData::data().buffCount;
     RGMusicManager::Inst()->PlayEffect(audio_clip);
+    PaidAhead::Note();
     RGGameProcess::Inst()->SaveBuffChoice();
     UICanvas::Inst()->ShowBuff(controller->object(), int(buff), 2.25f, 1.5f);
     UICanvas::Inst()->UpdatePauseInfo();
@@ -59,6 +62,7 @@ void PlantBuff::OnItemTriggerFail(Ref<RGController> controller) {
 void PlantGrowItem::OnItemTriggerSuccess(Ref<RGController> controller) {
     ItemPlant::OnItemTriggerSuccess(controller);
     Clone(targetItem, controller->Position())->name = targetItem->name;
+    PaidAhead::Note();  // whoever drinks or reads it does so for his run
     RGMusicManager::Inst()->PlayEffect(emEffect::PickWeapon);
 }
 
@@ -117,6 +121,7 @@ void PlantPet::OnItemTriggerSuccess(Ref<RGController> controller) {
     pet->Get<Body>()->SetKind(Body::dynamic_body);
     pet->Scout();
     BattleData::data().AddPetAddition(petName);
+    PaidAhead::Note();
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     ItemPlant::OnItemTriggerSuccess(controller);
 }
@@ -140,6 +145,7 @@ void PlantWeapon::OnItemTriggerSuccess(Ref<RGController> controller) {
     const Ref<Object> picked = Clone(weapon, controller->Position());
     picked->name = weapon->name;
     picked->Get<RGWeapon>()->ItemTrigger(controller);
+    ItemForge::GiveToPlayer(picked);
     RGMusicManager::Inst()->PlayEffect(emEffect::PickWeapon);
 }
 

@@ -1,5 +1,6 @@
 // Two television sets that pay for watching a video: gems at home, coins in the dungeon's rest room.
 #include "game/characters/controller.h"
+#include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/tables/achieve_infos.h"
@@ -8,6 +9,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_object.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
@@ -123,7 +125,7 @@ public:
     float offset_x = 0, offset_y = 1;  // of its label
     bool in_tv_range = false;
 
-    void WhenStarted() override { can_watch &= !GameUtil::IsMultiGame(); }
+    void WhenStarted() override { can_watch &= !GameUtil::IsMultiGame() && BattleData::data().coinValue == 0; }
     void TriggerEnter(Ref<Collider> other) override {
         if (can_watch) Television::TriggerEnter(other);
     }
@@ -154,7 +156,8 @@ void ObjectTVGold::BtnClick1() {
     if (!HasSignal()) return;
     PlayVideo("gold", [set = Ref<ObjectTVGold>(this)] {
         if (set) set->can_watch = false;
-        RGGameProcess::Inst()->coin_value += 20;
+        for (int* purse : {&RGGameProcess::Inst()->coin_value, &BattleData::data().coinValue}) *purse += 20;
+        PaidAhead::Note();
         return "20G";
     });
 }

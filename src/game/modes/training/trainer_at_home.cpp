@@ -81,12 +81,10 @@ void AdvanceToturialManager::OnItemTriggerSuccess(Ref<RGController> controller) 
 
 Routine AdvanceToturialManager::EnterToturial() {
     SimpleEventManager::Raise(BeforeEnterTutorial());
-    LobbyExit::SaveRoom();
+    LobbyExit::LeaveThings();
     LobbyExit::SaveProgress(-3);
 
     BattleData& run = BattleData::data();
-    run.statueIndex = 0;
-    run.additionStatues.clear();
     run.weapons.clear();
     run.factors.clear();
     run.ResetBuffCount();

@@ -20,6 +20,7 @@
 #include "game/foundation/util/relatives.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/lobby/room_dressing.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -463,9 +464,9 @@ void UIChoseHero::ConfirmChoice() {
         other->Get<RGController>()->NotChose();
         other->Get<RGCharGray>()->UnLockChar();
     }
-    RGGameProcess::Inst()->coin_value = 2 * PlayerSaveData::furniture_safe_level;
+    RGGameProcess::Inst()->coin_value = 2 * PlayerSaveData::furniture_safe_level + run.coinValue;
     hud->UpdateCoin();
-    if (ui_mask_down->tryMode) ItemData::data().ConsumeMaterial(ItemData::TryTicketName, 1);
+    if (ui_mask_down->tryMode) PaidAhead::TakeTicket();
     if (const Ref<Object> buttons = FindObject("/Canvas_world/hero_btn")) buttons->SetActive(false);
     if (const Ref<Object> board = FindObject("/room/objects/hire_board")) board->Get<Animator>()->SetEnabled(true);
 }

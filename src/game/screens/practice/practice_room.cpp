@@ -18,7 +18,7 @@ public:
         if (!GameUtil::IsSingleGame()) return Say("practice/alone", 3, 2);
         if (!LobbyExit::Take()) return;
         CloseFocus(hero);
-        LobbyExit::SaveRoom();
+        LobbyExit::LeaveThings();
         LobbyExit::SaveProgress(0);
         RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Door);
         AssetBundleLoader::Inst()->LoadScene("Scene_Practice");

@@ -2,12 +2,14 @@
 
 #include "engine/content/translated.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
@@ -67,19 +69,21 @@ void UIWindowPause::BtnHomeClick() {
     if (!awake) return;
     // The sandbox's editor has a question of its own, which knows of unsaved changes.
     if (const Ref<UIWindowSandbox> editor = UICanvas::GetInstance()->windowSandbox) return BtnContinueClick(), editor->OnClick_Close();
-    if (PlayerSaveData::has_save_date || RGGameProcess::Inst()->this_index == 0)
-        UICanvas::GetInstance()->BtnRetryClick();
-    else
+    if (WhatIsLost())
         Ask(true);
+    else
+        UICanvas::GetInstance()->BtnRetryClick();
     PlayClick();
 }
-// Without a saved run there is no way back.
-static const char* WhatIsLost() {
+// Without a saved run there is no way back, and no run uses what was paid for it.
+const char* UIWindowPause::WhatIsLost() {
+    if (DataUtil::IsHeroRoom() && PaidAhead::Any()) return "pause/really_home";
+    if (PlayerSaveData::has_save_date || RGGameProcess::Inst()->this_index == 0) return nullptr;
     if (!GameUtil::IsSingleGame()) return "pause/really_company";
     return RGGameProcess::Inst()->this_index < 0 ? "pause/really_lesson" : "pause/really";
 }
 void UIWindowPause::Ask(bool leaving) {
-    btn_bar2->Find("words")->Get<Translated>()->Say(WhatIsLost());
+    if (const char* words = WhatIsLost()) btn_bar2->Find("words")->Get<Translated>()->Say(words);
     btn_bar1->SetActive(!leaving);
     btn_bar2->SetActive(leaving);
     Answered();
@@ -88,6 +92,7 @@ void UIWindowPause::Ask(bool leaving) {
 void UIWindowPause::BtnYesClick() {
     Log("BtnYesClick");
     if (!awake) return;
+    if (DataUtil::IsHeroRoom()) PaidAhead::Forget();
     UICanvas::GetInstance()->BtnRetryClick();
     PlayClick();
 }

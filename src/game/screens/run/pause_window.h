@@ -46,6 +46,7 @@ private:
     Company told;
     void TellOfCompany();
     void Ask(bool leaving);
+    static const char* WhatIsLost();  // the question's term; none if nothing is
     void ShowSettings(bool show);
     void MakeRoomFor(int cells);
     void ShowCell(int index, Sprite sprite);

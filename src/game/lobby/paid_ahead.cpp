@@ -1,0 +1,67 @@
+#include "game/lobby/paid_ahead.h"
+
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/saved_record.h"
+#include "game/run/game_util.h"
+
+static const SavedFile file{.name = "paid_ahead.data", .form = SavedFile::plain, .goes_as_a_whole = true};
+static constexpr const char* paid = "paid_ahead";  // a mark of the run
+
+static void Keep() {
+    if (GameUtil::InMultiGame()) return;
+    if (PaidAhead::Any())
+        file.Write(BattleData::data());
+    else
+        PaidAhead::Forget();
+}
+
+void PaidAhead::Note() {
+    BattleData::data().AddMark(paid);
+    Keep();
+}
+
+void PaidAhead::TakeTicket() {
+    ItemData::data().ConsumeMaterial(ItemData::TryTicketName, 1);
+    BattleData::data().AddMark(ItemData::TryTicketName);
+    Keep();
+}
+
+bool PaidAhead::Any() {
+    const BattleData& run = BattleData::data();
+    return run.GetMark(paid) + run.GetMark(ItemData::TryTicketName) > 0;
+}
+
+void PaidAhead::PutAside() {
+    Keep();
+    BattleData& run = BattleData::data();
+    run.statueIndex = 0;
+    run.additionStatues.clear();
+    run.buffsAddtion.clear();
+    run.petAdditions.clear();
+    run.attributeAddition.clear();
+    run.ResetMarks();
+}
+
+void PaidAhead::BringBack() {
+    if (GameUtil::InMultiGame() || !Files::Exists(file.Path())) return;
+    const std::shared_ptr<BattleData> run = file.Read<BattleData>();
+    if (!run) return;
+    run->gameMode = emGameMode::Normal;
+    run->patternMap.clear();
+    run->playerIndex = run->skinIndex = run->skillIndex = 0;
+    run->buffsCharactor.clear();
+    run->furnitureLevel = BattleData::GetFurnitureLevel();
+    BattleData::SetData(run);
+    BattleData::OnBattleDataLoad()(*run);
+    BattleData::Save();
+    const int tickets = run->GetMark(ItemData::TryTicketName);
+    if (tickets == 0) return;
+    run->ResetMark(ItemData::TryTicketName);
+    ItemData::data().AddMaterial(ItemData::TryTicketName, tickets);
+    Keep();
+}
+
+void PaidAhead::Forget() {
+    if (!GameUtil::InMultiGame() && Files::Exists(file.Path())) Files::Remove(file.Path());
+}

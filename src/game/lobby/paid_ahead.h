@@ -1,0 +1,14 @@
+// What was paid at home for the run to come: a blessing, a harvested talent or companion, the officer's other rules, a hero on trial.
+#pragma once
+
+// It lies in a file of its own until a run begins with it, whatever the player does before: he may practise, train, race, or close the
+// game. In company nothing is kept: a hall of several players ends with their game.
+struct PaidAhead {
+    static void Note();        // something of the kind has just been paid, and stands in the run's record
+    static void TakeTicket();  // the same, for a hero on trial
+    static bool Any();
+
+    static void PutAside();   // out of the record, which is needed for something else
+    static void BringBack();  // for a hall that opens. He chooses his hero anew, and has the ticket back for it
+    static void Forget();     // a run has begun with it, or the player has given it up
+};

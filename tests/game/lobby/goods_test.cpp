@@ -1,0 +1,210 @@
+// What becomes of all that a hero carries, rides and has paid for, on each way out of the hall, and on each way back.
+#include <algorithm>
+
+#include "at_home.h"
+#include "game/data/saves/battle_data.h"
+#include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/game_modes.h"
+#include "game/lobby/forge.h"
+#include "game/lobby/garden/plant_pot.h"
+#include "game/lobby/lobby_exit.h"
+#include "game/lobby/lobby_object.h"
+#include "game/modes/mode_gate.h"
+#include "game/run/game_scene_manager.h"
+#include "game/screens/run/pause_window.h"
+#include "game/screens/title/title.h"
+#include "game/windows/dialog.h"
+
+namespace {
+
+using Strings = std::vector<std::string>;
+
+class Goods : public AtHome {
+public:
+    // The forged weapon, a grown one to eat, a mech, a companion, a blessing, and a ticket for a hero who isn't the player's.
+    void GetEverything() {
+        ItemData& own = ItemData::data();
+        own = ItemData();
+        own.AddMaterial(ItemData::TryTicketName, 1);
+        own.AddMaterial(RGGameConst::MAT_TICKET_BOSSRUSH, 1);
+        own.plants[0] = std::make_shared<PlantInfo>(PlantInfo{"plant_shallot", 3, false, false});
+        own.plants[1] = std::make_shared<PlantInfo>(PlantInfo{"plant_mandrake", 2, false, false});
+        ItemData::Save();
+        SetGems(5000);
+        ComeHome(emHero::Paladin);
+        hero->DropWeapon();
+        const Ref<ItemForge> forge = FindOfType<ItemForge>();
+        forge->CreateWeapon("weapon_008");
+        forge->trRight->Find("slot_0/weapon_008")->Get<RGWeapon>()->ItemTrigger(hero);
+        for (const int pot : {0, 1}) ItemPlantPot::GetPotById(pot)->plant->ItemTrigger(hero);
+        const Ref<Object> statue = Clone(ResourcesUtil::Load("mysterious_statue"), Vec2{0, 40});
+        Application::Run(.1);
+        for (int press = 0; press < 2; ++press) statue->Get<ItemInterface>()->ItemTrigger(hero);
+        const Ref<ItemMechRoom> bay = ItemMechRoom::GetInstance();
+        bay->CreateMech(ItemData::data().mechInRoom = "m_mech_0");
+        ItemData::Save();
+        Application::Run(.1);
+        bay->container->GetInChildren<RGMountController>()->Mount(hero);
+        Application::Run(.2);
+    }
+
+    static Strings InTheRun() {
+        const BattleData& run = BattleData::data();
+        Strings goods;
+        for (const WeaponInBattle& weapon : run.weapons) goods.push_back(weapon.weaponName);
+        goods.insert(goods.end(), run.petAdditions.begin(), run.petAdditions.end());
+        if (!run.mountName.empty()) goods.push_back(run.mountName);
+        if (run.statueIndex != 0) goods.push_back("blessing");
+        return Sorted(goods);
+    }
+    static Strings InTheHouse() {
+        const ItemData& own = ItemData::data();
+        Strings goods;
+        for (const std::string weapon : {"weapon_008", "weapon_shallot"})
+            for (int k = int(std::ranges::count(own.forgeWeapons, std::optional(weapon))); k > 0; --k) goods.push_back(weapon);
+        if (!own.mechInRoom.empty()) goods.push_back(own.mechInRoom);
+        if (own.GetMaterialCount(ItemData::TryTicketName) > 0) goods.push_back("ticket");
+        return Sorted(goods);
+    }
+    static Strings Sorted(Strings list) { return std::ranges::sort(list), list; }
+
+    static bool ComesTo(const std::string& scene) {
+        for (int i = 0; i < 1500 && (Scene::Name() != scene || Scene::Loading()); ++i) Application::Step();
+        Application::Run(.2);
+        return Scene::Name() == scene;
+    }
+    static Ref<Behaviour> Called(const char* kind) {
+        for (const Ref<Behaviour>& thing : FindAllOfType<Behaviour>())
+            if (thing->Class().name == kind) return thing;
+        return {};
+    }
+    void Press(const Ref<Object>& thing) {
+        for (int press = 0; press < 3 && !LobbyExit::Taken(); ++press) thing->Get<ItemInterface>()->ItemTrigger(hero);
+    }
+
+    using AtHome::ComeHome;
+    using AtHome::hero;
+};
+
+// --- The ways out ---
+
+void Portal(Goods& at) { at.hero->mount->SetPosition({0, 3.2f}); }
+template <emGameMode mode> void Gate(Goods& at) {
+    for (const Ref<ModeGate>& gate : FindAllOfType<ModeGate>())
+        if (gate->mode == mode) at.Press(gate->object());
+}
+void BossRush(Goods& at) {
+    RGGameProcess::Inst()->use_br_ticket_flag = true;
+    at.Press(FindObject("/room")->Find("objects/npc_bossrush_mgr/bossrush_door"));
+}
+template <const char* kind> void Thing(Goods& at) { at.Press(Goods::Called(kind)->object()); }
+constexpr char sandbox[] = "SBEnterGate", dummy[] = "PracticeDummy", trainer[] = "AdvanceToturialManager";
+
+// --- The ways back ---
+
+void ByTheDoor() { Goods::Called("PracticeDoor")->Get<ItemInterface>()->ItemTrigger(Focus::OwnHero()); }
+void ByTheLastLesson() { RGGameProcess::Inst()->NextScene(); }
+void BeginAnew() {
+    PlayerSaveData::has_tutorial = 1;  // nothing to learn first
+    Application::Run(1);
+    FindOfType<UITitle>()->BtnNewGameClick();
+    Application::Run(.5);
+    if (const Ref<UIWindowDialog> question = FindOfType<UIWindowDialog>()) question->Confirm();  // the race could go on
+}
+void ByLeaving() {
+    UICanvas::GetInstance()->BtnRetryClick();
+    ASSERT_TRUE(Goods::ComesTo("Title"));
+    BeginAnew();
+}
+void ByFalling() {
+    RGGameProcess::Inst()->GameFail();
+    ASSERT_TRUE(Goods::ComesTo("Statements"));
+    for (int tap = 0; tap < 4 && Scene::Name() == "Statements"; ++tap) PressAndWait("return"), Application::Run(1);
+}
+void ByAnotherStart() {
+    BattleData::ResetData(), ItemData::ResetData();
+    Scene::Load("Title");
+    ASSERT_TRUE(Goods::ComesTo("Title"));
+    BeginAnew();
+}
+
+struct Way {
+    const char *name, *leads_to;
+    void (*out)(Goods&);
+    std::vector<void (*)()> back;  // none: all of it comes along
+};
+
+const Way ways[] = {
+    {"portal", "Scene_Game", Portal, {}},
+    {"boss rush", "Scene_Game", BossRush, {}},
+    {"defence", "Scene_Plot_Defence", Gate<emGameMode::Defence>, {}},
+    {"arena", "Scene_Game", Gate<emGameMode::Endless>, {}},
+    {"match", "Scene_Game", Gate<emGameMode::Soccer>, {}},
+    {"sandbox", "Scene_Game", Thing<sandbox>, {}},
+    {"race", "Scene_Game", Gate<emGameMode::RacingCar>, {ByFalling, ByLeaving, ByAnotherStart}},
+    {"practice", "Scene_Practice", Thing<dummy>, {ByTheDoor, ByLeaving, ByAnotherStart}},
+    {"training", "Scene_Tutorial", Thing<trainer>, {ByTheLastLesson, ByLeaving, ByAnotherStart}},
+};
+
+TEST_F(Goods, ComeAlongOrWaitAtHome) {
+    const Strings brought = {"blessing", "m_mech_0", "mandrake_pet", "weapon_008", "weapon_shallot"};
+    for (const Way& way : ways) {
+        SCOPED_TRACE(way.name);
+        if (way.back.empty()) {
+            GetEverything();
+            way.out(*this);
+            ASSERT_TRUE(ComesTo(way.leads_to));
+            BattleData::Load();  // as whoever continues it does
+            EXPECT_EQ(InTheRun(), brought);
+            EXPECT_EQ(InTheHouse(), Strings());
+            ComeHome();
+            EXPECT_EQ(BattleData::data().statueIndex, 0) << "the run has used it";
+        }
+        for (std::size_t i = 0; i < way.back.size(); ++i) {
+            SCOPED_TRACE("back by way " + std::to_string(i));
+            GetEverything();
+            const int blessing = BattleData::data().statueIndex;
+            way.out(*this);
+            ASSERT_TRUE(ComesTo(way.leads_to));
+            EXPECT_EQ(BattleData::data().statueIndex, 0);
+            way.back[i]();
+            ASSERT_TRUE(ComesTo("HeroRoom"));
+            EXPECT_EQ(InTheHouse(), (Strings{"m_mech_0", "ticket", "weapon_008", "weapon_shallot"}));
+            EXPECT_EQ(BattleData::data().statueIndex, blessing);
+            EXPECT_EQ(BattleData::data().petAdditions, Strings{"mandrake_pet"});
+        }
+    }
+}
+
+TEST_F(Goods, WhoLeavesTheHallIsToldWhatHeWouldLose) {
+    const auto asked = [&] {
+        const Ref<UIWindowPause> pause = FindOfType<UIWindowPause>(true);
+        pause->ShowWindow();
+        Application::Run(.3);
+        pause->BtnHomeClick();
+        return pause->btn_bar2->ActiveSelf();
+    };
+    ComeHome();
+    EXPECT_FALSE(asked());
+    ASSERT_TRUE(ComesTo("Title"));
+
+    GetEverything();
+    EXPECT_TRUE(asked());
+    Application::Run(1);
+    ASSERT_EQ(Scene::Name(), "HeroRoom");
+    FindOfType<UIWindowPause>()->BtnYesClick();
+    ASSERT_TRUE(ComesTo("Title"));
+    ComeHome();
+    EXPECT_EQ(InTheRun(), Strings{"weapon_000"}) << "he has given it up";
+}
+
+// A closed window is no answer to a question.
+TEST_F(Goods, AClosedWindowLosesNothing) {
+    GetEverything();
+    ByAnotherStart();
+    ASSERT_TRUE(ComesTo("HeroRoom"));
+    EXPECT_EQ(InTheHouse(), (Strings{"m_mech_0", "ticket", "weapon_008", "weapon_shallot"}));
+    EXPECT_NE(BattleData::data().statueIndex, 0);
+}
+
+}  // namespace

@@ -1,5 +1,7 @@
 #include "game/sandbox/sandbox_maps.h"
 
+#include <filesystem>
+
 #include "engine/storage/frame_journal.h"
 #include "game/data/saves/saved_record.h"
 #include "game/foundation/io/file_util.h"
@@ -40,6 +42,9 @@ static std::string DraftPath() {
 }
 static void RemoveDraft() { Files::Remove(DraftPath()); }
 static void WriteDraft(const std::string& grown_from, const SandboxMapData& map) {
+    constexpr std::uintmax_t for_progress = 4 << 20;  // bytes: a device's last room is for what the player owns
+    std::error_code unknown;
+    if (std::filesystem::space(Files::Folder(), unknown).available < for_progress) return;
     const std::string text = JsonUtil::ToJson(SandboxDraft{grown_from, map});
     if (Files::Read(DraftPath()) != text) Files::Write(DraftPath(), text);
 }

@@ -86,21 +86,27 @@ TEST_F(Store, ASaveThatFailsSaysSoKeepsTheMarkAndLosesNoMap) {
 }
 
 // sessions_test.cpp has all the ways in which a draft ends.
-TEST_F(Store, WhatIsNotSavedIsKeptEachMinuteAndALaterVersionsDraftForGood) {
+TEST_F(Store, WhatIsNotSavedIsKeptEachMinuteAndAtTheEndAndALaterVersionsDraftForGood) {
     Edit();
+    const std::string draft = Files::Folder() + "/sandbox_drafts/0.data";
     Attack();
     Application::Run(61);
+    EXPECT_TRUE(Files::Exists(draft));
+    StandAt({50, 50});
+    Attack();
+    World::Quit();
+    Application::Step();
     SandboxMaps::Load();  // as the next start does
-    EXPECT_EQ(EditingMap().objectDatas.size(), 1u);
+    EXPECT_EQ(EditingMap().objectDatas.size(), 2u);
     EXPECT_TRUE(EditingMap().hasChanged);
     EXPECT_TRUE(SandboxMaps::data().currentMap().objectDatas.empty());
 
-    const std::string drafts = Files::Folder() + "/sandbox_drafts", later = R"({"map":{"objectDatas":"in another form"}})";
-    Files::Write(drafts + "/0.data", later);
+    const std::string later = R"({"map":{"objectDatas":"in another form"}})";
+    Files::Write(draft, later);
     SandboxMaps::Load();
     EXPECT_TRUE(EditingMap().objectDatas.empty());
     EXPECT_FALSE(EditingMap().hasChanged);
-    EXPECT_EQ(Files::Read(drafts + "/0.data.broken"), later);
+    EXPECT_EQ(Files::Read(draft + ".broken"), later);
     EXPECT_EQ(ErrorsLogged(), errors);
 }
 

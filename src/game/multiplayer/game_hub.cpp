@@ -119,8 +119,9 @@ void GameHub::CatchUp() {
     if (players->netContinue && players->serverController) RGGameProcess::Inst()->this_index = players->serverController->run_level;
 }
 
-void GameHub::GetNextLevel(const EmptyMessage&, int) {
+void GameHub::GetNextLevel(const EmptyMessage& message, int from) {
     if (Hosts()) return;
+    if (RGGetPath::UsesThisFrame()) return void(level_ends = [=, this] { GetNextLevel(message, from); });
     if (info.isSetUp())
         RGGameProcess::Inst()->SetUpPlayerInfo();
     else

@@ -20,8 +20,9 @@ std::unordered_map<int, Ref<Object>> id2transform;
 std::unordered_map<Ref<Object>, int, ByIdentity, ByIdentity> transform2id;
 std::deque<RGGetPath::ItemTriggerInfo> itemTriggerInfos;
 std::deque<RGGetPath::EnemyDeadInfo> enemyDeadInfos;
-std::deque<std::pair<int, int>> early_seeds;  // id and seed
-bool newcomers = false;                       // since the waiting were looked at
+std::deque<RGGetPath::ItemTriggerInfo> revealed;  // their things start in this frame, and are used after that
+std::deque<std::pair<int, int>> early_seeds;      // id and seed
+bool newcomers = false;                           // since the waiting were looked at
 
 // Also what has come and is gone again: nothing waits for that.
 bool Known(int id) { return id2transform.contains(id); }
@@ -72,6 +73,7 @@ void RGGetPath::ResetDic() {
     id2transform.clear();
     transform2id.clear();
     itemTriggerInfos.clear();
+    revealed.clear();
     enemyDeadInfos.clear();
     early_seeds.clear();
 }
@@ -81,8 +83,14 @@ void RGGetPath::ResetDic() {
 void RGGetPath::Trigger(ItemTriggerInfo use) {
     if (!Known(use.transformId)) return Keep(itemTriggerInfos, use);
     const Ref<ItemInterface> item = Get<ItemInterface>(use.transformId);
-    if (const Ref<RGController> hero = NetControllerManager::Inst()->HeroOf(use.netId); hero && item)
-        NetPlayerController::InTurn(hero, [&] { item->SyncItemTrigger(hero, ""); });
+    const Ref<RGController> hero = NetControllerManager::Inst()->HeroOf(use.netId);
+    if (!hero || !item) return;
+    // What a use gives is hidden until a clip, or somebody, brings it. Where the host is, that is over.
+    const Ref<Object> thing = GetTransform(use.transformId);
+    const bool hidden = !thing->Active();
+    for (Ref<Object> part = thing; part && !part->Active(); part = part->Parent()) part->SetActive(true);
+    if (hidden || !revealed.empty()) return revealed.push_back(use);
+    NetPlayerController::InTurn(hero, [&] { item->SyncItemTrigger(hero, ""); });
 }
 
 void RGGetPath::Kill(EnemyDeadInfo death) {
@@ -101,7 +109,11 @@ void RGGetPath::Kill(EnemyDeadInfo death) {
     kill(Get<RGBox>(death.transformId));
 }
 
+bool RGGetPath::UsesThisFrame() { return !revealed.empty(); }
+
 void RGGetPath::ProcessUnhandleEvents() {
+    for (std::deque<ItemTriggerInfo> now = std::exchange(revealed, {}); !now.empty(); now.pop_front())
+        Guarded(nullptr, "a use of what has just come", [&] { Trigger(now.front()); });
     if (!std::exchange(newcomers, false)) return;
     while (!itemTriggerInfos.empty() && Known(itemTriggerInfos.front().transformId)) {
         const ItemTriggerInfo use = itemTriggerInfos.front();

@@ -9,6 +9,7 @@
 #include "game/foundation/util/events.h"
 #include "game/objects/focus.h"
 #include "game/objects/people/escape_talk.h"
+#include "game/objects/talk.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
@@ -64,6 +65,7 @@ void CageItem::CreateNpc(int rnd) {
     const ObjectDistribution* found = ObjectDistributionUtil::GetRandomObject(Captives(rnd), &rg_random);
     npc_proto = found ? found->gameObject : Template();
     if (!npc_proto) return Log("rnd: " + std::to_string(rnd) + " proto is null");
+    MakeNpc();
     Get<BoxCollider>()->SetEnabled(false);
     StartRoutine(UnlockCage());
 }
@@ -95,9 +97,15 @@ void CageItem::CreateExplosion() {
     if (explosion) Clone(explosion, Position() + Vec2{x, y}, {}, Loose());
 }
 
+void CageItem::MakeNpc() {
+    the_npc = Gift::Put(npc_proto, Find("root")->Position());
+    the_npc->SetActive(false);
+    talk_comp = the_npc->GetInChildren<TalkEscapeCage>(true);
+    if (talk_comp) talk_comp->SetEnabled(true);
+}
 void CageItem::ShowNpc() {
-    the_npc = Clone(npc_proto, Find("root")->Position(), {}, Loose());
-    the_npc->name = npc_proto->name;
+    if (!the_npc) return;
+    the_npc->SetActive(true);
     AfterCreateNpc();
 }
 void CageItem::AfterCreateNpc() {
@@ -105,8 +113,6 @@ void CageItem::AfterCreateNpc() {
     const bool for_hire = the_npc->Get<NpcMercenaryController>() && !the_npc->Get<PetWeaponController>();
     if (const Ref<RGPetController> pet = the_npc->Get<RGPetController>(); pet && !for_hire && !pet->master_tf && rescuer)
         pet->SetMaster(rescuer->object());
-    talk_comp = the_npc->GetInChildren<TalkEscapeCage>(true);
-    if (talk_comp) talk_comp->SetEnabled(true);
 }
 
 CLASS(CageItem, RGItem) {

@@ -13,7 +13,7 @@ public:
     Sound fx_cage_broken;
     Ref<TalkEscapeCage> talk_comp;  // the captive's thanks
     std::vector<ObjectDistribution> mercenary_distributions, trainer_distributions, mount_distributions, other_npc_distributions;
-    Ref<Object> the_npc;
+    Ref<Object> the_npc;  // hidden until the cage is open
     Template npc_proto;
     std::string target_room_name;
 
@@ -29,6 +29,7 @@ public:
     void CreateNpc(int rnd);
     Routine UnlockCage();
     void CreateExplosion();
+    void MakeNpc();
     void ShowNpc();
     void AfterCreateNpc();
     void Break();

@@ -34,6 +34,7 @@ void ItemDrink::OnItemTriggerSuccess(Ref<RGController> controller) {
     if (std::exchange(drinked, true)) return;
     Get<Collider>()->SetEnabled(false);
     drinkingCtrl = controller;
+    Work();
     const Ref<Object> hand = controller->hand->object();
     object()->SetParent(hand->Parent());
     const Vec2 scale = object()->LocalScale();
@@ -50,10 +51,13 @@ static Routine MissBlood(Ref<RGController> vampire) {
     Focus::Say(vampire->object(), ScriptLocalization::Get("item/drink_water_talk"));
 }
 
-void ItemDrink::DrinkEffect() {
+void ItemDrink::Work() {
     BattleData& run = BattleData::data();
     run.AddMark(Mark);
     run.drinks.push_back(Name());
+}
+
+void ItemDrink::DrinkEffect() {
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) {
         canvas->HideItemInfo();
         canvas->UpdatePauseInfo();
@@ -61,9 +65,6 @@ void ItemDrink::DrinkEffect() {
     }
     if (drinkingCtrl->IsLocalPlayer() && drinkingCtrl->GetHeroType() == emHero::Vampire && item_name == "drink_juice")
         drinkingCtrl->StartRoutine(MissBlood(drinkingCtrl));
-}
-
-void ItemDrink::Finish() {
     if (const Template glow = PrefabManager::GetPrefab(PrefabName::effect_drink)) Clone(glow, drinkingCtrl->object());
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Pot);
     Destroy(object());
@@ -75,30 +76,27 @@ void ItemDrinkAttribute::Apply(RGController& hero, BattleData* run) const {
         if (wholeBattle && run) run->ChangeAttribute(attribute, change);
     }
 }
-void ItemDrinkAttribute::DrinkEffect() {
-    ItemDrink::DrinkEffect();
+void ItemDrinkAttribute::Work() {
+    ItemDrink::Work();
     if (GameUtil::IsSingleGameOrHeroRoomMultiGame())
         Apply(*drinkingCtrl, &BattleData::data());
     else
         for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers)
             if (player && player->controller) Apply(*player->controller, player->battleData.get());
     if (!mark.empty()) BattleData::data().AddMark(mark);
-    Finish();
 }
 
 void ItemDrinkBuff::OnSetRGRandomSeed(int) {
     if (buffType == emPotionBuff::Random) buff = RandomUtil::GetRandomObject(ItemBuffBook::UnknownTalents(), rg_random);
 }
-void ItemDrinkBuff::DrinkEffect() {
-    ItemDrink::DrinkEffect();
+void ItemDrinkBuff::Work() {
+    ItemDrink::Work();
     BattleData& run = BattleData::data();
     switch (buffType) {
         case emPotionBuff::Random: run.LearnBuffAddition(buff, true); break;
         case emPotionBuff::Addition: ++run.buffCount; break;
         case emPotionBuff::Forget: run.ForgetBuff(); break;
     }
-    Finish();
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdatePauseInfo();
 }
 
 using emPotionBuff = ItemDrinkBuff::emPotionBuff;

@@ -18,13 +18,13 @@ public:
     void TriggerExit(Ref<Collider> other) override;
     void ShowDescription();
     void DrinkAnim();
-    virtual void DrinkEffect();  // by the clip, when the glass is empty
+    void DrinkEffect();  // by the clip, when the glass is empty: it shows what was drunk
 
 protected:
     bool Triggerable(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
     void OnItemTriggerFail(Ref<RGController> controller) override;
-    void Finish();  // its glow around the drinker; then it is gone
+    virtual void Work();  // as soon as somebody raises it: the level may end before the glass is empty
 };
 
 // Changes what the hero is made of.
@@ -34,7 +34,8 @@ public:
     bool wholeBattle = false;  // else the change ends with the level
     std::string mark;          // another count of the run that it raises
 
-    void DrinkEffect() override;
+protected:
+    void Work() override;
 
 private:
     void Apply(RGController& hero, BattleData* run) const;
@@ -48,5 +49,7 @@ public:
     emBuff buff = emBuff::None;  // what a Random one grants
 
     void OnSetRGRandomSeed(int seed) override;
-    void DrinkEffect() override;
+
+protected:
+    void Work() override;
 };

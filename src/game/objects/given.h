@@ -9,3 +9,7 @@ inline Event<void(Ref<Object>, Given)>& OnGiven() {
     static Event<void(Ref<Object>, Given)> event;
     return event;
 }
+
+// What every device makes by itself, as the result of a use, has its number and its seed from the moment when it is made: a device that is
+// late may hear in the same frame that somebody has taken it.
+void Introduce(const Ref<Object>& made);

@@ -7,6 +7,7 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
+#include "game/objects/given.h"
 #include "game/run/music_manager.h"
 
 std::string Talk::Words(const std::string& term) { return ScriptLocalization::Get(term, term); }
@@ -23,6 +24,7 @@ Ref<Object> Gift::Put(const Template& kind, Vec2 at, const Ref<Object>& parent) 
     if (!kind) return {};
     const Ref<Object> made = Clone(kind, at, {}, parent ? parent : Hits::TempObjects());
     made->name = kind->name;
+    Introduce(made);
     return made;
 }
 

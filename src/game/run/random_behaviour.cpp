@@ -18,6 +18,8 @@ void RandomBehaviour::SetUpRGRandom() {
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     if (GameUtil::IsSingleGameOrHeroRoomMultiGame())  // every player has a hero room of their own
         SetRGRandomSeed(DrawSeed());
+    else if (rg_random.Seeded())
+        return;
     else if (players->isServer) {
         const int seed = DrawSeed();
         SetRGRandomSeed(seed);

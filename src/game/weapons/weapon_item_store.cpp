@@ -5,6 +5,7 @@
 #include "game/characters/controller.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/objects/focus.h"
+#include "game/objects/given.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/price.h"
@@ -108,6 +109,9 @@ void WeaponItemSeller::SyncItemTrigger(Ref<RGController> controller, std::string
         return SayThatNothingFits();
     }
     Coins::Pay(controller, GetItemValue());
+    made = weaponItemFactory.InstantiateWeaponItem(Position() + instantiate_position, Hits::TempObjects());
+    Introduce(made);
+    made->SetActive(false);
     if (!repeat) Get<BoxCollider>()->SetEnabled(false);
     OnItemTriggerSuccess(controller);
 }
@@ -117,9 +121,8 @@ void WeaponItemSeller::SayThatNothingFits() {
 }
 
 void WeaponItemSeller::Appear(Sound sound, const std::string& words) {
-    const Vec2 place = Position() + instantiate_position;
-    weaponItemFactory.InstantiateWeaponItem(place, Hits::TempObjects());
-    Hits::Spark(PrefabManager::GetPrefab(PrefabName::effect_show_up), place - Vec2{0, .2f});
+    if (made) made->SetActive(true);
+    Hits::Spark(PrefabManager::GetPrefab(PrefabName::effect_show_up), Position() + instantiate_position - Vec2{0, .2f});
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::ShowUp);
     Talk::Play(sound);
     Talk::Say(object(), words);

@@ -61,9 +61,10 @@ public:
 
 protected:
     virtual void TurnAway(const Ref<RGController>& buyer) = 0;  // the coins are too few
-    void Appear(Sound sound, const std::string& words);         // the item, with its seller's words
+    void Appear(Sound sound, const std::string& words);         // what was made, with its seller's words
 
 private:
+    Ref<Object> made;  // as soon as it is paid; hidden until it appears
     void SayThatNothingFits();
 };
 

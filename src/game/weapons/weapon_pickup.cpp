@@ -115,6 +115,7 @@ bool RGWeapon::CanFusionWhenEnter(Ref<RGController> hero) {
 bool RGWeapon::CanUse() { return std::exchange(can_use, false); }
 
 void RGWeapon::Take(const Ref<RGController>& hero, bool fusion) {
+    if (hero->IsLocalPlayer()) AchieveInfos::info().CheckUnlock(emAchievementType::GetSpecialWeapon, 1, Name());
     controller = hero;
     hero->PickUpItem(object(), fusion);
     RGMusicManager::GetInstance()->PlayEffect(RGMusicManager::emEffect::PickWeapon);
@@ -126,7 +127,6 @@ static void AskToFuse(const Ref<Object>& weapon) {
 
 // Whether it was taken at once. Otherwise the host decides among those who ask.
 bool RGWeapon::TakeOrAsk(const Ref<RGController>& hero, bool fusion) {
-    if (hero->IsLocalPlayer()) AchieveInfos::info().CheckUnlock(emAchievementType::GetSpecialWeapon, 1, Name());
     bool taken = false;
     const auto take = [&] {
         StatisticPickCount();

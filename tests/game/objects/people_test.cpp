@@ -240,6 +240,7 @@ TEST_F(SideRoom, WhoeverLeavesACageSpeaksFirstAndIsThenOfUse) {
             SCOPED_TRACE(captive.gameObject->name);
             const Ref<CageItem> cage = Place("cage_obj")->Get<CageItem>();
             cage->npc_proto = captive.gameObject;
+            cage->MakeNpc();
             cage->ShowNpc();
             const Ref<Object> freed = cage->the_npc;
             Destroy(cage->object());

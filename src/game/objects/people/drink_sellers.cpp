@@ -138,7 +138,7 @@ void ItemWaiter::OnItemTriggerSuccess(Ref<RGController> controller) {
     if (!HasDrink()) return;
     Coins::Pay(controller, GetItemValue());
     if (controller->IsLocalPlayer()) CallLater("TalkAfterDrink", time_to_drink);
-    drink->ItemTrigger(controller);
+    Ware::Give(drink->object(), controller);
 }
 
 // One free cup for each player: a little health, seldom much.

@@ -79,6 +79,7 @@ void TalkMercenaryEnemy::TurnEnemy() {
 const int ObjectMercenaryTraining::MAX_LEVEL = NpcMercenaryController::best_trained;
 
 static bool CanLearn() { return BattleData::data().mercenary.level < ObjectMercenaryTraining::MAX_LEVEL; }
+bool ObjectMercenaryTraining::CanUse() { return CanLearn(); }  // of two who press at once, one gets the last lesson
 
 void ObjectMercenaryTraining::WhenStarted() {
     label_height = 2;
@@ -124,6 +125,7 @@ void ObjectMercenaryTraining::OnItemTriggerSuccess(Ref<RGController> controller)
         Talk::Say(object(), "object/trainer_talk_success");
         Talk::Play(audio_clip);
     }
+    BattleData::data().UpgradeMercenaryLevel();
     StartRoutine(Train());
     item_value *= 2;
     RGItem::OnItemTriggerSuccess(controller);
@@ -131,7 +133,6 @@ void ObjectMercenaryTraining::OnItemTriggerSuccess(Ref<RGController> controller)
 
 Routine ObjectMercenaryTraining::Train() {
     co_await Seconds{.5f};
-    BattleData::data().UpgradeMercenaryLevel();
     if (const Ref<NpcMercenaryController> pupil = GetCurrentMercenary()) pupil->ResetLevel();
     if (!CanLearn()) Get<Collider>()->SetEnabled(false);
 }

@@ -32,7 +32,7 @@ public:
 
     void WhenStarted() override;
     void TriggerEnter(Ref<Collider> other) override;
-    bool CanUse() override { return true; }
+    bool CanUse() override;
     static bool CanTrain();
     static Ref<NpcMercenaryController> GetCurrentMercenary();
     void TalkNoTarget();

@@ -102,12 +102,11 @@ bool ItemMountSeller::Triggerable(Ref<RGController> controller) {
 
 void ItemMountSeller::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
-    // Another player's presses were counted on that player's device.
-    const MountSellerState state = controller->IsLocalPlayer()         ? GetCurrentState(controller)
-                                   : CanTriggerMountUpdate(controller) ? SellingUpdate
-                                                                       : SellingMount;
-    if (state == SellingUpdate) SellUpdateSuccess(controller);
-    if (state == SellingMount) SellMountSuccess(controller);
+    // Not by the presses: they are counted on his device only, and begin anew if he steps away before the host has answered.
+    if (CanTriggerMountUpdate(controller))
+        SellUpdateSuccess(controller);
+    else
+        SellMountSuccess(controller);
 }
 
 void ItemMountSeller::SellMountSuccess(const Ref<RGController>& hero) {

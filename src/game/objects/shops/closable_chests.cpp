@@ -14,7 +14,7 @@
 void ItemChestClosable::WhenCreated() { container = Find("img/item"); }
 
 bool ItemChestClosable::isOpen() const { return Get<Animator>()->GetBool("open"); }
-bool ItemChestClosable::inIdle() const { return !(changingItem && !isOpen()) && Get<Animator>()->NormalizedTime() >= 1; }
+bool ItemChestClosable::inIdle() const { return !changingItem && Get<Animator>()->NormalizedTime() >= 1; }
 std::string ItemChestClosable::itemName() const {
     if (!itemObject) return "";
     const Ref<ItemBuffBook> book = itemObject->Get<ItemBuffBook>();
@@ -29,14 +29,20 @@ int ItemChestClosable::GetItemLevel() { return Ware::RarityOf(itemObject); }
 std::string ItemChestClosable::GetItemName() { return Ware::NameOf(itemObject); }
 
 void ItemChestClosable::ResetItemWithAnim(const RandomObjectData& data, RGRandom& stream) {
-    changingItem = true;
-    if (isOpen())
+    const bool lid_falls = isOpen();
+    Change(data, stream);
+    if (lid_falls)
         Get<Animator>()->SetBool("open", false);
     else
-        RefreshItem(data, stream);
+        ShowChange();
+}
+void ItemChestClosable::RefreshItem(const RandomObjectData& data, RGRandom& stream) {
+    Change(data, stream);
+    ShowChange();
 }
 
-void ItemChestClosable::RefreshItem(const RandomObjectData& data, RGRandom& stream) {
+void ItemChestClosable::Change(const RandomObjectData& data, RGRandom& stream) {
+    if (changingItem) ShowChange();
     const std::vector<std::string> shown = seller ? seller->GetChestItems() : std::vector<std::string>();
     itemProto = RandomObjectFactory::GetObject(data, stream).gameObject;
     container->SetActive(true);
@@ -45,24 +51,25 @@ void ItemChestClosable::RefreshItem(const RandomObjectData& data, RGRandom& stre
         book->ResetBuffType(shown, &stream);
         book->setupOnStart = false;
     }
-    SetItem(made, true);
-    changingItem = false;
+    if (made) made->SetActive(false);
+    former = std::exchange(itemObject, made);
+    changingItem = true;
 }
-
-void ItemChestClosable::SetItem(const Ref<Object>& newItemObject, bool openChest) {
-    Destroy(itemObject);
-    itemObject = newItemObject;
-    if (itemObject) can_use = true;
+void ItemChestClosable::ShowChange() {
+    changingItem = false;
+    Destroy(std::exchange(former, {}));
+    if (itemObject) itemObject->SetActive(true), can_use = true;
     RefreshRenderer();
-    if (openChest) OpenChest();
+    OpenChest();
 }
 
 // Below a shut lid the ware lies on the floor, behind its chest.
 void ItemChestClosable::RefreshRenderer() {
-    if (!itemObject) return;
+    const Ref<Object> seen = former ? former : itemObject;
+    if (!seen) return;
     const Ref<SpriteRenderer> usual = itemProto ? itemProto->GetInChildren<SpriteRenderer>(true) : Ref<SpriteRenderer>();
     if (isOpen() && !usual) return;
-    for (const Ref<SpriteRenderer>& picture : itemObject->GetAllInChildren<SpriteRenderer>(true))
+    for (const Ref<SpriteRenderer>& picture : seen->GetAllInChildren<SpriteRenderer>(true))
         picture->SetSortingLayer(isOpen() ? usual->sorting_layer : "Floor");
 }
 
@@ -91,11 +98,7 @@ void ItemChestClosable::OnClose() {
     Find("col")->Get<Collider>()->SetEnabled(false);
 }
 void ItemChestClosable::OnCloseComplete() {
-    if (!changingItem) return;
-    if (seller)
-        seller->OnCloseComplete();
-    else
-        RefreshItem(rg_random);
+    if (changingItem) ShowChange();
 }
 
 void ItemChestClosable::TriggerEnter(Ref<Collider> other) {
@@ -108,7 +111,7 @@ void ItemChestClosable::TriggerExit(Ref<Collider> other) {
 
 bool ItemChestClosable::Affordable() { return !needPay() || Coins::Cover(GetItemValue()); }
 bool ItemChestClosable::Triggerable(Ref<RGController> controller) {
-    return Affordable() && (!isOpen() || !itemObject || Ware::Suits(itemObject, controller));
+    return Affordable() && !changingItem && (!isOpen() || !itemObject || Ware::Suits(itemObject, controller));
 }
 void ItemChestClosable::OnItemTriggerFail(Ref<RGController> controller) {
     if (!Affordable()) Coins::Refuse(controller);
@@ -116,6 +119,7 @@ void ItemChestClosable::OnItemTriggerFail(Ref<RGController> controller) {
 void ItemChestClosable::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     if (controller->IsLocalPlayer()) Focus::HideLabels();
+    if (changingItem) ShowChange();  // where the host is, the lid is up again
     if (isOpen())
         TriggerChest(controller);
     else
@@ -150,9 +154,6 @@ void ChestClosableSeller::RefreshChestsItem() {
     const Ref<MapManager> map = MapManager::Instance();
     const bool talents = map && map->WaveGivesTalents();
     for (const Ref<ItemChestClosable>& chest : chests) chest->ResetItemWithAnim(talents ? buffRanData : chest->ranData, rg_random);
-}
-void ChestClosableSeller::OnCloseComplete() {
-    for (const Ref<ItemChestClosable>& chest : chests) chest->RefreshItem(rg_random);
 }
 void ChestClosableSeller::CloseOthers(const Ref<ItemChestClosable>& chest) {
     if (edgeTips) edgeTips->forceHide = true;

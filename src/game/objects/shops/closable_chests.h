@@ -16,7 +16,7 @@ public:
     float priceFactor = 0;  // of its ware's value, which the hero must have; the chest takes none of it
     Ref<ChestClosableSeller> seller;
     Template itemProto;
-    bool changingItem = false;  // as soon as the lid is down
+    bool changingItem = false;  // the new ware is there, and is shown as soon as the lid is down
 
     bool needPay() const { return priceFactor > 0; }
     bool isOpen() const;
@@ -26,7 +26,7 @@ public:
     void WhenCreated() override;
     void TriggerEnter(Ref<Collider> other) override;
     void TriggerExit(Ref<Collider> other) override;
-    bool CanUse() override { return std::exchange(can_use, false); }
+    bool CanUse() override { return !changingItem && (isOpen() || !seller) && std::exchange(can_use, false); }
     int GetItemValue() override;
     int GetItemLevel() override;
     std::string GetItemName() override;
@@ -35,7 +35,6 @@ public:
     void ResetItemWithAnim(RGRandom& stream) { ResetItemWithAnim(ranData, stream); }
     void RefreshItem(const RandomObjectData& data, RGRandom& stream);
     void RefreshItem(RGRandom& stream) { RefreshItem(ranData, stream); }
-    void SetItem(const Ref<Object>& newItemObject, bool openChest);
     void OpenChest();
     void CloseChest();
 
@@ -50,7 +49,11 @@ protected:
     void OnItemTriggerFail(Ref<RGController> controller) override;
 
 private:
+    Ref<Object> former;  // ware, until the lid is down
+
     bool Affordable();
+    void Change(const RandomObjectData& data, RGRandom& stream);
+    void ShowChange();
     void RefreshRenderer();
     void TriggerChest(const Ref<RGController>& hero);
 };
@@ -67,12 +70,12 @@ public:
     void WhenCreated() override;
     void OnSetRGRandomSeed(int seed) override;
     void TriggerEnter(Ref<Collider> other) override;
+    bool CanUse() override { return ChestsAtRest() && RGStateItem::CanUse(); }
 
     void RefreshChestsItem();
     std::vector<std::string> GetChestItems() const;
     void CloseAllChests() { CloseOthers({}); }
     void CloseOthers(const Ref<ItemChestClosable>& chest);
-    void OnCloseComplete();
     void MakeEdgeTipsIfNeeded();
 
 protected:

@@ -21,10 +21,8 @@ void Showcase::TriggerEnter(Ref<Collider> other) {
 int Showcase::LabelRarity() { return Ware::RarityOf(sell_obj); }
 
 void Showcase::Deliver(const Ref<RGController>& buyer) {
-    if (buyer->IsLocalPlayer()) {
-        Focus::HideLabels();
-        Ware::Give(sell_obj, buyer);
-    }
+    if (buyer->IsLocalPlayer()) Focus::HideLabels();
+    Ware::Give(sell_obj, buyer);
     Get<BoxCollider>()->SetEnabled(false);
 }
 

@@ -51,10 +51,10 @@ void ItemSellPlaceAttrbute::OnItemTriggerSuccess(Ref<RGController> controller) {
     // Before the ware is handed over: a book may lower the price.
     const int price = GetItemValue();
     HealthPrice::Take(price, *controller);
-    if (!controller->IsLocalPlayer()) return;
-    ShowTalk(controller->object(), HealthPrice::InRed(-price));
     Ware::Give(sell_obj, controller);
     Get<BoxCollider>()->SetEnabled(false);
+    if (!controller->IsLocalPlayer()) return;
+    ShowTalk(controller->object(), HealthPrice::InRed(-price));
     Focus::HideLabels();
     RGMusicManager::Inst()->PlayEffect(audio_clip);
 }

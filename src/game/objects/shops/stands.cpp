@@ -5,7 +5,6 @@
 #include "game/objects/focus.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/price.h"
-#include "game/objects/trade/ware.h"
 
 void ItemSellPlace::WhenCreated() {
     group = GetInParents<ItemSellPlaceGroup>();
@@ -24,16 +23,27 @@ std::string ItemSellPlace::GetItemName() {
     return Ware::AsItem(commodity) ? Ware::NameOf(commodity) + " " + Coins::Golden(GetItemValue()) : "";
 }
 
-void ItemSellPlace::RefreshCommodity(const RandomObjectData& data, RGRandom& stream) {
+Ref<Object> ItemSellPlace::MakeNext(const RandomObjectData& data, RGRandom& stream) {
     constexpr int most_draws = 20;
     int draws = 0;
     do ranResult = RandomObjectFactory::GetObject(data, stream);
     while (++draws < most_draws && group && group->IsRepeated(this));
-    SetCommodity(ranResult->gameObject);
+    return Ware::Display(ranResult->gameObject, commodityRoot);
 }
-void ItemSellPlace::SetCommodity(const Template& kind) {
-    for (int i = 0; i < commodityRoot->ChildCount(); ++i) Destroy(commodityRoot->Child(i));
-    commodity = Ware::Display(kind, commodityRoot);
+void ItemSellPlace::Order(const RandomObjectData& data, RGRandom& stream) {
+    if (ordered) Destroy(*ordered);
+    ordered = MakeNext(data, stream);
+    if (*ordered) (*ordered)->SetActive(false);
+}
+void ItemSellPlace::PutOrdered() {
+    if (ordered) Put(*ordered);
+}
+void ItemSellPlace::Put(Ref<Object> ware) {
+    for (int i = 0; i < commodityRoot->ChildCount(); ++i)
+        if (!(commodityRoot->Child(i) == ware)) Destroy(commodityRoot->Child(i));
+    commodity = ware;
+    ordered.reset();
+    if (ware) ware->SetActive(true);
     // Whoever has waited for it counts as walking up.
     const Ref<Collider> reach = Get<Collider>();
     reach->SetEnabled(false);
@@ -41,7 +51,7 @@ void ItemSellPlace::SetCommodity(const Template& kind) {
 }
 
 std::string ItemSellPlace::GetCommodityName(bool commodityNeeded) const {
-    return commodityNeeded && !commodity ? "" : GetCommodityNameInResult();
+    return commodityNeeded && !commodity && !ordered ? "" : GetCommodityNameInResult();
 }
 std::string ItemSellPlace::GetCommodityNameInResult() const {
     if (!ranResult || !ranResult->gameObject) return "";
@@ -68,6 +78,7 @@ void ItemSellPlace::OnItemTriggerFail(Ref<RGController> controller) {
 }
 void ItemSellPlace::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
+    if (!Stocked()) PutOrdered();  // the keeper is on his way here, and has arrived where the host is
     if (!Stocked()) return;
     Coins::Pay(controller, GetItemValue());
     if (controller->IsLocalPlayer()) Focus::HideLabels();
@@ -76,9 +87,11 @@ void ItemSellPlace::OnItemTriggerSuccess(Ref<RGController> controller) {
 }
 
 void ItemSellPlaceSeller::ResetChangeCount(bool addPlaceCount) { refreshTime = addPlaceCount && group ? -group->sellPlacesCount() : 0; }
-void ItemSellPlaceSeller::Restock(ItemSellPlace& stand) {
+void ItemSellPlaceSeller::ChangeCommodity(Ref<ItemSellPlace> stand) {
+    if (refreshTime >= maxRefreshTime) return;
     ++refreshTime;
-    stand.RefreshCommodity(group->rg_random);
+    stand->Order(stand->ranData, group->rg_random);
+    Keeper::ChangeCommodity(stand);
 }
 
 void ItemSellPlaceGroup::WhenCreated() {

@@ -6,6 +6,7 @@
 #include "game/objects/item.h"
 #include "game/objects/random_object.h"
 #include "game/objects/trade/keeper.h"
+#include "game/objects/trade/ware.h"
 
 class ItemSellPlaceGroup;
 
@@ -27,31 +28,42 @@ public:
     std::string GetItemName() override;
 
     void RefreshCommodity(RGRandom& stream) { RefreshCommodity(ranData, stream); }
-    void RefreshCommodity(const RandomObjectData& data, RGRandom& stream);
-    void SetCommodity(const Template& kind);
+    void RefreshCommodity(const RandomObjectData& data, RGRandom& stream) { Put(MakeNext(data, stream)); }
+    void SetCommodity(const Template& kind) { Put(Ware::Display(kind, commodityRoot)); }
+    // The next ware is drawn and made as soon as it is ordered, in one order on all devices. The keeper only brings it.
+    void Order(const RandomObjectData& data, RGRandom& stream);
+    void PutOrdered();
     void ClearResult() { ranResult.reset(); }
     std::string GetCommodityName(bool commodityNeeded) const;
     std::string GetCommodityNameInResult() const;
     bool Stocked() const;  // its ware is still there
+    bool CanUse() override { return Stocked() && RGItem::CanUse(); }
 
 protected:
     bool Triggerable(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
     void OnItemTriggerFail(Ref<RGController> controller) override;
+
+private:
+    std::optional<Ref<Object>> ordered;  // hidden until the keeper is there
+
+    Ref<Object> MakeNext(const RandomObjectData& data, RGRandom& stream);
+    void Put(Ref<Object> ware);
 };
 
 class ItemSellPlaceSeller : public Keeper<Behaviour, ItemSellPlace> {
 public:
     bool reloadAfterSell = false;
     int maxRefreshTime = 0;  // stands that he fills again by himself
-    int refreshTime = 0;     // ... and has filled
+    int refreshTime = 0;     // ... and has filled, or is about to
     Ref<ItemSellPlaceGroup> group;
 
     void ResetChangeCount(bool addPlaceCount);
+    void ChangeCommodity(Ref<ItemSellPlace> stand);
 
 protected:
-    bool HasStock() override { return refreshTime < maxRefreshTime; }
-    void Restock(ItemSellPlace& stand) override;
+    bool HasStock() override { return true; }  // for each stand to which he is sent
+    void Restock(ItemSellPlace& stand) override { stand.PutOrdered(); }
 };
 
 // The stands below it draw from its stream, and show different wares where they can. It needs no keeper.

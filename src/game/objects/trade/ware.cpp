@@ -7,6 +7,7 @@
 #include "game/objects/drinks.h"
 #include "game/objects/given.h"
 #include "game/objects/pots.h"
+#include "game/run/game_util.h"
 #include "game/weapons/weapon.h"
 
 static Ref<Object> Lay(const Template& kind, const Ref<Object>& place, Given how) {
@@ -16,6 +17,7 @@ static Ref<Object> Lay(const Template& kind, const Ref<Object>& place, Given how
     made->SetLocalPosition({});
     made->SetLocalScale(1);
     if (const Ref<RGWeapon> weapon = made->Get<RGWeapon>()) weapon->AdjustAnchor();
+    Introduce(made);
     OnGiven()(made, how);
     return made;
 }
@@ -101,5 +103,9 @@ bool Ware::Suits(const Ref<Object>& ware, const Ref<RGController>& buyer) {
     return !pot || pot->Suits(buyer);
 }
 void Ware::Give(const Ref<Object>& ware, const Ref<RGController>& buyer) {
-    if (const Ref<ItemInterface> item = AsItem(ware)) item->ItemTrigger(buyer);
+    const Ref<ItemInterface> item = AsItem(ware);
+    if (!item) return;
+    if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) return item->ItemTrigger(buyer);
+    item->CanUse();
+    item->SyncItemTrigger(buyer, "");
 }

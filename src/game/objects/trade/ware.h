@@ -26,5 +26,7 @@ struct Ware {
     static void ShowInfo(const Ref<Object>& ware);  // a weapon's numbers, what a book teaches
     // A book may be known and a drink one too many. The ware then says so itself, before anything is paid for it or opened.
     static bool Suits(const Ref<Object>& ware, const Ref<RGController>& buyer);
-    static void Give(const Ref<Object>& ware, const Ref<RGController>& buyer);  // as if the buyer had taken it himself
+    // As if the buyer had taken it himself. In company this belongs to the host's answer to its seller, and so to every device: nobody is
+    // asked a second time, or a price could be paid for what never comes.
+    static void Give(const Ref<Object>& ware, const Ref<RGController>& buyer);
 };

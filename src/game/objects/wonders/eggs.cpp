@@ -34,14 +34,19 @@ protected:
         Get<Animator>()->SetBool("OPEN", true);
         Get<Collider>()->SetEnabled(false);
         Talk::Play(audio_clip);
-        StartRoutine(Opening(controller));
+        const int percent = rg_random.Range(0, 100);
+        const Ref<Object> inside = MakeInside(percent);
+        if (inside) inside->SetActive(false);
+        StartRoutine(Opening(percent, inside, controller));
     }
+    virtual Ref<Object> MakeInside(int /*percent*/) { return {}; }  // what can be taken; hidden until the shell is open
     virtual void Hatch(int percent, const Ref<RGController>& opener) = 0;
 
 private:
-    Routine Opening(Ref<RGController> opener) {
+    Routine Opening(int percent, Ref<Object> inside, Ref<RGController> opener) {
         co_await Seconds{cracking_time};
-        Hatch(rg_random.Range(0, 100), opener);
+        if (inside && inside->Parent() == object()) inside->SetActive(true);
+        Hatch(percent, opener);
     }
 };
 
@@ -57,20 +62,25 @@ public:
     std::string GetItemName() override { return Talk::Words(obj_name); }
 
 protected:
+    Ref<Object> MakeInside(int percent) override;
     void Hatch(int percent, const Ref<RGController>& opener) override;
 
 private:
+    bool HoldsRabbits(int percent) const { return need_rabbit && percent < 25; }
+    bool HoldsCoins(int percent) const { return percent >= (need_rabbit ? 75 : 80); }
     void ReleaseRabbits(const Ref<RGController>& master);
 };
 
+Ref<Object> ItemEgg::MakeInside(int percent) {
+    if (HoldsRabbits(percent) || HoldsCoins(percent)) return {};
+    if (percent < (need_rabbit ? 50 : 40)) return Gift::Put(RandomUtil::GetRandomObject(objects, rg_random), Position(), object());
+    return Gift::Put(Ware::DrawWeapon(level, rg_random), Position() + weapon_grip, object());
+}
+
 void ItemEgg::Hatch(int percent, const Ref<RGController>& opener) {
-    if (need_rabbit && percent < 25)
+    if (HoldsRabbits(percent))
         ReleaseRabbits(opener);
-    else if (percent < (need_rabbit ? 50 : 40))
-        Gift::Put(RandomUtil::GetRandomObject(objects, rg_random), Position(), object());
-    else if (percent < (need_rabbit ? 75 : 80))
-        Gift::Put(Ware::DrawWeapon(level, rg_random), Position() + weapon_grip, object());
-    else
+    else if (HoldsCoins(percent))
         for (int left = 5 * (1 + rg_random.Range(0, 4)); left > 0; --left) Scatter(Gift::Put(mineral_obj, Position()));
     GetInChildren<SpriteRenderer>()->order = -1;
 }

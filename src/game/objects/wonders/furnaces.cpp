@@ -1,4 +1,4 @@
-// Furnaces take the weapon out of the hero's hand. Their clip lets it sink, and says when something else comes up.
+// Furnaces take the weapon out of the hero's hand. Their clip lets it sink, and shows when something else comes up.
 #include <algorithm>
 
 #include "game/bullets/hits.h"
@@ -34,7 +34,7 @@ public:
 protected:
     bool Swallow(const Ref<RGController>& hero);  // false if the hero has nothing to give
     void Melted() {
-        Destroy(oldWeapon->object());
+        Destroy(std::exchange(oldWeapon, {})->object());
         Talk::Play(rise_clip);
     }
     static void LetBeTaken(const Ref<Object>& thing) {
@@ -43,6 +43,12 @@ protected:
 };
 
 bool Furnace::Swallow(const Ref<RGController>& hero) {
+    if (item->ChildCount() > 0) {
+        // Where the host is, the last one has come up already.
+        DropWeaponComplete();
+        RiseWeaponComplete();
+        Get<Animator>()->Play("burns");
+    }
     oldWeapon = hero->hand->DropWeapon();
     if (!oldWeapon) return can_use = true, false;
     if (oldWeapon->weapon_item) oldWeapon->weapon_item->Drop({});
@@ -61,6 +67,7 @@ class ItemFurnace : public Furnace {
 public:
     Template special_weapon;  // if set, it casts nothing else
     int use_count = 0;
+    Ref<Object> cast;  // hidden until the clip shows it
 
     void TriggerEnter(Ref<Collider> other) override;
     void TriggerExit(Ref<Collider> other) override;
@@ -79,6 +86,7 @@ private:
     bool LessonOver() const { return RGGameProcess::Inst()->InAdvToturial() && use_count > 0; }
     Ref<RGWeapon> Waiting() const { return Find("item_rise")->GetInChildren<RGWeapon>(); }
     std::string DrawWeapon();
+    void Cast();
 };
 
 void ItemFurnace::TriggerEnter(Ref<Collider> other) {
@@ -105,6 +113,7 @@ void ItemFurnace::OnItemTriggerSuccess(Ref<RGController> controller) {
     if (!Swallow(controller)) return;
     Coins::Pay(controller, GetItemValue());
     if (controller->IsLocalPlayer()) Talk::Play(drop_clip);
+    Cast();
     item_value *= 2;
     GameUtil::RaseTriggerSuccess(Class().name, object());
     ++use_count;
@@ -117,13 +126,21 @@ std::string ItemFurnace::DrawWeapon() {
     return special_weapon ? special_weapon->name : drawn;
 }
 
-void ItemFurnace::DropWeaponComplete() {
+void ItemFurnace::Cast() {
     const std::string name = DrawWeapon();
     Log("The furnace casts " + name + " of a " + NameOf(oldWeapon->weapon_type));
-    const Ref<Object> cast = name.empty() ? Ref<Object>() : Ware::Display(ResourcesUtil::Load(name), item);
+    cast = name.empty() ? Ref<Object>() : Ware::Display(ResourcesUtil::Load(name), item);
+    if (cast) cast->SetActive(false);
+}
+
+void ItemFurnace::DropWeaponComplete() {
+    if (!oldWeapon) return;
     // With nothing to cast, the old weapon comes up again.
     const Ref<RGWeapon> weapon = cast ? cast->Get<RGWeapon>() : oldWeapon;
-    if (weapon) weapon->SpriteLayerSetting(weaponSortOrder, std::string("Character"));
+    if (weapon && weapon->object()->Parent() == item) {
+        weapon->object()->SetActive(true);
+        weapon->SpriteLayerSetting(weaponSortOrder, std::string("Character"));
+    }
     if (cast) Melted();
 }
 
@@ -183,6 +200,7 @@ OrderedMap<std::string, int> ItemInverseFurnace::DrawMaterials() {
 }
 
 void ItemInverseFurnace::DropWeaponComplete() {
+    if (!oldWeapon) return;
     OrderedMap<std::string, int> saved = DrawMaterials();
     if (GameUtil::NotNeedDropMat()) saved.clear();
     for (const auto& [name, count] : saved)

@@ -1,3 +1,5 @@
+#include <climits>
+
 #include "game/characters/controller.h"
 #include "game/data/tables/pickable_distribution.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -26,7 +28,6 @@ public:
     bool intensive = false;                  // its last seven wishes all come true
     int stateIndex = 0;                      // presses since the hero came
     int consumedCoin = 0;                    // by wishes in quick succession
-    Ref<Object> item_object;                 // what rose last
 
     void WhenStarted() override {
         label_height = 2;
@@ -46,6 +47,7 @@ protected:
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
 
 private:
+    bool InWater(const Ref<Object>& prize) const { return prize && prize->Parent() == Find("item"); }
     bool Empty() const { return Find("created_weapons")->ChildCount() == 0; }
     void Offer(const std::string& term) { ShowTap(Talk::Words(term) + Coins::Golden(GetItemValue()), false); }
     bool ComesTrue();
@@ -53,7 +55,7 @@ private:
     void CreateNothing(const Ref<RGController>& controller);
     Template DrawPrize();
     Template DrawWeapon();
-    Ref<BoxCollider> CreateResultGO(const Template& prize);
+    void CreateResultGO(const Ref<Object>& prize);
 };
 
 void ItemWishingWell::OnSetRGRandomSeed(int) {
@@ -106,16 +108,22 @@ Routine ItemWishingWell::CreateObject(Ref<RGController> controller) {
         co_return;
     }
     randomIndex = DefaultRandomIndex;
-    const Template prize = DrawPrize();
+    const Ref<Object> prize = Ware::Display(DrawPrize(), Find("item"));
+    if (!prize) co_return;
+    prize->SetActive(false);
     co_await Seconds{.5f};
-    const Ref<BoxCollider> reach = CreateResultGO(prize);
+    if (!InWater(prize)) co_return;  // the host's had risen already, and somebody has it
+    CreateResultGO(prize);
     co_await Seconds{.3f};
-    if (reach) reach->SetEnabled(true);
+    if (prize && !prize->GetInParents<RGBaseController>()) prize->Get<Collider>()->SetEnabled(true);
 }
 
 // The next press wishes again at once. The label waits until the price of the last wish has faded above the same head.
 void ItemWishingWell::CreateNothing(const Ref<RGController>& controller) {
     if (!Empty() || usedTimes >= MaxUseTime || !RGController::IsLocalPlayer(controller)) return;
+    // Before the host has answered he may have gone, or turned to something else.
+    const Ref<Collider> body = controller->Get<Collider>();
+    if (controller->in_item() || !body || !Get<Collider>()->Touches(body)) return;
     controller->SetItemtf(object());
     stateIndex = 1;
     CancelCalls("AskForMore");
@@ -129,7 +137,12 @@ void ItemWishingWell::AskForMore() {
 Template ItemWishingWell::DrawPrize() {
     const int kind = rg_random.Range(0, 100);
     if (kind < 55) return DrawWeapon();
-    if (kind < 80 && !GameUtil::NotNeedDropMat()) return PickableDistribution::GetRandomObject(rg_random, 7, 2, 1);
+    if (kind < 80 && !GameUtil::NotNeedDropMat()) {
+        // Who knows all plans of a kind draws more often. The next wish must come out alike for everybody.
+        RGRandom own;
+        own.SetRandomSeed(rg_random.Range(0, INT_MAX));
+        return PickableDistribution::GetRandomObject(own, 7, 2, 1);
+    }
     return Ware::Draw(pots, rg_random);
 }
 
@@ -140,20 +153,20 @@ Template ItemWishingWell::DrawWeapon() {
     return Ware::DrawWeapon(luck < 5 ? 6 : std::min(Ware::ChestLevel() + level + better, 5), rg_random);
 }
 
-Ref<BoxCollider> ItemWishingWell::CreateResultGO(const Template& prize) {
-    item_object = Ware::Display(prize, Find("item"));
-    if (!item_object) return {};
-    const Ref<BoxCollider> reach = item_object->Get<BoxCollider>();
+void ItemWishingWell::CreateResultGO(const Ref<Object>& prize) {
+    prize->SetActive(true);
+    const Ref<BoxCollider> reach = prize->Get<BoxCollider>();
     const Vec2 own_size = reach->size;
     reach->SetSize({4.5f, 4.5f});  // over the rim, until it is taken
-    if (const Ref<RGWeapon> weapon = item_object->Get<RGWeapon>()) weapon->onPickup.Add([=] { reach->SetSize(own_size); });
+    if (const Ref<RGWeapon> weapon = prize->Get<RGWeapon>()) weapon->onPickup.Add([=] { reach->SetSize(own_size); });
     Get<Animator>()->SetBool("OPEN", true);
     Talk::Play(water_clip);
-    return reach;
 }
 
 void ItemWishingWell::RiseItemComplete() {
-    if (item_object && item_object->Parent() == Find("item")) item_object->SetParent(Find("created_weapons"));
+    const Ref<Object> item = Find("item");
+    for (int k = item->ChildCount() - 1; k >= 0; --k)
+        if (item->Child(k)->ActiveSelf()) item->Child(k)->SetParent(Find("created_weapons"));
     Get<Animator>()->SetBool("OPEN", false);
 }
 

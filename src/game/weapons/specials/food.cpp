@@ -46,6 +46,8 @@ public:
     bool OffersToPeers(std::string_view method) const override { return method == "BeEaten"; }
 
 private:
+    bool eaten = false;
+
     Ref<RGController> Eater() const { return weapon && weapon->controller ? weapon->controller->Get<RGController>() : Ref<RGController>(); }
     void InterruptCharacterSkill();
     void TriggerAnim();
@@ -87,7 +89,7 @@ void WeaponSpecialEatable::OnSpecialAnimFinish() {
 // He may have put it away meanwhile, or dropped it: then it stays.
 void WeaponSpecialEatable::BeEaten() {
     const Ref<RGController> hero = Eater();
-    if (!hero) return;
+    if (!hero || std::exchange(eaten, true)) return;  // of several presses all may arrive when the host is late
     NetPlayerController::InTurn(hero, [&] {
         const bool in_hand = isFrontWeapon();
         hero->hand->RemoveWeapon(weapon);

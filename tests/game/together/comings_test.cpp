@@ -1,5 +1,6 @@
 // Evenings as they are at home: four play on a bad line, devices stand still for some seconds, and in nearly every level somebody leaves
 // and comes back. The others play on, and whoever is there sees what they see.
+#include "game/data/saves/statistic_data.h"
 #include "ledger.h"
 #include "relay.h"
 
@@ -9,9 +10,22 @@ namespace {
 
 int LevelOfHero() { return Scene::Name() == "Scene_Game" && RGGameInfo::Inst()->isSetUp() && OwnHero() ? Level() : 0; }
 
+std::string State() {
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    std::string text = Format("level {0} of {1}", {std::to_string(Level()), std::to_string(PlayerCount())});
+    if (NetControllerManager::netContinue) text += ", waits";
+    for (const Ref<NetPlayerController>& player : players->controllers)
+        text += Format(", player {0} {1}", {std::to_string(player->netId), !player->controller        ? "isn't there"
+                                                                           : player->controller->dead ? "lies"
+                                                                                                      : "stands"});
+    for (const auto& [connection, scene] : players->readyClient)
+        text += Format(", connection {0} is ready for {1}", {std::to_string(connection), scene});
+    return text;
+}
+
 // --- The evening ---
 
-class AtHome : public testing::TestWithParam<int> {
+class Evening : public testing::TestWithParam<int> {
 protected:
     static constexpr int players = 4;
     static constexpr const char* options = "--sturdy --until 99";
@@ -27,10 +41,10 @@ protected:
     std::deque<Relay> relays;
     std::vector<Seat> seats;
     LedgerCheck ledgers{8};
-    double next_hiccup = 0, next_leaving = 0;
+    bool in_passing = false;  // nobody fights
 
     double Seconds(double least, double most) { return std::uniform_real_distribution(least, most)(dice); }
-    int AnyGuest() { return std::uniform_int_distribution(1, players - 1)(dice); }
+    int Draw(int from, int to) { return std::uniform_int_distribution(from, to)(dice); }
     Device& DeviceOf(const Seat& seat) { return company[seat.device]; }
     void Tell(int player, const std::string& what) {
         std::printf("%6.1f s: player %d %s\n", company.Now(), player + 1, what.c_str());
@@ -51,13 +65,11 @@ protected:
             company.Join(options);
         }
         ASSERT_TRUE(company.AllReach("Scene_Game", 300));
-        next_hiccup = company.Now() + Seconds(5, 30), next_leaving = company.Now() + Seconds(5, 30);
     }
 
     void StandStill() {
-        const int player = std::uniform_int_distribution(0, players - 1)(dice);
+        const int player = Draw(0, players - 1);
         Seat& seat = seats[player];
-        next_hiccup = company.Now() + Seconds(5, 40);
         if (!DeviceOf(seat).Runs() || DeviceOf(seat).stalled) return;
         const double seconds = Seconds(.5, 5);
         Tell(player, Format("stands still for {0} s in {1}", {std::to_string(seconds).substr(0, 3), DeviceOf(seat).Scene()}));
@@ -66,9 +78,8 @@ protected:
     }
 
     void Leave() {
-        const int player = AnyGuest();
+        const int player = Draw(1, players - 1);
         Seat& seat = seats[player];
-        next_leaving = company.Now() + Seconds(10, 70);
         if (!DeviceOf(seat).Runs() || DeviceOf(seat).stalled) return;
         const bool quits = dice() % 2;
         Tell(player, Format("{0} in {1}", {quits ? "quits" : "is killed", DeviceOf(seat).Scene()}));
@@ -85,7 +96,7 @@ protected:
         seat = {.device = company.Started() - 1, .port = seat.port};
     }
 
-    void Happen() {
+    void WakeAndComeBack() {
         for (int player = 0; player < players; ++player) {
             Seat& seat = seats[player];
             if (DeviceOf(seat).stalled && company.Now() >= seat.awake_at) DeviceOf(seat).stalled = false;
@@ -93,14 +104,13 @@ protected:
             if (!DeviceOf(seat).stalled)
                 if (const int level = DeviceOf(seat).Ask([] { return LevelOfHero(); })) seat.levels.insert(level);
         }
-        if (company.Now() >= next_hiccup) StandStill();
-        if (company.Now() >= next_leaving) Leave();
     }
 
-    // A level that somebody has played was the same as the host's.
-    static std::map<int, std::string> Levels(const Device& device) {
+    // A level that somebody has played was the same as the host's. In passing he may not have heard yet who would fight there.
+    std::map<int, std::string> Levels(const Device& device) const {
         std::map<int, std::string> levels;
-        for (const std::string& line : device.Lines("digest level ")) levels[std::atoi(line.c_str() + 13)] = line;
+        for (const std::string& line : device.Lines("digest level "))
+            levels[std::atoi(line.c_str() + 13)] = line.substr(0, in_passing ? line.find(" waves") : line.npos);
         return levels;
     }
     void CompareLevels(const Seat& seat) {
@@ -109,20 +119,32 @@ protected:
             if (own.contains(level) && hosts.contains(level)) { EXPECT_EQ(own[level], hosts[level]) << "device " << seat.device; }
     }
 
+    // For whoever reads why an evening has come to a halt.
     std::string Where() {
         std::string text;
-        for (Seat& seat : seats) text += Format("device {0}: {1}; ", {std::to_string(seat.device), DeviceOf(seat).Scene()});
+        for (Seat& seat : seats)
+            text += Format("\ndevice {0}: {1} {2}",
+                           {std::to_string(seat.device), DeviceOf(seat).Scene(), DeviceOf(seat).Ask([] { return State(); })});
         return text;
     }
 };
 
+// --- Whole levels, played by the scripted players ---
+
+using AtHome = Evening;
+
 TEST_P(AtHome, NobodyLosesAnythingByAHiccupOrByLeavingForAMoment) {
     ASSERT_NO_FATAL_FAILURE(Meet());
+    double next_hiccup = company.Now() + Seconds(5, 30), next_leaving = company.Now() + Seconds(5, 30);
     const int levels = std::getenv("LEVELS") ? std::atoi(std::getenv("LEVELS")) : 5;
     for (int level = 1; level <= levels; ++level) {
         const auto further = [&] { return company[0].Ask([] { return LevelOfHero(); }) > level; };
-        const double most = company.Now() + 900;
-        while (!further() && company[0].Runs() && company.Now() < most) company.Run(.2), Happen();
+        for (const double most = company.Now() + 900; !further() && company[0].Runs() && company.Now() < most;) {
+            company.Run(.2);
+            WakeAndComeBack();
+            if (company.Now() >= next_hiccup) StandStill(), next_hiccup = company.Now() + Seconds(5, 40);
+            if (company.Now() >= next_leaving) Leave(), next_leaving = company.Now() + Seconds(10, 70);
+        }
         ASSERT_TRUE(further()) << Where();
         Tell(0, Format("reaches level {0}", {std::to_string(level + 1)}));
     }
@@ -131,5 +153,86 @@ TEST_P(AtHome, NobodyLosesAnythingByAHiccupOrByLeavingForAMoment) {
     EXPECT_EQ(ledgers.differs, std::set<std::string>());
 }
 INSTANTIATE_TEST_SUITE_P(DISABLED_Many, AtHome, testing::Range(0, 200));
+
+// --- One way on after the other, without a fight between ---
+
+class WaysOn : public Evening {
+protected:
+    // Scripts bring the devices into a level, and let go there.
+    void HandOver() {
+        for (int player = 0; player < players; ++player) {
+            Device& device = DeviceOf(seats[player]);
+            if (!device.Runs() || device.stalled) continue;
+            const bool stands = device.Ask([] { return LevelOfHero() > 0; });
+            device.Script(!stands);
+            if (!stands) continue;
+            const int coins = 100 + player;
+            const auto purse = [](int coins) {
+                // Whoever leaves the first level again has what he came with.
+                if (Level() == 1 && std::exchange(Coins(), coins) != coins) RGGameProcess::Inst()->SetUpPlayerInfo();
+                return Coins();
+            };
+            EXPECT_EQ(device.Ask(purse, coins), coins) << "player " << player + 1 << " at " << company.Now();
+        }
+    }
+
+    bool AllStand() {
+        return std::ranges::all_of(seats, [&](const Seat& seat) {
+            return DeviceOf(seat).Ask([] { return Scene::Name() != "Scene_Game" || LevelOfHero() || NetControllerManager::netContinue; });
+        });
+    }
+
+    void GoOn(const std::string& way) {
+        const auto put = [](std::string way) {
+            if (!LevelOfHero()) return;
+            if (way == "fall") return Fall();
+            const Ref<Object> kind =
+                way == "rift" ? ResourcesUtil::Load("room_rift_1")->Find("enemy_group/rift") : ResourcesUtil::Load(way);
+            Clone(kind, MapManager::Instance()->centerPoint + Vec2{0, 4})->name = "way";
+        };
+        for (const Seat& seat : seats) DeviceOf(seat).Ask(put, way);
+        company.Run(.1);
+        int presser = Draw(0, players - 1);
+        while (!DeviceOf(seats[presser]).Ask([] { return LevelOfHero(); })) presser = (presser + 1) % players;
+        if (way != "fall") DeviceOf(seats[presser]).Ask([] { Use("/way"); });
+        Tell(presser, "goes on by " + way);
+    }
+};
+
+TEST_P(WaysOn, TakeEverybodyAlongAndPayAll) {
+    in_passing = true;
+    ASSERT_NO_FATAL_FAILURE(Meet());
+    bool last = false;
+    const auto until = [&](const std::function<bool()>& there, double most_seconds) {
+        for (const double most = company.Now() + most_seconds; !there() && company.Now() < most;) {
+            company.Run(.1);
+            if (!last || company[0].Scene() == "Scene_Game") WakeAndComeBack(), HandOver();
+            if (Draw(0, 50) == 0) StandStill();
+            if (!last && Draw(0, 70) == 0) Leave();
+        }
+        return there();
+    };
+    const auto stands = [&] { return company[0].Ask([] { return LevelOfHero() > 0 && OwnHero()->awake; }); };
+    for (int turn = 0; turn < 12; ++turn) {
+        const double at = company.Now() + Seconds(0, 6);
+        until([&] { return company.Now() >= at; }, 10);
+        GoOn(Draw(0, 2) ? "rift" : "transfer_gate");
+        ASSERT_TRUE(until([&] { return !stands(); }, 40)) << Where();
+        ASSERT_TRUE(until(stands, 120)) << Where();
+    }
+    last = true;
+    ASSERT_TRUE(until([&] { return AllStand(); }, 40)) << Where();
+    const std::string ends[] = {"fall", "magic_stone_green", "rush_tombstone"};
+    GoOn(ends[Draw(0, 2)]);
+    ASSERT_TRUE(until([&] { return company[0].Scene() == "Statements"; }, 40)) << Where();
+    for (Seat& seat : seats) DeviceOf(seat).stalled = false;
+    company.Run(3);
+    for (Device* each : company.Running())
+        if (each->Ask([] { return PlayerCount(); }) > 0) {
+            EXPECT_EQ(each->Ask([] { return StatisticData::data().GetEventCount("game_total"); }), 1) << Where();
+        }
+    EXPECT_EQ(ledgers.differs, std::set<std::string>());
+}
+INSTANTIATE_TEST_SUITE_P(DISABLED_Many, WaysOn, testing::Range(0, 200));
 
 }  // namespace

@@ -85,6 +85,23 @@ TEST_F(Editor, UnsavedChangesSurviveATryButNoChangeOfSlot) {
     EXPECT_EQ(ErrorsLogged(), errors);
 }
 
+// It goes on until the next one has been read.
+TEST_F(Editor, ASceneThatIsLeftChangesNoOtherMap) {
+    Edit(MapOf({Thing("crate", 5, 5)}));
+    editor->OnClick_MapIndex(2);
+    const auto build = [] { MapManagerSandbox::MarkChanged(), MapManagerSandbox::Instance()->KeepDraft(); };
+    build();
+    Arrive();
+    EXPECT_TRUE(AsItStands().objectDatas.empty());
+    EXPECT_FALSE(EditingMap().hasChanged);
+
+    UICanvas::GetInstance()->BtnRetryClick();
+    build();
+    ASSERT_TRUE(ComesTo("Title"));
+    EXPECT_FALSE(EditingMap().hasChanged);
+    EXPECT_TRUE(Files::List(Files::Folder() + "/sandbox_drafts").empty());
+}
+
 TEST_F(Editor, LeavingByThePauseAsksAboutACrateThatWasShotAway) {
     PlayerSaveData::has_save_date = true;  // as after the gate: the pause itself would ask nothing
     for (const char* crate : {"pot", "powder_keg"}) {

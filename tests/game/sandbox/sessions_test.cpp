@@ -132,7 +132,6 @@ protected:
         Tap("panel/sub_panels/map_index_sub_panel/button_map_" + std::to_string(to));
         const bool goes = Agrees(to != slot && changed ? "sb/quit_dialog_unsave" : "") && to != slot;
         if (!goes) return editor->HideSubPanel();
-        if (hero && Draw(0, 1)) hero->BtnAtkClick(true), hero->BtnAtkClick(false);  // too late for a map that is left
         Arrive();
         DropDraft();
         slot = to;
@@ -174,7 +173,8 @@ protected:
     // What was saved is there, or else at least what was kept before.
     void IsKilledWhileHeSaves() {
         if (full || Replaces()) return;
-        const int step = Draw(1, 20);
+        if (Draw(0, 1)) Builds(), MapManagerSandbox::Instance()->KeepDraft(), KeepDraft(), Builds();
+        const int step = Draw(1, 30);
         story += " at step " + std::to_string(step);
         const Things before = held[slot];
         const std::optional<Draft> draft = drafts.contains(slot) ? std::optional(drafts[slot]) : std::nullopt;

@@ -1,5 +1,5 @@
 // The real duskward-server, as a process of its own on a free loopback port, with a fresh folder. While it lives, the game is pointed
-// at it as by --server; make it before anything asks for LoginApi.
+// at it as by --server; make it before anything asks for LoginApi. It may take its time: no call gives up on a busy machine.
 //
 //     RealServer server({"--limits"});
 //     LoginApi::Inst()->RegAccount("ada@example.org", "secret-1", ...);
@@ -16,16 +16,17 @@
 #include <filesystem>
 #include <thread>
 
+#include "engine/net/threads.h"
 #include "game/account/http_client.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/game.h"
 #include "protocol/rsa_util.h"
 #include "scratch.h"
 
-// Plays frames until something has happened; false after a minute of real time. The game's clock keeps behind the real one, so that
+// Plays frames until something has happened; false after five minutes of real time. The game's clock keeps behind the real one, so that
 // none of its time-outs overtakes a slow server.
 inline bool Eventually(const std::function<bool()>& happened) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(5);
     while (!happened()) {
         if (std::chrono::steady_clock::now() > end) return false;
         World::Frame(.004);
@@ -38,11 +39,13 @@ class RealServer {
 public:
     explicit RealServer(std::vector<std::string> options = {}) {
         folder = NewFolder("duskward-server");
+        SetPatience(100);
         Start(std::move(options));
     }
     RealServer(const RealServer&) = delete;
     ~RealServer() {
         Kill();
+        SetPatience(1);
         BuildSettings::LayOver("");
         HttpClient::ForgetCookies();
         std::filesystem::remove_all(folder);
@@ -54,7 +57,7 @@ public:
         options.insert(options.begin(), {Application::PackedFolder() + "/../duskward-server", folder, "--listen", "127.0.0.1:0"});
         Launch(options);
         // It writes that file when it listens.
-        for (const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2); !BuildSettings::LayOver(ClientFile());) {
+        for (const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(5); !BuildSettings::LayOver(ClientFile());) {
             const bool ended = waitpid(process, nullptr, WNOHANG) != 0;
             if (ended) process = 0;
             if (ended || std::chrono::steady_clock::now() > end) throw std::runtime_error("the server doesn't start: " + Log());

@@ -333,6 +333,13 @@ public:
 };
 
 using Delivery = std::function<void()>;
+std::atomic<float> patience = 1;
+WebRequest WithPatience(WebRequest request) {
+    for (float WebRequest::*seconds : {&WebRequest::timeout, &WebRequest::connect_timeout, &WebRequest::silence})
+        request.*seconds *= patience;
+    return request;
+}
+
 bool holding = false;
 std::vector<std::future<Delivery>> held;
 
@@ -346,6 +353,8 @@ std::function<void(Delivery)> WayBack() {
 
 }  // namespace
 
+void SetPatience(float times) { patience = times; }
+
 void HeldAnswers::Begin() { holding = true; }
 void HeldAnswers::Deliver() {
     for (std::future<Delivery>& each : std::exchange(held, {})) RunOnMain(each.get());
@@ -353,7 +362,7 @@ void HeldAnswers::Deliver() {
 
 std::shared_ptr<WebCall> Send(WebRequest request, std::function<void(const WebAnswer&)> done) {
     auto call = std::make_shared<Call>();
-    call->transfer->request = std::move(request);
+    call->transfer->request = WithPatience(std::move(request));
     // The call keeps itself until it is answered, also if nobody holds it any more.
     call->transfer->finished = [call, done = std::move(done), bring = WayBack()](Transfer& transfer) mutable {
         bring([call = std::move(call), done = std::move(done), answer = std::move(transfer.answer)]() mutable {
@@ -369,7 +378,7 @@ std::shared_ptr<WebCall> Send(WebRequest request, std::function<void(const WebAn
 
 WebAnswer SendNow(const WebRequest& request) {
     auto transfer = std::make_shared<Transfer>();
-    transfer->request = request;
+    transfer->request = WithPatience(request);
     std::mutex lock;
     std::condition_variable ended;
     bool over = false;

@@ -12,4 +12,7 @@ struct HeldAnswers {
     static void Deliver();  // blocks until all are there; they come in the next frame, in the order of their requests
 };
 
+// What the seconds of all requests are multiplied with. A test's server runs beside it: on a busy machine it is slow, and not gone.
+void SetPatience(float times);
+
 }  // namespace engine

@@ -323,12 +323,13 @@ TEST_F(Shops, ThreeDrinksLastTheRunAndAFourthStaysWhereItIs) {
 }
 
 TEST_F(Shops, BooksTeachWhatIsUnknownAndThenMakeRoom) {
-    for (int talent = 1; talent < 32; ++talent) run().buffsAddtion.push_back(emBuff(talent));
+    const int last = int(emBuff::Count) - 1;
+    for (int talent = 1; talent < last; ++talent) run().buffsAddtion.push_back(emBuff(talent));
     const int places = run().buffCount;
     for (int book = 0; book < 2; ++book) {
         Place("buff_book");
         Approach(), Press();
-        EXPECT_TRUE(run().HasBuff(emBuff(32)));
+        EXPECT_TRUE(run().HasBuff(emBuff(last)));
         EXPECT_EQ(run().buffCount, places + book);
     }
 }

@@ -6,6 +6,7 @@
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/heroes/skills.h"
+#include "game/characters/maxima.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/resources_util.h"
@@ -53,9 +54,8 @@ bool RoleAttributePlayer::skill_ready() {
 
 void RoleAttributePlayer::SetUpChar() {
     SkillInfo& skill = skillInfo();
-    if (Run().HasBuff(emBuff::MaxHp)) max_hp += 4;
-    if (Run().HasBuff(emBuff::MaxEnergy)) max_energy += 100;
-    if (Run().HasBuff(emBuff::MaxArmor)) max_armor += 1;
+    const Maxima learnt = AddedByTalents(Run());
+    max_hp += learnt.hp, max_armor += learnt.armor, max_energy += learnt.energy;
     if (Run().HasBuff(emBuff::MasterContinuous) && skill.hasMultiCount()) skill.maxCount += 1;
 
     // On other devices a hero has its owner's level, but this device's furniture.

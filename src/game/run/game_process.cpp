@@ -2,6 +2,7 @@
 
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
+#include "game/characters/maxima.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
@@ -245,14 +246,14 @@ void RGGameProcess::SyncGetLoadingBuff(int value) {
 void RGGameProcess::LearnBuff(int buffIndex) {
     BattleData& mine = BattleData::data();
     mine.buffs.push_back(emBuff(buffIndex));
-    const int hp = emBuff(buffIndex) == emBuff::MaxHp ? 4 : 0, energy = emBuff(buffIndex) == emBuff::MaxEnergy ? 100 : 0;
-    if (this_index < 1 || (!hp && !energy)) return;
-    mine.hp += hp;
-    mine.energy += energy;
+    const Maxima added = AddedBy(emBuff(buffIndex));
+    if (this_index < 1 || (!added.hp && !added.energy)) return;
+    mine.hp += added.hp;
+    mine.energy += added.energy;
     for (const auto& [id, player] : NetControllerManager::Inst()->id2Controllers) {
         if (!player || !player->battleData || player->battleData.get() == &mine) continue;
-        player->battleData->hp += hp;
-        player->battleData->energy += energy;
+        player->battleData->hp += added.hp;
+        player->battleData->energy += added.energy;
     }
     BattleData::Save();
 }

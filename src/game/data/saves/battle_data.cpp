@@ -3,6 +3,7 @@
 #include <climits>
 
 #include "game/characters/controller.h"
+#include "game/characters/maxima.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/player_save_data.h"
@@ -237,19 +238,20 @@ void BattleData::OnBuffChange(emBuff buff, bool isGet, bool updateInfo) {
     if (const Ref<RGController> hero = updateInfo ? Focus::OwnHero() : Ref<RGController>()) {
         RoleAttributePlayer& role = *hero->role_attribute;
         const Ref<UICanvas> canvas = UICanvas::GetInstance();
+        const Maxima added = AddedBy(buff);
         const int sign = isGet ? 1 : -1;
-        if (buff == emBuff::MaxEnergy) {
-            const int change = sign * (CompareFactor(emBattleFactor::LackEnergy) ? 50 : 100);
+        if (added.energy) {
+            const int change = sign * (CompareFactor(emBattleFactor::LackEnergy) ? added.energy / 2 : added.energy);
             role.max_energy += change;
             role.SetEnergy(role.energy() + change);
             if (canvas) canvas->UpdateEnergyBar();
-        } else if (buff == emBuff::MaxArmor) {
-            role.max_armor += sign;
-            role.armor += sign;
+        } else if (added.armor) {
+            role.max_armor += sign * added.armor;
+            role.armor += sign * added.armor;
             if (canvas) canvas->UpdateArmorBar();
-        } else if (buff == emBuff::MaxHp) {
-            role.max_hp = std::max(role.max_hp + sign * 4, 1);
-            role.hp = std::min(role.hp + 4, role.max_hp);
+        } else if (added.hp) {
+            role.max_hp = std::max(role.max_hp + sign * added.hp, 1);
+            role.hp = std::min(role.hp + added.hp, role.max_hp);
             if (canvas) canvas->UpdateHpBar();
         }
         if (canvas) canvas->UpdatePauseInfo();

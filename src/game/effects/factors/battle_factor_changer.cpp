@@ -2,6 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/hero_template.h"
+#include "game/characters/maxima.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -112,8 +113,9 @@ void BattleFactorChanger::RestoreMaxima(RoleAttributePlayer& role, emBattleFacto
 void BattleFactorChanger::SetFreshMaxima(RoleAttributePlayer& role) const {
     const BattleData& run = BattleData::data();
     const auto born = ResourcesUtil::Load<RoleAttributePlayer>(HeroTemplateName(role.c_index));
-    int hp = born->max_hp + (run.HasBuff(emBuff::MaxHp) ? 4 : 0) + (role.c_level >= 1 ? 1 : 0);
-    int armor = born->max_armor + (run.HasBuff(emBuff::MaxArmor) ? 1 : 0) + (role.c_level >= 2 ? 1 : 0);
+    const Maxima learnt = AddedByTalents(run);
+    int hp = born->max_hp + learnt.hp + (role.c_level >= 1 ? 1 : 0);
+    int armor = born->max_armor + learnt.armor + (role.c_level >= 2 ? 1 : 0);
     if (Holds(Huge)) hp += 4, armor += 1;
     if (Holds(Tiny)) hp = std::max(1, hp - 2), armor = std::max(1, armor - 1);
     role.max_hp = Holds(LackHp) ? 1 : std::max(1, hp + run.GetAdditionAttribute(emRoleAttribute::MaxHp));

@@ -42,17 +42,19 @@ TEST_F(Story, TurnsItsPagesByItselfAndLeadsToTheTutorial) {
     EXPECT_EQ(RGGameProcess::Inst()->this_index, -1);
 }
 
-TEST_F(Story, ATapTurnsTheFirstPageAndOnTheLastGoesBack) {
+TEST_F(Story, ATapTurnsTheFirstPageAndLeavesTheLastItsWords) {
     Open("Scene_Plot");
     Application::Run(1.2);
     Tap();
     Application::Run(.6);
     EXPECT_TRUE(Reads("I_plot2"));
-    Application::Run(4.6);
+    Application::Run(4);
+    Tap();  // the curtain falls already
+    Application::Run(.6);
     EXPECT_TRUE(Reads("I_plot3"));
     Tap();
     Application::Run(.6);
-    EXPECT_TRUE(Reads("I_plot2"));
+    EXPECT_TRUE(Reads("I_plot3"));
 }
 
 TEST_F(Story, ThePointerAtHomeFollowsKeysBackAndAhead) {

@@ -25,7 +25,10 @@ public:
     }
     void Tap1() { DrawCurtain("Tap1", "DoTap1"); }
     void DoTap1();
-    void Tap2() { DrawCurtain("Tap2", "DoTap2"); }
+    void Tap2() {
+        can_click = false;  // a tap would bring this page's words back under the last one
+        DrawCurtain("Tap2", "DoTap2");
+    }
     void DoTap2();
     void Tap3() { AssetBundleLoader::Inst()->LoadScene("Scene_Tutorial"); }
 

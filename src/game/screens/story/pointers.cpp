@@ -122,6 +122,7 @@ void UITeaching::TeachChoice() {
 
 void UITeaching::PointAtPortal() {
     ShowTip(3);
+    UICanvas::GetInstance()->Find("temp_message")->Get<Place>()->SetAt({0, -14});  // it stays, and isn't to hide the gates' names
     Clone(ResourcesUtil::Load("target_point"), RGGameSceneManager::GetInstance()->temp_objects_parent);
     Destroy(object());
 }

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 
+#include "engine/content/checks.h"
 #include "engine/core/scene.h"
 #include "engine/core/time.h"
 #include "engine/graphics/camera.h"
@@ -16,6 +18,8 @@ static constexpr double first_repeat = .4, repeat = .12;  // seconds
 
 static Ref<Selectable> chosen;
 static Fingers::Way chosen_by = Fingers::by_code;
+static Ref<Selectable> began;        // there keys have begun by themselves
+static std::int64_t submitted = -1;  // the frame
 
 struct Fingers::Held {
     int finger = 0;
@@ -68,10 +72,16 @@ static Ref<Object> ThingAt(Vec2 screen) {
     return {};
 }
 
+// Whether keys can go on where a finger has been. They never come to a button of the HUD, and would leave their frame around it.
+static bool KeysGoOnAt(const Selectable& touched) {
+    const bool linked = touched.up || touched.down || touched.left || touched.right;
+    return touched.navigation != "none" || linked || touched.Drags() || touched.Get<InputField>();
+}
+
 void Fingers::Press(Held& held, Ref<Selectable> selectable, Vec2 at) {
     held.selectable = selectable;
     selectable->pressed = true;
-    Choose(selectable.Get(), by_finger);
+    Choose(KeysGoOnAt(*selectable) ? selectable.Get() : nullptr, by_finger);
     Guarded(&*selectable, "answering the player", [&] { selectable->Press(); });
     if (selectable) Guarded(&*selectable, "answering the player", [&] { selectable->Drag(OnCanvas(*selectable->object(), at)); });
 }
@@ -207,7 +217,7 @@ static std::vector<Ref<Selectable>> Choices() {
 
 static Ref<Object> Uppermost() { return Fingers::uppermost ? Fingers::uppermost() : nullptr; }
 
-// Where keys begin: in what lies uppermost at the last control that says so, or else at its first one. Where nothing is open only one that
+// A push begins in what lies uppermost: at the last control that says so, or else at its first one. Where nothing is open only one that
 // says so will do, or a push of the stick would choose the pause button of a quiet room.
 static Ref<Selectable> First() {
     const Ref<Object> window = Uppermost();
@@ -220,6 +230,46 @@ static Ref<Selectable> First() {
     }
     return otherwise;
 }
+
+// What opens is still on its way: nothing of it can be reached yet.
+void Fingers::BeginIn(const Ref<Object>& opened) {
+    const std::vector<Ref<Selectable>> controls = opened->GetAllInChildren<Selectable>();
+    const auto first = std::find_if(controls.rbegin(), controls.rend(), [](const Ref<Selectable>& control) { return control->first; });
+    began = first == controls.rend() ? nullptr : *first;
+    if (began)
+        began->Select();
+    else
+        Selectable::Deselect();
+}
+
+bool Fingers::AtBeginning() { return began && Chosen() == began; }
+
+void Fingers::StayIn(const Ref<Object>& changed) {
+    const Ref<Object> window = Uppermost();
+    if (Interface::Typing() || (window && !changed->IsChildOf(window))) return;
+    const Ref<Selectable> current = Chosen();
+    const bool usable = current && current->Usable();
+    if (usable && !AtBeginning() && Reachable(*current)) return;
+    Ref<Selectable> first;
+    for (const Ref<Selectable>& s : Choices()) {
+        if (!s->first || !s->object()->IsChildOf(changed)) continue;
+        const bool reachable = Reachable(*s);
+        if (reachable || !first) first = s;
+        if (reachable) break;
+    }
+    // While something covers it all, as a wait does, what was chosen stays.
+    if (!first || first == current || (usable && !Reachable(*first))) return;
+    began = first;
+    first->Select();
+}
+
+// What a finger has tapped is no place for keys, unless they would begin there.
+Ref<Selectable> Fingers::ForSubmit() {
+    const Ref<Selectable> current = Chosen();
+    const bool theirs = current && (chosen_by != by_finger || current->first);
+    return theirs && current->Usable() && Reachable(*current) ? current : nullptr;
+}
+bool Fingers::Submitted() { return submitted == Time::Frame(); }
 
 Ref<Selectable> Neighbour(const Selectable& from, Vec2 direction) {
     if (!from.Get<Place>()) return {};
@@ -281,8 +331,10 @@ void Fingers::Keys() {
         next = Time::Real() + (fresh ? first_repeat : repeat);
         const Ref<Selectable> current = Chosen();
         if (!current || !current->Usable() || !Reachable(*current)) {
-            // A stick that was held already steers somebody: nobody wants to choose with it.
+            // A stick that was held already steers somebody: nobody wants to choose with it. This push may have been such a step, too, and
+            // leads no further however long it lasts.
             if (const Ref<Selectable> first = fresh ? First() : nullptr) Choose(first.Get(), by_keys);
+            next = std::numeric_limits<double>::max();
         } else if (chosen_by == by_finger || (chosen_by == by_code && !Input::PadConnected()))
             chosen_by = by_keys;  // first shows where it is
         else {
@@ -290,12 +342,22 @@ void Fingers::Keys() {
             Guarded(&*current, "answering the player", [&] { current->Move(direction); });
         }
     }
-    // What a finger has tapped is no place for keys, unless they would begin there.
-    if (Input::ButtonDown("Submit"))
-        if (const Ref<Selectable> current = Chosen();
-            current && (chosen_by != by_finger || current->first) && current->Usable() && Reachable(*current))
-            Guarded(&*current, "answering the player", [&] { current->Submit(); });
+    if (!Input::ButtonDown("Submit")) return;
+    if (const Ref<Selectable> current = ForSubmit()) {
+        submitted = Time::Frame();
+        Guarded(&*current, "answering the player", [&] { current->Submit(); });
+    }
 }
+
+// Whatever fingers pass through is never reached by keys either.
+static const bool checked = AddContentCheck("where keys begin", [](ContentReport& report) {
+    for (const std::string& name : Content::Templates())
+        for (const Ref<Selectable>& control : Content::FindTemplate(name)->GetAllInChildren<Selectable>(true)) {
+            const std::vector<Ref<Graphic>> seen = control->object()->GetAllInChildren<Graphic>(true);
+            if (control->first && std::ranges::none_of(seen, [](const Ref<Graphic>& graphic) { return graphic->touchable; }))
+                report.Wrong(name, "Keys are to begin at \"" + control->object()->Path() + "\", but nothing of it is touchable.");
+        }
+});
 
 bool Interface::Covers(Vec2 screen) { return Layout::At(screen) != nullptr; }
 Ref<Object> Interface::At(Vec2 screen) {

@@ -17,6 +17,14 @@ public:
     static Way ChosenBy();
     static bool Holds(int finger);
     static void Step();  // once a frame, after the input
+
+    // Where keys begin, and what they may press. Whatever opens only says which of its controls are `first`: the last of those counts.
+    static void BeginIn(const Ref<Object>& opened);  // with none that says so, nothing is chosen until keys push
+    // For what changes while it is open, or lies in layers: keys stay where the player has led them, or else begin anew.
+    static void StayIn(const Ref<Object>& changed);
+    static bool AtBeginning();           // nobody has led them on since they began by themselves
+    static Ref<Selectable> ForSubmit();  // what that key taps now; none where a finger has been last
+    static bool Submitted();             // it has done so in this frame
     // What lies over everything else, or none: there keys begin. The game sets it, for only the game knows what a window is.
     static inline Ref<Object> (*uppermost)() = nullptr;
 

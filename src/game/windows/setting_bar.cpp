@@ -53,7 +53,7 @@ void UISettingBar::ShowBar(bool show) {
     awake = show;
     if (!show) return;
     ShowStates();
-    RGUIWindow::SelectFirst(object());
+    if (!Get<RGUIWindow>()) RGUIWindow::SelectFirst(object());  // in the title it is one, and does so as it opens
 }
 
 void UISettingBar::SetupNavigation() { StartRoutine(Navigate()); }

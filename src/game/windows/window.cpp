@@ -176,12 +176,7 @@ void RGUIWindow::Behind(bool open) const {
     purse->SetBool("show", open || counted);
 }
 
-void RGUIWindow::SelectFirst(const Ref<Object>& window) {
-    const std::vector<Ref<Selectable>> controls = window->GetAllInChildren<Selectable>();
-    const auto begins = std::find_if(controls.rbegin(), controls.rend(), [](const Ref<Selectable>& control) { return control->first; });
-    if (begins == controls.rend()) return Selectable::Deselect();
-    (*begins)->Select();
-}
+void RGUIWindow::SelectFirst(const Ref<Object>& window) { Fingers::BeginIn(window); }
 
 void RGUIWindow::SetImageSize(Ref<Image> image, float maxSize) {
     const Vec2 size = image->sprite.Size();

@@ -281,6 +281,9 @@ TEST_F(InterfaceTest, ThePadGoesToWhatLiesThatWay) {
     clicks.clear();
     for (const Ref<Button>& touched : {b, first}) Tap(touched->object()), Key("return");
     EXPECT_EQ(clicks, "bee") << "keys press what a finger has touched only where they begin anyway";
+    b->navigation = "none";
+    Tap(b->object());
+    EXPECT_FALSE(Selectable::Current()) << "keys can't go on there";
 }
 
 TEST_F(InterfaceTest, AListScrollsAndItsRowsCanStillBeTapped) {

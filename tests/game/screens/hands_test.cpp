@@ -416,6 +416,25 @@ TEST_P(Hands, TakeAndDeleteNothingByTheFirstPress) {
     }
 }
 
+// They come over a fight that goes on: the push was a step, and the press a blow.
+TEST_P(Hands, GiveNothingUpByOnePushAndAPress) {
+    Enter(Where::hall);
+    const Belongings before = Own();
+    for (const char* name : {"window_reborn", "window_try_again"}) {
+        SCOPED_TRACE(name);
+        const Ref<RGUIWindow> window = Show(Named(name));
+        pad() ? Input::TiltPad("Horizontal", -1) : Input::PressKey("left", true);
+        Application::Run(1.5);
+        Submit();
+        pad() ? Input::TiltPad("Horizontal", 0) : Input::PressKey("left", false);
+        Submit();
+        EXPECT_TRUE(window && window->awake);
+        EXPECT_TRUE(Own() == before);
+        EXPECT_EQ(Scene::Name(), "HeroRoom");
+        Remove(window);
+    }
+}
+
 TEST(EveryWindow, StandsInTheTable) {
     StartGame("Title");
     for (const char* bundle :

@@ -89,6 +89,14 @@ TEST_F(InALevel, RestsAndGoesOn) {
     EXPECT_FALSE(pause->awake);
 }
 
+TEST_F(InALevel, KeysFrameNoButtonOfTheHudThatWasClicked) {
+    for (const char* button : {"btn_skill", "btn_weapon", "btn_atk"}) {
+        Tap(screen->Find("control")->Find(button));
+        Press("d");
+        EXPECT_FALSE(Selectable::Current()) << button;
+    }
+}
+
 TEST_F(InALevel, WhatWorksAWindowDoesNotReachTheHero) {
     const Ref<RGController> hero = RGGameSceneManager::GetInstance()->controller;
     const Ref<Object> stick = screen->Find("control/joystick");
@@ -222,8 +230,8 @@ TEST_F(InALevel, GetsUpOnceForGems) {
     Pad("Submit");
     EXPECT_EQ(RGSaveManager::Inst()->GetGem(), 600) << "those were blows at whoever felled the hero";
     Press("right");
-    EXPECT_EQ(Selectable::Current(), window->Find("btn_yes")->Get<Selectable>()) << "the first push takes neither gems nor the run";
-    Press("left");
+    EXPECT_EQ(Selectable::Current(), window->Find("lamp")->Get<Selectable>()) << "the first push takes neither gems nor the run";
+    Press("down");
     Pad("Submit");
     EXPECT_EQ(RGSaveManager::Inst()->GetGem(), 70);
     EXPECT_TRUE(!window || !window->awake);

@@ -3,6 +3,7 @@
 #include <regex>
 
 #include "engine/app/addresses.h"
+#include "engine/interface/fingers.h"
 #include "game/cloud/config_documents.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
@@ -56,8 +57,7 @@ void UIWindowShowPrivacyPolicy::Fill() {
 
 void UIWindowShowPrivacyPolicy::EveryFrame() {
     if (language != LanguageUtil::CurrentLanguage()) Fill();
-    // Scenes change below it, and take the selection with them.
-    if (awake && !Selectable::Current()) SelectFirst(object());
+    if (awake) Fingers::StayIn(object());  // scenes change below it, and take the selection with them
 }
 
 // Where there is no page to open, the game has the words itself.

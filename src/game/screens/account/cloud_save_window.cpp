@@ -59,16 +59,7 @@ void UIWindowCloudSave::WhenDestroyed() { LoginApi::ClearBusyMarks(); }
 void UIWindowCloudSave::EveryFrame() {
     if (!Seen()) return;
     Find("nothing_to_save")->SetActive(!btnSave->ActiveSelf() && PlayerSaveData::first_in_room == 0);
-    KeepKeysOnTop();
-}
-
-// Panels come and go above each other: keys and pads go on at the uppermost.
-void UIWindowCloudSave::KeepKeysOnTop() {
-    if (Fingers::ChosenBy() == Fingers::by_finger) return;
-    const auto within_reach = [](const Ref<Selectable>& control) { return control && control->Usable() && Reachable(*control); };
-    if (within_reach(Selectable::Current())) return;
-    for (const Ref<Selectable>& control : object()->GetAllInChildren<Selectable>())
-        if (control->first && within_reach(control)) return control->Select();
+    Fingers::StayIn(object());  // panels come and go above each other
 }
 
 bool UIWindowCloudSave::Seen() const { return Get<CanvasGroup>()->alpha > 0; }

@@ -64,7 +64,6 @@ public:
     static std::string GetEmailMainUrl(const std::string& address);  // where its mail is read; empty if the build knows no way there
 
 private:
-    void KeepKeysOnTop();
     bool MayUseTheCloud();
     Routine Silence(float seconds);
     void GoToTheLetter();

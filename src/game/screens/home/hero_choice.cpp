@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/interface/fingers.h"
 #include "game/characters/controller.h"
 #include "game/characters/skin_data.h"
 #include "game/companions/mounts/mech_infos.h"
@@ -99,7 +100,7 @@ void UIChoseHero::SelectTip() {
 
 void UIChoseHero::EveryFrame() {
     // On the pad the key that taps a control is also one of these: whatever has answered in this frame has answered.
-    const bool at_control = Input::ButtonDown("Submit") && Selectable::Current() && Selectable::ByKeys();
+    const bool at_control = Fingers::Submitted();
     if (awake && !at_control && !AnyOpen()) {
         if (Input::ButtonDown("BtnA") || Input::ButtonDown("Submit"))
             BtnConfirm();
@@ -118,7 +119,7 @@ void UIChoseHero::EveryFrame() {
     const bool closed = !awake && scene && !scene->controller;
     if (down) opens = closed && !at_control && !AnyOpen();
     if (up && opens && closed) {
-        const Ref<Selectable> chosen = Selectable::ByKeys() ? Selectable::Current() : nullptr;
+        const Ref<Selectable> chosen = Fingers::ForSubmit();
         const Ref<UIBtnChoseHero> figure = chosen ? chosen->Get<UIBtnChoseHero>() : nullptr;
         if (figure)
             figure->BtnClick();
@@ -257,9 +258,7 @@ void UIChoseHero::ShowMaskUpButton(bool show) {
 // Keys and pads begin at the button that goes on. While there is none, the portrait stands in for it: what costs gems has to be chosen.
 void UIChoseHero::SelectControl() {
     const Ref<Selectable> now = Selectable::Current();
-    if (now && now != stand_in && now->object()->IsChildOf(object())) return;
-    SelectFirst(object());
-    stand_in = ui_mask_down->btn_confirm->ActiveSelf() ? nullptr : Selectable::Current();
+    if (!now || Fingers::AtBeginning() || !now->object()->IsChildOf(object())) SelectFirst(object());
 }
 
 // --- Stepping ---

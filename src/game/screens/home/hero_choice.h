@@ -126,6 +126,5 @@ private:
     std::string parked_mech;           // stood in the bay before the player came to look
     std::vector<Ref<Object>> covered;  // the hero's panels, while the mech's are shown
     Ref<Object> aim;                   // what the camera follows
-    Ref<Selectable> stand_in;          // holds the keys until a button goes on again
     bool opens = false;                // a key went down that opens the window when it goes up
 };

@@ -1,5 +1,6 @@
 #include "game/screens/run/statement.h"
 
+#include "engine/interface/fingers.h"
 #include "game/account/limits/limit_windows.h"
 #include "game/account/real_name.h"
 #include "game/bullets/prefab_pool.h"
@@ -171,7 +172,7 @@ void UIStatement::EveryFrame() {
     CountOn();
     // A press that closes a window, or opened one, isn't meant for what lies behind. Escape is Cancel, too: still one tap.
     if (RGUIWindow::AnyOpen()) return;
-    if (!Selectable::Current()) Find("mask_down/btn_ok")->Get<Button>()->Select();
+    Fingers::StayIn(object());
     if (Input::ButtonDown("BtnR") || InputManager::IsPassCancelKey() || Input::KeyDown("escape")) OnBtnClick();
 }
 

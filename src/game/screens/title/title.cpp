@@ -98,24 +98,13 @@ void UITitle::HandleRealName() {
     UIWindowAntiAddiction::CheckTime();
 }
 
-// Bars come and go: keys and pads begin at what is there now.
-bool UITitle::ChooseControl() {
-    const Ref<Selectable> current = Selectable::Current(), goes_on = Find("button_bar/btn_continue")->Get<Selectable>();
-    if (current && current->Usable()) return true;
-    // The bar of settings has chosen for itself, and may still be on its way.
-    if (anim->GetBool("show_setting_bar")) return true;
-    if (goes_on->Usable()) return goes_on->Select(), true;
-    for (const Ref<Selectable>& control : object()->GetAllInChildren<Selectable>())
-        if (control->first && control->Usable()) return control->Select(), true;
-    return false;
-}
-
 void UITitle::EveryFrame() {
     if (RGUIWindow::AnyOpen() || Interface::Typing()) return;
-    const bool touched_last = Fingers::ChosenBy() == Fingers::by_finger;  // keys don't press what a finger has chosen
-    if (InputManager::IsPassSubmitKey() && touched_last && !anim->GetBool("show_btn_bar")) Fingers::Choose(nullptr, Fingers::by_code);
-    if (!ChooseControl() && InputManager::IsPassSubmitKey()) OnBtnClick();
-    const bool bar = anim->GetBool("show_btn_bar");
+    const bool bar = anim->GetBool("show_btn_bar"), submits = InputManager::IsPassSubmitKey();
+    if (submits && !bar && !Fingers::ForSubmit()) Selectable::Deselect();
+    Fingers::StayIn(object());  // bars come and go
+    // With nothing there to press it is a tap on the picture.
+    if (const Ref<Selectable> current = Selectable::Current(); submits && !(current && current->Usable())) OnBtnClick();
     if (Input::KeyDown("h")) OnBtnClick();
     if (const bool left = Input::ButtonDown("BtnL"); left || Input::ButtonDown("BtnR")) {
         if (!bar)
@@ -284,9 +273,6 @@ void UITitle::ShowSettingBar() {
     if (const Ref<UISettingBar> bar = GetInChildren<UISettingBar>(true)) bar->ShowBar(show);
 }
 void UITitle::OnlyHideSettingBar() {
-    // Keys go back to the gear that they came from.
-    const Ref<Selectable> chosen = Selectable::Current();
-    if (chosen && chosen->GetInParents<UISettingBar>()) Find("window_setting/buttons/button_settings")->Get<Selectable>()->Select();
     anim->SetBool("show_setting_bar", false);
     if (const Ref<UISettingBar> bar = GetInChildren<UISettingBar>(true)) bar->ShowBar(false);
     const Ref<RGMusicManager> music = RGMusicManager::Inst();

@@ -70,7 +70,6 @@ private:
     Ref<UIWindowMultiplayer> MultiplayerWindow() const;
     Routine LoadScene(std::string name);
     std::string Caption() const;  // of the run that can go on
-    bool ChooseControl();         // for keys and pads to press; false if there is none
 };
 
 // One of the title's own windows: the title tells which of them is open.

@@ -124,15 +124,16 @@ TEST_F(Household, DISABLED_LosesNothingThatItHasNotReadAbout) {
     std::mt19937 dice(unsigned(Given("SEED", 1)));
     std::map<std::string, int> done;
     const auto name = [&](const Place& place) { return "device" + std::to_string(&place - places); };
-    for (const std::string& player : players)
-        Keep(player)->Do(
+    for (Place& place : places) place.device = Keep(name(place));
+    // An account takes three new devices a day, and needs them all.
+    for (int player = 0; player < 2; ++player)
+        places[player].device->Do(
             [](const std::string& address) {
                 OpenPage();
                 Join(address);
-                return std::string();
+                return Close("");
             },
-            player);
-    for (Place& place : places) place.device = Keep(name(place));
+            players[player]);
 
     for (int deed = 0, deeds = Given("DEEDS", 300); deed < deeds && !HasFailure(); ++deed) {
         Place& place = places[dice() % 3];
@@ -143,12 +144,12 @@ TEST_F(Household, DISABLED_LosesNothingThatItHasNotReadAbout) {
             return answer.empty() ? throw std::runtime_error("a device has ended") : JsonUtil::ParseData(answer);
         };
         if (place.player.empty()) {
-            if (dice() % 3) {
+            if (dice() % 2) {
                 place.own = ask(Play, std::to_string(dice()))["own"];
                 continue;
             }
             if (dice() % 6 == 0) place.device.reset(), place.device = Keep(name(place));
-            place.player = players[dice() % 2];
+            place.player = players[dice() % 4 == 0];
             const Data told = ask(Open, place.player);
             place.own = told["own"];
             EXPECT_EQ(told["cloud"], held[place.player]) << "the page shows what the cloud holds";
@@ -157,8 +158,8 @@ TEST_F(Household, DISABLED_LosesNothingThatItHasNotReadAbout) {
         const Data shown = ask([](const std::string&) { return Tell(); }, "");
         Data& cloud = held[place.player];
         const bool mine = place.owner.empty() || place.owner == place.player;
-        const int drawn = dice() % 5;
-        if (drawn < 2 && shown["uploads"]) {
+        const int drawn = dice() % 8;
+        if (drawn < 3 && shown["uploads"]) {
             const Data told = ask(UploadFrom, how);
             const bool uploaded = how == "yes" && mine;
             if (uploaded) {
@@ -168,16 +169,17 @@ TEST_F(Household, DISABLED_LosesNothingThatItHasNotReadAbout) {
                 cloud = place.own, place.owner = place.player;
             }
             EXPECT_EQ(told["own"], place.own);
-        } else if (drawn < 3 && shown["downloads"]) {
+        } else if (drawn < 4 && shown["downloads"]) {
             const Data told = ask(DownloadTo, how);
             if (how == "yes") {
                 ExpectNamed(told, place.own, told["own"]);
-                if (!shown["cloud"].is_null()) { EXPECT_EQ(told["own"], shown["cloud"]); }
-                done[shown["cloud"].is_null() ? "new games" : "downloads"]++;
-                place.own = told["own"], place.owner = shown["cloud"].is_null() ? "" : place.player;
+                const bool new_game = shown["cloud"].is_null();
+                EXPECT_TRUE(new_game || told["own"] == shown["cloud"]) << "it brings what the page has shown";
+                done[new_game ? "new games" : "downloads"]++;
+                place.own = told["own"], place.owner = new_game ? "" : place.player;
             } else
                 EXPECT_EQ(told["own"], place.own);
-        } else if (drawn == 4)
+        } else if (drawn == 4 || !shown["uploads"])
             ask(Close, ""), place.player.clear();
     }
     for (const auto& [what, count] : done) std::printf("%s: %d\n", what.c_str(), count);

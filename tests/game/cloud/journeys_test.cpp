@@ -302,7 +302,8 @@ TEST_F(Journeys, PurchasesOfBothSavesAreKeptAndCostNoGems) {
         Join();
         Touch("btn_save_root");
         EXPECT_NE(Question().find(Say("cloudsave/reborn_card")), std::string::npos) << Question();
-        Answer(true);
+        Press("escape");
+        EXPECT_FALSE(Seen(Part("btn_load_root"))) << "that was no yes";
         Upload();
         EXPECT_TRUE(DataUtil::GetPetUnlock(int(emPet::Panda)));
         EXPECT_EQ(RGSaveManager::Inst()->GetGem(), gems);

@@ -157,6 +157,28 @@ TEST_F(Saves, ASaveIdIsRepairedOnlyWhenOneEndsWithTheOther) {
     });
 }
 
+TEST_F(Saves, AnOwnerIsKnownByHisAddressAfterTheServerHasCountedAnew) {
+    Launch("phone", [] {
+        const struct {
+            const char *remembered, *used_here;
+            bool mine;
+        } cases[] = {{"ada@example.org", "ada@example.org,bob@example.org", true},
+                     {"bob@example.org", "ada@example.org", false},
+                     {"", "Ada@Example.org", true},  // an earlier version remembered none
+                     {"", "ada@example.org,bob@example.org", false}};
+        CloudSaveUtil::email = "Ada@example.org";
+        for (const auto& [remembered, used_here, mine] : cases) {
+            CloudSaveUtil::SetUid("7");
+            ProgressOwner::Set(CloudSaveUtil::GetSaveId());
+            Preferences::SetText("cloudSaveAddress", remembered);
+            Preferences::SetText("used_Accounts", used_here);
+            CloudSaveUtil::SetUid("1800000000");
+            ProgressOwner::Recognise();
+            EXPECT_EQ(ProgressOwner::IsMe(), mine) << remembered << " " << used_here;
+        }
+    });
+}
+
 TEST_F(Saves, TheFourthRapidAttemptWaits) {
     Launch("phone", [] {
         const std::pair<int, bool> attempts[] = {{100, true}, {101, true}, {102, true}, {103, false}, {106, false},

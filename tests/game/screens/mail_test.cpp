@@ -5,6 +5,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
+#include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/file_util.h"
 #include "game/lobby/item_mail_box.h"
@@ -48,6 +49,31 @@ TEST_F(MailBox, GiftsAreTakenOnceAndLastUntilThen) {
     broken->award = "no gift";
     Box().GetAward(broken);
     EXPECT_TRUE(broken->isAwarded);
+}
+
+TEST_F(MailBox, AGiftThatOnlyALaterVersionKnowsWaitsForIt) {
+    const int gems = RGSaveManager::Inst()->GetGem();
+    for (const char* part :
+         {R"("HeroUnLock":["Lamplighter"])", R"("HeroUnLock":[99])", R"("PetUnLock":["Moth"])", R"("packageType":"Birthday")",
+          R"("HeroSkinUnLock":{"skin_99":"Knight"})", R"("HeroSkillUnLock":{"Knight":9})", R"("AwardWeaponList":["weapon_of_tomorrow"])"}) {
+        const auto mail = std::make_shared<BaseEmail>();
+        mail->emailType = EmailType::AchievementAward, mail->uid = 5;
+        mail->award = CryptUtil::EncryptDES(std::string(R"({"RewardGem":200,)") + part + "}", BuildSettings::Text("mail_award_key"));
+        Box().AddEmail(mail);
+        Box().GetAward(mail);
+        EXPECT_FALSE(mail->isAwarded) << part;
+    }
+    Box().AddEmail(BaseEmail::CreatBaseEmail("A", "a", {{"material_gem", 20}}));
+    Box().GetAward(Mails(All()));
+    EXPECT_EQ(RGSaveManager::Inst()->GetGem(), gems + 20);
+    EXPECT_EQ(std::ranges::count(All(), true, &BaseEmail::isAwarded), 1);
+    EXPECT_FALSE(StatisticData::data().GetAchievementRecordById(5).got_award);
+
+    UIWindowMailBox::ShowWindow();
+    Application::Run(.4);
+    const Ref<UIWindowMailBox> window = FindOfType<UIWindowMailBox>();
+    EXPECT_FALSE(window->Find("GetReward")->ActiveSelf());
+    ExpectTextsToFit(window->object());
 }
 
 TEST_F(MailBox, TheGiftsOfAllLettersComeInOneWindow) {

@@ -79,6 +79,7 @@ private:
     void Learn(bool told, const std::string& digest, const Record& record);
     bool HoldsNothing() const { return hasFetchData && held.empty(); }
     void Apply(const Record& cloud, const char* done);  // then it says so
+    void AskToDownload(const std::string& news);
     void AskToUpload(const std::string& news);
     void Upload(const std::string& replaced);                                  // a digest: what the player has agreed to lose
     void Ask(const std::string& text, std::function<void()> confirmed) const;  // one of the two saves goes

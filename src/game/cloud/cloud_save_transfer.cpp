@@ -52,18 +52,24 @@ std::string DescribeNewPurchases(Keys keys, const Keys& known) {
 
 // --- Down ---
 
-void CloudSaveAgent::LoadGame() {
+void CloudSaveAgent::LoadGame() { AskToDownload(""); }
+
+void CloudSaveAgent::AskToDownload(const std::string& news) {
     const bool begins_anew = HoldsNothing() && !saveIdValid();
     if (!loadedGameData && !begins_anew) return ShowMessage(Say("cloudsave_fetch_fail"));
     const Record cloud = loadedGameData ? loadedGameData : CloudSaveGameData::CreateNew();
     const Record local = CloudSaveGameData::CreateFromPlayerPref();
     const std::string lost = WhatGoes(*local, *cloud, EmailUrl::emailUrl().IsDownloadMergeCharegePoint && SameOwner(*local, *cloud));
-    if (begins_anew)
-        return Ask(Format(Say(lost.empty() ? "cloudsave/really_begin_anew" : "cloudsave/really_begin_anew_and_lose"), {lost}),
-                   [this, cloud] { Apply(cloud, "cloudsave/begun_anew"); });
-    const std::string behind = cloud->GetProgressScope() < CloudSaveExtraData::GetPassTimes() ? Say("cloudsave/cloud_behind") : "";
-    Ask(lost.empty() ? Format(Say("cloudsave/really_load"), {behind}) : Format(Say("cloudsave/really_load_and_lose"), {lost, behind}),
-        [this, cloud] { Apply(cloud, "cloudsave/loaded"); });
+    const bool behind = cloud->GetProgressScope() < CloudSaveExtraData::GetPassTimes();
+    const std::string warning = news + (behind ? Say("cloudsave/cloud_behind") : "");
+    const std::string term = begins_anew ? "cloudsave/really_begin_anew" : "cloudsave/really_load";
+    const std::string question = lost.empty() ? Format(Say(term), {warning}) : Format(Say(term + "_and_lose"), {lost, warning});
+    // The page may have been open for long: what comes is what the server holds now, or it is asked anew.
+    const auto unless_changed = [=, this, shown = held] {
+        if (held != shown) return AskToDownload(Say("cloudsave/changed_meanwhile"));
+        Apply(cloud, begins_anew ? "cloudsave/begun_anew" : "cloudsave/loaded");
+    };
+    Ask(question, [=, this] { FetchGame(unless_changed); });
 }
 
 void CloudSaveAgent::Apply(const Record& cloud, const char* done) {

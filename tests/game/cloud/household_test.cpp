@@ -173,8 +173,8 @@ TEST_F(Household, DISABLED_LosesNothingThatItHasNotReadAbout) {
             const Data told = ask(DownloadTo, how);
             if (how == "yes") {
                 ExpectNamed(told, place.own, told["own"]);
-                const bool new_game = shown["cloud"].is_null();
-                EXPECT_TRUE(new_game || told["own"] == shown["cloud"]) << "it brings what the page has shown";
+                const bool new_game = cloud.is_null();
+                EXPECT_TRUE(new_game || told["own"] == cloud) << "it brings what the cloud holds: " << told["own"] << cloud;
                 done[new_game ? "new games" : "downloads"]++;
                 place.own = told["own"], place.owner = new_game ? "" : place.player;
             } else

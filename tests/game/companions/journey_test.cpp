@@ -55,6 +55,42 @@ TEST_F(Journey, MercenaryTamedPetAndMountComeThroughThePortalAndThroughQuitting)
     EXPECT_EQ(hero->hand->GetAllWeapons().size(), 1u);
 }
 
+TEST_F(Journey, AMealBegunAtThePortalOrAtTheLastStoneArrivesWhole) {
+    const auto begin_a_meal = [&] {
+        Press(special);
+        Run(.3);
+        ASSERT_NE(hero->hand->front_weapon->object()->Parent(), hero->hand->object());
+    };
+    hero->PickUpItem(Put("weapon_140", {}), false);
+    Put<RGMountController>("mspider", {0, 3})->Mount(hero);
+    begin_a_meal();
+    EnterThePortal();
+    Arrive();
+    EXPECT_EQ(hero->GetHoldingWeaponName(), "weapon_140");
+    EXPECT_TRUE(hero->mount);
+    begin_a_meal();
+    Put("magic_stone_green", {0, 1})->Get<ItemInterface>()->ItemTrigger(hero);
+    EXPECT_EQ(run().weapons.at(0).weaponName, "weapon_140") << "the statement shows what he carried";
+}
+
+// Thrown, drawn, charged or at the mouth.
+TEST_F(Journey, TheRunKnowsEveryWeaponAlsoWhileItIsInUse) {
+    for (const std::string& name : Content::Templates()) {
+        if (!name.starts_with("weapon_") || !ResourcesUtil::Load<RGWeapon>(name)) continue;
+        for (const char* key : {attack, special}) {
+            hero->role_attribute->hp = 1000;
+            hero->SetWeapon(Put<RGWeapon>(name, {}));
+            const Ref<RGWeapon> held = hero->hand->front_weapon;
+            Input::PressKey(key, true);
+            Run(.4);
+            const std::vector<WeaponInBattle> known = hero->GetWeaponsData();
+            Input::PressKey(key, false);
+            if (!held || held->IsInvisibleWeapon()) continue;  // eaten by then
+            EXPECT_EQ(std::ranges::count(known, held->Name(), &WeaponInBattle::weaponName), 1) << name << " by " << key;
+        }
+    }
+}
+
 // In a cabin nobody draws another weapon: what he takes replaces the one in his hand, and not the weakest.
 TEST_F(Journey, TheScriptedPlayerSwapsNoTwoWeaponsForEver) {
     const auto put = [&](const char* name, int rarity) {

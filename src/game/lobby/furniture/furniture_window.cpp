@@ -4,7 +4,6 @@
 #include "game/hud/hud_canvas.h"
 #include "game/run/music_manager.h"
 #include "game/windows/cost_rows.h"
-#include "game/windows/next_offer.h"
 #include "game/windows/question.h"
 
 void UIWindowFurniture::WhenCreated() {
@@ -42,9 +41,9 @@ void UIWindowFurniture::CloseBtnClick() {
 }
 
 void UIWindowFurniture::BtnYesClick() {
-    if (!awake || !btn_confirm->ActiveSelf() || !the_mission || NextOffer::Unread()) return;
+    if (!awake || !btn_confirm->ActiveSelf() || !the_mission || next_offer.Unread()) return;
     if (!RGSaveManager::Inst()->ConsumeGem(consume)) return UICanvas::Inst()->ShowUIWinowShop(this, {});
-    NextOffer::Sold();
+    next_offer.Sold();
     UICanvas::Inst()->UpdateGemText();
     RGMusicManager::Inst()->PlayEffect(levelup_clip);
     the_mission->Get<UIBtnInterface>()->BtnClick1();

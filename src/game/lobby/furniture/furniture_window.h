@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/windows/next_offer.h"
 #include "game/windows/window.h"
 
 // Shows a piece of furniture, and sells its next level for gems.
@@ -25,4 +26,5 @@ public:
 private:
     void Describe(Sprite picture, const std::string& title, const std::string& info, Ref<Behaviour> mission);
     Ref<Object> btn_confirm;
+    NextOffer next_offer;
 };

@@ -16,7 +16,6 @@
 #include "game/screens/home/hero_choice.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases.h"
-#include "game/windows/next_offer.h"
 #include "game/workshop/open_window.h"
 #include "game/workshop/share_windows.h"
 
@@ -173,7 +172,7 @@ void UIBtnMaskDown::UnLockRole(int hero) { ui_chose_hero->UnLockRole(hero); }
 void UIBtnMaskDown::UnLockCharSkin(int hero, int skin) { ui_chose_hero->UnLockCharSkin(hero, skin); }
 
 void UIBtnMaskDown::BtnLevelUp() {
-    if (!IsBtnLevelupActive() || !ui_chose_hero->awake || NextOffer::Unread()) return;
+    if (!IsBtnLevelupActive() || !ui_chose_hero->awake || next_offer.Unread()) return;
     const Ref<UIBtnMaskDown> self = this;  // a purchase takes its time
     const int hero = char_index, skin = skin_index;
     if (mode == int(UIChoseHero::emMode::Pet)) return ui_chose_hero->UnLockPet(skin);

@@ -1,7 +1,7 @@
 // The buttons below a hero, a skin or a pet: take it, or get it first.
 #pragma once
 
-#include "game/game.h"
+#include "game/windows/next_offer.h"
 
 class RGMountController;
 class UIChoseHero;
@@ -17,6 +17,7 @@ public:
     Ref<Text> text_next;  // what the next level brings, below its price
     Ref<UIChoseHero> ui_chose_hero;
     Ref<Text> tryTicketText;
+    NextOffer next_offer;
     bool tryMode = false;  // what is locked would be played with a ticket, for one run
 
     void WhenCreated() override;

@@ -16,7 +16,6 @@
 #include "game/screens/home/hero_widgets.h"
 #include "game/sdk/analytics.h"
 #include "game/sdk/purchases.h"
-#include "game/windows/next_offer.h"
 
 static RGSaveManager& Progress() { return *RGSaveManager::Inst(); }
 static void TellOfHero(int hero) { FirebaseUtil::LogEvent("unlock_player", "role_name", NameOf(emHero(hero))); }
@@ -116,7 +115,7 @@ void UIChoseHero::UnLockPet(int value) {
 }
 
 void UIChoseHero::UnLockEffect(const Ref<Object>& target, Sprite sprite, const std::string& text, bool showUI) {
-    NextOffer::Sold();
+    ui_mask_down->next_offer.Sold();
     if (const Template effect = PrefabManager::GetPrefab(PrefabName::effect_show_out))
         Clone(effect, target->Position(), {}, RGGameSceneManager::GetInstance()->temp_objects_parent);
     if (showUI) UICanvas::GetInstance()->ShowUIWinowObject(sprite, text);

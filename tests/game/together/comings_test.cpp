@@ -3,6 +3,7 @@
 #include "game/data/saves/statistic_data.h"
 #include "ledger.h"
 #include "relay.h"
+#include "restless.h"
 
 namespace {
 
@@ -42,6 +43,7 @@ protected:
     std::vector<Seat> seats;
     LedgerCheck ledgers{8};
     bool in_passing = false;  // nobody fights
+    bool restless = false;    // everybody presses at what lies about, and changes weapons
 
     double Seconds(double least, double most) { return std::uniform_real_distribution(least, most)(dice); }
     int Draw(int from, int to) { return std::uniform_int_distribution(from, to)(dice); }
@@ -101,8 +103,9 @@ protected:
             Seat& seat = seats[player];
             if (DeviceOf(seat).stalled && company.Now() >= seat.awake_at) DeviceOf(seat).stalled = false;
             if (!DeviceOf(seat).Runs() && company.Now() >= seat.back_at) ComeBack(player);
-            if (!DeviceOf(seat).stalled)
-                if (const int level = DeviceOf(seat).Ask([] { return LevelOfHero(); })) seat.levels.insert(level);
+            const int level = DeviceOf(seat).stalled ? 0 : DeviceOf(seat).Ask([] { return LevelOfHero(); });
+            if (level && restless && seat.levels.empty()) DeviceOf(seat).Ask([](int dice) { Fidget(dice); }, int(dice()));
+            if (level) seat.levels.insert(level);
         }
     }
 
@@ -135,6 +138,7 @@ using AtHome = Evening;
 
 TEST_P(AtHome, NobodyLosesAnythingByAHiccupOrByLeavingForAMoment) {
     ASSERT_NO_FATAL_FAILURE(Meet());
+    restless = GetParam() % 2;
     double next_hiccup = company.Now() + Seconds(5, 30), next_leaving = company.Now() + Seconds(5, 30);
     const int levels = std::getenv("LEVELS") ? std::atoi(std::getenv("LEVELS")) : 5;
     for (int level = 1; level <= levels; ++level) {

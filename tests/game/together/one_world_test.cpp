@@ -4,6 +4,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/dungeon/chests.h"
+#include "game/dungeon/scenery.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/language/text_util.h"
@@ -221,6 +222,26 @@ protected:
 
 TEST_F(OneWorld, AGuestUsesAllThatStandsInSideRooms) { VisitSideRooms(guest(), host()); }
 TEST_F(OneWorld, DISABLED_TheHostUsesAllThatStandsInSideRooms) { VisitSideRooms(host(), guest()); }
+
+// Its litter is for the eye alone, and each device shows another one.
+TEST_F(OneWorld, FurnitureStandsAlikeWhateverLitterEachShows) {
+    const auto furniture = [] {
+        std::multiset<std::string> lines;
+        const Ref<Object> floor = FindObject("/room_study")->Get<RGRoomX>()->floor_group;
+        for (int k = 0; k < floor->ChildCount(); ++k)
+            lines.insert(Format("{0} at {1}/{2}", {floor->Child(k)->name, std::to_string(floor->Child(k)->LocalPosition().x),
+                                                   std::to_string(floor->Child(k)->LocalPosition().y)}));
+        return Joined(lines);
+    };
+    company.AskAll([] { MapManager::Instance()->Get<Scenery>()->things = {ResourcesUtil::Load("dead_tree")}; });  // tall ones
+    for (int number = 0; number < 16; ++number) {
+        company.AskAll([](int number) { BuildRoom("room_study", number); }, number);
+        company.Run(.3);
+        EXPECT_NE(Agreed(furniture), "");
+        company.AskAll([] { TidyUp("room_study"); });
+        company.Run(.1);
+    }
+}
 
 class OneWorldOfThree : public OneWorld {
 protected:

@@ -45,7 +45,7 @@ void LobbyExit::LeaveThings() {
 
 void LobbyExit::TakeAlong() {
     RGGameProcess::Inst()->SetUpPlayerInfo();
-    if (BattleData::data().gameMode != emGameMode::RacingCar) PaidAhead::Forget();
+    PaidAhead::Forget();
 }
 
 void LobbyExit::SaveProgress(int counter) {
@@ -56,11 +56,13 @@ void LobbyExit::SaveProgress(int counter) {
 }
 
 void LobbyExit::SaveForMode() {
-    if (BattleData::data().gameMode == emGameMode::RacingCar)
+    if (BattleData::data().gameMode == emGameMode::RacingCar) {  // he sits in a car
         LeaveThings();
-    else
+        RGGameProcess::Inst()->SetUpPlayerInfo();
+    } else {
         SaveRoom();
-    TakeAlong();
+        TakeAlong();
+    }
     SaveProgress(0);
     BattleData::Save();
     RGGameProcess::Inst()->use_br_ticket_flag = false;

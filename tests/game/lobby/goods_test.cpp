@@ -198,6 +198,43 @@ TEST_F(Goods, WhoLeavesTheHallIsToldWhatHeWouldLose) {
     EXPECT_EQ(InTheRun(), Strings{"weapon_000"}) << "he has given it up";
 }
 
+TEST_F(Goods, AFullHouseLosesNothing) {
+    const Strings forged = {"weapon_008", "weapon_009", "weapon_026", "weapon_027", "weapon_028"};
+    ItemData::data() = ItemData();
+    ItemData::data().forgeWeapons = {"weapon_008", "weapon_009", "weapon_026", "weapon_027"};
+    ItemData::data().mechInRoom = "m_mech_0";
+    ItemData::Save();
+    ComeHome();
+    const auto take = [&](int slot) {
+        const Ref<Object> weapon = FindOfType<ItemForge>()->trRight->Child(slot)->Child(0);
+        weapon->Get<RGWeapon>()->ItemTrigger(hero);
+        return weapon->name;
+    };
+    // One is in his hand, another takes its place; and he rides while the bay has been filled again.
+    take(0);
+    FindOfType<ItemForge>()->CreateWeapon("weapon_028");
+    const Ref<ItemMechRoom> bay = ItemMechRoom::GetInstance();
+    bay->container->GetInChildren<RGMountController>()->Mount(hero);
+    bay->CreateMech("m_mech_1");
+    Application::Run(.1);
+    Press(Called(dummy)->object());
+    ASSERT_TRUE(ComesTo("Scene_Practice"));
+
+    // What has no place comes out as soon as another has gone into a run.
+    ComeHome();
+    const std::string used = take(1), ridden = ItemMechRoom::GetMechName();
+    ItemMechRoom::GetInstance()->container->GetInChildren<RGMountController>()->Mount(hero);
+    Portal(*this);
+    ASSERT_TRUE(ComesTo("Scene_Game"));
+    ComeHome();
+    Strings all = {used};
+    const Ref<Object> rack = FindOfType<ItemForge>()->trRight;
+    for (int slot = 0; slot < rack->ChildCount(); ++slot)
+        if (rack->Child(slot)->ChildCount()) all.push_back(rack->Child(slot)->Child(0)->name);
+    EXPECT_EQ(Sorted(all), forged);
+    EXPECT_EQ(Sorted({ridden, ItemMechRoom::GetMechName()}), (Strings{"m_mech_0", "m_mech_1"}));
+}
+
 // A closed window is no answer to a question.
 TEST_F(Goods, AClosedWindowLosesNothing) {
     GetEverything();

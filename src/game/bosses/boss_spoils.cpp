@@ -98,11 +98,21 @@ std::optional<Vec2> PlaceOfFind(const Ref<RGEController>& boss) {
     return hall->Position() + finds->places[finds->taken++ % finds->places.size()];
 }
 
+void LetMinionsFall(const Ref<Object>& parent) {
+    for (const Ref<RGEController>& minion : parent->GetAllInChildren<RGEController>(true)) {
+        if (!minion || minion->dead || minion->isBoss()) continue;
+        minion->enemyTag |= emEnemyTag::CannotCopy;
+        if (minion->object()->Active())
+            minion->Dead({}, false);
+        else
+            Destroy(minion->object());  // a copy that was about to get up
+    }
+}
+
 void EndBossFight(const Ref<BossInfo>& card, const Ref<Object>& minions_parent) {
     if (card) card->HonourFall();
     RGMusicManager::GetInstance()->StopBgm();
-    for (const Ref<RGEController>& minion : minions_parent->GetAllInChildren<RGEController>())
-        if (minion && !minion->dead && !minion->isBoss()) minion->Dead({}, false);
+    LetMinionsFall(minions_parent);
 }
 
 void ShowSpoils(const Ref<BossInfo>& card, const Ref<Object>& gate, const Ref<Object>& chest) {

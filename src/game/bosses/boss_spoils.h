@@ -21,5 +21,6 @@ Ref<Object> MakeHiddenChest(const Ref<EnemyMaker>& maker, int boss_index, const 
 // alone says where, so that it is the same place on all devices. None outside a hall.
 std::optional<Vec2> PlaceOfFind(const Ref<RGEController>& boss);
 
+void LetMinionsFall(const Ref<Object>& parent);                                   // for good: a boss has fallen
 void EndBossFight(const Ref<BossInfo>& card, const Ref<Object>& minions_parent);  // the music stops, and the minions fall
 void ShowSpoils(const Ref<BossInfo>& card, const Ref<Object>& gate, const Ref<Object>& chest);

@@ -149,6 +149,7 @@ public:
     Ref<RGRoomX> RoomReference();
     bool HasRoomReference();
     bool RoomFights() const;  // is the fight on for which it was made?
+    bool IsCounted() const;   // does its room wait for its death? Some summoned ones know their maker, too
     void SetTapAtk() { anim->SetTrigger("atk"); }
     void TurnCanShoot() { can_shoot = true; }
     void TurnCanHit() { can_hit = true; }
@@ -174,7 +175,7 @@ public:
     void ClearDeadAnimEvent() { onEnemyDeadAnim.Clear(); }
     void OnDeadBeforeMakerTrigger();
     void EnemyMakerDeadTrigger();
-    void AddExtraEnemy(int extraCount);
+    void AddExtraEnemy(int extraCount);  // the room also waits for so many others, as it does for this one
 
     // What the host's messages do to it.
     void SyncAttack(int index) { StartAttack(index); }

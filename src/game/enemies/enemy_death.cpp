@@ -142,10 +142,8 @@ void RGEController::Dead(Ref<Object> source_object, bool sync) {
     OnDeadBeforeMakerTrigger();
     if (intensive) Destroy(Find("intensive"));
     if (hand) hand->DestroyWeapon();
-    if (!temp_enemy) {
-        if (!enemy_id.empty() && !HasTag(emEnemyTag::Copy)) CountKill();
-        EnemyMakerDeadTrigger();
-    }
+    if (!temp_enemy && !enemy_id.empty() && !HasTag(emEnemyTag::Copy)) CountKill();
+    EnemyMakerDeadTrigger();
     if (destory_on_dead || Share(enemyTagRunTime, emEnemyTagRunTime::ChangeShape)) Destroy(object(), dead_destory_delay_time);
     BuffDestroy();
     HitBack();
@@ -162,15 +160,16 @@ void RGEController::ShowDeadAnimation() {
     Hits::Spark(ResourcesUtil::Load("foe_burst"), Position() + Vec2{0, .5f});
 }
 void RGEController::OnDeadBeforeMakerTrigger() { StaticCustomFactorManager::EventDispatch("EnemyDead", object()); }
+bool RGEController::IsCounted() const { return the_maker && !temp_enemy; }
 void RGEController::EnemyMakerDeadTrigger() {
-    if (!the_maker) return;
+    if (!IsCounted()) return;
     if (isBoss())
         the_maker->BossDead();
     else
         the_maker->EnemyDead();
 }
 void RGEController::AddExtraEnemy(int extraCount) {
-    if (the_maker) the_maker->AddExternalEnemyCount(extraCount);
+    if (IsCounted()) the_maker->AddExternalEnemyCount(extraCount);
 }
 void RGEController::OnDeadEvent() {
     onEnemyDeadAnim(this);

@@ -19,6 +19,7 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/bars.h"
 #include "game/hud/hud_canvas.h"
+#include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/multiplayer/game_info.h"
 #include "game/objects/dropper.h"
 #include "game/objects/item_pickable.h"
@@ -390,6 +391,37 @@ TEST_F(Fights, TwinsShareOneBarAndOneReward) {
         EXPECT_TRUE(room->door_open);
         EXPECT_EQ(Gates(), 1);
     }
+}
+
+// Some of whom the hero fells get up again, as copies. Gargoyles and minions are counted by no room, nor are their copies.
+TEST_F(Fights, WithEchoesAHallOpensAndNobodyGetsUpAfterItsBoss) {
+    int copies = 0;
+    for (const char* boss : {"belfry", "mothmother", "porter"})
+        for (int seed = 1; seed <= 5; ++seed) {
+            SCOPED_TRACE(boss + std::to_string(seed));
+            Enter(HallOf(boss), seed, [](BattleData&) { StaticCustomFactorManager::AddCustomFactor("echoes"); });
+            const auto others = [&](bool fall) {
+                int standing = 0;
+                for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>()) {
+                    if (foe->dead || foe->isBoss()) continue;
+                    ++standing;
+                    copies += foe->HasTag(emEnemyTag::Copy);
+                    if (fall) foe->GetHurt(sturdy, hero->object());
+                }
+                return standing;
+            };
+            Wait(8 + seed);
+            others(true);
+            Wait(2);
+            others(false);
+            others(true);  // some copies are on their way when the boss falls
+            for (const Ref<BossAI>& each : Bosses()) Kill(each);
+            EXPECT_TRUE(room->door_open);
+            EXPECT_EQ(room->e_maker->this_count, 0);
+            Wait(for_the_gate);
+            EXPECT_EQ(others(false), 0) << WhoIsWhere();
+        }
+    EXPECT_GT(copies, 0);
 }
 
 TEST_F(Fights, ABossAtTheUpperWallIsSeenBelowItsBar) {

@@ -1,4 +1,5 @@
 #include "game/bosses/boss_ai.h"
+#include "game/bosses/boss_spoils.h"
 #include "game/bosses/safe_area.h"
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
@@ -113,8 +114,7 @@ public:
         if (!is_god) BossAI::GetHurt(damage, source_object);
     }
     void ChildDead() override {
-        for (const Ref<RGEController>& turret : turrets)
-            if (turret) turret->Dead({}, false);
+        if (const Ref<RGRoomX> hall = RoomReference()) LetMinionsFall(hall->wall_group);  // its turrets, and their copies
         HideDanger();
         follow_face->track_mode = TrackMode::Follow;
         follow_face->ShowDeadFace(dead_face_point);

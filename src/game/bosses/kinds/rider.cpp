@@ -15,7 +15,8 @@ public:
     BossAI16Horse() { habits = {.sounds = 5, .drifts = true, .aims_at_hit_point = true}; }
     void WhenCreated() override {
         BossAI::WhenCreated();
-        if (GetTheMaker()) ++the_maker->this_count;
+        GetTheMaker();
+        AddExtraEnemy(1);
     }
     void WhenStarted() override { SetUpAttribution(); }
     void SetUpAttribution() override {

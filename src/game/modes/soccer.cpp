@@ -28,6 +28,8 @@ void EnemySoccer::GetForce(Vec2 direction, float forceValue) {
 }
 
 void EnemySoccer::EveryStep() {
+    constexpr float fastest = .5f / Time::step;  // in a step not as far as it is thick, or some weapons push it through the boards
+    if (const Vec2 way = rigibody->Velocity(); way.Length() > fastest) rigibody->SetVelocity(way.Normalized() * fastest);
     anim->speed = std::min(rigibody->Velocity().Length() / 3, 4.f);  // it is seen to roll as fast as it does
     if (!awake || inertial_vel <= 1) return;
     rigibody->SetVelocity(WalkVelocity() + force_direction.Normalized() * inertial_vel);

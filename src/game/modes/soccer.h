@@ -12,11 +12,12 @@ public:
     void CreateMap() override;
 };
 
-// The ball is an enemy so that heroes aim at it and hit it; it never loses health.
+// The ball is an enemy so that heroes aim at it and hit it. It never loses health, and nothing else fells it or turns it into something.
 class EnemySoccer : public RGEController {
 public:
     void GetHurt(int damage, Ref<Object> source_object) override;
     void GetForce(Vec2 direction, float forceValue) override;
+    void Dead(Ref<Object>, bool) override {}
     void EveryStep() override;
     Routine SendingPosition() override;
 };

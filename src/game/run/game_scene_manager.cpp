@@ -34,9 +34,9 @@ void ShowUp(Vec2 position, Vec2 scale) {
     if (const Template effect = PrefabManager::GetPrefab(PrefabName::effect_show_up)) Clone(effect, position)->SetLocalScale(scale);
 }
 
-// The mount that the hero rode when the last level ended. Without it the hero walks.
+// The mount that the hero rode when the last level ended. Without it the hero walks, and so does a builder: he has tools in his hands.
 void BringMount(const BattleData& run, const Ref<RGController>& hero) {
-    if (run.mountName.empty()) return;
+    if (run.mountName.empty() || run.IsSandboxEditing()) return;
     try {
         const Template prefab = ResourcesUtil::Load(run.mountName);
         if (!prefab) throw std::runtime_error("there is no mount " + run.mountName);

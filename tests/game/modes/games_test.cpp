@@ -1,6 +1,7 @@
 // Arena, race and soccer.
 #include <numeric>
 
+#include "game/data/tables/weapon_info.h"
 #include "game/dungeon/room_variants.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/lists/game_modes.h"
@@ -217,6 +218,69 @@ TEST_F(Soccer, TheBallTakesNoHarmAndBouncesOffTheBoards) {
     ball->GetForce({0, 3}, 20);
     EXPECT_TRUE(Soon([&] { return ball->rigibody->Velocity().y < -5; }, 2));
     EXPECT_NEAR(ball->Position().y, 113, 1);
+}
+
+class Match : public InARun {
+protected:
+    Ref<EnemySoccer> ball;
+    Vec2 middle;
+
+    void SetUp() override {
+        Enter(emGameMode::Soccer);
+        hero->can_hurt = false;
+        ball = FindOfType<EnemySoccer>();
+        middle = MapManager::Instance()->centerPoint;
+    }
+    void Hold(const std::string& name) {
+        for (const Ref<RGWeapon>& old : hero->hand->GetAllWeapons()) hero->hand->RemoveWeapon(old);
+        const Ref<Object> weapon = Clone(ResourcesUtil::Load(name), hero->Position());
+        weapon->name = name;
+        hero->PickUpItem(weapon, false);
+        hero->role_attribute->SetEnergy(hero->role_attribute->max_energy);
+    }
+    bool OnThePitch() const {
+        const Vec2 off = ball->Position() - middle;
+        const float x = std::abs(off.x), y = std::abs(off.y);
+        const bool in_a_goal = x < 23.2f && y < 4.1f;
+        return in_a_goal || (x < 20.1f && y < 12.1f && x + y < 30.6f);
+    }
+    // With the ball before boards, in corners and in goals, and the hero anywhere beside it.
+    void TryOnTheBall(const std::string& weapon) {
+        constexpr Vec2 lies[] = {{0, 10.9f}, {-18, 10.5f}, {22.4f, 0}, {-19.4f, 7}, {19.4f, 4.5f}, {17.7f, -11}, {22.4f, 3.3f}, {}};
+        for (int turn = 0; turn < 3 * int(std::size(lies)); ++turn) {
+            SCOPED_TRACE(weapon + ", turn " + std::to_string(turn));
+            ball->SetPosition(middle + lies[turn % int(std::size(lies))]);
+            ball->rigibody->SetVelocity({});
+            hero->SetPosition(middle + (ball->Position() - middle) * .9f + Direction(float(turn) * 77) * .9f);
+            Hold(weapon);
+            Application::Run(.3);
+            for (const bool held : {true, false, true, false}) {
+                hero->BtnAtkClick(held);
+                Application::Run(held ? .4 : .2);
+                ASSERT_TRUE(ball && !ball->dead && ball->object()->Active() && !ball->object()->Parent());
+                ASSERT_TRUE(OnThePitch());
+            }
+        }
+        hero->SetPosition(middle + Vec2{0, 9});
+        Application::Run(1);
+        ball->SetPosition(middle);
+        ball->rigibody->SetVelocity({});
+        ball->GetForce({0, -1}, 8);
+        Application::Run(.1);
+        EXPECT_GT(ball->rigibody->Velocity().Length(), 3) << weapon << " has frozen it";
+    }
+};
+
+// A book that fells, a wand that makes sheep, and two that push hardest.
+TEST_F(Match, NoWeaponTakesTheBall) {
+    for (const char* weapon : {"weapon_108", "weapon_246", "weapon_206", "weapon_292"}) TryOnTheBall(weapon);
+}
+
+// WEAPON=weapon_01 takes only those whose names begin so.
+TEST_F(Match, DISABLED_NoneOfAllWeaponsTakesTheBall) {
+    const char* wanted = std::getenv("WEAPON");
+    for (const WeaponInfoRow& row : WeaponInfo::info().weapons)
+        if (!wanted || row.name.starts_with(wanted)) TryOnTheBall(row.name);
 }
 
 TEST_F(Soccer, EachGoalPaysTenCoinsOnceAndOnlyForTheBall) {

@@ -116,6 +116,24 @@ TEST_F(Editor, LeavingByThePauseAsksAboutACrateThatWasShotAway) {
     }
 }
 
+TEST_F(Editor, ABuilderIsOnFootAndHasHisMechInTheTry) {
+    BattleData::data().mountName = "m_mech_0";
+    BattleData::data().mountHp = 20;
+    Edit();
+    EXPECT_FALSE(hero->mount);
+    StandAt({90, 90});
+    Attack();
+    EXPECT_EQ(AsItStands().objectDatas.size(), 1u);
+    for (int times = 0; times < 2; ++times) {
+        editor->OnClick_Play();
+        Arrive();
+        EXPECT_TRUE(hero->mount);
+        UICanvas::GetInstance()->BtnRetryClick();
+        Arrive();
+        EXPECT_FALSE(hero->mount);
+    }
+}
+
 TEST_F(Editor, ATryWithoutAPortalSaysHowItEnds) {
     const SBRoomInfo portal_room{emSBRoom::Transfergate, emLevelScene::Castle, {15, 15}, emDirection::None, {}};
     for (const SandboxObjectData& thing : {Thing("crate", 5, 5), Thing("portal", 5, 5), Room(60, 60, portal_room)}) {

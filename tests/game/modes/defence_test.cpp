@@ -201,6 +201,17 @@ TEST_F(DefenceRun, AWaveShutsTheHallAndIsClearedOnlyAfterItsLastFoe) {
     EXPECT_FALSE(mark) << "nothing hatches after it";
 }
 
+TEST_F(DefenceRun, WithAnotherHeroOnEachLevelHeStaysForAllItsWaves) {
+    run().factors = {emBattleFactor::RandomCharactor};
+    const int who = run().playerIndex;
+    const std::vector<emBuff> inborn = run().buffsCharactor;
+    for (int wave = 1; wave < 9; ++wave) {
+        RGGameProcess::Inst()->SetUpPlayerInfo();  // as when a wave is beaten
+        EXPECT_EQ(run().playerIndex, who);
+        EXPECT_EQ(run().buffsCharactor, inborn);
+    }
+}
+
 TEST_F(DefenceRun, WhoeverQuitsAfterAFallIsPaidForTheWaveThatItCameIn) {
     RGGameProcess::Inst()->SetUpPlayerInfo();  // as when the first wave is beaten
     CountDownTo(2);

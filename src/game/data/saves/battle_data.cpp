@@ -286,9 +286,11 @@ bool BattleData::IsPassGame() const {
     return IsDefenceMode();
 }
 
-// A run with this factor goes on with another hero after each level. Whoever has beaten the last boss also wins the run.
+// A run with this factor goes on with another hero after each level. Whoever has beaten the last boss also wins the run, and all waves of
+// a defence are fought on one level.
 void BattleData::CheckRandomCharactor() {
-    if (!CompareFactor(emBattleFactor::RandomCharactor) || levelIndex >= 15) return;
+    const bool between_waves = IsDefenceMode() && levelIndex > 0;
+    if (!CompareFactor(emBattleFactor::RandomCharactor) || levelIndex >= 15 || between_waves) return;
     const Ref<RGController> hero = Focus::OwnHero();
     if (GameUtil::IsMultiGame()) {
         for (const auto& [id, player] : NetControllerManager::Inst()->id2Controllers)

@@ -9,6 +9,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "engine/app/longest_frame.h"
 #include "engine/app/window.h"
 #include "engine/content/content.h"
 #include "engine/core/log.h"
@@ -29,7 +30,6 @@ namespace engine {
 namespace {
 
 constexpr double headless_frame = 1. / 60;
-constexpr double longest_frame = .1;               // after a stall the game goes on instead of catching up
 constexpr std::int64_t fixed_day = 1735725600000;  // a Wednesday morning: the same events and gifts in every run with a seed
 constexpr double warm_up = .5;                     // what moves by itself while drawn needs some frames before its picture
 constexpr unsigned seconds_to_end = 10;

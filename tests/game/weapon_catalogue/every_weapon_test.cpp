@@ -1,5 +1,6 @@
 // Every row of the weapon table, in a real hero's hand.
 #include "../companions/camp.h"
+#include "engine/app/longest_frame.h"
 #include "game/effects/beams/laser.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/lists/weapon_kinds.h"
@@ -259,6 +260,43 @@ TEST_P(EveryWeapon, HurtsNobodyButTheFoeWhoStandsSixUnitsAway) {
         trial.Press(held, 2.5);
         EXPECT_EQ(trial.hero->role_attribute->hp, 99) << row.name;
         EXPECT_EQ(trial.hero->role_attribute->armor, armor) << row.name;
+    }
+}
+
+// Damage in some seconds of pressing, in its best distance.
+int DealtIn(Trial& trial, const std::string& name, double frame) {
+    trial.frame = frame;
+    int most = 0;
+    for (const float distance : {0.f, 2.1f, 6.f}) {
+        Random::Seed(1);
+        const Ref<RGWeapon> weapon = trial.Arm(name, 1);
+        if (distance > 0) trial.MoveFoe(distance);
+        const double held = std::max(1.6, weapon->ChargeTime() + .3);
+        for (int presses = 0; presses < 5; ++presses) trial.Press(held, .32);
+        trial.Run(.6);
+        most = std::max(most, trial.Dealt());
+    }
+    trial.frame = Time::step;
+    return most;
+}
+
+// Rays that are there for a tenth of a second.
+TEST(SlowDevice, ShortRaysDealWhatTheyDealElsewhere) {
+    Trial trial;
+    for (const char* ray : {"weapon_090", "weapon_094", "weapon_293"})
+        EXPECT_GT(DealtIn(trial, ray, longest_frame), DealtIn(trial, ray, 1. / 60) * 2 / 3) << ray;
+}
+
+// Prints those that deal far less on a slow device. WEAPON=weapon_01 takes only those whose names begin so.
+TEST_P(EveryWeapon, DISABLED_DealsAsMuchOnASlowDevice) {
+    const char* wanted = std::getenv("WEAPON");
+    for (const WeaponInfoRow& row : Rows()) {
+        if (wanted && !row.name.starts_with(wanted)) continue;
+        if (Harmless(row, *Arm(row.name, 1))) continue;
+        const int usual = DealtIn(trial, row.name, 1. / 60);
+        for (const double frame : {1. / 15, longest_frame})
+            if (const int slow = DealtIn(trial, row.name, frame); slow < usual * 7 / 10)
+                std::printf("%s deals %d instead of %d at %.0f frames a second\n", row.name.c_str(), slow, usual, 1 / frame);
     }
 }
 

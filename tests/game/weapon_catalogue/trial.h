@@ -21,6 +21,7 @@ public:
     static constexpr int plenty = 100'000;  // of energy, coins and the foe's health
     Ref<RGController> hero;
     Ref<RGEController> foe;
+    double frame = Time::step;  // seconds
 
     Trial() {
         OpenGame(true);
@@ -69,9 +70,9 @@ public:
 
     // The hero stays where it is, whatever pushes it.
     void Run(double seconds) {
-        for (int i = 0, frames = int(seconds / Time::step + .5); i < frames; ++i) {
+        for (int i = 0, frames = int(seconds / frame + .5); i < frames; ++i) {
             hero->SetPosition(middle);
-            Application::Step(Time::step);
+            Application::Step(frame);
         }
     }
     void Press(double held, double rest) {

@@ -204,7 +204,7 @@ void RGController::DoReborn(bool uiReborn) {
             if (local) role_attribute->RestoreHealth(1, false);
             Destroy(Find("reborn_talk"));
             // The word that a friend got up may come after one's own fall, which then seemed to be the last.
-            if (seemed_lost && EndedRun::Last()) EndedRun::Forget(), PlayerSaveData::has_save_date = true;
+            if (seemed_lost && EndedRun::Last()) EndedRun::GoesOn();
         }
         role_attribute->armor = role_attribute->max_armor;
         SetTouchable(true);

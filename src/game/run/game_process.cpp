@@ -217,8 +217,7 @@ void RGGameProcess::ReSetInfo(bool resetBattleData) {
 }
 
 void RGGameProcess::SaveThisGame() {
-    PlayerSaveData::has_save_date = true;
-    EndedRun::Forget();
+    EndedRun::GoesOn();
     PlayerSaveData::coin_value = coin_value;
     PlayerSaveData::kill_count = kill_count;
     PlayerSaveData::sample_random_seed = RGGameInfo::Inst()->sample_random_seed;

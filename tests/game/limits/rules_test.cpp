@@ -81,6 +81,32 @@ TEST_F(UnderLimits, TheNewAgeCountsFromTheBirthdayAndTheOlderRecordWins) {
     EXPECT_EQ(RealNameUtil::Age(), 12);
 }
 
+TEST_F(UnderLimits, AnotherAccountBringsNoNewHoursAndAWrongClockTakesNone) {
+    Launch("Title");
+    LimitEverything();
+    Be(12, 5000);
+    for (const char* account : {"77", "78"}) {
+        CloudSaveUtil::SetUid(account);
+        RealNameUtil::SetBirthdayTicks(Ticks({2014, 1, 1}));
+        Count(10);
+        EXPECT_GE(RealNameUtil::ThisDayTime(), 5000) << account;
+    }
+    struct Date {
+        const char* now;
+        bool new_hours;
+    };
+    for (const auto& [now, new_hours] : {Date{"2027-03-11 15:00:00", true}, {wednesday, false}, {"2026-03-12 15:00:00", true}}) {
+        RealNameUtil::SetThisDayTime(5000);
+        RealNameUtil::SetPurchaseThisMonth(150);
+        SetNow(now);
+        RealNameUtil::TryReset();
+        EXPECT_EQ(RealNameUtil::ThisDayTime(), new_hours ? 0 : 5000) << now;
+    }
+    SetNow("2026-04-01 15:00:00");
+    RealNameUtil::TryReset();
+    EXPECT_EQ(RealNameUtil::PurchaseThisMonth(), 0) << "nor does it lock the purchases for a year";
+}
+
 TEST_F(UnderLimits, AMonthsPurchasesAreForgottenOnlyInALaterMonth) {
     Launch("Title");
     LimitEverything();

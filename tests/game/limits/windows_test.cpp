@@ -4,6 +4,8 @@
 #include "game/cloud/config_documents.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/joystick.h"
+#include "game/run/game_process.h"
+#include "game/screens/run/statement_owed.h"
 #include "game/windows/dialog.h"
 #include "limits.h"
 
@@ -145,11 +147,25 @@ TEST_F(UnderLimits, TheHudCountsDownWarnsOnceAndTheEndKeepsTheRun) {
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_FALSE(UICanvas::Inst()->GetInChildren<UIWindowDialog>());
 
-    PlayerSaveData::has_save_date = false;
+    RGGameProcess::Inst()->this_index = 3;
+    EndedRun::RememberContinued();
     Count(306);
     Tap(OnTop("window_anti_addiction/panel/btn_close"));
     EXPECT_TRUE(World::Quitting());
-    EXPECT_TRUE(bool(PlayerSaveData::has_save_date));
+    EXPECT_TRUE(PlayerSaveData::has_save_date && !EndedRun::Last()) << "the next launch offers to continue it";
+}
+
+TEST_F(UnderLimits, TheEndOfTheDayRaisesNobodyWhoHasFallen) {
+    Launch("Scene_Game");
+    LimitEverything();
+    Be(12, 5399);
+    RGGameProcess::Inst()->this_index = 3;
+    EndedRun::RememberContinued();
+    EndedRun::Remember();
+    Count(10);
+    Tap(OnTop("window_anti_addiction/panel/btn_close"));
+    EXPECT_TRUE(World::Quitting());
+    EXPECT_TRUE(!PlayerSaveData::has_save_date && EndedRun::Last()) << "the next launch shows his statement";
 }
 
 TEST_F(UnderLimits, TheTitlesPanelShowsOnlyRowsThatHaveSomethingToSay) {

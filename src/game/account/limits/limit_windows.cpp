@@ -7,6 +7,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
+#include "game/screens/run/statement_owed.h"
 #include "game/sdk/channel_manager.h"
 #include "game/windows/canvas_root.h"
 #include "game/windows/dialog.h"
@@ -70,7 +71,9 @@ void UIWindowAntiAddiction::OnClick_Close() {
     Dismiss();
     window = nullptr;
     if (!RealNameUtil::NeedForceQuit()) return;
-    if (Scene::Name() == "Scene_Game") PlayerSaveData::has_save_date = true;
+    // Also a run that had been continued: he didn't choose to leave it. One that has ended stays so.
+    const std::optional<EndedRun> end = EndedRun::Last();
+    if (Scene::Name() == "Scene_Game" && (!end || end->only_left)) EndedRun::GoesOn();
     Log("Quit Game");
     Application::Quit();
 }

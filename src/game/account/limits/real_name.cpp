@@ -80,9 +80,9 @@ void RealNameUtil::SetThisDayTime(int seconds) {
     SettingData::data().SetThisDayTime(TimeAccount(), seconds);
     SettingData::Save();
 }
-int RealNameUtil::LastResetAdditionDay() { return SettingData::data().GetResetAddtionTimeDay(AccountId()); }
+int RealNameUtil::LastResetAdditionDay() { return SettingData::data().GetResetAddtionTimeDay(TimeAccount()); }
 void RealNameUtil::SetLastResetAdditionDay(int day) {
-    SettingData::data().SetResetAddtionTimeDay(AccountId(), day);
+    SettingData::data().SetResetAddtionTimeDay(TimeAccount(), day);
     SettingData::Save();
 }
 int RealNameUtil::PurchaseThisMonth() { return SettingData::data().GetPurchaseTotal(AccountId()); }
@@ -158,23 +158,30 @@ static std::pair<int, int> MonthOf(int day_index) {
     return {date.year, date.month};
 }
 
-bool RealNameUtil::TryReset() {
-    const DateTime& now = NetTime::Time();
-    LogUtil::LogFormat("TryReset registered:{0} adult:{1} now:{2}", {BoolText(IsRegistered()), BoolText(IsAdult()), now.ToText("%F %T")});
-    const int today = TimeUtil::ToDuskwardDay(now), days = today - LastResetAdditionDay();
-    const bool registered = IsRegistered();
-    const bool due = registered ? !IsAdult() && ChannelConfig::NeedAntiAddition() && days >= 1 : days >= PlayLimits::guest_days;
-    if (!due) return false;
-    SetThisDayTime(0);
-    SetLastResetAdditionDay(today);
-    if (!registered) return false;
-
+// Hours are the device's, purchases each account's own: they don't begin anew together.
+static void ForgetLastMonth() {
+    if (!ChannelConfig::NeedLimitPurchase()) return;
     SettingData& settings = SettingData::data();
-    if (ChannelConfig::NeedLimitPurchase() && std::pair(now.year, now.month) > MonthOf(settings.GetResetPurchaseDay(AccountId()))) {
-        settings.SetResetPurchaseDay(AccountId(), today);
-        SetPurchaseThisMonth(0);
-    }
-    return true;
+    const std::string account = RealNameUtil::AccountId();
+    int last = settings.GetResetPurchaseDay(account);
+    NetTime::DaysSince(last);
+    const DateTime& now = NetTime::Time();
+    const bool later = std::pair(now.year, now.month) > MonthOf(last);
+    settings.SetResetPurchaseDay(account, later ? NetTime::Today() : last);
+    if (later) RealNameUtil::SetPurchaseThisMonth(0);
+}
+
+bool RealNameUtil::TryReset() {
+    const bool registered = IsRegistered(), minor = registered && !IsAdult() && ChannelConfig::NeedAntiAddition();
+    LogUtil::LogFormat("TryReset registered:{0} adult:{1} now:{2}",
+                       {BoolText(registered), BoolText(IsAdult()), NetTime::Time().ToText("%F %T")});
+    if (minor) ForgetLastMonth();
+    int last = LastResetAdditionDay();
+    const int days = NetTime::DaysSince(last);
+    const bool due = registered ? minor && days >= 1 : days >= PlayLimits::guest_days;
+    if (due) SetThisDayTime(0);
+    if (due || last != LastResetAdditionDay()) SetLastResetAdditionDay(due ? NetTime::Today() : last);
+    return due && registered;
 }
 
 void RealNameUtil::MergePlayedTime(int day, int seconds) {
@@ -197,6 +204,7 @@ bool RealNameUtil::IsPurchasePermitted() {
 }
 
 void RealNameUtil::OnPurchase(const std::string& itemKey) {
-    if (ChannelConfig::NeedLimitPurchase() && !IsAdult())
-        SetPurchaseThisMonth(PurchaseThisMonth() + GenericPayProcesser::Inst()->GetProductInfoByName(itemKey).price);
+    if (!ChannelConfig::NeedLimitPurchase() || IsAdult()) return;
+    ForgetLastMonth();
+    SetPurchaseThisMonth(PurchaseThisMonth() + GenericPayProcesser::Inst()->GetProductInfoByName(itemKey).price);
 }

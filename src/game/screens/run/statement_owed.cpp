@@ -13,7 +13,7 @@
 #include "game/run/game_process.h"
 #include "game/workshop/gain_windows.h"
 
-RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, found, paid_engineer, wave); }
+RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, found, paid_engineer, wave, only_left); }
 
 static constexpr StoredText ended_run{"ended_run"};
 static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"};
@@ -45,7 +45,19 @@ void EndedRun::Remember(const Ref<Object>& by) {
     ended_run = JsonUtil::ToJson(run);
 }
 
+void EndedRun::RememberContinued() {
+    Remember();
+    std::optional<EndedRun> run = Last();
+    if (!run) return;
+    run->only_left = true;
+    ended_run = JsonUtil::ToJson(*run);
+}
+
 void EndedRun::Forget() { Preferences::Remove(ended_run.key); }
+void EndedRun::GoesOn() {
+    Forget();
+    PlayerSaveData::has_save_date = true;
+}
 
 std::optional<EndedRun> EndedRun::Last() {
     const std::string text = ended_run;

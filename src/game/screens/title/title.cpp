@@ -171,7 +171,7 @@ void UITitle::BtnContinueClick() {
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     process->LoadSavedGame();
     process->NextScene();
-    EndedRun::Remember();  // unless it is saved again, this is how it ended
+    EndedRun::RememberContinued();
 }
 
 void UITitle::BtnMultiplayerClick() {

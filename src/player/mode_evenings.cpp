@@ -1,11 +1,11 @@
 #include <algorithm>
 #include <cstdio>
 
-#include "game/account/net_time.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/util/date_time.h"
 #include "game/lobby/room_door.h"
 #include "game/run/game_process.h"
 #include "game/screens/run/statement.h"
@@ -21,7 +21,7 @@ public:
     explicit Evenings(bool spends = true) : home(spends) {}
     std::string Counts() const override { return "Run"; }
     int Reached() const override { return runs; }
-    void Prepare() override { NetTime::Time() = {.year = 2026, .month = 10, .day = 1, .hour = 18}; }
+    void Prepare() override { BeginEvening(0); }
 
     void Enter(CodePlayer& player, const Ref<RGController>& hero) override {
         if (level > 0) ComeHome(), player.defeats = 0;
@@ -39,12 +39,17 @@ public:
     bool Screen(CodePlayer&) override {
         const Ref<UIStatement> statement = FindOfType<UIStatement>();
         if (statement) rooms = statement->object_name;
-        if (statement && std::exchange(counted, runs + 1) == runs && runs % runs_a_day == 0) NetTime::Time() = NetTime::Time().AddDays(1);
+        if (statement && std::exchange(counted, runs + 1) == runs && runs % runs_a_day == 0) BeginEvening(runs / runs_a_day + 1);
         return false;
     }
 
 private:
     static constexpr int runs_a_day = 2;
+
+    static void BeginEvening(int day) {
+        const std::int64_t first = DateTime{.year = 2026, .month = 10, .day = 1, .hour = 18}.Seconds();
+        Time::FixClock((first + day * 86'400LL) * 1000);
+    }
 
     void ComeHome() {
         ++runs;

@@ -30,6 +30,6 @@ std::int64_t Time::Clock() {
     if (fixed_day >= 0) return fixed_day + std::int64_t(Clocks::real * 1000);
     return std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
-void Time::FixClock(std::int64_t milliseconds) { fixed_day = milliseconds; }
+void Time::FixClock(std::int64_t milliseconds) { fixed_day = milliseconds < 0 ? -1 : milliseconds - std::int64_t(Clocks::real * 1000); }
 
 }  // namespace engine

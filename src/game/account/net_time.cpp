@@ -4,6 +4,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <ctime>
 #include <pugixml.hpp>
 
 #include "game/account/login_api.h"
@@ -25,11 +26,44 @@ std::string Ask(const std::string& setting, const std::string& path) {
     return answer.body;
 }
 
+// Seconds since the device was started, asleep or not.
+std::int64_t Uptime() {
+#ifdef CLOCK_BOOTTIME
+    constexpr clockid_t clock = CLOCK_BOOTTIME;
+#else
+    constexpr clockid_t clock = CLOCK_MONOTONIC;  // elsewhere it doesn't stop in sleep
+#endif
+    timespec now{};
+    clock_gettime(clock, &now);
+    return now.tv_sec;
+}
+
 }  // namespace
+
+std::int64_t NetTime::known_at = Uptime();
 
 DateTime& NetTime::Time() {
     static DateTime time = DateTime::Now();
     return time;
+}
+
+int NetTime::DaysSince(int& noted) {
+    const int today = Today();
+    noted = std::min(noted, today);
+    return today - noted;
+}
+
+void NetTime::Know(const DateTime& time) {
+    Time() = time;
+    known_at = Uptime();
+    networkTime = true;
+}
+
+void NetTime::Renew(Ref<Behaviour> executor) {
+    if (!networkTime) return void(Time() = DateTime::Now());
+    // The answer comes too late for this visit, or not at all.
+    Know(Time().AddSeconds(Uptime() - known_at));
+    UpdateNetTime(std::move(executor));
 }
 Event<void(bool)>& NetTime::GetNetTimeCallback() {
     static Event<void(bool)> listeners;
@@ -60,8 +94,7 @@ void NetTime::Take(bool success, std::int64_t seconds) {
         GetNetTimeCallback()(false);
         return;
     }
-    Time() = DateTime::FromUnix(seconds);
-    networkTime = true;
+    Know(DateTime::FromUnix(seconds));
     GetNetTimeCallback()(true);
     Log("GetNetTime cr callback:" + Time().ToText("%Y/%m/%d %H:%M:%S:0000"));
 }
@@ -141,8 +174,7 @@ void NetTime::RespCallBack(const WebAnswer& answer) {
 bool NetTime::ReadCallBack(const std::string& text) {
     constexpr std::size_t from = 2, digits = 13;
     if (text.size() < from + digits || text.find_first_not_of("0123456789", from) < from + digits) return false;
-    Time() = GetTime(text.substr(from, digits) + "0000");
-    networkTime = true;
+    Know(GetTime(text.substr(from, digits) + "0000"));
     Log("NetTime:" + Time().ToText("%Y/%-m/%-d    %-H:%-M:%-S"));
     return true;
 }

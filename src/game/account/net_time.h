@@ -1,14 +1,20 @@
-// The date that daily gifts, play-time limits and mails go by: asked from clocks on the net.
+// What day it is: for daily stock, tasks and gifts, for play-time limits and mails. The device's clock tells, until a server has.
 #pragma once
 
 #include "game/foundation/util/date_time.h"
 #include "game/game.h"
 
 struct NetTime {
-    static DateTime& Time();                         // the best known; it doesn't move by itself
+    static DateTime& Time();                         // the best known; it moves on when it is renewed, and stands still in between
     inline static bool networkTime = false;          // a server has answered
+    static std::int64_t known_at;                    // when Time was, in seconds of a clock that nobody can turn
     static Event<void(bool)>& GetNetTimeCallback();  // once for each attempt
 
+    static int Today() { return TimeUtil::ToDuskwardDay(Time()); }
+    // How many days have begun since one that was noted. One that lies ahead was noted by a wrong clock: it becomes today.
+    static int DaysSince(int& noted);
+
+    static void Renew(Ref<Behaviour> executor);  // whenever the player comes home: nobody has to end the game for a new day
     static void UpdateNetTime(Ref<Behaviour> executor);
     static void Take(bool success, std::int64_t seconds);
 
@@ -23,4 +29,7 @@ struct NetTime {
     static bool ReadCallBack(const std::string& text);  // false if it holds no time
     static DateTime ReadBeijingTime(const std::string& xml);
     static DateTime ReadInternetTime(const std::string& text);
+
+private:
+    static void Know(const DateTime& time);  // from a server
 };

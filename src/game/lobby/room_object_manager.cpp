@@ -24,6 +24,7 @@
 void RoomObjectManager::WhenCreated() { PaidAhead::BringBack(); }
 
 void RoomObjectManager::WhenStarted() {
+    NetTime::Renew(this);
     InitObjects();
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     if (GameUtil::InMultiGame() && players->playerCount <= 3 && players->isServer)
@@ -52,20 +53,22 @@ void RoomObjectManager::FindFurniture() {
 
 void RoomObjectManager::InitNewDay() {
     newDay = false;
-    const int today = TimeUtil::ToDuskwardDay(NetTime::Time()), last = PlayerSaveData::last_play_time;
+    int last = PlayerSaveData::last_play_time;
+    const bool first = last == 0, later = NetTime::DaysSince(last) > 0;
+    if (last != PlayerSaveData::last_play_time) PlayerSaveData::last_play_time = last;
     const StoredInt& seen = PlayerSaveData::last_day_index;
     const auto begin = [&] {
         PlayerSaveData::show_post_man = 1;
         newDay = true;
     };
     if (NetTime::networkTime) {
-        if (today > last) seen = 0, begin();
+        if (later) seen = 0, begin();
     } else {
         // Whoever only turns the device's clock has to play before another day counts.
         if (seen < -2) seen = 0, begin();
-        if (last == 0)
+        if (first)
             begin();
-        else if (today > last) {
+        else if (later) {
             if (seen > 2)
                 seen = 0, begin();
             else
@@ -74,7 +77,7 @@ void RoomObjectManager::InitNewDay() {
     }
     if (newDay) {
         ItemData& items = ItemData::data();
-        PlayerSaveData::last_play_time = today;
+        PlayerSaveData::last_play_time = NetTime::Today();
         PlayerSaveData::show_ad_time = 0;
         if (PlayerSaveData::room_level > 5) TaskDatas::data().AddDailyTask();
         items.sellerRefreshTime = items.bossrush_time = 0;

@@ -109,6 +109,41 @@ TEST_F(HeroRoom, CountsDaysThatWerePlayed) {
     NetTime::networkTime = false;
 }
 
+// The game is never ended: only the laptop is closed, and opened again on another day.
+TEST_F(HeroRoom, DaysBeginWhileTheGameStaysOpen) {
+    constexpr std::int64_t a_day = 86'400;  // seconds
+    const std::int64_t begun = Time::Clock() / 1000;
+    struct Return {
+        const char* what;
+        int date;  // by the clock, in days since the first
+        bool has_played, new_day;
+    };
+    for (const bool by_server : {false, true}) {
+        NetTime::networkTime = by_server;
+        PlayerSaveData::last_play_time = PlayerSaveData::last_day_index = 0;
+        int before = 0;
+        for (const Return& next : {Return{"the first day", 0, false, true},
+                                   {"a later hour", 0, true, false},
+                                   {"the second day", 1, true, true},
+                                   {"the third day", 2, true, true},
+                                   {"the fourth day", 3, true, true},
+                                   {"a clock that is a year ahead", 368, true, true},
+                                   {"the right clock again", 3, true, false},
+                                   {"the fifth day", 4, true, true},
+                                   {"the next date, but nothing played since", 5, false, by_server}}) {
+            if (next.has_played) PlayerSaveData::last_day_index = PlayerSaveData::last_day_index < 0 ? -5 : 5;  // as a statement leaves it
+            if (by_server)
+                NetTime::known_at -= (next.date - std::exchange(before, next.date)) * a_day;
+            else
+                Time::FixClock((begun + next.date * a_day) * 1000);
+            EXPECT_EQ(Enter()->newDay, next.new_day) << next.what << (by_server ? ", by a server's time" : "");
+        }
+    }
+    Time::FixClock(-1);
+    NetTime::networkTime = false;
+    NetTime::Time() = DateTime::Now();
+}
+
 TEST_F(HeroRoom, GrowsWhatWasWateredAndLosesNoPlant) {
     PlayerSaveData::last_play_time = TimeUtil::ToDuskwardDay(NetTime::Time()) - 1;
     NetTime::networkTime = true;

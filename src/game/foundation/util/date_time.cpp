@@ -49,8 +49,8 @@ std::optional<DateTime> DateTime::Parse(const std::string& text) {
 
 std::int64_t DateTime::Seconds() const { return DayOf(*this).time_since_epoch().count() * 86400LL + hour * 3600 + minute * 60 + second; }
 int DateTime::DayOfYear() const { return int((DayOf(*this) - sys_days(std::chrono::year(year) / 1 / 1)).count()) + 1; }
-DateTime DateTime::AddDays(int count) const {
-    DateTime later = FromSeconds(Seconds() + count * 86400LL);
+DateTime DateTime::AddSeconds(std::int64_t seconds) const {
+    DateTime later = FromSeconds(Seconds() + seconds);
     later.millisecond = millisecond;
     return later;
 }

@@ -15,7 +15,8 @@ struct DateTime {
     static std::optional<DateTime> Parse(const std::string& text);  // "2020-12-31 23:59:59", also with "/" and without the time
     std::int64_t Seconds() const;                                   // since the start of 1970, in its own clock
     int DayOfYear() const;
-    DateTime AddDays(int days) const;
+    DateTime AddSeconds(std::int64_t seconds) const;
+    DateTime AddDays(int days) const { return AddSeconds(days * 86400LL); }
     std::string ToText(const std::string& form) const;  // strftime's letters
     bool operator==(const DateTime&) const = default;
 };

@@ -1,4 +1,6 @@
 // What each class decides, and what it fires.
+#include <numeric>
+
 #include "arena.h"
 #include "game/bullets/bullet.h"
 #include "game/enemies/enemy_laser.h"
@@ -386,6 +388,25 @@ TEST_F(Kinds, ABomberLightsItsBombsOnceOnSightOrWhenItFalls) {
     EXPECT_TRUE(elite->HasTag(emEnemyTag::CannotCopy));
     EXPECT_EQ(std::count(hero->hurts.begin(), hero->hurts.end(), 2), 2);  // heroes take half of a blast
     EXPECT_FALSE(fallen->Find("img/bullet_boom/b"));
+}
+
+// Prints those who hurt far less on a slow device.
+TEST_F(Kinds, DISABLED_EachHurtsAsMuchOnASlowDevice) {
+    for (const std::string& name : Content::Templates()) {
+        const bool a_foe = name.ends_with("_ex") || Content::HasTemplate(name + "_ex");
+        if (!a_foe || !Content::FindTemplate(name)->Get<RGEController>()) continue;
+        std::map<int, int> lost;  // by the frames of a second
+        for (const int frames : {60, 15, 13})
+            for (int seed = 1; seed <= 6; ++seed) {
+                scene = OpenBareFloor();
+                const Ref<Dummy> hero = AddHero({4, 0});
+                AddEnemy(name, {}, seed);
+                Run(30, frames);
+                lost[frames] = std::accumulate(hero->hurts.begin(), hero->hurts.end(), lost[frames]);
+            }
+        if (lost[60] > 20 && std::min(lost[15], lost[13]) < lost[60] * 7 / 10)
+            std::printf("%s hurts by %d, at 15 frames a second by %d, at 13 by %d\n", name.c_str(), lost[60], lost[15], lost[13]);
+    }
 }
 
 }  // namespace

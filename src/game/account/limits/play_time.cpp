@@ -60,7 +60,7 @@ bool GameTimeCounter::SaveTime() {
 
 void GameTimeCounter::ReportTime() {
     if (ChannelConfig::NeedAntiAddition() && !RealNameUtil::IsRegistered())
-        LoginApi::Inst()->SetPlayedTime(CloudSaveUtil::mac(), TimeUtil::ToDuskwardDay(NetTime::Time()), thisDayTime);
+        LoginApi::Inst()->SetPlayedTime(CloudSaveUtil::mac(), NetTime::Today(), thisDayTime);
 }
 
 void GameTimeCounter::Step(int& interval) {

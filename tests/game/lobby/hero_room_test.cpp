@@ -118,10 +118,12 @@ TEST_F(HeroRoom, DaysBeginWhileTheGameStaysOpen) {
         int date;  // by the clock, in days since the first
         bool has_played, new_day;
     };
+    int asked = 0;  // a server
+    const int listener = NetTime::GetNetTimeCallback().Add([&](bool) { ++asked; });
     for (const bool by_server : {false, true}) {
         NetTime::networkTime = by_server;
         PlayerSaveData::last_play_time = PlayerSaveData::last_day_index = 0;
-        int before = 0;
+        int before = 0, returns = 0;
         for (const Return& next : {Return{"the first day", 0, false, true},
                                    {"a later hour", 0, true, false},
                                    {"the second day", 1, true, true},
@@ -137,8 +139,10 @@ TEST_F(HeroRoom, DaysBeginWhileTheGameStaysOpen) {
             else
                 Time::FixClock((begun + next.date * a_day) * 1000);
             EXPECT_EQ(Enter()->newDay, next.new_day) << next.what << (by_server ? ", by a server's time" : "");
+            EXPECT_EQ(asked, by_server ? ++returns : 0);
         }
     }
+    NetTime::GetNetTimeCallback().Remove(listener);
     Time::FixClock(-1);
     NetTime::networkTime = false;
     NetTime::Time() = DateTime::Now();

@@ -1,6 +1,7 @@
 // Evenings as they are at home: four play on a bad line, devices stand still for some seconds, and in nearly every level somebody leaves
 // and comes back. The others play on, and whoever is there sees what they see.
 #include "game/data/saves/statistic_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "ledger.h"
 #include "relay.h"
 #include "restless.h"
@@ -206,7 +207,8 @@ protected:
 TEST_P(WaysOn, TakeEverybodyAlongAndPayAll) {
     in_passing = true;
     ASSERT_NO_FATAL_FAILURE(Meet());
-    bool last = false;
+    company.AskAll([] { BattleData::data().factors.push_back(emBattleFactor::RebornTwice); });
+    bool last = false;  // whoever leaves now would miss it
     const auto until = [&](const std::function<bool()>& there, double most_seconds) {
         for (const double most = company.Now() + most_seconds; !there() && company.Now() < most;) {
             company.Run(.1);
@@ -217,7 +219,16 @@ TEST_P(WaysOn, TakeEverybodyAlongAndPayAll) {
         return there();
     };
     const auto stands = [&] { return company[0].Ask([] { return LevelOfHero() > 0 && OwnHero()->awake; }); };
+    const int all_fall = Draw(0, 11);
     for (int turn = 0; turn < 12; ++turn) {
+        if (turn == all_fall) {
+            last = true;
+            ASSERT_TRUE(until([&] { return AllStand(); }, 40)) << Where();
+            GoOn("fall");
+            if (Draw(0, 1)) Leave();
+            ASSERT_TRUE(until(stands, 20)) << Where();
+            last = false;
+        }
         const double at = company.Now() + Seconds(0, 6);
         until([&] { return company.Now() >= at; }, 10);
         GoOn(Draw(0, 2) ? "rift" : "transfer_gate");

@@ -10,6 +10,7 @@
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
+#include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_scene_manager.h"
 #include "game/screens/run/revive_windows.h"
@@ -142,6 +143,24 @@ TEST_F(Fight, ADashThroughAnOpenDoorGetsIn) {
         }
     }
     EXPECT_GE(entered, 3);
+}
+
+// Three cells from each doorway's middle stands a lamp.
+TEST_F(Fight, WhoeverWalksIntoTheLampAtADoorwaySlidesThrough) {
+    const Vec2 feet = hero->Find("collider")->Get<Collider>()->offset;
+    int walked = 0;
+    AtEachDoor([&](const Ref<RGRoomX>& room, Vec2 door, Vec2 in) {
+        room->process = RoomState::passed;
+        for (const float across : {-2.8f, -2.5f, 0.f, 2.5f, 2.8f}) {
+            const Vec2 from = door + in * 2.2f + Vec2{in.y, in.x} * across;
+            if (Physics::OverlapBox(from, {.9f, .9f}, 0, PhysicsUtil::AllObstacleMask)) continue;  // something else stands there
+            hero->SetPosition(from - feet);
+            for (int k = 0; k < 150 && Dot(hero->Position() - door, in) > -1; ++k) hero->RoleMove({-in, 1}), Application::Step();
+            EXPECT_LT(Dot(hero->Position() - door, in), -.5f) << across;
+            ++walked;
+        }
+    });
+    EXPECT_GT(walked, 15);
 }
 
 TEST_F(Fight, NobodySlipsInAlongTheWall) {

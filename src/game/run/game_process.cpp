@@ -22,6 +22,7 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
+#include "game/run/level_ends.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/startup/asset_bundle_loader.h"
 
@@ -42,6 +43,7 @@ void RGGameProcess::BeginTogether() {
 }
 
 void RGGameProcess::SetUpPlayerInfo() {
+    OnLevelEnds()();
     BattleData::data().UpdateData(false);  // it is written once, at the end
     AddPickableAndStatistic();
     UpdateGameTime();

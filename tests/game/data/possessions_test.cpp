@@ -207,6 +207,20 @@ TEST_F(LastingData, EggsAreNeverEmpty) {
     EXPECT_EQ(PickableDistribution::GetBossRushTicket()->name, "material_ticket_bossrush");
 }
 
+// What comes next out of a well is the same for all who play together.
+TEST_F(LastingData, AStreamGoesOnAlikeWhateverBlueprintsAPlayerLacks) {
+    const auto next = [](int seed) {
+        RGRandom random;
+        random.SetRandomSeed(seed);
+        PickableDistribution::GetRandomObject(random, 7, 2, 1);
+        return random.Range(0, 1'000'000);
+    };
+    std::vector<int> before;
+    for (int seed = 0; seed < 50; ++seed) before.push_back(next(seed));
+    for (const ItemInfoRow& row : ItemInfo::info().blueprints) ItemData::data().GetBlueprint(row.name);
+    for (int seed = 0; seed < 50; ++seed) EXPECT_EQ(next(seed), before[seed]);
+}
+
 TEST_F(LastingData, BlueprintsLockTheirWeapons) {
     const std::string weapon = "weapon_016", blueprint = "blueprint_weapon_016";
     EXPECT_FALSE(WeaponDropInfo::WeaponUnlock(weapon));

@@ -188,6 +188,49 @@ TEST_F(Agreement, AFlaskIsDrunkOnceHoweverLateTheHostHears) {
     Agreed([] { return Ledger(); });
 }
 
+TEST_F(Agreement, ACheeseIsEatenOnceHoweverLateTheHostHears) {
+    Begin(2);
+    Put("weapon_141", "cheese");
+    guest().Ask([] { Use("/cheese"); });
+    company.Run(.5);
+    const auto armour = [] { return OwnHero()->role_attribute->max_armor; };
+    const int before = guest().Ask(armour);
+    host().stalled = true;
+    for (int presses = 0; presses < 3; ++presses) guest().Ask([] { Eat(); }), company.Run(1.5);
+    host().stalled = false;
+    company.Run(1);
+    EXPECT_EQ(guest().Ask(armour), before + 1);
+    Agreed([] { return Ledger(); });
+}
+
+void StepTo(const std::string& thing, Vec2 from_it) { OwnHero()->SetPosition(FindObject(thing)->Position() + from_it); }
+
+TEST_F(Agreement, WhoHasLeftWhenTheHostAnswersHasHisMountAndWishesNoMore) {
+    Begin(2);
+    const Vec2 near{0, -1}, far{0, -8};
+    for (const std::string thing : {"/ostler", "/well"}) {
+        SCOPED_TRACE(thing);
+        Put(thing == "/well" ? "wishing_well" : "mount_seller", thing.substr(1));
+        guest().Ask([](std::string thing, Vec2 by) { StepTo(thing, by), Coins() = 100; }, thing, near);
+        company.Run(.3);
+        host().stalled = true;
+        guest().Ask([](std::string thing) { Use(thing), Use(thing); }, thing);
+        company.Run(.3);
+        guest().Ask([](std::string thing, Vec2 by) { StepTo(thing, by); }, thing, far);
+        company.Run(.3);
+        if (thing == "/ostler") guest().Ask([](std::string thing, Vec2 by) { StepTo(thing, by); }, thing, near);
+        company.Run(.3);
+        host().stalled = false;
+        company.Run(1);
+        EXPECT_LT(guest().Ask([] { return Coins(); }), 100);
+        if (thing == "/ostler")
+            EXPECT_EQ(Agreed([] { return FindObject("/ostler/item")->ChildCount(); }), 0);
+        else
+            EXPECT_FALSE(guest().Ask([] { return OwnHero()->in_item(); }));
+        company.AskAll([](std::string thing) { Destroy(FindObject(thing)); }, thing);
+    }
+}
+
 // Two are in the level and use it while the third still loads.
 TEST_F(Agreement, WhoComesLaterIntoTheLevelFindsWhatTheOthersHaveDone) {
     company.Meet(3, "--until 17");

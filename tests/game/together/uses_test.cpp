@@ -6,6 +6,7 @@
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/util/events.h"
 #include "game/objects/talk.h"
 #include "ledger.h"
 
@@ -121,7 +122,7 @@ bool HasPaid() {
 // --- In the test ---
 
 enum Moment { friend_sleeps, buyer_sleeps, nobody_leaves };
-const char* const moments[] = {"a friend stands still", "the buyer stands still", "a friend stands still, and all stay"};
+const char* const moments[] = {"AFriendStandsStill", "TheBuyerStandsStill", "AFriendStandsStillAndAllStay"};
 
 struct Row {
     std::string room, things;  // the last one is tried, after he has used the others
@@ -129,15 +130,18 @@ struct Row {
     bool for_each = false;     // everybody may use it once
 };
 
-class Uses : public InALevel {
+class Uses : public InALevel, public testing::WithParamInterface<Moment> {
 protected:
     void SetUp() override { Begin(3); }
 
-    void Try(const Row& row, Moment moment) {
-        SCOPED_TRACE(row.room + " " + row.things + ": " + moments[moment]);
+    void Try(const Row& row) {
+        const Moment moment = GetParam();
+        if (row.for_each && moment == nobody_leaves) return;  // the others can still use it
+        SCOPED_TRACE(row.room + " " + row.things);
         company.AskAll([] { BeginAnew(); });
         company.AskAll([](std::string room, std::string things) { Build(room, things); }, row.room, row.things);
         company.Run(.3);
+        company.AskAll([] { SimpleEventManager::Raise(ClearRoomEvent{}); });  // for the cage
         Device &buyer = guest(), &still = moment == buyer_sleeps ? buyer : company[2];
         const std::vector<std::string> things = Split(row.things, ' ');
         const auto use = [&](const std::string& thing) { buyer.Ask([](std::string name) { UseTwice(name); }, thing); };
@@ -169,12 +173,8 @@ protected:
         Agreed([] { return Ledger(); });
         if (paid && row.sells) {
             EXPECT_NE(buyer.Ask([] { return Belongings(); }), before) << "paid for nothing";
+            EXPECT_GE(buyer.Ask([] { return int(OwnHero()->hand->GetAllWeapons().size()); }), 2);
         }
-    }
-
-    void TryAlways(const Row& row) {
-        for (const Moment moment : {friend_sleeps, buyer_sleeps, nobody_leaves})
-            if (!(row.for_each && moment == nobody_leaves)) Try(row, moment);
     }
 
 private:
@@ -198,7 +198,7 @@ const Row some[] = {
     {"room_conjurer", "left"},
     {"room_conjurer", "conjurer", false},
     {"room_cafe", "waiter"},
-    {"", "furnace", false},
+    {"", "furnace"},
     {"", "wishing_well", false},
     {"", "npc_0 mercenary_trainer"},
     {"", "drink_potion"},
@@ -221,6 +221,7 @@ const Row rest[] = {
     {"", "npc_0"},
     {"", "statue_1"},
     {"", "nest_egg", false},
+    {"", "cage_obj", false},
     {"", "coin_game", false},
     {"", "water_dispenser", false, true},
     {"", "dinner_table", false, true},
@@ -238,13 +239,15 @@ const Row rest[] = {
     {"", "weapon_023", false},
 };
 
-TEST_F(Uses, CountWhoeverStandsStillMeanwhile) {
-    for (const Row& row : some) TryAlways(row);
+TEST_P(Uses, OfThingsCountWhoeverStandsStill) {
+    for (const Row& row : some) Try(row);
 }
-TEST_F(Uses, DISABLED_OfEverythingElseCountToo) {
-    for (const Row& row : rest) TryAlways(row);
+TEST_P(Uses, DISABLED_OfEverythingElseCountToo) {
+    for (const Row& row : rest) Try(row);
     for (int guest = 0; guest < 15; ++guest)
-        if (guest != opens_a_gate) TryAlways({"", "hero_guest_" + std::to_string(guest), false});
+        if (guest != opens_a_gate) Try({"", "hero_guest_" + std::to_string(guest), false});
 }
+INSTANTIATE_TEST_SUITE_P(While, Uses, testing::Values(friend_sleeps, buyer_sleeps, nobody_leaves),
+                         [](const auto& info) { return std::string(moments[info.param]); });
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "game/data/tables/pickable_distribution.h"
 
+#include <climits>
+
 #include "engine/content/checks.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/tables/item_info.h"
@@ -55,7 +57,10 @@ Template PickableDistribution::GetRandomMaterial(RandomSource rg_random, int lev
     return GetRandomComodity(datas().at(level).materialDistribute, rg_random);
 }
 
-Template PickableDistribution::GetRandomBlueprint(RandomSource rg_random, int level, bool isNullable) {
+Template PickableDistribution::GetRandomBlueprint(RandomSource caller, int level, bool isNullable) {
+    // Each player lacks others. In company the caller's stream must go on alike for all.
+    RGRandom rg_random;
+    rg_random.SetRandomSeed(caller.Range(0, INT_MAX));
     std::vector<std::pair<Template, int>> left;
     int sum = 0;
     for (const auto& [blueprint, weight] : datas().at(level).blueprintDistribute)

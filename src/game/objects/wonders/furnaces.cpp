@@ -12,6 +12,7 @@
 #include "game/objects/trade/ware.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
+#include "game/run/level_ends.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon_item_base.h"
 
@@ -67,8 +68,14 @@ class ItemFurnace : public Furnace {
 public:
     Template special_weapon;  // if set, it casts nothing else
     int use_count = 0;
-    Ref<Object> cast;  // hidden until the clip shows it
+    Ref<Object> cast;          // hidden until the clip shows it
+    Ref<RGController> feeder;  // for whom it works
 
+    void WhenStarted() override {
+        Furnace::WhenStarted();
+        OnLevelEnds().Add(this, &ItemFurnace::HandOver);
+    }
+    void HandOver();  // a friend may take the portal while it works
     void TriggerEnter(Ref<Collider> other) override;
     void TriggerExit(Ref<Collider> other) override;
     void DropWeaponComplete() override;
@@ -114,6 +121,7 @@ void ItemFurnace::OnItemTriggerSuccess(Ref<RGController> controller) {
     Coins::Pay(controller, GetItemValue());
     if (controller->IsLocalPlayer()) Talk::Play(drop_clip);
     Cast();
+    feeder = controller;
     item_value *= 2;
     GameUtil::RaseTriggerSuccess(Class().name, object());
     ++use_count;
@@ -131,6 +139,12 @@ void ItemFurnace::Cast() {
     Log("The furnace casts " + name + " of a " + NameOf(oldWeapon->weapon_type));
     cast = name.empty() ? Ref<Object>() : Ware::Display(ResourcesUtil::Load(name), item);
     if (cast) cast->SetActive(false);
+}
+
+void ItemFurnace::HandOver() {
+    const Ref<RGWeapon> weapon = cast ? cast->Get<RGWeapon>() : oldWeapon;
+    if (!weapon || !(weapon->object()->Parent() == item) || !RGController::IsLocalPlayer(feeder)) return;
+    if (!feeder->hand->front_weapon || !feeder->hand->IsBackFull()) feeder->PickUpItem(weapon->object(), false);
 }
 
 void ItemFurnace::DropWeaponComplete() {

@@ -1,5 +1,3 @@
-#include <climits>
-
 #include "game/characters/controller.h"
 #include "game/data/tables/pickable_distribution.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -137,12 +135,7 @@ void ItemWishingWell::AskForMore() {
 Template ItemWishingWell::DrawPrize() {
     const int kind = rg_random.Range(0, 100);
     if (kind < 55) return DrawWeapon();
-    if (kind < 80 && !GameUtil::NotNeedDropMat()) {
-        // Who knows all plans of a kind draws more often. The next wish must come out alike for everybody.
-        RGRandom own;
-        own.SetRandomSeed(rg_random.Range(0, INT_MAX));
-        return PickableDistribution::GetRandomObject(own, 7, 2, 1);
-    }
+    if (kind < 80 && !GameUtil::NotNeedDropMat()) return PickableDistribution::GetRandomObject(rg_random, 7, 2, 1);
     return Ware::Draw(pots, rg_random);
 }
 

@@ -392,6 +392,7 @@ TEST_F(Kinds, ABomberLightsItsBombsOnceOnSightOrWhenItFalls) {
 
 // Prints those who hurt far less on a slow device.
 TEST_F(Kinds, DISABLED_EachHurtsAsMuchOnASlowDevice) {
+    int compared = 0;
     for (const std::string& name : Content::Templates()) {
         const bool a_foe = name.ends_with("_ex") || Content::HasTemplate(name + "_ex");
         if (!a_foe || !Content::FindTemplate(name)->Get<RGEController>()) continue;
@@ -404,9 +405,12 @@ TEST_F(Kinds, DISABLED_EachHurtsAsMuchOnASlowDevice) {
                 Run(30, frames);
                 lost[frames] = std::accumulate(hero->hurts.begin(), hero->hurts.end(), lost[frames]);
             }
-        if (lost[60] > 20 && std::min(lost[15], lost[13]) < lost[60] * 7 / 10)
+        if (lost[60] <= 20) continue;
+        ++compared;
+        if (std::min(lost[15], lost[13]) < lost[60] * 7 / 10)
             std::printf("%s hurts by %d, at 15 frames a second by %d, at 13 by %d\n", name.c_str(), lost[60], lost[15], lost[13]);
     }
+    std::printf("%d foes were compared\n", compared);
 }
 
 }  // namespace

@@ -287,7 +287,8 @@ TEST(SlowDevice, ShortRaysDealWhatTheyDealElsewhere) {
         EXPECT_GT(DealtIn(trial, ray, longest_frame), DealtIn(trial, ray, 1. / 60) * 2 / 3) << ray;
 }
 
-// Prints those that deal far less on a slow device. WEAPON=weapon_01 takes only those whose names begin so.
+// Prints those that deal far less on a slow device. Lances always do: they drag their hero past the foe, and he is put back only after the
+// frame. WEAPON=weapon_01 takes only those whose names begin so.
 TEST_P(EveryWeapon, DISABLED_DealsAsMuchOnASlowDevice) {
     const char* wanted = std::getenv("WEAPON");
     for (const WeaponInfoRow& row : Rows()) {

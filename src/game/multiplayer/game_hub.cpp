@@ -141,7 +141,7 @@ bool GameHub::FailOnce() {
 void GameHub::GetGameFailMessage(const EmptyMessage&, int) {
     if (!Hosts())
         FailOnce();
-    else
+    else if (!failed)
         NetControllerManager::Inst()->CheckAllDead();
 }
 

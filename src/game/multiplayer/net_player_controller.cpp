@@ -253,7 +253,10 @@ void NetPlayerController::SetHeroHp(int value) {
 void NetPlayerController::RpcSetHeroHp(int hp) {
     if (hp < 0 || !IsPlausible(hp) || (isLocalPlayer && hp != hero_hp)) return;
     battleData->hp = hp;
-    if (!Bound()) return;
+    if (!Bound())
+        return RGGameInfo::Inst()->hub().KeepForHeroes([player = Ref<NetPlayerController>(this), hp] {
+            if (player) player->RpcSetHeroHp(hp);
+        });
     // Its own device has seen the hero get up a moment before this one would have.
     if (hp > 0 && !isLocalPlayer) controller->DoReborn(false);
     if (teammate_hp) teammate_hp->UpdateHpBar(hp);

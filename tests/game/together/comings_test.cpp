@@ -183,7 +183,7 @@ protected:
 
     bool AllStand() {
         return std::ranges::all_of(seats, [&](const Seat& seat) {
-            return DeviceOf(seat).Ask([] { return Scene::Name() != "Scene_Game" || LevelOfHero() || NetControllerManager::netContinue; });
+            return DeviceOf(seat).Ask([] { return PlayerCount() == 0 || LevelOfHero() || NetControllerManager::netContinue; });
         });
     }
 

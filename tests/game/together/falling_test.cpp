@@ -150,6 +150,25 @@ TEST_F(Falling, ASecondLifeIsForAllWhoeverFellLastAndForOneTimeOnly) {
     EXPECT_TRUE(company.AllReach("Statements", 10));
 }
 
+TEST_F(Falling, WhoComesLateIntoALevelFindsHisFriendOnTheFloor) {
+    Begin(2);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    host().Script(true);
+    ASSERT_TRUE(company.Until([&] { return host().Scene() == "Scene_Game"; }));
+    host().Script(false);
+    guest().stalled = true;
+    company.Run(3);
+    host().Ask([] { Fall(); });
+    company.Run(.5);
+    guest().stalled = false;
+    company.Run(3);
+    EXPECT_TRUE(Lies(1));
+    BeginToHelp(guest(), 1);
+    company.Run(5.5);
+    EXPECT_FALSE(Lies(1));
+}
+
 TEST_F(Falling, APlayerWithoutAHeroCountsAsFallen) {
     Begin(2);
     company.AskAll([] { NetControllerManager::Inst()->id2Controllers.at(2)->ReSetNetController(); });

@@ -24,7 +24,8 @@ void ItemDrink::TriggerExit(Ref<Collider> other) {
     if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, object());
 }
 
-bool ItemDrink::Triggerable(Ref<RGController>) { return BattleData::data().GetMark(Mark) < most_drinks; }
+bool ItemDrink::OneTooMany() { return BattleData::data().GetMark(Mark) >= most_drinks; }
+bool ItemDrink::Triggerable(Ref<RGController>) { return !OneTooMany(); }
 void ItemDrink::OnItemTriggerFail(Ref<RGController> controller) {
     ShowTalk(controller->object(), ScriptLocalization::Get("item/drink_limit"));
 }

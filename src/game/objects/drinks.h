@@ -11,6 +11,7 @@ class ItemDrink : public RGItem {
 public:
     static constexpr const char* Mark = "DrinkTimes";  // the run counts them under this name
     static constexpr int most_drinks = 3;
+    static bool OneTooMany();  // the run has had them all
     Ref<RGController> drinkingCtrl;
     bool drinked = false;  // somebody has raised it
 

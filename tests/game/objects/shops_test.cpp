@@ -136,8 +136,14 @@ TEST_F(Shops, AWareThatRefusesIsNotPaidFor) {
     Destroy(Place("showcase_of_drinks"), 1);
     Approach(), Press();
     EXPECT_TRUE(Said("item/drink_limit"));
-    EXPECT_EQ(coins(), 100);
     Run(1);
+    for (const char* seller : {"waiter", "bar"}) {
+        Destroy(Place(seller), .5f);
+        Deal();
+        EXPECT_TRUE(Said("item/drink_limit")) << seller;
+        Run(2);
+    }
+    EXPECT_EQ(coins(), 100);
 
     const int health = hero->role_attribute->max_hp;
     const Ref<Object> altar = Clone(ResourcesUtil::Load("altar_of_books"), spot);
@@ -258,6 +264,25 @@ TEST_F(Shops, TakingFromOneChestShutsAllUntilTheConjurerIsPaid) {
         EXPECT_TRUE(first->isOpen() && first->itemObject && second->isOpen() && second->itemObject);
     }
     EXPECT_TRUE(first->CanUse()) << "a new ware can be taken in a networked game, too";
+}
+
+// As in a defence's wave of talents.
+TEST_F(Shops, AnOpenChestIsFilledAgainFromTheListThatItWasGiven) {
+    const Ref<Object> conjurer = Clone(ResourcesUtil::Load("conjurer"), spot);
+    const Ref<ChestClosableSeller> seller = conjurer->Get<ChestClosableSeller>();
+    const Ref<ItemChestClosable> chest =
+        Clone(ResourcesUtil::Load("closable_chest"), spot + Vec2{4, 0}, {}, conjurer)->Get<ItemChestClosable>();
+    chest->ranData.distributeProbability = 0;  // weapons only
+    seller->WhenCreated();
+    Run(1);
+    const Ref<Object> weapon = chest->itemObject;
+    ASSERT_TRUE(chest->isOpen() && weapon->Get<RGWeapon>());
+    chest->ResetItemWithAnim(seller->buffRanData, seller->rg_random);
+    Run(.1);
+    EXPECT_TRUE(weapon) << "until the lid is down";
+    Run(1);
+    EXPECT_FALSE(weapon);
+    EXPECT_TRUE(chest->isOpen() && chest->itemObject->Active() && chest->itemObject->Get<ItemBuffBook>());
 }
 
 TEST_F(Shops, ACaseThatIsGivenItsWareSellsItAtItsOwnersPrice) {

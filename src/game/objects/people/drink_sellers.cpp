@@ -46,7 +46,9 @@ public:
     void TalkAfterDrink();
 
 protected:
-    bool Triggerable(Ref<RGController>) override { return ++triggerState == 2 && canUse && Coins::Cover(GetItemValue()); }
+    bool Triggerable(Ref<RGController>) override {
+        return ++triggerState == 2 && canUse && Coins::Cover(GetItemValue()) && !ItemDrink::OneTooMany();
+    }
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
     void OnItemTriggerFail(Ref<RGController> controller) override;
 };
@@ -66,7 +68,8 @@ void ItemDrinkSeller::ShowDrink() {
 void ItemDrinkSeller::OnItemTriggerFail(Ref<RGController> controller) {
     if (!canUse && drink) return TakeDrink(controller);
     if (canUse && triggerState == 1) return ShowTap(Coins::Offer(Talk::Words("item/drink_seller_talk2"), GetItemValue()), false);
-    if (canUse && triggerState == 2) return Coins::Refuse(controller);
+    if (canUse && triggerState == 2)
+        return Coins::Cover(GetItemValue()) ? Talk::Say(controller->object(), "item/drink_limit") : Coins::Refuse(controller);
     triggerState = 0;
     if (canUse) return;
     Talk::Say(controller->object(), "item/drink_seller_talk1");
@@ -74,6 +77,7 @@ void ItemDrinkSeller::OnItemTriggerFail(Ref<RGController> controller) {
 }
 
 void ItemDrinkSeller::TakeDrink(const Ref<RGController>& hero) {
+    if (!Ware::Suits(drink->object(), hero)) return;
     drink->Get<Collider>()->SetEnabled(false);
     std::exchange(drink, {})->ItemTrigger(hero);
     the_controller = hero;
@@ -102,7 +106,9 @@ public:
     void TalkAfterDrink() { Talk::Say(object(), "object/waiter_talk_done"); }
 
 protected:
-    bool Triggerable(Ref<RGController>) override { return HasDrink() && triggerState++ == 1 && Coins::Cover(GetItemValue()); }
+    bool Triggerable(Ref<RGController> controller) override {
+        return HasDrink() && triggerState++ == 1 && Coins::Cover(GetItemValue()) && Ware::Suits(drink->object(), controller);
+    }
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
     void OnItemTriggerFail(Ref<RGController> controller) override;
 
@@ -127,7 +133,7 @@ void ItemWaiter::OnItemTriggerFail(Ref<RGController> controller) {
         ShowTap(Format(Talk::Words("object/waiter_talk"), {drink->GetItemName()}) + Coins::Golden(GetItemValue()), false);
         drink->ShowDescription();
     } else if (triggerState == 2) {
-        Coins::Refuse(controller);
+        if (!Coins::Cover(GetItemValue())) Coins::Refuse(controller);
         Focus::HideLabels();
         controller->SetItemtf({});
     }

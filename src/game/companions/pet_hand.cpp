@@ -57,17 +57,19 @@ void PetHand::SetUpWeapon() {
     SetWeapon(weapon, false);
 }
 
+bool PetHand::HoldsWeapon() const { return front_weapon && front_weapon->object()->Parent() == object(); }
+
 void PetHand::SetAttack(bool pressed) {
-    if (front_weapon) front_weapon->SetPetAttack(pressed);
+    if (HoldsWeapon()) front_weapon->SetPetAttack(pressed);
 }
 void PetHand::SetAttackTrigger() {
-    if (front_weapon) front_weapon->SetPetAttackTrigger(false);
+    if (HoldsWeapon()) front_weapon->SetPetAttackTrigger(false);
 }
 void PetHand::StopWeapon() {
-    if (front_weapon) front_weapon->StopWeapon();
+    if (HoldsWeapon()) front_weapon->StopWeapon();
 }
 void PetHand::LockedWeaponProcess(float angle) {
-    if (front_weapon) front_weapon->LockedProcess(angle);
+    if (HoldsWeapon()) front_weapon->LockedProcess(angle);
 }
 void PetHand::SetWeaponController(Ref<RGController> controller) {
     if (front_weapon) front_weapon->SetController(controller);
@@ -75,8 +77,7 @@ void PetHand::SetWeaponController(Ref<RGController> controller) {
 
 void PetHand::PickWeapon(Ref<RGWeapon> weapon) {
     if (!weapon) return;
-    // What it dropped earlier may be in somebody else's hand by now.
-    if (front_weapon && front_weapon->object()->Parent() == object()) DropWeapon();
+    if (HoldsWeapon()) DropWeapon();
     SetWeapon(weapon, true);
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     if (scene && scene->controller && scene->controller->CompareItem(weapon->object())) {

@@ -22,6 +22,7 @@ public:
     void LockedWeaponProcess(float angle);
     void SetWeaponController(Ref<RGController> controller);
     Ref<RGWeapon> Carried() const;  // what lies below it, in front or not yet
+    bool HoldsWeapon() const;       // still: what it has dropped may lie about, or be in somebody else's hand
 };
 
 // Hands a figure another weapon while its hero wears one particular skin.

@@ -128,6 +128,7 @@ void NetPlayerController::TakeHostsSettings(bool fromMenu) {
     own.gameMode = host.gameMode;  // who typed an address has read it in no list
     own.gameProperties = host.gameProperties;
     own.factors = host.factors;
+    own.mercenary = host.mercenary;
     own.levelIndex = host.levelIndex;
     own.buffs = host.buffs;
     own.buffsAddtion = host.buffsAddtion;

@@ -1,5 +1,6 @@
 #include "game/multiplayer/record_checks.h"
 
+#include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/save_manager.h"
 #include "game/dungeon/map_manager.h"
@@ -55,13 +56,18 @@ template <class T> void KeepOnly(std::vector<T>& list, std::predicate<T> auto ex
     if (list.size() > most_things) list.resize(most_things);
 }
 
+void LeaveOutUnknown(WeaponInBattle& weapon) {
+    if (weapon.weaponName != RGGameConst::WEAPON_NULL && !IsTemplateOf<RGWeapon>(weapon.weaponName)) weapon.weaponName.clear();
+    KeepOnly(weapon.weaponItems, IsTemplateOf<WeaponItemBase>);
+    weapon.additionLevel = std::clamp(weapon.additionLevel, 0, 1000);
+}
+
 void LeaveOutUnknown(BattleData& run) {
     if (run.weapons.size() > most_things) run.weapons.resize(most_things);
-    for (WeaponInBattle& weapon : run.weapons) {
-        if (weapon.weaponName != RGGameConst::WEAPON_NULL && !IsTemplateOf<RGWeapon>(weapon.weaponName)) weapon.weaponName.clear();
-        KeepOnly(weapon.weaponItems, IsTemplateOf<WeaponItemBase>);
-        weapon.additionLevel = std::clamp(weapon.additionLevel, 0, 1000);
-    }
+    for (WeaponInBattle& weapon : run.weapons) LeaveOutUnknown(weapon);
+    LeaveOutUnknown(run.mercenary.weapon);
+    if (!IsTemplateOf<NpcMercenaryController>(run.mercenary.mercenaryName)) run.mercenary = {};
+    run.mercenary.level = std::clamp(run.mercenary.level, 0, NpcMercenaryController::best_trained);
     if (!IsMount(run.mountName)) run.mountName.clear();
     if (!IsTemplateOf<MapManager>(run.patternMap)) run.patternMap.clear();
     if (!IsStatue(run.statueIndex)) run.statueIndex = 0;

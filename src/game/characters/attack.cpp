@@ -299,6 +299,23 @@ void RGController::TakeBackLater(std::string_view method, float delay) {
     to_take_back.emplace(method);
 }
 
+SkillMoment RGController::FindSkill() {
+    const SkillInfo& skill = skillInfo();
+    return {SkillRuns(), skill.hasMultiCount() ? skill.count : int(role_attribute->skill_ready()), skill.time};
+}
+void RGController::RepeatSkill(bool isDown, const SkillMoment& found) {
+    if (found.runs && !SkillRuns()) return;  // it is over here, and that press began none
+    if (!found.runs) StopSkill();
+    role_attribute->SetReady(found.ready);
+    skillInfo().time = std::clamp(found.drawn, 0.f, skillInfo().maxTime);
+    BtnSkillClick(isDown);
+}
+void RGController::StopSkill() {
+    if (!skillCasting) return;
+    CancelCalls("RoleSkillEnd");
+    RoleSkillEnd();
+}
+
 void RGController::CastStatue() {
     // Statues use their skill when they are told so; those of the run are children of the hero.
     const bool all = GameUtil::HasFactor(emBattleFactor::MultiStatue);

@@ -183,6 +183,12 @@ public:
     bool aiming() const { return skillCasting && skillIndex == 0; }
     void CastStatue();
     void UpdateShadowLock();
+    // A hero's own device knows what a press of the skill button does; the others' copies do the same.
+    bool HeedsSkill() { return awake || mount; }
+    SkillMoment FindSkill();
+    void RepeatSkill(bool isDown, const SkillMoment& found);
+    virtual bool SkillRuns() { return skillCasting; }
+    virtual void StopSkill();  // at once, if it still runs
     void ShowSkillCDEffect();
     std::string GetSkillName(int skillIndex);
     std::string GetSkillDesc(int skillIndex);

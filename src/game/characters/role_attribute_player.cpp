@@ -181,6 +181,11 @@ void RoleAttributePlayer::TenaciousRestoreHp() {
 
 void RoleAttributePlayer::ReSetArmorReload() { armor_time = 0; }
 
+bool RoleAttributePlayer::TimeRunsOut() {
+    const emSkillType type = skillInfo().skillType;
+    return skillCasting() && (type == emSkillType::Lasting || type == emSkillType::Channel);
+}
+
 void RoleAttributePlayer::SkillReload() { SkillReload(Time::Delta()); }
 
 void RoleAttributePlayer::SkillReload(float deltaTime) {
@@ -190,7 +195,7 @@ void RoleAttributePlayer::SkillReload(float deltaTime) {
         if (const Ref<UICanvas> screen = UICanvas::GetInstance(); screen && hero->IsLocalPlayer())
             screen->UpdateSkillMask(time, whole, count, power);
     };
-    const bool runs = hero->skillCasting && (skill.skillType == emSkillType::Lasting || skill.skillType == emSkillType::Channel);
+    const bool runs = TimeRunsOut();
     if (skill.hasMultiCount()) {
         if (skill.count < skill.maxCount) {
             this_skill_time += deltaTime;
@@ -237,6 +242,14 @@ void RoleAttributePlayer::ReflashSkillCd() {
     this_skill_time = skill.cd;
     if (const Ref<UICanvas> screen = UICanvas::GetInstance(); screen && is_local_player())
         screen->UpdateSkillMask(skill.cd, skill.cd, skill.skillType == emSkillType::Normal ? -1 : skill.count, false);
+}
+
+void RoleAttributePlayer::SetReady(int charges) {
+    SkillInfo& skill = skillInfo();
+    if (skill.hasMultiCount())
+        skill.count = std::clamp(charges, 0, skill.maxCount);
+    else if (!TimeRunsOut() && skill_ready() != (charges > 0))
+        this_skill_time = charges > 0 ? skill.cd : 0;
 }
 
 bool RoleAttributePlayer::CanDie() { return !InTutorial() && !Run().IsSandboxEditing(); }

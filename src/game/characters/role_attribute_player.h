@@ -65,7 +65,9 @@ public:
 
     void ReSetSkillReload();
     void ReflashSkillCd();
+    void SetReady(int charges);  // 1 for a skill without them; one that runs recharges later
 
 private:
     Ref<RGController> controller();
+    bool TimeRunsOut();  // of a lasting skill: this_skill_time is what is left of it
 };

@@ -35,3 +35,12 @@ struct SkillInfo {
     }
     bool hasMultiCount() const { return skillType == emSkillType::MultiCount || skillType == emSkillType::PowerUp; }
 };
+
+// What a press of the skill button finds. In company it comes along with the press, and the hero's copies take it on: their own recharge
+// may have stood still, and their skill may still run.
+struct SkillMoment {
+    bool runs = false;
+    int ready = 0;    // charges; 1 for a recharged skill that has none
+    float drawn = 0;  // seconds that it was charged
+    void Fields(auto& wire) { wire(runs, ready, drawn); }
+};

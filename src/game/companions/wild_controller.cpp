@@ -13,11 +13,14 @@
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/get_path.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
-#include "game/weapons/weapon_item_base.h"
 
 static constexpr const char* lone_hero = "p1";
 
@@ -53,6 +56,7 @@ void RGWildController::DrawPet() {
 }
 
 void RGWildController::WhenStarted() {
+    RGGetPath::RegisterTransform(object());
     the_master_tf = master_tf;
     if (awake) Scout();
 }
@@ -159,8 +163,7 @@ void RGWildController::OnItemTrigger(Ref<RGController> hero) {
     const Ref<RGWeapon> offered = hero->hand->front_weapon;
     const bool tasty = offered && CanEat(offered->object());
     if (tasty) {
-        hero->DropWeapon();
-        if (offered->weapon_item) offered->weapon_item->Drop({});
+        NetPlayerController::ChangeWeaponAtOnce(hero, offered->object(), "BeFed");
         StartEatfood(offered->object());
         if (std::ranges::count(hammer_name_list, offered->Name())) SayAbove(hero->object(), ScriptLocalization::Get("eat_a_hammer"), 1);
     }
@@ -169,12 +172,17 @@ void RGWildController::OnItemTrigger(Ref<RGController> hero) {
 }
 
 void RGWildController::StartEatfood(Ref<Object> food) {
-    has_eat = true;
+    BeSated();
+    if (GameUtil::IsMultiGame()) RGGameInfo::Inst()->SendCustomMessage(RGGetPath::GetNetId(object()), "BeSated");
     BattleData::data().AddPetAddition(RGGameConst::WILD_PET_BATTLE);
     BattleData::data().petAdditionSkin = anim->controller.Name();
-    SetTouchable(false);
     target_food = food->Get<RGWeapon>();
     Eatfood(target_food);
+}
+
+void RGWildController::BeSated() {
+    has_eat = true;
+    SetTouchable(false);
 }
 
 void RGWildController::StopEatfood(Ref<Object> food) {
@@ -207,5 +215,5 @@ RECORD(WildPetRandomInfo) { FIELDS(PetIndex, Weight, NeedUnLockPet, FoodInfos, I
 CLASS(RGWildController, RGBaseController) {
     PATHS("img/body");
     FIELDS(randomInfos, food_infos, master_tf, reply_time1, reply_time2, scout_rate, label_height, hammer_name_list);
-    METHODS(EndCycle, HitBack, EndHitTrigger, OnSkinChanged, UpgradeWildPet);
+    METHODS(EndCycle, HitBack, EndHitTrigger, OnSkinChanged, UpgradeWildPet, BeSated);
 }

@@ -3,6 +3,7 @@
 
 #include "game/characters/base_controller.h"
 #include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/util/callable_by_message.h"
 #include "game/objects/item_interface.h"
 
 class RGWeapon;
@@ -16,7 +17,7 @@ struct WildPetRandomInfo {
     bool IsOpen = true;
 };
 
-class RGWildController : public RGBaseController, public ItemInterface {
+class RGWildController : public RGBaseController, public ItemInterface, public CallableByMessage {
 public:
     std::vector<WildPetRandomInfo> randomInfos;
     emPet pet_idx{};
@@ -59,6 +60,8 @@ public:
     void StartEatfood(Ref<Object> food);
     void StopEatfood(Ref<Object> food);
     void Eatfood(Ref<RGWeapon> food);
+    void BeSated();  // by a friend's food, too
+    bool OffersToPeers(std::string_view method) const override { return method == "BeSated"; }
     void OnSkinChanged(int index);
     void UpgradeWildPet();
     void HitBack();

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/net/network.h"
-#include "game/companions/mercenary_controller.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/util/callable_by_message.h"
 #include "game/hud/buff_bar.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
@@ -227,10 +227,7 @@ void GameHub::GetItemFusionMessage(const ItemTriggerMessage& message, int from) 
         info.SendItemFusionMessage(message.transformId, PlayerOf(from));
 }
 
-void GameHub::GetMercenaryPickWeapon(const MercenaryPickMessage& message, int) {
-    const Ref<NpcMercenaryController> mercenary = RGGetPath::Get<NpcMercenaryController>(message.mercenaryId);
-    if (const Ref<RGWeapon> weapon = RGGetPath::Get<RGWeapon>(message.weaponId); weapon && mercenary) mercenary->SyncPickWeapon(weapon);
-}
+void GameHub::GetMercenaryPickWeapon(const MercenaryPickMessage& message, int) { RGGetPath::Arm({message.mercenaryId, message.weaponId}); }
 
 void GameHub::GetRebornMessage(const RebornMessage& message, int from) {
     if (Hosts()) SendToOthers(MsgReborn, ToWire(message), from);
@@ -251,8 +248,9 @@ void GameHub::GetDestroyMessage(const DestroyMessage& message, int from) {
 }
 
 static bool IsOffered(const CustomMessage& message) {
-    const Ref<CallableByMessage> callable = RGGetPath::Get<CallableByMessage>(message.transformId);
-    return callable && callable->OffersToPeers(message.methodName);
+    const Ref<Object> object = RGGetPath::GetTransform(message.transformId);
+    return object && std::ranges::any_of(object->GetAll<CallableByMessage>(),
+                                         [&](const auto& callable) { return callable->OffersToPeers(message.methodName); });
 }
 
 void GameHub::CallByName(const CustomMessage& message) {

@@ -8,13 +8,6 @@
 
 class RGGameInfo;
 
-// A component that peers may call by name. It lists what they may call.
-class CallableByMessage {
-public:
-    virtual ~CallableByMessage() = default;
-    virtual bool OffersToPeers(std::string_view method) const = 0;
-};
-
 class GameHub {
 public:
     static constexpr int own_client = 0;  // the host's connection to itself

@@ -109,6 +109,8 @@ void RGGameInfo::SendItemFusionMessage(int id, int p_index) {
 }
 
 void RGGameInfo::SendMercenaryPickWeapon(int mercenaryId, int weaponId) {
+    // A hero may have pressed at it a moment ago.
+    if (const Ref<RGWeapon> weapon = RGGetPath::Get<RGWeapon>(weaponId); !weapon || !weapon->CanUse()) return;
     GameHub::SendToAll(MsgMercenaryPick, ToWire(MercenaryPickMessage{mercenaryId, weaponId}));
 }
 

@@ -13,6 +13,7 @@
 #include "game/objects/box.h"
 #include "game/objects/item_interface.h"
 #include "game/run/game_util.h"
+#include "game/weapons/weapon.h"
 
 namespace {
 
@@ -20,6 +21,7 @@ std::unordered_map<int, Ref<Object>> id2transform;
 std::unordered_map<Ref<Object>, int, ByIdentity, ByIdentity> transform2id;
 std::deque<RGGetPath::ItemTriggerInfo> itemTriggerInfos;
 std::deque<RGGetPath::EnemyDeadInfo> enemyDeadInfos;
+std::deque<RGGetPath::MercenaryPickInfo> mercenaryPicks;
 std::deque<RGGetPath::ItemTriggerInfo> revealed;  // their things start in this frame, and are used after that
 std::deque<std::pair<int, int>> early_seeds;      // id and seed
 bool newcomers = false;                           // since the waiting were looked at
@@ -75,6 +77,7 @@ void RGGetPath::ResetDic() {
     itemTriggerInfos.clear();
     revealed.clear();
     enemyDeadInfos.clear();
+    mercenaryPicks.clear();
     early_seeds.clear();
 }
 
@@ -111,6 +114,12 @@ void RGGetPath::Kill(EnemyDeadInfo death) {
 
 bool RGGetPath::UsesThisFrame() { return !revealed.empty(); }
 
+void RGGetPath::Arm(MercenaryPickInfo pick) {
+    if (!Known(pick.mercenaryId) || !Known(pick.weaponId)) return Keep(mercenaryPicks, pick);
+    const Ref<NpcMercenaryController> mercenary = Get<NpcMercenaryController>(pick.mercenaryId);
+    if (const Ref<RGWeapon> weapon = Get<RGWeapon>(pick.weaponId); weapon && mercenary) mercenary->SyncPickWeapon(weapon);
+}
+
 void RGGetPath::ProcessUnhandleEvents() {
     for (std::deque<ItemTriggerInfo> now = std::exchange(revealed, {}); !now.empty(); now.pop_front())
         Guarded(nullptr, "a use of what has just come", [&] { Trigger(now.front()); });
@@ -120,6 +129,7 @@ void RGGetPath::ProcessUnhandleEvents() {
         itemTriggerInfos.pop_front();
         Guarded(nullptr, "a use that waited", [&] { Trigger(use); });
     }
+    for (MercenaryPickInfo pick : std::exchange(mercenaryPicks, {})) Guarded(nullptr, "a weapon that waited", [&] { Arm(pick); });
     std::vector<EnemyDeadInfo> due;
     std::erase_if(enemyDeadInfos, [&](EnemyDeadInfo death) { return Known(death.transformId) && (due.push_back(death), true); });
     for (; !due.empty(); due.pop_back()) Guarded(nullptr, "a death that waited", [&] { Kill(due.back()); });
@@ -135,4 +145,4 @@ std::optional<int> RGGetPath::TakeEarlySeed(int id) {
     return seed;
 }
 
-std::size_t RGGetPath::Waiting() { return itemTriggerInfos.size() + enemyDeadInfos.size() + early_seeds.size(); }
+std::size_t RGGetPath::Waiting() { return itemTriggerInfos.size() + enemyDeadInfos.size() + mercenaryPicks.size() + early_seeds.size(); }

@@ -13,6 +13,9 @@ struct RGGetPath {
     struct EnemyDeadInfo {
         int transformId, sourceId;
     };
+    struct MercenaryPickInfo {
+        int mercenaryId, weaponId;
+    };
     static constexpr std::size_t most_waiting = 1024;  // of each kind; then the oldest is forgotten
 
     static void RegisterTransform(Ref<Object> transform);  // nothing to do for a player alone
@@ -30,7 +33,8 @@ struct RGGetPath {
     // What the host has decided about an object happens at once, or when this device has built it too.
     static void Trigger(ItemTriggerInfo use);
     static void Kill(EnemyDeadInfo death);
-    static bool UsesThisFrame();          // some are still to come, before the level may end
+    static bool UsesThisFrame();  // some are still to come, before the level may end
+    static void Arm(MercenaryPickInfo pick);
     static void ProcessUnhandleEvents();  // in every frame, when the objects that came in it have started
     static void KeepEarlySeed(int id, int seed);
     static std::optional<int> TakeEarlySeed(int id);

@@ -42,7 +42,7 @@ const Command CmdSetHeroEnergy{10, "SetHeroEnergy", &Player::RpcSetHeroEnergy};
 const Command CmdSetHeroStatue{11, "SetHeroStatue", &Player::RpcSetHeroStatue};
 const Command CmdSetMountData{12, "SetMountData", &Player::RpcSetMountData};
 const Command CmdSetHeroCoins{17, "SetHeroCoins", &Player::RpcSetHeroCoins};
-const Command CmdSetHeroWeapon{18, "SetHeroWeapon", &Player::RpcSetHeroWeapon};
+const Command CmdSetHeroStand{18, "SetHeroStand", &Player::RpcSetHeroStand};
 const ClientCall Heartbeat{13, "Heartbeat", &Player::RpcHeartbeat};
 
 constexpr float send_step = .05f, heartbeat_step = .5f;  // seconds
@@ -115,7 +115,7 @@ void NetPlayerController::SetUpControler() {
     battleDataReady = positionHeard = false;
     unheard = 0;
     grants = 0;
-    told_weapon = {};
+    told = {};
     set_controller = true;
 }
 
@@ -148,54 +148,72 @@ void NetPlayerController::RpcMovementInput(Vec2 direction) {
     if (Replays()) controller->RoleMove({direction.Normalized(), replayed_weight});
 }
 
+// Each press takes along what it finds on his own device: whether his weapon rests, how long it was charged, how his skill stands.
 void NetPlayerController::RoleAtk(bool pressed) {
     if (!Bound()) return;
     pressed = pressed && HostIsHeard();
+    const Ref<RGWeapon> held = controller->hand->front_weapon;
     // A press at a thing means that thing, and the host hears of it in another way.
-    if (!pressed || !controller->in_item()) CmdRoleAtk(*this, pressed);
+    if (!pressed || !controller->in_item()) CmdRoleAtk(*this, pressed, held && held->activate, held ? held->ChargeSoFar() : 0);
     controller->BtnAtkClick(pressed);
+    TellStand(true);
 }
-void NetPlayerController::RpcRoleAtk(bool pressed) {
+void NetPlayerController::RpcRoleAtk(bool pressed, bool active, float charge) {
     if (!Replays()) return;
     // The copy stands a little elsewhere; its player stood at nothing.
     if (pressed && controller->in_item()) controller->SetItemtf({});
+    if (const Ref<RGWeapon> held = controller->hand->front_weapon) {
+        held->activate |= active;
+        held->TakeCharge(std::max(0.f, charge));
+    }
     controller->BtnAtkClick(pressed);
 }
 
 void NetPlayerController::RoleSkill(bool pressed) {
     if (!Bound() || !HostIsHeard()) return;
+    const bool heeds = !pressed || controller->HeedsSkill();
+    const SkillMoment found = controller->FindSkill();
     controller->BtnSkillClick(pressed);
-    CmdRoleSkill(*this, pressed);
+    if (heeds) CmdRoleSkill(*this, pressed, found);
+    TellStand(true);
 }
-void NetPlayerController::RpcRoleSkill(bool pressed) {
-    if (Replays()) controller->BtnSkillClick(pressed);
+void NetPlayerController::RpcRoleSkill(bool pressed, SkillMoment found) {
+    Repeat([=, this] { controller->RepeatSkill(pressed, found); });
 }
 
 void NetPlayerController::SwitchWeapon() {
     if (!Bound()) return;
     const int before = controller->hand->switches;
     controller->BtnSwitchWeaponClick();
-    switches.push_back(controller->hand->switches - before);
-    CmdSwitchWeapon(*this);
-    TellHeroWeapon();  // at once: he may take another in the next moment
+    // A skill may have refused it, as a wolf's does.
+    if (const int by = controller->hand->switches - before; by != 0 || HasOwnWeapons(controller->mount)) {
+        switches.push_back(by);
+        CmdSwitchWeapon(*this);
+    }
+    TellStand(true);  // at once: he may take another in the next moment
 }
 void NetPlayerController::RpcSwitchWeapon() {
     if (isLocalPlayer && !switches.empty()) switches.pop_front();
-    if (Replays())
-        controller->BtnSwitchWeaponClick();
-    else if (!isLocalPlayer)
-        RGGameInfo::Inst()->hub().KeepForHeroes([player = Ref<NetPlayerController>(this)] {
-            if (player) player->RpcSwitchWeapon();
-        });
+    Repeat([this] { controller->BtnSwitchWeaponClick(); });
 }
 
 void NetPlayerController::WeaponSpecial(bool isDown, emSpecialBtnType type) {
     if (type == emSpecialBtnType::None || !Bound()) return;
     controller->BtnSpecialClick(isDown, type);
     CmdWeaponSpecial(*this, isDown, int(type));
+    TellStand(true);
 }
 void NetPlayerController::RpcWeaponSpecial(bool isDown, int btnType) {
-    if (Replays()) controller->BtnSpecialClick(isDown, emSpecialBtnType(btnType));
+    Repeat([=, this] { controller->BtnSpecialClick(isDown, emSpecialBtnType(btnType)); });
+}
+
+void NetPlayerController::Repeat(std::function<void()> deed) {
+    if (Replays())
+        deed();
+    else if (!isLocalPlayer)
+        RGGameInfo::Inst()->hub().KeepForHeroes([player = Ref<NetPlayerController>(this), deed = std::move(deed)] {
+            if (player && player->Bound()) deed();
+        });
 }
 
 void NetPlayerController::SyncTarget(Ref<Object> target) {
@@ -212,7 +230,7 @@ void NetPlayerController::EveryFrame() {
     if (!isLocalPlayer || !Bound() || (d_time -= Time::Delta()) >= 0) return;
     CmdPlayerPosition(*this, controller->Position());
     if (const int coins = RGGameProcess::Inst()->coin_value; std::exchange(told_coins, coins) != coins) CmdSetHeroCoins(*this, coins);
-    TellHeroWeapon();
+    TellStand(false);
     d_time += send_step;
     heartBeatTimer += send_step;
     if (!isServerController || heartBeatTimer < heartbeat_step) return;
@@ -296,25 +314,47 @@ void NetPlayerController::RpcSetHeroCoins(int coins) {
     if (!isLocalPlayer && IsPlausible(coins)) battleData->coinValue = coins;
 }
 
-void NetPlayerController::TellHeroWeapon() {
+HeroStand NetPlayerController::Stand() {
     const Ref<RGWeapon> held = controller->hand->front_weapon;
-    const std::pair now{held ? RGGetPath::GetNetId(held->object()) : 0, grants};
-    if (std::exchange(told_weapon, now) != now) CmdSetHeroWeapon(*this, now.first, now.second);
+    IWeaponSpecial* const special = held ? held->weaponSpecial() : nullptr;
+    const Ref<RGMountController> mount = controller->mount;
+    return {held ? RGGetPath::GetNetId(held->object()) : 0, special ? special->WayNow() : 0,
+            mount && mount->canTakeoff ? RGGetPath::GetNetId(mount->object()) : 0, controller->SkillRuns(), grants};
 }
 
-// A skill that ends a moment later there has refused a change of weapons, or a weapon has put itself away here only.
-void NetPlayerController::RpcSetHeroWeapon(int weapon, int after) {
-    if (isLocalPlayer) return;
-    if (!Bound())
-        return RGGameInfo::Inst()->hub().KeepForHeroes([player = Ref<NetPlayerController>(this), weapon, after] {
-            if (player) player->RpcSetHeroWeapon(weapon, after);
-        });
-    // What he held before the host's last grant he may have dropped by it. He says anew what he holds since.
-    if (after != grants) return;
+void NetPlayerController::TellStand(bool pressed) {
+    if (!Bound()) return;
+    const HeroStand now = Stand();
+    if (std::exchange(told, now) != now || pressed) CmdSetHeroStand(*this, now);
+}
+
+void NetPlayerController::RpcSetHeroStand(HeroStand stand) {
+    Repeat([=, this] { PutRight(stand); });
+}
+
+// On that mount, or on foot. What belongs to a skill goes with it.
+static void Ride(const Ref<RGController>& hero, int id) {
+    const Ref<RGMountController> now = hero->mount, his = RGGetPath::Get<RGMountController>(id);
+    if (his == now || (his ? bool(his->driver) : id != 0 || !now->canTakeoff)) return;
+    if (now) now->canTakeoff = true, now->Land();
+    if (his) his->Mount(hero);
+}
+
+void NetPlayerController::PutRight(const HeroStand& stand) {
+    // What he held before the host's last grant he may have dropped by it. He says anew how he stands since.
+    if (stand.grants != grants) return;
+    if (!stand.casts) controller->StopSkill();
+    Ride(controller, stand.mount);
     const std::vector<Ref<RGWeapon>> carried = controller->hand->GetAllWeapons();
-    const Ref<Object> held = RGGetPath::GetTransform(weapon);
+    const Ref<Object> held = RGGetPath::GetTransform(stand.weapon);
     for (int place = 1; held && place < int(carried.size()); ++place)
-        if (carried[place]->object() == held) return controller->hand->Turn(place);
+        if (carried[place]->object() == held) {
+            controller->hand->Turn(place);
+            break;
+        }
+    const Ref<RGWeapon> front = controller->hand->front_weapon;
+    IWeaponSpecial* const special = front && front->object() == held ? front->weaponSpecial() : nullptr;
+    if (special && special->WayNow() != stand.way) special->TakeWay(stand.way);
 }
 
 // As after so many switches, or as before them.
@@ -345,12 +385,21 @@ void NetPlayerController::PutWeaponAway(const Ref<RGController>& hero) {
         own->SwitchWeapon();
 }
 
+static bool DecidesFor(const NetPlayerController& own, const Ref<RGController>& holder) {
+    return holder ? own.controller == holder : own.isServerController;
+}
+
 void NetPlayerController::ChangeWeaponForGood(const Ref<RGController>& hero, const Ref<Object>& weapon, const std::string& what) {
     const Ref<NetPlayerController> own = AtPlay();
     if (!own)
         weapon->Send(what);
-    else if (own->controller == hero)
+    else if (DecidesFor(*own, hero))
         RGGameInfo::Inst()->SendCustomMessage(RGGetPath::GetNetId(weapon), what);
+}
+
+void NetPlayerController::ChangeWeaponAtOnce(const Ref<RGController>& hero, const Ref<Object>& weapon, const std::string& what) {
+    ChangeWeaponForGood(hero, weapon, what);
+    if (const Ref<NetPlayerController> own = AtPlay(); own && DecidesFor(*own, hero)) weapon->Send(what);
 }
 
 BattleData* NetPlayerController::RecordOf(const Ref<RGController>& hero) {

@@ -9,6 +9,18 @@
 
 class NetTeammateHp;
 
+// What a hero's own device has made of all that was pressed. It tells the others after every press, and when something changes by itself:
+// to them a skill may be over, or a weapon ready, a moment earlier or later.
+struct HeroStand {
+    int weapon = 0;  // in his hand; 0 for none
+    int way = 0;     // to attack, of a weapon that has several
+    int mount = 0;   // but none that belongs to a skill
+    bool casts = false;
+    int grants = 0;  // of the host's, of which that device had heard
+    bool operator==(const HeroStand&) const = default;
+    void Fields(auto& wire) { wire(weapon, way, mount, casts, grants); }
+};
+
 class NetPlayerController : public NetworkBehaviour {
 public:
     Ref<RGController> controller;  // its hero in this scene
@@ -60,8 +72,11 @@ public:
     // changes himself: to them it may be done a moment earlier, or not at all.
     static void PutWeaponAway(const Ref<RGController>& hero);
     // The same for what a clip does to a weapon for good, as the end of a meal. `what` is a method that the weapon offers to peers: it runs
-    // on all devices, on his own too, when the host has passed it on. A weapon that goes does so InTurn.
+    // on all devices, on his own too, when the host has passed it on. A weapon that goes does so InTurn. Without a hero a hired hand holds
+    // it, and the host sees to that.
     static void ChangeWeaponForGood(const Ref<RGController>& hero, const Ref<Object>& weapon, const std::string& what);
+    // Here it also happens now, however late the host is: nothing is drunk twice. The method bears to run again.
+    static void ChangeWeaponAtOnce(const Ref<RGController>& hero, const Ref<Object>& weapon, const std::string& what);
     // The run of a hero's player: this device's, or what a friend's device has told of his. None once he has left.
     static BattleData* RecordOf(const Ref<RGController>& hero);
 
@@ -82,8 +97,8 @@ public:
     // What arrives from the host, on every device.
     void RpcHeartbeat();
     void RpcMovementInput(Vec2 direction);
-    void RpcRoleAtk(bool pressed);
-    void RpcRoleSkill(bool pressed);
+    void RpcRoleAtk(bool pressed, bool active, float charge);
+    void RpcRoleSkill(bool pressed, SkillMoment found);
     void RpcSwitchWeapon();
     void RpcWeaponSpecial(bool isDown, int btnType);
     void RpcPlayerPosition(Vec2 position);
@@ -94,7 +109,7 @@ public:
     void RpcSetHeroStatue(int statue);
     void RpcSetMountData(std::string mount, int hp);
     void RpcSetHeroCoins(int coins);
-    void RpcSetHeroWeapon(int weapon, int after);  // the one in his hand, or 0 for none, after so many grants
+    void RpcSetHeroStand(HeroStand stand);
     void RpcSetBattleData(std::string dataJson, bool fromMenu);
     void RpcStartGame();
 
@@ -103,14 +118,17 @@ private:
     bool Bound() const { return set_controller && controller; }
     bool Replays() const { return !isLocalPlayer && Bound(); }
     bool HostIsHeard() const { return heartBeatTimer < heartBeatMaxTime; }
-    void TellHeroWeapon();
+    void Repeat(std::function<void()> deed);  // on another player's hero: now, or when he stands
+    HeroStand Stand();
+    void TellStand(bool pressed);  // or else only what is new
+    void PutRight(const HeroStand& stand);
     void TakeHostsSettings(bool fromMenu);
     void RefreshInterface();
 
-    bool started = false;             // its run
-    float d_time = 0;                 // seconds until the position is sent again
-    std::deque<int> switches;         // of weapons, by each press that the host hasn't passed on yet
-    std::pair<int, int> told_weapon;  // and after how many grants
-    int told_coins = -1;              // the others' copies of a piggy bank want to know
+    bool started = false;      // its run
+    float d_time = 0;          // seconds until the position is sent again
+    std::deque<int> switches;  // of weapons, by each press that the host hasn't passed on yet
+    HeroStand told;
+    int told_coins = -1;  // the others' copies of a piggy bank want to know
     Vec2 lastMovedir, syncVelocity;
 };

@@ -41,6 +41,8 @@ public:
 
     float GetMaxChargeTime() override { return max_time; }
     float ChargeTime() override { return max_time; }
+    float ChargeSoFar() override { return a_time; }
+    void TakeCharge(float seconds) override { a_time = std::min(seconds, max_time); }
     bool IsHold() override { return true; }
     void SetAttack(bool down, bool manual) override;  // remembers a press that was refused
     void OnReborn() override;

@@ -257,6 +257,14 @@ void RGWeapon::DropWeapon(int target_layer) {
     if (BattleData::data().remainsDestroy() && Picture()) LifeCounter::SetLifeTime(object(), {-GripFromMiddle(Picture()).x, -.5f}, 15);
 }
 
+void RGWeapon::BeFed() {
+    if (weapon_item) weapon_item->Drop({});
+    const Ref<RGController> hero = Hero();
+    if (hero && hero->hand->front_weapon != this) return void(hero->hand->RemoveWeapon(this));
+    if (hero) hero->DropWeapon();
+    Destroy(object());
+}
+
 void RGWeapon::SetWeaponBack(Ref<Object> parent) {
     object()->SetParent(parent, false);
     StopWeapon();
@@ -417,5 +425,5 @@ bool RGWeapon::IsMelle(const std::string& name) {
 CLASS(RGWeapon, Behaviour) {
     FIELDS(weapon_type, weapon_tags, audio_clip, item_level, item_value, bulletsInfo, deviation, consume, weapon_speed, atk_move_speed,
            need_lock, has_effect, is_melee, not_forgeable);
-    METHODS(CheckAutoAttack, TurnActivate);
+    METHODS(CheckAutoAttack, TurnActivate, BeFed);
 }

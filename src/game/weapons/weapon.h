@@ -11,6 +11,7 @@
 #include "game/characters/base_controller.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/foundation/random/rg_random.h"
+#include "game/foundation/util/callable_by_message.h"
 #include "game/objects/item_interface.h"
 
 class RGController;
@@ -29,6 +30,9 @@ public:
     virtual ~IWeaponSpecial() = default;
     virtual void WeaponSpecial(bool isDown) = 0;
     virtual bool isSpecial() = 0;  // available now
+    // One that switches between several ways to attack. In company the hero's own device tells which one it is.
+    virtual int WayNow() { return 0; }
+    virtual void TakeWay(int) {}
 };
 
 // A part of a weapon that tells other things about it than its damage, energy, critical chance and spread.
@@ -44,7 +48,7 @@ public:
 // How somebody who is no player has to hold a weapon to get the most out of it.
 enum class emChargeKind { None, Charge, Hold, Burst, Shield };
 
-class RGWeapon : public Behaviour, public ItemInterface {
+class RGWeapon : public Behaviour, public ItemInterface, public CallableByMessage {
 public:
     emWeaponType weapon_type = emWeaponType::Default;
     std::vector<emWeaponTag> weapon_tags;
@@ -133,6 +137,9 @@ public:
     virtual void MakeConsume();
     virtual emChargeKind ChargeKind() { return emChargeKind::None; }
     virtual float ChargeTime() { return 0; }  // seconds to hold it before letting go, without talents; 0 if that gains nothing
+    // What a release finds: seconds of charge so far. The hero's own device knows, and his copies take that on.
+    virtual float ChargeSoFar() { return 0; }
+    virtual void TakeCharge(float) {}
 
     // Steps that many kinds share.
     void PlaceMuzzle();                   // where its picture says; for those that replace WhenCreated
@@ -163,6 +170,8 @@ public:
     virtual void SetWeaponBack(Ref<Object> parent);
     virtual void SetBackPosition(Vec2 localPosition, float angle, int target_layer);
     virtual void SetWeaponFront(Ref<Object> parent, int target_layer);
+    void BeFed();  // an animal eats it out of its holder's hand; what is fitted to it stays behind
+    bool OffersToPeers(std::string_view method) const override { return method == "BeFed"; }
     virtual void TurnActivate();
     virtual bool IsHold() { return false; }
     virtual std::string GetDescAttack();

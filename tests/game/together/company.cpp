@@ -210,7 +210,8 @@ Device& Company::Start(const std::string& options, int saves_of) {
         std::filesystem::copy(folder + "/" + std::to_string(saves_of), own, std::filesystem::copy_options::recursive);
         std::filesystem::remove(own + "/output");
     }
-    return devices.emplace_back(own, Format("--hero {0} --seed {1} ", {heroes[who % 5], std::to_string(number + 1)}) + options);
+    const std::string hero = options.find("--hero") == options.npos ? "--hero " + std::string(heroes[who % 5]) : "";
+    return devices.emplace_back(own, Format("{0} --seed {1} ", {hero, std::to_string(number + 1)}) + options);
 }
 
 Device& Company::Host(int players, const std::string& options, int saves_of) {

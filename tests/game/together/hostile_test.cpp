@@ -58,11 +58,11 @@ std::vector<Shape> ShapesFor(Hearer hearer) {
         {msg_state, "pbii", guests},
         {msg_scene, "t", guests},
     };
-    const char* const calls[] = {"ff", "b", "b", "", "bi", "#ff", "o", "i", "i", "i", "i", "ti", "", "rb", ""};
+    const char* const calls[] = {"ff", "bbf", "bbif", "", "bi", "#ff", "o", "i", "i", "i", "i", "ti", "", "rb", ""};
     for (int call = 1; const std::string arguments : calls)
         all.push_back({hearer == hosts ? msg_command : msg_client_call, "p" + arguments, both, call++});
     all.push_back({hearer == hosts ? msg_command : msg_client_call, "pi", both, 17});  // the one between starts a run
-    all.push_back({hearer == hosts ? msg_command : msg_client_call, "poi", both, 18});
+    all.push_back({hearer == hosts ? msg_command : msg_client_call, "poiobi", both, 18});
     std::erase_if(all, [&](const Shape& shape) { return !(shape.hearers & hearer); });
     return all;
 }

@@ -153,7 +153,7 @@ protected:
 TEST(Builds, MeetOnlyIfEachOfTheirCallsCarriesTheSame) {
     static const ClientCall one{999, "Call", &NetPlayerController::RpcSetHeroHp};
     const std::uint32_t before = RemoteCall::Checksum();
-    static const ClientCall another{999, "Call", &NetPlayerController::RpcSetHeroWeapon};
+    static const ClientCall another{999, "Call", &NetPlayerController::RpcSetHeroStand};
     EXPECT_NE(RemoteCall::Checksum(), before);
 }
 

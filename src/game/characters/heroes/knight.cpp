@@ -210,6 +210,10 @@ void C01Controller::OnMount(bool isMount) {
     if (isMount) RoleSkillEnd();
 }
 
+void C01Controller::PickUpItem(Ref<Object> temp_tf, bool fusion) {
+    RoleSkillEnd();
+    RGController::PickUpItem(temp_tf, fusion);
+}
 void C01Controller::TriggerItem() {
     if (StandsAt(*this, {"RGWeapon", "ItemSellPlaceGem", "ObjectFertilizer", "RGContainer"})) RoleSkillEnd();
     RGController::TriggerItem();

@@ -25,6 +25,7 @@ public:
     void KillSomeOne() override;
     void Dizzy(float the_time) override;
     void TriggerItem() override;
+    void PickUpItem(Ref<Object> temp_tf, bool fusion) override;
     emHero GetHeroType() override { return emHero::Knight; }
     Ref<RGWeapon> DropWeapon() override;
     Ref<RGWeapon> GetPhatomWeapon(Ref<RGWeapon> phatomStaff) override;

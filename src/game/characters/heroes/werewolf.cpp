@@ -114,6 +114,12 @@ void C10Controller::Transfiguration() {
     role_attribute->speed_rate += wolf_speed;
 }
 
+void C10Controller::StopSkill() {
+    if (!std::exchange(changing, false)) return RGController::StopSkill();
+    CancelCalls("Transfiguration");
+    EndSkill();
+}
+
 void C10Controller::SkillAtk() {
     in_skill_time += .12f;
     SkillStrike(*this, skill_atk_obj, Position(), {.damage = GetSkillDamage(6), .critical = GetSkillCritic(), .repel = 3});

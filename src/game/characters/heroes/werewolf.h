@@ -39,6 +39,8 @@ public:
             RoleSkill0End();
     }
     void HurtSomeOne() override;
+    bool SkillRuns() override { return changing || skillCasting; }
+    void StopSkill() override;
     emHero GetHeroType() override { return emHero::Werewolf; }
 
     bool inSkill0() const { return skillCasting && skillIndex == 0; }

@@ -23,7 +23,6 @@ void RGMountController::GetHurt(int damage, Ref<Object>) {
         if (2 * own.hp < own.max_hp && !isCreature && local) UIMech::Dangerous();
         if (own.hp < 1) Dead();
     }
-    // A skill's mech is drained on every device, but only its rider's speaks for it.
     const Ref<NetPlayerController> player = NetControllerManager::Inst()->localController;
     if (local && player && GameUtil::IsMultiGame()) player->SetMountHp(own.hp);
 }
@@ -47,7 +46,8 @@ void RGMountController::StartConsumingHp() { StartRoutine(ConsumingHp()); }
 Routine RGMountController::ConsumingHp() {
     while (!dead && !canTakeoff) {
         co_await Seconds{1};
-        if (!canTakeoff) GetHurt(1, {});
+        // His own device drains it, and tells the others.
+        if (!canTakeoff && RiderIsLocal()) GetHurt(1, {});
     }
 }
 

@@ -27,6 +27,7 @@ public:
     bool isDash = false;
     Vec2 dashDir;
     float dashMinTime = 0;  // seconds that the dash has stood still
+    Vec2 dashPlace;         // of its holder, a frame ago
     int dashFrameCount = 0;
     std::array<Hit, 8> raycastHits;
     Ref<Object> bulletGO;  // the whirl
@@ -130,10 +131,11 @@ void GunHeavyPunch::SetAttack(bool down, bool manual) {
 void GunHeavyPunch::AttackKeyUp(bool manual) {
     EndDash();
     if (atk_b()) {
-        if (anim->GetBool("hold_max"))
+        if (Full())
             StartDash();
         else
             Trigger("atk");
+        ForgetCharge();
     }
     anim->SetBool("hold_max", false);
     RGWeapon::AttackKeyUp(manual);
@@ -205,8 +207,10 @@ bool GunHeavyPunch::CheckEnemy() {
     return !touched.empty();
 }
 
+// By its holder's place, too: a friend's hero pushes on for ever against where he really is.
 bool GunHeavyPunch::Stuck() {
-    if (controller->Get<Body>()->Velocity().Length() >= dashSpeedMin) {
+    const float way = Distance(controller->Position(), std::exchange(dashPlace, controller->Position()));
+    if (controller->Get<Body>()->Velocity().Length() >= dashSpeedMin && way >= .01f) {
         dashMinTime = 0;
         return false;
     }

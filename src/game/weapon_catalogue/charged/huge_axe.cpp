@@ -24,6 +24,8 @@ public:
     bool IsHold() override { return true; }
     float GetMaxChargeTime() override { return maxTime; }
     float ChargeTime() override { return maxTime; }
+    float ChargeSoFar() override { return holdTime.value_or(0); }
+    void TakeCharge(float seconds) override;
     void EveryFrame() override;
     void WhenDestroyed() override {
         reloadGO.Hide();
@@ -61,16 +63,19 @@ private:
 
 void GunHugeAxe::EveryFrame() {
     if (!holdTime || !controller) return;
-    if (*holdTime < maxTime) {
-        *holdTime += Time::Delta() * _speedFactor * holdSpeed;
-        if (!reloadGO && *holdTime > TapTime()) {
-            reloadGO.Show(reloadPrefab, controller->object(), (maxTime - *holdTime) / holdSpeed / _speedFactor);
-            PlaySound(holdClip);
-            EnLargeStart();
-        }
-        if (isHolding() && bulletGO) bulletGO->SetLocalScale(ByCharge(&BulletInfoInspector::size));
-    }
+    if (*holdTime < maxTime) TakeCharge(*holdTime + Time::Delta() * _speedFactor * holdSpeed);
     if (*holdTime >= maxTime && _autoAttack() && !triggerHoldAtk) HoldAtk();
+}
+
+void GunHugeAxe::TakeCharge(float seconds) {
+    if (!holdTime || !controller) return;
+    *holdTime = reloadGO ? std::max(seconds, TapTime()) : seconds;  // what has grown is thrown
+    if (!reloadGO && seconds > TapTime()) {
+        reloadGO.Show(reloadPrefab, controller->object(), (maxTime - seconds) / holdSpeed / _speedFactor);
+        PlaySound(holdClip);
+        EnLargeStart();
+    }
+    if (isHolding() && bulletGO) bulletGO->SetLocalScale(ByCharge(&BulletInfoInspector::size));
 }
 
 void GunHugeAxe::EnLargeStart() {

@@ -2,6 +2,7 @@
 #include "game/effects/strikes/sword.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/hud/hud_canvas.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/run/music_manager.h"
 #include "game/weapon_catalogue/melee/thrust.h"
 #include "game/weapons/charge.h"
@@ -26,11 +27,12 @@ public:
     void MakeConsume() override { SpendAnyway(); }
     void Attack() override;
     void OnAtk();
+    void BecomeOrdinary();
+    bool OffersToPeers(std::string_view method) const override { return method == "BecomeOrdinary" || RGWeapon::OffersToPeers(method); }
 
 private:
     static constexpr float wind_up = .2f;  // seconds
     bool Overwhelming() const { return Name() == "weapon_135"; }
-    void BecomeOrdinary();
 };
 
 void GunOnePunch::EveryFrame() {
@@ -84,8 +86,7 @@ void GunOnePunch::Attack() {
     AfterAttackEvent();
     if (Overwhelming()) {
         if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->CavansShutter();
-        BecomeOrdinary();
-        FlushIcon();
+        NetPlayerController::ChangeWeaponAtOnce(Hero(), object(), "BecomeOrdinary");
     }
     a_time = 0;
 }
@@ -98,6 +99,7 @@ void GunOnePunch::StartUseWeapon() {
 
 // The row of that name says the same: a saved run makes the gauntlet anew from it.
 void GunOnePunch::BecomeOrdinary() {
+    if (!Overwhelming()) return;
     ChangeAtk(9, emChangeValueType::Set);
     ChangeCritical(66, emChangeValueType::Set);
     item_level = 0;
@@ -108,6 +110,7 @@ void GunOnePunch::BecomeOrdinary() {
     atk_move_speed = .1f;
     object()->name = "weapon_135x";
     onChangeToNormal();
+    FlushIcon();
 }
 
 // A part that lets the gauntlet's punches be split, once it has become ordinary.
@@ -122,7 +125,7 @@ public:
 
 CLASS(GunOnePunch, ChargeWeapon) {
     FIELDS(force);
-    METHODS(Attack);
+    METHODS(Attack, BecomeOrdinary);
     CLIP_EVENTS("Attack");
 }
 CLASS(GunOnePunchAfterAttackListener, Behaviour) {}

@@ -15,6 +15,8 @@ public:
     ChargeBar loadingGO;
 
     float ChargeTime() override { return max_time; }
+    float ChargeSoFar() override { return a_time; }
+    void TakeCharge(float seconds) override { a_time = std::min(seconds, max_time); }
     void EveryFrame() override;
     void WhenDestroyed() override;
     void AttackKeyUp(bool manual) override;

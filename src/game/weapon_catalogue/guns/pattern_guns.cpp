@@ -125,6 +125,8 @@ public:
     void WeaponSpecial(bool isDown) override {
         if (isDown) ChangeMode();
     }
+    int WayNow() override { return mode; }
+    void TakeWay(int way) override { SetMode(way != 0); }
     void Attack() override;
     void ChangeMode() { SetMode(1 - mode); }
     BulletInfo GetBulletInfo2() { return GetBulletInfo(0).SetBullet(bullet2).SetSpeed(speed_mode2); }

@@ -10,6 +10,8 @@ public:
     void WeaponSpecial(bool isDown) override {
         if (isDown) ChangeMode();
     }
+    int WayNow() override { return mode; }
+    void TakeWay(int way) override { SetMode(way != 0); }
     void ChangeMode() { SetMode(1 - mode); }
 
 protected:

@@ -103,6 +103,10 @@ public:
     void WeaponSpecial(bool isDown) override {
         if (isDown) ChangeMode();
     }
+    int WayNow() override { return mode; }
+    void TakeWay(int way) override {
+        for (int size = little; size <= giant && mode != way; ++size) canChangeMode = true, ChangeMode();
+    }
     void ChangeMode();
     void TurnCanChangeMode() { canChangeMode = true; }
     void SetMode();

@@ -9,8 +9,10 @@
 #include "game/dungeon/room.h"
 #include "game/effects/blasts/delay_explode.h"
 #include "game/effects/blasts/explode.h"
-#include "game/multiplayer/game_hub.h"
+#include "game/multiplayer/game_info.h"
+#include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/run/game_util.h"
 #include "game/weapons/hand.h"
 
 // The rocket is only seen to leave: what comes down is another thing.
@@ -19,7 +21,7 @@ static void SendUp(const Template& rocket, Vec2 from, Vec2 launcher) {
 }
 
 // A launcher with one rocket, which comes down in the middle of the room.
-class GunNuclear : public RGWeapon, public WeaponInterface, public CallableByMessage {
+class GunNuclear : public RGWeapon, public WeaponInterface {
 public:
     Template upBomb;
     Sound nuclearWarn;
@@ -33,7 +35,7 @@ public:
     bool IsRGController() { return InHeroHand() || Scene::Name() == "WeaponEventTest"; }
     void LaunchNuclearBomb();
     void BeGone();
-    bool OffersToPeers(std::string_view method) const override { return method == "BeGone"; }
+    bool OffersToPeers(std::string_view method) const override { return method == "BeGone" || RGWeapon::OffersToPeers(method); }
 
 private:
     Vec2 ChooseTarget();
@@ -163,7 +165,11 @@ void GunMechNuclear::Attack() {
         blast->Get<DelayExplode>()->damage = damage;
         blast->Get<OffensiveInterface>()->SetSourceObject(driver);
     });
-    Destroy(mech->object());
+    const Ref<RGController> driver = damageSource ? damageSource->Get<RGController>() : Ref<RGController>();
+    if (GameUtil::IsMultiGame() && RGController::IsLocalPlayer(driver))
+        RGGameInfo::Inst()->SendDestroyMessage(RGGetPath::GetNetId(mech->object()), 0);
+    else
+        Destroy(mech->object());
 }
 
 CLASS(GunNuclear, RGWeapon) {

@@ -137,6 +137,14 @@ public:
 
     void SetAttack(bool down, bool) override;
     bool TakesHeldKey() override { return false; }
+    // Every device hands it to its own hero, and so has to know whether it was ready.
+    float ChargeSoFar() override { return is_ready; }
+    void TakeCharge(float ready) override {
+        if (ready > 0)
+            TurnReady();
+        else
+            is_ready = false;
+    }
     void TurnReady() {
         is_ready = true;
         ChangeSprite(sprite_ready);

@@ -8,13 +8,12 @@
 #include "game/companions/mount_controller.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
-#include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/volleys.h"
 
 // A potion that is carried like a weapon. The first attack drinks it; after that there is a bottle to throw, for free.
-class GunPot : public RGWeapon, public WeaponInterface, public CallableByMessage {
+class GunPot : public RGWeapon, public WeaponInterface {
 public:
     Sprite emptySprite;
     Sound drinkClip;
@@ -30,7 +29,7 @@ public:
     void Attack2() { Attack(); }
     void Prepare() { PictureRenderer()->object()->SetActive(true); }
     void BeDrunk();
-    bool OffersToPeers(std::string_view method) const override { return method == "BeDrunk"; }
+    bool OffersToPeers(std::string_view method) const override { return method == "BeDrunk" || RGWeapon::OffersToPeers(method); }
 
 private:
     bool drinks = false;  // its clip is on the way
@@ -71,9 +70,7 @@ void GunPot::Attack() {
         Drink();
         PlaySound(drinkClip);
         MakeConsume();
-        const Ref<RGController> hero = Hero();
-        if (hero) NetPlayerController::ChangeWeaponForGood(hero, object(), "BeDrunk");
-        if (!hero || hero->IsLocalPlayer()) BeDrunk();  // however late the host hears of it
+        NetPlayerController::ChangeWeaponAtOnce(Hero(), object(), "BeDrunk");
     }
     AfterAttackEvent();
 }
@@ -107,15 +104,16 @@ void GunPot::BecomeEmpty() {
 }
 
 // A stone that strikes a bargain: every boss nearby grows stronger, and its hero's energy flows back for the rest of the level.
-class GunMagicStone : public RGWeapon, public WeaponInterface, public CallableByMessage {
+class GunMagicStone : public RGWeapon, public WeaponInterface {
 public:
     void BeGone() {
+        if (!struck && controller) Strike();
         if (const Ref<RGController> hero = Hero())
             NetPlayerController::InTurn(hero, [&] { hero->hand->RemoveWeapon(this); });
         else
             Destroy(object());
     }
-    bool OffersToPeers(std::string_view method) const override { return method == "BeGone"; }
+    bool OffersToPeers(std::string_view method) const override { return method == "BeGone" || RGWeapon::OffersToPeers(method); }
     bool TakesHeldKey() override { return false; }
     void Attack() override;
 
@@ -123,6 +121,7 @@ private:
     bool struck = false;  // the bargain; the stone goes when the host has heard of it
 
     std::vector<Ref<RGEBossController>> AwakeBosses();
+    void Strike();
 };
 
 std::vector<Ref<RGEBossController>> GunMagicStone::AwakeBosses() {
@@ -135,19 +134,22 @@ std::vector<Ref<RGEBossController>> GunMagicStone::AwakeBosses() {
 }
 
 void GunMagicStone::Attack() {
-    if (struck) return;
-    const std::vector<Ref<RGEBossController>> bosses = AwakeBosses();
-    if (bosses.empty()) return Refuse();
+    const Ref<RGController> hero = Hero();
+    if (struck || (hero && !hero->IsLocalPlayer())) return;  // a friend's strikes when his device has told that it goes
+    if (AwakeBosses().empty()) return Refuse();
+    Strike();
+    if (!hero) return Destroy(object());
+    NetPlayerController::ChangeWeaponForGood(hero, object(), "BeGone");
+}
+
+void GunMagicStone::Strike() {
     struck = true;
     PlayAttackSound();
-    for (const Ref<RGEBossController>& boss : bosses)
+    for (const Ref<RGEBossController>& boss : AwakeBosses())
         Clone(bullet(), gun_point->Position(), {}, Hits::TempObjects())->Get<BulletMagicStone>()->SetTarget(boss->object());
     // Its holder gets back the pace that it has while it attacks.
     StopWeapon();
-    const Ref<RGController> hero = Hero();
-    if (!hero) return Destroy(object());
-    hero->StartRoutine(hero->role_attribute->RestoringEnergy());
-    NetPlayerController::ChangeWeaponForGood(hero, object(), "BeGone");
+    if (const Ref<RGController> hero = Hero()) hero->StartRoutine(hero->role_attribute->RestoringEnergy());
 }
 
 CLASS(GunPot, RGWeapon) {

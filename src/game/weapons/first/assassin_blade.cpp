@@ -26,6 +26,8 @@ public:
     bool IsHold() override { return true; }
     emChargeKind ChargeKind() override { return emChargeKind::Hold; }
     float ChargeTime() override { return max_hold_time; }
+    float ChargeSoFar() override { return is_hold ? hold_time : 0; }
+    void TakeCharge(float seconds) override;
     float GetMaxChargeTime() override { return max_hold_time; }
     void WhenStarted() override;
     void EveryFrame() override;
@@ -76,6 +78,12 @@ void GunInitAssassin::EveryFrame() {
     if (hold_time < max_hold_time) return;
     anim->SetBool("max", true);
     if (_autoAttack()) SetAttack(false, false);
+}
+
+void GunInitAssassin::TakeCharge(float seconds) {
+    if (!is_hold) return;
+    hold_time = seconds;
+    anim->SetBool("max", hold_time >= max_hold_time);
 }
 
 void GunInitAssassin::SetAttack(bool down, bool manual) {

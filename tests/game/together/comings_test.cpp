@@ -208,6 +208,7 @@ TEST_P(WaysOn, TakeEverybodyAlongAndPayAll) {
     in_passing = true;
     ASSERT_NO_FATAL_FAILURE(Meet());
     company.AskAll([] { BattleData::data().factors.push_back(emBattleFactor::RebornTwice); });
+    HandOver();
     bool last = false;  // whoever leaves now would miss it
     const auto until = [&](const std::function<bool()>& there, double most_seconds) {
         for (const double most = company.Now() + most_seconds; !there() && company.Now() < most;) {

@@ -1,7 +1,5 @@
 // All that heroes can use in company. One device stands still while somebody uses a thing, and the host takes the portal: what the use has
 // changed holds for all, and whoever paid has what he paid for.
-#include <cstdlib>
-
 #include "game/data/saves/data_util.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
@@ -51,7 +49,7 @@ std::vector<Ref<Object>> UsableThings() {
     for (const Ref<ItemInterface>& item : FindAllOfType<ItemInterface>()) {
         const Ref<Object> thing = dynamic_cast<Component&>(*item).object();
         const Ref<Collider> reach = thing->Get<Collider>();
-        if (reach && reach->Enabled() && !thing->GetInParents<RGController>() && thing->Position().x > 290) found.push_back(thing);
+        if (reach && reach->Enabled() && IsForAll(thing) && thing->Position().x > 290) found.push_back(thing);
     }
     return found;
 }

@@ -34,7 +34,6 @@ void BulletFactory::OnBulletTaken(Ref<Object> bulletObj) {
         if (part) part->OnTaken();
 }
 
-// Keeps what is see-through see-through.
 void Tint(const Ref<Object>& tree, Colour colour) {
     for (const Ref<SpriteRenderer>& sprite : tree->GetAllInChildren<SpriteRenderer>(true)) sprite->colour = colour.Alpha(sprite->colour.a);
 }

@@ -17,6 +17,8 @@ struct BulletFactory {
     static void ChangeColor(Ref<Object> bullet, Colour bulletColor);
 };
 
+void Tint(const Ref<Object>& tree, Colour colour);  // all of its pictures; what is see-through stays so
+
 struct DamageUtil {
     // A hit on an enemy without a projectile.
     static void HurtDamage(Ref<RGEController> enemyController, DamageInfo damageInfo, RGRandom& random, Vec2 forceDir,

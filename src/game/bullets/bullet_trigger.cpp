@@ -1,6 +1,7 @@
 #include "game/bullets/bullet_trigger.h"
 
 #include "game/bullets/bullet.h"
+#include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
 #include "game/bullets/takes_sides.h"
 #include "game/companions/mount_controller.h"
@@ -9,8 +10,6 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
 #include "game/weapons/weapon_property.h"
-
-void Tint(const Ref<Object>& tree, Colour colour);
 
 // Effects.
 

@@ -45,7 +45,6 @@ Ref<RGController> RoleAttributePlayer::controller() { return Get<RGController>()
 SkillInfo& RoleAttributePlayer::skillInfo() { return controller()->skillInfo(); }
 bool RoleAttributePlayer::skillCasting() { return controller()->skillCasting; }
 float RoleAttributePlayer::skillCd() { return skillInfo().cd; }
-void RoleAttributePlayer::SetSkillCd(float cd) { skillInfo().cd = cd; }
 bool RoleAttributePlayer::is_local_player() { return controller()->IsLocalPlayer(); }
 bool RoleAttributePlayer::skill_ready() {
     const SkillInfo& skill = skillInfo();

@@ -40,7 +40,6 @@ public:
     SkillInfo& skillInfo();
     bool skillCasting();
     float skillCd();
-    void SetSkillCd(float cd);
     bool skill_ready();
     bool skill_strengthen() const { return c_level > 4; }
     float role_skill_time() const { return this_skill_time; }

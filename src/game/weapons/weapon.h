@@ -207,7 +207,6 @@ public:
     float bulletSize() { return bulletInfo().size; }
 
     float BuffAtkSpeedFactor() const { return _buffAtkSpeedFactor; }
-    void SetBuffAtkSpeedFactor(float factor) { _buffAtkSpeedFactor = factor; }
     float FactorSpeedRate();
     void ResetWeaponSpeed();
     void SetWeaponSpeed(float factor, float duration);

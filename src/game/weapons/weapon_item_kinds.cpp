@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "game/bullets/bullet.h"
+#include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
@@ -20,8 +21,6 @@
 #include "game/weapons/hand.h"
 #include "game/weapons/volleys.h"
 #include "game/weapons/weapon_modifier.h"
-
-void Tint(const Ref<Object>& tree, Colour colour);
 
 // What the run does to all damage of weapons holds for that of their items, too.
 static float DamageOfTheRun() {

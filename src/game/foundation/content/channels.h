@@ -1,8 +1,6 @@
 // The shops through which the game reaches its players.
 #pragma once
 
-#include "game/foundation/content/channels.h"
-
 enum class emChannel {
     None,
     OPPO,

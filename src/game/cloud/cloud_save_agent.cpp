@@ -52,6 +52,7 @@ void CloudSaveAgent::Ask(const std::string& text, std::function<void()> confirme
 }
 
 void CloudSaveAgent::FetchAnew() {
+    logged_in_anew = false;
     Learn(false, "", nullptr);
     FetchGameIfNotFetched();
 }
@@ -82,6 +83,14 @@ void CloudSaveAgent::OnLogout() {
     LoginApi::Inst()->IsLogin = false;
     HttpClient::ForgetCookies();
     UIWindowCloudSave::currectUID.clear();
+}
+
+// The server doesn't let this login on: a day has passed, or it has got an older database back. The page shows where to log in.
+void CloudSaveAgent::LoseLogin() {
+    Learn(false, "", nullptr);
+    LoginApi::Inst()->IsLogin = false;
+    CloudSaveUtil::Reset();
+    uiWindowAccount->object()->SetActive(UseTolvaAccount());
 }
 
 // --- Real names ---
@@ -220,11 +229,15 @@ void CloudSaveAgent::OnDeviceChecked(Err result) {
             const auto no = [this] { showUnbindDialog = false, windowSave->OnClickClose(); };
             return UIWindowDialog::ShowDialog(uiTitle->object(), Say("I_mul_tip6"), Say("accout/unbind_device"), yes, no)->SuggestNo();
         }
+        case Err::Offline:
+            LoseLogin();
+            if (!std::exchange(logged_in_anew, true)) UseTolvaAccount() ? uiWindowAccount->DefaultLogin() : LoginChannelUser();
+            return;
         case Err::Record_bind_limit:
         case Err::Record_bind_max: TellBindingWait(result == Err::Record_bind_max); break;
         default: ShowMessage(FailureText(login_failed, result));
     }
-    CloudSaveUtil::Reset();
+    LoseLogin();
 }
 
 void CloudSaveAgent::UnbindDevice() {
@@ -238,7 +251,7 @@ void CloudSaveAgent::OnUnbound(Err result, int wait) {
     ShowMessage(result == Err::Operate_too_often ? FailureText(login_failed, WaitingText("account/record_unbind_device_limit", wait))
                                                  : FailureText(login_failed, Err::Record_mac_already_bind));
     if (!UseTolvaAccount()) windowSave->OnClickClose();
-    CloudSaveUtil::Reset();
+    LoseLogin();
 }
 
 void CloudSaveAgent::TellBindingWait(bool used_up) {
@@ -322,6 +335,7 @@ void CloudSaveAgent::onLoadGameFail(Err result, const std::string& digest) {
     windowSave->EndWait();
     Learn(nothing || damaged, digest, nullptr);
     if (nothing) return windowSave->SetLoadText(Say("cloudsave_undetected"));
+    if (result == Err::Offline) LoseLogin();
     windowSave->SetLoadText(Say(result == Err::remoteCloudSaveDataBroke ? "cloudsave/damaged" : "cloudsave_fetch_fail"));
     ShowMessage(result == Err::Version_not_match ? FailureText("cloudsave_fetch_fail", Say("cloudsave/newer_version"))
                                                  : FailureText("cloudsave_fetch_fail", result));

@@ -45,6 +45,7 @@ public:
     void onFetchGameFail();
     void HandleOriginException();  // a login found no server: looks for a spare one
     void OnLogout();
+    void LoseLogin();
     static std::string WaitingText(const std::string& term, int seconds);  // the term has forms for "_minute", "_hour" and "_day"
 
     // Moving progress (cloud_save_transfer.cpp). Both ask first.
@@ -94,4 +95,5 @@ private:
     Record savingData;
     int defaultRegisteCount = 1, logins_left = most_rounds;
     bool showUnbindDialog = false, defaultLogedin = false;
+    bool logged_in_anew = false;  // since the page opened
 };

@@ -59,7 +59,7 @@ void CloudSaveAgent::AskToDownload(const std::string& news) {
     if (!loadedGameData && !begins_anew) return ShowMessage(Say("cloudsave_fetch_fail"));
     const Record cloud = loadedGameData ? loadedGameData : CloudSaveGameData::CreateNew();
     const Record local = CloudSaveGameData::CreateFromPlayerPref();
-    const std::string lost = WhatGoes(*local, *cloud, EmailUrl::emailUrl().IsDownloadMergeCharegePoint && SameOwner(*local, *cloud));
+    const std::string lost = WhatGoesHere(*local, *cloud, EmailUrl::emailUrl().IsDownloadMergeCharegePoint && SameOwner(*local, *cloud));
     const bool behind = cloud->GetProgressScope() < CloudSaveExtraData::GetPassTimes();
     const std::string warning = news + (behind ? Say("cloudsave/cloud_behind") : "");
     const std::string term = begins_anew ? "cloudsave/really_begin_anew" : "cloudsave/really_load";
@@ -161,6 +161,7 @@ void CloudSaveAgent::onSaveGameFail(Err result) {
         };
         return FetchGame(ask_again);
     }
+    if (result == Err::Offline) LoseLogin();
     windowSave->SetLoadText(Say("cloudsave_save_fail"));
     ShowMessage(FailureText("cloudsave_save_fail", result));
 }

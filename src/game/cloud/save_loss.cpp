@@ -6,9 +6,11 @@
 #include "game/cloud/save_counts.h"
 #include "game/cloud/save_record.h"
 #include "game/cloud/save_summary.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/sandbox/sandbox_maps.h"
 
 namespace {
@@ -81,6 +83,13 @@ std::size_t Maps(const SandboxMaps& maps, const SandboxMaps& others) {
     });
 }
 
+std::string Joined(std::initializer_list<std::string> groups) {
+    std::string all;
+    for (const std::string& group : groups)
+        if (!group.empty()) all += (all.empty() ? "" : ScriptLocalization::Get("cloudsave/comma")) + group;
+    return all;
+}
+
 }  // namespace
 
 std::string WhatGoes(const CloudSaveGameData& replaced, const CloudSaveGameData& by, bool purchases_stay) {
@@ -88,7 +97,7 @@ std::string WhatGoes(const CloudSaveGameData& replaced, const CloudSaveGameData&
     const ItemData &items = *replaced.itemData, &others = *by.itemData;
     const StatisticData &statistics = *replaced.statisticData, &theirs = *by.statisticData;
     const CloudSaveExtraData unlocks = CloudSaveExtraData::CreateExtraData(replaced) - CloudSaveExtraData::CreateExtraData(by);
-    const std::string groups[] = {
+    return Joined({
         ListCounts(
             {{"cloudsave/lost_gems", Less(game.gems, other.gems)}, {"cloudsave/lost_wins", Less(RunsWon(statistics), RunsWon(theirs))}}),
         purchases_stay ? unlocks.GetExceptRMBPayDescribe() : unlocks.ToString(),
@@ -106,9 +115,10 @@ std::string WhatGoes(const CloudSaveGameData& replaced, const CloudSaveGameData&
                     {"cloudsave/lost_letters", Letters(statistics, theirs)},
                     // A save without maps leaves those that are there.
                     {"cloudsave/lost_maps", replaced.maps && by.maps ? Maps(*replaced.maps, *by.maps) : 0}}),
-    };
-    std::string all;
-    for (const std::string& group : groups)
-        if (!group.empty()) all += (all.empty() ? "" : ScriptLocalization::Get("cloudsave/comma")) + group;
-    return all;
+    });
+}
+
+std::string WhatGoesHere(const CloudSaveGameData& replaced, const CloudSaveGameData& by, bool purchases_stay) {
+    return Joined({ListCounts({{"cloudsave/lost_run", PlayerSaveData::has_save_date}, {"cloudsave/lost_paid", PaidAhead::Waits()}}),
+                   WhatGoes(replaced, by, purchases_stay)});
 }

@@ -32,6 +32,8 @@ bool PaidAhead::Any() {
     return run.GetMark(paid) + run.GetMark(ItemData::TryTicketName) > 0;
 }
 
+bool PaidAhead::Waits() { return Files::Exists(file.Path()); }
+
 void PaidAhead::PutAside() {
     Keep();
     BattleData& run = BattleData::data();
@@ -44,7 +46,7 @@ void PaidAhead::PutAside() {
 }
 
 void PaidAhead::BringBack() {
-    if (GameUtil::InMultiGame() || !Files::Exists(file.Path())) return;
+    if (GameUtil::InMultiGame() || !Waits()) return;
     const std::shared_ptr<BattleData> run = file.Read<BattleData>();
     if (!run) return;
     run->gameMode = emGameMode::Normal;
@@ -63,5 +65,5 @@ void PaidAhead::BringBack() {
 }
 
 void PaidAhead::Forget() {
-    if (!GameUtil::InMultiGame() && Files::Exists(file.Path())) Files::Remove(file.Path());
+    if (!GameUtil::InMultiGame() && Waits()) Files::Remove(file.Path());
 }

@@ -93,7 +93,7 @@ TEST_F(Answers, EachOfTheDeviceCheckHasItsMessageButtonAndNextCall) {
             {{ok, ok + "no gzip"}, "148 129", unfetched(Err::remoteCloudSaveDataBroke), false, true, true},
             {{ok, Save(of_a_later_version)}, "148 129", unfetched(Say("cloudsave/newer_version")), false, true},
             {{ok, Coded(Err::Version_not_match)}, "148 129", unfetched(Say("cloudsave/newer_version")), false, true},
-            {{ok, Marked('\xFF')}, "148 129", unfetched(Err::Offline), false, true},
+            {{ok, Marked('\xFF')}, "148 129", unfetched(Err::Offline), false, false},
             {{Coded(Err::Record_mac_already_bind), Coded(Err::Operate_too_often, {7199})},
              "148 208",
              refused("This device belongs to another account. It can be freed in 1 h."),

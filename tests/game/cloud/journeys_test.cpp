@@ -12,6 +12,7 @@
 #include "game/cloud/save_counts.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/sdk/bridge/bridge_window.h"
 #include "game/sdk/restore_role.h"
 #include "game/sdk/sdk_manager.h"
@@ -92,6 +93,8 @@ TEST_F(Journeys, AnotherAccountsProgressIsNeverUploadedButMayGiveWayToANewGame) 
         OpenPage();
         Join();
         Upload();
+        PlayerSaveData::has_save_date = true;
+        PaidAhead::Note();
         LogOut();
         EXPECT_EQ(RememberedLogin::Password(), "");
         OpenPage();
@@ -101,7 +104,9 @@ TEST_F(Journeys, AnotherAccountsProgressIsNeverUploadedButMayGiveWayToANewGame) 
         EXPECT_EQ(Message(), Say("cloudsave/not_this_account"));
         EXPECT_EQ(Part("btn_load_root/label")->Get<Text>()->text, Say("cloudsave/new_game"));
         Touch("btn_load_root");
-        EXPECT_NE(Question().find("gems (" + std::to_string(RGSaveManager::Inst()->GetGem()) + "), "), std::string::npos) << Question();
+        for (const std::string& loss : {Say("cloudsave/lost_run"), Say("cloudsave/lost_paid"),
+                                        Format(Say("cloudsave/lost_gems"), {std::to_string(RGSaveManager::Inst()->GetGem())})})
+            EXPECT_NE(Question().find(loss + ", "), std::string::npos) << loss << " in " << Question();
         Answer(false);
         EXPECT_TRUE(DataUtil::GetHeroUnlock(int(emHero::Mage)));
         Touch("btn_load_root");
@@ -112,6 +117,7 @@ TEST_F(Journeys, AnotherAccountsProgressIsNeverUploadedButMayGiveWayToANewGame) 
         EXPECT_EQ(owned.heroes, std::vector<std::string>{"0"});
         EXPECT_EQ(owned.pets, std::vector<std::string>{"0"});
         EXPECT_EQ(RGSaveManager::Inst()->GetGem(), 0);
+        EXPECT_FALSE(PlayerSaveData::has_save_date || PaidAhead::Waits());
         EXPECT_EQ(Preferences::GetText("cloudSaveId"), "");
     });
 
@@ -121,6 +127,7 @@ TEST_F(Journeys, AnotherAccountsProgressIsNeverUploadedButMayGiveWayToANewGame) 
     Visit("phone", [] {
         EXPECT_TRUE(DataUtil::GetHeroUnlock(int(emHero::Mage)));
         EXPECT_GT(RGSaveManager::Inst()->GetGem(), 0);
+        EXPECT_TRUE(PaidAhead::Waits());
     });
 }
 
@@ -167,6 +174,29 @@ TEST_F(Journeys, AnUploadReplacesOnlyWhatItsOwnerHasRead) {
         return std::to_string(Page()->agent->loadedGameData->gameData->gems - RGSaveManager::Inst()->GetGem());
     });
     EXPECT_EQ(held, "0") << "it has kept what the tablet has sent";
+}
+
+TEST_F(Journeys, ALoginThatTheServerHasForgottenIsMadeAnew) {
+    server.emplace();
+    Visit("laptop", [] {
+        PlayAWhile();
+        OpenPage();
+        Join();
+        Upload();
+        Press("escape");
+        Application::Run(.3);
+        HttpClient::ForgetCookies();  // as after a day
+        TakeTime();
+        OpenPage();
+        EXPECT_TRUE(Eventually([] { return bool(Page()->agent->loadedGameData); })) << Message();
+        HttpClient::ForgetCookies();
+        Touch("btn_save_root");
+        Answer(true);
+        EXPECT_EQ(Message(), FailureText("cloudsave_save_fail", Err::Offline));
+        TakeTime();
+        Touch("window_account/loginContent/btn_login");
+        Upload();
+    });
 }
 
 TEST_F(Journeys, AServerThatHasLostItsAccountsTakesTheirProgressAgain) {

@@ -55,10 +55,8 @@ void MapManagerSandbox::CreateMap() {
     RefreshFloor(EditingMap().tileFloor);
     CreateSanboxObject();
     RefreshStartPoint({});
-    if (Editing())
-        CallEvery("KeepDraft", between_drafts, between_drafts);
-    else
-        CallLater("MissPortal", 1);  // rooms set themselves up when they start
+    if (Editing()) CallEvery("KeepDraft", between_drafts, between_drafts);
+    CallLater(Editing() ? "NameHiddenMap" : "MissPortal", 1);  // rooms set themselves up when they start
 }
 
 void MapManagerSandbox::RefreshFloor(int tileId) {
@@ -129,6 +127,11 @@ void MapManagerSandbox::MissPortal() {
     if (canvas && !Placed()->GetInChildren<RGTransferGate>(true)) canvas->ShowTempMessage("sb/no_portal", 4, true);
 }
 
+void MapManagerSandbox::NameHiddenMap() {
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (canvas && hasChanged() && SandboxMaps::data().WouldReplaceAnother()) canvas->ShowTempMessage("sb/hidden_map", 4, true);
+}
+
 void MapManagerSandbox::Empty() {
     EditingMap().Reset();
     unbuilt.clear();
@@ -167,6 +170,6 @@ void SandboxMapData::UpdateMap() {
 
 CLASS(MapManagerSandbox, MapManager) {
     FIELDS(mapSize, floorTileHorizontal, floorTileVerticle, floorTileCross, startPointProto);
-    METHODS(MissPortal, KeepDraft);
+    METHODS(MissPortal, NameHiddenMap, KeepDraft);
     PATHS("map/floors");
 }

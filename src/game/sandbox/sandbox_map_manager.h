@@ -31,7 +31,8 @@ public:
     void RefreshStartPoint(Ref<Object> newStartPoint);
     void SetMapIndex(int mapIndex);
     void CreateTips();
-    void MissPortal();  // a try of a map without one has no end
+    void MissPortal();     // a try of a map without one has no end
+    void NameHiddenMap();  // whoever has downloaded one looks for it, and finds his draft
 
     void Empty();  // as a new map is, but for its start
     bool IsFull() const;

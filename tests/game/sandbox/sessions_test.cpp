@@ -83,6 +83,9 @@ protected:
         const bool asked = editor && Dialog();  // or the next scene is there already
         EXPECT_EQ(asked ? Question() : "", expected.empty() ? "" : Words(expected));
         if (!asked) return expected.empty();
+        const bool loses = expected == "sb/ui_import_dialog" ? changed : expected != "sb/ui_export_dialog" && expected != "sb/quit_dialog";
+        const Sprite suggested = Dialog()->Find(loses ? "btn_cancel/face" : "btn_confirm/face")->Get<Image>()->sprite;
+        EXPECT_EQ(suggested.Name(), "ui_button_gold") << expected;
         const bool yes = Likely();
         story += yes ? " (yes)" : " (no)";
         Answer(yes);
@@ -108,11 +111,17 @@ protected:
         if (Agrees(question)) Saved();
     }
     void Exports() {
-        const std::string question = Replaces() ? "sb/replace_dialog" : "sb/ui_export_dialog";
+        const bool replaces = Replaces();
         Bar("export_button");
-        if (!Agrees(question)) return;
-        Saved();
-        Tap("window_file_picker/panel/btn_cancel");
+        if (Agrees(replaces ? "sb/replace_dialog" : "sb/ui_export_dialog"))
+            Saved();
+        else if (!replaces)
+            return;
+        Tap("window_file_picker/panel/btn_save");
+        if (Dialog()) Answer(true);
+        if (full) return;
+        const std::string file = SharedFile("map_" + std::to_string(slot) + ".dwmap");
+        EXPECT_EQ(In(MapCheck::Import(*Files::Read(file))), edited.things);
     }
     void Imports() {
         const auto& [file, things] = *std::next(friends.begin(), Draw(0, int(friends.size()) - 1));
@@ -210,6 +219,9 @@ protected:
         }
         Reopen();
         OpenSlot();
+        Application::Run(1.1);
+        EXPECT_EQ(Message(), changed && Replaces() ? Words("sb/hidden_map") : "")
+            << "whoever looks for what he has downloaded finds his draft";
     }
     void FillsOrEmptiesTheDisk() {
         full = !full;

@@ -242,7 +242,11 @@ void UIWindowSandbox::OnClick_SaveScene() {
     Begin("OnClick_SaveScene");
     AskToReplace([this] { SaveScene(); });
 }
-void UIWindowSandbox::AskToReplace(std::function<void()> onConfirm) { AskFirst("sb/replace_dialog", std::move(onConfirm))->SuggestNo(); }
+Ref<UIWindowDialog> UIWindowSandbox::AskToReplace(std::function<void()> onConfirm) {
+    const Ref<UIWindowDialog> question = AskFirst("sb/replace_dialog", std::move(onConfirm));
+    question->SuggestNo();
+    return question;
+}
 
 void UIWindowSandbox::OnClick_Reset() {
     HideSubPanel();
@@ -283,14 +287,17 @@ void UIWindowSandbox::OnClick_Close() {
 
 void UIWindowSandbox::OnClick_ExportScene() {
     Begin("OnClick_SaveScene");
-    if (SandboxMaps::data().WouldReplaceAnother()) return AskToReplace([this] { Export(); });
-    AskFirst("sb/ui_export_dialog", [this] { Export(); });
+    const auto save_and_export = [this] { Export(true); };
+    if (SandboxMaps::data().WouldReplaceAnother())
+        AskToReplace(save_and_export)->onCancel = [this] { Export(false); };  // so that he can keep both
+    else
+        AskFirst("sb/ui_export_dialog", save_and_export);
 }
 
-void UIWindowSandbox::Export() {
+void UIWindowSandbox::Export(bool saves) {
     // Where the store can't be written, a file elsewhere may still save the map.
     SandboxMapData map;
-    if (SaveScene())
+    if (saves && SaveScene())
         map = SandboxMaps::data().currentMap();
     else
         map.UpdateMap();
@@ -301,11 +308,12 @@ void UIWindowSandbox::Export() {
 
 void UIWindowSandbox::OnClick_ImportScene() {
     Begin("OnClick_LoadScene");
-    AskFirst("sb/ui_import_dialog", [self = Ref<UIWindowSandbox>(this)] {
+    const Ref<UIWindowDialog> question = AskFirst("sb/ui_import_dialog", [self = Ref<UIWindowSandbox>(this)] {
         ShareDataUtil::instance->SelectFileShow([self](bool success, const std::string& text) {
             if (self) self->Import(success, text);
         });
     });
+    if (MapManagerSandbox::hasChanged()) question->SuggestNo();
 }
 
 void UIWindowSandbox::Import(bool success, const std::string& text) {

@@ -61,9 +61,10 @@ public:
 private:
     void Begin(const std::string& action);  // what most buttons do first
     Ref<UIWindowDialog> AskFirst(const std::string& term, std::function<void()> onConfirm);
-    void AskToReplace(std::function<void()> onConfirm);  // the map in the slot, which the edited one has nothing to do with
+    // The map in the slot, which the edited one has nothing to do with.
+    Ref<UIWindowDialog> AskToReplace(std::function<void()> onConfirm);
     bool SaveScene();
-    void Export();
+    void Export(bool saves);
     void Import(bool success, const std::string& text);
     void Reload();
 

@@ -9,6 +9,7 @@
 #include "game/sandbox/editor/editor_window.h"
 #include "game/sandbox/sharing/directory_picker.h"
 #include "game/sandbox/sharing/map_folder.h"
+#include "game/windows/dialog.h"
 
 using PickedFile = DirectoryPickerFragmentCallBackData;
 
@@ -96,7 +97,7 @@ void UIWindowFilePicker::AskToDelete(const std::string& file) {
 }
 
 void UIWindowFilePicker::Ask(const std::string& term, const std::string& file, std::function<void()> onConfirm) {
-    UIWindowSandbox::Ask(object(), ScriptLocalization::Get(term) + "\n" + file, std::move(onConfirm));
+    UIWindowSandbox::Ask(object(), ScriptLocalization::Get(term) + "\n" + file, std::move(onConfirm))->SuggestNo();
 }
 
 void UIWindowFilePicker::Answer(PickedFile result) {

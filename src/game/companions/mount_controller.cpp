@@ -91,8 +91,10 @@ void RGMountController::Mount(Ref<RGController> rider) {
     Seat(rider);
     justMount = true;
     CallLater("UnJustMount", .1f);
-    object()->SetLocalPosition(rider->facing() < 0 ? Vec2() : -drivePosition->object()->LocalPosition());
-    rider->SetPosition(place - object()->LocalPosition());
+    // At once: until the frame's end his feet would stand in the wall below, and be pushed out on either side.
+    rider->SetPosition(place);
+    object()->SetPosition(place);
+    KeepRiderOnSeat();
     if (runAnim) rider->anim->SetBool("run", false);
     ResetWeapons(true);
     ShowControls();

@@ -187,6 +187,22 @@ TEST_F(Mounts, ARiderTurnsWalksAndStopsAtWallsLikeAnyHero) {
     }
 }
 
+// A finger's press comes before the frame's physics.
+TEST_F(Mounts, WhoeverGetsOffAndOnBesideAWallStaysOnHisSide) {
+    const Ref<RGMountController> mount = Ride("mboar2");
+    const Ref<Object> wall = PutWall(mount->Position() + Vec2{0, -3}, {16, 1});
+    for (const char* key : {"s", "a"}) Input::PressKey(key, true);
+    Run(.6);
+    Press(skill);
+    ASSERT_FALSE(hero->mount);
+    hero->TriggerItem();
+    Application::Step(.08);
+    Run(.2);
+    for (const char* key : {"s", "a"}) Input::PressKey(key, false);
+    EXPECT_TRUE(hero->mount);
+    EXPECT_GT(FeetOf(hero->object()).y, wall->Position().y);
+}
+
 TEST_F(Mounts, AMechsLastResortEndsItAndTheFoeFeelsIt) {
     const Ref<RGEController> foe = PutFoe({3, 0});
     Run(1);

@@ -49,6 +49,10 @@ TEST_F(Stone, IsTouchedByTheHeroWhomTheStatementNames) {
     BattleData& run = BattleData::data();
     run.factors = {emBattleFactor::RandomCharactor};
     run.playerIndex = hero_count;  // nobody whom a draw could bring
+    run.gameMode = emGameMode::BossRush;
+    RGGameProcess::Inst()->this_index = 12;  // the way there, from the last boss
+    RGGameProcess::Inst()->SetUpPlayerInfo();
+    RGGameProcess::Inst()->this_index = 13;
     hero->TriggerItem();
     EXPECT_EQ(run.playerIndex, hero_count);
 }

@@ -280,9 +280,11 @@ void BattleData::SetBadass(bool on) {
     gameProperties = emGameProperties(on ? int(gameProperties) | badass : int(gameProperties) & ~badass);
 }
 
+// Where no boss waits any more, only the stone.
+static int LastLevel(const BattleData& run) { return run.IsBossRushMode() ? 13 : 16; }
+
 bool BattleData::IsPassGame() const {
-    if (IsNormalMode()) return levelIndex >= 16;
-    if (IsBossRushMode()) return levelIndex >= 13;
+    if (IsNormalMode() || IsBossRushMode()) return levelIndex >= LastLevel(*this);
     return IsDefenceMode();
 }
 
@@ -290,7 +292,7 @@ bool BattleData::IsPassGame() const {
 // a defence are fought on one level.
 void BattleData::CheckRandomCharactor() {
     const bool between_waves = IsDefenceMode() && levelIndex > 0;
-    if (!CompareFactor(emBattleFactor::RandomCharactor) || levelIndex >= 15 || between_waves) return;
+    if (!CompareFactor(emBattleFactor::RandomCharactor) || levelIndex >= LastLevel(*this) - 1 || between_waves) return;
     const Ref<RGController> hero = Focus::OwnHero();
     if (GameUtil::IsMultiGame()) {
         for (const auto& [id, player] : NetControllerManager::Inst()->id2Controllers)

@@ -135,8 +135,11 @@ void Dropdown::Release(bool inside) {
     if (inside) Submit();
 }
 void Dropdown::Hide() {
+    if (!list) return;
+    const Ref<Selectable> row = Fingers::Chosen();
+    if (row && row->object()->IsChildOf(list) && Fingers::ChosenBy() == Fingers::by_keys) Fingers::Choose(this, Fingers::by_keys);
     Destroy(list);
-    if (list) list->SetActive(false);
+    list->SetActive(false);
     list = {};
 }
 

@@ -10,6 +10,7 @@
 #include "engine/input/controls.h"
 #include "engine/input/input.h"
 #include "engine/interface/build.h"
+#include "engine/interface/fingers.h"
 #include "engine/physics/physics.h"
 
 namespace engine {
@@ -384,6 +385,15 @@ TEST_F(InterfaceTest, SlidersFieldsAndListsAnswerWhatWasChosen) {
     EXPECT_EQ(keeper->heard, std::vector<std::string>{"buy 2"});
     EXPECT_EQ(dropdown->label->text, "Dusk");
     EXPECT_FALSE(FindObject("/Canvas/list"));
+
+    for (const char* closes : {"return", "escape"}) {
+        Fingers::Choose(dropdown.Get(), Fingers::by_keys);
+        Key("return");
+        EXPECT_TRUE(FindObject("/Canvas/list"));
+        Key(closes);
+        EXPECT_FALSE(FindObject("/Canvas/list"));
+        EXPECT_EQ(Selectable::Current(), dropdown) << "keys go on from where they opened it; closed by " << closes;
+    }
 }
 
 TEST_F(InterfaceTest, KeysAndPadsEnterAndLeaveFields) {

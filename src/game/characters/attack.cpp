@@ -3,6 +3,7 @@
 
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
+#include "game/characters/phoenix.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/companions/mount_controller.h"
@@ -170,6 +171,8 @@ void RGController::TriggerItem() {
 void RGController::PickUpItem(Ref<Object> temp_tf, bool fusion) {
     hand->PickUpItem(temp_tf, fusion);
     SetItemtf({});
+    // Between his press and the host's answer he may have fallen, and others hear of both in another order.
+    if (dead && HasWeapon(phoenix) && !IsCallPending("ForceReborn")) CallLater("ForceReborn", 2);
 }
 
 // Weapons.

@@ -1,5 +1,6 @@
 // What a hit costs a hero, and how heroes die and come back.
 #include "game/characters/controller.h"
+#include "game/characters/phoenix.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/player_save_data.h"
@@ -19,8 +20,6 @@
 #include "game/run/music_manager.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/weapons/hand.h"
-
-static constexpr const char* phoenix = "weapon_244";  // it gives its life for its holder's
 
 void RGController::GetHurt(int damage, Ref<Object> source_object) {
     // Every device decides what happens to its own hero, and tells the others.

@@ -3,7 +3,7 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/fallen_note.h"
 #include "game/multiplayer/teammate_hp.h"
-#include "in_a_level.h"
+#include "ledger.h"
 
 namespace {
 
@@ -114,6 +114,24 @@ TEST_F(Falling, ARunIsNotLostWhileAPhoenixBringsSomebodyBack) {
     host().Ask([] { Fall(); });
     company.Run(5);
     EXPECT_EQ(Agreed([] { return Scene::Name() + (HeroOf(2)->dead ? " down" : " up"); }), "Scene_Game up");
+}
+
+// The others hear of what he was granted before they hear of his fall, and he the other way round.
+TEST_F(Falling, WhatTheHostGrantsToSomebodyWhoHasJustFallenComesToTheSameOnAllDevices) {
+    Begin(2);
+    for (const std::string kind : {"weapon_244", "weapon_005", "m_mech_0", "health_pot", "drink_potion", "statue_1", "buff_book"}) {
+        SCOPED_TRACE(kind);
+        Put(kind, kind);
+        host().stalled = true;
+        guest().Ask([](std::string path) { Use(path), Use(path), Fall(); }, "/" + kind);
+        company.Run(.5);
+        host().stalled = false;
+        company.Run(3);
+        EXPECT_EQ(Lies(2), kind != "weapon_244");
+        Agreed([] { return Ledger(); });
+        company.AskAll([] { HeroOf(2)->DoReborn(false); });
+        company.Run(.5);
+    }
 }
 
 TEST_F(Falling, TheRunEndsWhenTheLastWhoLivesLeaves) {

@@ -45,9 +45,13 @@ int WeaponsFound(const StatisticData& statistics) {
     return found;
 }
 
+bool IsForgeable(const StatisticData& statistics, const std::string& weapon) {
+    constexpr int enough = 8;
+    return statistics.GetObtainTime(weapon) >= enough;
+}
+
 int WeaponsForgeable(const StatisticData& statistics) {
-    static constexpr int enough = 8;
-    const auto known = [&](const auto& weapon) { return statistics.GetObtainTime(weapon.first) >= enough; };
+    const auto known = [&](const auto& weapon) { return IsForgeable(statistics, weapon.first); };
     return int(std::ranges::count_if(WeaponInfo::info().name2Weapon, known));
 }
 

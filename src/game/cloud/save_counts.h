@@ -18,7 +18,8 @@ struct Unlocks {
 
 int RunsWon(const StatisticData& statistics);
 int BlueprintsOwned(const ItemData& items);
-int WeaponsFound(const StatisticData& statistics);      // different ones
-int WeaponsForgeable(const StatisticData& statistics);  // found so often that the forge knows them
+int WeaponsFound(const StatisticData& statistics);                             // different ones
+bool IsForgeable(const StatisticData& statistics, const std::string& weapon);  // found so often that the forge knows it
+int WeaponsForgeable(const StatisticData& statistics);
 std::int64_t EnemiesKilled(const StatisticData& statistics);
 std::int64_t BossesKilled(const StatisticData& statistics);

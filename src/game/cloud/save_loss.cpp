@@ -48,6 +48,25 @@ std::size_t Plants(const ItemData& items, const ItemData& others) {
     return gone;
 }
 
+// The weapons on the rack, and the parked mech.
+OrderedMap<std::string, int> KeptInTheHall(const ItemData& items) {
+    OrderedMap<std::string, int> kept;
+    for (const std::optional<std::string>& weapon : items.forgeWeapons)
+        if (weapon && !weapon->empty()) ++kept[*weapon];
+    if (!items.mechInRoom.empty()) ++kept[items.mechInRoom];
+    return kept;
+}
+
+// The museum shows one for each of the stones, with how it was won.
+std::size_t Certificates(const UlvoGameData& game, const UlvoGameData& other) {
+    return Missing(game.certificates, [&](const PassCertificateData& won) {
+        const auto as_good = [&](const PassCertificateData& one) {
+            return one.magicStone == won.magicStone && one.passLevel >= won.passLevel;
+        };
+        return int(won.passLevel) <= 0 || std::ranges::any_of(other.certificates, as_good);
+    });
+}
+
 std::size_t Blueprints(const ItemData& items, const ItemData& others) {
     return Missing(items.blueprints, [&](const auto& blueprint) { return blueprint.second <= others.GetBluePrintStatus(blueprint.first); });
 }
@@ -55,7 +74,9 @@ std::size_t Blueprints(const ItemData& items, const ItemData& others) {
 // The forge and the museum know them.
 std::size_t WeaponsKnown(const StatisticData& statistics, const StatisticData& others) {
     return Missing(statistics.object2ObtainTime, [&](const auto& found) {
-        return !found.first.starts_with("weapon_") || found.second <= 0 || others.GetObtainTime(found.first) > 0;
+        const std::string& name = found.first;
+        if (!name.starts_with("weapon_") || found.second <= 0) return true;
+        return others.GetObtainTime(name) > 0 && (IsForgeable(others, name) || !IsForgeable(statistics, name));
     });
 }
 
@@ -110,7 +131,9 @@ std::string WhatGoes(const CloudSaveGameData& replaced, const CloudSaveGameData&
                     {"cloudsave/lost_blueprints", Blueprints(items, others)},
                     {"cloudsave/lost_tickets", Less(items.tokenTickets, others.tokenTickets)},
                     {"cloudsave/lost_weapons", WeaponsKnown(statistics, theirs)},
+                    {"cloudsave/lost_kept", Less(KeptInTheHall(items), KeptInTheHall(others))},
                     {"cloudsave/lost_furnishings", Furnishings(game, items, other, others)},
+                    {"cloudsave/lost_certificates", Certificates(game, other)},
                     {"cloudsave/lost_achievements", Achievements(statistics, theirs)},
                     {"cloudsave/lost_letters", Letters(statistics, theirs)},
                     // A save without maps leaves those that are there.

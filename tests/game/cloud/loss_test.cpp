@@ -54,7 +54,15 @@ const Kind kinds[] = {
      [](auto& save, int count) {
          while (count > 0) save.statisticData->object2ObtainTime["weapon_00" + std::to_string(count--)] = 1;
      }},
+    {"cloudsave/lost_kept",
+     [](auto& save, int count) {
+         while (count > 0) save.itemData->forgeWeapons.push_back("weapon_01" + std::to_string(count--));
+     }},
     {"cloudsave/lost_furnishings", [](auto& save, int count) { save.gameData->roomLevel = count; }},
+    {"cloudsave/lost_certificates",
+     [](auto& save, int count) {
+         while (count > 0) save.gameData->certificates.at(std::size_t(--count)).passLevel = emPassGameLevel(1);
+     }},
     {"cloudsave/lost_achievements",
      [](auto& save, int count) {
          while (count > 0) save.statisticData->achieve_record[count--].unlock = true;
@@ -86,6 +94,10 @@ TEST_F(Saves, WhateverShrinksIsNamedAndNothingElse) {
             }
             ASSERT_EQ(WhatGoes(*replaced, *by, false), expected) << pair;
         }
+        const auto often = CloudSaveGameData::CreateNew(), seldom = CloudSaveGameData::CreateNew();
+        often->statisticData->object2ObtainTime["weapon_001"] = 8, seldom->statisticData->object2ObtainTime["weapon_001"] = 7;
+        EXPECT_EQ(WhatGoes(*often, *seldom, false), Format(Say("cloudsave/lost_weapons"), {"1"})) << "the forge no longer makes it";
+        EXPECT_EQ(WhatGoes(*seldom, *often, false), "");
     });
 }
 

@@ -210,6 +210,19 @@ TEST_F(Factors, SettingAndRemovingLeavesTheHeroAsHeWas) {
         }
 }
 
+TEST_F(Factors, WhoIsGivenOneIsAsWhoeverBeganWithIt) {
+    for (const emBattleFactor factor : {LackHp, LackEnergy, Huge, Tiny}) {
+        SCOPED_TRACE(NameOf(factor));
+        Anew({}, {factor});
+        knight = AddKnight();
+        const auto born_with_it = Figures();
+        Anew();
+        knight = AddKnight();
+        BattleFactorChanger().OnFactorChanged(factor, true);
+        EXPECT_EQ(Figures(), born_with_it);
+    }
+}
+
 TEST_F(Factors, AHeroWhoBeganWithBothKeepsTheOneThatStays) {
     Anew({}, {Tiny});
     const int tiny = AddKnight()->role_attribute->max_hp;

@@ -21,7 +21,7 @@ static void Resize(RGController& hero, float factor) {
 static void Grow(RoleAttributePlayer& role, int sign) {
     role.max_hp += 4 * sign;
     role.max_armor += sign;
-    role.speed += float(sign);
+    role.speed -= float(sign);
     // Shrinking back kills nobody.
     role.hp = std::max(1, role.hp + 4 * sign);
     role.armor = std::max(0, role.armor + sign);

@@ -107,6 +107,29 @@ TEST_F(UnderLimits, AnotherAccountBringsNoNewHoursAndAWrongClockTakesNone) {
     EXPECT_EQ(RealNameUtil::PurchaseThisMonth(), 0) << "nor does it lock the purchases for a year";
 }
 
+// The first hours of a launch go by the device's clock, until a server has answered.
+TEST_F(UnderLimits, AChildWhoTurnsTheClockHasNoNewHoursOnceAServerAnswers) {
+    Launch("Title");
+    LimitEverything();
+    constexpr const char* later = "2026-04-12 15:00:00";
+    for (const char* server : {wednesday, later}) {
+        Be(12, 5000);
+        RealNameUtil::TryReset();
+        RealNameUtil::SetPurchaseThisMonth(150);
+        SetNow(later);
+        RealNameUtil::TryReset();
+        EXPECT_EQ(RealNameUtil::ThisDayTime() + RealNameUtil::PurchaseThisMonth(), 0);
+        RealNameUtil::SetThisDayTime(20);
+
+        SetNow(server);
+        NetTime::networkTime = true;
+        RealNameUtil::TryReset();
+        EXPECT_EQ(RealNameUtil::ThisDayTime(), server == later ? 20 : 5020);
+        EXPECT_EQ(RealNameUtil::PurchaseThisMonth(), server == later ? 0 : 150);
+        NetTime::networkTime = false;
+    }
+}
+
 TEST_F(UnderLimits, AMonthsPurchasesAreForgottenOnlyInALaterMonth) {
     Launch("Title");
     LimitEverything();

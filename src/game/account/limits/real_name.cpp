@@ -158,17 +158,42 @@ static std::pair<int, int> MonthOf(int day_index) {
     return {date.year, date.month};
 }
 
+// What a new day or month has cleared that only the device's clock tells of. A child may have turned it, so it comes back if the first
+// server that answers knows of no new one.
+struct Cleared {
+    std::string account;
+    int began = 0;  // the day from which it was counted
+    int amount = 0;
+};
+static std::optional<Cleared> cleared_hours, cleared_purchases;
+
+static std::optional<Cleared> ToProve(std::optional<Cleared>& cleared, const std::string& account) {
+    std::optional<Cleared> taken;
+    if (NetTime::networkTime) std::swap(taken, cleared);
+    return taken && taken->account == account ? taken : std::nullopt;
+}
+
 // Hours are the device's, purchases each account's own: they don't begin anew together.
 static void ForgetLastMonth() {
     if (!ChannelConfig::NeedLimitPurchase()) return;
     SettingData& settings = SettingData::data();
     const std::string account = RealNameUtil::AccountId();
+    const auto later_than = [](int& last) {
+        NetTime::DaysSince(last);
+        const DateTime& now = NetTime::Time();
+        return std::pair(now.year, now.month) > MonthOf(last);
+    };
+    if (auto was = ToProve(cleared_purchases, account); was && !later_than(was->began)) {
+        settings.SetResetPurchaseDay(account, was->began);
+        RealNameUtil::SetPurchaseThisMonth(RealNameUtil::PurchaseThisMonth() + was->amount);
+    }
     int last = settings.GetResetPurchaseDay(account);
-    NetTime::DaysSince(last);
-    const DateTime& now = NetTime::Time();
-    const bool later = std::pair(now.year, now.month) > MonthOf(last);
+    const int counted_from = last;
+    const bool later = later_than(last);
     settings.SetResetPurchaseDay(account, later ? NetTime::Today() : last);
-    if (later) RealNameUtil::SetPurchaseThisMonth(0);
+    if (!later) return;
+    if (!NetTime::networkTime) cleared_purchases = {account, counted_from, RealNameUtil::PurchaseThisMonth()};
+    RealNameUtil::SetPurchaseThisMonth(0);
 }
 
 bool RealNameUtil::TryReset() {
@@ -176,9 +201,17 @@ bool RealNameUtil::TryReset() {
     LogUtil::LogFormat("TryReset registered:{0} adult:{1} now:{2}",
                        {BoolText(registered), BoolText(IsAdult()), NetTime::Time().ToText("%F %T")});
     if (minor) ForgetLastMonth();
+    const auto due_since = [&](int& last) {
+        const int days = NetTime::DaysSince(last);
+        return registered ? minor && days >= 1 : days >= PlayLimits::guest_days;
+    };
+    if (auto was = ToProve(cleared_hours, TimeAccount()); was && !due_since(was->began)) {
+        SetLastResetAdditionDay(was->began);
+        SetThisDayTime(ThisDayTime() + was->amount);
+    }
     int last = LastResetAdditionDay();
-    const int days = NetTime::DaysSince(last);
-    const bool due = registered ? minor && days >= 1 : days >= PlayLimits::guest_days;
+    const bool due = due_since(last);
+    if (due && !NetTime::networkTime) cleared_hours = {TimeAccount(), LastResetAdditionDay(), ThisDayTime()};
     if (due) SetThisDayTime(0);
     if (due || last != LastResetAdditionDay()) SetLastResetAdditionDay(due ? NetTime::Today() : last);
     return due && registered;

@@ -210,6 +210,9 @@ TEST_F(DefenceRun, WithAnotherHeroOnEachLevelHeStaysForAllItsWaves) {
         EXPECT_EQ(run().playerIndex, who);
         EXPECT_EQ(run().buffsCharactor, inborn);
     }
+    hero->role_attribute->hp = hero->role_attribute->max_hp / 4;
+    RGGameProcess::Inst()->SetUpPlayerInfo();
+    EXPECT_NEAR(run().hpPercentage, .25, .01) << "no break heals him";
 }
 
 TEST_F(DefenceRun, WhoeverQuitsAfterAFallIsPaidForTheWaveThatItCameIn) {

@@ -288,12 +288,17 @@ bool BattleData::IsPassGame() const {
     return IsDefenceMode();
 }
 
-// A run with this factor goes on with another hero after each level. Whoever has beaten the last boss also wins the run, and all waves of
-// a defence are fought on one level.
+// A run with this factor goes on with another hero after each level, who is as fit as the last one. Whoever has beaten the last boss also
+// wins the run, and all waves of a defence are fought on one level.
 void BattleData::CheckRandomCharactor() {
-    const bool between_waves = IsDefenceMode() && levelIndex > 0;
-    if (!CompareFactor(emBattleFactor::RandomCharactor) || levelIndex >= LastLevel(*this) - 1 || between_waves) return;
+    if (!CompareFactor(emBattleFactor::RandomCharactor)) return;
     const Ref<RGController> hero = Focus::OwnHero();
+    if (hero) {
+        hpPercentage = float(hp) / std::max(hero->role_attribute->max_hp, 1);
+        energyPercentage = float(energy) / std::max(hero->role_attribute->max_energy, 1);
+    }
+    const bool between_waves = IsDefenceMode() && levelIndex > 0;
+    if (levelIndex >= LastLevel(*this) - 1 || between_waves) return;
     if (GameUtil::IsMultiGame()) {
         for (const auto& [id, player] : NetControllerManager::Inst()->id2Controllers)
             if (player && player->controller) ForgetBuffCharactor(player->controller->role_attribute->default_buff);
@@ -307,10 +312,6 @@ void BattleData::CheckRandomCharactor() {
     do skinIndex = Random::Range(0, int(next.skin_list.size()));
     while (skinIndex > 0 && next.skin_list[skinIndex] != 1);
     heroLevel = next.level;
-    if (hero) {
-        hpPercentage = float(hp) / std::max(hero->role_attribute->max_hp, 1);
-        energyPercentage = float(energy) / std::max(hero->role_attribute->max_energy, 1);
-    }
 }
 
 RECORD(WeaponInBattle) { FIELDS(weaponName, weaponItems, additionLevel); }

@@ -10,7 +10,6 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/weapons/weapon.h"
@@ -31,6 +30,8 @@ static void Move(const Ref<Object>& weapon, const Ref<Object>& slot) {
     weapon->SetLocalRotation({});
     Hang(slot, weapon);
 }
+
+bool WeaponOfTheRack::Held() const { return bool(GetInParents<RGController>(true)); }
 
 void ItemForge::WhenCreated() {
     trRight = Find("right");
@@ -90,10 +91,8 @@ void ItemForge::TakeOut() {
 
 void ItemForge::TidyUp() {
     KeptWeapons& kept = Stored();
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    const Ref<Object> floor = scene ? scene->temp_objects_parent : Ref<Object>();
-    for (const Ref<WeaponOfTheRack>& weapon : FindAllOfType<WeaponOfTheRack>()) {
-        if (weapon->object()->Parent() != floor) continue;
+    for (const Ref<WeaponOfTheRack>& weapon : FindAllOfType<WeaponOfTheRack>(true)) {
+        if (weapon->object()->IsChildOf(trRight) || weapon->Held() || !weapon->stays) continue;
         Ref<Object> place = GetEmptyPlace(1);  // the first one is for new weapons, as long as there are others
         if (!place) place = GetEmptyPlace(0);
         if (place) {
@@ -107,21 +106,24 @@ void ItemForge::TidyUp() {
 }
 
 void ItemForge::KeepAll() {
+    const KeptWeapons before = ItemData::data().forgeWeapons;
     KeepWeapons(trRight);
     KeptWeapons& kept = Stored();
-    for (const Ref<WeaponOfTheRack>& weapon : FindAllOfType<WeaponOfTheRack>()) {
-        if (weapon->object()->IsChildOf(trRight)) continue;
+    for (const Ref<WeaponOfTheRack>& weapon : FindAllOfType<WeaponOfTheRack>(true)) {  // those of a rider are hidden
+        if (weapon->object()->IsChildOf(trRight) || !(weapon->stays || weapon->Held())) continue;
         if (const auto place = std::ranges::find(kept, std::optional<std::string>()); place != kept.end())
             *place = weapon->Name();
         else
             kept.emplace_back(weapon->Name());
     }
-    ItemData::Save();
+    if (kept != before) ItemData::Save();
 }
 
-void ItemForge::GiveToPlayer(const Ref<Object>& weapon) {
-    weapon->Add<WeaponOfTheRack>();
+void ItemForge::GiveToPlayer(const Ref<Object>& weapon, bool stays) {
+    if (!weapon) return;
+    weapon->Add<WeaponOfTheRack>()->stays = stays;
     if (const Ref<ItemForge> forge = FindOfType<ItemForge>()) forge->KeepAll();
+    ItemData::Save();
 }
 
 bool ItemForge::RearrangeWeapons() {
@@ -138,6 +140,7 @@ void ItemForge::CreateWeapon(const std::string& weaponName) {
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     PutWeapon(trRight->Child(0), weaponName);
     KeepAll();
+    ItemData::Save();  // with its price
 }
 
 void ItemForge::KeepWeapons(const Ref<Object>& rack) {
@@ -171,29 +174,47 @@ void ItemMechRoom::CreateMech(const std::string& mechName) {
     mech->SetLocalPosition({});
 }
 
-static constexpr StoredText waiting_mechs{"waiting_mechs"};  // the bay was taken when they came home; each name ends with a blank
+static constexpr StoredText waiting_mechs{"waiting_mechs"};  // those without a place in the bay, as in put_away
+
+static bool IsHis(const RGMountController& mech) {  // and none that a skill has called
+    return mech.IsMech() && mech.canTakeoff && !mech.inBuild && !mech.dead;
+}
 
 void ItemMechRoom::TakeOut() {
-    const std::string names = waiting_mechs;
+    put_away = waiting_mechs;
     std::string& bay = ItemData::data().mechInRoom;
-    if (!bay.empty() || names.empty()) return;
-    const std::size_t end = names.find(' ');
-    bay = names.substr(0, end);
-    waiting_mechs = names.substr(end + 1);
+    if (!bay.empty() || put_away.empty()) return;
+    const std::size_t end = put_away.find(' ');
+    bay = put_away.substr(0, end);
+    put_away.erase(0, end + 1);
+    waiting_mechs = put_away;
 }
 
 void ItemMechRoom::TidyUp() {
     for (const Ref<RGMountController>& mech : FindAllOfType<RGMountController>()) {
-        const bool his = mech->IsMech() && mech->canTakeoff && !mech->inBuild && !mech->dead;  // none that a skill has called
-        if (!his || mech->driver || mech->object()->IsChildOf(container)) continue;
+        if (!IsHis(*mech) || mech->driver || mech->object()->IsChildOf(container)) continue;
         if (container->ChildCount() == 0) {
             mech->object()->SetParent(container, false);
             mech->object()->SetLocalPosition({});
         } else {
-            waiting_mechs = std::string(waiting_mechs) + mech->Name() + ' ';
+            put_away += mech->Name() + ' ';
             DestroyNow(mech->object());
         }
     }
+    waiting_mechs = put_away;
+}
+
+void ItemMechRoom::KeepAll() {
+    std::string first, others = put_away;
+    for (const Ref<RGMountController>& mech : FindAllOfType<RGMountController>()) {
+        if (!IsHis(*mech)) continue;
+        if (first.empty())
+            first = mech->Name();
+        else
+            others += mech->Name() + ' ';
+    }
+    waiting_mechs = others;
+    if (std::string& bay = ItemData::data().mechInRoom; !first.empty() && std::exchange(bay, first) != first) ItemData::Save();
 }
 
 Ref<ItemMechRoom> ItemMechRoom::GetInstance() {

@@ -4,7 +4,11 @@
 #include "game/objects/item.h"
 
 // On a weapon that was forged, grown or earned. What no run takes along hangs on the rack; what the house gives anew at each visit doesn't.
-class WeaponOfTheRack : public Behaviour {};
+class WeaponOfTheRack : public Behaviour {
+public:
+    bool stays = true;  // also on the floor. What an egg brought is the player's only while he holds it, or the rack would be full of it
+    bool Held() const;
+};
 
 // New weapons appear in the rack's first slot and move on to make room for the next one.
 class ItemForge : public RGItem {
@@ -20,8 +24,8 @@ public:
     void TidyUp();   // hangs up what lies on the floor. What a full rack has no place for is put away ...
     void TakeOut();  // ... until there is one
     // What is in use belongs to nobody's run yet: if the game ends in this house, all of it is here again.
-    void KeepAll();
-    static void GiveToPlayer(const Ref<Object>& weapon);  // for good
+    void KeepAll();                                                          // writes only what has changed
+    static void GiveToPlayer(const Ref<Object>& weapon, bool stays = true);  // for good
 
     static void KeepWeapons(const Ref<Object>& rack);  // as they hang there, in the inventory, which is saved by whoever asks
 
@@ -47,10 +51,14 @@ public:
     void TriggerEnter(Ref<Collider> other) override;  // only an empty bay answers, and only heroes on foot
     void CreateMech(const std::string& mechName);     // raises an error if there is none of that name
     void TidyUp();                                    // brings home what stands about in the house
-    static void TakeOut();                            // another that waits, if the bay is empty
+    void TakeOut();                                   // another that waits, if the bay is empty
+    void KeepAll();                                   // as the forge does
     static Ref<ItemMechRoom> GetInstance();
     static std::string GetMechName();  // of the one that stands there, or nothing
 
 protected:
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
+
+private:
+    std::string put_away;  // names of mechs for which there was no room; each ends with a blank
 };

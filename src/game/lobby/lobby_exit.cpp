@@ -37,7 +37,7 @@ void LobbyExit::LeaveThings() {
     if (const Ref<RGController> hero = Focus::OwnHero()) {
         if (hero->mount) hero->mount->Land();
         for (const Ref<RGWeapon>& weapon : hero->hand->GetAllWeapons())
-            if (weapon->Get<WeaponOfTheRack>()) hero->hand->DropWeapon(weapon);
+            if (const Ref<WeaponOfTheRack> his = weapon->Get<WeaponOfTheRack>()) his->stays = true, hero->hand->DropWeapon(weapon);
     }
     SaveRoom();
     PaidAhead::PutAside();

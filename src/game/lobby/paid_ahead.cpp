@@ -8,12 +8,13 @@
 static const SavedFile file{.name = "paid_ahead.data", .form = SavedFile::plain, .goes_as_a_whole = true};
 static constexpr const char* paid = "paid_ahead";  // a mark of the run
 
-static void Keep() {
+static std::string kept;  // what the file holds, as far as this visit knows
+
+void PaidAhead::Keep() {
     if (GameUtil::InMultiGame()) return;
-    if (PaidAhead::Any())
-        file.Write(BattleData::data());
-    else
-        PaidAhead::Forget();
+    if (!Any()) return Forget();
+    const std::string now = JsonUtil::ToJson(BattleData::data());
+    if (now != kept && file.Write(BattleData::data())) kept = now;
 }
 
 void PaidAhead::Note() {
@@ -46,6 +47,7 @@ void PaidAhead::PutAside() {
 }
 
 void PaidAhead::BringBack() {
+    kept.clear();
     if (GameUtil::InMultiGame() || !Waits()) return;
     const std::shared_ptr<BattleData> run = file.Read<BattleData>();
     if (!run) return;
@@ -65,5 +67,9 @@ void PaidAhead::BringBack() {
 }
 
 void PaidAhead::Forget() {
-    if (!GameUtil::InMultiGame() && Waits()) Files::Remove(file.Path());
+    if (GameUtil::InMultiGame()) return;
+    if (Any())
+        for (const char* mark : {paid, ItemData::TryTicketName}) BattleData::data().ResetMark(mark);
+    kept.clear();
+    if (Waits()) Files::Remove(file.Path());
 }

@@ -8,6 +8,7 @@ struct PaidAhead {
     static void TakeTicket();  // the same, for a hero on trial
     static bool Any();
     static bool Waits();  // on this device, for the next hall
+    static void Keep();   // as the record is now, if it has changed
 
     static void PutAside();   // out of the record, which is needed for something else
     static void BringBack();  // for a hall that opens. He chooses his hero anew, and has the ticket back for it

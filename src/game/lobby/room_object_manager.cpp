@@ -14,6 +14,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/forge.h"
 #include "game/lobby/income.h"
+#include "game/lobby/lobby_exit.h"
 #include "game/lobby/paid_ahead.h"
 #include "game/lobby/post.h"
 #include "game/multiplayer/discovery.h"
@@ -26,6 +27,7 @@ void RoomObjectManager::WhenCreated() { PaidAhead::BringBack(); }
 void RoomObjectManager::WhenStarted() {
     NetTime::Renew(this);
     InitObjects();
+    StartRoutine(KeepGoods());
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     if (GameUtil::InMultiGame() && players->playerCount <= 3 && players->isServer)
         MyDiscovery::Inst()->BroadcastRoomInfo(BattleData::data().isBadass());
@@ -178,10 +180,21 @@ void RoomObjectManager::InitForgeWeapons() {
             ItemForge::PutWeapon(forgeContainer->Child(i), *name);
     forgeContainer->Parent()->Get<ItemForge>()->RearrangeWeapons();
 
-    ItemMechRoom::TakeOut();
+    const Ref<ItemMechRoom> bay = ItemMechRoom::GetInstance();
+    bay->TakeOut();
     mech_missing = !items.mechInRoom.empty();
-    ItemMechRoom::GetInstance()->CreateMech(items.mechInRoom);
+    bay->CreateMech(items.mechInRoom);
     mech_missing = false;
+}
+
+// What is bought is written with its price. What is used up in the house, dropped there or thrown away shows a moment later.
+Routine RoomObjectManager::KeepGoods() {
+    for (;; co_await Seconds{1}) {
+        if (LobbyExit::Taken()) continue;  // it is settled what comes along
+        if (const Ref<ItemForge> forge = GetInChildren<ItemForge>()) forge->KeepAll();
+        if (const Ref<ItemMechRoom> bay = ItemMechRoom::GetInstance()) bay->KeepAll();
+        if (PaidAhead::Any()) PaidAhead::Keep();
+    }
 }
 
 void RoomObjectManager::SaveForgeWeapons() {

@@ -28,5 +28,6 @@ private:
     void InitPlants();
     void InitForgeWeapons();
     void CheckAchiement();
+    Routine KeepGoods();
     bool mech_missing = false;  // the parked mech couldn't be made
 };

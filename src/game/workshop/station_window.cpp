@@ -264,13 +264,12 @@ void UIWeaponStation::HandOut() const {
     const Ref<Object> made = Clone(selectedObject, hero->Position());
     made->name = selectedObject->name;
     if (const Ref<RGWeapon> weapon = made->Get<RGWeapon>()) {
-        made->Add<WeaponOfTheRack>();
         weapon->ItemTrigger(hero);
+        ItemForge::GiveToPlayer(made);
     }
     if (const Ref<RGMountController> mount = made->Get<RGMountController>()) {
         mount->Mount(hero);
-        if (std::string& bay = ItemData::data().mechInRoom; bay.empty()) bay = made->name;
-        ItemData::Save();
+        if (const Ref<ItemMechRoom> bay = ItemMechRoom::GetInstance()) bay->KeepAll();
     }
 }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "at_home.h"
+#include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/game_modes.h"
@@ -242,6 +243,68 @@ TEST_F(Goods, AClosedWindowLosesNothing) {
     ASSERT_TRUE(ComesTo("HeroRoom"));
     EXPECT_EQ(InTheHouse(), (Strings{"m_mech_0", "ticket", "weapon_008", "weapon_shallot"}));
     EXPECT_NE(BattleData::data().statueIndex, 0);
+}
+
+// Nor does it bring back what was used up before.
+TEST_F(Goods, WhatIsDoneInTheHouseOutlastsItsWindow) {
+    ItemData::data() = ItemData();
+    ItemData::data().forgeWeapons = {"weapon_008", "weapon_139"};
+    ItemData::data().mechInRoom = "m_mech_0";
+    ItemData::Save();
+    ComeHome();
+    const Ref<ItemForge> forge = FindOfType<ItemForge>();
+    const Ref<ItemMechRoom> bay = ItemMechRoom::GetInstance();
+    const auto take = [&](const char* weapon) { FindObject(weapon)->Get<RGWeapon>()->ItemTrigger(hero); };
+    const auto strength = [] { return BattleData::data().GetAdditionAttribute(emRoleAttribute::MaxHp); };
+
+    // A meal that makes him stronger.
+    take("weapon_139");
+    hero->role_attribute->hp = hero->role_attribute->max_hp;
+    for (const Ref<IWeaponSpecial>& special : hero->hand->front_weapon->object()->GetAll<IWeaponSpecial>()) special->WeaponSpecial(true);
+    Application::Run(3);
+    const int eaten = strength();
+    EXPECT_GT(eaten, 0);
+    // A rider's weapons are hidden, and while he rides his mech another is built.
+    take("weapon_008");
+    bay->container->GetInChildren<RGMountController>()->Mount(hero);
+    forge->CreateWeapon("weapon_009");
+    bay->CreateMech("m_mech_1");
+    bay->KeepAll();
+    ByAnotherStart();
+    ASSERT_TRUE(ComesTo("HeroRoom"));
+    EXPECT_EQ(strength(), eaten);
+    Strings all;
+    for (const Ref<WeaponOfTheRack>& weapon : FindAllOfType<WeaponOfTheRack>()) all.push_back(weapon->Name());
+    EXPECT_EQ(Sorted(all), (Strings{"weapon_008", "weapon_009"}));
+
+    // Only one fits into the bay. The other comes when the first has gone into a run.
+    Strings mechs;
+    for (const int visit : {1, 2}) {
+        SCOPED_TRACE(visit);
+        ComeHome();
+        mechs.push_back(ItemMechRoom::GetMechName());
+        ItemMechRoom::GetInstance()->container->GetInChildren<RGMountController>()->Mount(hero);
+        Portal(*this);
+        ASSERT_TRUE(ComesTo("Scene_Game"));
+    }
+    EXPECT_EQ(Sorted(mechs), (Strings{"m_mech_0", "m_mech_1"}));
+}
+
+// An egg's weapon is bought, too. What he leaves lying would only fill the rack.
+TEST_F(Goods, AnEggsWeaponIsHisWhoHoldsIt) {
+    ItemData::data() = ItemData();
+    ItemData::data().forgeWeapons.clear();
+    ItemData::Save();
+    ComeHome();
+    for (const char* weapon : {"weapon_026", "weapon_027"}) {
+        Hold(weapon);
+        ItemForge::GiveToPlayer(hero->hand->front_weapon->object(), false);
+    }
+    Press(Called(dummy)->object());
+    ASSERT_TRUE(ComesTo("Scene_Practice"));
+    EXPECT_EQ(std::ranges::count(ItemData::data().forgeWeapons, std::optional<std::string>("weapon_026")), 0)
+        << "the second took its place";
+    EXPECT_EQ(std::ranges::count(ItemData::data().forgeWeapons, std::optional<std::string>("weapon_027")), 1);
 }
 
 }  // namespace

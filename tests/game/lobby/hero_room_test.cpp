@@ -238,7 +238,7 @@ TEST_F(HeroRoom, ItsPortalBeginsARun) {
     EXPECT_EQ(RGGameProcess::Inst()->this_index, 1);
     EXPECT_EQ(BattleData::data().playerIndex, 0);
     const auto& rack = ItemData::data().forgeWeapons;
-    EXPECT_EQ(before, "weapon_034 weapon_057 weapon_062 - ");
+    EXPECT_EQ(before, "- weapon_057 weapon_062 weapon_034 ") << "the first place is for a new one";
     EXPECT_EQ(std::count_if(rack.begin(), rack.end(), [](const auto& slot) { return bool(slot); }), 2) << Kept();
     for (int i = 0; i < 1200 && Scene::Name() != "Scene_Game"; ++i) Application::Step();
     EXPECT_EQ(Scene::Name(), "Scene_Game");

@@ -7,6 +7,7 @@
 #include "game/lobby/forge.h"
 #include "game/lobby/machines/globe.h"
 #include "game/lobby/machines/tickets.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/sdk/channel_manager.h"
 #include "game/windows/question.h"
 #include "game/with_store.h"
@@ -45,6 +46,7 @@ TEST_F(Machines, TheRestRoomsTelevisionPaysCoinsOnce) {
         Watch();
         EXPECT_EQ(RGGameProcess::Inst()->coin_value, 20);
     }
+    EXPECT_FALSE(PaidAhead::Any()) << "they are for the run in which he watches";
 }
 
 TEST_F(Machines, TheRestRoomsTelevisionCountsFiveMinutesFromTheLastArrival) {

@@ -68,6 +68,8 @@ TEST_F(TheRoad, ABlueprintBecomesAWeaponInTheFirstLevelAndAMechCarriesItThere) {
 
     ComeHome();
     EXPECT_EQ(Held("material_wood"), 36);
+    ASSERT_TRUE(OnTheRack("weapon_016")) << "the first one comes with its research";
+    DestroyNow(OnTheRack("weapon_016")->object());  // that makes room for another
     Use("ItemForge");
     FindOfType<UIForge>()->MoveToolbar(UIForge::GetWeaponTypeOrder(ResourcesUtil::Load<RGWeapon>("weapon_016")->weapon_type));
     Tap(Row(FindOfType<UIForge>(), "weapon_016"));

@@ -9,7 +9,6 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_object.h"
-#include "game/lobby/paid_ahead.h"
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
@@ -157,7 +156,6 @@ void ObjectTVGold::BtnClick1() {
     PlayVideo("gold", [set = Ref<ObjectTVGold>(this)] {
         if (set) set->can_watch = false;
         for (int* purse : {&RGGameProcess::Inst()->coin_value, &BattleData::data().coinValue}) *purse += 20;
-        PaidAhead::Note();
         return "20G";
     });
 }

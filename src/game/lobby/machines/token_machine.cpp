@@ -4,6 +4,7 @@
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/lists/item_kinds.h"
+#include "game/lobby/forge.h"
 #include "game/lobby/machines/tickets.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/talk.h"
@@ -88,7 +89,10 @@ void ItemTokenMachine::CreateReward(const std::string& ticketName) {
     const Ref<Object> reward = Gift::Put(target, Position(), itemContainer);
     reward->SetActive(true);
     if (const Ref<Collider> reach = reward->Get<Collider>()) reach->SetEnabled(false);
-    if (const Ref<RGWeapon> weapon = reward->Get<RGWeapon>()) weapon->AdjustAnchor();
+    if (const Ref<RGWeapon> weapon = reward->Get<RGWeapon>()) {
+        weapon->AdjustAnchor();
+        ItemForge::GiveToPlayer(reward);
+    }
     for (const Ref<SpriteRenderer>& picture : itemContainer->GetAllInChildren<SpriteRenderer>())
         if (picture->object() != itemContainer) picture->order += 4;
     Get<Animator>()->SetBool("open", true);

@@ -1,5 +1,7 @@
 // Where a hero gets something to drink: at the bar, from a waiter, out of the water dispenser.
 #include "game/characters/controller.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/objects/drinks.h"
 #include "game/objects/focus.h"
@@ -31,6 +33,10 @@ public:
     Ref<ItemDrink> drink;              // while it stands on the counter
     Ref<RGController> the_controller;  // who took it
 
+    void WhenStarted() override {
+        RGItem::WhenStarted();
+        if (DataUtil::IsHeroRoom()) canUse = BattleData::data().drinks.empty();  // he may have had it before he went to practise
+    }
     void TriggerEnter(Ref<Collider> other) override {
         if (drink)
             drink->TriggerEnter(other);

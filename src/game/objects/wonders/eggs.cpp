@@ -5,6 +5,7 @@
 #include "game/data/saves/data_util.h"
 #include "game/data/tables/pickable_distribution.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/lobby/forge.h"
 #include "game/objects/coin.h"
 #include "game/objects/item.h"
 #include "game/objects/talk.h"
@@ -129,7 +130,7 @@ void ItemRoomEgg::Hatch(int percent, const Ref<RGController>&) {
         {20, [&] { Gift::Put(boom_obj, Position()); }},
         {5, [&] { Gift::Put(RandomUtil::GetRandomObject(pot_objs), Position()); }},
         {13, [&] { Gift::Put(PickableDistribution::GetRandomObject(rg_random, 4, 2, 1), Position()); }},
-        {35, [&] { Gift::Put(Ware::DrawWeapon(finalLevel, rg_random), Position() + weapon_grip); }},
+        {35, [&] { ItemForge::GiveToPlayer(Gift::Put(Ware::DrawWeapon(finalLevel, rg_random), Position() + weapon_grip), false); }},
     };
     for (const auto& [weight, give] : rewardDistribution)
         if ((percent -= weight) < 0) {

@@ -7,6 +7,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/forge.h"
 #include "game/objects/focus.h"
 #include "game/run/music_manager.h"
 #include "game/screens/home/hero_buttons.h"
@@ -135,8 +136,9 @@ void UIChoseHero::BuildMech() {
     if (cost.empty() || !own.HasEnough(cost)) return;
     for (const Ref<Collider>& collider : mech->object()->GetAll<Collider>()) collider->SetEnabled(true);
     mech->inBuild = false;
-    own.mechInRoom = mech->Name();
-    own.ConsumeMaterial(cost, true);
+    own.ConsumeMaterial(cost, false);
+    mechContainer->GetInParents<ItemMechRoom>()->KeepAll();
+    ItemData::Save();
     mech = nullptr;
     LeaveMechBay();
     RGMusicManager::Inst()->PlayEffect(start_clip);

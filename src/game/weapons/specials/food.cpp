@@ -8,6 +8,8 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/callable_by_message.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/forge.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/run/music_manager.h"
 #include "game/run/random_behaviour.h"
@@ -93,7 +95,9 @@ void WeaponSpecialEatable::BeEaten() {
     NetPlayerController::InTurn(hero, [&] {
         const bool in_hand = isFrontWeapon();
         hero->hand->RemoveWeapon(weapon);
+        const auto before = BattleData::data().attributeAddition;
         for (const Ref<IWeaponEatEffect>& effect : eatEffects) effect->MakeEffect(hero);
+        if (Get<WeaponOfTheRack>() && BattleData::data().attributeAddition != before) PaidAhead::Note();  // eaten at home, for the next run
         if (shouldSwitchAfterEat && in_hand) hero->hand->SwitchWeapon();
     });
     RGMusicManager::Inst()->PlayEffect(animAudioClip);

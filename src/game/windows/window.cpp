@@ -111,9 +111,12 @@ void RGUIWindow::BeginKeys() const {
 void RGUIWindow::GiveHandBack() {
     const Ref<Selectable> chosen = Selectable::Current(), before = std::exchange(came_from, {});
     if (chosen && !chosen->object()->IsChildOf(object())) return;
-    if (before && before->Usable())
+    const Ref<RGUIWindow> below = Uppermost();
+    // Another one may have opened between the two.
+    const bool covered = before && below && before->GetInParents<RGUIWindow>() && !before->object()->IsChildOf(below->object());
+    if (before && before->Usable() && !covered)
         before->Select();
-    else if (const Ref<RGUIWindow> below = Uppermost())
+    else if (below)
         below->BeginKeys();
     else
         Selectable::Deselect();

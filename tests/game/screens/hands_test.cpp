@@ -416,6 +416,19 @@ TEST_P(Hands, TakeAndDeleteNothingByTheFirstPress) {
     }
 }
 
+TEST_P(Hands, GoOnInWhatHasOpenedInBetween) {
+    Enter(Where::hall);
+    const Ref<RGUIWindow> lowest = Show(Named("window_draw"));
+    ExpectHand(lowest);
+    const Ref<RGUIWindow> above = Show(Named("bridge_checkout"));
+    Named("window_furniture").open();
+    Application::Run(.7);
+    EXPECT_TRUE(Leave(above));
+    const Ref<RGUIWindow> between = RGUIWindow::Uppermost();
+    EXPECT_TRUE(between != lowest);
+    ExpectHand(between);
+}
+
 // They come over a fight that goes on: the push was a step, and the press a blow.
 TEST_P(Hands, GiveNothingUpByOnePushAndAPress) {
     Enter(Where::hall);

@@ -174,20 +174,18 @@ void ItemMechRoom::CreateMech(const std::string& mechName) {
     mech->SetLocalPosition({});
 }
 
-static constexpr StoredText waiting_mechs{"waiting_mechs"};  // those without a place in the bay, as in put_away
-
 static bool IsHis(const RGMountController& mech) {  // and none that a skill has called
     return mech.IsMech() && mech.canTakeoff && !mech.inBuild && !mech.dead;
 }
 
 void ItemMechRoom::TakeOut() {
-    put_away = waiting_mechs;
+    put_away = others;
     std::string& bay = ItemData::data().mechInRoom;
     if (!bay.empty() || put_away.empty()) return;
     const std::size_t end = put_away.find(' ');
     bay = put_away.substr(0, end);
     put_away.erase(0, end + 1);
-    waiting_mechs = put_away;
+    others = put_away;
 }
 
 void ItemMechRoom::TidyUp() {
@@ -201,19 +199,19 @@ void ItemMechRoom::TidyUp() {
             DestroyNow(mech->object());
         }
     }
-    waiting_mechs = put_away;
+    others = put_away;
 }
 
 void ItemMechRoom::KeepAll() {
-    std::string first, others = put_away;
+    std::string first, rest = put_away;
     for (const Ref<RGMountController>& mech : FindAllOfType<RGMountController>()) {
         if (!IsHis(*mech)) continue;
         if (first.empty())
             first = mech->Name();
         else
-            others += mech->Name() + ' ';
+            rest += mech->Name() + ' ';
     }
-    waiting_mechs = others;
+    others = rest;
     if (std::string& bay = ItemData::data().mechInRoom; !first.empty() && std::exchange(bay, first) != first) ItemData::Save();
 }
 

@@ -1,6 +1,7 @@
 // The research corner of the hero room: the forge with its rack, and the place where a mech is parked.
 #pragma once
 
+#include "game/data/saves/player_save_data.h"
 #include "game/objects/item.h"
 
 // On a weapon that was forged, grown or earned. What no run takes along hangs on the rack; what the house gives anew at each visit doesn't.
@@ -54,11 +55,12 @@ public:
     void TakeOut();                                   // another that waits, if the bay is empty
     void KeepAll();                                   // as the forge does
     static Ref<ItemMechRoom> GetInstance();
-    static std::string GetMechName();  // of the one that stands there, or nothing
+    static std::string GetMechName();                     // of the one that stands there, or nothing
+    static constexpr StoredText others{"waiting_mechs"};  // for which there was no room; each name ends with a blank
 
 protected:
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
 
 private:
-    std::string put_away;  // names of mechs for which there was no room; each ends with a blank
+    std::string put_away;  // the same, without those that stand about
 };

@@ -48,6 +48,34 @@ void LobbyExit::TakeAlong() {
     PaidAhead::Forget();
 }
 
+LobbyExit::Parked LobbyExit::Parked::Now() {
+    const ItemData& own = ItemData::data();
+    return {own.forgeWeapons, own.mechInRoom, ItemMechRoom::others};
+}
+void LobbyExit::Parked::Restore() const {
+    ItemData::data().forgeWeapons = weapons;
+    ItemData::data().mechInRoom = mech;
+    ItemMechRoom::others = other_mechs;
+}
+
+void LobbyExit::GoToFriends() {
+    FindObject("/room")->GetInChildren<ItemForge>()->KeepAll();
+    ItemMechRoom::GetInstance()->KeepAll();
+    PaidAhead::Keep();
+    const Parked all = Parked::Now();
+    SaveRoom();
+    left_behind = Parked::Now();
+    all.Restore();
+}
+
+void LobbyExit::RunBeginsTogether() {
+    if (!left_behind) return;
+    left_behind->Restore();
+    left_behind.reset();
+    ItemData::Save();
+    PaidAhead::Forget();
+}
+
 void LobbyExit::SaveProgress(int counter) {
     PlayerSaveData::Save();
     RGGameProcess::Inst()->this_index = counter;

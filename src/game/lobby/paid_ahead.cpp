@@ -8,10 +8,13 @@
 static const SavedFile file{.name = "paid_ahead.data", .form = SavedFile::plain, .goes_as_a_whole = true};
 static constexpr const char* paid = "paid_ahead";  // a mark of the run
 
-static std::string kept;  // what the file holds, as far as this visit knows
+static std::string kept;    // what the file holds, as far as this visit knows
+static bool older = false;  // it is from a visit alone, and friends leave it alone
+
+static bool Untouchable() { return GameUtil::IsMultiGame() && older; }
 
 void PaidAhead::Keep() {
-    if (GameUtil::InMultiGame()) return;
+    if (Untouchable()) return;
     if (!Any()) return Forget();
     const std::string now = JsonUtil::ToJson(BattleData::data());
     if (now != kept && file.Write(BattleData::data())) kept = now;
@@ -36,6 +39,7 @@ bool PaidAhead::Any() {
 bool PaidAhead::Waits() { return Files::Exists(file.Path()); }
 
 void PaidAhead::PutAside() {
+    kept.clear();  // the disk may have been full
     Keep();
     BattleData& run = BattleData::data();
     run.statueIndex = 0;
@@ -48,10 +52,17 @@ void PaidAhead::PutAside() {
 
 void PaidAhead::BringBack() {
     kept.clear();
-    if (GameUtil::InMultiGame() || !Waits()) return;
+    older = Waits();
+    if (GameUtil::InMultiGame() || !older) return;
     const std::shared_ptr<BattleData> run = file.Read<BattleData>();
     if (!run) return;
     run->gameMode = emGameMode::Normal;
+    if (std::exchange(run->gameId, 0) != 0) {  // friends who never went down. What the host had chosen goes with them
+        run->isHost = false;
+        run->SetBadass(false);
+        run->factors.clear();
+        run->customFactors.clear();
+    }
     run->patternMap.clear();
     run->playerIndex = run->skinIndex = run->skillIndex = 0;
     run->buffsCharactor.clear();
@@ -67,7 +78,7 @@ void PaidAhead::BringBack() {
 }
 
 void PaidAhead::Forget() {
-    if (GameUtil::InMultiGame()) return;
+    if (Untouchable()) return;
     if (Any())
         for (const char* mark : {paid, ItemData::TryTicketName}) BattleData::data().ResetMark(mark);
     kept.clear();

@@ -1,8 +1,8 @@
 // What was paid at home for the run to come: a blessing, a harvested talent or companion, the officer's other rules, a hero on trial.
 #pragma once
 
-// It lies in a file of its own until a run begins with it, whatever the player does before: he may practise, train, race, or close the
-// game. In company nothing is kept: a hall of several players ends with their game.
+// It lies in a file of its own until a run begins with it, whatever the player does before: he may practise, train, race, close the game,
+// or wait for friends who never come. It is brought back when he is alone.
 struct PaidAhead {
     static void Note();        // something of the kind has just been paid, and stands in the run's record
     static void TakeTicket();  // the same, for a hero on trial

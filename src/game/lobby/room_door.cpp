@@ -42,10 +42,12 @@ void RoomDoorEnter::Enter(const Ref<RGController>& hero) {
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     hero->SetItemtf({});
 
-    LobbyExit::SaveRoom();
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     const bool alone = GameUtil::IsSingleGame();
-    if (alone) LobbyExit::TakeAlong();
+    if (alone)
+        LobbyExit::SaveRoom(), LobbyExit::TakeAlong();
+    else
+        LobbyExit::GoToFriends();
     LobbyExit::SaveProgress(0);
     if (!alone) return process->GoToMultiRoom();
 

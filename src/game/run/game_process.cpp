@@ -14,6 +14,7 @@
 #include "game/foundation/util/bugly_util.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/lobby_exit.h"
 #include "game/modes/boss_rush/tickets.h"
 #include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/game_info.h"
@@ -38,6 +39,7 @@ void RGGameProcess::BeginTogether() {
     run.isNewGame = false;
     run.isHost = NetControllerManager::Inst()->isServer;
     run.coinValue = coin_value;
+    LobbyExit::RunBeginsTogether();
     AddPickableAndStatistic();
     SaveThisGame();
 }

@@ -2,8 +2,12 @@
 #include <numeric>
 
 #include "bare_peer.h"
+#include "game/data/saves/item_data.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/multiplayer/teammate_hp.h"
 #include "game/multiplayer/why_here.h"
+#include "game/objects/focus.h"
+#include "game/run/game_util.h"
 #include "in_a_level.h"
 
 namespace {
@@ -185,6 +189,41 @@ TEST_F(Coming, WhoConnectsAndNeverAsksForAPlayerLosesTheSeat) {
     EXPECT_FALSE(std::ranges::any_of(silent, [](const BarePeer& each) { return each.connected; }));
     company.Join();
     EXPECT_TRUE(company.UntilAll([] { return PlayerCount() == 2; }));
+}
+
+// Friends may never go down together. Until they do, what each has with him still belongs at home.
+TEST_F(Coming, WhatIsCarriedToFriendsWhoNeverGoDownIsAtHomeAgain) {
+    const auto at_home = [] {
+        const auto& rack = ItemData::data().forgeWeapons;
+        return std::ranges::count(rack, std::optional<std::string>("weapon_008")) == 1 && PaidAhead::Waits();
+    };
+    const auto gone = [] {
+        const auto& rack = ItemData::data().forgeWeapons;
+        return std::ranges::count(rack, std::optional<std::string>("weapon_008")) == 0 && !PaidAhead::Waits();
+    };
+    company.Host(2, "--until 17").Script(false);
+    company.Join("--until 17");
+    ASSERT_TRUE(company.Until(
+        [&] { return guest().Ask([] { return Scene::Name() == "HeroRoom" && Focus::OwnHero() && Focus::OwnHero()->awake; }); }));
+    guest().Ask([] {
+        GameUtil::PlayerPickUpWeapon("weapon_008");
+        BattleData::data().SetStatus(3);
+        PaidAhead::Note();
+    });
+    host().Script(true);
+    ASSERT_TRUE(company.AllReach("Multi_Room"));
+    EXPECT_TRUE(guest().Ask(at_home));
+
+    // The guest has closed the game there, and goes on alone.
+    Device& alone = company.Start("--until 17", 1);
+    EXPECT_TRUE(
+        company.Until([&] { return alone.Ask([] { return Scene::Name() == "HeroRoom" && BattleData::data().statueIndex == 3; }); }));
+    EXPECT_TRUE(alone.Ask(at_home));
+    alone.Quit();
+
+    ASSERT_TRUE(company.AllReach("Scene_Game"));
+    EXPECT_TRUE(guest().Ask(gone));
+    EXPECT_NE(guest().Ask([] { return WeaponsOf(2); }).find("weapon_008"), std::string::npos);
 }
 
 TEST_F(Coming, NobodyGetsInWhileALevelLoads) {

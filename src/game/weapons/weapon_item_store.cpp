@@ -9,6 +9,7 @@
 #include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/price.h"
+#include "game/objects/trade/ware.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 
@@ -112,6 +113,7 @@ void WeaponItemSeller::SyncItemTrigger(Ref<RGController> controller, std::string
     made = weaponItemFactory.InstantiateWeaponItem(Position() + instantiate_position, Hits::TempObjects());
     Introduce(made);
     made->SetActive(false);
+    Ware::Promise(made, controller);
     if (!repeat) Get<BoxCollider>()->SetEnabled(false);
     OnItemTriggerSuccess(controller);
 }

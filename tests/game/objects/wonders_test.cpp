@@ -1,6 +1,7 @@
 #include <set>
 
 #include "game/companions/pet_controller.h"
+#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/objects/coin.h"
@@ -96,6 +97,27 @@ TEST_F(SideRoom, TheMillSavesAThirdAndRefusesWhatIsMadeOfNothing) {
     }
     EXPECT_EQ(saved, (std::map<std::string, int>{{"material_gear", 2}, {"material_iron", 1}}));
     EXPECT_FALSE(made_of);
+}
+
+TEST_F(SideRoom, WhatIsStillBeingMadeComesAlongWithWhoeverHasPaidForIt) {
+    const auto tickets = [] { return ItemData::data().GetMaterialCount(RGGameConst::MAT_TICKET_BOSSRUSH); };
+    const auto fitted = [&] { return hero->hand->front_weapon->GetWeaponItems().size(); };
+    for (const char* maker : {"furnace", "smith", "rush_engineer"}) {
+        SCOPED_TRACE(maker);
+        Arm("weapon_019");
+        const Ref<Object> placed = Place(maker);
+        coins() = 100;
+        Deal();
+        Run(.3);
+        EXPECT_LT(coins(), 100);
+        RGGameProcess::Inst()->SetUpPlayerInfo();
+        ASSERT_TRUE(hero->hand->front_weapon);
+        EXPECT_EQ(fitted(), maker == std::string("smith"));
+        EXPECT_EQ(tickets(), maker == std::string("rush_engineer"));
+        Destroy(placed);
+        Run(1);
+    }
+    EXPECT_TRUE(Lying<ItemPickable>().empty());
 }
 
 TEST_F(SideRoom, TheWellHearsFiftyWishesAndItsPrizesCanBeReached) {

@@ -1,8 +1,10 @@
 // All that heroes can use in company. One device stands still while somebody uses a thing, and the host takes the portal: what the use has
 // changed holds for all, and whoever paid has what he paid for.
 #include "game/data/saves/data_util.h"
+#include "game/data/saves/item_data.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/util/events.h"
 #include "game/objects/talk.h"
@@ -75,6 +77,8 @@ void UseTwice(const std::string& name) {
 void TakeWhatCame() {
     for (const Ref<Object>& thing : UsableThings())
         if (!known.contains(thing)) return Press(thing);
+    for (const Ref<ItemPickable>& keepsake : FindAllOfType<ItemPickable>())
+        if (keepsake->Position().x > 290) return Press(keepsake->object());
 }
 
 // What a run remembers of all its players together.
@@ -98,7 +102,8 @@ std::string Belongings() {
     std::string text = SharedRun() + WeaponsOf(OwnPlayer()->netId) + "\nblessing " + std::to_string(run.statueIndex);
     for (const Ref<RGWeapon>& weapon : OwnHero()->hand->GetAllWeapons())
         for (const std::string& fitted : weapon->GetWeaponItems()) text += "+" + fitted;
-    return text + "\n" + std::to_string(run.attributeAddition.size());
+    return text + "\n" + std::to_string(run.attributeAddition.size()) + ", tickets " +
+           std::to_string(ItemData::data().GetMaterialCount(RGGameConst::MAT_TICKET_BOSSRUSH));
 }
 
 std::string Records() {
@@ -106,7 +111,8 @@ std::string Records() {
     for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers) {
         const BattleData& run = player->isLocalPlayer ? BattleData::data() : *player->battleData;
         text += "player " + std::to_string(player->netId) + ": " + JsonUtil::ToJson(run.weapons) + " " + std::to_string(run.coinValue) +
-                " " + JsonUtil::ToJson(run.attributeAddition) + " " + std::to_string(run.statueIndex) + "\n";
+                " " + JsonUtil::ToJson(run.attributeAddition) + " " + std::to_string(run.statueIndex) + ", most health " +
+                std::to_string(player->controller->role_attribute->max_hp) + "\n";
     }
     return text;
 }
@@ -199,6 +205,7 @@ const Row some[] = {
     {"", "furnace"},
     {"", "wishing_well", false},
     {"", "npc_0 mercenary_trainer"},
+    {"", "rush_engineer"},
     {"", "drink_potion"},
 };
 const Row rest[] = {
@@ -210,7 +217,7 @@ const Row rest[] = {
     {"", "vending_machine", false},
     {"", "vending_machine_of_potions", false},
     {"", "inverse_furnace", false},
-    {"", "smith", false},
+    {"", "smith"},
     {"", "mount_seller", false},
     {"", "giver_of_potion", false},
     {"", "giver_of_equipment", false},

@@ -1,6 +1,5 @@
 #include "game/modes/boss_rush/tickets.h"
 
-#include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
@@ -11,7 +10,9 @@
 #include "game/foundation/lists/item_kinds.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
+#include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
+#include "game/objects/trade/ware.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
@@ -44,21 +45,27 @@ void ObjectBossRushEngineer::OnItemTriggerFail(Ref<RGController> controller) {
 void ObjectBossRushEngineer::TalkMaxLevel() { ShowTalk(object(), ScriptLocalization::Get("item/br_thanks2")); }
 
 void ObjectBossRushEngineer::OnItemTriggerSuccess(Ref<RGController> controller) {
+    if (!CanTrain()) {
+        // A friend has paid for the last one before the host had answered.
+        if (controller->IsLocalPlayer()) TalkMaxLevel();
+        return RGItem::OnItemTriggerSuccess(controller);
+    }
     if (RGController::IsLocalPlayer(controller)) {
         Coins::Pay(controller, GetItemValue());
         ShowTalk(object(), ScriptLocalization::Get(Payments() == payments - 1 ? "item/br_thanks2" : "item/br_thanks"));
         RGMusicManager::Inst()->PlayEffect(audio_clip);
     }
-    StartRoutine(GetMoney());
+    StartRoutine(GetMoney(controller));
     RGItem::OnItemTriggerSuccess(controller);
 }
 
-Routine ObjectBossRushEngineer::GetMoney() {
-    co_await Seconds{.5f};
+Routine ObjectBossRushEngineer::GetMoney(Ref<RGController> payer) {
     ++paid_here;
-    if (Payments() > payments) co_return;
-    const Template ticket = PickableDistribution::GetBossRushTicket();
-    Clone(ticket, Find("point2")->Position(), {}, Hits::TempObjects())->name = ticket->name;
+    const Ref<Object> ticket = Gift::Put(PickableDistribution::GetBossRushTicket(), Find("point2")->Position());
+    ticket->SetActive(false);
+    Ware::Promise(ticket, payer);
+    co_await Seconds{.5f};
+    if (ticket) ticket->SetActive(true);
 }
 
 void ObjectBossRushManager::WhenStarted() {

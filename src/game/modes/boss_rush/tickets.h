@@ -26,7 +26,7 @@ protected:
     void OnItemTriggerFail(Ref<RGController> controller) override;
 
 private:
-    Routine GetMoney();
+    Routine GetMoney(Ref<RGController> payer);
 };
 
 class ObjectBossRushManager : public ObjectRoleAdapter {

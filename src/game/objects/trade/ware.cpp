@@ -1,5 +1,6 @@
 #include "game/objects/trade/ware.h"
 
+#include "game/characters/controller.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/dungeon/map_manager.h"
 #include "game/foundation/content/resources_util.h"
@@ -8,6 +9,8 @@
 #include "game/objects/given.h"
 #include "game/objects/pots.h"
 #include "game/run/game_util.h"
+#include "game/run/level_ends.h"
+#include "game/weapons/hand.h"
 #include "game/weapons/weapon.h"
 
 static Ref<Object> Lay(const Template& kind, const Ref<Object>& place, Given how) {
@@ -108,4 +111,36 @@ void Ware::Give(const Ref<Object>& ware, const Ref<RGController>& buyer) {
     if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) return item->ItemTrigger(buyer);
     item->CanUse();
     item->SyncItemTrigger(buyer, "");
+}
+
+class PromisedWare : public Behaviour {
+public:
+    void Promise(const Ref<RGController>& hero) {
+        buyer = hero, place = object()->Parent();
+        OnLevelEnds().Add(this, &PromisedWare::HandOver);
+    }
+    void EveryFrame() override {
+        if (!InTheMaking()) Destroy(Ref<Component>(this));
+    }
+
+private:
+    bool InTheMaking() const {
+        const Ref<Collider> reach = Get<Collider>();
+        return object()->Parent() == place && !(object()->Active() && reach && reach->Enabled());
+    }
+    void HandOver() {
+        if (!InTheMaking() || !RGController::IsLocalPlayer(buyer)) return;
+        if (!Get<RGWeapon>()) {
+            if (Ware::Suits(object(), buyer)) Ware::Give(object(), buyer);
+        } else if (!buyer->hand->front_weapon || !buyer->hand->IsBackFull())
+            buyer->PickUpItem(object(), false);
+    }
+
+    Ref<RGController> buyer;
+    Ref<Object> place;  // where it is made
+};
+CLASS(PromisedWare, Behaviour) {}
+
+void Ware::Promise(const Ref<Object>& ware, const Ref<RGController>& buyer) {
+    if (ware) ware->Add<PromisedWare>()->Promise(buyer);
 }

@@ -109,6 +109,7 @@ Routine ItemWishingWell::CreateObject(Ref<RGController> controller) {
     const Ref<Object> prize = Ware::Display(DrawPrize(), Find("item"));
     if (!prize) co_return;
     prize->SetActive(false);
+    Ware::Promise(prize, controller);
     co_await Seconds{.5f};
     if (!InWater(prize)) co_return;  // the host's had risen already, and somebody has it
     CreateResultGO(prize);

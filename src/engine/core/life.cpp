@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/core/log.h"
+#include "engine/core/start_now.h"
 #include "engine/core/time.h"
 
 namespace engine {
@@ -190,6 +191,8 @@ void Life::RunStarts() {
         }
     }
 }
+
+void StartNow() { Life::RunStarts(); }
 
 void Life::RunStage(Stage stage) {
     Roster& roster = rosters[stage];

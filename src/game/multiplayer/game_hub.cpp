@@ -119,9 +119,8 @@ void GameHub::CatchUp() {
     if (players->netContinue && players->serverController) RGGameProcess::Inst()->this_index = players->serverController->run_level;
 }
 
-void GameHub::GetNextLevel(const EmptyMessage& message, int from) {
+void GameHub::GetNextLevel(const EmptyMessage&, int) {
     if (Hosts()) return;
-    if (RGGetPath::UsesThisFrame()) return void(level_ends = [=, this] { GetNextLevel(message, from); });
     if (info.isSetUp())
         RGGameProcess::Inst()->SetUpPlayerInfo();
     else

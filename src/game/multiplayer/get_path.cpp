@@ -4,6 +4,7 @@
 
 #include <deque>
 
+#include "engine/core/start_now.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/enemies/enemy_controller.h"
@@ -22,9 +23,8 @@ std::unordered_map<Ref<Object>, int, ByIdentity, ByIdentity> transform2id;
 std::deque<RGGetPath::ItemTriggerInfo> itemTriggerInfos;
 std::deque<RGGetPath::EnemyDeadInfo> enemyDeadInfos;
 std::deque<RGGetPath::MercenaryPickInfo> mercenaryPicks;
-std::deque<RGGetPath::ItemTriggerInfo> revealed;  // their things start in this frame, and are used after that
-std::deque<std::pair<int, int>> early_seeds;      // id and seed
-bool newcomers = false;                           // since the waiting were looked at
+std::deque<std::pair<int, int>> early_seeds;  // id and seed
+bool newcomers = false;                       // since the waiting were looked at
 
 // Also what has come and is gone again: nothing waits for that.
 bool Known(int id) { return id2transform.contains(id); }
@@ -75,7 +75,6 @@ void RGGetPath::ResetDic() {
     id2transform.clear();
     transform2id.clear();
     itemTriggerInfos.clear();
-    revealed.clear();
     enemyDeadInfos.clear();
     mercenaryPicks.clear();
     early_seeds.clear();
@@ -88,11 +87,10 @@ void RGGetPath::Trigger(ItemTriggerInfo use) {
     const Ref<ItemInterface> item = Get<ItemInterface>(use.transformId);
     const Ref<RGController> hero = NetControllerManager::Inst()->HeroOf(use.netId);
     if (!hero || !item) return;
-    // What a use gives is hidden until a clip, or somebody, brings it. Where the host is, that is over.
-    const Ref<Object> thing = GetTransform(use.transformId);
-    const bool hidden = !thing->Active();
-    for (Ref<Object> part = thing; part && !part->Active(); part = part->Parent()) part->SetActive(true);
-    if (hidden || !revealed.empty()) return revealed.push_back(use);
+    // What a use gives is hidden until a clip, or somebody, brings it. Where the host is, that is over. It starts at once: were it used in
+    // the next frame, whatever he has pressed since would come first.
+    for (Ref<Object> part = GetTransform(use.transformId); part && !part->Active(); part = part->Parent()) part->SetActive(true);
+    StartNow();
     NetPlayerController::InTurn(hero, [&] { item->SyncItemTrigger(hero, ""); });
 }
 
@@ -112,8 +110,6 @@ void RGGetPath::Kill(EnemyDeadInfo death) {
     kill(Get<RGBox>(death.transformId));
 }
 
-bool RGGetPath::UsesThisFrame() { return !revealed.empty(); }
-
 void RGGetPath::Arm(MercenaryPickInfo pick) {
     if (!Known(pick.mercenaryId) || !Known(pick.weaponId)) return Keep(mercenaryPicks, pick);
     const Ref<NpcMercenaryController> mercenary = Get<NpcMercenaryController>(pick.mercenaryId);
@@ -121,8 +117,6 @@ void RGGetPath::Arm(MercenaryPickInfo pick) {
 }
 
 void RGGetPath::ProcessUnhandleEvents() {
-    for (std::deque<ItemTriggerInfo> now = std::exchange(revealed, {}); !now.empty(); now.pop_front())
-        Guarded(nullptr, "a use of what has just come", [&] { Trigger(now.front()); });
     if (!std::exchange(newcomers, false)) return;
     while (!itemTriggerInfos.empty() && Known(itemTriggerInfos.front().transformId)) {
         const ItemTriggerInfo use = itemTriggerInfos.front();

@@ -33,7 +33,6 @@ struct RGGetPath {
     // What the host has decided about an object happens at once, or when this device has built it too.
     static void Trigger(ItemTriggerInfo use);
     static void Kill(EnemyDeadInfo death);
-    static bool UsesThisFrame();  // some are still to come, before the level may end
     static void Arm(MercenaryPickInfo pick);
     static void ProcessUnhandleEvents();  // in every frame, when the objects that came in it have started
     static void KeepEarlySeed(int id, int seed);

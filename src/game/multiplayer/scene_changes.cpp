@@ -148,7 +148,6 @@ void GameHub::KeepForHeroes(std::function<void()> said) {
 }
 
 void GameHub::CheckScenes() {
-    if (const std::function<void()> end = std::exchange(level_ends, {})) end();
     if (info.isSetUp()) heroes_come = false;
     while (info.isSetUp() && !kept.empty()) {
         const std::function<void()> said = std::move(kept.front());

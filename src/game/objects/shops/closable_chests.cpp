@@ -14,7 +14,11 @@
 void ItemChestClosable::WhenCreated() { container = Find("img/item"); }
 
 bool ItemChestClosable::isOpen() const { return Get<Animator>()->GetBool("open"); }
-bool ItemChestClosable::inIdle() const { return !changingItem && Get<Animator>()->NormalizedTime() >= 1; }
+bool ItemChestClosable::inIdle() const {
+    // Two may ask the conjurer in one frame, and the lid moves with the next.
+    const Ref<Animator> lid = Get<Animator>();
+    return !changingItem && lid->IsState(isOpen() ? "open" : "close") && lid->NormalizedTime() >= 1;
+}
 std::string ItemChestClosable::itemName() const {
     if (!itemObject) return "";
     const Ref<ItemBuffBook> book = itemObject->Get<ItemBuffBook>();
@@ -32,7 +36,7 @@ void ItemChestClosable::ResetItemWithAnim(const RandomObjectData& data, RGRandom
     const bool lid_falls = isOpen();
     Change(data, stream);
     if (lid_falls)
-        Get<Animator>()->SetBool("open", false);
+        MoveLid(false);
     else
         ShowChange();
 }
@@ -73,8 +77,17 @@ void ItemChestClosable::RefreshRenderer() {
         picture->SetSortingLayer(isOpen() ? usual->sorting_layer : "Floor");
 }
 
+// Whoever is late hears in one frame that it was shut and is open again: it hasn't moved, and has to come to the same end.
+void ItemChestClosable::MoveLid(bool up) {
+    const char* const state = up ? "open" : "close";
+    const Ref<Animator> lid = Get<Animator>();
+    const bool turns_back = isOpen() != up && lid->IsState(state);
+    lid->SetBool("open", up);
+    if (turns_back) lid->Play(state);
+}
+
 void ItemChestClosable::OpenChest() {
-    Get<Animator>()->SetBool("open", true);
+    MoveLid(true);
     Log("OpenChest");
     container->SetActive(true);
     Focus::Release(object());
@@ -83,14 +96,15 @@ void ItemChestClosable::OpenChest() {
         for (const Ref<Collider>& reach : itemObject->GetAllInChildren<Collider>(true)) reach->SetEnabled(false);
 }
 void ItemChestClosable::CloseChest() {
-    Get<Animator>()->SetBool("open", false);
+    if (changingItem) ShowChange();
+    MoveLid(false);
     Focus::Release(object());
     Get<Collider>()->SetEnabled(false);
 }
 
 void ItemChestClosable::OnOpen() {
     RefreshRenderer();
-    Get<Collider>()->SetEnabled(true);
+    Get<Collider>()->SetEnabled(isOpen());
     Find("col")->Get<Collider>()->SetEnabled(true);
 }
 void ItemChestClosable::OnClose() {

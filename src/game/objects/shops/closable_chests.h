@@ -54,6 +54,7 @@ private:
     bool Affordable();
     void Change(const RandomObjectData& data, RGRandom& stream);
     void ShowChange();
+    void MoveLid(bool up);
     void RefreshRenderer();
     void TriggerChest(const Ref<RGController>& hero);
 };

@@ -12,7 +12,6 @@
 #include "game/objects/trade/ware.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
-#include "game/run/level_ends.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon_item_base.h"
 
@@ -44,11 +43,12 @@ protected:
 };
 
 bool Furnace::Swallow(const Ref<RGController>& hero) {
-    if (item->ChildCount() > 0) {
-        // Where the host is, the last one has come up already.
+    if (const Ref<Animator> work = Get<Animator>(); item->ChildCount() > 0 || work->IsState("works")) {
+        // Where the host is, the last one has come up already, and somebody may have it.
         DropWeaponComplete();
         RiseWeaponComplete();
-        Get<Animator>()->Play("burns");
+        can_use = false;
+        work->Play("burns");
     }
     oldWeapon = hero->hand->DropWeapon();
     if (!oldWeapon) return can_use = true, false;
@@ -68,14 +68,8 @@ class ItemFurnace : public Furnace {
 public:
     Template special_weapon;  // if set, it casts nothing else
     int use_count = 0;
-    Ref<Object> cast;          // hidden until the clip shows it
-    Ref<RGController> feeder;  // for whom it works
+    Ref<Object> cast;  // hidden until the clip shows it
 
-    void WhenStarted() override {
-        Furnace::WhenStarted();
-        OnLevelEnds().Add(this, &ItemFurnace::HandOver);
-    }
-    void HandOver();  // a friend may take the portal while it works
     void TriggerEnter(Ref<Collider> other) override;
     void TriggerExit(Ref<Collider> other) override;
     void DropWeaponComplete() override;
@@ -121,7 +115,7 @@ void ItemFurnace::OnItemTriggerSuccess(Ref<RGController> controller) {
     Coins::Pay(controller, GetItemValue());
     if (controller->IsLocalPlayer()) Talk::Play(drop_clip);
     Cast();
-    feeder = controller;
+    Ware::Promise(cast ? cast : oldWeapon->object(), controller);
     item_value *= 2;
     GameUtil::RaseTriggerSuccess(Class().name, object());
     ++use_count;
@@ -139,12 +133,6 @@ void ItemFurnace::Cast() {
     Log("The furnace casts " + name + " of a " + NameOf(oldWeapon->weapon_type));
     cast = name.empty() ? Ref<Object>() : Ware::Display(ResourcesUtil::Load(name), item);
     if (cast) cast->SetActive(false);
-}
-
-void ItemFurnace::HandOver() {
-    const Ref<RGWeapon> weapon = cast ? cast->Get<RGWeapon>() : oldWeapon;
-    if (!weapon || !(weapon->object()->Parent() == item) || !RGController::IsLocalPlayer(feeder)) return;
-    if (!feeder->hand->front_weapon || !feeder->hand->IsBackFull()) feeder->PickUpItem(weapon->object(), false);
 }
 
 void ItemFurnace::DropWeaponComplete() {
@@ -181,6 +169,7 @@ protected:
 
 private:
     OrderedMap<std::string, int> DrawMaterials();
+    void BreakDown(const Ref<RGController>& feeder);
 };
 
 static bool MadeOfSomething(const Ref<RGWeapon>& weapon) {
@@ -198,6 +187,7 @@ void ItemInverseFurnace::OnItemTriggerFail(Ref<RGController> controller) {
 void ItemInverseFurnace::OnItemTriggerSuccess(Ref<RGController> controller) {
     Furnace::OnItemTriggerSuccess(controller);
     if (!Swallow(controller)) return;
+    BreakDown(controller);
     Talk::Play(drop_clip);
     GameUtil::RaseTriggerSuccess(Class().name, object());
 }
@@ -213,8 +203,7 @@ OrderedMap<std::string, int> ItemInverseFurnace::DrawMaterials() {
     return saved;
 }
 
-void ItemInverseFurnace::DropWeaponComplete() {
-    if (!oldWeapon) return;
+void ItemInverseFurnace::BreakDown(const Ref<RGController>& feeder) {
     OrderedMap<std::string, int> saved = DrawMaterials();
     if (GameUtil::NotNeedDropMat()) saved.clear();
     for (const auto& [name, count] : saved)
@@ -222,7 +211,14 @@ void ItemInverseFurnace::DropWeaponComplete() {
             const Ref<BoxCollider> reach = material->Get<BoxCollider>();
             reach->SetSize(reach->size + Vec2{0, 1.5f});
             material->Get<ItemPickable>()->count = count;
+            material->SetActive(false);
+            Ware::Promise(material, feeder);
         }
+}
+
+void ItemInverseFurnace::DropWeaponComplete() {
+    if (!oldWeapon) return;
+    for (int i = 0; i < item->ChildCount(); ++i) item->Child(i)->SetActive(true);
     Melted();
 }
 

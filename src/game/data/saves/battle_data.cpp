@@ -240,8 +240,15 @@ void BattleData::OnBuffChange(emBuff buff, bool isGet, bool updateInfo) {
         const Ref<UICanvas> canvas = UICanvas::GetInstance();
         const Maxima added = AddedBy(buff);
         const int sign = isGet ? 1 : -1;
+        const int change = sign * (CompareFactor(emBattleFactor::LackEnergy) ? added.energy / 2 : added.energy);
+        // A talent is everybody's. How much they have left friends tell themselves, and their bars show it as a part of the most.
+        for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers) {
+            if (!player || !player->controller || player->controller == hero || !player->teammate_hp) continue;
+            RoleAttributePlayer& friends = *player->controller->role_attribute;
+            friends.max_energy += change, friends.max_armor += sign * added.armor;
+            friends.max_hp = std::max(friends.max_hp + sign * added.hp, 1);
+        }
         if (added.energy) {
-            const int change = sign * (CompareFactor(emBattleFactor::LackEnergy) ? added.energy / 2 : added.energy);
             role.max_energy += change;
             role.SetEnergy(role.energy() + change);
             if (canvas) canvas->UpdateEnergyBar();

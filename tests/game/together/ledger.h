@@ -4,6 +4,7 @@
 
 #include "game/bullets/bomb.h"
 #include "game/companions/mount_controller.h"
+#include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/objects/box.h"
 #include "game/objects/item_pickable.h"
@@ -59,6 +60,29 @@ inline std::string Ledger() {
     }
     std::string text;
     for (const std::string& line : lines) text += line + "\n";
+    return text;
+}
+
+// Tests build side rooms beyond the level.
+constexpr float side_rooms = 300;
+inline std::vector<Ref<Object>> UsableThings() {
+    std::vector<Ref<Object>> found;
+    for (const Ref<ItemInterface>& item : FindAllOfType<ItemInterface>()) {
+        const Ref<Object> thing = dynamic_cast<Component&>(*item).object();
+        const Ref<Collider> reach = thing->Get<Collider>();
+        if (reach && reach->Enabled() && IsForAll(thing) && thing->Position().x > side_rooms - 10) found.push_back(thing);
+    }
+    return found;
+}
+
+// What each device keeps of every player's run, after a level.
+inline std::string Records() {
+    std::string text;
+    for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers) {
+        const BattleData& run = player->isLocalPlayer ? BattleData::data() : *player->battleData;
+        text += "player " + std::to_string(player->netId) + ": " + JsonUtil::ToJson(run.weapons) + " " + std::to_string(run.coinValue) +
+                " " + JsonUtil::ToJson(run.attributeAddition) + " " + std::to_string(run.statueIndex) + "\n";
+    }
     return text;
 }
 

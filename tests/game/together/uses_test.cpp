@@ -46,16 +46,6 @@ void Build(const std::string& room, const std::string& things) {
     OwnHero()->SetPosition(Vec2{320, 12});
 }
 
-std::vector<Ref<Object>> UsableThings() {
-    std::vector<Ref<Object>> found;
-    for (const Ref<ItemInterface>& item : FindAllOfType<ItemInterface>()) {
-        const Ref<Object> thing = dynamic_cast<Component&>(*item).object();
-        const Ref<Collider> reach = thing->Get<Collider>();
-        if (reach && reach->Enabled() && IsForAll(thing) && thing->Position().x > 290) found.push_back(thing);
-    }
-    return found;
-}
-
 std::set<Ref<Object>, bool (*)(const Ref<Object>&, const Ref<Object>&)> known([](const auto& a, const auto& b) {
     return a->Id() < b->Id();
 });
@@ -106,14 +96,10 @@ std::string Belongings() {
            std::to_string(ItemData::data().GetMaterialCount(RGGameConst::MAT_TICKET_BOSSRUSH));
 }
 
-std::string Records() {
+// The most that each may have.
+std::string Health() {
     std::string text;
-    for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers) {
-        const BattleData& run = player->isLocalPlayer ? BattleData::data() : *player->battleData;
-        text += "player " + std::to_string(player->netId) + ": " + JsonUtil::ToJson(run.weapons) + " " + std::to_string(run.coinValue) +
-                " " + JsonUtil::ToJson(run.attributeAddition) + " " + std::to_string(run.statueIndex) + ", most health " +
-                std::to_string(player->controller->role_attribute->max_hp) + "\n";
-    }
+    for (const int player : {1, 2, 3}) text += std::to_string(HeroOf(player)->role_attribute->max_hp) + " ";
     return text;
 }
 
@@ -174,6 +160,7 @@ protected:
         company.Run(.5);
         Agreed([] { return SharedRun(); });
         Agreed([] { return Records(); });
+        Agreed([] { return Health(); });
         Agreed([] { return Ledger(); });
         if (paid && row.sells) {
             EXPECT_NE(buyer.Ask([] { return Belongings(); }), before) << "paid for nothing";
@@ -186,6 +173,7 @@ private:
         still.stalled = false;
         company.Run(4);
         Agreed([] { return SharedRun(); });
+        Agreed([] { return Health(); });
         Agreed([] { return Ledger(); });
         company.AskAll([] {
             Destroy(FindObject("/place"));

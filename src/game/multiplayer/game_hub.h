@@ -82,7 +82,6 @@ private:
     std::string changed_to;  // reports that name it come too late
     bool loading = false;    // all have reported; the scene isn't there yet
 
-
     bool heroes_come = false;                // into the level that the host has begun
     std::deque<std::function<void()>> kept;  // until they stand
 

@@ -6,7 +6,6 @@
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/talents_and_factors.h"
-#include "game/foundation/util/events.h"
 #include "ledger.h"
 
 namespace {
@@ -73,6 +72,7 @@ void TidyUp() {
     PressAndLetGo([](bool) { OwnPlayer()->RoleAtk(false); });
     Destroy(FindObject("/place"));
     for (const Ref<Object>& thing : UsableThings()) Destroy(thing);
+    for (const Ref<RGMountController>& mount : FindAllOfType<RGMountController>()) Destroy(mount->object());
 }
 
 std::string Limits() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/net/network.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
@@ -116,7 +117,9 @@ void GameHub::CatchUp() {
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     players->GenControllerList();
     players->SetupServerController();
-    if (players->netContinue && players->serverController) RGGameProcess::Inst()->this_index = players->serverController->run_level;
+    if (!players->netContinue || !players->serverController) return;
+    RGGameProcess::Inst()->this_index = players->serverController->run_level;
+    PlayerSaveData::magic_stone_index = players->serverController->run_stone;
 }
 
 void GameHub::GetNextLevel(const EmptyMessage&, int) {

@@ -1,6 +1,8 @@
 #include "game/multiplayer/game_info.h"
 
 #include "engine/net/network.h"
+#include "game/data/saves/battle_data.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/random/unseeded.h"
 #include "game/multiplayer/game_hub.h"
@@ -54,6 +56,7 @@ void RGGameInfo::SendNextLevel() {
     if (GameUtil::IsMultiGame()) {
         if (!Hosts() || IsCallPending("GameFail")) return;  // a lost run leads to its statement only
         GameHub::SendToClients(MsgNextLevel, {});
+        BattleData::data().marks[NetPlayerController::stone_mark] = PlayerSaveData::magic_stone_index;
     }
     RGGameProcess::Inst()->SetUpPlayerInfo();
     RGGameProcess::Inst()->NextScene();

@@ -7,6 +7,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/data_util.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
@@ -21,6 +22,7 @@
 #include "game/multiplayer/record_checks.h"
 #include "game/multiplayer/teammate_hp.h"
 #include "game/run/game_process.h"
+#include "game/screens/run/statement_owed.h"
 #include "game/weapons/hand.h"
 
 namespace {
@@ -85,12 +87,14 @@ void NetPlayerController::WhenDestroyed() {
 }
 
 void NetPlayerController::OnSerialize(NetWriter& writer) {
-    writer(isServerController, battleData ? battleData->gameId : 0, RGGameProcess::Inst()->this_index);
+    writer(isServerController, battleData ? battleData->gameId : 0, RGGameProcess::Inst()->this_index,
+           int(PlayerSaveData::magic_stone_index), EndedRun::LastTogether());
 }
 void NetPlayerController::OnDeserialize(NetReader& reader) {
     if (isLocalPlayer) return;  // a guest knows that it is none
-    reader(isServerController, run_id, run_level);
+    reader(isServerController, run_id, run_level, run_stone, ended_run);
     run_level = std::clamp(run_level, 1, 16);
+    run_stone = KnownStone(run_stone);
 }
 void NetPlayerController::SetNetworkisServerController(bool value) {
     isServerController = value;

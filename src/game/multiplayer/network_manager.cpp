@@ -9,6 +9,8 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/run/game_process.h"
+#include "game/screens/run/statement_owed.h"
 #include "game/sdk/analytics.h"
 #include "game/startup/asset_bundle_loader.h"
 
@@ -95,6 +97,15 @@ void RGNetWorkManager::GoBackToTheTitle(NetworkError error, WhyHere why) {
 // Also in place of a scene that is still being read.
 void RGNetWorkManager::GoOffline() { AssetBundleLoader::Inst()->LoadScene(offlineScene); }
 
+// They ended it while he was away, and nobody can open it again. He is paid for as far as he came along.
+static void OweRunThatOthersEnded() {
+    const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    process->LoadSavedGame();
+    process->coin_value = BattleData::data().coinValue;
+    ++process->this_index;  // the saved one lay behind him
+    EndedRun::Remember();
+}
+
 // No list has checked an address that was typed. A new run begins in the hero room; any other scene needs a hero of the same run.
 static WhyHere WhyNotIn(const std::string& scene) {
     const BattleData& own = BattleData::data();
@@ -102,8 +113,10 @@ static WhyHere WhyNotIn(const std::string& scene) {
     if (own.isNewGame) return begins ? WhyHere::meant_to : WhyHere::run_begun;
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     players->SetupServerController();
-    const bool same = !begins && players->serverController && players->serverController->run_id == own.gameId;
-    return same ? WhyHere::meant_to : WhyHere::another_run;
+    const Ref<NetPlayerController> host = players->serverController;
+    if (!begins && host && host->run_id == own.gameId) return WhyHere::meant_to;
+    if (host && own.gameId != 0 && host->ended_run == own.gameId) OweRunThatOthersEnded();
+    return WhyHere::another_run;
 }
 
 void RGNetWorkManager::LoadScene(const std::string& scene) {

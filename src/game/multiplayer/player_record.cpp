@@ -86,6 +86,7 @@ void NetPlayerController::LoadNetData() {
         battleDataReady = false;
         RGGameProcess::Inst()->LoadSavedGame();
         RGGameProcess::Inst()->coin_value = battleData->coinValue;
+        PlayerSaveData::magic_stone_index = battleData->GetMark(stone_mark);
         UploadData(true);
     }
     RequestAllData();
@@ -121,6 +122,7 @@ void NetPlayerController::TakeHostsSettings(bool fromMenu) {
     own.branchIndex = host.branchIndex;
     own.killed_br_boss = host.killed_br_boss;
     own.patternMap = host.patternMap;
+    PlayerSaveData::magic_stone_index = KnownStone(host.GetMark(stone_mark));  // he may have waited while the others felled its boss
     if (!fromMenu && !NetControllerManager::netContinue) return;
     const bool goes_on = !own.isNewGame && own.gameId == host.gameId;  // whoever has saved another run is about to be sent away
     own.gameId = host.gameId;

@@ -80,6 +80,7 @@ void LeaveOutUnknown(BattleData& run) {
 }  // namespace
 
 bool IsMount(const std::string& name) { return IsTemplateOf<RGMountController>(name); }
+int KnownStone(int index) { return Within(index, 0, 5) ? index : 0; }
 bool IsStatue(int index) { return index == 0 || Content::HasTemplate("buff_statue_" + std::to_string(index)); }
 
 std::shared_ptr<BattleData> ReadPeersRecord(const std::string& json) {

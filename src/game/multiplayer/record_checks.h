@@ -7,5 +7,6 @@
 std::shared_ptr<BattleData> ReadPeersRecord(const std::string& json);
 
 bool IsMount(const std::string& name);
-bool IsStatue(int index);                                                              // or 0, for none
+int KnownStone(int index);  // the colour of a magic stone; the first for one that no boss guards
+bool IsStatue(int index);   // or 0, for none
 inline bool IsPlausible(int amount) { return amount > -1000000 && amount < 1000000; }  // health, energy: they can be added up safely

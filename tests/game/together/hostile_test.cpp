@@ -54,8 +54,8 @@ std::vector<Shape> ShapesFor(Hearer hearer) {
         {MsgEnemyAttack, "oi", both},
         {MsgItemFusion, "opt", both},
         {msg_despawn, "i", guests},
-        {msg_spawn, "nbbii", guests},
-        {msg_state, "pbii", guests},
+        {msg_spawn, "nbbiiii", guests},
+        {msg_state, "pbiiii", guests},
         {msg_scene, "t", guests},
     };
     const char* const calls[] = {"ff", "bbf", "bbif", "", "bi", "#ff", "o", "i", "i", "i", "i", "ti", "", "rb", ""};

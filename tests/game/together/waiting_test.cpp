@@ -151,6 +151,28 @@ TEST_F(Waiting, WhoComesBackJustAsTheOthersGoOnKeepsHisCoins) {
     EXPECT_EQ(back.Ask([] { return Coins(); }), 77);
 }
 
+// They go home without him. What he has saved can't be continued by anybody.
+TEST_F(Waiting, WhoWasAwayWhenTheOthersEndedTheRunIsPaidWhenHeKnocksAgain) {
+    Begin(2);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    guest().Quit();
+    company.Run(.5);
+    host().Ask([] { Fall(); });
+    ASSERT_TRUE(company.AllReach("Statements"));
+    host().Script(true);
+    ASSERT_TRUE(company.AllReach("HeroRoom"));
+    host().Script(false);
+    Device& back = company.Join("--until 17", 1);
+    ASSERT_TRUE(company.Until([&] { return back.Scene() == "Statements"; }));
+    back.Script(false);
+    company.Run(1);
+    EXPECT_EQ(back.Ask([] { return RunsPaid(); }), 1);
+    EXPECT_EQ(back.Ask([] { return Level(); }), 2);
+    EXPECT_FALSE(back.Ask([] { return bool(PlayerSaveData::has_save_date); })) << "it could be paid once more";
+}
+
 // The others have felled the last boss, and know another stone than he does.
 TEST_F(Waiting, TheMagicStonesColourKeepsNobodyInTheLastHall) {
     Begin(2);
@@ -164,6 +186,7 @@ TEST_F(Waiting, TheMagicStonesColourKeepsNobodyInTheLastHall) {
     ChooseTalent();
     company.Run(1);
     EXPECT_EQ(Agreed([] { return Level(); }), 16);
+    EXPECT_EQ(Agreed([] { return int(PlayerSaveData::magic_stone_index); }), 3) << "each reads of his own stone in the statement";
     Agreed([] { return RGGetPath::GetNetId(FindOfType<ObjectMagicStone>()->object()); });
     host().Ask([] { Use(FindOfType<ObjectMagicStone>()->object()->Path()); });
     ExpectAllPaid();

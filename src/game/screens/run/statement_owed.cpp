@@ -16,7 +16,7 @@
 RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, found, paid_engineer, wave, only_left); }
 
 static constexpr StoredText ended_run{"ended_run"};
-static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"};
+static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"}, ended_together{"ended_together"};
 
 // What hurts may be a part of a foe, or fight for one.
 static Ref<RGEController> FoeBehind(const Ref<Object>& thing) {
@@ -43,7 +43,10 @@ void EndedRun::Remember(const Ref<Object>& by) {
         run.ended_by_thing = by->Get<RGController>() ? "itself" : by->name;
     if (const auto& defence = BattleData::data().defenceMode) run.wave = defence->waveIndex;
     ended_run = JsonUtil::ToJson(run);
+    if (const int id = BattleData::data().gameId; id != 0) ended_together = id;
 }
+
+int EndedRun::LastTogether() { return ended_together; }
 
 void EndedRun::RememberContinued() {
     Remember();

@@ -22,6 +22,7 @@ struct EndedRun {
     static void Forget();
     static void GoesOn();                   // the run can be continued, once more if it was before
     static std::optional<EndedRun> Last();  // none if every run has its statement
+    static int LastTogether();              // the game id of the company's run that ended last on this device
     static bool Restore();                  // makes it the run of the moment, for its statement; false if there is none
 };
 

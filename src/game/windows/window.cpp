@@ -112,8 +112,8 @@ void RGUIWindow::GiveHandBack() {
     const Ref<Selectable> chosen = Selectable::Current(), before = std::exchange(came_from, {});
     if (chosen && !chosen->object()->IsChildOf(object())) return;
     const Ref<RGUIWindow> below = Uppermost();
-    // Another one may have opened between the two.
-    const bool covered = before && below && before->GetInParents<RGUIWindow>() && !before->object()->IsChildOf(below->object());
+    // Another one may have opened meanwhile, and lie over where it came from.
+    const bool covered = before && below && Height(before->object()) < Height(below->object());
     if (before && before->Usable() && !covered)
         before->Select();
     else if (below)

@@ -416,7 +416,7 @@ TEST_P(Hands, TakeAndDeleteNothingByTheFirstPress) {
     }
 }
 
-TEST_P(Hands, GoOnInWhatHasOpenedInBetween) {
+TEST_P(Hands, GoOnInWhatHasOpenedMeanwhile) {
     Enter(Where::hall);
     const Ref<RGUIWindow> lowest = Show(Named("window_draw"));
     ExpectHand(lowest);
@@ -427,6 +427,16 @@ TEST_P(Hands, GoOnInWhatHasOpenedInBetween) {
     const Ref<RGUIWindow> between = RGUIWindow::Uppermost();
     EXPECT_TRUE(between != lowest);
     ExpectHand(between);
+
+    Enter(Where::title);
+    for (const char* closing : {"window_broadcast", "window_cloudsave", "window_language", "window_multiplayer"}) {
+        SCOPED_TRACE(closing);
+        ShowHand();
+        Show(Named(closing));
+        const Ref<RGUIWindow> bar = Show(Named("setting_bar"));  // it takes the other one's place
+        ExpectHand(bar);
+        EXPECT_TRUE(Leave(bar));
+    }
 }
 
 // They come over a fight that goes on: the push was a step, and the press a blow.

@@ -22,10 +22,6 @@ int LayerNamed(std::string_view name) {
     const auto found = name.empty() ? names.end() : std::find(names.begin(), names.end(), name);
     return found == names.end() ? -1 : int(found - names.begin());
 }
-const std::string& LayerName(int layer) {
-    static const std::string none;
-    return layer >= 0 && layer < 32 ? LayerNames()[layer] : none;
-}
 
 Object::Object() = default;
 Object::~Object() = default;

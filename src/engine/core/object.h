@@ -21,7 +21,6 @@ using Template = Ref<Object>;
 // Layers decide what touches what. There are 32 numbers; the game names those that it uses. Whatever says nothing lies on 0.
 void NameLayer(int layer, std::string name);
 int LayerNamed(std::string_view name);  // -1 if there is none
-const std::string& LayerName(int layer);
 
 class Object final : public Thing {
 public:

@@ -92,7 +92,7 @@ private:
 
     Routine Search(Ref<Object> place, int times, std::string target) {
         const Ref<RGController> hero = MakeMockPlayer(place);
-        hero->object()->SetLocalPosition({-3.4f, 0});
+        hero->object()->SetLocalPosition({-2.4f, 0});  // at its rim: nobody else is asked for another coin
         co_await Seconds{Random::Range(0.f, 5.f)};
         for (int attempt = 0; attempt < times && !found; ++attempt) {
             const Ref<RGItem> well = Clone(ResourcesUtil::Load("wishing_well"), place)->Get<RGItem>();

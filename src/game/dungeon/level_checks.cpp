@@ -106,6 +106,7 @@ const bool checked =
             else
                 CheckRoom(Content::FindTemplate(name), report);
         }
+        if (rooms == 1) return;  // content without levels
         for (const std::string& name : Content::Templates())
             if (name.starts_with("r1_") && std::atoi(name.c_str() + 3) >= rooms)
                 report.Wrong(name, "Nobody ever enters \"" + name + "\": \"room_count\" in maps.yaml ends before it.");

@@ -1,4 +1,5 @@
 // Somebody has come back into a running level. He has no hero there, and goes along with the others whichever way they take.
+#include "game/companions/mercenary_controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/dungeon/map_manager_level.h"
@@ -13,6 +14,11 @@ namespace {
 // --- In a device ---
 
 std::string Label() { return MapManager::Instance()->level; }
+Ref<NpcMercenaryController> Badger() {
+    for (const Ref<NpcMercenaryController>& each : FindAllOfType<NpcMercenaryController>())
+        if (each->Name() == "npc_1") return each;
+    return {};
+}
 int RunsPaid() { return StatisticData::data().GetEventCount("game_total"); }
 
 // --- In the test ---
@@ -69,12 +75,19 @@ TEST_F(Waiting, WhoComesBackIntoARunningLevelGoesAlongFromTheNextOne) {
     EXPECT_TRUE(back.Ask([] { return FindObject("/Canvas/next_level_wait")->Find("btn_leave")->Get<Selectable>()->Usable(); }));
     EXPECT_TRUE(host().Ask([] { return UICanvas::GetInstance()->teaminfos[1]->Find("waits")->Active(); }));
 
-    host().Ask([] { Clone(ResourcesUtil::Load("transfer_gate"))->name = "gate"; });
+    host().Ask([] {
+        Clone(ResourcesUtil::Load("npc_1"), OwnHero()->Position() + Vec2{3, 0})->name = "npc_1";
+        Clone(ResourcesUtil::Load("transfer_gate"))->name = "gate";
+    });
+    company.Run(.1);
+    host().Ask([] { Badger()->SetMaster(OwnHero()->object()), Badger()->GetMercenary(); });
     company.Run(.1);
     host().Ask([] { Use("/gate"); });
     ASSERT_TRUE(company.AllReach("Loading"));
     ChooseTalent();
     EXPECT_EQ(Agreed([] { return Level(); }), 3);
+    company.Run(3);  // companions come after their heroes
+    EXPECT_TRUE(Agreed([] { return Badger() && Badger()->awake; })) << "one was hired while he waited";
     EXPECT_EQ(Agreed([] { return HeroOf(3)->Class().name; }), hero);
     EXPECT_EQ(back.Ask([] { return Coins(); }), 77);
     Agreed([] { return int(BattleData::data().buffs.size()); });

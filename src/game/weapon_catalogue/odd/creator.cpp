@@ -6,6 +6,7 @@
 #include "game/bullets/offensive_interface.h"
 #include "game/companions/mount_controller.h"
 #include "game/foundation/util/sight.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/objects/coin.h"
 #include "game/weapons/weapon_state_listener.h"
 
@@ -30,13 +31,11 @@ Vec2 GunCreate::PlaceOfCreation() {
 void GunCreate::Attack() {
     if (!activate || !bullet() || !controller) return;
     if (_weaponStateListener) _weaponStateListener->OnWeaponAttackStart();
-    const Ref<Object> made =
-        Clone(bullet(), PlaceOfCreation(), bullet()->LocalRotation(), setParent ? controller->object() : Hits::TempObjects());
-    made->name = bullet()->name;  // a mount goes on to the next level by its name
-    if (const Ref<OffensiveInterface> offensive = made->Get<OffensiveInterface>()) offensive->SetSourceObject(controller->object());
-    if (const Ref<DamageCarrier> carrier = made->Get<DamageCarrier>(); carrier && setBulletInfo)
-        carrier->UpdateInfo(GetBulletInfo(0), GetDamageInfo(0));
-    OnCreate(made);
+    // Everybody can ride a mount: there is one on all devices, or on none.
+    if (bullet()->Get<RGMountController>())
+        NetPlayerController::ChangeWeaponForGood(Hero(), object(), "SetDown");
+    else
+        SetDown();
     ShowEffect();
     PlayAttackSound();
     MakeConsume();
@@ -46,6 +45,17 @@ void GunCreate::Attack() {
         if (inactiveSprite) ChangeSprite(inactiveSprite);
     }
     if (_weaponStateListener) _weaponStateListener->OnWeaponAttackFinished();
+}
+
+void GunCreate::SetDown() {
+    if (!controller) return;  // dropped before the host had answered
+    const Ref<Object> made =
+        Clone(bullet(), PlaceOfCreation(), bullet()->LocalRotation(), setParent ? controller->object() : Hits::TempObjects());
+    made->name = bullet()->name;  // a mount goes on to the next level by its name
+    if (const Ref<OffensiveInterface> offensive = made->Get<OffensiveInterface>()) offensive->SetSourceObject(controller->object());
+    if (const Ref<DamageCarrier> carrier = made->Get<DamageCarrier>(); carrier && setBulletInfo)
+        carrier->UpdateInfo(GetBulletInfo(0), GetDamageInfo(0));
+    OnCreate(made);
 }
 
 void GunCreate::ShowEffect() {
@@ -71,7 +81,7 @@ public:
 
 CLASS(GunCreate, RGWeapon) {
     FIELDS(cd, activeSprite, inactiveSprite, setParent, createDistance, setBulletInfo, createInGunPoint, effect, effectDuration);
-    METHODS(Attack, HideEffect);
+    METHODS(Attack, SetDown, HideEffect);
     PATHS("w/gun_point");
     CLIP_EVENTS("Attack");
 }

@@ -20,6 +20,8 @@ public:
     void WhenCreated() override;
     void TurnActivate() override;
     void Attack();
+    void SetDown();
+    bool OffersToPeers(std::string_view method) const override { return method == "SetDown" || RGWeapon::OffersToPeers(method); }
     virtual void OnCreate(Ref<Object>) {}
     void ShowEffect();
     void HideEffect() { effect->SetActive(false); }

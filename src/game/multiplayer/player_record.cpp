@@ -122,7 +122,8 @@ void NetPlayerController::TakeHostsSettings(bool fromMenu) {
     own.branchIndex = host.branchIndex;
     own.killed_br_boss = host.killed_br_boss;
     own.patternMap = host.patternMap;
-    PlayerSaveData::magic_stone_index = KnownStone(host.GetMark(stone_mark));  // he may have waited while the others felled its boss
+    // He may have waited while the others felled its boss.
+    PlayerSaveData::magic_stone_index = own.marks[stone_mark] = KnownStone(host.GetMark(stone_mark));
     if (!fromMenu && !NetControllerManager::netContinue) return;
     const bool goes_on = !own.isNewGame && own.gameId == host.gameId;  // whoever has saved another run is about to be sent away
     own.gameId = host.gameId;

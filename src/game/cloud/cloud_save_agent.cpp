@@ -336,7 +336,7 @@ void CloudSaveAgent::onLoadGameFail(Err result, const std::string& digest) {
     Learn(nothing || damaged, digest, nullptr);
     if (nothing) return windowSave->SetLoadText(Say("cloudsave_undetected"));
     if (result == Err::Offline) LoseLogin();
-    windowSave->SetLoadText(Say(result == Err::remoteCloudSaveDataBroke ? "cloudsave/damaged" : "cloudsave_fetch_fail"));
+    windowSave->SetLoadText(Say(damaged ? "cloudsave/damaged" : "cloudsave_fetch_fail"));
     ShowMessage(result == Err::Version_not_match ? FailureText("cloudsave_fetch_fail", Say("cloudsave/newer_version"))
                                                  : FailureText("cloudsave_fetch_fail", result));
 }

@@ -81,7 +81,7 @@ KeptWeapons& ItemForge::Stored() const {
 void ItemForge::TakeOut() {
     KeptWeapons& kept = ItemData::data().forgeWeapons;
     const int slots = trRight->ChildCount();
-    for (int free = 0; free<slots&& int(kept.size())> slots; ++free)
+    for (int free = 0; free < slots && slots < std::ssize(kept); ++free)
         if (!kept[std::size_t(free)]) {
             kept[std::size_t(free)] = kept[std::size_t(slots)];
             kept.erase(kept.begin() + slots);

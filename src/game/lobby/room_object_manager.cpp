@@ -174,11 +174,12 @@ void RoomObjectManager::SavePlants() {
 
 void RoomObjectManager::InitForgeWeapons() {
     const ItemData& items = ItemData::data();
-    forgeContainer->Parent()->Get<ItemForge>()->TakeOut();
+    const Ref<ItemForge> forge = forgeContainer->Parent()->Get<ItemForge>();
+    forge->TakeOut();
     for (int i = 0; i < forgeContainer->ChildCount() && i < int(items.forgeWeapons.size()); ++i)
         if (const std::optional<std::string>& name = items.forgeWeapons[std::size_t(i)]; name && !name->empty())
             ItemForge::PutWeapon(forgeContainer->Child(i), *name);
-    forgeContainer->Parent()->Get<ItemForge>()->RearrangeWeapons();
+    forge->RearrangeWeapons();
 
     const Ref<ItemMechRoom> bay = ItemMechRoom::GetInstance();
     bay->TakeOut();

@@ -45,7 +45,7 @@ protected:
         SetNow(now);
         SettingData::data().account2Birthday.clear();
         if (age != guest) RealNameUtil::SetBirthdayTicks(Ticks({NetTime::Time().year - age, 1, 1}));
-        RealNameUtil::SetLastResetAdditionDay(TimeUtil::ToDuskwardDay(NetTime::Time()));
+        RealNameUtil::SetLastResetAdditionDay(NetTime::Today());
         RealNameUtil::SetThisDayTime(played);
         GameTimeCounter::LoadTime();
         GameTimeCounter::passTime = 0;

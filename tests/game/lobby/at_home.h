@@ -58,7 +58,7 @@ protected:
         hero = Focus::OwnHero();
     }
     void ComeHomeTomorrow() {
-        PlayerSaveData::last_play_time = TimeUtil::ToDuskwardDay(NetTime::Time()) - 1;
+        PlayerSaveData::last_play_time = NetTime::Today() - 1;
         ComeHome();
     }
     void EnterALevel() {

@@ -96,7 +96,7 @@ TEST_F(HeroRoom, CountsDaysThatWerePlayed) {
         {"a run before that", false, 1, 5, true, 0},
         {"a run after that, on the same date", false, 0, -4, true, 0},
     };
-    const int today = TimeUtil::ToDuskwardDay(NetTime::Time());
+    const int today = NetTime::Today();
     for (const Visit& visit : visits) {
         NetTime::networkTime = visit.network;
         PlayerSaveData::last_play_time = visit.days_since == -1000 ? 0 : today - visit.days_since;
@@ -149,7 +149,7 @@ TEST_F(HeroRoom, DaysBeginWhileTheGameStaysOpen) {
 }
 
 TEST_F(HeroRoom, GrowsWhatWasWateredAndLosesNoPlant) {
-    PlayerSaveData::last_play_time = TimeUtil::ToDuskwardDay(NetTime::Time()) - 1;
+    PlayerSaveData::last_play_time = NetTime::Today() - 1;
     NetTime::networkTime = true;
     auto plant = [](const char* name, int state, bool watered, bool fertilized) {
         return std::make_shared<PlantInfo>(PlantInfo{name, state, watered, fertilized});

@@ -63,13 +63,11 @@ void RGController::SetUpChar() {
     if (GameUtil::HasFactor(emBattleFactor::Tiny)) ScaleBody(RGGameConst::CHALLENGE_TINY_SCALE, .8f);
 
     const BattleData* run = &BattleData::data();
-    if (!GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
-        const auto& players = NetControllerManager::Inst()->id2Controllers;
-        if (const auto owner = players.find(p_index); owner != players.end() && owner->second && owner->second->battleData) {
-            run = owner->second->battleData.get();
+    if (!GameUtil::IsSingleGameOrHeroRoomMultiGame())
+        if (const BattleData* const owners = NetPlayerController::RecordOf(this)) {
+            run = owners;
             WearSkin(anim, role_attribute->c_index, run->skinIndex);
         }
-    }
     hand->SetUpWeapon(run->weapons);
     AddStatues(*run);
 

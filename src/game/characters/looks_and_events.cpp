@@ -6,7 +6,6 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence_mode_data.h"
-#include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/run/game_util.h"
 #include "game/weapons/hand.h"
@@ -30,10 +29,8 @@ void RGController::SetBodyColor(Colour color) { bodyRenderer->colour = color; }
 
 int RGController::GetSkinIndex() {
     if (IsSinglePlayer() && !GameUtil::HasFactor(emBattleFactor::RandomCharactor)) return SavedSkin(role_attribute->c_index);
-    if (IsLocalPlayer()) return BattleData::data().skinIndex;
-    const auto& players = NetControllerManager::Inst()->id2Controllers;
-    const auto owner = players.find(p_index);
-    return owner != players.end() && owner->second && owner->second->battleData ? owner->second->battleData->skinIndex : skinIndex;
+    const BattleData* const run = NetPlayerController::RecordOf(this);
+    return run ? run->skinIndex : skinIndex;
 }
 void RGController::OnSkinChanged(int index) { Log("切换皮肤, skinIdx: " + std::to_string(index)); }
 

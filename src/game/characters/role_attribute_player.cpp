@@ -39,14 +39,6 @@ bool InTutorial() {
 // Below 0 a run that was stored means full.
 int Stored(int value, int most) { return value < 0 ? most : std::clamp(value, 1, std::max(1, most)); }
 
-// What is known of the run of a hero's player; none for whoever plays alone.
-std::shared_ptr<BattleData> RecordInCompany(const Ref<RGController>& hero) {
-    if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) return {};
-    const auto& players = NetControllerManager::Inst()->id2Controllers;
-    const auto player = players.find(hero->p_index);
-    return player != players.end() && player->second ? player->second->battleData : nullptr;
-}
-
 }  // namespace
 
 Ref<RGController> RoleAttributePlayer::controller() { return Get<RGController>(); }
@@ -66,8 +58,9 @@ void RoleAttributePlayer::SetUpChar() {
     if (Run().HasBuff(emBuff::MasterContinuous) && skill.hasMultiCount()) skill.maxCount += 1;
 
     // On other devices a hero has its owner's level, but this device's furniture.
-    const std::shared_ptr<BattleData> owners = RecordInCompany(controller());
-    if (!GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
+    const bool in_company = !GameUtil::IsSingleGameOrHeroRoomMultiGame();
+    BattleData* const owners = in_company ? NetPlayerController::RecordOf(controller()) : nullptr;
+    if (in_company) {
         const auto furniture = [](emRoomObject object) {
             const auto level = Run().furnitureLevel.find(int(object));
             return level == Run().furnitureLevel.end() ? 0 : level->second;
@@ -129,8 +122,8 @@ void RoleAttributePlayer::SetUpChar() {
 
 void RoleAttributePlayer::SetUpAddition() {
     // A friend has paid the altar with his own health.
-    const std::shared_ptr<BattleData> friends = is_local_player() ? nullptr : RecordInCompany(controller());
-    const auto additions = (friends ? *friends : Run()).attributeAddition;
+    const BattleData* const owners = NetPlayerController::RecordOf(controller());
+    const auto additions = (owners ? *owners : Run()).attributeAddition;
     for (const auto& [attribute, value] : additions) ChangeAttribute(attribute, value);
 }
 

@@ -103,59 +103,6 @@ void GunUFO::CreateBullet(int i) {
     BulletFactory::CreateBullet(GetBulletInfo(i).SetBullet(kind), GetDamageInfo(i).SetBullet(kind));
 }
 
-// A gun that sleeps: it fires for free, and wildly. The special button wakes it, and each shot then costs and counts.
-class GunWaken : public RGWeapon, public WeaponInterface, public IWeaponSpecial {
-public:
-    // What it fires when it is awake.
-    Template bullet2;
-    int atk_mode2 = 12;
-    int critical_mode2 = 50;
-    float speed_mode2 = 45;
-    Sound audio_clip_mode2;
-
-    void StartUseWeapon() override {
-        RGWeapon::StartUseWeapon();
-        SetMode(mode);
-    }
-    void CopyFrom(Ref<RGWeapon> proto) override {
-        RGWeapon::CopyFrom(proto);
-        if (const Ref<GunWaken> other = proto->Get<GunWaken>()) SetMode(other->mode);
-    }
-    bool isSpecial() override { return true; }
-    void WeaponSpecial(bool isDown) override {
-        if (isDown) ChangeMode();
-    }
-    int WayNow() override { return mode; }
-    void TakeWay(int way) override { SetMode(way != 0); }
-    void Attack() override;
-    void ChangeMode() { SetMode(1 - mode); }
-    BulletInfo GetBulletInfo2() { return GetBulletInfo(0).SetBullet(bullet2).SetSpeed(speed_mode2); }
-    DamageInfo GetDamageInfo2() { return GetDamageInfo(0).SetBullet(bullet2).SetOwnDamage(atk_mode2).SetCritic(critical_mode2); }
-
-private:
-    void SetMode(int value);
-    int mode = 0;  // 1: awake
-};
-
-void GunWaken::SetMode(int value) {
-    mode = value;
-    if (anim) anim->SetInteger("mode", mode);
-    consume = 4 * mode;
-    FlushIcon();
-}
-
-void GunWaken::Attack() {
-    if (mode == 0) {
-        const float stray = DrawSpread(*this);
-        Shoot(*this, GetBulletInfo(0).RotateAngle(stray), GetDamageInfo(0));
-    } else
-        Shoot(*this, GetBulletInfo2(), GetDamageInfo2());
-    AfterBulletCreateEvent();
-    MakeConsume();
-    AfterAttackEvent();
-    PlaySound(mode == 0 ? audio_clip : audio_clip_mode2);
-}
-
 CLASS(GunWave, RGWeapon) {
     FIELDS(isDule, angleSpeed);
     METHODS(Attack);
@@ -163,11 +110,6 @@ CLASS(GunWave, RGWeapon) {
 }
 CLASS(GunUFO, RGWeapon) {
     FIELDS(bullets, master_laser_add);
-    METHODS(Attack);
-    CLIP_EVENTS("Attack");
-}
-CLASS(GunWaken, RGWeapon) {
-    FIELDS(bullet2, atk_mode2, critical_mode2, speed_mode2, audio_clip_mode2);
     METHODS(Attack);
     CLIP_EVENTS("Attack");
 }

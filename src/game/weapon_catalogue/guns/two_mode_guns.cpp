@@ -80,13 +80,10 @@ Routine GunCalculator::CreateBullet(int totalCount) {
     AfterBulletCreateEvent();
 }
 
-// Spits for free, now and then with a fan beside it, or breathes something that bounces off walls.
-// Its bullets: the spit, the fan, and the breath.
-class GunDragon : public TwoModeGun {
+// Fires for free until the special button wakes it. It stays awake when it is put away.
+class SleepingGun : public TwoModeGun {
 public:
-    int multiCount = 3;  // in the fan
     Sound audio_clip_mode2;
-    int reflectCount = 0;
 
     void StartUseWeapon() override {
         RGWeapon::StartUseWeapon();
@@ -94,15 +91,24 @@ public:
     }
     void CopyFrom(Ref<RGWeapon> proto) override {
         RGWeapon::CopyFrom(proto);
-        if (const Ref<GunDragon> dragon = proto->Get<GunDragon>(); dragon && dragon->mode != mode) ChangeMode();
+        if (const Ref<SleepingGun> other = proto->Get<SleepingGun>(); other && other->mode != mode) ChangeMode();
     }
+
+protected:
+    void AdoptMode() override { consume = 4 * mode; }
+};
+
+// Spits, now and then with a fan beside it, or breathes something that bounces off walls.
+// Its bullets: the spit, the fan, and the breath.
+class GunDragon : public SleepingGun {
+public:
+    int multiCount = 3;  // in the fan
+    int reflectCount = 0;
+
     void Attack() override;
     void Attack1() { ShootNew(*this, GetBulletInfo(0), GetDamageInfo(0)); }
     void Attack2();
     void Attack3();
-
-protected:
-    void AdoptMode() override { consume = 4 * mode; }
 };
 
 void GunDragon::Attack() {
@@ -128,6 +134,32 @@ void GunDragon::Attack3() {
     for (int i = 0; i < multiCount; ++i) ShootNew(*this, GetBulletInfo(1).RotateAngle(FanAngle(i, multiCount, 30)), GetDamageInfo(1));
 }
 
+// Fires wildly while it sleeps. Awake, each shot counts.
+class GunWaken : public SleepingGun {
+public:
+    // What it fires when it is awake.
+    Template bullet2;
+    int atk_mode2 = 12;
+    int critical_mode2 = 50;
+    float speed_mode2 = 45;
+
+    void Attack() override;
+    BulletInfo GetBulletInfo2() { return GetBulletInfo(0).SetBullet(bullet2).SetSpeed(speed_mode2); }
+    DamageInfo GetDamageInfo2() { return GetDamageInfo(0).SetBullet(bullet2).SetOwnDamage(atk_mode2).SetCritic(critical_mode2); }
+};
+
+void GunWaken::Attack() {
+    if (mode == 0) {
+        const float stray = DrawSpread(*this);
+        Shoot(*this, GetBulletInfo(0).RotateAngle(stray), GetDamageInfo(0));
+    } else
+        Shoot(*this, GetBulletInfo2(), GetDamageInfo2());
+    AfterBulletCreateEvent();
+    MakeConsume();
+    AfterAttackEvent();
+    PlaySound(mode == 0 ? audio_clip : audio_clip_mode2);
+}
+
 CLASS(TwoModeGun, RGWeapon) {
     METHODS(Attack);
     PATHS("w/gun_point");
@@ -138,7 +170,9 @@ CLASS(GunCalculator, TwoModeGun) {
     METHODS(TurnChangeModeBack);
     AT_LEAST(bulletsInfo, 2);
 }
-CLASS(GunDragon, TwoModeGun) {
-    FIELDS(multiCount, audio_clip_mode2, reflectCount);
+CLASS(SleepingGun, TwoModeGun) { FIELDS(audio_clip_mode2); }
+CLASS(GunDragon, SleepingGun) {
+    FIELDS(multiCount, reflectCount);
     AT_LEAST(bulletsInfo, 3);
 }
+CLASS(GunWaken, SleepingGun) { FIELDS(bullet2, atk_mode2, critical_mode2, speed_mode2); }

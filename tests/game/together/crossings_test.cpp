@@ -29,11 +29,7 @@ void Fidget(std::mt19937& dice) {
         const std::vector<Ref<Object>> things = UsableThings();
         if (things.empty()) return;
         const Ref<Object> thing = things[dice() % things.size()];
-        for (int presses = one_in(2) ? 2 : 1; presses > 0; --presses) {
-            if (!thing) break;
-            hero->SetItemtf(thing);
-            PressAndLetGo([&](bool pressed) { player->RoleAtk(pressed); });
-        }
+        for (int presses = one_in(2) ? 2 : 1; presses > 0; --presses) Use(thing);
     } else if (what < 55) {
         if (one_in(2)) hero->role_attribute->ReflashSkillCd();
         PressAndLetGo([&](bool pressed) { player->RoleSkill(pressed); });
@@ -69,7 +65,7 @@ void BuildShops(const std::string& rooms, const std::string& things, int coins) 
 }
 
 void TidyUp() {
-    PressAndLetGo([](bool) { OwnPlayer()->RoleAtk(false); });
+    OwnPlayer()->RoleAtk(false);
     Destroy(FindObject("/place"));
     for (const Ref<Object>& thing : UsableThings()) Destroy(thing);
     for (const Ref<RGMountController>& mount : FindAllOfType<RGMountController>()) Destroy(mount->object());
@@ -86,14 +82,9 @@ std::string Limits() {
                         player->controller->SkillRuns() ? "casts" : "rests", player->controller->dead ? "lies" : "stands",
                         std::to_string(special ? special->WayNow() : 0)});
     }
-    const BattleData& run = BattleData::data();
-    text += "more talents:";
-    for (const emBuff talent : run.buffsAddtion) text += " " + NameOf(talent);
-    text += ", room for " + std::to_string(run.buffCount) + ", drinks";
-    for (const std::string& drink : run.drinks) text += " " + drink;
-    return text + "\nmercenary " + run.mercenary.mercenaryName + " with " + run.mercenary.weapon.weaponName + " " +
-           std::to_string(run.mercenary.level) + "\n";
+    return text + SharedRun();
 }
+
 // --- In the test ---
 
 const char* const rooms[] = {"room_shop", "room_leech", "room_cafe", "room_conjurer", "room_bar"};

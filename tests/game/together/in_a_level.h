@@ -26,12 +26,12 @@ inline int& Coins() { return RGGameProcess::Inst()->coin_value; }
 inline void Fall() { OwnHero()->HurtHp(9999, {}); }
 
 // The own hero presses the button at a thing, wherever that is.
-inline void Use(const std::string& path) {
-    const Ref<Object> thing = FindObject(path);
+inline void Use(const Ref<Object>& thing) {
     if (!thing) return;
     OwnHero()->SetItemtf(thing);
     for (const bool pressed : {true, false}) OwnPlayer()->RoleAtk(pressed);
 }
+inline void Use(const std::string& path) { Use(FindObject(path)); }
 
 inline std::string WeaponsOf(int player) {
     std::string names;

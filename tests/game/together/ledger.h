@@ -6,6 +6,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/box.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/pots.h"
@@ -73,6 +74,18 @@ inline std::vector<Ref<Object>> UsableThings() {
         if (reach && reach->Enabled() && IsForAll(thing) && thing->Position().x > side_rooms - 10) found.push_back(thing);
     }
     return found;
+}
+
+// What a run remembers of all its players together.
+inline std::string SharedRun() {
+    const BattleData& run = BattleData::data();
+    std::string text = "talents:";
+    for (const std::vector<emBuff>& list : {run.buffs, run.buffsAddtion})
+        for (const emBuff talent : list) text += " " + NameOf(talent);
+    text += ", room for " + std::to_string(run.buffCount) + "\ndrinks:";
+    for (const std::string& drink : run.drinks) text += " " + drink;
+    return text + "\nmercenary: " + run.mercenary.mercenaryName + " with " + run.mercenary.weapon.weaponName + ", trained " +
+           std::to_string(run.mercenary.level) + "\n";
 }
 
 // What each device keeps of every player's run, after a level.

@@ -164,8 +164,7 @@ TEST_F(Presses, WhatAnAnimalEatsIsGoneOnAllDevices) {
     company.Run(.5);
     company.AskAll([] { HeroOf(2)->hand->front_weapon->SetWeaponItems({"wi_feather"}, false); });
     guest().Ask([] {
-        OwnHero()->SetItemtf(FindOfType<RGWildController>()->object());
-        for (const bool pressed : {true, false}) OwnPlayer()->RoleAtk(pressed);
+        Use(FindOfType<RGWildController>()->object());
         Use("/pistol");
     });
     company.Run(1);

@@ -54,34 +54,23 @@ void LookAround() {
     for (const Ref<Object>& thing : UsableThings()) known.insert(thing);
 }
 
-void Press(const Ref<Object>& thing) {
-    OwnHero()->SetItemtf(thing);
-    for (const bool pressed : {true, false}) OwnPlayer()->RoleAtk(pressed);
-}
 // The first press may only tell the price.
 void UseTwice(const std::string& name) {
     for (const Ref<Object>& thing : UsableThings())
-        if (thing->Path().find("/" + name) != std::string::npos) return Press(thing), Press(thing);
+        if (thing->Path().find("/" + name) != std::string::npos) return Use(thing), Use(thing);
 }
 // What has come since he looked around, by what he has used.
 void TakeWhatCame() {
     for (const Ref<Object>& thing : UsableThings())
-        if (!known.contains(thing)) return Press(thing);
+        if (!known.contains(thing)) return Use(thing);
     for (const Ref<ItemPickable>& keepsake : FindAllOfType<ItemPickable>())
-        if (keepsake->Position().x > 290) return Press(keepsake->object());
+        if (keepsake->Position().x > 290) return Use(keepsake->object());
 }
 
-// What a run remembers of all its players together.
-std::string SharedRun() {
-    const BattleData& run = BattleData::data();
-    std::string text = "talents:";
-    for (const std::vector<emBuff>& list : {run.buffs, run.buffsAddtion})
-        for (const emBuff talent : list) text += " " + std::to_string(int(talent));
-    text += ", room for " + std::to_string(run.buffCount) + "\ndrinks:";
-    for (const std::string& drink : run.drinks) text += " " + drink;
-    text += "\nmercenary: " + run.mercenary.mercenaryName + " with " + run.mercenary.weapon.weaponName + ", trained " +
-            std::to_string(run.mercenary.level) + "\n";
-    for (const auto& [mark, times] : run.marks)
+// With all that the run counts.
+std::string CountedRun() {
+    std::string text = SharedRun();
+    for (const auto& [mark, times] : BattleData::data().marks)
         if (mark != "talent_level") text += mark + " " + std::to_string(times) + "\n";  // the host's: he chooses
     return text;
 }
@@ -89,7 +78,7 @@ std::string SharedRun() {
 // What the player has to show for his coins and his health.
 std::string Belongings() {
     const BattleData& run = BattleData::data();
-    std::string text = SharedRun() + WeaponsOf(OwnPlayer()->netId) + "\nblessing " + std::to_string(run.statueIndex);
+    std::string text = CountedRun() + WeaponsOf(OwnPlayer()->netId) + "\nblessing " + std::to_string(run.statueIndex);
     for (const Ref<RGWeapon>& weapon : OwnHero()->hand->GetAllWeapons())
         for (const std::string& fitted : weapon->GetWeaponItems()) text += "+" + fitted;
     return text + "\n" + std::to_string(run.attributeAddition.size()) + ", tickets " +
@@ -158,7 +147,7 @@ protected:
         const bool paid = buyer.Ask([] { return HasPaid(); });
         ChooseTalent();
         company.Run(.5);
-        Agreed([] { return SharedRun(); });
+        Agreed([] { return CountedRun(); });
         Agreed([] { return Records(); });
         Agreed([] { return Health(); });
         Agreed([] { return Ledger(); });
@@ -172,7 +161,7 @@ private:
     void WakeAndCompare(Device& still) {
         still.stalled = false;
         company.Run(4);
-        Agreed([] { return SharedRun(); });
+        Agreed([] { return CountedRun(); });
         Agreed([] { return Health(); });
         Agreed([] { return Ledger(); });
         company.AskAll([] {

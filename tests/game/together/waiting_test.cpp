@@ -123,7 +123,7 @@ TEST_P(LastLevel, WhoComesBackIntoItIsPaidThoughTheHostClosesTheGameAtOnce) {
     company.Run(.3);
     host().Quit();
     company.Run(4);  // the title leads to the statement
-    EXPECT_EQ(company[2].Ask([] { return StatisticData::data().GetEventCount("game_total"); }), 1);
+    EXPECT_EQ(company[2].Ask([] { return RunsPaid(); }), 1);
     EXPECT_FALSE(company[2].Ask([] { return bool(PlayerSaveData::has_save_date); })) << "it could be played, and paid, once more";
 }
 INSTANTIATE_TEST_SUITE_P(By, LastLevel, testing::Values("transfer_gate", "magic_stone_green", "rush_tombstone"),

@@ -21,7 +21,6 @@ CLASS(UIBuffBar, Behaviour) {
 }
 
 static constexpr int middle = UIBuffBar::slots / 2;
-static constexpr const char* talent_level = "talent_level";  // the mark of the level before which the last one was taken
 
 // Arrows, stick and cross, to the left or to the right.
 static int Leaning() {

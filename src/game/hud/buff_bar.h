@@ -7,6 +7,7 @@ class UILoading;
 
 class UIBuffBar : public Behaviour {
 public:
+    static constexpr const char* talent_level = "talent_level";  // the mark of the level before which the last one was taken
     static constexpr int slots = 5;
 
     Sound audio_clip;  // of the choice

@@ -8,6 +8,7 @@
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/hud/buff_bar.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -134,6 +135,7 @@ void NetPlayerController::TakeHostsSettings(bool fromMenu) {
     own.mercenary = host.mercenary;
     own.levelIndex = host.levelIndex;
     own.buffs = host.buffs;
+    own.marks[UIBuffBar::talent_level] = host.GetMark(UIBuffBar::talent_level);
     own.buffsAddtion = host.buffsAddtion;
     own.buffsCharactor = host.buffsCharactor;
     RGGameProcess::Inst()->this_index = host.levelIndex + std::exchange(NetControllerManager::netContinue, false);

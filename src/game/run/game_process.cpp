@@ -204,6 +204,7 @@ std::string RGGameProcess::GetManagerName() { return MapManager::GetMapManagerNa
 void RGGameProcess::ReSetInfo(bool resetBattleData) {
     if (resetBattleData) {
         PlayerSaveData::has_save_date = false;
+        PlayerSaveData::has_reborn = false;
         EndedRun::Forget();
         BattleData::Reset();
     }
@@ -212,7 +213,6 @@ void RGGameProcess::ReSetInfo(bool resetBattleData) {
     this_index = coin_value = kill_count = 0;
     PlayerSaveData::coin_value = 0;
     PlayerSaveData::need_ad = false;
-    PlayerSaveData::has_reborn = false;
     PlayerSaveData::SetBool("has_again", false);
     PlayerSaveData::magic_stone_index = 0;
     use_br_ticket_flag = false;

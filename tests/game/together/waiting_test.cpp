@@ -4,8 +4,10 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/hud/buff_bar.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/magic_stone.h"
+#include "game/run/game_util.h"
 #include "game/screens/run/statement_owed.h"
 #include "in_a_level.h"
 
@@ -228,6 +230,31 @@ TEST_F(Waiting, ARiftLeadsAllToOneLevelAndSoDoesContinue) {
     ASSERT_TRUE(company.AllReach("Scene_Game"));
     EXPECT_EQ(Agreed([] { return Label(); }), label);
     Agreed([] { return Layout(); });
+}
+
+TEST_F(Waiting, ContinueRenewsNeitherTheSecondLifeNorTheTalentsOffer) {
+    Begin(2);
+    company.AskAll([] {
+        BattleData::data().factors.push_back(emBattleFactor::RebornTwice);
+        BattleData::data().buffCount = 8;  // two of them early
+    });
+    company.AskAll([] { Fall(); });
+    company.Run(4);
+    EXPECT_FALSE(Agreed([] { return HeroOf(1)->dead || HeroOf(2)->dead; }));
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    for (Device* each : {&guest(), &host()}) each->Quit();
+
+    Device& again = company.Host(2, "--until 17", 0);
+    company.Join("--until 17", 1);
+    ASSERT_TRUE(company.AllReach("Loading"));
+    EXPECT_FALSE(Agreed([] { return UIBuffBar::NeedAddBuff(); })) << "it has been chosen";
+    ASSERT_TRUE(company.AllReach("Scene_Game"));
+    company.TakeOver();
+    EXPECT_TRUE(again.Ask([] { return GameUtil::HasFactor(emBattleFactor::RebornTwice); }));
+    company.AskAll([] { Fall(); });
+    EXPECT_TRUE(company.AllReach("Statements", 10));
 }
 
 TEST_F(Waiting, WhoeverWaitsIsPaidThoughTheOthersMayRiseTwice) {

@@ -15,6 +15,7 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/teammate_hp.h"
+#include "game/objects/trade/paid_talk.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
@@ -211,6 +212,7 @@ static void CountGrantTo(int player) {
 void GameHub::GetItemTriggerResult(const ItemTriggerMessage& message, int) {
     if (!message.ext_info.empty()) return;
     CountGrantTo(message.p_index);
+    Coins::Release(RGGetPath::GetTransform(message.transformId));
     RGGetPath::Trigger({message.transformId, message.p_index});
 }
 

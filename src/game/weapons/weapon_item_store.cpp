@@ -99,7 +99,7 @@ void WeaponItemSeller::ItemTrigger(Ref<RGController> controller) {
         TurnAway(controller);
     else if (!weaponItemFactory.Suits(controller->hand->front_weapon))
         SayThatNothingFits();
-    else
+    else if (Coins::SetAside(object(), GetItemValue()))
         Focus::Press(object(), controller, [&] { SyncItemTrigger(controller, ""); });
 }
 

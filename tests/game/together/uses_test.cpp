@@ -7,7 +7,9 @@
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/util/events.h"
+#include "game/objects/shops/stands.h"
 #include "game/objects/talk.h"
+#include "game/objects/trade/paid_talk.h"
 #include "ledger.h"
 
 namespace {
@@ -54,10 +56,14 @@ void LookAround() {
     for (const Ref<Object>& thing : UsableThings()) known.insert(thing);
 }
 
+Ref<Object> Found(const std::string& name) {
+    for (const Ref<Object>& thing : UsableThings())
+        if (thing->Path().find("/" + name) != std::string::npos) return thing;
+    return {};
+}
 // The first press may only tell the price.
 void UseTwice(const std::string& name) {
-    for (const Ref<Object>& thing : UsableThings())
-        if (thing->Path().find("/" + name) != std::string::npos) return Use(thing), Use(thing);
+    if (const Ref<Object> thing = Found(name)) Use(thing), Use(thing);
 }
 // What has come since he looked around, by what he has used.
 void TakeWhatCame() {
@@ -231,5 +237,58 @@ TEST_P(Uses, DISABLED_OfEverythingElseCountToo) {
 }
 INSTANTIATE_TEST_SUITE_P(While, Uses, testing::Values(friend_sleeps, buyer_sleeps, nobody_leaves),
                          [](const auto& info) { return std::string(moments[info.param]); });
+
+// --- One purse, and a host who is late ---
+
+// What the dearer of two costs buys one of them.
+void PurseForOneOf(const std::string& names) {
+    int most = 0;
+    for (const std::string& name : Split(names, ' ')) most = std::max(most, Found(name)->Get<ItemInterface>()->GetItemValue());
+    Coins() = most;
+}
+
+class Purse : public InALevel {
+protected:
+    void SetUp() override {
+        Begin(3);
+        company.AskAll([] { BeginAnew(), Build("room_shop", ""); });
+        company.Run(.3);
+    }
+    void Use(Device& buyer, const std::string& thing) {
+        buyer.Ask([](std::string name) { UseTwice(name); }, thing);
+        company.Run(.1);
+    }
+    int Bought() {
+        company.Run(1);
+        return host().Ask([] { return GrantsOfBuyer(); });
+    }
+};
+
+TEST_F(Purse, BuysOneThingIfItCoversOneHoweverLateTheHostIs) {
+    guest().Ask([] { PurseForOneOf("weapon potion"); });
+    host().stalled = true;
+    Use(guest(), "weapon"), Use(guest(), "potion");
+    host().stalled = false;
+    EXPECT_EQ(Bought(), 1);
+    Agreed([] { return Ledger(); });
+}
+
+TEST_F(Purse, IsFreeAgainWhenAnotherWasFasterOrNobodyAnswers) {
+    guest().Ask([] { PurseForOneOf("weapon book"); });
+    host().stalled = true;
+    Use(company[2], "book"), Use(guest(), "book");
+    host().stalled = false;
+    EXPECT_EQ(Bought(), 0);
+    Use(guest(), "weapon");
+    EXPECT_EQ(Bought(), 1);
+
+    guest().Ask([] { PurseForOneOf("potion"); });
+    host().Ask([] { Found("potion")->Get<ItemSellPlace>()->commodity = {}; });
+    Use(guest(), "potion");
+    EXPECT_EQ(Bought(), 1);
+    EXPECT_FALSE(guest().Ask([] { return Coins::Cover(1); }));
+    company.Run(10);
+    EXPECT_TRUE(guest().Ask([] { return Coins::Cover(1); }));
+}
 
 }  // namespace

@@ -30,7 +30,9 @@ void ObjectBossRushEngineer::TriggerEnter(Ref<Collider> other) {
 
 bool ObjectBossRushEngineer::CanTrain() const { return Payments() < payments; }
 
-bool ObjectBossRushEngineer::Triggerable(Ref<RGController>) { return stateIndex++ == 1 && Coins::Cover(GetItemValue()) && CanTrain(); }
+bool ObjectBossRushEngineer::Triggerable(Ref<RGController>) {
+    return stateIndex++ == 1 && CanTrain() && Coins::SetAside(object(), GetItemValue());
+}
 
 void ObjectBossRushEngineer::OnItemTriggerFail(Ref<RGController> controller) {
     if (!controller->IsLocalPlayer() || stateIndex > 2) return;

@@ -53,7 +53,7 @@ public:
 
 protected:
     bool Triggerable(Ref<RGController>) override {
-        return ++triggerState == 2 && canUse && Coins::Cover(GetItemValue()) && !ItemDrink::OneTooMany();
+        return ++triggerState == 2 && canUse && !ItemDrink::OneTooMany() && Coins::SetAside(object(), GetItemValue());
     }
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
     void OnItemTriggerFail(Ref<RGController> controller) override;
@@ -113,7 +113,8 @@ public:
 
 protected:
     bool Triggerable(Ref<RGController> controller) override {
-        return HasDrink() && triggerState++ == 1 && Coins::Cover(GetItemValue()) && Ware::Suits(drink->object(), controller);
+        return HasDrink() && triggerState++ == 1 && Coins::Cover(GetItemValue()) && Ware::Suits(drink->object(), controller) &&
+               Coins::SetAside(object(), GetItemValue());
     }
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
     void OnItemTriggerFail(Ref<RGController> controller) override;

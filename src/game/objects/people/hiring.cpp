@@ -104,7 +104,7 @@ bool ObjectMercenaryTraining::CanTrain() {
 bool ObjectMercenaryTraining::Triggerable(Ref<RGController>) {
     if (stateIndex++ != offered || !Coins::Cover(GetItemValue())) return false;
     if (!CanTrain()) stateIndex = no_pupil;
-    return stateIndex != no_pupil;
+    return stateIndex != no_pupil && Coins::SetAside(object(), GetItemValue());
 }
 
 void ObjectMercenaryTraining::OnItemTriggerFail(Ref<RGController> controller) {

@@ -97,7 +97,8 @@ ItemMountSeller::MountSellerState ItemMountSeller::GetCurrentState(const Ref<RGC
 bool ItemMountSeller::Triggerable(Ref<RGController> controller) {
     ++triggerState;
     const MountSellerState state = GetCurrentState(controller);
-    return (state == SellingUpdate && Coins::Cover(MountUpdatePrice())) || (state == SellingMount && Coins::Cover(GetItemValue()));
+    return (state == SellingUpdate && Coins::SetAside(object(), MountUpdatePrice())) ||
+           (state == SellingMount && Coins::SetAside(object(), GetItemValue()));
 }
 
 void ItemMountSeller::OnItemTriggerSuccess(Ref<RGController> controller) {

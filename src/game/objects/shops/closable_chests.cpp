@@ -192,7 +192,7 @@ void ChestClosableSeller::OnItemTriggerState(int press) {
     if (press == 1 && !talkStates.empty())
         ShowTap(ScriptLocalization::Get(talkStates[0]) + Coins::Golden(" " + std::to_string(GetItemValue())), false);
 }
-bool ChestClosableSeller::Triggerable(Ref<RGController>) { return ChestsAtRest() && Coins::Cover(GetItemValue()); }
+bool ChestClosableSeller::Triggerable(Ref<RGController>) { return ChestsAtRest() && Coins::SetAside(object(), GetItemValue()); }
 
 void ChestClosableSeller::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGStateItem::OnItemTriggerSuccess(controller);

@@ -7,6 +7,7 @@
 #include "game/objects/item.h"
 #include "game/objects/trade/price.h"
 #include "game/run/game_process.h"
+#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 
 std::string Coins::Golden(const std::string& text) { return RGItem::GetStringWithColor(text, 6); }
@@ -14,7 +15,34 @@ std::string Coins::Offer(const std::string& words, int price) {
     return LanguageUtil::PriceRTL ? Golden(price) + " " + words : words + " " + Golden(price);
 }
 
-bool Coins::Cover(int price) { return RGGameProcess::Inst()->coin_value >= price; }
+namespace {
+
+// In company a press is paid for when the host answers. Until then its price can't buy anything else. Of two who press at one thing the
+// second may get no answer, and a host who isn't heard for so long is gone.
+constexpr double longest_wait = 10;
+struct Asked {
+    Ref<Object> seller;
+    int price;
+    double since;
+};
+std::vector<Asked> unanswered;
+
+}  // namespace
+
+bool Coins::Cover(int price) {
+    std::erase_if(unanswered, [](const Asked& press) { return !press.seller || Time::Now() - press.since > longest_wait; });
+    for (const Asked& press : unanswered) price += press.price;
+    return RGGameProcess::Inst()->coin_value >= price;
+}
+bool Coins::SetAside(const Ref<Object>& seller, int price) {
+    if (!Cover(price)) return false;
+    if (!GameUtil::IsSingleGameOrHeroRoomMultiGame()) unanswered.push_back({seller, price, Time::Now()});
+    return true;
+}
+void Coins::Release(const Ref<Object>& seller) {
+    std::erase_if(unanswered, [&](const Asked& press) { return press.seller == seller; });
+}
+
 void Coins::Pay(const Ref<RGController>& buyer, int price) {
     if (!RGController::IsLocalPlayer(buyer)) return;
     // Between the press and the host's answer the coins may have gone elsewhere.
@@ -48,7 +76,7 @@ void PaidTalk::ItemTrigger(Ref<RGController> controller) {
         Focus::HideLabels();
     } else if (!Sells(controller))
         Focus::HideLabels();
-    else
+    else if (Coins::SetAside(object(), Asked()))
         Focus::Press(object(), controller, [&] { Sell(controller); });
     controller->SetItemtf({});
 }

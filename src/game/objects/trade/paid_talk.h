@@ -8,9 +8,11 @@ struct Coins {
     static std::string Golden(const std::string& text);
     static std::string Golden(int price) { return Golden(std::to_string(price)); }
     static std::string Offer(const std::string& words, int price);  // both, in the order of the player's language
-    static bool Cover(int price);
-    static void Pay(const Ref<RGController>& buyer, int price);  // with a bubble; nothing happens on other players' devices
-    static void Refuse(const Ref<RGController>& buyer);          // the hero says that the coins are too few
+    static bool Cover(int price);                                   // without what is set aside
+    static bool SetAside(const Ref<Object>& seller, int price);     // if they cover it: the last question before a press at a seller
+    static void Release(const Ref<Object>& seller);                 // the host has answered
+    static void Pay(const Ref<RGController>& buyer, int price);     // with a bubble; nothing happens on other players' devices
+    static void Refuse(const Ref<RGController>& buyer);             // the hero says that the coins are too few
 };
 
 // A seller that is no RGItem. Whoever walks up reads its name; the first press tells the price, the next one buys.

@@ -77,7 +77,7 @@ public:
 
 protected:
     bool Triggerable(Ref<RGController> controller) override {
-        return !LessonOver() && controller->hand->front_weapon && Coins::Cover(GetItemValue());
+        return !LessonOver() && controller->hand->front_weapon && Coins::SetAside(object(), GetItemValue());
     }
     void OnItemTriggerState(int) override { ShowTap(Coins::Offer(Talk::Words("object/furnace_talk"), GetItemValue()), false); }
     void OnItemTriggerFail(Ref<RGController> controller) override;

@@ -40,7 +40,7 @@ public:
     void RiseItemComplete();
 
 protected:
-    bool Triggerable(Ref<RGController>) override { return stateIndex++ == 1 && Coins::Cover(GetItemValue()); }
+    bool Triggerable(Ref<RGController>) override { return stateIndex++ == 1 && Coins::SetAside(object(), GetItemValue()); }
     void OnItemTriggerFail(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
 

@@ -152,7 +152,8 @@ void NetPlayerController::RpcMovementInput(Vec2 direction) {
     if (Replays()) controller->RoleMove({direction.Normalized(), replayed_weight});
 }
 
-// Each press takes along what it finds on his own device: whether his weapon rests, how long it was charged, how his skill stands.
+// Each press takes along what it finds on his own device: whether his weapon rests, how long it was charged, how his skill stands, and
+// whether he rides.
 void NetPlayerController::RoleAtk(bool pressed) {
     if (!Bound()) return;
     pressed = pressed && HostIsHeard();
@@ -173,16 +174,29 @@ void NetPlayerController::RpcRoleAtk(bool pressed, bool active, float charge) {
     controller->BtnAtkClick(pressed);
 }
 
+// On that mount, or on foot. What belongs to a skill goes with it.
+static void Ride(const Ref<RGController>& hero, int id) {
+    const Ref<RGMountController> now = hero->mount, his = RGGetPath::Get<RGMountController>(id);
+    if (his == now || (his ? bool(his->driver) : id != 0 || !now->canTakeoff)) return;
+    if (now) now->canTakeoff = true, now->Land();
+    if (his) his->Mount(hero);
+}
+
 void NetPlayerController::RoleSkill(bool pressed) {
-    if (!Bound() || !HostIsHeard()) return;
-    const bool heeds = !pressed || controller->HeedsSkill();
+    // What is let go ends, or it would charge on until the next press.
+    if (!Bound() || (pressed && !HostIsHeard())) return;
+    const bool heeds = !pressed || controller->HeedsSkill(), rides = bool(controller->mount);
     const SkillMoment found = controller->FindSkill();
     controller->BtnSkillClick(pressed);
-    if (heeds) CmdRoleSkill(*this, pressed, found);
+    if (heeds) CmdRoleSkill(*this, pressed, rides, found);
     TellStand(true);
 }
-void NetPlayerController::RpcRoleSkill(bool pressed, SkillMoment found) {
-    Repeat([=, this] { controller->RepeatSkill(pressed, found); });
+void NetPlayerController::RpcRoleSkill(bool pressed, bool rides, SkillMoment found) {
+    Repeat([=, this] {
+        // The host may have put him on a mount before he heard of that press, and there it would only get him off.
+        if (!rides) Ride(controller, 0);
+        controller->RepeatSkill(pressed, found);
+    });
 }
 
 void NetPlayerController::SwitchWeapon() {
@@ -334,14 +348,6 @@ void NetPlayerController::TellStand(bool pressed) {
 
 void NetPlayerController::RpcSetHeroStand(HeroStand stand) {
     Repeat([=, this] { PutRight(stand); });
-}
-
-// On that mount, or on foot. What belongs to a skill goes with it.
-static void Ride(const Ref<RGController>& hero, int id) {
-    const Ref<RGMountController> now = hero->mount, his = RGGetPath::Get<RGMountController>(id);
-    if (his == now || (his ? bool(his->driver) : id != 0 || !now->canTakeoff)) return;
-    if (now) now->canTakeoff = true, now->Land();
-    if (his) his->Mount(hero);
 }
 
 void NetPlayerController::PutRight(const HeroStand& stand) {

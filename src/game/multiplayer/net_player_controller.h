@@ -101,7 +101,7 @@ public:
     void RpcHeartbeat();
     void RpcMovementInput(Vec2 direction);
     void RpcRoleAtk(bool pressed, bool active, float charge);
-    void RpcRoleSkill(bool pressed, SkillMoment found);
+    void RpcRoleSkill(bool pressed, bool rides, SkillMoment found);
     void RpcSwitchWeapon();
     void RpcWeaponSpecial(bool isDown, int btnType);
     void RpcPlayerPosition(Vec2 position);

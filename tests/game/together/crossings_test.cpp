@@ -66,6 +66,8 @@ void BuildShops(const std::string& rooms, const std::string& things, int coins) 
 
 void TidyUp() {
     OwnPlayer()->RoleAtk(false);
+    // An elf stands and aims until she is told otherwise, and uses nothing meanwhile.
+    if (OwnHero()->aiming()) PressAndLetGo([](bool pressed) { OwnPlayer()->RoleSkill(pressed); });
     Destroy(FindObject("/place"));
     for (const Ref<Object>& thing : UsableThings()) Destroy(thing);
     for (const Ref<RGMountController>& mount : FindAllOfType<RGMountController>()) Destroy(mount->object());

@@ -58,7 +58,7 @@ std::vector<Shape> ShapesFor(Hearer hearer) {
         {msg_state, "pbiiii", guests},
         {msg_scene, "t", guests},
     };
-    const char* const calls[] = {"ff", "bbf", "bbif", "", "bi", "#ff", "o", "i", "i", "i", "i", "ti", "", "rb", ""};
+    const char* const calls[] = {"ff", "bbf", "bbbif", "", "bi", "#ff", "o", "i", "i", "i", "i", "ti", "", "rb", ""};
     for (int call = 1; const std::string arguments : calls)
         all.push_back({hearer == hosts ? msg_command : msg_client_call, "p" + arguments, both, call++});
     all.push_back({hearer == hosts ? msg_command : msg_client_call, "pi", both, 17});  // the one between starts a run

@@ -32,10 +32,10 @@ inline void NoteHeroes(std::multiset<std::string>& lines) {
     lines.insert(talents);
 }
 
-// Keepsakes, and what a box has given up, are each player's own. What somebody else than a hero carries can't be taken.
+// Keepsakes, and what a box has given up, are each player's own. What somebody else than a hero carries can't be taken, nor a mount's guns.
 inline bool IsForAll(const Ref<Object>& thing) {
     const Ref<RGWeapon> weapon = thing->Get<RGWeapon>();
-    if (weapon && weapon->controller) return false;
+    if (weapon && (weapon->controller || thing->GetInParents<RGMountController>())) return false;
     return !thing->Get<ItemPickable>() && !thing->Get<RGHealthPotBox>() && !thing->GetInParents<RGController>();
 }
 

@@ -155,6 +155,34 @@ TEST_F(Presses, ACopyRidesWhatItsHeroRides) {
     Agreed([] { return Ledger(); });
 }
 
+// He presses at a mech, and calls his own before the host has answered.
+TEST_F(Presses, ACalledMechIsThereForAll) {
+    Meet({"knight", "engineer", "ranger"}, "--until 17 --trained 7 --skill 1");
+    Put("m_mech_0", "mech");
+    guest().Ask([] {
+        Use("/mech");
+        Cast();
+    });
+    company.Run(1);
+    EXPECT_NE(Agreed([] { return Heroes(); }).find("rides m_mech_0(Clone), casts"), std::string::npos);
+    Agreed([] { return Ledger(); });
+}
+
+// The host falls silent while she draws.
+TEST_F(Presses, WhatIsLetGoEndsWithoutTheHostToo) {
+    Meet({"knight", "elves"}, "--until 17 --trained 7 --skill 1");
+    guest().Ask([] { OwnPlayer()->RoleSkill(true); });
+    company.Run(.5);
+    EXPECT_TRUE(Agreed([] { return HeroOf(2)->SkillRuns(); }));
+    WhileStill(host(), 0, [&] {
+        company.Run(7);
+        guest().Ask([] { OwnPlayer()->RoleSkill(false); });
+        EXPECT_FALSE(guest().Ask([] { return OwnHero()->SkillRuns(); }));
+    });
+    company.Run(1);
+    EXPECT_FALSE(Agreed([] { return HeroOf(2)->SkillRuns(); }));
+}
+
 TEST_F(Presses, WhatAnAnimalEatsIsGoneOnAllDevices) {
     Begin(3);
     Put("wild_pet", "den"), Put("weapon_005", "pistol");

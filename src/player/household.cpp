@@ -205,7 +205,8 @@ bool Household::UseTicket() {
 
 bool Household::Forge() {
     const Ref<ItemForge> forge = FindOfType<ItemForge>();
-    if (forged_today || !WorkshopOpen() || !forge || !forge->RearrangeWeapons()) return false;
+    if (forged_today || !WorkshopOpen() || !forge) return false;
+    forge->MakeRoom();
     forged_today = true;
     const Ref<UIForge> window = OpenWindow<UIForge>("window_forge");
     window->ShowWindow(forge);

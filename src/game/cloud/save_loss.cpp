@@ -1,7 +1,6 @@
 #include "game/cloud/save_loss.h"
 
 #include <algorithm>
-#include <sstream>
 
 #include "game/cloud/mail_box.h"
 #include "game/cloud/save_counts.h"
@@ -11,7 +10,6 @@
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/lobby/forge.h"
 #include "game/lobby/paid_ahead.h"
 #include "game/sandbox/sandbox_maps.h"
 
@@ -144,11 +142,6 @@ std::string WhatGoes(const CloudSaveGameData& replaced, const CloudSaveGameData&
 }
 
 std::string WhatGoesHere(const CloudSaveGameData& replaced, const CloudSaveGameData& by, bool purchases_stay) {
-    // Mechs that the bay has no room for lie on this device alone.
-    CloudSaveGameData here = replaced;
-    here.itemData = std::make_shared<ItemData>(*replaced.itemData);
-    std::istringstream waiting(ItemMechRoom::others);
-    for (std::string mech; waiting >> mech;) here.itemData->forgeWeapons.emplace_back(mech);
     return Joined({ListCounts({{"cloudsave/lost_run", PlayerSaveData::has_save_date}, {"cloudsave/lost_paid", PaidAhead::Waits()}}),
-                   WhatGoes(here, by, purchases_stay)});
+                   WhatGoes(replaced, by, purchases_stay)});
 }

@@ -14,7 +14,6 @@
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
-#include "game/lobby/forge.h"
 #include "game/lobby/paid_ahead.h"
 #include "game/sandbox/sandbox_maps.h"
 
@@ -91,7 +90,6 @@ void CloudSaveGameData::CoverPlayerPref() const {
     if (!Complete()) throw std::runtime_error("the cloud save is incomplete, and isn't taken over");
     gameData->CoverPlayerPref();
     PaidAhead::Forget();  // the old progress has paid for it
-    ItemMechRoom::others = "";
     ItemData::SetData(itemData);
     ItemData::Save();
     StatisticData::SetData(statisticData);

@@ -3,6 +3,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/lobby/forge.h"
 #include "game/objects/trade/ware.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
@@ -65,7 +66,9 @@ void ItemDailyPackage::OnItemTriggerSuccess(Ref<RGController> controller) {
     Get<Collider>()->SetEnabled(false);
     Find("col")->Get<Collider>()->SetEnabled(false);
     Clone(ResourcesUtil::Load("effect_open_box"), Position());
-    Ware::LendReach(Ware::Put(Ware::DrawWeapon(level, rg_random), Find("box05/item")), Get<BoxCollider>());
+    const Ref<Object> weapon = Ware::Put(Ware::DrawWeapon(level, rg_random), Find("box05/item"));
+    Ware::LendReach(weapon, Get<BoxCollider>());
+    ItemForge::GiveToPlayer(weapon, false);  // the postman brings one a day
     Get<Animator>()->SetBool("OPEN", true);
     GetInChildren<SpriteRenderer>()->sprite = openSprite;
     RGMusicManager::Inst()->PlayEffect(audioClip);

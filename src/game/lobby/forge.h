@@ -20,27 +20,18 @@ public:
 
     void WhenCreated() override;
     void CreateWeapon(const std::string& weaponName);
-    bool RearrangeWeapons();  // frees the first slot; false if the rack is full
+    void MakeRoom();  // in the first slot: a full rack's oldest weapon is put away
     Ref<Object> GetEmptyPlace(int startIndex);
-    void TidyUp();   // hangs up what lies on the floor. What a full rack has no place for is put away ...
-    void TakeOut();  // ... until there is one
-    // What is in use belongs to nobody's run yet: if the game ends in this house, all of it is here again.
-    void KeepAll();                                                          // writes only what has changed
-    static void GiveToPlayer(const Ref<Object>& weapon, bool stays = true);  // for good
+    static void GiveToPlayer(const Ref<Object>& weapon, bool stays = true);  // for good; other things are counted where they are taken
 
-    static void KeepWeapons(const Ref<Object>& rack);  // as they hang there, in the inventory, which is saved by whoever asks
-
-    // A weapon that can't be made leaves an empty object of its name, which is kept like the weapon.
-    static Ref<Object> PutWeapon(const Ref<Object>& slot, const std::string& weaponName);
+    // By its template's name and, behind a blank, that of its attachment. A weapon that can't be made leaves an empty object of this name.
+    static Ref<Object> PutWeapon(const Ref<Object>& slot, const std::string& kept);
 
 protected:
+    std::string LabelText() override;
     Vec2 LabelPlace() override;
     bool Triggerable(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
-
-private:
-    int put_away = 0;  // weapons, in the inventory's list behind those that hang here
-    std::vector<std::optional<std::string>>& Stored() const;
 };
 
 // Where a mech is built, and waits for the next run.
@@ -51,16 +42,18 @@ public:
     void WhenCreated() override;
     void TriggerEnter(Ref<Collider> other) override;  // only an empty bay answers, and only heroes on foot
     void CreateMech(const std::string& mechName);     // raises an error if there is none of that name
-    void TidyUp();                                    // brings home what stands about in the house
-    void TakeOut();                                   // another that waits, if the bay is empty
-    void KeepAll();                                   // as the forge does
     static Ref<ItemMechRoom> GetInstance();
-    static std::string GetMechName();                     // of the one that stands there, or nothing
-    static constexpr StoredText others{"waiting_mechs"};  // for which there was no room; each name ends with a blank
+    static std::string GetMechName();  // of the one that stands there, or nothing
 
 protected:
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
+};
 
-private:
-    std::string put_away;  // the same, without those that stand about
+// The player's weapons and mechs in the inventory. What the rack and the bay have no room for lies behind the rack's weapons in the same
+// list.
+struct KeptAtHome {
+    static void TakeOut();  // for a hall that opens
+    static void TidyUp();   // hangs up and parks what lies and stands about
+    static void Keep();     // as they hang and stand there; whoever asks saves the inventory
+    static void KeepAll();  // with what is in use: that belongs to nobody's run yet. Writes only what has changed
 };

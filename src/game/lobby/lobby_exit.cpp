@@ -27,8 +27,7 @@ bool LobbyExit::Take() {
 
 void LobbyExit::SaveRoom() {
     const Ref<RoomObjectManager> room = FindObject("/room")->Get<RoomObjectManager>();
-    if (const Ref<ItemForge> forge = room->GetInChildren<ItemForge>()) forge->TidyUp();
-    if (const Ref<ItemMechRoom> bay = ItemMechRoom::GetInstance()) bay->TidyUp();
+    KeptAtHome::TidyUp();
     room->SavePlants();
     room->SaveForgeWeapons();
 }
@@ -48,19 +47,14 @@ void LobbyExit::TakeAlong() {
     PaidAhead::Forget();
 }
 
-LobbyExit::Parked LobbyExit::Parked::Now() {
-    const ItemData& own = ItemData::data();
-    return {own.forgeWeapons, own.mechInRoom, ItemMechRoom::others};
-}
+LobbyExit::Parked LobbyExit::Parked::Now() { return {ItemData::data().forgeWeapons, ItemData::data().mechInRoom}; }
 void LobbyExit::Parked::Restore() const {
     ItemData::data().forgeWeapons = weapons;
     ItemData::data().mechInRoom = mech;
-    ItemMechRoom::others = other_mechs;
 }
 
 void LobbyExit::GoToFriends() {
-    FindObject("/room")->GetInChildren<ItemForge>()->KeepAll();
-    ItemMechRoom::GetInstance()->KeepAll();
+    KeptAtHome::KeepAll();
     PaidAhead::Keep();
     const Parked all = Parked::Now();
     SaveRoom();

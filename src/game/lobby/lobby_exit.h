@@ -20,7 +20,7 @@ struct LobbyExit {
 private:
     struct Parked {  // weapons and mechs in the house
         std::vector<std::optional<std::string>> weapons;
-        std::string mech, other_mechs;
+        std::string mech;
         static Parked Now();
         void Restore() const;
     };

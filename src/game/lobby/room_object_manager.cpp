@@ -173,18 +173,10 @@ void RoomObjectManager::SavePlants() {
 // --- The forge ---
 
 void RoomObjectManager::InitForgeWeapons() {
-    const ItemData& items = ItemData::data();
-    const Ref<ItemForge> forge = forgeContainer->Parent()->Get<ItemForge>();
-    forge->TakeOut();
-    for (int i = 0; i < forgeContainer->ChildCount() && i < int(items.forgeWeapons.size()); ++i)
-        if (const std::optional<std::string>& name = items.forgeWeapons[std::size_t(i)]; name && !name->empty())
-            ItemForge::PutWeapon(forgeContainer->Child(i), *name);
-    forge->RearrangeWeapons();
-
-    const Ref<ItemMechRoom> bay = ItemMechRoom::GetInstance();
-    bay->TakeOut();
-    mech_missing = !items.mechInRoom.empty();
-    bay->CreateMech(items.mechInRoom);
+    KeptAtHome::TakeOut();
+    const std::string& mech = ItemData::data().mechInRoom;
+    mech_missing = !mech.empty();
+    ItemMechRoom::GetInstance()->CreateMech(mech);
     mech_missing = false;
 }
 
@@ -192,14 +184,13 @@ void RoomObjectManager::InitForgeWeapons() {
 Routine RoomObjectManager::KeepGoods() {
     for (;; co_await Seconds{1}) {
         if (LobbyExit::Taken()) continue;  // it is settled what comes along
-        if (const Ref<ItemForge> forge = GetInChildren<ItemForge>()) forge->KeepAll();
-        if (const Ref<ItemMechRoom> bay = ItemMechRoom::GetInstance()) bay->KeepAll();
+        KeptAtHome::KeepAll();
         if (PaidAhead::Any()) PaidAhead::Keep();
     }
 }
 
 void RoomObjectManager::SaveForgeWeapons() {
-    if (forgeContainer) ItemForge::KeepWeapons(forgeContainer);
+    KeptAtHome::Keep();
     const std::string mech = ItemMechRoom::GetMechName();
     if (!mech.empty() || !mech_missing) ItemData::data().mechInRoom = mech;
 }

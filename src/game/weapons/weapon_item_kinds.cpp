@@ -17,6 +17,7 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/forge.h"
 #include "game/weapons/bullet_modify_processors.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/volleys.h"
@@ -416,6 +417,7 @@ private:
         if (!hero || !hero->hand) return false;
         hero->hand->RemoveWeapon(old);
         hero->hand->PickUpItem(next->object(), false);
+        if (const Ref<WeaponOfTheRack> his = old->Get<WeaponOfTheRack>()) next->object()->Add<WeaponOfTheRack>()->stays = his->stays;
         return true;
     }
 };

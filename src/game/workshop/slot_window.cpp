@@ -8,6 +8,7 @@
 #include "game/dungeon/map_manager.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/forge.h"
 #include "game/objects/coin.h"
 #include "game/objects/focus.h"
 #include "game/run/music_manager.h"
@@ -121,7 +122,9 @@ void UISlot::GetWeapon(int baseLevel) {
     const Ref<MapManager> map = MapManager::Instance();
     const int level = std::min(baseLevel + (map ? map->chestLevel() : 0) + PlayerSaveData::slot_rate_level / 2, 5);
     const std::string path = WeaponDropInfo::GetWeaponWithDropLevel(level, {});
-    Clone(ResourcesUtil::Load(path), Focus::OwnHero()->Position())->name = path;
+    const Ref<Object> won = Clone(ResourcesUtil::Load(path), Focus::OwnHero()->Position());
+    won->name = path;
+    ItemForge::GiveToPlayer(won, false);
 }
 void UISlot::CreateCoin(const std::array<int, 3>& counts) {
     for (std::size_t size = 0; size < counts.size(); ++size)

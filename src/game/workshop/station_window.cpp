@@ -269,7 +269,7 @@ void UIWeaponStation::HandOut() const {
     }
     if (const Ref<RGMountController> mount = made->Get<RGMountController>()) {
         mount->Mount(hero);
-        if (const Ref<ItemMechRoom> bay = ItemMechRoom::GetInstance()) bay->KeepAll();
+        KeptAtHome::KeepAll();
     }
 }
 

@@ -96,7 +96,7 @@ TEST_F(Journeys, AnotherAccountsProgressIsNeverUploadedButMayGiveWayToANewGame) 
         Upload();
         PlayerSaveData::has_save_date = true;
         PaidAhead::Note();
-        ItemMechRoom::others = "m_mech_0 m_mech_1 ";
+        for (const char* mech : {"m_mech_0", "m_mech_1"}) ItemData::data().forgeWeapons.emplace_back(mech);
         LogOut();
         EXPECT_EQ(RememberedLogin::Password(), "");
         OpenPage();

@@ -365,10 +365,12 @@ TEST_F(LastingData, OlderVersionsAreBroughtUpToDate) {
     PlayerSaveData::gems = PlayerSaveData::var_gems = -5;
     ItemData::data().blueprints["blueprint_weapon_245"] = emBluePrintStatus::Researched;
     ItemData::data().materials["material_ticket_bossrush(Clone)"] = 2;
-    keeper->UpdateVersion();
+    PlayerSaveData::SetString("waiting_mechs", "m_mech_1 ");
+    for (int start = 0; start < 2; ++start) keeper->UpdateVersion();
     EXPECT_EQ(keeper->GetGem(), 0);
     EXPECT_FALSE(ItemData::data().blueprints.contains("blueprint_weapon_245"));
     EXPECT_EQ(ItemData::data().GetMaterialCount("material_ticket_bossrush"), 2);
+    EXPECT_EQ(std::ranges::count(ItemData::data().forgeWeapons, std::optional<std::string>("m_mech_1")), 1);
 }
 
 }  // namespace

@@ -105,6 +105,19 @@ TEST_F(Garden, NoSeedThatTheGemShopSellsBringsMoreGemsThanItCosts) {
         if (row.kind == emItemType::Seed && row.pool >= 0) { EXPECT_LE(gems_from(row.name), row.price) << row.name; }
 }
 
+TEST_F(Garden, ABlueprintThatIsKnownGivesWayToSomethingElse) {
+    ItemData::data().plants.assign(8, nullptr);
+    for (const int pot : {0, 1})
+        ItemData::data().plants[pot] = std::make_shared<PlantInfo>(PlantInfo{"plant_scroll_reed", 4, false, false});
+    ItemData::Save();
+    ComeHome();
+    for (const int pot : {0, 1}) {
+        const int before = Goods();
+        PlantIn(pot)->ItemTrigger(hero);
+        EXPECT_GT(Goods(), before);
+    }
+}
+
 TEST_F(Garden, FertiliserIsPaidWhenItIsUsedAndWorksAtTheNextVisit) {
     ItemData::data().AddMaterial(ItemData::FertilizeName, 2);
     ComeHome();

@@ -10,11 +10,14 @@
 #include "game/lobby/garden/plant_pot.h"
 #include "game/lobby/lobby_exit.h"
 #include "game/lobby/lobby_object.h"
+#include "game/lobby/machines/token_machine.h"
 #include "game/modes/mode_gate.h"
 #include "game/run/game_scene_manager.h"
 #include "game/screens/run/pause_window.h"
 #include "game/screens/title/title.h"
+#include "game/weapons/weapon_item_base.h"
 #include "game/windows/dialog.h"
+#include "game/workshop/slot_window.h"
 
 namespace {
 
@@ -223,6 +226,7 @@ TEST_F(Goods, AFullHouseLosesNothing) {
 
     // What has no place comes out as soon as another has gone into a run.
     ComeHome();
+    EXPECT_TRUE(FindOfType<ItemForge>()->trRight->Find("slot_0/weapon_008")) << "he looks for what he has just had in his hands";
     const std::string used = take(1), ridden = ItemMechRoom::GetMechName();
     ItemMechRoom::GetInstance()->container->GetInChildren<RGMountController>()->Mount(hero);
     Portal(*this);
@@ -269,7 +273,7 @@ TEST_F(Goods, WhatIsDoneInTheHouseOutlastsItsWindow) {
     bay->container->GetInChildren<RGMountController>()->Mount(hero);
     forge->CreateWeapon("weapon_009");
     bay->CreateMech("m_mech_1");
-    bay->KeepAll();
+    KeptAtHome::KeepAll();
     ByAnotherStart();
     ASSERT_TRUE(ComesTo("HeroRoom"));
     EXPECT_EQ(strength(), eaten);
@@ -305,6 +309,76 @@ TEST_F(Goods, AnEggsWeaponIsHisWhoHoldsIt) {
     EXPECT_EQ(std::ranges::count(ItemData::data().forgeWeapons, std::optional<std::string>("weapon_026")), 0)
         << "the second took its place";
     EXPECT_EQ(std::ranges::count(ItemData::data().forgeWeapons, std::optional<std::string>("weapon_027")), 1);
+}
+
+// However he came by it. The house gives its own weapons anew at each visit.
+TEST_F(Goods, WhatIsPaidForIsHisAndWhatIsLentIsNot) {
+    const auto take = [&](const char* weapon) { FindObject(weapon)->Get<RGWeapon>()->ItemTrigger(hero); };
+    const auto fit = [&](const char* item) {
+        const Ref<Object> made = Clone(ResourcesUtil::Load(item), hero->Position());
+        made->name = item;
+        hero->hand->front_weapon->AddWeaponItem(made->Get<WeaponItemBase>());
+        Application::Run(.1);
+    };
+    struct Source {
+        const char *name, *rack;
+        std::function<void()> get;
+        std::string item{};  // fitted to it
+        bool his = true;
+    };
+    const Source sources[] = {
+        {"pedlar", "", [&] { StandBefore("static/machines/gem_shop/weapons"), Use(); }},
+        {"slot machine", "",
+         [&] {
+             StandBefore("static/machines/slot_machine"), Use();
+             Application::Run(.6);
+             const Ref<UISlot> slot = FindOfType<UISlot>();
+             slot->RollBtnClick();
+             slot->reslut = {UISlot::weapon, UISlot::weapon, UISlot::weapon};
+             Application::Run(8), Use();
+         }},
+        {"the postman's parcel", "",
+         [&] {
+             Clone(ResourcesUtil::Load("daily_package"), rug + Vec2{0, .8f});
+             Application::Run(.1), StandAt(rug), Use(), Application::Run(1), Use();
+         }},
+        {"an attachment on his own", "weapon_008", [&] { take("weapon_008"), fit("wi_ember"); }, " wi_ember"},
+        {"an attachment on the hero's", "",
+         [&] { FindOfType<ItemTokenMachine>()->CreateReward("token_equipment_none_1"), fit("wi_ember"); }, " wi_ember"},
+        {"an older one on the hero's", "", [&] { fit("wi_ember"); }, "", false},
+        {"a better weapon", "weapon_001", [&] { take("weapon_001"), fit("wi_gold_leaf"); }},
+        {"what was in a painted egg", "weapon_143",
+         [&] {
+             take("weapon_143");
+             for (const Ref<IWeaponSpecial>& special : hero->hand->front_weapon->object()->GetAll<IWeaponSpecial>())
+                 special->WeaponSpecial(true);
+             Application::Run(3);
+         }},
+        {"the hero's first", "", [] {}, "", false},
+        {"the garden's", "", [&] { take("weapon_shovel"); }, "", false},
+        {"the chest's", "", [&] { StandBefore("static/chest"), Use(), Application::Run(1), Use(); }, "", false},
+    };
+    for (const Source& source : sources) {
+        SCOPED_TRACE(source.name);
+        ItemData::data() = ItemData();
+        ItemData::data().forgeWeapons = {source.rack};
+        ItemData::Save();
+        PlayerSaveData::furniture_chest = 1;
+        SetGems(5000);
+        ComeHome();
+        source.get();
+        const std::string weapon = hero->GetHoldingWeaponName();
+        EXPECT_EQ(weapon == "weapon_000", std::string_view(source.name).find("the hero's") != std::string_view::npos);
+        Press(Called(dummy)->object());
+        ASSERT_TRUE(ComesTo("Scene_Practice"));
+        ComeHome();
+        std::string all;
+        for (const auto& kept : ItemData::data().forgeWeapons) all += kept.value_or("");
+        EXPECT_EQ(all, source.his ? weapon + source.item : "");
+        if (const Ref<WeaponOfTheRack> hangs = FindOfType<WeaponOfTheRack>()) {
+            EXPECT_EQ(hangs->Get<RGWeapon>()->GetWeaponItems().size(), source.item.empty() ? 0u : 1u);
+        }
+    }
 }
 
 }  // namespace

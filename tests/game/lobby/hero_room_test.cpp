@@ -196,12 +196,12 @@ TEST_F(HeroRoom, KeepsEveryWeaponOfTheRack) {
     room->SaveForgeWeapons();
     EXPECT_EQ(Kept(), "- weapon_of_a_later_version - weapon_008 ");
 
-    // A full rack keeps what it holds.
+    // A full rack keeps what it holds, also when the forge has made room.
     ItemData::data().forgeWeapons = {"weapon_026", "weapon_027", "weapon_shovel", "weapon_008"};
     room = Enter();
-    EXPECT_FALSE(room->forgeContainer->Parent()->Get<ItemForge>()->RearrangeWeapons());
+    room->forgeContainer->Parent()->Get<ItemForge>()->MakeRoom();
     room->SaveForgeWeapons();
-    EXPECT_EQ(Kept(), "weapon_026 weapon_027 weapon_shovel weapon_008 ");
+    EXPECT_EQ(Kept(), "- weapon_026 weapon_027 weapon_shovel weapon_008 ");
 }
 
 TEST_F(HeroRoom, WhatLiesAboutHangsOnTheRackAgain) {

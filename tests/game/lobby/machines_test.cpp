@@ -7,6 +7,7 @@
 #include "game/lobby/forge.h"
 #include "game/lobby/machines/globe.h"
 #include "game/lobby/machines/tickets.h"
+#include "game/lobby/machines/token_machine.h"
 #include "game/lobby/paid_ahead.h"
 #include "game/sdk/channel_manager.h"
 #include "game/windows/question.h"
@@ -73,6 +74,18 @@ TEST_F(Machines, TheMaterialChestTakesATicketBackAtTheSecondPress) {
     EXPECT_EQ(ItemData::data().tokenTickets[name], 1);
     EXPECT_FALSE(OpenWindow());
     EXPECT_FALSE(hero->hand->GetWeaponKey().starts_with("weapon_token"));
+}
+
+TEST_F(Machines, ATicketComesBackIfTheHallEndsBeforeItsReward) {
+    ComeHome();
+    const std::string name = "token_seed_none_1";
+    const Ref<GunTokenTicket> ticket = ItemTokenTicket::CreateWeapon(name);
+    FindOfType<ItemTokenMachine>()->ReceiveTicket(ticket, name, ticket->tokenType);
+    Application::Run(1);
+    EXPECT_EQ(ItemData::data().tokenTickets[name], 0);
+    Scene::Load("Title");
+    Application::Run(.5);
+    EXPECT_EQ(ItemData::data().tokenTickets[name], 1);
 }
 
 TEST_F(Machines, InCompanyTheHostessRefusesAndTheChestShowsItsRings) {

@@ -49,7 +49,7 @@ protected:
     }
     static Ref<UIWeaponStation> Station() { return Show<UIWeaponStation>("window_weapon_station"); }
     static Ref<UIForge> Forge() {
-        FindOfType<ItemForge>()->RearrangeWeapons();
+        FindOfType<ItemForge>()->MakeRoom();
         return Show<UIForge>("window_forge", FindOfType<ItemForge>());
     }
     static Ref<Object> Rows(const Ref<Behaviour>& window) { return window->GetInChildren<ScrollView>(true)->content->object(); }

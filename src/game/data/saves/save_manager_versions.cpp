@@ -9,6 +9,7 @@
 #include "game/data/tables/achieve_infos.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/bugly_util.h"
@@ -61,6 +62,16 @@ void MakeUpForOldAchievements() {
         BaseEmail::TryFixAchievementInfoTokenTicketEmail(ids);
         done.RecordEvent("ac_email_update", true);
     }
+}
+
+// They lay on this device alone, which no cloud save knows.
+void TakeInWaitingMechs() {
+    const std::string mechs = Stored::GetString("waiting_mechs");
+    if (mechs.empty()) return;
+    for (const std::string& mech : Split(mechs, ' '))
+        if (!mech.empty()) ItemData::data().forgeWeapons.emplace_back(mech);
+    ItemData::Save();
+    Stored::SetString("waiting_mechs", "");
 }
 
 struct Step {
@@ -128,6 +139,7 @@ void RGSaveManager::UpdateVersion() {
             Stored::last_play_version = step.version;  // a step that fails isn't tried again
             step.run();
         }
+        TakeInWaitingMechs();
         Log("=== UpdateVersion ===");
         Stored::Save();
     } catch (const std::exception& error) {

@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/tables/pickable_distribution.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -76,6 +77,10 @@ bool PlantMaterial::Triggerable(Ref<RGController> controller) { return IncomeAll
 void PlantMaterial::OnItemTriggerSuccess(Ref<RGController> controller) {
     ItemPlant::OnItemTriggerSuccess(controller);
     if (!controller->IsLocalPlayer()) return;
+    if (item->itemType == emItemType::BluePrint && ItemData::data().GetBluePrintStatus(material->name) != emBluePrintStatus::None) {
+        material = PickableDistribution::GetRandomBlueprint({}, 0, false);  // one that he lacks, or else something to grow or to build with
+        item = material->Get<ItemPickable>();
+    }
     ItemData::data().AddPickable(item->itemType, material->name, count, false);
     if (item->itemType == emItemType::BluePrint) ItemWeaponStation::NeedFlashStation = true;
     ItemData::Save();

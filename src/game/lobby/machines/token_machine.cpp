@@ -7,9 +7,11 @@
 #include "game/lobby/forge.h"
 #include "game/lobby/machines/tickets.h"
 #include "game/multiplayer/get_path.h"
+#include "game/objects/focus.h"
 #include "game/objects/talk.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
+#include "game/weapons/weapon_item_base.h"
 #include "game/workshop/chest_window.h"
 #include "game/workshop/open_window.h"
 
@@ -60,21 +62,22 @@ void ItemTokenMachine::ReceiveTicket(const Ref<RGWeapon>& weapon, const std::str
     Log("ReceiveTicket:" + NameOf(ticketType));
     const Ref<GunTokenTicket> ticket = weapon ? weapon->Get<GunTokenTicket>() : Ref<GunTokenTicket>();
     if (!ticket) return;
-    ticket->used = true;
     SetWorking(true);
     Talk::Play(audioGiveTicket);
     ticketRecver->object()->SetActive(true);
     ticketRecver->sprite = tickets.at(std::size_t(ticketType));
-    Destroy(ticket->object());
-    StartRoutine(Working(ticketName));
+    ticket->object()->SetActive(false);  // if the hall ends before there is a reward, it goes back to the player's items
+    StartRoutine(Working(ticketName, ticket));
 }
 
-Routine ItemTokenMachine::Working(std::string ticketName) {
+Routine ItemTokenMachine::Working(std::string ticketName, Ref<GunTokenTicket> ticket) {
     co_await Seconds{.3f};
     Talk::Play(audioWave);
     ShakePosition(object(), 1, {.15f, .15f}, 30);
     co_await Seconds{1};
     CreateReward(ticketName);
+    ticket->used = true;
+    Destroy(ticket->object());
 }
 
 void ItemTokenMachine::CreateReward(const std::string& ticketName) {
@@ -92,7 +95,8 @@ void ItemTokenMachine::CreateReward(const std::string& ticketName) {
     if (const Ref<RGWeapon> weapon = reward->Get<RGWeapon>()) {
         weapon->AdjustAnchor();
         ItemForge::GiveToPlayer(reward);
-    }
+    } else if (reward->Get<WeaponItemBase>())  // drawn for what he holds: if the house has lent him that, he would lose both
+        ItemForge::GiveToPlayer(Focus::OwnHero()->hand->front_weapon->object(), false);
     for (const Ref<SpriteRenderer>& picture : itemContainer->GetAllInChildren<SpriteRenderer>())
         if (picture->object() != itemContainer) picture->order += 4;
     Get<Animator>()->SetBool("open", true);

@@ -4,6 +4,7 @@
 #include "game/foundation/lists/item_kinds.h"
 #include "game/objects/item.h"
 
+class GunTokenTicket;
 class RGWeapon;
 
 class ItemTokenMachine : public RGItem {
@@ -32,5 +33,5 @@ protected:
 private:
     void SetWorking(bool working);
     void ShowTicketWindow();
-    Routine Working(std::string ticketName);
+    Routine Working(std::string ticketName, Ref<GunTokenTicket> ticket);
 };

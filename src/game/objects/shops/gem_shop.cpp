@@ -11,6 +11,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/forge.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_pickable.h"
 #include "game/objects/trade/ware.h"
@@ -164,7 +165,9 @@ void ItemSellPlaceGem::GetItem(const Ref<RGController>& hero) {
     else
         Stock() = std::make_shared<RoomComodityData>(RoomComodityData{the_item->name, 0});
     ItemData::Save();
-    Ware::Give(std::exchange(the_item, nullptr), hero);
+    const Ref<Object> sold = std::exchange(the_item, nullptr);
+    Ware::Give(sold, hero);
+    ItemForge::GiveToPlayer(sold);
     Get<BoxCollider>()->SetEnabled(false);
     Focus::HideName();
     RGMusicManager::Inst()->PlayEffect(audio_clip);

@@ -137,7 +137,7 @@ void UIChoseHero::BuildMech() {
     for (const Ref<Collider>& collider : mech->object()->GetAll<Collider>()) collider->SetEnabled(true);
     mech->inBuild = false;
     own.ConsumeMaterial(cost, false);
-    mechContainer->GetInParents<ItemMechRoom>()->KeepAll();
+    KeptAtHome::KeepAll();
     ItemData::Save();
     mech = nullptr;
     LeaveMechBay();

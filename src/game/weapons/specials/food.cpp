@@ -226,6 +226,7 @@ void WeaponEatGift::MakeEffect(Ref<RGController> hero) {
     const Ref<Object> gift = Clone(ResourcesUtil::Load(name), hero->Position());
     gift->name = name;
     hero->hand->PickUpItem(gift, false);
+    if (Get<WeaponOfTheRack>()) gift->Add<WeaponOfTheRack>();
 }
 
 RECORD(InterruptableCharacterSkill) { FIELDS(skillIndex, characterScriptType); }

@@ -132,6 +132,7 @@ struct Painter::Scene {
 
     Scene(const Camera& camera, Rect view) {
         const float reach = RoomLight::reach;
+        const int usual = SortingLayer("Default");
         const Rect around = {view.x - reach, view.y - reach, view.w + 2 * reach, view.h + 2 * reach};
         for (Renderer* r : shown) {
             if (!(camera.layers >> (r->object()->layer & 31) & 1)) continue;
@@ -142,7 +143,7 @@ struct Painter::Scene {
             if (r->Kind() == Renderer::a_mask)
                 masks.push_back(r);
             else
-                (r->Kind() == Renderer::a_text ? letters : things).push_back(Place(*r));
+                (r->Kind() == Renderer::a_text && r->Layer() >= usual ? letters : things).push_back(Place(*r));
         }
         std::sort(things.begin(), things.end());
         std::sort(letters.begin(), letters.end());

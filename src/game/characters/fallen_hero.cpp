@@ -23,9 +23,6 @@ public:
             part->SetSortingLayer("Effect");
             part->order += 20;
         }
-        // Words are painted last: the night doesn't lie over those on the floor.
-        for (const Ref<TextRenderer>& one : FindAllOfType<TextRenderer>())
-            if (one->sorting_layer == "Floor") words.push_back({one, one->colour.a});
         TweenValue(0, dark, .6f, [self = Ref<FallenHero>(this)](float shade) {
             if (self) self->Darken(shade);
         }).SetTarget(object());
@@ -42,8 +39,6 @@ public:
 private:
     void Darken(float shade) {
         if (const Ref<SpriteRenderer> night = GetInChildren<SpriteRenderer>()) night->colour.a = shade;
-        for (const auto& [one, alpha] : words)
-            if (one) one->colour.a = alpha * (1 - shade);
     }
 
     struct Lifted {
@@ -52,7 +47,6 @@ private:
         int order;
     };
     std::vector<Lifted> lifted;
-    std::vector<std::pair<Ref<TextRenderer>, float>> words;
     Ref<RGController> hero;
     Ref<Camera> camera;
     float usual = 9.5f;

@@ -6,6 +6,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/hud/shown_by.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/run/game_process.h"
@@ -52,7 +53,6 @@ void UIBuffBar::WhenStarted() {
             Find("back/how")->Get<Text>()->SetText(ScriptLocalization::Get("talents/how_to_read"));
         }
         can_click = true;
-        leaning = Leaning();  // whoever still runs through the portal chooses nothing
     }
     if (ui_loading) ui_loading->UpdateRandomSeed();
 }
@@ -169,6 +169,7 @@ void UIBuffBar::Move(int steps) {
 
 void UIBuffBar::EveryFrame() {
     const int leaned = std::exchange(leaning, Leaning());
+    if (!ShownBy::Answers(object())) return;  // whoever still runs through the portal, or presses its button, chooses nothing
     if (leaning != leaned) Move(leaning);
     Move(Input::ButtonDown("BtnR") - Input::ButtonDown("BtnL"));
     // The pad's A is both, and counts once.

@@ -1,6 +1,6 @@
 #include "game/hud/shown_by.h"
 
-CLASS(ShownBy, Behaviour) { FIELDS(parameter, slide, time); }
+CLASS(ShownBy, Behaviour) { FIELDS(parameter, slide, time, comes); }
 
 void ShownBy::WhenCreated() {
     for (const Ref<Animator>& animator : object()->GetAllInParents<Animator>(true))
@@ -9,6 +9,11 @@ void ShownBy::WhenCreated() {
     group = object()->GetOrAdd<CanvasGroup>();
     place = Get<Place>();
     AfterFrames();
+}
+
+bool ShownBy::Answers(const Ref<Object>& piece) {
+    const Ref<ShownBy> self = piece->Get<ShownBy>();
+    return !self || self->comes <= 0 || self->group->interactable;
 }
 
 bool ShownBy::Inverse() const { return parameter.starts_with('!'); }
@@ -26,7 +31,7 @@ void ShownBy::AfterFrames() {
     if (!canvas) return;
     const float wanted = Wanted() ? 1.f : 0.f;
     if (shown == wanted) return;
-    const float step = time > 0 ? Time::RealDelta() / time : 1;
+    const float takes = wanted > shown && comes > 0 ? comes : time, step = takes > 0 ? Time::RealDelta() / takes : 1;
     Show(shown < 0 ? wanted : wanted > shown ? std::min(wanted, shown + step) : std::max(wanted, shown - step));
 }
 

@@ -97,15 +97,6 @@ void RGNetWorkManager::GoBackToTheTitle(NetworkError error, WhyHere why) {
 // Also in place of a scene that is still being read.
 void RGNetWorkManager::GoOffline() { AssetBundleLoader::Inst()->LoadScene(offlineScene); }
 
-// They ended it while he was away, and nobody can open it again. He is paid for as far as he came along.
-static void OweRunThatOthersEnded() {
-    const Ref<RGGameProcess> process = RGGameProcess::Inst();
-    process->LoadSavedGame();
-    process->coin_value = BattleData::data().coinValue;
-    ++process->this_index;  // the saved one lay behind him
-    EndedRun::Remember();
-}
-
 // No list has checked an address that was typed. A new run begins in the hero room; any other scene needs a hero of the same run.
 static WhyHere WhyNotIn(const std::string& scene) {
     const BattleData& own = BattleData::data();
@@ -115,7 +106,8 @@ static WhyHere WhyNotIn(const std::string& scene) {
     players->SetupServerController();
     const Ref<NetPlayerController> host = players->serverController;
     if (!begins && host && host->run_id == own.gameId) return WhyHere::meant_to;
-    if (host && own.gameId != 0 && host->ended_run == own.gameId) OweRunThatOthersEnded();
+    // They ended it while he was away, and nobody can open it again. He is paid for as far as he came along.
+    if (host && own.gameId != 0 && host->ended_run == own.gameId) EndedRun::RememberSaved();
     return WhyHere::another_run;
 }
 

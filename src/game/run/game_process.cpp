@@ -87,7 +87,13 @@ static void LeaveFor(const std::string& scene) {
         info->AwaitClients(scene);
 }
 
+// A first lesson that only the program's end has cut short is offered again.
+static void EndLesson() {
+    if (RGGameProcess::Inst()->this_index == -1) PlayerSaveData::has_tutorial = 1;
+}
+
 void RGGameProcess::NextScene() {
+    EndLesson();
     cur_bossrush_room.clear();
     CheckUseBossRushTicket();
     RGGetPath::ResetDic();
@@ -202,6 +208,7 @@ void RGGameProcess::GameFail() {
 std::string RGGameProcess::GetManagerName() { return MapManager::GetMapManagerName(this_index); }
 
 void RGGameProcess::ReSetInfo(bool resetBattleData) {
+    EndLesson();  // he has left it, or fallen in it
     if (resetBattleData) {
         PlayerSaveData::has_save_date = false;
         PlayerSaveData::has_reborn = false;
@@ -229,7 +236,9 @@ void RGGameProcess::SaveThisGame() {
 }
 
 void RGGameProcess::LoadSavedGame() {
+    // What the level that was left had given comes again.
     got_pickable.clear();
+    object2Objtain.clear();
     ObjectBossRushEngineer::paid_here = 0;
     BattleData::Load();
     this_index = BattleData::data().levelIndex;

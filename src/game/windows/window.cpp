@@ -5,6 +5,7 @@
 #include "engine/interface/fingers.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
+#include "game/hud/shown_by.h"
 #include "game/multiplayer/game_info.h"
 #include "game/run/music_manager.h"
 #include "game/windows/temp_message.h"
@@ -51,7 +52,10 @@ bool RGUIWindow::Takes(const std::string& button) {
     const Ref<RGUIWindow> uppermost = Uppermost();
     return uppermost && !uppermost->LetsThrough(button);
 }
-bool RGUIWindow::Hears() const { return awake && keys && changed != Time::Frame() && Uppermost() == this && !Interface::Typing(); }
+bool RGUIWindow::Hears() const {
+    const bool free = changed != Time::Frame() && !Interface::Typing();
+    return awake && keys && free && ShownBy::Answers(object()) && Uppermost() == this;
+}
 
 void RGUIWindow::WhenCreated() { anim = Get<Animator>(); }
 

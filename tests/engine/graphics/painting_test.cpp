@@ -70,6 +70,25 @@ protected:
     const std::string file = (std::filesystem::temp_directory_path() / ("painting" + std::to_string(getpid()) + ".png")).string();
 };
 
+TEST_F(Painting, WordsLieOverEverythingUnlessTheyAreOnTheFloor) {
+    Put(0xff0000, 4, 4);
+    const Ref<TextRenderer> words = Object::Make("words")->Add<TextRenderer>();
+    words->object()->SetPosition({4, 4});
+    words->text = "HHH", words->size = 2;
+    const auto seen_red = [&] {
+        Look();
+        int red = 0;
+        for (float x = 3.6f; x < 4.4f; x += 1 / 16.f) red += At(x, 4.1f) == 0xff0000;
+        return red;
+    };
+    const int over = seen_red();
+    words->SetSortingLayer("Floor");
+    const int on_the_floor = seen_red();
+    words->text.clear();
+    EXPECT_EQ(on_the_floor, seen_red());
+    EXPECT_LT(over, on_the_floor);
+}
+
 TEST_F(Painting, WhatStandsLowerLiesOnTopWithinItsOrderAndLayer) {
     Put(0xff0000, 1, 1);
     Put(0x00ff00, 1, 1.5f);  // behind the red one

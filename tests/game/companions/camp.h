@@ -46,7 +46,7 @@ protected:
     void EnterThePortal() {
         Put<RGTransferGate>("transfer_gate", {})->ItemTrigger(hero);
         ASSERT_TRUE(Eventually([] { return FindOfType<UIBuffBar>() && FindOfType<UIBuffBar>()->can_click; }, 20));
-        Run(.5);
+        Run(1.1);
         for (int press = 0; press < 2; ++press) FindOfType<UIBuffBar>()->buff_grid->Child(2)->Get<Button>()->Click(), Run(.5);
     }
     // Only the files last.

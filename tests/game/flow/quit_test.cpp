@@ -19,6 +19,7 @@
 #include "game/screens/run/pause_window.h"
 #include "game/screens/run/revive_windows.h"
 #include "game/screens/title/title.h"
+#include "game/windows/dialog.h"
 
 namespace {
 
@@ -44,7 +45,7 @@ void LeaveLevel() {
 void TakeTalent() {
     const Ref<UIBuffBar> talents = FindOfType<UIBuffBar>();
     if (!Soon([&] { return talents->can_click; }, 25)) throw std::runtime_error("no talent was offered");
-    Application::Run(.5);
+    Application::Run(1.1);
     const int slot = talents->buff_index[2] == int(emBuff::ExpertGem) ? 1 : 2;  // that one would add to the gems
     for (int k = 0; k < 2; ++k) talents->buff_grid->Child(slot)->Get<Button>()->Click(), Application::Run(.5);  // looks, and takes
 }
@@ -54,7 +55,12 @@ void Fall() {
 }
 void SeeReviveWindow() {
     if (!Soon([] { return bool(FindOfType<UIWindowReborn>()); }, 25)) throw std::runtime_error("nothing brings the hero back");
-    Application::Run(.5);
+    Application::Run(1.1);
+}
+void FallInNextLevel() {
+    ComeTo("Loading");
+    if (UIBuffBar::NeedAddBuff()) TakeTalent();
+    EnterLevel(), Fall();
 }
 void GiveUp() { PressAndWait("escape"); }
 void Tap() { Application::Run(.5), PressAndWait("return"); }
@@ -98,7 +104,7 @@ const Moment moments[] = {
     {"left_for_the_title", second + Way{[] { PressAndWait("escape"), PressAndWait("q"), ComeTo("Title"); }}, Moment::goes_on, 2, 100, 110,
      3},
     {"left_and_gone_on", second + Way{[] { PressAndWait("escape"), PressAndWait("q"), ComeTo("Title"), GoOn(), EnterLevel(); }},
-     Moment::is_over, 0, 0, 110, 3},
+     Moment::goes_on, 2, 100, 110, 3},
     {"fallen", fallen, Moment::is_over, 0, 0, 110, 3},
     {"asked_to_get_up", asked, Moment::is_over, 0, 0, 110, 3},
     {"got_up", second + Way{[] { PlayerSaveData::reborn_card = 1; }, Fall, SeeReviveWindow, [] { PressAndWait("e"); }}, Moment::goes_on, 2,
@@ -145,11 +151,12 @@ TEST_P(Quitting, LosesNothingAndPaysOnce) {
                       GoOn();
                       const Ref<RGGameProcess> run = RGGameProcess::Inst();
                       told += ", at level " + std::to_string(run->this_index) + " with " + std::to_string(run->coin_value);
+                      if (run->this_index < 16) FallInNextLevel();
                   }
                   return told;
               }),
               offers[moment.then] + where);
-    // Whatever went on has now been left for good: its statement comes, once.
+    // Whatever went on has now come to its end: its statement comes, once.
     for (int again = 0; again < 2; ++again)
         EXPECT_EQ(Start([&] {
                       if (Offers() == "is over") Tap();
@@ -157,6 +164,46 @@ TEST_P(Quitting, LosesNothingAndPaysOnce) {
                   }),
                   expected + ", nothing")
             << "start " << again + 3;
+}
+
+// What each try finds is the player's only if it leads on, or ends the run.
+TEST_F(Lives, ARunGoesOnAsOftenAsItsHeroIsAlive) {
+    ASSERT_EQ(Start([] {
+                  for (void (*step)() : second) step();
+                  return Owns();
+              }),
+              "0 gems, 3 iron, 0 runs, 0 won");
+    const auto try_again = [](void (*end)()) {
+        return [end] {
+            GoOn(), EnterLevel(), Earn(), end();
+            return Owns();
+        };
+    };
+    const auto leave = [] { PressAndWait("escape"), PressAndWait("q"), ComeTo("Title"); };
+    for (void (*end)() : {+[] {}, +leave, +[] {}}) EXPECT_EQ(Start(try_again(end)), "0 gems, 3 iron, 0 runs, 0 won");
+    Start(try_again(Fall));
+    EXPECT_EQ(Start([] {
+                  const std::string told = Offers();
+                  Tap();
+                  return told + ", " + Owns();
+              }),
+              "is over, 170 gems, 6 iron, 1 runs, 0 won");
+}
+
+TEST_F(Lives, ARunThatIsGivenUpAtTheTitleIsPaid) {
+    const auto give_up = [](const char* button) {
+        return [button] {
+            for (void (*step)() : second) step();
+            PressAndWait("escape"), PressAndWait("q"), ComeTo("Title");
+            FindOfType<UITitle>()->Find(button)->Get<Button>()->Click(), Application::Run(.5);
+            FindOfType<UIWindowDialog>()->OnClickConfirm(), ComeTo("Statements");
+            Tap(), Tap(), Application::Run(3);
+            return Scene::Name() + ", " + Owns();
+        };
+    };
+    EXPECT_EQ(Start(give_up("button_bar/btn_new_game")), "HeroRoom, 110 gems, 3 iron, 1 runs, 0 won");
+    std::filesystem::remove_all(folder);
+    EXPECT_EQ(Start(give_up("button_bar/btn_multiplayer")), "Title, 110 gems, 3 iron, 1 runs, 0 won");
 }
 
 // With one more place, as after the Scholar's bitters, talents come sooner: but not twice before one level.

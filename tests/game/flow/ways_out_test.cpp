@@ -81,7 +81,7 @@ void Fall() {
 void BeAskedToGetUp() {
     Focus::OwnHero()->Dead({});
     if (!Soon([] { return bool(FindOfType<UIWindowReborn>()); }, 25)) throw std::runtime_error("nothing brings the hero back");
-    Application::Run(.5);
+    Application::Run(1.1);
 }
 
 // --- The ways out ---

@@ -26,8 +26,15 @@ TEST(Talents, ComeWhenTheyAreDue) {
 static Ref<UIBuffBar> Offer(int seed) {
     RGGameInfo::Inst()->sample_random_seed = seed;
     const Ref<Object> screen = Clone(ResourcesUtil::Load("canvas_loading"));
+    screen->Get<Animator>()->SetBool("show", true);
     Application::Step();
     return screen->Find("buff_bar")->Get<UIBuffBar>();
+}
+// Once more at the portal: it isn't meant for a talent.
+static void PressOn() {
+    for (int press = 0; press < 3; ++press)
+        Input::PressKey("j", true), Application::Run(.1), Input::PressKey("j", false), Application::Run(.1);
+    Application::Run(.6);
 }
 
 TEST(Talents, EveryPlayerSeesTheSameOffer) {
@@ -55,6 +62,8 @@ TEST(Talents, TheFirstTapLooksAndTheSecondTakes) {
     run.buffCount = 5, run.buffs.clear(), run.factors = {emBattleFactor::LessChoice};
     RGGameProcess::Inst()->this_index = 2;
     const Ref<UIBuffBar> bar = Offer(3);
+    PressOn();
+    EXPECT_EQ(bar->focus_index, -1);
     const auto tap = [](const char* button) {
         Input::PressPad(button, true);
         Application::Step();
@@ -109,6 +118,7 @@ TEST(Talents, EachHandReachesEachCard) {
             run.buffCount = 5, run.buffs.clear(), run.factors.clear();
             RGGameProcess::Inst()->this_index = 2;
             const Ref<UIBuffBar> bar = Offer(3);
+            PressOn();
             const auto press = [](const Act& act) {
                 for (const bool down : {true, false}) {
                     act(down);

@@ -148,7 +148,7 @@ TEST_F(UnderLimits, TheHudCountsDownWarnsOnceAndTheEndKeepsTheRun) {
     EXPECT_FALSE(UICanvas::Inst()->GetInChildren<UIWindowDialog>());
 
     RGGameProcess::Inst()->this_index = 3;
-    EndedRun::RememberContinued();
+    EndedRun::GoesOn();
     Count(306);
     Tap(OnTop("window_anti_addiction/panel/btn_close"));
     EXPECT_TRUE(World::Quitting());
@@ -160,7 +160,6 @@ TEST_F(UnderLimits, TheEndOfTheDayRaisesNobodyWhoHasFallen) {
     LimitEverything();
     Be(12, 5399);
     RGGameProcess::Inst()->this_index = 3;
-    EndedRun::RememberContinued();
     EndedRun::Remember();
     Count(10);
     Tap(OnTop("window_anti_addiction/panel/btn_close"));

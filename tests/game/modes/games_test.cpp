@@ -202,10 +202,9 @@ TEST_F(Race, WordsOnTheFloorSinkIntoTheDarkWithWhoeverFalls) {
     const Ref<TextRenderer> words = track->Find("how")->Get<TextRenderer>();
     hero->Dead({});
     Application::Run(1);
-    EXPECT_LT(words->colour.a, .5f);
-    hero->Reborn();
-    Application::Run(.1);
-    EXPECT_EQ(words->colour.a, 1);
+    const Ref<SpriteRenderer> night = hero->Find("hero_falls(Clone)/night")->Get<SpriteRenderer>();
+    EXPECT_GT(night->colour.a, .5f);
+    EXPECT_LT(SortingLayer(words->sorting_layer), SortingLayer(night->sorting_layer));
 }
 
 TEST_F(Soccer, TheBallTakesNoHarmAndBouncesOffTheBoards) {

@@ -307,7 +307,7 @@ protected:
     static Ref<RGUIWindow> Show(const Window& window) {
         const Ref<RGUIWindow> below = RGUIWindow::Uppermost();
         window.open();
-        Application::Run(.7);
+        Application::Run(1.1);  // also for what comes unasked
         const Ref<RGUIWindow> opened = RGUIWindow::Uppermost();
         EXPECT_TRUE(opened && opened != below) << "it hasn't opened";
         return opened;

@@ -210,6 +210,8 @@ TEST_F(InALevel, GetsUpOnceForGems) {
     const auto open = [&](int level) {
         RGGameProcess::Inst()->this_index = level;
         screen->ShowUIWinodReBorn();
+        Application::Run(.8);
+        Press("escape");  // for a pause: his hero has just fallen
         Application::Run(.4);
         return screen->GetInChildren<UIWindowReborn>();
     };
@@ -259,7 +261,7 @@ TEST_F(InALevel, GoldLiesOnWhatThePurseCanPay) {
     PlayerSaveData::var_gems = 0, PlayerSaveData::last_gems = 0, PlayerSaveData::gems = 0;
     PlayerSaveData::reborn_card = 0;
     screen->ShowUIWinodReBorn();
-    Application::Run(.5);
+    Application::Run(1.1);
     const Ref<UIWindowReborn> window = screen->GetInChildren<UIWindowReborn>();
     ASSERT_TRUE(window);
     EXPECT_FALSE(Selectable::Current());

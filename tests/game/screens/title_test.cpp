@@ -36,9 +36,14 @@ TEST_F(AtTheTitle, BeginsByTouchByKeysAndByPad) {
     PlayerSaveData::has_tutorial = 0;
     Pad("Submit");
     EXPECT_TRUE(Started());
-    EXPECT_EQ(PlayerSaveData::has_tutorial, 1);
     Application::Run(2);
     EXPECT_EQ(Scene::Name(), "Scene_Plot") << "a first game begins with the story";
+    EXPECT_EQ(PlayerSaveData::has_tutorial, 0) << "so does the next one if this is closed now";
+    Scene::Load("Title");
+    Application::Run(.6);
+    Pad("Submit");
+    Application::Run(2);
+    EXPECT_EQ(Scene::Name(), "HeroRoom") << "he has left the lesson";
 }
 
 TEST_F(AtTheTitle, AFreshRunAsksBeforeItReplacesOne) {
@@ -66,7 +71,7 @@ TEST_F(AtTheTitle, AFreshRunAsksBeforeItReplacesOne) {
     EXPECT_TRUE(PlayerSaveData::has_save_date);
     Press("e");
     EXPECT_TRUE(Started());
-    EXPECT_FALSE(PlayerSaveData::has_save_date) << "a run that goes on is used up";
+    EXPECT_TRUE(PlayerSaveData::has_save_date) << "whoever closes the game now goes on from here again";
     EXPECT_EQ(RGGameProcess::Inst()->this_index, 4);
 }
 

@@ -77,7 +77,7 @@ TEST_F(AtTheStore, ARevivalByAdvertCostsOneVideoAtTheStatement) {
     Application::Run(1);
     const int gems = Gems();
     UICanvas::GetInstance()->ShowUIWinodReBorn();
-    Application::Run(1);
+    Application::Run(1.1);
     Tap(FindOfType<UIWindowReborn>()->Find("btn_yes"));
     EXPECT_FALSE(RGUIWindow::AnyOpen());
     EXPECT_FALSE(BattleData::data().isGameOver);

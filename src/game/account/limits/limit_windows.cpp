@@ -3,11 +3,9 @@
 #include <sstream>
 
 #include "game/account/real_name.h"
-#include "game/data/saves/player_save_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
-#include "game/screens/run/statement_owed.h"
 #include "game/sdk/channel_manager.h"
 #include "game/windows/canvas_root.h"
 #include "game/windows/dialog.h"
@@ -71,9 +69,6 @@ void UIWindowAntiAddiction::OnClick_Close() {
     Dismiss();
     window = nullptr;
     if (!RealNameUtil::NeedForceQuit()) return;
-    // Also a run that had been continued: he didn't choose to leave it. One that has ended stays so.
-    const std::optional<EndedRun> end = EndedRun::Last();
-    if (Scene::Name() == "Scene_Game" && (!end || end->only_left)) EndedRun::GoesOn();
     Log("Quit Game");
     Application::Quit();
 }

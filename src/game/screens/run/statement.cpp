@@ -411,7 +411,7 @@ void UIStatement::GoBack() {
 // What the room has gained is seen before the scene goes.
 Routine UIStatement::Leave() {
     co_await While([] { return RGUIWindow::AnyOpen(); });
-    AssetBundleLoader::Inst()->LoadScene("HeroRoom");
+    AssetBundleLoader::Inst()->LoadScene(std::exchange(leads_to, "HeroRoom"));
 }
 
 // --- For clips ---

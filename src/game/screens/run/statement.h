@@ -16,6 +16,7 @@ public:
     std::vector<Colour> magic_stone_light_color;
     std::vector<Sprite> gamemode_icons;  // the hard way, the boss rush
     Sound get_award_clip;
+    static inline std::string leads_to = "HeroRoom";  // once, back to the title for whoever has given a run up to join friends
 
     void WhenCreated() override;
     void WhenStarted() override;

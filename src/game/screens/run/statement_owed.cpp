@@ -13,7 +13,7 @@
 #include "game/run/game_process.h"
 #include "game/workshop/gain_windows.h"
 
-RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, found, paid_engineer, wave, only_left); }
+RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, found, paid_engineer, wave); }
 
 static constexpr StoredText ended_run{"ended_run"};
 static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"}, ended_together{"ended_together"};
@@ -48,12 +48,12 @@ void EndedRun::Remember(const Ref<Object>& by) {
 
 int EndedRun::LastTogether() { return ended_together; }
 
-void EndedRun::RememberContinued() {
+void EndedRun::RememberSaved() {
+    const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    process->LoadSavedGame();
+    process->coin_value = BattleData::data().coinValue;
+    ++process->this_index;  // the saved one lay behind him
     Remember();
-    std::optional<EndedRun> run = Last();
-    if (!run) return;
-    run->only_left = true;
-    ended_run = JsonUtil::ToJson(*run);
 }
 
 void EndedRun::Forget() { Preferences::Remove(ended_run.key); }

@@ -15,12 +15,11 @@ struct EndedRun {
     std::vector<PickableInfo> found;  // on the last level; not the player's yet
     int paid_engineer = 0;            // for tickets among them
     int wave = 0;                     // of a defence, whose saved run knows only the last one that was beaten
-    bool only_left = false;           // nobody has ended it: it was continued, and not saved again
 
     static void Remember(const Ref<Object>& ended_by = {});  // the run as it stands now, which can't be continued; who ended it stays
-    static void RememberContinued();                         // unless it is saved again, this is how it ended
+    static void RememberSaved();                             // the run that waits to go on, which its player won't do
     static void Forget();
-    static void GoesOn();                   // the run can be continued, once more if it was before
+    static void GoesOn();                   // the run can be continued
     static std::optional<EndedRun> Last();  // none if every run has its statement
     static int LastTogether();              // the game id of the company's run that ended last on this device
     static bool Restore();                  // makes it the run of the moment, for its statement; false if there is none

@@ -22,6 +22,7 @@
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/screens/account/cloud_save_window.h"
+#include "game/screens/run/statement.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/channel_manager.h"
@@ -132,12 +133,19 @@ void UITitle::OnBtnClick() {
 
 void UITitle::BtnNewGameClick() {
     if (!awake || !RealNameUtil::IsChannelLogined()) return;
-    GiveUpRun([self = Ref<UITitle>(this)] { self->NewGame(); });
+    GiveUpRun("HeroRoom", [self = Ref<UITitle>(this)] { self->NewGame(); });
 }
-void UITitle::GiveUpRun(std::function<void()> then) {
+void UITitle::GiveUpRun(const char* leads_to, std::function<void()> then) {
     if (!PlayerSaveData::has_save_date) return then();
-    const std::string question = ScriptLocalization::Get("I_mul_tip7");
-    UIWindowDialog::ShowDialog(object(), ScriptLocalization::Get("I_mul_tip6"), question, std::move(then))->SuggestNo();
+    const auto end = [self = Ref<UITitle>(this), leads_to, then = std::move(then)] {
+        EndedRun::RememberSaved();
+        const std::optional<EndedRun> run = EndedRun::Last();
+        if (!run || run->level < 2) return then();  // it has earned nothing yet
+        self->awake = false;
+        UIStatement::leads_to = leads_to;
+        self->StartRoutine(self->LoadScene("Statements"));
+    };
+    UIWindowDialog::ShowDialog(object(), ScriptLocalization::Get("I_mul_tip6"), ScriptLocalization::Get("I_mul_tip7"), end)->SuggestNo();
 }
 void UITitle::NewGame() {
     awake = false;
@@ -147,7 +155,6 @@ void UITitle::NewGame() {
 void UITitle::NextScene() {
     NetControllerManager::netContinue = false;
     if (PlayerSaveData::has_tutorial) return void(StartRoutine(LoadScene("HeroRoom")));
-    PlayerSaveData::has_tutorial = 1;
     RGGameProcess::Inst()->this_index = -1;
     StartRoutine(LoadScene("Scene_Plot"));
 }
@@ -164,19 +171,18 @@ Routine UITitle::LoadScene(std::string name) {
 
 void UITitle::BtnContinueClick() {
     if (!awake || !PlayerSaveData::has_save_date || !RealNameUtil::IsChannelLogined()) return;
-    const BattleData& run = BattleData::data();
-    if (run.gameId != 0) return ContinueTogether();
+    if (BattleData::data().gameId != 0) return ContinueTogether();
     awake = false;
-    if (!run.IsSandbox()) PlayerSaveData::has_save_date = false;
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    const int difficulty = PlayerSaveData::difficulty;
     process->LoadSavedGame();
     process->NextScene();
-    EndedRun::RememberContinued();
+    PlayerSaveData::difficulty = difficulty;  // he has been at this level
 }
 
 void UITitle::BtnMultiplayerClick() {
     if (!awake || !RealNameUtil::IsChannelLogined()) return;
-    GiveUpRun([self = Ref<UITitle>(this)] {
+    GiveUpRun("Title", [self = Ref<UITitle>(this)] {
         RGGameProcess::Inst()->ReSetInfo(true);
         self->RefreshButtonBar();
         self->ShowMultiplayer(false);

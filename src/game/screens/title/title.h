@@ -60,8 +60,8 @@ private:
     void HandleRealName();
     bool syncQQ = false;  // the bridge has been told where players find help
     void ShowCloudSaveWindow();
-    bool awaits_login = false;                   // the store's, to open that page
-    void GiveUpRun(std::function<void()> then);  // at once where none waits
+    bool awaits_login = false;                                         // the store's, to open that page
+    void GiveUpRun(const char* leads_to, std::function<void()> then);  // then at once where none waits, or has earned anything
     void NewGame();
     void NextScene();
     void TellWhyHere();

@@ -100,12 +100,13 @@ void RGBullet::ReboundBullet() {
     SetHitOn(true);
 }
 
+float RGBullet::PaceOfFoes() {
+    const BattleData& run = BattleData::data();
+    return (run.HasBuff(emBuff::ExpertForce) ? .8f : 1) * (run.CompareFactor(emBattleFactor::FastEnemyBullet) ? 1.25f : 1);
+}
+
 void RGBullet::UpdateAttribute(Ref<Object> source_object, int amount, float the_speed, bool through, int push) {
-    if (IsEnemyBullet()) {
-        const BattleData& run = BattleData::data();
-        if (run.HasBuff(emBuff::ExpertForce)) the_speed *= .8f;
-        if (run.CompareFactor(emBattleFactor::FastEnemyBullet)) the_speed *= 1.25f;
-    }
+    if (IsEnemyBullet()) the_speed *= PaceOfFoes();
     BulletInfo bullet;
     bullet.SetUp({}, source_object, the_speed, {}, 0, 0);
     bullet.size = 0;

@@ -30,6 +30,7 @@ public:
     void SetSourceObject(Ref<Object> value) override { source_objcet = value; }
     Ref<Object> GetSourceObject() override { return source_objcet; }
     void OnTaken() override;
+    static float PaceOfFoes();  // how much faster their shots fly: a talent and a rule of the run change that
     virtual void UpdateAttribute(Ref<Object> source_object, int damage, float the_speed, bool can_through, int repel);
     virtual void SetAwakeTrue();
     virtual void StopBullet();

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "game/bullets/bullet_factory.h"
+#include "game/bullets/hits.h"
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/heroes/skills.h"
@@ -342,10 +342,7 @@ void RoleAttributePlayer::RestoreArmor(int value, bool showText) {
             if (const Template effect = PrefabManager::GetPrefab(PrefabName::effect_armor))
                 Clone(effect, Position(), {}, scene ? scene->temp_objects_parent : Ref<Object>());
         }
-        if (Run().HasBuff(emBuff::ShieldBlast))
-            if (const Template blast = PrefabManager::GetPrefab(PrefabName::explode_blast))
-                BulletFactory::TakeBullet(BulletInfo().SetUp(blast, object(), 0, Position(), 0, camp),
-                                          DamageInfo().SetUp(blast, 0, 0, 0, camp));
+        if (Run().HasBuff(emBuff::ShieldBlast)) Hits::Leave(PrefabManager::GetPrefab(PrefabName::explode_blast), Position(), object());
     }
     if (screen) screen->UpdateArmorBar();
 }

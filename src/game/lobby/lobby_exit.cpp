@@ -43,6 +43,8 @@ void LobbyExit::LeaveThings() {
 }
 
 void LobbyExit::TakeAlong() {
+    for (const Ref<WeaponOfTheRack>& his : FindAllOfType<WeaponOfTheRack>(true))
+        if (his->Held() && RGHand::MustStay(his->Name())) ItemData::data().forgeWeapons.emplace_back(his->Name());
     RGGameProcess::Inst()->SetUpPlayerInfo();
     PaidAhead::Forget();
 }

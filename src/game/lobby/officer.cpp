@@ -44,7 +44,7 @@ void ItemOfficer::TriggerExit(Ref<Collider> other) {
 }
 
 std::shared_ptr<TaskData> ItemOfficer::GetRewadableTask() {
-    const auto unpaid = [](const std::shared_ptr<TaskData>& task) { return task && task->isCompleted && !task->isRewarded; };
+    const auto unpaid = [](const std::shared_ptr<TaskData>& task) { return task && task->RewardWaits(); };
     const TaskDatas& list = TaskDatas::data();
     for (const std::shared_ptr<TaskData>& task : list.tasks)
         if (unpaid(task)) return task;
@@ -190,6 +190,7 @@ void ItemOfficer::PayChallenge() {
     Talk::Say(object(), "officer/reward");
     GetReward();
     if (Challenge()) Challenge()->isCompleted = false;
+    TaskDatas::data().RefreshChallenge();
 }
 
 CLASS(ItemOfficer, RGItem) {

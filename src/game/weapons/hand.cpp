@@ -290,12 +290,17 @@ void RGHand::SetUpWeapon(Ref<Object> weapon) {
     SetWeaponFront(w, true);
 }
 
+bool RGHand::MustStay(const std::string& weapon) {
+    const WeaponInfoRow* row = WeaponInfo::info().Find(weapon);
+    return row && !row->isMelle && BattleData::data().CompareFactor(emBattleFactor::MelleOnly);
+}
+
 Ref<RGWeapon> RGHand::Remake(const BattleData::WeaponInBattle& saved, bool front) {
     std::string name = saved.weaponName;
     const BattleData& run = BattleData::data();
     const WeaponInfoRow* row = WeaponInfo::info().Find(name);
     if (row) {
-        if (run.CompareFactor(emBattleFactor::MelleOnly) && !row->isMelle) name = front ? "weapon_shovel" : "";
+        if (MustStay(name)) name = front ? "weapon_shovel" : "";
         if (run.CompareFactor(emBattleFactor::ReforgeWeapon) && RGGameProcess::Inst()->this_index != 16)
             if (const Ref<MapManager> map = MapManager::Instance()) {
                 row = WeaponInfo::info().Find(name);

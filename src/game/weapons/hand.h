@@ -63,7 +63,8 @@ public:
     bool RemoveWeapon(Ref<RGWeapon> weapon);
     void RemoveWeaponFlush();
     void ResetBackWeaponPositions();
-    void AtkCut(int facing, int atk, int critical);  // with the bare hand
+    void AtkCut(int facing, int atk, int critical);   // with the bare hand
+    static bool MustStay(const std::string& weapon);  // a run for blades begins with a shovel in place of a gun
 
 private:
     int BackCapacity();

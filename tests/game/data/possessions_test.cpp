@@ -14,7 +14,9 @@
 #include "game/data/tables/skin_fragment_infos.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/data/tables/xml_tables.h"
+#include "game/enemies/enemy_infos.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
@@ -147,9 +149,20 @@ TEST_F(LastingData, TheOfficerHasTasks) {
     again.AddDailyTask();
     again.RefreshChallenge();
     EXPECT_EQ(again.tasks[0], done);
+    // Paid on the next day, it leaves that day's own to be won.
+    done->isRewarded = true;
+    again.RefreshChallenge();
+    EXPECT_TRUE(again.tasks[0]->isRewarded);
+    PlayerSaveData::last_play_time = 1235;
+    again.RefreshChallenge();
+    EXPECT_FALSE(again.tasks[0]->isRewarded);
 
     again.tasks[1] = again.GetRandomTask(emTask::Enemy, false);
+    PlayerSaveData::room_level = 5;
     again.FlushDelegate();
+    again.OnEnemyDead(again.tasks[1]->enemyId);
+    EXPECT_EQ(again.tasks[1]->count, 0);
+    PlayerSaveData::room_level = 6;  // from this evening on the board hangs there
     TaskData& hunt = *again.tasks[1];
     EXPECT_EQ(hunt.total, (std::map<int, int>{{1, 10}, {2, 5}, {3, 1}}).at(TaskInfo::info().GetInfo(hunt.enemyId)->rank));
     again.OnEnemyDead("somebody else");
@@ -157,6 +170,21 @@ TEST_F(LastingData, TheOfficerHasTasks) {
     for (int i = 0; i < 12; ++i) again.OnEnemyDead(hunt.enemyId);
     EXPECT_EQ(hunt.count, hunt.total);
     EXPECT_TRUE(hunt.isCompleted);
+
+    // Tickets that are won wait for as many days as he likes, and each brings new ones to win.
+    StatisticData::data().SetEventCount(RGGameConst::STATIC_DATA_BOSSRUSH, 3, false);
+    StatisticData::data().SetEventCount("pass", 1, false);
+    const std::shared_ptr<TaskData> won = again.tasks[1];
+    for (int day = 0; day < 3; ++day) {
+        again.AddDailyTask();
+        EXPECT_EQ(std::ranges::count(again.tasks, won), 1);
+        EXPECT_EQ(again.tasks[1]->rewards.at(RGGameConst::MAT_TICKET_BOSSRUSH), 2);
+        EXPECT_EQ(again.tasks[1]->count, 0);
+    }
+
+    // Every foe counts as beaten, whether anybody asks for it or not.
+    for (const auto& [place, foes] : EnemyInfos::info().scene2Enemy)
+        for (const EnemyInfo& foe : foes) { EXPECT_EQ(bool(TaskInfo::info().GetInfo(foe.enemyId)), !foe.summonEnemy) << foe.enemyId; }
 
     // A table with one foe only must not hang the officer.
     const TaskInfo table = TaskInfo::info();

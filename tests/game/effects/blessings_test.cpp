@@ -97,6 +97,16 @@ TEST_F(Blessings, EachOfTheEightDoesItsHeroGood) {
     }
 }
 
+TEST_F(Blessings, ArmourThatIsHitBlastsWhoStandsNear) {
+    Anew({emBuff::ShieldBlast});
+    knight = AddKnight();
+    const Ref<Post> post = AddPost({1.5f, .5f});
+    knight->role_attribute->armor = 1;
+    knight->role_attribute->RestoreArmor(-1, false);
+    Run(.5);
+    EXPECT_EQ(post->hurts, Hurts{5});
+}
+
 TEST_F(Blessings, AHiddenHeroFindsWhatLiesBeforeHim) {
     knight = AddKnight();
     Give("buff_stealth", knight->object())->Get<BuffStealth>()->BuffSetting(knight);

@@ -26,10 +26,7 @@ protected:
         ForgetFeats();
         InTheMuseum::TearDown();
     }
-    // The table remembers what was met for as long as the program runs.
     static void ForgetFeats() {
-        for (AchievementInfo& row : AchieveInfos::info().achievement_Infos)
-            for (UnlockCondition& asks : row.unlock_condis) asks.is_enough = false;
         StatisticData::data().achieve_record.clear();
         MailBoxManager::AlreadyGetEmails().clear();
     }
@@ -130,7 +127,9 @@ TEST_F(Exhibits, KillsEarnStarsAndEdges) {
                  {"e_boar02", 12000, 5, 2, "Beaten: 9999"},
                  {"e_spider01", 4, 0, 0, "Not found yet"}};
     for (const auto& one : cases) StatisticData::data().AddObtainTimes(one.foe, one.kills, false);
+    StatisticData::data().AddObtainTimes("boss_koi", 1, false);
     Visit();
+    EXPECT_EQ(BoothOf<ObjectExhibition>("foes", [](auto& foe) { return foe.item_id == "boss_koi"; })->the_name, "The Bathing Koi");
     for (const auto& one : cases) {
         SCOPED_TRACE(one.foe);
         const Ref<Object> booth = BoothOf<ObjectExhibition>("foes", [&](auto& foe) { return foe.item_id == one.foe; })->object();
@@ -260,6 +259,18 @@ TEST_F(Exhibits, AHiddenAchievementKeepsItsSecretAndItsAward) {
     EXPECT_FALSE(Shown("introduce/award/btn_award"));
     OpenWindow()->object()->Send("AwardBtnClick");
     EXPECT_EQ(Gems(), gems);
+}
+
+TEST_F(Exhibits, AnotherPlayerBeginsWithoutTheFirstOnesFeats) {
+    const auto kills = [](int count) { AchieveInfos::info().CheckUnlock(emAchievementType::KillCount, count); };
+    const auto reached = [] {
+        return std::ranges::count_if(StatisticData::data().achieve_record, [](const auto& record) { return record.second.unlock; });
+    };
+    kills(500);
+    EXPECT_EQ(reached(), 1);
+    StatisticData::SetData(std::make_shared<StatisticData>());
+    kills(1);
+    EXPECT_EQ(reached(), 0);
 }
 
 TEST_F(Exhibits, InsertsDressABoothThatIsLaidOutByHand) {

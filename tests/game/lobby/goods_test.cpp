@@ -6,6 +6,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/lobby/forge.h"
 #include "game/lobby/garden/plant_pot.h"
 #include "game/lobby/lobby_exit.h"
@@ -292,6 +293,25 @@ TEST_F(Goods, WhatIsDoneInTheHouseOutlastsItsWindow) {
         ASSERT_TRUE(ComesTo("Scene_Game"));
     }
     EXPECT_EQ(Sorted(mechs), (Strings{"m_mech_0", "m_mech_1"}));
+}
+
+TEST_F(Goods, WhatTheRulesForbidStaysAtHome) {
+    GetEverything();
+    BattleData::data().factors = {emBattleFactor::MelleOnly};
+    EnterALevel();
+    EXPECT_EQ(std::ranges::count(InTheHouse(), "weapon_008"), 1);
+    for (const Ref<RGWeapon>& weapon : FindAllOfType<RGWeapon>(true)) EXPECT_NE(weapon->Name(), "weapon_008");
+
+    // A companion can't come, and waits in his pot.
+    ItemData::data().plants[1] = std::make_shared<PlantInfo>(PlantInfo{"plant_mandrake", 2, false, false});
+    ItemData::Save();
+    ComeHome();
+    const Ref<ItemPlant> plant = ItemPlantPot::GetPotById(1)->plant;
+    for (const bool alone : {true, false}) {
+        BattleData::data().factors.assign(alone, emBattleFactor::AllAlone);
+        plant->ItemTrigger(hero);
+        EXPECT_EQ(BattleData::data().petAdditions.empty(), alone);
+    }
 }
 
 // An egg's weapon is bought, too. What he leaves lying would only fill the rack.

@@ -52,6 +52,7 @@ TEST_F(Machines, TheRestRoomsTelevisionPaysCoinsOnce) {
 
 TEST_F(Machines, TheRestRoomsTelevisionCountsFiveMinutesFromTheLastArrival) {
     ComeHome();
+    BattleData::data().coinValue = 40;  // as a run has by then
     Clone(ResourcesUtil::Load("television_gold"), {0, 1.5f});
     const auto square_eyes = [] { return StatisticData::data().GetAchievementRecordById(36).unlock; };
     for (int visit = 0; visit < 2; ++visit) {

@@ -5,6 +5,7 @@
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
+#include "game/weapons/weapon_items.h"
 #include "trial.h"
 
 namespace {
@@ -31,6 +32,8 @@ protected:
         const Ref<RGWeapon> weapon = trial.Arm(name, side);
         pace = trial.hero->role_attribute->speed_rate;
         friction = trial.hero->friction;
+        told = 0;
+        weapon->afterAttack.Add([this] { ++told; });
         return weapon;
     }
 
@@ -50,6 +53,7 @@ protected:
     Trial trial;
     std::string trying;
     float pace = 0, friction = 0;
+    int told = 0;  // attacks, to what is fitted to the weapon
     int listener = 0;
 };
 
@@ -69,6 +73,7 @@ TEST_P(EveryWeapon, HurtsAndPaysOnBothSides) {
             SCOPED_TRACE(row.name + (side > 0 ? " to the right" : " to the left"));
             const bool harmless = Harmless(row, *weapon);
             const int shown = weapon->consume;
+            const bool takes_items = !WeaponItem::info().GetSupportItem(weapon).empty();
             const double held = std::max(.6, weapon->ChargeTime() + .3);
             trial.Press(.06, .3);
             trial.Press(held, .7);
@@ -88,6 +93,7 @@ TEST_P(EveryWeapon, HurtsAndPaysOnBothSides) {
             }
             if (shown > 0) { EXPECT_GE(trial.Spent(), shown); }
             if (shown == 0 && weapon && weapon->consume == 0) { EXPECT_EQ(trial.Spent(), 0); }
+            if (takes_items && weapon) { EXPECT_GT(told, 0); }
             ExpectNothingLeft(weapon, "a release");
         }
 }

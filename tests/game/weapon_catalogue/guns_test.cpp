@@ -62,7 +62,7 @@ TEST_F(Guns, EachClassTellsItsEventsInItsOrder) {
     } cases[] = {
         {"029", {{"consume", 1}}, "bB$A"},      // spear
         {"116", {{"multiCount", 2}}, "bbB$A"},  // staff
-        {"119", {}, "$"},                       // staff of one spell
+        {"119", {}, "$A"},                      // staff of one spell
         {"117", {}, "bB$A"},                    // follower staff
         {"088", {}, "bB$A"},                    // ray
         {"092", {{"multiCount", 2}}, "bbB$A"},  // fan of rays
@@ -80,7 +80,7 @@ TEST_F(Guns, EachClassTellsItsEventsInItsOrder) {
         {"121", {}, "bB$A"},                    // seeker
         {"132", {}, "bB$A"},                    // stream
         {"050", {}, "bbB$A"},                   // two waves
-        {"095", {}, "$"},                       // saucer
+        {"095", {}, "$A"},                      // saucer
         {"133", {{"multiCount", 2}}, "bb$BA"},  // gloves
         {"100", {}, "bbbbbbbbB$A"},             // cool-down
         {"120", {}, "$bAbbB"},                  // thrown shards

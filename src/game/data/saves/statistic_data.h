@@ -11,7 +11,8 @@ struct AchieveInfo {
     int id = 0;
     bool unlock = false;
     bool got_award = false;
-    bool has_show = false;  // in the museum
+    bool has_show = false;      // in the museum
+    std::set<std::size_t> met;  // which of its conditions, since the application began
 };
 
 struct PassInfo {  // a run that was won

@@ -24,7 +24,7 @@ constexpr int most_tries = 1000;  // of a draw, before any entry will do
 
 struct TaskRow {  // of content/tables/task_enemies.csv
     std::string enemyId;
-    int difficulty = 0;  // 1 to 3; 0: counted, but never asked for
+    int difficulty = 1;  // 1 to 3
     int rank = 1;
 };
 
@@ -63,12 +63,13 @@ const TaskInfo& TaskInfo::info() {
         table.emplace();
         for (const TaskRow& row : ReadTable<TaskRow>("task_enemies")) {
             const EnemyInfo* enemy = EnemyInfos::info().GetEnemyById(row.enemyId);
-            auto& list = row.difficulty == 1   ? table->enemyTasks1
-                         : row.difficulty == 2 ? table->enemyTasks2
-                         : row.difficulty == 3 ? table->enemyTasks3
-                                               : table->enemyTasksAddition;
+            auto& list = row.difficulty == 1 ? table->enemyTasks1 : row.difficulty == 2 ? table->enemyTasks2 : table->enemyTasks3;
             list.push_back({row.enemyId, row.rank, enemy ? enemy->sprite : Sprite()});
         }
+        for (const auto& [place, foes] : EnemyInfos::info().scene2Enemy)
+            for (const EnemyInfo& foe : foes)
+                if (!foe.summonEnemy && !table->GetInfo(foe.enemyId))
+                    table->enemyTasksAddition.push_back({foe.enemyId, foe.rank, foe.sprite});
     }
     return *table;
 }
@@ -87,7 +88,7 @@ Sprite TaskInfo::GetSprite(const std::string& enemyId) const {
 std::string TaskInfo::GetDesc(emBattleFactor factor) { return ScriptLocalization::Get("task/" + NameOf(factor)); }
 
 void TaskData::FlushDelegate() {
-    if (type == emTask::Enemy && !enemyId.empty() && PlayerSaveData::room_level >= 6) onEnemyDead = CountKill;
+    if (type == emTask::Enemy && !enemyId.empty()) onEnemyDead = CountKill;
 }
 
 TaskDatas& TaskDatas::data() { return saved.Data(); }
@@ -119,6 +120,9 @@ RGRandom& TaskDatas::Stream() {
 void TaskDatas::AddDailyTask() {
     changeCount = RGGameConst::CHALLENGE_CHANGE_COUNT;
     const bool bossrush = DataUtil::IsBossRushUnlock();
+    if (bossrush && tasks[1] && tasks[1]->RewardWaits())  // yesterday's tickets make room for today's
+        for (std::size_t slot = 2; slot < tasks.size() && tasks[1]; ++slot)
+            if (!tasks[slot] || tasks[slot]->isRewarded) tasks[slot] = std::exchange(tasks[1], nullptr);
     std::vector<int> empty;
     for (int slot = bossrush ? 2 : 1; slot < int(tasks.size()); ++slot) {
         if (tasks[slot] && tasks[slot]->isRewarded) tasks[slot] = nullptr;
@@ -133,8 +137,8 @@ void TaskDatas::AddDailyTask() {
     };
     const int first = draw(), second = two ? draw() : -1;
 
-    if (!tasks[0] || !tasks[0]->isCompleted || tasks[0]->isRewarded) tasks[0] = GetRandomTask(emTask::Challenge, true);
-    if (bossrush) {
+    if (!tasks[0] || !tasks[0]->RewardWaits()) tasks[0] = GetRandomTask(emTask::Challenge, true);
+    if (bossrush && !(tasks[1] && tasks[1]->RewardWaits())) {
         tasks[1] = GetRandomTask(emTask::Enemy, false);
         const Template ticket = PickableDistribution::GetBossRushTicket();
         tasks[1]->rewards = {{ticket ? ticket->name : RGGameConst::MAT_TICKET_BOSSRUSH, 2}};
@@ -146,10 +150,10 @@ void TaskDatas::AddDailyTask() {
 }
 
 void TaskDatas::RefreshChallenge() {
-    const bool rewarded = tasks[0] && tasks[0]->isRewarded;
-    if (tasks[0] && tasks[0]->isCompleted && !rewarded) return;
-    tasks[0] = GetRandomTask(emTask::Challenge, true);
-    tasks[0]->isRewarded = rewarded;
+    if (tasks[0] && tasks[0]->RewardWaits()) return;
+    const std::shared_ptr<TaskData> last = std::exchange(tasks[0], GetRandomTask(emTask::Challenge, true));
+    // Yesterday's, if it was paid only today, leaves today's to be won.
+    tasks[0]->isRewarded = last && last->isRewarded && last->battleFactors == tasks[0]->battleFactors;
 }
 
 std::shared_ptr<TaskData> TaskDatas::GetRandomTask(emTask type, bool useDaySeed) {
@@ -230,7 +234,7 @@ bool TaskDatas::ContainsEnemy(const std::string& enemyId) const {
 }
 
 void TaskDatas::OnEnemyDead(const std::string& enemyId) {
-    if (!GameUtil::NeedCheckTask()) return;
+    if (!GameUtil::NeedCheckTask() || PlayerSaveData::room_level < 6) return;  // the board hangs in a larger hall
     for (const std::shared_ptr<TaskData>& task : tasks)
         if (task && task->onEnemyDead) task->onEnemyDead(*task, enemyId);
 }
@@ -247,8 +251,8 @@ static const bool checked =
         const std::vector<TaskRow> rows = ReadTable<TaskRow>("task_enemies");
         for (const TaskRow& row : rows) {
             if (!EnemyInfos::info().GetEnemyById(row.enemyId)) report.Wrong("table/task_enemies", at, row.enemyId + " is no enemy");
-            if (row.rank < 1 || row.rank > 3 || row.difficulty < 0 || row.difficulty > 3)
-                report.Wrong("table/task_enemies", at, row.enemyId + ": ranks are 1 to 3, difficulties 0 to 3");
+            if (row.rank < 1 || row.rank > 3 || row.difficulty < 1 || row.difficulty > 3)
+                report.Wrong("table/task_enemies", at, row.enemyId + ": ranks are 1 to 3, difficulties too");
             else
                 foes[row.difficulty].insert(row.enemyId);
             ++at;

@@ -37,7 +37,8 @@ public:
 
     std::function<void(TaskData&, const std::string&)> onEnemyDead;  // not stored
 
-    void FlushDelegate();  // begins to count, once the hero room is big enough for tasks
+    void FlushDelegate();                                            // begins to count
+    bool RewardWaits() const { return isCompleted && !isRewarded; }  // until it is fetched, also past midnight
 };
 
 class TaskDatas {

@@ -142,19 +142,21 @@ AchievementInfo* AchieveInfos::CheckUnlock(emAchievementType ach_type, std::int6
     const emGameMode mode = BattleData::data().gameMode;
     StatisticData& statistics = StatisticData::data();
     for (AchievementInfo* row : *rows) {
-        if (statistics.GetAchievementRecordById(row->id).unlock) {
+        AchieveInfo& record = statistics.GetAchievementRecordById(row->id);
+        if (record.unlock) {
             for (const UnlockCondition& asks : row->unlock_condis) GiveSkin(asks.achievement_type);
             continue;
         }
         const std::vector<emGameMode>& modes = row->unlock_gamemode;
         if (!fort && !modes.empty() && std::find(modes.begin(), modes.end(), mode) == modes.end()) continue;
-        for (UnlockCondition& asks : row->unlock_condis) {
+        for (std::size_t i = 0; i < row->unlock_condis.size(); ++i) {
+            const UnlockCondition& asks = row->unlock_condis[i];
             if (asks.achievement_type != ach_type || !(fort || Met(asks, {param_int, param_str, heroType}))) continue;
-            asks.is_enough = true;
+            record.met.insert(i);
             GiveSkin(ach_type);
         }
-        if (!row->CheckAllCondi()) continue;
-        statistics.GetAchievementRecordById(row->id).unlock = true;
+        if (record.met.size() < row->unlock_condis.size()) continue;
+        record.unlock = true;
         StatisticData::Save();
         UIWindowAchievementTips::ShowWindow(row->id);
         AchievementExhibition::UpdateAchieveExhById(row->id);
@@ -186,9 +188,6 @@ void AchieveInfos::OnEmailGetAward(const BaseEmail& mail) {
     StatisticData::Save();
 }
 
-bool AchievementInfo::CheckAllCondi() const {
-    return std::all_of(unlock_condis.begin(), unlock_condis.end(), [](const UnlockCondition& asks) { return asks.is_enough; });
-}
 std::string AchievementInfo::GetLocalizedName() const { return ScriptLocalization::Get("ac/name_" + std::to_string(id)); }
 std::string AchievementInfo::GetLocalizedDesc() const {
     const bool secret = is_hide && !StatisticData::data().GetAchievementRecordById(id).unlock;

@@ -56,7 +56,6 @@ struct UnlockCondition {
     int target_int = 0;
     std::string target_str;
     emHero target_hero{};
-    bool is_enough = false;  // met since the application began
 };
 
 struct AchievementInfo {
@@ -72,7 +71,6 @@ struct AchievementInfo {
     bool series = false;                         // the one after it may be reached in the same moment
     std::vector<emGameMode> unlock_gamemode = {emGameMode::Normal, emGameMode::BossRush, emGameMode::Defence};  // none: every mode
 
-    bool CheckAllCondi() const;
     std::string GetLocalizedName() const;
     std::string GetLocalizedDesc() const;
 };

@@ -48,7 +48,7 @@ public:
 
 protected:
     std::string Bonus(int level) const override {
-        return Plus("A_pet_hp", level < 3 ? 3 * level : 10) + (level > 3 ? "\n" + Plus("A_pet_atk", level - 3) : "");
+        return Plus("A_pet_hp", 3 * std::min(level, 3)) + (level > 3 ? "\n" + Plus("A_pet_atk", level - 3) : "");
     }
 };
 

@@ -129,11 +129,9 @@ void ObjectMysteriouStatue::OnItemTriggerSuccess(Ref<RGController> controller) {
 }
 
 void ObjectMysteriouStatue::AddStatue(const Ref<RGController>& controller) {
-    constexpr int summons = 2;
     ++ItemData::data().TodayStatueTimes;
     ItemData::Save();
     const int statue = GetRandomStatue();
-    if (statue == summons && GameUtil::HasFactor(emBattleFactor::AllAlone)) return Talk::Say(controller->object(), "I_allalone");
     Talk::Chime();
     Talk::Say(controller->object(), "object/mysteriou_statue_talk3");
     Gift::Bless(controller, statue);
@@ -144,11 +142,16 @@ void ObjectMysteriouStatue::AddStatue(const Ref<RGController>& controller) {
 }
 
 int ObjectMysteriouStatue::GetRandomStatue() {
+    // Whom a run's rules keep away can't be drawn.
+    const auto weight = [](const StatueInfo& one) {
+        constexpr int summons = 2;
+        return one.statueIdx == summons && GameUtil::HasFactor(emBattleFactor::AllAlone) ? 0 : one.weight;
+    };
     int totalWeight = 0;
-    for (const StatueInfo& one : statues) totalWeight += one.weight;
+    for (const StatueInfo& one : statues) totalWeight += weight(one);
     int r = rg_random.Range(0, totalWeight);
     for (const StatueInfo& one : statues)
-        if ((r -= one.weight) < 0) return one.statueIdx;
+        if ((r -= weight(one)) < 0) return one.statueIdx;
     return 1;
 }
 

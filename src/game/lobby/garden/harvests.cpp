@@ -1,5 +1,7 @@
 #include "game/lobby/garden/harvests.h"
 
+#include <algorithm>
+
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
@@ -13,6 +15,7 @@
 #include "game/lobby/paid_ahead.h"
 #include "game/lobby/weapon_station.h"
 #include "game/objects/item_pickable.h"
+#include "game/objects/talk.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
@@ -115,8 +118,9 @@ void PlantPet::WhenCreated() {
 }
 
 bool PlantPet::Triggerable(Ref<RGController> controller) {
-    const std::vector<std::string>& company = BattleData::data().petAdditions;
-    return ItemPlant::Triggerable(controller) && std::find(company.begin(), company.end(), petName) == company.end();
+    const BattleData& run = BattleData::data();
+    return ItemPlant::Triggerable(controller) && !run.CompareFactor(emBattleFactor::AllAlone) &&
+           std::ranges::count(run.petAdditions, petName) == 0;
 }
 
 void PlantPet::OnItemTriggerSuccess(Ref<RGController> controller) {
@@ -133,6 +137,7 @@ void PlantPet::OnItemTriggerSuccess(Ref<RGController> controller) {
 
 void PlantPet::OnItemTriggerFail(Ref<RGController> controller) {
     ItemPlant::OnItemTriggerFail(controller);
+    if (Ripe() && BattleData::data().CompareFactor(emBattleFactor::AllAlone)) Talk::Say(controller->object(), "I_allalone");
     RGMusicManager::Inst()->PlayEffect(emEffect::Button);
 }
 

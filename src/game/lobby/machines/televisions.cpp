@@ -1,6 +1,5 @@
 // Two television sets that pay for watching a video: gems at home, coins in the dungeon's rest room.
 #include "game/characters/controller.h"
-#include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/tables/achieve_infos.h"
@@ -124,7 +123,7 @@ public:
     float offset_x = 0, offset_y = 1;  // of its label
     bool in_tv_range = false;
 
-    void WhenStarted() override { can_watch &= !GameUtil::IsMultiGame() && BattleData::data().coinValue == 0; }
+    void WhenStarted() override { can_watch &= !GameUtil::IsMultiGame(); }
     void TriggerEnter(Ref<Collider> other) override {
         if (can_watch) Television::TriggerEnter(other);
     }
@@ -155,7 +154,7 @@ void ObjectTVGold::BtnClick1() {
     if (!HasSignal()) return;
     PlayVideo("gold", [set = Ref<ObjectTVGold>(this)] {
         if (set) set->can_watch = false;
-        for (int* purse : {&RGGameProcess::Inst()->coin_value, &BattleData::data().coinValue}) *purse += 20;
+        RGGameProcess::Inst()->coin_value += 20;
         return "20G";
     });
 }

@@ -47,6 +47,7 @@ void GunHoldSword::Attack() {
     Stab(*this, GetBulletInfo(0), GetDamageInfo(0));
     PlayAttackSound();
     MakeConsume();
+    AfterAttackEvent();
     a_time = 0;
     CheckAutoAttack();
 }

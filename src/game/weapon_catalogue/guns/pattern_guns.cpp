@@ -95,6 +95,7 @@ void GunUFO::Attack() {
     CreateBullet(_index);
     _index = (_index + 1) % int(bullets.size());
     MakeConsume();
+    AfterAttackEvent();
     PlayAttackSound();
 }
 

@@ -58,6 +58,7 @@ void GunRandomBullet::Attack() {
         CreateBullet(_index);
     }
     MakeConsume();
+    AfterAttackEvent();
     PlayAttackSound();
 }
 

@@ -54,6 +54,7 @@ void GunChainsaw::StartAttack() {
     bulletDrillRef = Mount();
     BulletCreateEvent(bulletDrillRef->object());
     AfterBulletCreateEvent();
+    AfterAttackEvent();
 }
 
 void GunChainsaw::EndAttack() {

@@ -39,6 +39,7 @@ void GunCreate::Attack() {
     ShowEffect();
     PlayAttackSound();
     MakeConsume();
+    AfterAttackEvent();
     if (cd > 0) {
         activate = false;
         CallLater("TurnActivate", cd);

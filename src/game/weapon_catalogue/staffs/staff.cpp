@@ -29,12 +29,13 @@ void Gun012::Attack() {
     if (listener) listener->OnWeaponAttackFinished();
 }
 
-// A staff that casts one great spell. Items and skills don't notice it.
+// A staff that casts one great spell.
 class Gun013 : public Staff {
 public:
     void Attack() override {
         BulletFactory::TakeBullet(LeaveMuzzle(GetBulletInfo(0), Position()), GetDamageInfo(0));
         MakeConsume();
+        AfterAttackEvent();
         PlayAttackSound();
     }
 };

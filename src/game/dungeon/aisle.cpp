@@ -166,7 +166,7 @@ bool RGRoomX::NoticeHero(const Ref<Collider>& body) {
         if (GameUtil::IsMultiGame())
             RGGameInfo::Inst()->SendRoomStartMessage(RGGetPath::GetNetId(object()), feet.x, feet.y);
         else
-            StartRoom();
+            StartRoom(feet.x, feet.y);
     }
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateMap();
     return true;
@@ -198,6 +198,11 @@ static Rect FloorOf(const RGRoomX& room, float more) {
     return {corner.x, corner.y, float(room.room_width) + 2 * more, float(room.room_height) + 2 * more};
 }
 
+Vec2 RGRoomX::ClearOfDoors(Vec2 feet) const {
+    const Rect clear = FloorOf(*this, -.5f);
+    return {Clamp(feet.x, clear.x, clear.x + clear.w), Clamp(feet.y, clear.y, clear.y + clear.h)};
+}
+
 std::optional<Vec2> BehindShutDoors(Vec2 from, Vec2 friend_stands) {
     const Ref<MapManager> map = MapManager::Instance();
     if (!map) return {};
@@ -206,9 +211,7 @@ std::optional<Vec2> BehindShutDoors(Vec2 from, Vec2 friend_stands) {
         // Up to the middle of its walls: whoever has just come in still touches the posts.
         const Rect inside = FloorOf(*room, .5f);
         if (inside.Contains(from) == inside.Contains(friend_stands)) continue;
-        if (inside.Contains(from)) return friend_stands;
-        const Rect clear = FloorOf(*room, -.5f);  // right beside him one might be pushed out again
-        return Vec2{Clamp(friend_stands.x, clear.x, clear.x + clear.w), Clamp(friend_stands.y, clear.y, clear.y + clear.h)};
+        return inside.Contains(from) ? friend_stands : room->ClearOfDoors(friend_stands);
     }
     const Ref<HallUsher> hall = Here<HallUsher>([] { return FindOfType<HallUsher>(); });
     if (!hall || !RGGameSceneManager::FightIsOn() || hall->floor.Contains(from) == hall->floor.Contains(friend_stands)) return {};

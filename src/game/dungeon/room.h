@@ -78,8 +78,9 @@ public:
     virtual std::vector<std::string> GetChestArr();
     virtual void GetRoomReward();
 
-    void StartRoom(float position_x, float position_y);
-    bool NoticeHero(const Ref<Collider>& body);  // starts the room for a hero who comes in; false for anybody else, or shut doors
+    void StartRoom(float position_x, float position_y);  // and puts the hero there, clear of the doors that shut
+    bool NoticeHero(const Ref<Collider>& body);          // starts the room for a hero who comes in; false for anybody else, or shut doors
+    Vec2 ClearOfDoors(Vec2 feet) const;                  // the nearest place inside from which rising posts push nobody out
     void LoadRoom();
     void CreateRoomObstacle();
     void CreateFloor();

@@ -51,6 +51,7 @@ public:
     void WhenCreated() override;
     void WhenStarted() override;
     void WhenPaused(bool paused) override;
+    void WhenFocused(bool focused) override;
     void HandleExtra();
 
     void EnlargeCamera();

@@ -251,6 +251,15 @@ TEST_F(Attacks, SeriesHaveTheirLength) {
     }
 }
 
+TEST_F(Attacks, ASpiralIsAsDenseAtEveryFrameRate) {
+    for (const int frames_a_second : {30, 60, 144}) {
+        const Ref<BossAI> boss = AddStill("porter");
+        Call(boss, "InAtk05");
+        RunWorld(1, frames_a_second);
+        EXPECT_NEAR(scene->temp_objects_parent->ChildCount(), 2 * 20, 4) << frames_a_second;
+    }
+}
+
 TEST_F(Attacks, DeathEndsEveryBeam) {
     const std::pair<const char*, const char*> cases[] = {{"beacon", "InAtk01"}, {"sexton", "InAtk05H1"}, {"sexton", "InAtk05H2"},
                                                          {"nebula", "InAtk03"}, {"flue", "InAtk02"},     {"rider", "InAtk06"},

@@ -258,6 +258,19 @@ TEST(Dashes, TheStreakEndsAtTheWallBeforeTheDoor) {
     EXPECT_NEAR(FindObject("ranger_streak(Clone)")->Get<DamageCarrier>()->bulletInfo.size, 3 / 9., .001);
 }
 
+TEST(Robot, HisDronesHitAsWellInEveryCostume) {
+    const auto dealt = [](int skin) {
+        TrainingGround ground({.hero = emHero::Robot, .skill = 1, .skin = skin});
+        ground.hero->awake = true;
+        ground.AddFoe({0, 5});
+        ground.PressSkill();
+        ground.Run(6);
+        return float(ground.Dealt());
+    };
+    const float plain = dealt(0);
+    for (const int skin : {3, 6, 7}) EXPECT_GT(dealt(skin), .9f * plain) << skin;
+}
+
 TEST(Assassin, KillsRenewTheDashFourTimesAndItsSpeedIsLentOnce) {
     TrainingGround ground({Assassin});
     for (int kill = 1; kill <= 5; ++kill) {

@@ -189,6 +189,27 @@ TEST_F(Fight, WhoeverWalksOrRidesInIsShutInNotOut) {
     }
 }
 
+TEST_F(Fight, WhoeverRidesInAlongADoorpostIsShutIn) {
+    Clone(ResourcesUtil::Load("mmoth"), map->centerPoint)->Get<RGMountController>()->Mount(hero);
+    const Vec2 seat = hero->Position() - FeetOf(hero->object());
+    for (const float across : {-2.16f, 2.16f})
+        AtEachDoor([&](const Ref<RGRoomX>& room, Vec2 door, Vec2 in) {
+            for (float way = -2.5f; way < 4 && room->process == RoomState::not_entered; way += .04f) {
+                hero->SetPosition(door + Vec2{in.y, in.x} * across + in * way + seat);
+                Application::Step();
+            }
+            for (int k = 0; k < 30; ++k) hero->RoleMove({-in, 1}), Application::Step();  // and turns round at once
+            EXPECT_TRUE(room->FightIsOn());
+            EXPECT_GT(Dot(FeetOf(hero->object()) - door, in), .5f) << across;
+        });
+}
+
+TEST_F(Fight, WaitsForWhoeverTurnsToAnotherWindow) {
+    World::Focus(false);
+    EXPECT_TRUE(UICanvas::GetInstance()->IsWindowPauseAwake());
+    EXPECT_EQ(Time::Scale(), 0);
+}
+
 TEST_F(Fight, WhoeverWalksWithTheHeroIsShutInWithHim) {
     const Ref<RGPetController> pet = FindObject("/pet")->Get<RGPetController>();
     std::vector<Ref<RGPetController>> company{pet};

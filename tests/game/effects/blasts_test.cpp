@@ -139,8 +139,8 @@ TEST_F(Blasts, ABallStrikesOnItsBeatUntilItIsGone) {
     EXPECT_TRUE(posts[2]->hurts.empty());
 }
 
-TEST_F(Blasts, AHammerPaysOnceMoreForItsBall) {
-    for (const auto& [energy, balls] : {std::pair{4, 1u}, {1, 0u}}) {
+TEST_F(Blasts, AHammerPaysOnceForItsBlowAndItsBall) {
+    for (const auto& [energy, balls] : {std::pair{2, 1u}, {1, 0u}}) {
         Anew();
         const Ref<RGController> knight = AddKnight();
         const Ref<RGWeapon> hammer = Clone(ResourcesUtil::Load<RGWeapon>("weapon_221"));

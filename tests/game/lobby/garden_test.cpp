@@ -91,6 +91,17 @@ TEST_F(Garden, EveryPlantGrowsFromItsSeedAndItsHarvestReachesTheDungeon) {
     }
 }
 
+TEST_F(Garden, APlantThatStaysIsHarvestedOnceHoweverSoonTheGameIsClosed) {
+    ItemData::data().plants.assign(8, nullptr);
+    ItemData::data().plants[0] = std::make_shared<PlantInfo>(PlantInfo{"plant_lamp_berry", 1});
+    ItemData::Save();
+    ComeHome();
+    AtPot(0);
+    hero->TriggerItem();
+    ComeHome();
+    EXPECT_FALSE(PlantIn(0)->Ripe());
+}
+
 TEST_F(Garden, NoSeedThatTheGemShopSellsBringsMoreGemsThanItCosts) {
     const std::function<int(const std::string&)> gems_from = [&](const std::string& seed) {
         const Ref<PlantMaterial> plant = ResourcesUtil::Load<PlantMaterial>(ItemPlant::NameOfSeed(seed));

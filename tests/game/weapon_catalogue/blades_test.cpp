@@ -17,7 +17,7 @@ TEST_F(Blades, EachClassTellsOfItsAttackInItsOwnOrder) {
         {"153", "Attack", "oooo$bA", "obA"},    {"153", "Attack2", "ooo$", ""},       {"161", "Attack", "o$bA", "obA"},
         {"172", "Attack", "oooo$bA", "obA"},    {"174", "Attack", "ooo$bA", "obA"},   {"204", "Attack2", "oo$bA", "obA"},
         {"150", "AxeAttack", "obA", "obA"},     {"173", "AttackSpear", "obA", "obA"}, {"193", "Attack", "obA", "obA"},
-        {"221", "Attack", "ob$o$A", "obA"},     {"222", "Attack", "oob$A", "oobA"},   {"154", "Attack", "$A", nullptr},
+        {"221", "Attack", "obo$A", "obA"},      {"222", "Attack", "oob$A", "oobA"},   {"154", "Attack", "$A", nullptr},
         {"159", "Attack", "obA", "obA"},        {"166", "Attack", "obA$", "obA"},     {"207", "Attack2", "obA", "obA"},
         {"185", "Attack", "ob$A", "obA"},       {"197", "Attack", "ob$A", "obA"},     {"209", "Attack", "o$A", "oA"},
         {"211", "Attack", "ooob$A", "ooobA"},   {"212", "Attack", "ob$A", "obA"},     {"218", "Attack", "oob$A", "oobA"},

@@ -77,9 +77,7 @@ private:
         inAttack5 = true;
         for (int pair = 1; pair <= 100 && inAttack5 && CanAct(); ++pair) {
             Ring(bullet05, Position(), {.count = 2, .angle = first - 17 * float(pair), .damage = 2, .speed = 10});
-            co_await While{[] { return Time::Scale() == 0; }};
-            co_await NextFrame{};
-            if (!angry) co_await NextFrame{};
+            co_await Seconds{angry ? 1 / 30.f : 1 / 20.f};
         }
     }
 };

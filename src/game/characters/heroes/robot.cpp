@@ -146,7 +146,7 @@ Routine C13Controller::CreatingFunnel() {
 
 Routine C13Controller::FunnelRatating() {
     while (skillCasting) {
-        funnelRoot->SetLocalAngle(funnelRoot->LocalAngle() + 4);
+        funnelRoot->SetLocalAngle(funnelRoot->LocalAngle() + 240 * Time::Delta());
         co_await NextFrame{};
     }
 }

@@ -37,7 +37,7 @@ void HarmmerLightningArc::TriggerEnemy() {
     }
 }
 
-// On a weapon: after each of its attacks it pays once more, and leaves a ball at its muzzle. The ball is the weapon's second bullet.
+// On a weapon: each of its attacks leaves a ball at its muzzle. The ball is the weapon's second bullet.
 class HarmmerLightning : public Behaviour {
 public:
     float triggerInterval = 0, lifeTime = 0;  // seconds
@@ -56,10 +56,7 @@ public:
 
 void HarmmerLightning::AfterBulletCreate() {
     if (!weapon->controller) return;
-    const Ref<RoleAttribute> holder = weapon->controller->attribute();
-    if (holder->energy() < weapon->consume) return weapon->EnergyWarn();
-    holder->RestoreEnergy(-weapon->consume, false, false);
-
+    if (!weapon->Affordable()) return weapon->EnergyWarn();
     const BulletInfoInspector& kind = weapon->bulletsInfo.at(1);
     const Ref<Object> made = Clone(kind.bulletProto, weapon->gun_point->Position(), {}, Hits::TempObjects());
     const Ref<HarmmerLightningArc> ball = made->Get<HarmmerLightningArc>();

@@ -51,7 +51,7 @@ void ItemPlant::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     Play("harvest");
     if (permanent)
-        SetState(restartState);
+        SetState(restartState), ItemData::Save();
     else
         pot->SetInfo(nullptr);
     FirebaseUtil::LogEvent("TriggerPlant", "Name", Name());

@@ -49,7 +49,7 @@ void RaceController::SlowDown(float slowdownSpeed) { SetSpeed(std::max(0.f, Spee
 
 void RaceController::LateUpdateMaxSpeed() {
     if (Speed() <= speedLimit()) return;
-    const float eased = Lerp(Speed(), speedLimit(), .03f);
+    const float eased = Lerp(speedLimit(), Speed(), std::pow(.5f, Time::Delta() / .38f));
     SetSpeed(eased - speedLimit() < .01f ? speedLimit() : eased);
 }
 

@@ -90,6 +90,9 @@ void Funnel::TurnTo(Vec2 direction) {
     fixed_angle = Atan2(direction.y, std::abs(direction.x));
     const bool level = c13_ctrl && StaysLevel(c13_ctrl->GetSkinIndex());
     weaponContainer->SetLocalRotation({level ? 0 : fixed_angle, facing() < 0});
+    // What hangs level fires from the side that faces its foe, or its shots would pass beside him.
+    if (const Ref<Object> muzzle = level && weapon ? weapon->gun_point : nullptr)
+        muzzle->SetLocalPosition(Direction(fixed_angle) * muzzle->LocalPosition().Length());
 }
 
 void Funnel::Scout() {

@@ -73,7 +73,7 @@ void GunChainsaw::StopWeapon() {
 // Held like a lance, it drags its holder along the aim.
 class GunDrill : public WhirlingWeapon {
 public:
-    float force = 1;    // added to the holder's push in each frame
+    float force = 1;    // added to the holder's push in a sixtieth of a second
     int maxForce = 15;  // the fastest that gets
     Ref<Object> the_bullet;
     Ref<Object> direct;  // points the way where the hand doesn't
@@ -155,10 +155,11 @@ Routine GunDrill::Dashing() {
 }
 
 void GunDrill::Drag() {
-    if (need_lock) return controller->AddForce(object()->Right(), force, maxForce);
+    const float push = force * 60 * Time::Delta();
+    if (need_lock) return controller->AddForce(object()->Right(), push, maxForce);
     if (!direct) return;
     direct->SetAngle(fixedAngle());
-    controller->AddForce(direct->Right(), force, maxForce);
+    controller->AddForce(direct->Right(), push, maxForce);
 }
 
 void GunDrill::TakeBackFriction(float share) {

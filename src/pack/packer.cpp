@@ -29,14 +29,15 @@ using engine::Data;
 namespace {
 
 // What every file looked like when it was packed last.
-std::string Stamp(const std::string& content) {
+std::string Stamp(const std::vector<std::string>& folders) {
     std::string all;
     const auto add = [&](const fs::path& file) {
         all += file.string() + ' ' + std::to_string(fs::file_size(file)) + ' ' +
                std::to_string(fs::last_write_time(file).time_since_epoch().count()) + '\n';
     };
     add(fs::read_symlink("/proc/self/exe"));
-    for (const auto& file : FilesIn(content, "")) add(content + '/' + file);
+    for (const std::string& folder : folders)
+        for (const std::string& file : FilesIn(folder, "")) add(folder + '/' + file);
     return Fingerprint(all);
 }
 
@@ -66,8 +67,8 @@ struct Texts {
 
 class Packer {
 public:
-    Packer(std::string content, std::string out, std::vector<std::string> code)
-        : content(std::move(content)), out(std::move(out)), code(std::move(code)) {}
+    Packer(std::string content, std::string out, const std::vector<std::string>& code)
+        : content(std::move(content)), out(std::move(out)), code(ReadSources(code)) {}
 
     std::vector<std::string> Run() {
         engine::Files::SetShippedFolder(out);
@@ -385,6 +386,9 @@ private:
     void Write() {
         for (auto& [name, bundle] : bundles)
             if (name != "common") bundle.needs.emplace("common", Where());
+        std::string rules;  // devices that play together must have the same; comments don't count
+        for (const Source& source : code)
+            for (const Token& token : source.tokens) rules += token.value + ' ';
         Data manifest = {{"bundles", Data::array()}};
         for (auto& [name, bundle] : bundles) {
             std::vector<std::string> needs, holds;
@@ -398,12 +402,15 @@ private:
                     needs.push_back(need);
             std::sort(bundle.assets.begin(), bundle.assets.end(),
                       [](const Asset& a, const Asset& b) { return std::tie(a.kind, a.name) < std::tie(b.kind, b.name); });
-            for (const Asset& asset : bundle.assets)
+            for (const Asset& asset : bundle.assets) {
+                if (asset.kind != AssetKind::texts) rules += asset.name + asset.bytes;
                 if (asset.kind == AssetKind::template_tree || asset.kind == AssetKind::document) holds.push_back(asset.name);
+            }
             names.things.insert(holds.begin(), holds.end());
             WriteFile(out + '/' + name + ".bundle", engine::BundleFile::Write(bundle.assets, bundle.atlases.files, bundle.atlases.places));
             manifest["bundles"].push_back({{"name", name}, {"needs", needs}, {"holds", holds}});
         }
+        manifest["rules"] = Fingerprint(rules);
         WriteFile(out + "/manifest.json", manifest.dump(1));
     }
 
@@ -432,7 +439,7 @@ private:
     }
 
     const std::string content, out;
-    const std::vector<std::string> code;
+    const std::vector<Source> code;
     PackedNames names;
     Mistakes mistakes;
     std::vector<ReferenceCheck> references;
@@ -448,7 +455,9 @@ private:
 
 PackResult Pack(const std::string& content, const std::string& out, const std::vector<std::string>& code) {
     if (!fs::is_directory(content)) return {{content + " is no folder"}, false};
-    const std::string stamp = Stamp(content), stamp_file = out + "/packed.stamp";
+    std::vector<std::string> read = code;
+    read.push_back(content);
+    const std::string stamp = Stamp(read), stamp_file = out + "/packed.stamp";
     if (fs::exists(stamp_file) && ReadFile(stamp_file) == stamp) return {};
     PackResult result{Packer(content, out, code).Run(), true};
     fs::remove(stamp_file);

@@ -97,9 +97,9 @@ int BoundedServer::Port() const {
     return ntohs(reinterpret_cast<const sockaddr_in&>(bound).sin_port);
 }
 
-void BoundedServer::Run() {
-    for (;;) {
-        std::vector<pollfd> watched{{listener, POLLIN, 0}, {wake, POLLIN, 0}};
+void BoundedServer::Run(const volatile std::sig_atomic_t& ending) {
+    while (!ending || OwesAnswers()) {
+        std::vector<pollfd> watched{{listener, short(ending ? 0 : POLLIN), 0}, {wake, POLLIN, 0}};
         for (const auto& [socket, connection] : connections)
             if (connection.step != Connection::Step::answering)
                 watched.push_back({socket, short(connection.step == Connection::Step::reading ? POLLIN : POLLOUT), 0});
@@ -115,6 +115,13 @@ void BoundedServer::Run() {
         if (watched[0].revents) Accept();
         HangUpOnTheSlow();
     }
+}
+
+bool BoundedServer::OwesAnswers() const {
+    return std::ranges::any_of(connections, [](const auto& one) {
+        const auto& [step, since, bytes, length, sent] = one.second;
+        return step == Connection::Step::answering || (step == Connection::Step::sending && Clock::now() < since + grace);
+    });
 }
 
 void BoundedServer::Accept() {

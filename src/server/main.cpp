@@ -24,6 +24,14 @@ It speaks unenciphered HTTP: run it only on a network that you trust (docs/serve
   --help               this text
 )";
 
+volatile std::sig_atomic_t ending = 0;
+
+// Whoever insists ends it at once.
+void HearSignal(int number) {
+    ending = 1;
+    std::signal(number, SIG_DFL);
+}
+
 struct CommandLine {
     Settings settings;
     Address listen{"127.0.0.1", 7030};
@@ -91,7 +99,7 @@ void Run(CommandLine given) {
     service.files().Install(fs::read_symlink("/proc/self/exe").parent_path() / "packed/server", address, given.limits);
     WriteClientSettings(client_file, address, service.keys());
     std::printf("Duskward's server answers at %s. To play with it:\n./play --server '%s'\n", address.Url().c_str(), client_file.c_str());
-    web.Serve(service);
+    web.Serve(service, ending);
 }
 
 }  // namespace
@@ -99,6 +107,8 @@ void Run(CommandLine given) {
 int main(int argc, char** argv) try {
     umask(077);  // whoever can read the folder can take an account
     std::signal(SIGPIPE, SIG_IGN);
+    for (const int number : {SIGINT, SIGTERM}) std::signal(number, HearSignal);
+    if (std::signal(SIGHUP, HearSignal) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);  // started by nohup
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     const CommandLine given = ReadCommandLine(argc, argv);
     if (given.wants_help)

@@ -1,6 +1,7 @@
 // The service as HTTP: packets, the few plain requests, files and pages.
 #pragma once
 
+#include <csignal>
 #include <memory>
 
 #include "server/service.h"
@@ -15,7 +16,7 @@ public:
     ~WebServer();
 
     int Port() const;
-    [[noreturn]] void Serve(Service& service);  // until the process ends
+    void Serve(Service& service, const volatile std::sig_atomic_t& ending);  // until that is set
 
 private:
     std::unique_ptr<BoundedServer> http;

@@ -65,10 +65,13 @@ public:
         }
         port = BuildSettings::Number("login_port");
     }
-    void Kill() {  // without warning
-        if (process > 0 && kill(process, SIGKILL) == 0) waitpid(process, nullptr, 0);
+    int End(int signal) {  // answers its exit code; 128 and more: by the signal
+        int status = 0;
+        if (process > 0 && kill(process, signal) == 0) waitpid(process, &status, 0);
         process = 0;
+        return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
     }
+    void Kill() { End(SIGKILL); }  // without warning
 
     const std::string& Folder() const { return folder; }
     std::string ClientFile() const { return folder + "/client.json"; }  // for a game in another process

@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "engine/animation/animator.h"
+#include "engine/content/bundle.h"
 #include "engine/content/checks.h"
 #include "engine/content/translated.h"
 #include "engine/core/scene.h"
@@ -289,6 +290,22 @@ TEST_F(Packing, RoomsAreLaidOutInLetters) {
     EXPECT_EQ(room->Find("pot")->LocalPosition(), Vec2(5, 5));
     EXPECT_TRUE(room->Find("pot")->Get<SpriteRenderer>());
     EXPECT_EQ(room->Find("X")->LocalPosition(), Vec2(3, 5));
+}
+
+TEST_F(Packing, TheRulesChangeWithCodeAndContentAndWithNothingElse) {
+    const auto rules = [&](const std::string& code, const std::string& price, const std::string& text, const std::string& channel) {
+        WriteFile(folder + "/game/oil.cpp", code);
+        Write("tables/oil.csv", "id,price\nwhale," + price + "\n");
+        Write("texts.csv", "term,en,zh\noil," + text + ",油\n");
+        Write("settings.json", "{\"channel\": \"" + channel + "\"}");
+        EXPECT_EQ(Pack(folder + "/content", folder + "/out", {folder + "/game"}).mistakes, std::vector<std::string>());
+        Load();
+        return PackedRules();
+    };
+    const std::string first = rules("int drops = 2;", "3", "Oil", "common");
+    EXPECT_EQ(rules("int drops = 2;  // a lamp", "3", "Lamp oil", "bazaar"), first);
+    EXPECT_NE(rules("int drops = 3;", "3", "Oil", "common"), first);
+    EXPECT_NE(rules("int drops = 2;", "4", "Oil", "common"), first);
 }
 
 TEST_F(Packing, OnlyWhatChangedIsMadeAnew) {

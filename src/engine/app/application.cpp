@@ -196,7 +196,7 @@ void Application::Start(const Options& options) {
         Devices::Open();
     }
     if (!app.options.silent) Audio::Open();
-    if (options.seed >= 0) Random::Seed(std::int32_t(options.seed));
+    Random::Seed(options.seed >= 0 ? std::int32_t(options.seed) : ClockSeed());
     Time::FixClock(Headless() && options.seed >= 0 ? fixed_day : -1);
     if (!options.keys.empty()) {
         std::string wrong;

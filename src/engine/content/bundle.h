@@ -48,6 +48,9 @@ struct BundleFile {
     static std::string Write(const std::vector<Asset>& assets, const std::vector<Atlas>& atlases, const std::vector<SpritePlace>& sprites);
 };
 
+// A digest of all that devices which play together must have alike: the game's code, and the content but for texts, pictures and sounds.
+std::string PackedRules();  // as the manifest has it
+
 std::string Encode(const Data& data);
 Data Decode(std::string_view bytes);
 

@@ -42,6 +42,7 @@ struct PackedDocument : Packed {
 using Texts = std::unordered_map<std::string_view, std::string_view>;  // by term; both lie in their bundle's file
 
 struct AssetCache {
+    std::string rules;
     std::map<std::string, Bundle> bundles;
     std::unordered_map<std::string, PackedTemplate> templates;
     std::map<std::string, PackedDocument> documents;
@@ -171,6 +172,7 @@ bool Content::Open() {
     const auto bytes = Files::Read(Files::Shipped("manifest.json"));
     const Data manifest = bytes ? Data::parse(*bytes, nullptr, false) : Data();
     if (!manifest.is_object() || !manifest.contains("bundles")) return false;
+    Cache().rules = manifest.value("rules", "");
     for (const Data& b : manifest["bundles"]) {
         Bundle& bundle = Cache().bundles[b.at("name").get<std::string>()];
         bundle.needs = b.at("needs").get<std::vector<std::string>>();
@@ -181,6 +183,8 @@ bool Content::Open() {
         [](const std::string& name) { return Cache().documents.contains("scene/" + name) ? Document("scene/" + name) : nullptr; });
     return true;
 }
+
+std::string PackedRules() { return Cache().rules; }
 
 std::shared_ptr<BundleLoad> Content::Load(const std::string& bundle) {
     if (!HasBundle(bundle)) {

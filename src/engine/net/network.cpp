@@ -4,6 +4,7 @@
 #include <deque>
 #include <map>
 
+#include "engine/content/bundle.h"
 #include "engine/core/frame_parts.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
@@ -329,9 +330,10 @@ RemoteCall::RemoteCall(int id, const char* name, std::size_t least, NetChannel c
 const RemoteCall* RemoteCall::Find(int id) { return RemoteCalls().contains(id) ? RemoteCalls()[id] : nullptr; }
 
 std::uint32_t RemoteCall::Checksum() {
+    std::string all = PackedRules();
+    for (const auto& [id, call] : RemoteCalls()) all += std::to_string(id) + call->name + std::to_string(call->least);
     std::uint32_t sum = 1;
-    for (const auto& [id, call] : RemoteCalls())
-        for (const char letter : std::to_string(id) + call->name + std::to_string(call->least)) sum = sum * 31 + std::uint8_t(letter);
+    for (const char letter : all) sum = sum * 31 + std::uint8_t(letter);
     return sum;
 }
 

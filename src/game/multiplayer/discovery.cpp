@@ -1,5 +1,6 @@
 #include "game/multiplayer/discovery.h"
 
+#include "engine/net/remote_call.h"
 #include "game/data/remote/config.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
@@ -37,6 +38,8 @@ std::array<int, 4> NetworkStuff::AddrStrToInts(const std::string& dotted) {
 }
 
 // --- The room's text ---
+
+std::string RoomText::OurProtocol() { return "0025." + std::to_string(RemoteCall::Checksum()); }
 
 std::string RoomText::Text() const {
     return name + "-" + BoolText(badass) + "-" + version + "-" + protocol + "-" + BoolText(newGame) + "-" + std::to_string(gameId) + "-" +
@@ -148,7 +151,7 @@ void MyDiscovery::BroadcastRoomInfo(bool badass) {
     const BattleData& run = BattleData::data();
     const std::string version = "V " + CurrentBundleVersion::currentBundleVersion().version;
     StartBroadcast(
-        RoomText{PlayerSaveData::host_room_name(), badass, version, RoomText::our_protocol, run.isNewGame, run.gameId, int(run.gameMode)}
+        RoomText{PlayerSaveData::host_room_name(), badass, version, RoomText::OurProtocol(), run.isNewGame, run.gameId, int(run.gameMode)}
             .Text());
 }
 

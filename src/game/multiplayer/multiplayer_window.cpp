@@ -285,7 +285,7 @@ void UIBtnRoomList::SetRoomInfo(const std::string& from, const std::string& payl
     address = from;
     badass_mode = room.badass, net_version = room.protocol, newGame = room.newGame, gameId = room.gameId, game_mode = room.gameMode;
     const bool boss_rush = game_mode == int(emGameMode::BossRush);
-    sameVersion = net_version == RoomText::our_protocol && (boss_rush || game_mode == int(emGameMode::Normal));
+    sameVersion = net_version == RoomText::OurProtocol() && (boss_rush || game_mode == int(emGameMode::Normal));
     sameMd5 = newGame ? BattleData::data().isNewGame : gameId == BattleData::data().gameId;
 
     const Ref<Text> name = Find("Text")->Get<Text>();
@@ -297,7 +297,9 @@ void UIBtnRoomList::SetRoomInfo(const std::string& from, const std::string& payl
 }
 
 void UIBtnRoomList::OnBtnClick() {
-    if (!sameVersion || !sameMd5) return TitleOf(*this)->ShowTempMessage(sameVersion ? "I_mul_tip5" : "I_mul_tip4", 2, true);
+    const Ref<UIWindowMultiplayer> window = GetInParents<UIWindowMultiplayer>(true);
+    if (!sameVersion) return TitleOf(*this)->ShowTempMessage("I_mul_tip4", 5, true);
+    if (!sameMd5) return window->KnockAt(address);  // only its host knows whether the saved run has ended
     if (!can_click) return;
     if (newGame && game_mode == int(emGameMode::BossRush)) {
         if (BossRushesUsedUp()) return TitleOf(*this)->ShowTempMessage("br_multi_times_limit", 3, true);

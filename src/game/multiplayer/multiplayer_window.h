@@ -39,6 +39,7 @@ public:
     void ReMoveRoomBtn();
     void ShowAddressDialog(bool shown);
     void ConfirmAddress();
+    void KnockAt(std::string address);
     void KnockAtLastHost();
     void ConnectTo(const std::string& address);
     void StopConnect();
@@ -49,7 +50,6 @@ private:
     void DescribeFactor(int index);  // -1: none
     void OpenRoom();
     void OfferLastHost();
-    void KnockAt(std::string address);
     Routine ShowSearching();
 
     Ref<InputField> room_name;

@@ -88,11 +88,11 @@ void NetPlayerController::WhenDestroyed() {
 
 void NetPlayerController::OnSerialize(NetWriter& writer) {
     writer(isServerController, battleData ? battleData->gameId : 0, RGGameProcess::Inst()->this_index,
-           int(PlayerSaveData::magic_stone_index), EndedRun::LastTogether());
+           int(PlayerSaveData::magic_stone_index), EndedRun::Together());
 }
 void NetPlayerController::OnDeserialize(NetReader& reader) {
     if (isLocalPlayer) return;  // a guest knows that it is none
-    reader(isServerController, run_id, run_level, run_stone, ended_run);
+    reader(isServerController, run_id, run_level, run_stone, ended_runs);
     run_level = std::clamp(run_level, 1, 16);
     run_stone = KnownStone(run_stone);
 }

@@ -27,10 +27,11 @@ public:
 
     Ref<RGController> controller;  // its hero in this scene
     Ref<NetTeammateHp> teammate_hp;
-    bool set_controller = false;       // it has one
-    bool isServerController = false;   // the host's own player
-    int run_id = 0, run_level = 1;     // its run's game id and level, when this device came: the record arrives later
-    int run_stone = 0, ended_run = 0;  // the colour of that run's magic stone; the game id of the last one that has ended there
+    bool set_controller = false;      // it has one
+    bool isServerController = false;  // the host's own player
+    int run_id = 0, run_level = 1;    // its run's game id and level, when this device came: the record arrives later
+    int run_stone = 0;                // the colour of that run's magic stone
+    std::string ended_runs;           // there (EndedRun::Together)
     std::shared_ptr<BattleData> battleData;
     bool battleDataReady = false;  // has arrived for the coming level
     float heartBeatMaxTime = 6;    // seconds without a word from the host, until the hero stops

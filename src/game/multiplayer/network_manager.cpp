@@ -107,7 +107,7 @@ static WhyHere WhyNotIn(const std::string& scene) {
     const Ref<NetPlayerController> host = players->serverController;
     if (!begins && host && host->run_id == own.gameId) return WhyHere::meant_to;
     // They ended it while he was away, and nobody can open it again. He is paid for as far as he came along.
-    if (host && own.gameId != 0 && host->ended_run == own.gameId) EndedRun::RememberSaved();
+    if (host && EndedRun::Lists(host->ended_runs, own.gameId)) EndedRun::RememberSaved();
     return WhyHere::another_run;
 }
 

@@ -210,6 +210,7 @@ std::string RGGameProcess::GetManagerName() { return MapManager::GetMapManagerNa
 void RGGameProcess::ReSetInfo(bool resetBattleData) {
     EndLesson();  // he has left it, or fallen in it
     if (resetBattleData) {
+        if (BattleData::data().isHost) EndedRun::NoteTogether(BattleData::data().gameId);  // friends may have been away
         PlayerSaveData::has_save_date = false;
         PlayerSaveData::has_reborn = false;
         EndedRun::Forget();

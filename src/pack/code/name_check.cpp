@@ -10,8 +10,6 @@
 #include "pack/text/node.h"
 #include "pack/trees/emit.h"
 
-namespace {
-
 std::vector<Source> ReadSources(const std::vector<std::string>& folders) {
     std::vector<Source> sources;
     for (const std::string& folder : folders)
@@ -21,17 +19,15 @@ std::vector<Source> ReadSources(const std::vector<std::string>& folders) {
     return sources;
 }
 
-bool IsMaterial(const std::string& name) {
+static bool IsMaterial(const std::string& name) {
     const Ear unheard;
     return bool(engine::Material::Named(name));
 }
 
-}  // namespace
-
-void CheckAskedNames(const std::vector<std::string>& code, const PackedNames& packed, Mistakes& mistakes) {
+void CheckAskedNames(const std::vector<Source>& code, const PackedNames& packed, Mistakes& mistakes) {
     const std::pair<std::string, const std::set<std::string>&> kinds[] = {
         {"template", packed.things}, {"term", packed.terms}, {"sound", packed.sounds}, {"picture", packed.pictures}};
-    for (const AskedName& asked : AskedNames(ReadSources(code))) {
+    for (const AskedName& asked : AskedNames(code)) {
         const auto& [kind, known] = kinds[asked.kind];
         const std::string name = asked.kind == AskedName::term ? LowerCase(asked.name) : asked.name;
         const auto next = known.lower_bound(name);

@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "pack/code/asked_names.h"
+
 class Mistakes;
 
 struct PackedNames {
@@ -13,5 +15,7 @@ struct PackedNames {
     std::set<std::string> sounds, pictures;
 };
 
-// Reads the .h and .cpp files of these folders. Of a name that code puts together only the beginning is known: something must begin so.
-void CheckAskedNames(const std::vector<std::string>& code, const PackedNames& packed, Mistakes& mistakes);
+std::vector<Source> ReadSources(const std::vector<std::string>& folders);  // their .h and .cpp files
+
+// Of a name that code puts together only the beginning is known: something must begin so.
+void CheckAskedNames(const std::vector<Source>& code, const PackedNames& packed, Mistakes& mistakes);

@@ -71,6 +71,16 @@ TEST(Application, IsPlayedByHandAndLeavesNothingBehind) {
     Application::Stop();
 }
 
+TEST(Application, WithoutASeedNoTwoStartsBeginAlike) {
+    Options options;
+    options.headless = true;
+    Application::Start(options);
+    const Random::State first = Random::GetState();
+    Application::Start(options);
+    EXPECT_NE(Random::GetState(), first);
+    Application::Stop();
+}
+
 TEST(Application, SaysWhatItLookedForAndFailsWithoutContent) {
     Options options;
     options.headless = true;

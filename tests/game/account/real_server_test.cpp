@@ -150,6 +150,18 @@ TEST_F(WithRealServer, KilledDuringAnUploadItKeepsTheOldSaveOrTheNew) {
     }
 }
 
+TEST_F(WithRealServer, ToldToEndItLeavesAllInOneFile) {
+    Join("secret-1");
+    ASSERT_EQ(Upload("the save"), Err::Success);
+    for (const int signal : {SIGINT, SIGTERM}) {
+        EXPECT_EQ(server.End(signal), 0);
+        EXPECT_FALSE(Files::Exists(server.Folder() + "/server.db-wal")) << "a copy of the database alone would lack the save";
+        server.Start();
+    }
+    ASSERT_EQ(LogIn("secret-1"), Err::Success);
+    EXPECT_EQ(Download(), "the save");
+}
+
 // Nothing here looks at a clock: on a busy machine everything takes its time.
 TEST_F(WithRealServer, SilentAndSlowConnectionsAndManyRegistrationsHoldNobodyUp) {
     Join("secret-1");

@@ -33,10 +33,11 @@ protected:
 
 TEST_F(RoomWindow, ListsEachRoomOnceAndGreysThoseThatCannotBeJoined) {
     Tap(window->Find("tab0/btn_join"));
-    const std::pair<const char*, bool> rooms[] = {
-        {"Den-False-V 1.2.3-0025-True-7-0", true},  {"<b>Rush</b>-True-V 1.0-0025-True-8-1", true},
-        {"Old-False-V 0.9-0024-True-7-0", false},   {"Saved-False-V 1.2.3-0025-False-7-0", false},
-        {"A-B-False-V 1.2.3-0025-True-7-0", false}, {"", false},
+    const std::string ours = RoomText::OurProtocol();
+    const std::pair<std::string, bool> rooms[] = {
+        {"Den-False-V 1.2.3-" + ours + "-True-7-0", true},       {"<b>Rush</b>-True-V 1.0-" + ours + "-True-8-1", true},
+        {"Changed-False-V 2.2.1-" + ours + "0-True-7-0", false}, {"Saved-False-V 1.2.3-" + ours + "-False-7-0", false},
+        {"A-B-False-V 1.2.3-" + ours + "-True-7-0", false},      {"", false},
     };
     for (int k = 0; const auto& [text, open] : rooms) {
         for (int again = 0; again < 2; ++again) MyDiscovery::Inst()->OnValidHost("127.0.0." + std::to_string(k + 1), 23333, text);
@@ -49,6 +50,9 @@ TEST_F(RoomWindow, ListsEachRoomOnceAndGreysThoseThatCannotBeJoined) {
     ExpectTextsToFit(window->object());
     Tap(window->Find("tab2/grid/view/content/room_2"));
     EXPECT_FALSE(window->isConnecting);
+    Tap(window->Find("tab2/grid/view/content/room_3"));
+    EXPECT_TRUE(window->isConnecting) << "only its host knows whether the saved run has ended";
+    window->CloseBtnClick();
 
     window->CloseBtnClick();
     EXPECT_EQ(window->room_count, 0);

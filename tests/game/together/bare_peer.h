@@ -15,8 +15,8 @@ public:
     int net_id = 0;                     // of the player that a host has given it
     std::map<int, int> heard;           // how many messages of each id
 
-    static BarePeer Guest(int port) { return BarePeer(Transport::Connect("127.0.0.1", port, RemoteCall::Checksum(), {})); }
-    static BarePeer Host() { return BarePeer(Transport::Listen(0, true, RemoteCall::Checksum(), {})); }  // of one guest at a time
+    static BarePeer Guest(int port) { return BarePeer(Transport::Connect("127.0.0.1", port, Protocol(), {})); }
+    static BarePeer Host() { return BarePeer(Transport::Listen(0, true, Protocol(), {})); }  // of one guest at a time
     int Port() const { return transport->Port(); }
 
     void Send(int id, const std::string& body, NetChannel channel = NetChannel::reliable) { SendRaw(Transport::Frame(id, body), channel); }
@@ -36,6 +36,12 @@ public:
 private:
     static constexpr int other_side = 1;
     explicit BarePeer(std::unique_ptr<Transport> transport) : transport(std::move(transport)) {}
+
+    static std::uint32_t Protocol() {
+        Files::SetShippedFolder(Application::PackedFolder());
+        Content::Open();
+        return RemoteCall::Checksum();
+    }
 
     void Hear(const std::string& packet) {
         for (NetReader reader(packet); !reader.AtEnd();) {

@@ -54,8 +54,8 @@ std::vector<Shape> ShapesFor(Hearer hearer) {
         {MsgEnemyAttack, "oi", both},
         {MsgItemFusion, "opt", both},
         {msg_despawn, "i", guests},
-        {msg_spawn, "nbbiiii", guests},
-        {msg_state, "pbiiii", guests},
+        {msg_spawn, "nbbiiit", guests},
+        {msg_state, "pbiiit", guests},
         {msg_scene, "t", guests},
     };
     const char* const calls[] = {"ff", "bbf", "bbbif", "", "bi", "#ff", "o", "i", "i", "i", "i", "ti", "", "rb", ""};

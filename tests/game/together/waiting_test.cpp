@@ -6,9 +6,13 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/buff_bar.h"
 #include "game/hud/hud_canvas.h"
+#include "game/multiplayer/discovery.h"
+#include "game/multiplayer/multiplayer_window.h"
+#include "game/multiplayer/network_manager.h"
 #include "game/objects/magic_stone.h"
 #include "game/run/game_util.h"
 #include "game/screens/run/statement_owed.h"
+#include "game/screens/title/title.h"
 #include "in_a_level.h"
 
 namespace {
@@ -22,6 +26,14 @@ Ref<NpcMercenaryController> Badger() {
     return {};
 }
 int RunsPaid() { return StatisticData::data().GetEventCount("game_total"); }
+// Continues his saved run, finds another room in the list, and presses it.
+void PressAnothersRoom(int port) {
+    const Ref<UITitle> title = FindOfType<UITitle>();
+    RGNetWorkManager::Inst()->networkPort = port;
+    title->BtnContinueClick();
+    MyDiscovery::Inst()->OnValidHost("127.0.0.1", 0, "Den-False-V 2.2.1-" + RoomText::OurProtocol() + "-True-7-0");
+    title->GetInChildren<UIBtnRoomList>(true)->OnBtnClick();
+}
 
 // --- In the test ---
 
@@ -186,6 +198,44 @@ TEST_F(Waiting, WhoWasAwayWhenTheOthersEndedTheRunIsPaidWhenHeKnocksAgain) {
     EXPECT_EQ(back.Ask([] { return RunsPaid(); }), 1);
     EXPECT_EQ(back.Ask([] { return Level(); }), 2);
     EXPECT_FALSE(back.Ask([] { return bool(PlayerSaveData::has_save_date); })) << "it could be paid once more";
+}
+
+// Two evenings later. The second run was given up by its host, who has begun a third one.
+TEST_F(Waiting, HoweverMuchSomebodyHasMissedHeIsPaidForTheRunThatHeWasIn) {
+    Begin(3);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    company[2].Quit();
+    company.Run(.5);
+    company.AskAll([] { Fall(); });
+    ASSERT_TRUE(company.AllReach("Statements"));
+    for (Device* each : company.Running()) each->Quit();
+
+    Device& second = company.Host(2, "--until 17", 0);
+    Device& friend_again = company.Join("--until 17", 1);
+    ASSERT_TRUE(company.AllReach("Scene_Game"));
+    company.TakeOver();
+    second.Quit(), friend_again.Quit();
+    const int second_evening = company.Started() - 2;
+
+    Device& third = company.Start("--port 0", second_evening);
+    third.Script(false);
+    ASSERT_TRUE(company.Until([&] { return third.Scene() == "Title"; }));
+    third.Ask([] { RGGameProcess::Inst()->ReSetInfo(true); });
+    third.Quit();
+    company.Host(2, "", company.Started() - 1).Script(false);
+    for (const int earlier : {2, second_evening + 1}) {
+        Device& back = company.Start("", earlier);
+        back.Script(false);
+        ASSERT_TRUE(company.Until([&] { return back.Scene() == "Title"; }));
+        company.Run(1);
+        back.Ask([](int port) { PressAnothersRoom(port); }, company.port);
+        EXPECT_TRUE(company.Until([&] { return back.Scene() == "Statements"; })) << earlier;
+        company.Run(1);
+        EXPECT_EQ(back.Ask([] { return RunsPaid(); }), earlier == 2 ? 1 : 2);
+        back.Quit();
+    }
 }
 
 // The others have felled the last boss, and know another stone than he does.

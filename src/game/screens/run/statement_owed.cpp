@@ -15,8 +15,8 @@
 
 RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, found, paid_engineer, wave); }
 
-static constexpr StoredText ended_run{"ended_run"};
-static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"}, ended_together{"ended_together"};
+static constexpr StoredText ended_run{"ended_run"}, ended_together{"ended_together"};
+static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"};
 
 // What hurts may be a part of a foe, or fight for one.
 static Ref<RGEController> FoeBehind(const Ref<Object>& thing) {
@@ -25,6 +25,15 @@ static Ref<RGEController> FoeBehind(const Ref<Object>& thing) {
     const Ref<OffensiveInterface> servant = thing->Get<OffensiveInterface>();
     const Ref<Object> master = servant ? servant->GetSourceObject() : Ref<Object>();
     return master ? master->GetInParents<RGEController>(true) : Ref<RGEController>();
+}
+
+// Whoever is away may miss many evenings.
+void EndedRun::NoteTogether(int game_id) {
+    constexpr std::size_t longest = 2000;  // some two hundred runs
+    std::string all = ended_together;
+    if (game_id == 0 || Lists(all, game_id)) return;
+    if (all.size() > longest) all.erase(0, all.find(' ', 1));
+    ended_together = (all.empty() ? " " : all) + std::to_string(game_id) + ' ';
 }
 
 void EndedRun::Remember(const Ref<Object>& by) {
@@ -43,10 +52,13 @@ void EndedRun::Remember(const Ref<Object>& by) {
         run.ended_by_thing = by->Get<RGController>() ? "itself" : by->name;
     if (const auto& defence = BattleData::data().defenceMode) run.wave = defence->waveIndex;
     ended_run = JsonUtil::ToJson(run);
-    if (const int id = BattleData::data().gameId; id != 0) ended_together = id;
+    NoteTogether(BattleData::data().gameId);
 }
 
-int EndedRun::LastTogether() { return ended_together; }
+std::string EndedRun::Together() { return ended_together; }
+bool EndedRun::Lists(const std::string& together, int game_id) {
+    return together.find(' ' + std::to_string(game_id) + ' ') != together.npos;
+}
 
 void EndedRun::RememberSaved() {
     const Ref<RGGameProcess> process = RGGameProcess::Inst();

@@ -10,8 +10,6 @@
 #include "game/modes/race/racer.h"
 #include "game/modes/race/track.h"
 #include "game/modes/soccer.h"
-#include "game/screens/title/title.h"
-#include "game/windows/dialog.h"
 #include "player/player.h"
 
 namespace {
@@ -63,7 +61,7 @@ private:
     }
 };
 
-// Nothing kills it there for sure: it leaves through the pause menu, and gives the run up at the title.
+// Nothing kills it there for sure: it leaves through the pause menu.
 class LeftGame : public GatedGame {
 public:
     using GatedGame::GatedGame;
@@ -73,16 +71,9 @@ public:
         player.TapNamed("/Canvas/btn_pause");
     }
     bool Screen(CodePlayer& player) override {
-        if (!leaving) return false;
-        if (const Ref<UICanvas> canvas = UICanvas::GetInstance(); canvas && canvas->IsWindowPauseAwake())
-            return player.TapNamed("/Canvas/window_pause/btn_bar1/btn_home") || player.TapNamed("/Canvas/window_pause/btn_bar2/btn_yes"),
-                   true;
-        const Ref<UITitle> title = FindOfType<UITitle>();
-        if (!title || !title->anim->GetBool("show_btn_bar")) return false;
-        if (const Ref<UIWindowDialog> question = FindOfType<UIWindowDialog>())
-            player.hands.Tap(question->Find("btn_confirm")->Get<Selectable>());
-        else
-            player.TapNamed("/Canvas/title_scene/button_bar/btn_new_game");
+        const Ref<UICanvas> canvas = UICanvas::GetInstance();
+        if (!leaving || !canvas || !canvas->IsWindowPauseAwake()) return false;
+        player.TapNamed("/Canvas/window_pause/btn_bar1/btn_home");
         return true;
     }
 

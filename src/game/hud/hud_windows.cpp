@@ -2,9 +2,11 @@
 #include "game/account/limits/information_panels.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/game_modes.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
 #include "game/multiplayer/network_manager.h"
+#include "game/run/game_process.h"
 #include "game/sandbox/editor/editor_window.h"
 #include "game/sandbox/sandbox_maps.h"
 #include "game/screens/run/revive_windows.h"
@@ -62,6 +64,12 @@ void UICanvas::ShowSignpostZombie() { windowDefence->ShowSignpostZombie(); }
 void UICanvas::OnClick_RealNameInfo() { WindowAntiAddtionInfo::ShowWindow(object()); }
 void UICanvas::BtnKtPlayClick() { KTUtil::Show(); }
 
+// No portal saves these on the way: whoever leaves has ended them.
+static bool LastsUntilLeft(emGameMode mode) {
+    using enum emGameMode;
+    return mode == Endless || mode == RacingCar || mode == Soccer;
+}
+
 void UICanvas::BtnRetryClick() {
     BattleData& run = BattleData::data();
     if (run.IsSandbox()) {
@@ -72,6 +80,7 @@ void UICanvas::BtnRetryClick() {
         }
         SandboxMaps::data().ReloadEditingMap();
     }
+    if (LastsUntilLeft(run.gameMode)) return RGGameProcess::Inst()->StateMents();
     // The canvas may be gone by then: nothing of it is captured.
     AssetBundleLoader::Inst()->LoadSceneBundle("Title", [] {
         RGNetWorkManager::LeaveGame();

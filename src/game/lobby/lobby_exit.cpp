@@ -79,10 +79,17 @@ void LobbyExit::SaveProgress(int counter) {
     ItemData::Save();
 }
 
+// Nothing is fought for in these, so they use up nothing.
+static bool IsGame(emGameMode mode) {
+    using enum emGameMode;
+    return mode == RacingCar || mode == Soccer || mode == Sandbox;
+}
+
 void LobbyExit::SaveForMode() {
-    if (BattleData::data().gameMode == emGameMode::RacingCar) {  // he sits in a car
+    if (IsGame(BattleData::data().gameMode)) {
         LeaveThings();
         RGGameProcess::Inst()->SetUpPlayerInfo();
+        if (const Ref<RGController> hero = Focus::OwnHero()) hero->WeaponInit();  // his hands may be empty now
     } else {
         SaveRoom();
         TakeAlong();

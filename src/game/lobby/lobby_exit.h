@@ -9,7 +9,7 @@ struct LobbyExit {
 
     // What the hero carries, rides and has paid for either goes with him or waits at home; none of it is lost on the way.
     static void SaveRoom();     // the garden, the forge's rack and the parked mechs: the rest comes along
-    static void LeaveThings();  // the same, but it all waits: for practice, lessons and races, which have no use for it
+    static void LeaveThings();  // the same, but it all waits: for whatever is no run
 
     static void TakeAlong();                // the run's record has it from here on; alone only
     static void GoToFriends();              // to their waiting room: all of it still belongs at home, too ...

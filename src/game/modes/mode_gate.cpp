@@ -37,11 +37,12 @@ bool ModeGate::Triggerable(Ref<RGController>) {
 }
 
 void ModeGate::OnItemTriggerState(int) {
-    if (GameUtil::IsMultiGame())
-        UICanvas::GetInstance()->ShowTextTalk(object(), ScriptLocalization::Get("I_single_game"), label_height, 1);
-    else if (isUnlock())
+    const bool alone = GameUtil::IsSingleGame();
+    if (alone && isUnlock())
         return ShowTap(ScriptLocalization::Get("defence/gate_talk") + GetStringWithColor(std::to_string(GetItemValue()), gem_colour),
                        false);
+    UICanvas::GetInstance()->ShowTextTalk(object(), ScriptLocalization::Get(alone ? "gate/defence_until" : "I_single_game"), label_height,
+                                          2);
     triggerState = 0;
     HideTap(RGGameSceneManager::GetInstance()->controller);
 }

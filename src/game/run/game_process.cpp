@@ -108,7 +108,7 @@ void RGGameProcess::NextScene() {
     }
 
     BattleData& run = BattleData::data();
-    ++this_index;
+    const bool begins = ++this_index == 1;  // a defence that goes on stays at 1
     if (run.IsDefenceMode()) this_index = std::min(1, this_index);
     if (GameUtil::IsSingleGame() && this_index > PlayerSaveData::last_index && PlayerSaveData::difficulty <= 4)
         PlayerSaveData::difficulty += 1;
@@ -123,10 +123,10 @@ void RGGameProcess::NextScene() {
     }
     if (target == "Statements") EndedRun::Remember();
 
-    if (this_index == 1) {
+    if (begins) {
         PlayerSaveData::kill_count = 0;
         start_time = float(Time::Now());
-        if (!run.IsDefenceMode()) PlayerSaveData::game_time = 0;
+        PlayerSaveData::game_time = 0;
         run.has_weapon = false;
     }
     for (const WeaponInBattle& weapon : run.weapons)

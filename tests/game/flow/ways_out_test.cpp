@@ -123,12 +123,12 @@ struct Page {
 };
 
 const Page pages[] = {
-    {"arena", {Gate<emGameMode::Endless>, EnterLevel}, LeaveByPause, "Title", "Endless"},
+    {"arena", {Gate<emGameMode::Endless>, EnterLevel}, LeaveByPause, "Statements", "Endless"},
     {"arena_lost", {Gate<emGameMode::Endless>, EnterLevel, Fall}, GoOn, "Statements", "Title"},
     {"arena_asked", {Gate<emGameMode::Endless>, EnterLevel, BeAskedToGetUp}, GiveUp, "Statements", "Statements"},
-    {"race", {Gate<emGameMode::RacingCar>, EnterLevel}, LeaveByPause, "Title", "RacingCar"},
+    {"race", {Gate<emGameMode::RacingCar>, EnterLevel}, LeaveByPause, "Statements", "RacingCar"},
     {"race_lost", {Gate<emGameMode::RacingCar>, EnterLevel, Fall}, GoOnTwice, "HeroRoom", "Title"},
-    {"match", {Gate<emGameMode::Soccer>, EnterLevel}, LeaveByPause, "Title", "Soccer"},
+    {"match", {Gate<emGameMode::Soccer>, EnterLevel}, LeaveByPause, "Statements", "Soccer"},
     {"boss_rush", {BossRush, EnterLevel}, LeaveByPause, "Title", "BossRush"},
     {"defence_story", {Gate<emGameMode::Defence>, ReadStory}, GoOn, "Defence", "Defence"},
     {"defence", {Gate<emGameMode::Defence>, ReadStory, Tap, EnterLevel}, LeaveByPause, "Title", "Defence"},

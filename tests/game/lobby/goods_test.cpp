@@ -121,11 +121,12 @@ void ByLeaving() {
     ASSERT_TRUE(Goods::ComesTo("Title"));
     BeginAnew();
 }
-void ByFalling() {
-    RGGameProcess::Inst()->GameFail();
+void ReadStatement() {
     ASSERT_TRUE(Goods::ComesTo("Statements"));
     for (int tap = 0; tap < 4 && Scene::Name() == "Statements"; ++tap) PressAndWait("return"), Application::Run(1);
 }
+void ByFalling() { RGGameProcess::Inst()->GameFail(), ReadStatement(); }
+void ByEndingIt() { UICanvas::GetInstance()->BtnRetryClick(), ReadStatement(); }
 void ByAnotherStart() {
     BattleData::ResetData(), ItemData::ResetData();
     Scene::Load("Title");
@@ -144,9 +145,9 @@ const Way ways[] = {
     {"boss rush", "Scene_Game", BossRush, {}},
     {"defence", "Scene_Plot_Defence", Gate<emGameMode::Defence>, {}},
     {"arena", "Scene_Game", Gate<emGameMode::Endless>, {}},
-    {"match", "Scene_Game", Gate<emGameMode::Soccer>, {}},
-    {"sandbox", "Scene_Game", Thing<sandbox>, {}},
-    {"race", "Scene_Game", Gate<emGameMode::RacingCar>, {ByFalling, ByLeaving, ByAnotherStart}},
+    {"match", "Scene_Game", Gate<emGameMode::Soccer>, {ByFalling, ByEndingIt, ByAnotherStart}},
+    {"sandbox", "Scene_Game", Thing<sandbox>, {ByLeaving, ByAnotherStart}},
+    {"race", "Scene_Game", Gate<emGameMode::RacingCar>, {ByFalling, ByEndingIt, ByAnotherStart}},
     {"practice", "Scene_Practice", Thing<dummy>, {ByTheDoor, ByLeaving, ByAnotherStart}},
     {"training", "Scene_Tutorial", Thing<trainer>, {ByTheLastLesson, ByLeaving, ByAnotherStart}},
 };
@@ -171,6 +172,7 @@ TEST_F(Goods, ComeAlongOrWaitAtHome) {
             const int blessing = BattleData::data().statueIndex;
             way.out(*this);
             ASSERT_TRUE(ComesTo(way.leads_to));
+            EXPECT_TRUE(way.leads_to != std::string_view("Scene_Game") || InTheRun() != Strings{""}) << "his hands are empty";
             EXPECT_EQ(BattleData::data().statueIndex, 0);
             way.back[i]();
             ASSERT_TRUE(ComesTo("HeroRoom"));

@@ -186,7 +186,7 @@ TEST_F(DefenceRun, AWaveShutsTheHallAndIsClearedOnlyAfterItsLastFoe) {
     EXPECT_EQ(scene->game_state, RGGameSceneManager::fight);
     EXPECT_FALSE(Hall("doors/lower")->Get<Collider>()->trigger);
     EXPECT_GT(std::min(hero->Position().x, wolf->Position().x), 24) << "nobody is locked in";
-    EXPECT_FALSE(dropped);
+    EXPECT_TRUE(dropped) << "its bar still runs";
 
     while (map->IsGateOpen(Gate::East) || map->IsGateOpen(Gate::East2)) {
         for (const Ref<RGEController>& foe : map->enemyRoot()->GetAllInChildren<RGEController>()) foe->Dead({}, true);
@@ -463,10 +463,12 @@ TEST_F(DefenceRun, GoesOnAfterWaveSevenAsItWasLeft) {
     record().SetBatteryLevel(2);
     hologram->GetHurt(6);
     const emLevelScene place = record().levelScene;
+    RGGameProcess::Inst()->kill_count = 40;
     Send("enemy_snail")->Dead({}, true);
 
     QuitAndGoOn();
     Arrive();
+    EXPECT_GE(int(PlayerSaveData::kill_count), 40) << "whoever goes on twice has them, too";
     EXPECT_EQ(hero->role_attribute->max_hp, ResourcesUtil::Load<RoleAttribute>("c00")->max_hp + 2);
     LookAround();
     EXPECT_EQ(std::tuple(record().waveIndex, record().baseHp, record().levelScene), std::tuple(8, 21, place));
@@ -477,6 +479,12 @@ TEST_F(DefenceRun, GoesOnAfterWaveSevenAsItWasLeft) {
                            std::to_string(turret->role_attribute->max_hp), turret->hand->front_weapon->Name(),
                            std::to_string(turret->hand->front_weapon->additionLevel)});
     EXPECT_EQ(turrets, "tower_gun at 30: 56/56 arm+0; tower_holo at 22: 50/56 weapon_009+2; ");
+}
+
+TEST_F(DefenceRun, CountsItsOwnTimeOnly) {
+    PlayerSaveData::game_time = 600;  // the run before, and the hall
+    Enter(emGameMode::Defence, 1);
+    EXPECT_LT(RGGameProcess::Inst()->PlayedTime(), 60);
 }
 
 TEST_F(DefenceRun, ThePackerRefusesWhatWouldNeverEnd) {

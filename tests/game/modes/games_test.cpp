@@ -1,6 +1,8 @@
 // Arena, race and soccer.
 #include <numeric>
 
+#include "game/data/saves/item_data.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/dungeon/room_variants.h"
 #include "game/enemies/enemy_maker.h"
@@ -12,6 +14,7 @@
 #include "game/modes/soccer.h"
 #include "game/objects/box.h"
 #include "game/objects/coin.h"
+#include "game/screens/run/pause_window.h"
 #include "game/weapons/hand.h"
 #include "in_a_run.h"
 
@@ -43,6 +46,21 @@ TEST_F(Arena, IsNineFieldsInOneWallAndGetsAWaveEveryTenSeconds) {
     }
     Application::Run(4);
     EXPECT_TRUE(FindAllOfType<RGEController>().empty()) << "bodies vanish, and no death brings a wave";
+}
+
+TEST_F(Arena, WhoLeavesKeepsWhatHeHasFound) {
+    Enter(emGameMode::Endless);
+    const int iron = ItemData::data().GetMaterialCount("material_iron");
+    RGGameProcess::Inst()->got_pickable.push_back({emItemType::Material, "material_iron", 3});
+    const Ref<UIWindowPause> pause = FindOfType<UIWindowPause>(true);
+    pause->ShowWindow();
+    Application::Run(.5);
+    pause->BtnHomeClick();
+    EXPECT_TRUE(pause->btn_bar2->ActiveSelf()) << "it asks first";
+    pause->BtnYesClick();
+    ASSERT_TRUE(ComesTo("Statements"));
+    EXPECT_EQ(ItemData::data().GetMaterialCount("material_iron"), iron + 3);
+    EXPECT_FALSE(PlayerSaveData::has_save_date);
 }
 
 TEST_F(Arena, TheRiftOfASurvivalLevelNeverStopsAndNeverFloodsIt) {

@@ -64,7 +64,7 @@ TEST_F(Runs, GoOn) {
         {BossRush, 12, 13, "Loading", false, false},  //
         {BossRush, 13, 13, "Statements", false, false},
         {Defence, 0, 1, "", false, true},  // reads its bundle first
-        {Defence, 1, 1, "", true, true},   // the same level again, its play time goes on
+        {Defence, 1, 1, "", true, false},  // the same level again
         {Sandbox, 0, 1, "", false, true},
     };
     for (const Way& way : ways) {
@@ -85,7 +85,7 @@ TEST_F(Runs, GoOn) {
         EXPECT_EQ(pool_reset, way.pool_reset);
         EXPECT_EQ(run->cur_bossrush_room, "");
         EXPECT_EQ(PlayerSaveData::kill_count, way.begins ? 0 : 7);
-        EXPECT_EQ(PlayerSaveData::game_time, way.begins && way.mode != Defence ? 0 : 9);
+        EXPECT_EQ(PlayerSaveData::game_time, way.begins ? 0 : 9);
         EXPECT_GE(PlayerSaveData::difficulty, way.to == 16 && way.from == 16 ? 2 : 3) << "whoever comes further meets more";
     }
 }

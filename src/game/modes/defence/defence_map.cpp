@@ -17,7 +17,6 @@
 #include "game/objects/shops/stands.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
-#include "game/weapons/weapon.h"
 
 using Gate = MapManagerDefence::emDirection;
 
@@ -103,14 +102,7 @@ void MapManagerDefence::StartWave() {
     }
     UICanvas::GetInstance()->ShowSignpostZombie();
     RGGameSceneManager::GetInstance()->OnGameStateChange(RGGameSceneManager::fight);
-    DestroyRemains();
     OnWaveStart();
-}
-
-void MapManagerDefence::DestroyRemains() {
-    const Ref<Object> floor = Hits::TempObjects();
-    for (int i = floor->ChildCount(); i-- > 0;)
-        if (const Ref<RGWeapon> weapon = floor->Child(i)->Get<RGWeapon>(); weapon && !weapon->controller) Vanish(weapon->object());
 }
 
 void MapManagerDefence::OpenDoor(bool isOpen) {

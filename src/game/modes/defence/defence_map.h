@@ -73,6 +73,5 @@ public:
     void LoadBattery();
 
 private:
-    static void DestroyRemains();  // the weapons that lie about
     Ref<Object> enemy_root;
 };

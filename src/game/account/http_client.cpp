@@ -1,8 +1,8 @@
 #include "game/account/http_client.h"
 
-#include "game/debug/log_util.h"
 #include "game/foundation/io/zip_helper.h"
 #include "game/foundation/util/date_time.h"
+#include "game/foundation/util/log_util.h"
 
 namespace {
 

@@ -4,12 +4,12 @@
 
 #include "game/account/server_addresses.h"
 #include "game/cloud/cloud_save_util.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/sdk/promotion.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "protocol/rsa_util.h"
 
 namespace {

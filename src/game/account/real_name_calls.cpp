@@ -2,8 +2,8 @@
 #include <limits>
 
 #include "game/account/login_api.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/util/date_time.h"
+#include "game/foundation/util/log_util.h"
 
 namespace {
 

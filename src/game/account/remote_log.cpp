@@ -5,10 +5,10 @@
 #include "game/account/login_api.h"
 #include "game/account/server_addresses.h"
 #include "game/cloud/cloud_save_util.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/util/log_util.h"
 
 struct LocationData360 {
     std::string greetheader, nickname, ip, loc_client;

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "game/account/login_api.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/sdk/channel_manager.h"
 
 namespace {

@@ -6,9 +6,9 @@
 #include "game/account/account_settings.h"
 #include "game/account/login_api.h"
 #include "game/account/server_addresses.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/json_util.h"
+#include "game/foundation/util/log_util.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "game/account/login_api.h"
 #include "game/data/remote/config.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/io/json_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/sdk/sdk_manager.h"
 #include "protocol/digests.h"
 

@@ -1,10 +1,10 @@
 #include "game/cloud/config_documents.h"
 
-#include "game/debug/log_util.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/util/log_util.h"
 
 void ConfigEmails::Deliver() const {
     if (baseEmails.empty()) return;

@@ -10,7 +10,6 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/data/tables/rewards.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/io/crypt_util.h"
@@ -18,6 +17,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/util/log_util.h"
 
 ENUM(EmailType) { VALUES(System, SystemAward, AchievementAward, MaintenaceAward); }
 ENUM(GiftPackageType) {

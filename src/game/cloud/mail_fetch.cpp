@@ -2,11 +2,11 @@
 
 #include "game/account/net_time.h"
 #include "game/cloud/config_documents.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/remote/server_files.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/io/json_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/lobby/item_mail_box.h"
-#include "game/startup/asset_bundle_loader.h"
 
 static int time_listener = 0;  // 0: nobody waits for the time
 

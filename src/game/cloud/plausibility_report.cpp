@@ -6,8 +6,8 @@
 #include "game/cloud/cloud_save_util.h"
 #include "game/cloud/save_record.h"
 #include "game/data/saves/ulvo_game_data.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/io/json_util.h"
+#include "game/foundation/util/log_util.h"
 
 RECORD(CloudSaveSundry) {
     FIELDS(Gem, BossRushTicket, RoomLevel, FishChip, GameVersion, LastPlayTime, TotalIndex, TotalGameTime, PassAllCount, DeadCount);

@@ -3,10 +3,10 @@
 #include "game/account/limits/play_time.h"
 #include "game/account/limits/real_name_windows.h"
 #include "game/cloud/cloud_save_util.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/setting_data.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/startup/asset_bundle_loader.h"
+#include "game/foundation/util/log_util.h"
 #include "game/windows/canvas_root.h"
 
 void TakeOverOlderRealName(const std::string& account) {

@@ -9,11 +9,11 @@
 #include "game/data/saves/setting_data.h"
 #include "game/data/saves/task_data.h"
 #include "game/data/saves/ulvo_game_data.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/util/log_util.h"
 #include "game/lobby/paid_ahead.h"
 #include "game/sandbox/sandbox_maps.h"
 

@@ -2,6 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/owned_keys.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
@@ -20,7 +21,6 @@
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/sdk/purchases/purchase_recorder.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "game/weapons/weapon_items.h"
 
 namespace {

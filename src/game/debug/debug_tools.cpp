@@ -2,7 +2,7 @@
 
 #include "game/data/saves/player_save_data.h"
 #include "game/debug/log_console.h"
-#include "game/debug/log_util.h"
+#include "game/foundation/util/log_util.h"
 
 void PasswordTrigger::WhenStarted() {
     KeepAcrossScenes(object());

@@ -1,7 +1,7 @@
 #include "game/debug/log_console.h"
 
-#include "game/debug/log_util.h"
 #include "game/foundation/content/res.h"
+#include "game/foundation/util/log_util.h"
 
 void LogConsole::WhenCreated() {
     instance = this;
@@ -10,7 +10,7 @@ void LogConsole::WhenCreated() {
 
 void LogConsole::WhenStarted() {
     listener = OnLog([this](LogKind kind, std::string_view text) { Append(kind, text); });
-    LogUtil::AddSavedLog();
+    LogUtil::AddSavedLog([this](LogKind kind, const std::string& text) { Append(kind, text); });
 }
 
 void LogConsole::WhenDestroyed() { OffLog(listener); }

@@ -1,9 +1,9 @@
 #include "game/debug/mocks.h"
 
 #include "game/characters/controller.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/lobby/room_object_manager.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "game/startup/splash.h"
 #include "game/weapons/hand.h"
 

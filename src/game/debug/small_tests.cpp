@@ -1,6 +1,7 @@
 // What stands in the scene "MockTest": each tries one thing of the engine or the game.
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/data_util.h"
 #include "game/debug/debug_form.h"
 #include "game/debug/mocks.h"
@@ -9,7 +10,6 @@
 #include "game/objects/item_interface.h"
 #include "game/run/music_manager.h"
 #include "game/sdk/agents/agent_base.h"
-#include "game/startup/asset_bundle_loader.h"
 
 // Timers in real time, and two listeners of one event.
 class TimerTest : public Behaviour {

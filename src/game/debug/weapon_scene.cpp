@@ -1,11 +1,11 @@
 #include "game/debug/weapon_scene.h"
 
 #include "game/characters/role_attribute.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/debug/mocks.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/run/game_process.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "game/weapons/charge.h"
 
 static void Announce(const std::string& message) { Log(Format("===== {0} =====", {message})); }

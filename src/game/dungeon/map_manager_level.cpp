@@ -1,5 +1,6 @@
 #include "game/dungeon/map_manager_level.h"
 
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/room.h"
 #include "game/dungeon/stone.h"
@@ -14,7 +15,6 @@
 #include "game/multiplayer/players_in_level.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
-#include "game/startup/asset_bundle_loader.h"
 
 static bool OnGrid(int x, int y) { return x >= 0 && y >= 0 && x < MapManagerLevel::grid && y < MapManagerLevel::grid; }
 

@@ -1,5 +1,6 @@
 // Windows over the game, and the way out of a run.
 #include "game/account/limits/information_panels.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_modes.h"
@@ -11,7 +12,6 @@
 #include "game/sandbox/sandbox_maps.h"
 #include "game/screens/run/revive_windows.h"
 #include "game/sdk/analytics.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "game/workshop/gain_windows.h"
 #include "game/workshop/shop_window.h"
 

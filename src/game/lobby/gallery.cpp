@@ -1,5 +1,6 @@
 // The hall's gallery, and the window with its pictures.
 #include "game/characters/controller.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
@@ -7,7 +8,6 @@
 #include "game/objects/item.h"
 #include "game/objects/talk.h"
 #include "game/run/game_util.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "game/windows/window.h"
 
 class ItemGallery : public RGItem {

@@ -1,6 +1,7 @@
 #include "game/modes/mode_gate.h"
 
 #include "game/characters/controller.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
@@ -15,7 +16,6 @@
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
-#include "game/startup/asset_bundle_loader.h"
 
 static constexpr int gem_colour = 7;
 

@@ -2,6 +2,7 @@
 
 #include <climits>
 
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/remote/config.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
@@ -20,7 +21,6 @@
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/screens/title/title.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "game/windows/ui_util.h"
 #include "game/windows/window.h"
 

@@ -1,5 +1,6 @@
 #include "game/multiplayer/network_manager.h"
 
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/content/resources_util.h"
@@ -12,7 +13,6 @@
 #include "game/run/game_process.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/sdk/analytics.h"
-#include "game/startup/asset_bundle_loader.h"
 
 static Ref<RGNetWorkManager> instance;
 

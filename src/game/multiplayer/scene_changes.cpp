@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "game/data/asset_bundle_loader.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/game_info.h"
@@ -14,7 +15,6 @@
 #include "game/run/game_process.h"
 #include "game/run/random_behaviour.h"
 #include "game/screens/run/statement_owed.h"
-#include "game/startup/asset_bundle_loader.h"
 
 static int came_into_level = 0;  // players; 0 outside a level, and in one that a host has entered alone
 

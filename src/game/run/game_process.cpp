@@ -4,6 +4,7 @@
 #include "game/characters/controller.h"
 #include "game/characters/maxima.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
@@ -25,7 +26,6 @@
 #include "game/run/game_util.h"
 #include "game/run/level_ends.h"
 #include "game/screens/run/statement_owed.h"
-#include "game/startup/asset_bundle_loader.h"
 
 void RGGameProcess::WhenStarted() {
     Time::SetFrameRate(180);

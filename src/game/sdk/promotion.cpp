@@ -3,9 +3,9 @@
 #include "engine/app/addresses.h"
 #include "engine/graphics/texture.h"
 #include "game/account/server_addresses.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/sdk/channel_manager.h"
 
 static std::optional<std::vector<PromotionInfo>> first_list;
@@ -21,9 +21,13 @@ std::string PromotionConst::FileSvrIP() {
     return BuildSettings::Text(isDebugBuild ? "debug_file_server" : ChannelConfig::IsBazaar() ? "bazaar_file_server" : "file_server");
 }
 
+std::string PromotionConst::FileServer() {
+    return FileSvrIP().empty() ? "" : Format("http://{0}:{1}", {FileSvrIP(), std::to_string(FileSvrPort())});
+}
+
 std::string PromotionConst::FileUrl() {
     if (!isDebugBuild) return BuildSettings::Text("file_url");
-    return FileSvrIP().empty() ? "" : Format("http://{0}:{1}/patch/", {FileSvrIP(), std::to_string(FileSvrPort())});
+    return FileServer().empty() ? "" : FileServer() + "/patch/";
 }
 
 std::string PromotionConst::GetLocalization(const std::string& key) {

@@ -15,6 +15,7 @@ struct PromotionConst {
     static std::string Path() { return path.empty() ? LocalFileRoot() + ServerPath() : path; }
     static std::string FileSvrIP();
     static int FileSvrPort() { return BuildSettings::Number("file_server_port", isDebugBuild ? 7070 : 7071); }
+    static std::string FileServer();  // "http://HOST:PORT", or empty
     static std::string FileUrl();
     static std::string GetLocalization(const std::string& key);
 };

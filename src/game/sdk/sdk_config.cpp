@@ -2,11 +2,11 @@
 
 #include "game/account/login_api.h"
 #include "game/cloud/cloud_save_util.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/content/channels.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/sdk/agents/pellmar_sdk.h"
 #include "game/sdk/bridge/bridge.h"
 #include "game/sdk/channel_manager.h"

@@ -1,11 +1,11 @@
 #include "game/startup/splash.h"
 
+#include "game/data/asset_bundle_loader.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/sdk/agents/pellmar_agent.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/sdk_manager.h"
-#include "game/startup/asset_bundle_loader.h"
 
 void BringSingletons() {
     if (FindObject("/singleton_group")) return;

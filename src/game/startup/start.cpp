@@ -5,6 +5,7 @@
 #include "engine/content/translated.h"
 #include "engine/text/typeset.h"
 #include "game/cloud/config_documents.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/remote/config.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/content/build_settings.h"
@@ -16,7 +17,6 @@
 #include "game/sdk/promotion.h"
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "game/startup/options.h"
 #include "game/startup/splash.h"
 

@@ -7,20 +7,20 @@
 #include "game/account/real_name.h"
 #include "game/account/server_addresses.h"
 #include "game/cloud/cloud_save_util.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/remote/config.h"
 #include "game/data/remote/server_files.h"
 #include "game/data/saves/setting_data.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/util/bugly_util.h"
 #include "game/foundation/util/guarded.h"
+#include "game/foundation/util/log_util.h"
 #include "game/foundation/util/loom.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/promotion.h"
 #include "game/sdk/sdk_config.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "game/windows/canvas_root.h"
 
 namespace {
@@ -35,7 +35,7 @@ std::string WithoutScheme(std::string address) {
 
 // Nothing of one service may keep the others, or the game, from starting.
 void AssetBundleLoader::WhenCreated() {
-    LogUtil::Init();
+    LogUtil::Init(PromotionConst::isDebugBuild);
     ChannelConfig::ConfirmChannelName();
     Content::Open();
     PrivacyPolicyUtil::HandleDefaultPrivacyConfig();
@@ -105,7 +105,7 @@ void AssetBundleLoader::DealWithFileServer() {
     ConfigManager::FetchConfig(true);
     if (ChannelConfig::IntlRelease()) return;
     try {
-        StartRoutine(LogUtil::GetIsShowLog());
+        StartRoutine(LogUtil::GetIsShowLog(PromotionConst::FileServer(), CloudSaveUtil::mac()));
     } catch (const std::exception& error) {
         BuglyUtil::ReportException("InitDynamicLog", error.what());
         LogError(error.what());

@@ -1,6 +1,6 @@
 // What LoginApi sends, and what it makes of every kind of answer.
-#include "game/debug/log_util.h"
 #include "game/foundation/io/zip_helper.h"
+#include "game/foundation/util/log_util.h"
 #include "scripted_servers.h"
 
 namespace {

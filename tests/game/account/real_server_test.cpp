@@ -9,9 +9,9 @@
 #include "game/account/real_name.h"
 #include "game/account/remote_log.h"
 #include "game/cloud/config_documents.h"
-#include "game/debug/log_util.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/foundation/io/zip_helper.h"
-#include "game/startup/asset_bundle_loader.h"
+#include "game/foundation/util/log_util.h"
 #include "protocol/digests.h"
 #include "scripted_servers.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/debug/debug_tools.h"
 #include "game/debug/frame_rate.h"
-#include "game/debug/log_util.h"
+#include "game/foundation/util/log_util.h"
 #include "tester.h"
 
 namespace {

@@ -2,8 +2,8 @@
 #include "game/account/login_api.h"
 #include "game/account/real_name.h"
 #include "game/cloud/mail_box.h"
-#include "game/debug/log_util.h"
-#include "game/startup/asset_bundle_loader.h"
+#include "game/data/asset_bundle_loader.h"
+#include "game/foundation/util/log_util.h"
 #include "limits.h"
 
 namespace {

@@ -3,6 +3,7 @@
 
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_modes.h"
@@ -10,7 +11,6 @@
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "game/start_game.h"
-#include "game/startup/asset_bundle_loader.h"
 
 class InARun : public WholeGame {
 protected:

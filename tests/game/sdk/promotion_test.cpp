@@ -5,11 +5,11 @@
 #include "engine/video/video.h"
 #include "game/account/server_addresses.h"
 #include "game/characters/controller.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/objects/item.h"
 #include "game/run/game_scene_manager.h"
 #include "game/sdk/promotion/promotion_pages.h"
 #include "game/sdk/promotion/promotion_window.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "store.h"
 
 namespace {

@@ -6,8 +6,8 @@
 #include <thread>
 
 #include "engine/content/bundle.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/foundation/content/build_settings.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "scratch.h"
 
 namespace {

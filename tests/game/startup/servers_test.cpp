@@ -9,13 +9,14 @@
 #include "game/account/net_time.h"
 #include "game/account/server_addresses.h"
 #include "game/cloud/config_documents.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/remote/server_files.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/crypt_util.h"
 #include "game/foundation/io/file_util.h"
 #include "game/foundation/io/zip_helper.h"
-#include "game/startup/asset_bundle_loader.h"
+#include "game/foundation/util/log_util.h"
+#include "game/sdk/promotion.h"
 #include "protocol/digests.h"
 #include "scratch.h"
 
@@ -280,7 +281,7 @@ TEST_F(Servers, OneByteOpensTheLog) {
             const std::lock_guard guard(lock);
             log_switch = answer;
         }
-        const RoutineHandle asking = loader->StartRoutine(LogUtil::GetIsShowLog());
+        const RoutineHandle asking = loader->StartRoutine(LogUtil::GetIsShowLog(PromotionConst::FileServer(), "a device"));
         EXPECT_TRUE(Soon([&] { return !asking.Running(); }));
         return LogUtil::IsShowLog();
     };

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/multiplayer/game_info.h"
 #include "game/run/game_process.h"
 #include "game/screens/run/loading.h"
 #include "game/start_game.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "game/startup/splash.h"
 
 namespace {

@@ -5,14 +5,14 @@
 #include "game/account/real_name.h"
 #include "game/account/server_addresses.h"
 #include "game/cloud/cloud_save_util.h"
-#include "game/debug/log_util.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/screens/title/title.h"
 #include "game/sdk/agents/pellmar_agent.h"
 #include "game/sdk/sdk_config.h"
 #include "game/sdk/sdk_manager.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "game/windows/canvas_root.h"
 
 namespace {

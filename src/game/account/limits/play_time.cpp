@@ -8,9 +8,9 @@
 #include "game/account/real_name.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/util/guarded.h"
+#include "game/foundation/util/log_util.h"
 
 static constexpr int first_interval = 10, report_interval = 300;
 

@@ -8,6 +8,7 @@
 #include "game/account/login_api.h"
 #include "game/account/server_addresses.h"
 #include "game/cloud/cloud_save_util.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/tables/pickable_info.h"
 #include "game/foundation/language/script_localization.h"
@@ -16,7 +17,6 @@
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/sprite_map.h"
 #include "game/screens/account/cloud_save_window.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "game/windows/canvas_root.h"
 #include "game/windows/countdown_button.h"
 

@@ -2,14 +2,14 @@
 
 #include <nlohmann/json.hpp>
 
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/remote/server_files.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/io/dict_serialize_util.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/promotion.h"
-#include "game/startup/asset_bundle_loader.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <filesystem>
 
 #include "game/account/login_api.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/promotion.h"
 #include "protocol/digests.h"

@@ -4,6 +4,7 @@
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
@@ -13,7 +14,6 @@
 #include "game/lobby/room_dressing.h"
 #include "game/objects/focus.h"
 #include "game/run/music_manager.h"
-#include "game/startup/asset_bundle_loader.h"
 
 // The hatch: the museum is made while the hero walks down the stairs, and the house darkens behind him.
 class ObjectNewCellar : public Behaviour {

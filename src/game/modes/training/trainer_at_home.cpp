@@ -2,6 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/cloud/mail_box.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
@@ -11,7 +12,6 @@
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
-#include "game/startup/asset_bundle_loader.h"
 
 static constexpr float head = 1.8f;  // where his words are
 

@@ -1,6 +1,7 @@
 #include "game/sandbox/editor/editor_window.h"
 
 #include "game/characters/controller.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/setting_data.h"
@@ -18,7 +19,6 @@
 #include "game/sandbox/sandbox_map_manager.h"
 #include "game/sandbox/sharing/share_data_util.h"
 #include "game/sandbox/tools.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "game/windows/dialog.h"
 #include "game/windows/ui_util.h"
 #include "game/windows/window.h"

@@ -7,12 +7,12 @@
 #include "game/cloud/cloud_save_agent.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/cloud/real_name_transfer.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/setting_data.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/screens/account/cloud_save_window.h"
 #include "game/screens/title/title.h"
-#include "game/startup/asset_bundle_loader.h"
 #include "game/windows/canvas_root.h"
 #include "game/windows/ui_util.h"
 

@@ -1,5 +1,6 @@
 // The quiet room in which heroes practise, and the ways in and out.
 #include "game/characters/controller.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/lobby/lobby_exit.h"
@@ -7,7 +8,6 @@
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
-#include "game/startup/asset_bundle_loader.h"
 
 // The dummy in the workshop: whoever plays alone can go and practise.
 class PracticeDummy : public LobbyObject {

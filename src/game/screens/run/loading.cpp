@@ -3,6 +3,7 @@
 #include <climits>
 
 #include "engine/content/checks.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/foundation/content/resources_util.h"
@@ -16,7 +17,6 @@
 #include "game/multiplayer/net_sync_var.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
-#include "game/startup/asset_bundle_loader.h"
 
 namespace {
 

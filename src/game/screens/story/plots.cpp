@@ -1,10 +1,10 @@
 // The two stories that are told before a game: to a new player, and to whoever goes to defend the stone.
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/screens/story/fading_page.h"
-#include "game/startup/asset_bundle_loader.h"
 
 // Three pages that turn by themselves, behind a curtain; then the tutorial.
 class UIPlot : public Behaviour {

@@ -1,10 +1,10 @@
 // The agents of channels whose SDK needs more than to be passed through.
 #include "game/account/server_addresses.h"
 #include "game/cloud/cloud_save_util.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/content/channels.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/sdk/agents/default_agent.h"
 #include "game/sdk/purchases/catalogue.h"

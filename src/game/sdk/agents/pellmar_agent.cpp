@@ -1,10 +1,10 @@
 #include "game/sdk/agents/pellmar_agent.h"
 
 #include "game/account/real_name.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/content/channels.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/foundation/util/singleton.h"
 #include "game/sdk/agents/pellmar_sdk.h"
 #include "game/sdk/channel_manager.h"

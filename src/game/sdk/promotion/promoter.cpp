@@ -1,5 +1,6 @@
 // Who speaks of the maker's other games: a visitor in the hero room, and a scene that shows the first window.
 #include "game/characters/controller.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/data/remote/server_files.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/resources_util.h"
@@ -9,7 +10,6 @@
 #include "game/run/music_manager.h"
 #include "game/sdk/promotion/promotion_pages.h"
 #include "game/sdk/promotion/promotion_window.h"
-#include "game/startup/asset_bundle_loader.h"
 
 // A figure from one of the other games. It opens that game's page, and pays for a look at its store.
 class ItemPromoteMan : public RGItem {

@@ -1,10 +1,10 @@
 #include "game/sdk/purchases/catalogue.h"
 
 #include "engine/content/checks.h"
-#include "game/debug/log_util.h"
 #include "game/foundation/content/channels.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/util/log_util.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases/pay_processer.h"
 #include "game/sdk/restore_role.h"

@@ -1,12 +1,8 @@
-#include "game/debug/log_util.h"
+#include "game/foundation/util/log_util.h"
 
 #include <execinfo.h>
 
 #include <mutex>
-
-#include "game/cloud/cloud_save_util.h"
-#include "game/debug/log_console.h"
-#include "game/sdk/promotion.h"
 
 namespace {
 
@@ -25,8 +21,8 @@ std::string StackTrace() {
 
 }  // namespace
 
-void LogUtil::Init() {
-    isDebugBuild = PromotionConst::isDebugBuild;
+void LogUtil::Init(bool debug_build) {
+    isDebugBuild = debug_build;
     {
         const std::lock_guard guard(lock);
         datas.emplace();
@@ -59,12 +55,11 @@ std::vector<LogUtil::LogData> LogUtil::Saved() {
     return datas ? std::vector<LogData>(datas->begin(), datas->end()) : std::vector<LogData>();
 }
 
-Routine LogUtil::GetIsShowLog() {
+Routine LogUtil::GetIsShowLog(std::string file_server, std::string device) {
     co_await RealSeconds{1};
-    if (PromotionConst::FileSvrIP().empty()) co_return;
+    if (file_server.empty()) co_return;
     WebRequest ask;
-    ask.url = "http://" + PromotionConst::FileSvrIP() + ":" + std::to_string(PromotionConst::FileSvrPort()) +
-              "/client_debug_log?mac=" + UrlEncode(CloudSaveUtil::mac());
+    ask.url = file_server + "/client_debug_log?mac=" + UrlEncode(device);
     const std::shared_ptr<WebCall> call = Send(ask);
     co_await std::shared_ptr<Wait>(call);
     const WebAnswer& answer = call->Answer();
@@ -83,14 +78,10 @@ void LogUtil::TryOpenAndroidDebug() {
 }
 void LogUtil::TrySetAndroidDebug(bool) {}  // there is no other log on this device
 
-void LogUtil::AddSavedLog() {
+void LogUtil::AddSavedLog(const std::function<void(LogKind, const std::string&)>& show) {
     const std::vector<LogData> saved = Saved();
     engine::Log("-----------AddBeforeSavedLog-------------");
-    if (const Ref<LogConsole> console = LogConsole::Instance())
-        for (const LogData& each : saved)
-            console->Append(each.logType == error     ? LogKind::error
-                            : each.logType == warning ? LogKind::warning
-                                                      : LogKind::info,
-                            each.logString);
+    for (const LogData& each : saved)
+        show(each.logType == error ? LogKind::error : each.logType == warning ? LogKind::warning : LogKind::info, each.logString);
     engine::Log("------------EndBeforeSavedLog------------");
 }

@@ -15,7 +15,7 @@ struct LogUtil {
     };
     static constexpr std::size_t most = 300, dropped = 50;
 
-    static void Init();
+    static void Init(bool debug_build = false);
     static void Log(const std::string& text) { Say(message, text); }
     static void LogWarning(const std::string& text) { Say(warning, text); }
     static void LogError(const std::string& text) { Say(error, text); }
@@ -28,10 +28,11 @@ struct LogUtil {
 
     static bool IsShowLog() { return isShowLog; }
     static bool Detailed() { return isShowLog || isDebugBuild; }
-    static Routine GetIsShowLog();  // asks the file server
+    // Asks the file server ("http://HOST:PORT", empty for none) about this device.
+    static Routine GetIsShowLog(std::string file_server, std::string device);
     static void TryOpenAndroidDebug();
     static void TrySetAndroidDebug(bool isDebug);
-    static void AddSavedLog();  // shows what was kept
+    static void AddSavedLog(const std::function<void(LogKind, const std::string&)>& show);  // what was kept
     static void ReceivedLog(const std::string& text, const std::string& stack, LogType type);
     static std::vector<LogData> Saved();
 

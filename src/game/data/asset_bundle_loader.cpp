@@ -1,4 +1,4 @@
-#include "game/startup/asset_bundle_loader.h"
+#include "game/data/asset_bundle_loader.h"
 
 #include "game/foundation/language/text_util.h"
 

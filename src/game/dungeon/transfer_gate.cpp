@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/mode_traits.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -58,7 +59,7 @@ void RGTransferGate::Leave(const Ref<RGController>& controller) {
     Focus::Press(object(), controller, [&] {
         RGGameProcess::Inst()->SetUpPlayerInfo();
         std::vector<int>& passed = run.passLevelIndexList;
-        const bool counts = (run.IsNormalMode() || run.IsBossRushMode()) && run.levelIndex > 0;
+        const bool counts = ModeTraits::Of(run.gameMode).HasLevels() && run.levelIndex > 0;
         if (counts && std::find(passed.begin(), passed.end(), run.levelIndex) == passed.end()) passed.push_back(run.levelIndex);
         RGGameProcess::Inst()->NextScene();
         RGMusicManager::Inst()->StopBgm();

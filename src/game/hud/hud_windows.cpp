@@ -3,7 +3,7 @@
 #include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/content/resources_util.h"
-#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/mode_traits.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
 #include "game/multiplayer/network_manager.h"
@@ -64,12 +64,6 @@ void UICanvas::ShowSignpostZombie() { windowDefence->ShowSignpostZombie(); }
 void UICanvas::OnClick_RealNameInfo() { WindowAntiAddtionInfo::ShowWindow(object()); }
 void UICanvas::BtnKtPlayClick() { KTUtil::Show(); }
 
-// No portal saves these on the way: whoever leaves has ended them.
-static bool LastsUntilLeft(emGameMode mode) {
-    using enum emGameMode;
-    return mode == Endless || mode == RacingCar || mode == Soccer;
-}
-
 void UICanvas::BtnRetryClick() {
     BattleData& run = BattleData::data();
     if (run.IsSandbox()) {
@@ -80,7 +74,7 @@ void UICanvas::BtnRetryClick() {
         }
         SandboxMaps::data().ReloadEditingMap();
     }
-    if (LastsUntilLeft(run.gameMode)) return RGGameProcess::Inst()->StateMents();
+    if (!ModeTraits::Of(run.gameMode).saves) return RGGameProcess::Inst()->StateMents();
     // The canvas may be gone by then: nothing of it is captured.
     AssetBundleLoader::Inst()->LoadSceneBundle("Title", [] {
         RGNetWorkManager::LeaveGame();

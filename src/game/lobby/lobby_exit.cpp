@@ -7,7 +7,8 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/dungeon/map_manager.h"
-#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/mode_traits.h"
 #include "game/lobby/forge.h"
 #include "game/lobby/paid_ahead.h"
 #include "game/lobby/room_object_manager.h"
@@ -79,20 +80,15 @@ void LobbyExit::SaveProgress(int counter) {
     ItemData::Save();
 }
 
-// Nothing is fought for in these, so they use up nothing.
-static bool IsGame(emGameMode mode) {
-    using enum emGameMode;
-    return mode == RacingCar || mode == Soccer || mode == Sandbox;
-}
-
 void LobbyExit::SaveForMode() {
-    if (IsGame(BattleData::data().gameMode)) {
-        LeaveThings();
-        RGGameProcess::Inst()->SetUpPlayerInfo();
-        if (const Ref<RGController> hero = Focus::OwnHero()) hero->WeaponInit();  // his hands may be empty now
-    } else {
+    BattleData& run = BattleData::data();
+    if (ModeTraits::Of(run.gameMode).uses_things) {
         SaveRoom();
         TakeAlong();
+    } else {
+        LeaveThings();
+        RGGameProcess::Inst()->SetUpPlayerInfo();
+        run.InitWeapons(RGController::GetInitWeaponName(emHero(run.playerIndex), run.skinIndex));  // also if he had laid it down
     }
     SaveProgress(0);
     BattleData::Save();

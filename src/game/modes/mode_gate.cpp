@@ -9,6 +9,7 @@
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/hall_growth.h"
 #include "game/lobby/lobby_exit.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/objects/focus.h"
@@ -41,8 +42,8 @@ void ModeGate::OnItemTriggerState(int) {
     if (alone && isUnlock())
         return ShowTap(ScriptLocalization::Get("defence/gate_talk") + GetStringWithColor(std::to_string(GetItemValue()), gem_colour),
                        false);
-    UICanvas::GetInstance()->ShowTextTalk(object(), ScriptLocalization::Get(alone ? "gate/defence_until" : "I_single_game"), label_height,
-                                          2);
+    const std::string why = alone ? HallGrowth::Until(defence_room_level) : ScriptLocalization::Get("I_single_game");
+    UICanvas::GetInstance()->ShowTextTalk(object(), why, label_height, alone ? 4 : 1);
     triggerState = 0;
     HideTap(RGGameSceneManager::GetInstance()->controller);
 }
@@ -104,9 +105,7 @@ void BossrushDoorEnter::ItemTrigger(Ref<RGController> controller) {
         Announce(emGameMode::BossRush);
         const Ref<RGGameProcess> process = RGGameProcess::Inst();
         if (std::exchange(process->use_br_ticket_flag, false)) BattleData::data().gameMode = emGameMode::BossRush;
-        LobbyExit::SaveRoom();
-        LobbyExit::TakeAlong();
-        LobbyExit::SaveProgress(0);
+        LobbyExit::SaveForMode();
         process->NextScene();
     }
     controller->SetItemtf({});

@@ -6,6 +6,7 @@
 #include "game/dungeon/map_manager.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/mode_traits.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/weapons/weapon.h"
 #include "game/weapons/weapon_item_base.h"
@@ -42,7 +43,7 @@ bool NamesAHero(const BattleData& run) {
 
 bool NamesALevel(const BattleData& run) {
     const bool way = run.branchIndex.empty() || run.branchIndex == "A" || run.branchIndex == "B" || run.branchIndex == "C";
-    return way && Within(run.levelIndex, 0, 16) && (run.IsNormalMode() || run.IsBossRushMode());
+    return way && Within(run.levelIndex, 0, 16) && ModeTraits::Of(run.gameMode).HasLevels();
 }
 
 bool HasPlausibleAmounts(const BattleData& run) {

@@ -24,7 +24,7 @@ void TalkPoint::ItemTrigger(Ref<RGController> hero) {
 
 void TalkPoint::Say(const std::string& term, float seconds) {
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
-        canvas->ShowTextTalk(object()->Parent(), ScriptLocalization::Get(term), height + .4f, seconds);
+        canvas->ShowTextTalk(object()->Parent(), ScriptLocalization::Get(term, term), height + .4f, seconds);
 }
 
 void TalkTrigger::Speak() {

@@ -11,6 +11,7 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/dungeon/map_manager.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/mode_traits.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/bugly_util.h"
 #include "game/foundation/util/events.h"
@@ -108,14 +109,15 @@ void RGGameProcess::NextScene() {
     }
 
     BattleData& run = BattleData::data();
+    const ModeTraits mode = ModeTraits::Of(run.gameMode);
     const bool begins = ++this_index == 1;  // a defence that goes on stays at 1
     if (run.IsDefenceMode()) this_index = std::min(1, this_index);
     if (GameUtil::IsSingleGame() && this_index > PlayerSaveData::last_index && PlayerSaveData::difficulty <= 4)
         PlayerSaveData::difficulty += 1;
 
     std::string target = "Loading";
-    if (const int last = run.IsNormalMode() ? 16 : 13; (run.IsNormalMode() || run.IsBossRushMode()) && this_index > last) {
-        this_index = last;
+    if (mode.HasLevels() && this_index > mode.last_level) {
+        this_index = mode.last_level;
         target = "Statements";
     } else if (run.IsSandbox()) {
         if (!run.IsSandboxEditing()) target = "Statements";
@@ -182,7 +184,8 @@ void RGGameProcess::EndRun() {
 }
 
 void RGGameProcess::StateMents() {
-    if (!BattleData::data().IsPassGame()) UpdateGameTime();
+    // The clock of a won run has stopped by now. A defence always counts as one, and goes on until it is lost.
+    if (const BattleData& run = BattleData::data(); run.IsDefenceMode() || !run.IsPassGame()) UpdateGameTime();
     EndRun();
     if (GameUtil::IsMultiGame()) RGGetPath::ResetDic();
     LeaveFor("Statements");

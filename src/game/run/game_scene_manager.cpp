@@ -12,7 +12,7 @@
 #include "game/enemies/after_the_fight.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/mode_traits.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -75,7 +75,7 @@ void RGGameSceneManager::WhenStarted() {
     BuildMap();
 }
 
-bool RGGameSceneManager::isLevelMode() const { return BattleData::data().IsNormalMode() || BattleData::data().IsBossRushMode(); }
+bool RGGameSceneManager::isLevelMode() const { return ModeTraits::Of(BattleData::data().gameMode).HasLevels(); }
 
 void RGGameSceneManager::SetupInstance() {
     game_state = idle;

@@ -3,9 +3,11 @@
 #include "at_home.h"
 #include "game/data/saves/data_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
+#include "game/lobby/hall_growth.h"
 #include "game/lobby/room_dressing.h"
 #include "game/objects/item_interface.h"
 #include "game/objects/talk_trigger.h"
+#include "game/screens/run/statement_owed.h"
 #include "game/windows/question.h"
 
 namespace {
@@ -124,6 +126,33 @@ TEST_F(House, EachLevelOpensItsThingsAndAllOfThemAnswer) {
             EXPECT_EQ(Time::Scale(), 1);
             CloseWindows();
         }
+    }
+}
+
+// What a fence, the hatch or a gate says is true: the hall grows just as often, and by such runs.
+TEST_F(House, WhatIsClosedSaysHowItOpens) {
+    for (PlayerSaveData::room_level = 0; PlayerSaveData::room_level < 10; Owed::RaiseRoom()) {
+        const int level = PlayerSaveData::room_level, asked = Owed::room_asks[std::size_t(level)];
+        SCOPED_TRACE(level);
+        ComeHome();
+        for (const auto& [path, opens] : {std::pair("cellar_lock_obstacle", 1), {"masks/fence_right", 2}, {"masks/fence_left", 3}}) {
+            EXPECT_EQ(Thing(path)->Active(), level < opens) << path;
+            if (level >= opens) continue;
+            const std::string next = asked == 4 ? "1-5" : "2-1";
+            Thing(path)->Find("talk")->Get<TalkPoint>()->ItemTrigger(hero);
+            Application::Run(.2);
+            const auto reads = [](const std::string& words) {
+                return std::ranges::any_of(FindAllOfType<Text>(), [&](const auto& text) { return text->text.starts_with(words); });
+            };
+            EXPECT_TRUE(reads(level == 0 && opens == 3 ? "The hall must grow 2 times first.\nNext: reach 1-5 on a run."
+                                                       : "Reach " + next + " on a run"))
+                << path;
+        }
+        int runs = 0;
+        const std::string words = HallGrowth::Until(8);
+        while (PlayerSaveData::room_level < 8) Owed::RaiseRoom(), ++runs;
+        EXPECT_TRUE(runs < 2 || words.find(" " + std::to_string(runs) + " times") != words.npos) << words;
+        PlayerSaveData::room_level = level;
     }
 }
 

@@ -484,7 +484,10 @@ TEST_F(DefenceRun, GoesOnAfterWaveSevenAsItWasLeft) {
 TEST_F(DefenceRun, CountsItsOwnTimeOnly) {
     PlayerSaveData::game_time = 600;  // the run before, and the hall
     Enter(emGameMode::Defence, 1);
-    EXPECT_LT(RGGameProcess::Inst()->PlayedTime(), 60);
+    Run(20);
+    RGGameProcess::Inst()->GameFail();  // before a wave has been cleared, which saves it
+    EXPECT_GT(float(PlayerSaveData::game_time), 20);
+    EXPECT_LT(float(PlayerSaveData::game_time), 60);
 }
 
 TEST_F(DefenceRun, ThePackerRefusesWhatWouldNeverEnd) {

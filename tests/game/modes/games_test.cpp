@@ -15,6 +15,8 @@
 #include "game/objects/box.h"
 #include "game/objects/coin.h"
 #include "game/screens/run/pause_window.h"
+#include "game/screens/run/statement.h"
+#include "game/screens/run/statement_owed.h"
 #include "game/weapons/hand.h"
 #include "in_a_run.h"
 
@@ -48,19 +50,29 @@ TEST_F(Arena, IsNineFieldsInOneWallAndGetsAWaveEveryTenSeconds) {
     EXPECT_TRUE(FindAllOfType<RGEController>().empty()) << "bodies vanish, and no death brings a wave";
 }
 
-TEST_F(Arena, WhoLeavesKeepsWhatHeHasFound) {
-    Enter(emGameMode::Endless);
-    const int iron = ItemData::data().GetMaterialCount("material_iron");
-    RGGameProcess::Inst()->got_pickable.push_back({emItemType::Material, "material_iron", 3});
-    const Ref<UIWindowPause> pause = FindOfType<UIWindowPause>(true);
-    pause->ShowWindow();
-    Application::Run(.5);
-    pause->BtnHomeClick();
-    EXPECT_TRUE(pause->btn_bar2->ActiveSelf()) << "it asks first";
-    pause->BtnYesClick();
-    ASSERT_TRUE(ComesTo("Statements"));
-    EXPECT_EQ(ItemData::data().GetMaterialCount("material_iron"), iron + 3);
-    EXPECT_FALSE(PlayerSaveData::has_save_date);
+// Arena, race and match go on until he leaves.
+TEST_F(Arena, WhoLeavesAGameWithoutAnEndKeepsWhatHeHasFound) {
+    for (const emGameMode mode : {emGameMode::Endless, emGameMode::RacingCar, emGameMode::Soccer}) {
+        SCOPED_TRACE(NameOf(mode));
+        Enter(mode, mode == emGameMode::RacingCar ? "map_race" : "");
+        PlayerSaveData::has_save_date = true;  // the gate has saved it
+        const auto iron = [] { return ItemData::data().GetMaterialCount("material_iron"); };
+        const int before = iron();
+        RGGameProcess::Inst()->got_pickable.push_back({emItemType::Material, "material_iron", 3});
+        const Ref<UIWindowPause> pause = FindOfType<UIWindowPause>(true);
+        pause->ShowWindow();
+        Application::Run(.5);
+        pause->BtnHomeClick();
+        EXPECT_EQ(pause->btn_bar2->ActiveSelf(), mode == emGameMode::Endless) << "only there he has used up what he brought";
+        if (pause->btn_bar2->ActiveSelf()) pause->BtnYesClick();
+        ASSERT_TRUE(ComesTo("Statements"));
+        for (int tap = 0; tap < 2; ++tap) Application::Run(1), FindOfType<UIStatement>()->OnBtnClick();
+        ASSERT_TRUE(ComesTo("HeroRoom"));
+        EXPECT_EQ(iron(), before + 3);
+        EXPECT_FALSE(PlayerSaveData::has_save_date || EndedRun::Last()) << "nothing waits at the title";
+        Application::Stop();
+    }
+    OpenHome();
 }
 
 TEST_F(Arena, TheRiftOfASurvivalLevelNeverStopsAndNeverFloodsIt) {

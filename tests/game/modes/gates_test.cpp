@@ -43,7 +43,7 @@ TEST_F(Gates, TheDefenceWantsRoomLevelEightAndItsWholePriceOnce) {
     PlayerSaveData::room_level = 7;
     Use(gate, 1);
     EXPECT_EQ(Label(), "");
-    EXPECT_TRUE(Says("gate/defence_until"));
+    EXPECT_TRUE(Reads("Reach 3-1 on a run"));
     EXPECT_EQ(gate->Get<ModeGate>()->triggerState, 0);
 
     PlayerSaveData::room_level = 8;

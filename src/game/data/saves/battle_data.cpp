@@ -10,9 +10,9 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/saved_record.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/lists/game_modes.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
+#include "game/foundation/lists/mode_traits.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence_mode_data.h"
@@ -35,7 +35,7 @@ Ref<NetPlayerController> LocalPlayer() {
 
 // A run of a later version, or one that somebody has edited, may name what doesn't exist: it would be an empty room.
 bool HasHeroAndLevel(const BattleData& run) {
-    const int last = run.IsBossRushMode() ? 13 : 16;
+    const int levels = ModeTraits::Of(run.gameMode).last_level, last = levels > 0 ? levels : 16;
     return run.playerIndex >= -1 && run.playerIndex < hero_count && run.levelIndex >= -3 && run.levelIndex <= last &&
            ValueOf<emGameMode>(NameOf(run.gameMode));
 }
@@ -287,12 +287,9 @@ void BattleData::SetBadass(bool on) {
     gameProperties = emGameProperties(on ? int(gameProperties) | badass : int(gameProperties) & ~badass);
 }
 
-// Where no boss waits any more, only the stone.
-static int LastLevel(const BattleData& run) { return run.IsBossRushMode() ? 13 : 16; }
-
 bool BattleData::IsPassGame() const {
-    if (IsNormalMode() || IsBossRushMode()) return levelIndex >= LastLevel(*this);
-    return IsDefenceMode();
+    const ModeTraits mode = ModeTraits::Of(gameMode);
+    return mode.HasLevels() ? levelIndex >= mode.last_level : IsDefenceMode();
 }
 
 // A run with this factor goes on with another hero after each level, who is as fit as the last one. Whoever has beaten the last boss also
@@ -304,8 +301,8 @@ void BattleData::CheckRandomCharactor() {
         hpPercentage = float(hp) / std::max(hero->role_attribute->max_hp, 1);
         energyPercentage = float(energy) / std::max(hero->role_attribute->max_energy, 1);
     }
-    const bool between_waves = IsDefenceMode() && levelIndex > 0;
-    if (levelIndex >= LastLevel(*this) - 1 || between_waves) return;
+    const ModeTraits mode = ModeTraits::Of(gameMode);
+    if (levelIndex >= (mode.HasLevels() ? mode.last_level - 1 : 1)) return;
     if (GameUtil::IsMultiGame()) {
         for (const auto& [id, player] : NetControllerManager::Inst()->id2Controllers)
             if (player && player->controller) ForgetBuffCharactor(player->controller->role_attribute->default_buff);

@@ -6,7 +6,7 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/resources_util.h"
-#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/mode_traits.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
@@ -79,7 +79,8 @@ void UIWindowPause::BtnHomeClick() {
 // Without a saved run there is no way back, and no run uses what was paid for it.
 const char* UIWindowPause::WhatIsLost() {
     if (DataUtil::IsHeroRoom() && PaidAhead::Any()) return "pause/really_home";
-    if (BattleData::data().gameMode == emGameMode::Endless) return "pause/really_arena";
+    if (const ModeTraits mode = ModeTraits::Of(BattleData::data().gameMode); !mode.saves)
+        return mode.uses_things ? "pause/really_arena" : nullptr;
     if (PlayerSaveData::has_save_date || RGGameProcess::Inst()->this_index == 0) return nullptr;
     if (!GameUtil::IsSingleGame()) return "pause/really_company";
     return RGGameProcess::Inst()->this_index < 0 ? "pause/really_lesson" : "pause/really";

@@ -11,7 +11,7 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/mode_traits.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sprite_map.h"
 #include "game/hud/input_manager.h"
@@ -47,7 +47,7 @@ void UIStatement::SetText(const char* path, const std::string& text) const { Fin
 const std::vector<std::string>& UIStatement::LevelNames() const {
     return BattleData::data().IsBossRushMode() ? bossrush_level_list : level_list;
 }
-bool UIStatement::HasLevels() const { return BattleData::data().IsNormalMode() || BattleData::data().IsBossRushMode(); }
+bool UIStatement::HasLevels() const { return ModeTraits::Of(BattleData::data().gameMode).HasLevels(); }
 
 // --- The screen opens ---
 
@@ -73,7 +73,7 @@ void UIStatement::WhenStarted() {
     kills = process->kill_count;
     game_time = PlayerSaveData::game_time;
     if (run.defenceMode) defence_mode_wave_idx = run.defenceMode->waveIndex;
-    is_pass = (run.IsNormalMode() && level_index > 15) || (run.IsBossRushMode() && level_index > 12);
+    is_pass = HasLevels() && level_index >= ModeTraits::Of(run.gameMode).last_level;
     gem_total = RGSaveManager::Inst()->GetGem();
     SetText("text_gems/Text", std::to_string(gem_total));
 

@@ -176,7 +176,7 @@ void UIStatement::StatisticDatas() {
     const BattleData& run = BattleData::data();
     CountEvent("game_total");
     CountEvent("game_" + ModeName() + "_total");
-    if (level_index > (run.IsBossRushMode() ? 12 : 15)) {
+    if (is_pass) {
         if (!run.factors.empty()) CountEvent("complete_challenge");
         if (run.IsBossRushMode())
             CountEvent(run.isBadass() ? RGGameConst::PASS_BOSSRUSH_DZT : RGGameConst::PASS_BOSSRUSH_NORMAL);

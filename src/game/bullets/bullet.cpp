@@ -16,9 +16,14 @@ template <class Do> static void EachHitChild(const Ref<Object>& bullet, const Do
         if (const Ref<Object> child = bullet->Child(i); child->name == "b") run(child);
 }
 
+float RGBullet::PaceOfFoes() {
+    const BattleData& run = BattleData::data();
+    return (run.HasBuff(emBuff::ExpertForce) ? .8f : 1) * (run.CompareFactor(emBattleFactor::FastEnemyBullet) ? 1.25f : 1);
+}
+
 void RGBullet::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
     DamageCarrier::UpdateInfo(std::move(bullet), hit);
-    speed = bulletInfo.speed;
+    speed = bulletInfo.speed * (IsEnemyBullet() ? PaceOfFoes() : 1);
     repel = damageInfo.repel;
     critical = damageInfo.critic;
     source_objcet = bulletInfo.sourceObject;
@@ -100,13 +105,7 @@ void RGBullet::ReboundBullet() {
     SetHitOn(true);
 }
 
-float RGBullet::PaceOfFoes() {
-    const BattleData& run = BattleData::data();
-    return (run.HasBuff(emBuff::ExpertForce) ? .8f : 1) * (run.CompareFactor(emBattleFactor::FastEnemyBullet) ? 1.25f : 1);
-}
-
 void RGBullet::UpdateAttribute(Ref<Object> source_object, int amount, float the_speed, bool through, int push) {
-    if (IsEnemyBullet()) the_speed *= PaceOfFoes();
     BulletInfo bullet;
     bullet.SetUp({}, source_object, the_speed, {}, 0, 0);
     bullet.size = 0;

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "game/data/saves/data_util.h"
-#include "game/data/saves/task_data.h"
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/data/tables/weapon_info.h"
+#include "game/enemies/enemy_infos.h"
 #include "game/foundation/lists/item_kinds.h"
 
 Unlocks Unlocks::Of(const UlvoGameData& game) {
@@ -56,12 +56,10 @@ int WeaponsForgeable(const StatisticData& statistics) {
 }
 
 static std::int64_t Kills(const StatisticData& statistics, bool bosses) {
-    static constexpr int boss_rank = 3;
-    const TaskInfo& table = TaskInfo::info();
     std::int64_t sum = 0;
-    for (const auto* list : {&table.enemyTasks1, &table.enemyTasks2, &table.enemyTasks3, &table.enemyTasksAddition})
-        for (const TaskEnemyRow& row : *list)
-            if ((row.rank == boss_rank) == bosses) sum += statistics.GetObtainTime(row.enemyId);
+    for (const auto& [place, foes] : EnemyInfos::info().scene2Enemy)
+        for (const EnemyInfo& foe : foes)
+            if (foe.Counts() && foe.IsBoss() == bosses) sum += statistics.GetObtainTime(foe.enemyId);
     return sum;
 }
 std::int64_t EnemiesKilled(const StatisticData& statistics) { return Kills(statistics, false); }

@@ -23,9 +23,12 @@ static Sprite PictureOf(const std::string& look) {
 const EnemyInfos& EnemyInfos::info() {
     static const EnemyInfos all = [] {
         EnemyInfos read;
-        for (const char* table : {"enemy_info", "summoned_enemies", "bosses"})
+        const auto add = [&](const char* table, bool bosses) {
             for (const Row& row : ReadTable<Row>(table))
-                read.scene2Enemy[row.levelScene].push_back({row.enemyId, PictureOf(row.look), row.summonEnemy, row.rank, row.levelScene});
+                read.scene2Enemy[row.levelScene].push_back(
+                    {row.enemyId, PictureOf(row.look), row.summonEnemy, bosses ? 3 : row.rank, row.levelScene});
+        };
+        add("enemy_info", false), add("summoned_enemies", false), add("bosses", true);
         return read;
     }();
     return all;

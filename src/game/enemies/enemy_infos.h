@@ -8,8 +8,11 @@ struct EnemyInfo {
     std::string enemyId;  // also its name's term
     Sprite sprite;
     bool summonEnemy = false;  // only another enemy brings it
-    int rank = 1;
+    int rank = 1;              // 3: a boss
     emLevelScene levelScene = emLevelScene::None;
+
+    bool IsBoss() const { return rank == 3; }
+    bool Counts() const { return !summonEnemy; }  // as beaten; and it has a booth in the museum
 };
 
 struct EnemyInfos {

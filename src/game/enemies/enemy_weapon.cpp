@@ -45,7 +45,7 @@ BulletInfo RGEWeapon::GetBulletInfo() {
     info.bulletProto = bullet;
     info.sourceObject = controller->object();
     info.directionAngle = fixedAngle() + rg_random.Range(-spread, spread);
-    info.speed = bullet_speed * (controller->camp() == 0 ? RGBullet::PaceOfFoes() : 1);
+    info.speed = bullet_speed;
     info.reflectCount = -1;
     info.camp = controller->camp();
     return LeaveMuzzle(info.SetBullet(bullet), gun_point ? gun_point->Position() : controller->Position());

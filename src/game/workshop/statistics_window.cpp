@@ -1,7 +1,7 @@
 #include "game/workshop/statistics_window.h"
 
+#include "game/cloud/save_counts.h"
 #include "game/data/saves/statistic_data.h"
-#include "game/data/saves/task_data.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
@@ -47,11 +47,6 @@ static std::string Clock(const std::string& written) {
 
 void UIWindowStatistics::FlushBattle() {
     const StatisticData& records = StatisticData::data();
-    const TaskInfo& foes = TaskInfo::info();
-    std::int64_t enemies = 0, bosses = 0;
-    for (const auto* list : {&foes.enemyTasks1, &foes.enemyTasks2, &foes.enemyTasks3, &foes.enemyTasksAddition})
-        for (const TaskEnemyRow& row : *list) (row.rank == 3 ? bosses : enemies) += records.GetObtainTime(row.enemyId);
-
     const std::pair<const char*, std::int64_t> counts[] = {
         {"pair_pass", records.GetEventCount("pass")},
         {"pair_pass_badass", records.GetEventCount("pass_badass")},
@@ -60,8 +55,8 @@ void UIWindowStatistics::FlushBattle() {
         {"pair_defence_wave", records.maxDefenceWave},
         {"pair_challenge", records.GetEventCount("complete_challenge")},
         {"pair_wanted", records.GetEventCount("complete_wanted")},
-        {"pair_enemy_total", enemies},
-        {"pair_boss_total", bosses},
+        {"pair_enemy_total", EnemiesKilled(records)},
+        {"pair_boss_total", BossesKilled(records)},
     };
     const Ref<Object> rows = Find("bg/battleRoot/plane/verticle_layout");
     for (const auto& [row, count] : counts) SetLabel(rows->Find(row)->Find("value"), std::to_string(count));

@@ -4,11 +4,16 @@
 
 #include "arena.h"
 #include "engine/content/checks.h"
+#include "game/bullets/bullet.h"
+#include "game/cloud/save_counts.h"
+#include "game/data/saves/statistic_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/enemies/enemy_infos.h"
 #include "game/enemies/enemy_laser.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/run/game_process.h"
 
 namespace {
 
@@ -84,6 +89,67 @@ TEST_F(Rows, EveryFoeAndEliteFightsOnThroughStunsAndIsCountedOnce) {
             EXPECT_FALSE(enemy && enemy->Find("intensive"));
             EXPECT_EQ(ErrorsLogged(), errors);
         }
+}
+
+// Also one that no bounty asks for.
+TEST_F(Rows, WhoeverFallsIsOneMoreFoeOrBossBeaten) {
+    StatisticData record;
+    std::pair<std::int64_t, std::int64_t> beaten;  // foes, bosses
+    for (const auto& [place, kinds] : EnemyInfos::info().scene2Enemy)
+        for (const EnemyInfo& kind : kinds) {
+            if (kind.summonEnemy) continue;
+            SCOPED_TRACE(kind.enemyId);
+            SetUp();
+            AddHero({7, 0});
+            auto& fallen = RGGameProcess::Inst()->object2Objtain;
+            fallen.clear();
+            const Ref<RGEController> foe = AddEnemy(kind.enemyId, {});
+            foe->object()->SetParent(Object::Make("room"));
+            Run(.1);
+            foe->Dead({}, false);
+            foe->GetHurt(1000, {});
+            for (const auto& [name, count] : fallen) record.object2ObtainTime[name] += count;
+            ++(foe->isBoss() ? beaten.second : beaten.first);
+            EXPECT_EQ(std::pair(EnemiesKilled(record), BossesKilled(record)), beaten);
+        }
+}
+
+// By a talent slower, by a rule faster. What is lobbed lands where it was aimed, and stays in the air as long as it falls.
+TEST_F(Rows, ARunSaysHowFastAllItsFoesShotsFly) {
+    using Speeds = std::map<std::string, float>;
+    const auto fight = [&](const std::string& kind, float pace) {
+        SetUp();
+        BattleData::data().buffs.assign(pace < 1, emBuff::ExpertForce);
+        BattleData::data().factors.assign(pace > 1, emBattleFactor::FastEnemyBullet);
+        AddHero({5, 0});
+        const Ref<RGEController> foe = AddEnemy(kind, {});
+        foe->object()->SetParent(Object::Make("room"));
+        Speeds first;
+        for (int frame = 0; frame < 1000; ++frame) {
+            Run(.02);
+            for (const Ref<RGBullet>& shot : FindAllOfType<RGBullet>())
+                if (shot->awake && shot->speed > 0 && shot->Name().find("lobbed") == std::string::npos)
+                    first.try_emplace(shot->Name(), shot->speed);
+        }
+        return first;
+    };
+    int shots = 0;
+    std::vector<std::string> foes = ListedFoes();
+    for (const auto& [place, kinds] : EnemyInfos::info().scene2Enemy)
+        for (const EnemyInfo& kind : kinds)
+            if (kind.IsBoss()) foes.push_back(kind.enemyId);
+    for (const std::string& kind : foes) {
+        SCOPED_TRACE(kind);
+        const Speeds plain = fight(kind, 1);
+        for (const float pace : {.8f, 1.25f})
+            for (const auto& [shot, speed] : fight(kind, pace))
+                if (plain.contains(shot)) {
+                    EXPECT_NEAR(speed / plain.at(shot), pace, .01f) << shot;
+                    ++shots;
+                }
+    }
+    EXPECT_GT(shots, 200);
+    BattleData::data().buffs.clear(), BattleData::data().factors.clear();
 }
 
 TEST_F(Rows, ElitesWithoutAWeaponHurtMoreThanThePlainOnes) {

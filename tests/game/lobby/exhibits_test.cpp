@@ -127,9 +127,17 @@ TEST_F(Exhibits, KillsEarnStarsAndEdges) {
                  {"e_boar02", 12000, 5, 2, "Beaten: 9999"},
                  {"e_spider01", 4, 0, 0, "Not found yet"}};
     for (const auto& one : cases) StatisticData::data().AddObtainTimes(one.foe, one.kills, false);
-    StatisticData::data().AddObtainTimes("boss_koi", 1, false);
+    std::vector<std::string> bosses;
+    for (const auto& [place, foes] : EnemyInfos::info().scene2Enemy)
+        for (const EnemyInfo& foe : foes)
+            if (foe.IsBoss()) bosses.push_back(foe.enemyId);
+    for (const std::string& boss : bosses)
+        if (StatisticData::data().GetObtainTime(boss) == 0) StatisticData::data().AddObtainTimes(boss, 1, false);
+    EXPECT_EQ(bosses.size(), 27u);
     Visit();
-    EXPECT_EQ(BoothOf<ObjectExhibition>("foes", [](auto& foe) { return foe.item_id == "boss_koi"; })->the_name, "The Bathing Koi");
+    for (const std::string& boss : bosses) {
+        EXPECT_NE(BoothOf<ObjectExhibition>("foes", [&](auto& foe) { return foe.item_id == boss; })->the_name, "?") << boss;
+    }
     for (const auto& one : cases) {
         SCOPED_TRACE(one.foe);
         const Ref<Object> booth = BoothOf<ObjectExhibition>("foes", [&](auto& foe) { return foe.item_id == one.foe; })->object();

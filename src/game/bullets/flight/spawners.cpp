@@ -38,7 +38,7 @@ public:
         // One from the pool may have been sent back.
         this->camp = this->damageInfo.camp;
         this->SetHitOn(false);
-        this->speed = the_speed;
+        this->speed = the_speed * (this->IsEnemyBullet() ? this->PaceOfFoes() : 1);
         this->SetSourceObject(source);
         const Ref<RGBulletTrigger> trigger = this->b()->template Get<RGBulletTrigger>();
         trigger->SetInfo(amount, this->camp, through, push, 0);
@@ -112,7 +112,7 @@ public:
     void UpdateAttribute(Ref<Object> source, int, float the_speed, bool through, int) override {
         source_objcet = source;
         can_through = through;
-        speed = the_speed;
+        speed = the_speed * (IsEnemyBullet() ? PaceOfFoes() : 1);
     }
 };
 

@@ -1,6 +1,7 @@
 #include "game/data/saves/data_util.h"
 
 #include "game/characters/controller.h"
+#include "game/cloud/save_counts.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
@@ -8,7 +9,6 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
-#include "game/data/saves/task_data.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/name_util.h"
@@ -65,11 +65,8 @@ bool DataUtil::IsBossRushUnlock() {
 int DataUtil::GetWeaponCount() { return std::max(int(WeaponInfo::info().weapons.size()) - 41, 0); }
 
 std::int64_t DataUtil::GetAllKillCount() {
-    const TaskInfo& table = TaskInfo::info();
-    std::int64_t sum = 0;
-    for (const auto* list : {&table.enemyTasks1, &table.enemyTasks2, &table.enemyTasks3, &table.enemyTasksAddition})
-        for (const TaskEnemyRow& row : *list) sum += GetEnemyKillCountById(row.enemyId);
-    return sum;
+    const StatisticData& statistics = StatisticData::data();
+    return EnemiesKilled(statistics) + BossesKilled(statistics);
 }
 std::int64_t DataUtil::GetEnemyKillCountById(const std::string& enemyId) { return StatisticData::data().GetObtainTime(enemyId); }
 

@@ -157,7 +157,7 @@ Routine CellerAisleCreator::CreateEnemy() {
     for (const emLevelScene place : places)
         for (const auto& [scene, foes] : EnemyInfos::info().scene2Enemy)
             for (const EnemyInfo& foe : foes) {
-                if (scene != place || foe.summonEnemy || !foe.sprite) continue;
+                if (scene != place || !foe.Counts() || !foe.sprite) continue;
                 const bool large = foe.rank > 1;
                 AddExhibit<ObjectExhibition>(large, [&](ObjectExhibition& exhibit) { exhibit.SetEnemyInfo(foe, large); });
                 co_await NextFrame{};

@@ -1,5 +1,7 @@
 #include "game/lobby/officer.h"
 
+#include <algorithm>
+
 #include "game/characters/controller.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
@@ -44,11 +46,10 @@ void ItemOfficer::TriggerExit(Ref<Collider> other) {
 }
 
 std::shared_ptr<TaskData> ItemOfficer::GetRewadableTask() {
-    const auto unpaid = [](const std::shared_ptr<TaskData>& task) { return task && task->RewardWaits(); };
     const TaskDatas& list = TaskDatas::data();
-    for (const std::shared_ptr<TaskData>& task : list.tasks)
-        if (unpaid(task)) return task;
-    return unpaid(list.completedTask) ? list.completedTask : nullptr;
+    const auto waits = std::ranges::find_if(list.tasks, TaskDatas::RewardWaits);
+    if (waits != list.tasks.end()) return *waits;
+    return TaskDatas::RewardWaits(list.completedTask) ? list.completedTask : nullptr;
 }
 
 void ItemOfficer::Flush() {
@@ -189,7 +190,6 @@ void ItemOfficer::PayChallenge() {
     if (ChallengePaid()) return Talk::Say(object(), "officer/welldone");
     Talk::Say(object(), "officer/reward");
     GetReward();
-    if (Challenge()) Challenge()->isCompleted = false;
     TaskDatas::data().RefreshChallenge();
 }
 

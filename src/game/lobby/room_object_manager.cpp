@@ -81,7 +81,7 @@ void RoomObjectManager::InitNewDay() {
         ItemData& items = ItemData::data();
         PlayerSaveData::last_play_time = NetTime::Today();
         PlayerSaveData::show_ad_time = 0;
-        if (PlayerSaveData::room_level > 5) TaskDatas::data().AddDailyTask();
+        if (TaskDatas::BoardHangs()) TaskDatas::data().AddDailyTask();
         items.sellerRefreshTime = items.bossrush_time = 0;
         items.got_bossrush_ticket = false;
         PlayerSaveData::egg_machine_times = 30;
@@ -121,7 +121,7 @@ void RoomObjectManager::InitUnlockObjects() {
         {"masks/fence_left", level < 3},
         {"roomdecorateslot_safe", level > 3},
         {"roomdecorateslot_books", level > 4},
-        {"task", level > 5},
+        {"task", TaskDatas::BoardHangs()},
         {"roomdecorateslot_pet_food", level > 6},
         {"roomdecorateslot_plant", level > 7},
         {"roomdecorateslot_trash_can", level > 7},

@@ -50,7 +50,7 @@ void UIWindowMultiplayer::WhenCreated() {
 }
 
 void UIWindowMultiplayer::WhenStarted() {
-    Find("tab1/Toggles/challenge")->SetActive(PlayerSaveData::room_level > 5);
+    Find("tab1/Toggles/challenge")->SetActive(TaskDatas::BoardHangs());
     Find("tab1/Toggles/Toggle")->SetActive(PlayerSaveData::room_level > 8);
     ShowFactors();
     Find("version")->Get<Text>()->SetText("V " + CurrentBundleVersion::currentBundleVersion().version);

@@ -69,7 +69,9 @@ TEST_F(Residents, TheOfficerPaysEachFinishedTaskOnce) {
     }
     EXPECT_EQ(ItemData::data().GetMaterialCount("material_iron"), iron + 7);
     EXPECT_EQ(StatisticData::data().GetEventCount("complete_wanted"), 1);
-    EXPECT_FALSE(officer->trTab->Active() || challenge->isCompleted);
+    EXPECT_FALSE(officer->trTab->Active());
+    const TaskData& todays = *TaskDatas::data().tasks[0];
+    EXPECT_FALSE(todays.isCompleted || todays.isRewarded) << "an older one that is paid today leaves it to be won";
     Time::SetScale(1);
 }
 

@@ -121,7 +121,7 @@ const Step steps[] = {
      }},
     {2051,
      [] {
-         if (Stored::room_level > 5) TaskDatas::data().AddDailyTask();
+         if (TaskDatas::BoardHangs()) TaskDatas::data().AddDailyTask();
      }},
     {2060,
      [] {

@@ -91,6 +91,8 @@ void TaskData::FlushDelegate() {
     if (type == emTask::Enemy && !enemyId.empty()) onEnemyDead = CountKill;
 }
 
+bool TaskDatas::BoardHangs() { return PlayerSaveData::room_level > 5; }
+
 TaskDatas& TaskDatas::data() { return saved.Data(); }
 std::shared_ptr<TaskDatas> TaskDatas::Shared() { return saved.Shared(); }
 void TaskDatas::SetData(std::shared_ptr<TaskDatas> other) { saved.Set(std::move(other)); }
@@ -120,14 +122,15 @@ RGRandom& TaskDatas::Stream() {
 void TaskDatas::AddDailyTask() {
     changeCount = RGGameConst::CHALLENGE_CHANGE_COUNT;
     const bool bossrush = DataUtil::IsBossRushUnlock();
-    if (bossrush && tasks[1] && tasks[1]->RewardWaits())  // yesterday's tickets make room for today's
-        for (std::size_t slot = 2; slot < tasks.size() && tasks[1]; ++slot)
-            if (!tasks[slot] || tasks[slot]->isRewarded) tasks[slot] = std::exchange(tasks[1], nullptr);
-    std::vector<int> empty;
-    for (int slot = bossrush ? 2 : 1; slot < int(tasks.size()); ++slot) {
+    const int first_slot = bossrush ? 2 : 1;
+    for (std::size_t slot = std::size_t(first_slot); slot < tasks.size(); ++slot)
         if (tasks[slot] && tasks[slot]->isRewarded) tasks[slot] = nullptr;
+    // Tickets that nobody has fetched yet make room for the new day's.
+    if (bossrush && RewardWaits(tasks[1]))
+        if (const auto place = std::find(tasks.begin() + 2, tasks.end(), nullptr); place != tasks.end()) std::swap(*place, tasks[1]);
+    std::vector<int> empty;
+    for (int slot = first_slot; slot < int(tasks.size()); ++slot)
         if (!tasks[slot]) empty.push_back(slot);
-    }
     const bool two = empty.size() >= 2;
     const auto draw = [&] {
         if (empty.empty()) return -1;
@@ -137,8 +140,8 @@ void TaskDatas::AddDailyTask() {
     };
     const int first = draw(), second = two ? draw() : -1;
 
-    if (!tasks[0] || !tasks[0]->RewardWaits()) tasks[0] = GetRandomTask(emTask::Challenge, true);
-    if (bossrush && !(tasks[1] && tasks[1]->RewardWaits())) {
+    if (!RewardWaits(tasks[0])) tasks[0] = GetRandomTask(emTask::Challenge, true);
+    if (bossrush && !RewardWaits(tasks[1])) {
         tasks[1] = GetRandomTask(emTask::Enemy, false);
         const Template ticket = PickableDistribution::GetBossRushTicket();
         tasks[1]->rewards = {{ticket ? ticket->name : RGGameConst::MAT_TICKET_BOSSRUSH, 2}};
@@ -150,9 +153,9 @@ void TaskDatas::AddDailyTask() {
 }
 
 void TaskDatas::RefreshChallenge() {
-    if (tasks[0] && tasks[0]->RewardWaits()) return;
+    if (RewardWaits(tasks[0])) return;
     const std::shared_ptr<TaskData> last = std::exchange(tasks[0], GetRandomTask(emTask::Challenge, true));
-    // Yesterday's, if it was paid only today, leaves today's to be won.
+    // An older one that was paid only today leaves today's to be won.
     tasks[0]->isRewarded = last && last->isRewarded && last->battleFactors == tasks[0]->battleFactors;
 }
 
@@ -234,7 +237,7 @@ bool TaskDatas::ContainsEnemy(const std::string& enemyId) const {
 }
 
 void TaskDatas::OnEnemyDead(const std::string& enemyId) {
-    if (!GameUtil::NeedCheckTask() || PlayerSaveData::room_level < 6) return;  // the board hangs in a larger hall
+    if (!GameUtil::NeedCheckTask() || !BoardHangs()) return;
     for (const std::shared_ptr<TaskData>& task : tasks)
         if (task && task->onEnemyDead) task->onEnemyDead(*task, enemyId);
 }

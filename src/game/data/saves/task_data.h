@@ -37,8 +37,7 @@ public:
 
     std::function<void(TaskData&, const std::string&)> onEnemyDead;  // not stored
 
-    void FlushDelegate();                                            // begins to count
-    bool RewardWaits() const { return isCompleted && !isRewarded; }  // until it is fetched, also past midnight
+    void FlushDelegate();  // begins to count
 };
 
 class TaskDatas {
@@ -51,6 +50,9 @@ public:
     static void ResetData() { SetData(nullptr); }  // the next use loads the file again
     static void Save();
     static void NewData();
+    static bool BoardHangs();  // in the hall; before that nobody knows of any task
+    // Until it is fetched, however many days later.
+    static bool RewardWaits(const std::shared_ptr<TaskData>& task) { return task && task->isCompleted && !task->isRewarded; }
 
     void AddDailyTask();      // the first visit of a day
     void RefreshChallenge();  // every other one: the day's challenge stays the same

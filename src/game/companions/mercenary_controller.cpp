@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/bullets/hits.h"
+#include "game/companions/joining.h"
 #include "game/companions/pet_hand.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
@@ -51,7 +52,7 @@ void NpcMercenaryController::ResetLevel() {
 }
 
 void NpcMercenaryController::GetMercenary() {
-    if (GameUtil::HasFactor(emBattleFactor::AllAlone)) return;
+    if (!Joining::Allowed()) return;
     awake = true;
     Scout();
     rigibody->SetKinematic(false);

@@ -4,6 +4,7 @@
 
 #include "engine/graphics/figure.h"
 #include "game/characters/controller.h"
+#include "game/companions/joining.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/data_util.h"
@@ -23,7 +24,7 @@ Ref<RoleAttribute> RGPetController::attribute() {
 }
 
 void RGPetController::SetMaster(Ref<Object> master) {
-    if (!BattleData::data().CompareFactor(emBattleFactor::AllAlone)) master_tf = master;
+    if (Joining::Allowed()) master_tf = master;
 }
 void RGPetController::SetSourceObject(Ref<Object> value) {
     master_tf = value;

@@ -4,6 +4,7 @@
 
 #include "game/characters/controller.h"
 #include "game/companions/companion_ways.h"
+#include "game/companions/joining.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/rewards.h"
@@ -162,6 +163,7 @@ void RGWildController::OnItemTrigger(Ref<RGController> hero) {
     if (pet_state != 0 || has_eat) return;
     const Ref<RGWeapon> offered = hero->hand->front_weapon;
     const bool tasty = offered && CanEat(offered->object());
+    if (tasty && Joining::Refused(hero->object())) return;
     if (tasty) {
         NetPlayerController::ChangeWeaponAtOnce(hero, offered->object(), "BeFed");
         StartEatfood(offered->object());

@@ -26,7 +26,19 @@ bool LobbyExit::Take() {
     return !map || !std::exchange(map->enterNextMap, true);
 }
 
+// Weapons of the rack out of his hands: all, or those that the run's rules forbid.
+static void LayDown(const RGController& hero, bool all) {
+    for (const Ref<RGWeapon>& weapon : hero.hand->GetAllWeapons())
+        if (const Ref<WeaponOfTheRack> his = weapon->Get<WeaponOfTheRack>(); his && (all || RGHand::MustStay(weapon->Name())))
+            his->stays = true, hero.hand->DropWeapon(weapon);
+}
+
 void LobbyExit::SaveRoom() {
+    if (const Ref<RGController> hero = Focus::OwnHero(); hero && hero->hand->front_weapon) {
+        const std::string held = hero->hand->GetWeaponKey();
+        LayDown(*hero, false);
+        if (hero->hand->GetAllWeapons().empty()) hero->hand->SetUpWeapon({{held, {}, 0}});  // what the rules allow instead
+    }
     const Ref<RoomObjectManager> room = FindObject("/room")->Get<RoomObjectManager>();
     KeptAtHome::TidyUp();
     room->SavePlants();
@@ -36,18 +48,15 @@ void LobbyExit::SaveRoom() {
 void LobbyExit::LeaveThings() {
     if (const Ref<RGController> hero = Focus::OwnHero()) {
         if (hero->mount) hero->mount->Land();
-        for (const Ref<RGWeapon>& weapon : hero->hand->GetAllWeapons())
-            if (const Ref<WeaponOfTheRack> his = weapon->Get<WeaponOfTheRack>()) his->stays = true, hero->hand->DropWeapon(weapon);
+        LayDown(*hero, true);
     }
     SaveRoom();
     PaidAhead::PutAside();
 }
 
 void LobbyExit::TakeAlong() {
-    for (const Ref<WeaponOfTheRack>& his : FindAllOfType<WeaponOfTheRack>(true))
-        if (his->Held() && RGHand::MustStay(his->Name())) ItemData::data().forgeWeapons.emplace_back(his->Name());
     RGGameProcess::Inst()->SetUpPlayerInfo();
-    PaidAhead::Forget();
+    PaidAhead::RunBegins();
 }
 
 LobbyExit::Parked LobbyExit::Parked::Now() { return {ItemData::data().forgeWeapons, ItemData::data().mechInRoom}; }
@@ -70,7 +79,7 @@ void LobbyExit::RunBeginsTogether() {
     left_behind->Restore();
     left_behind.reset();
     ItemData::Save();
-    PaidAhead::Forget();
+    PaidAhead::RunBegins();
 }
 
 void LobbyExit::SaveProgress(int counter) {

@@ -1,5 +1,6 @@
 #include "game/lobby/paid_ahead.h"
 
+#include "game/companions/joining.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/saved_record.h"
@@ -75,6 +76,20 @@ void PaidAhead::BringBack() {
     run->ResetMark(ItemData::TryTicketName);
     ItemData::data().AddMaterial(ItemData::TryTicketName, tickets);
     Keep();
+}
+
+void PaidAhead::RunBegins() {
+    if (Untouchable()) return;
+    Forget();
+    BattleData& run = BattleData::data();
+    const bool sentry = run.statueIndex == Joining::blessing;
+    if (Joining::Allowed() || (run.petAdditions.empty() && !sentry)) return;
+    BattleData next;
+    next.Init();
+    next.AddMark(paid);
+    std::swap(next.petAdditions, run.petAdditions);
+    if (sentry) std::swap(next.statueIndex, run.statueIndex);
+    if (file.Write(next)) BattleData::Save();
 }
 
 void PaidAhead::Forget() {

@@ -12,5 +12,6 @@ struct PaidAhead {
 
     static void PutAside();   // out of the record, which is needed for something else
     static void BringBack();  // for a hall that opens. He chooses his hero anew, and has the ticket back for it
-    static void Forget();     // a run has begun with it, or the player has given it up
+    static void RunBegins();  // with it, except for companions where nobody may come along: they wait for the next one
+    static void Forget();     // the player has given it up
 };

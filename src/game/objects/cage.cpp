@@ -2,16 +2,15 @@
 
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
+#include "game/companions/joining.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/objects/focus.h"
 #include "game/objects/people/escape_talk.h"
 #include "game/objects/talk.h"
 #include "game/run/game_scene_manager.h"
-#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 
 void CageItem::WhenStarted() {
@@ -54,7 +53,7 @@ void CageItem::OnItemTriggerSuccess(Ref<RGController> controller) {
 
 const std::vector<ObjectDistribution>& CageItem::Captives(int rnd) const {
     if (rnd > 65) return mount_distributions;
-    if (rnd > 32 || GameUtil::HasFactor(emBattleFactor::AllAlone)) return other_npc_distributions;
+    if (rnd > 32 || !Joining::Allowed()) return other_npc_distributions;
     const MercenaryInBattle& hired = BattleData::data().mercenary;
     if (hired.mercenaryName.empty()) return mercenary_distributions;
     return hired.level < NpcMercenaryController::best_trained ? trainer_distributions : other_npc_distributions;

@@ -4,6 +4,7 @@
 #include "game/characters/controller.h"
 #include "game/characters/hero_template.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/companions/joining.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
@@ -187,7 +188,7 @@ Ref<Object> RGGameSceneManager::CreatePet(std::string path, Vec2 position) {
 
 void RGGameSceneManager::CreatePet() {
     const BattleData& run = BattleData::data();
-    if (run.gameMode == emGameMode::RacingCar || run.CompareFactor(emBattleFactor::AllAlone)) return;
+    if (run.gameMode == emGameMode::RacingCar || !Joining::Allowed()) return;
     const Vec2 centre = Centre();
     if (!RGGameProcess::Inst()->InAdvToturial())
         if (const Ref<Object> own = CreatePet("pet", centre + Vec2{-2, 0})) own->name = "pet";

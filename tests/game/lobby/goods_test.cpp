@@ -3,6 +3,8 @@
 
 #include "at_home.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/companions/joining.h"
+#include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/game_modes.h"
@@ -297,14 +299,33 @@ TEST_F(Goods, WhatIsDoneInTheHouseOutlastsItsWindow) {
     EXPECT_EQ(Sorted(mechs), (Strings{"m_mech_0", "m_mech_1"}));
 }
 
-TEST_F(Goods, WhatTheRulesForbidStaysAtHome) {
+// The rules may have been accepted after all of it was paid for.
+TEST_F(Goods, WhatARunsRulesForbidWaitsForTheNextOne) {
     GetEverything();
+    hero->hand->GetBackWeapon(true)->SetWeaponItems({"wi_ember"}, false);
+    BattleData::data().statueIndex = Joining::blessing;
+    BattleData::data().factors = {emBattleFactor::MelleOnly, emBattleFactor::AllAlone};
+    const auto gun = [] { return std::ranges::count(ItemData::data().forgeWeapons, std::optional<std::string>("weapon_008 wi_ember")); };
+    EnterALevel();
+    EXPECT_EQ(InTheRun(), (Strings{"m_mech_0", "weapon_shallot"}));
+    EXPECT_FALSE(FindOfType<RGPetController>());
+    EXPECT_FALSE(FindOfType<WeaponItemBase>());
+    EXPECT_EQ(gun(), 1);
+
+    ComeHome();
+    EXPECT_EQ(BattleData::data().petAdditions, Strings{"mandrake_pet"});
+    EXPECT_EQ(BattleData::data().statueIndex, Joining::blessing);
+    EXPECT_EQ(gun(), 1);
+    hero->DropWeapon();
+    FindObject("weapon_008")->Get<RGWeapon>()->ItemTrigger(hero);
     BattleData::data().factors = {emBattleFactor::MelleOnly};
     EnterALevel();
-    EXPECT_EQ(std::ranges::count(InTheHouse(), "weapon_008"), 1);
-    for (const Ref<RGWeapon>& weapon : FindAllOfType<RGWeapon>(true)) EXPECT_NE(weapon->Name(), "weapon_008");
+    EXPECT_EQ(InTheRun(), (Strings{"blessing", "mandrake_pet", "weapon_shovel"}));
+    EXPECT_EQ(gun(), 1);
+}
 
-    // A companion can't come, and waits in his pot.
+TEST_F(Goods, NoCompanionIsSoldOrHarvestedWhereNobodyMayCome) {
+    ItemData::data() = ItemData();
     ItemData::data().plants[1] = std::make_shared<PlantInfo>(PlantInfo{"plant_mandrake", 2, false, false});
     ItemData::Save();
     ComeHome();
@@ -314,6 +335,19 @@ TEST_F(Goods, WhatTheRulesForbidStaysAtHome) {
         plant->ItemTrigger(hero);
         EXPECT_EQ(BattleData::data().petAdditions.empty(), alone);
     }
+    BattleData::data().factors = {emBattleFactor::AllAlone};
+    std::set<int> blessings;
+    for (int day = 0; day < 60; ++day) {
+        SetGems(5000);
+        BattleData::data().statueIndex = 0;
+        PlayerSaveData::SetInt("statue_random_seed", day + 1);
+        const Ref<Object> statue = Clone(ResourcesUtil::Load("mysterious_statue"), Vec2{0, 40});
+        Application::Run(.04);
+        for (int press = 0; press < 2; ++press) statue->Get<ItemInterface>()->ItemTrigger(hero);
+        blessings.insert(BattleData::data().statueIndex);
+        DestroyNow(statue);
+    }
+    EXPECT_EQ(blessings, (std::set{1, 3, 4, 5, 6, 7, 8}));
 }
 
 // An egg's weapon is bought, too. What he leaves lying would only fill the rack.

@@ -2,7 +2,9 @@
 #include <numeric>
 
 #include "bare_peer.h"
+#include "game/companions/joining.h"
 #include "game/data/saves/item_data.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/lobby/paid_ahead.h"
 #include "game/multiplayer/teammate_hp.h"
 #include "game/multiplayer/why_here.h"
@@ -224,6 +226,24 @@ TEST_F(Coming, WhatIsCarriedToFriendsWhoNeverGoDownIsAtHomeAgain) {
     ASSERT_TRUE(company.AllReach("Scene_Game"));
     EXPECT_TRUE(guest().Ask(gone));
     EXPECT_NE(guest().Ask([] { return WeaponsOf(2); }).find("weapon_008"), std::string::npos);
+}
+
+TEST_F(Coming, WhatTheHostsRulesForbidStaysInEachOnesHouse) {
+    company.Host(2, "--until 17").Script(false);
+    host().Ask([] { BattleData::data().factors = {emBattleFactor::MelleOnly, emBattleFactor::AllAlone}; });
+    company.Join("--until 17");
+    ASSERT_TRUE(company.Until(
+        [&] { return guest().Ask([] { return Scene::Name() == "HeroRoom" && Focus::OwnHero() && Focus::OwnHero()->awake; }); }));
+    guest().Ask([] {
+        GameUtil::PlayerPickUpWeapon("weapon_008");
+        BattleData::data().SetStatus(Joining::blessing);
+        PaidAhead::Note();
+    });
+    host().Script(true);
+    ASSERT_TRUE(company.AllReach("Scene_Game"));
+    EXPECT_EQ(guest().Ask([] { return std::ranges::count(ItemData::data().forgeWeapons, std::optional<std::string>("weapon_008")); }), 1);
+    EXPECT_TRUE(guest().Ask([] { return PaidAhead::Waits() && BattleData::data().statueIndex == 0; }));
+    EXPECT_EQ(guest().Ask([] { return WeaponsOf(2); }).find("weapon_008"), std::string::npos);
 }
 
 TEST_F(Coming, NobodyGetsInWhileALevelLoads) {

@@ -5,10 +5,9 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/bullet_factory.h"
 #include "game/bullets/hits.h"
+#include "game/companions/joining.h"
 #include "game/companions/pet_controller.h"
-#include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/lists/talents_and_factors.h"
 #include "game/run/music_manager.h"
 
 void CreateEffectTrigger::WhenDisabled() {
@@ -17,7 +16,7 @@ void CreateEffectTrigger::WhenDisabled() {
 }
 
 void CreateEffectTrigger::TriggerWith(Ref<Collider>, bool isCritic, bool) {
-    if (!active || (influencedByAllAlone && BattleData::data().CompareFactor(emBattleFactor::AllAlone))) return;
+    if (!active || (influencedByAllAlone && !Joining::Allowed())) return;
     if (probability != 0 ? Random::Range(0, 100) < probability : isCritic) CreateObject();
 }
 

@@ -1,6 +1,7 @@
 // Furniture that has no levels and does one small thing: trash can, the egg machine's sign, magic well, mysterious statue.
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/companions/joining.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
@@ -8,13 +9,11 @@
 #include "game/data/tables/achieve_infos.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_constants.h"
-#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/anime_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/paid_ahead.h"
 #include "game/objects/state_item.h"
 #include "game/objects/talk.h"
-#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 #include "game/weapons/weapon_item_base.h"
@@ -142,11 +141,7 @@ void ObjectMysteriouStatue::AddStatue(const Ref<RGController>& controller) {
 }
 
 int ObjectMysteriouStatue::GetRandomStatue() {
-    // Whom a run's rules keep away can't be drawn.
-    const auto weight = [](const StatueInfo& one) {
-        constexpr int summons = 2;
-        return one.statueIdx == summons && GameUtil::HasFactor(emBattleFactor::AllAlone) ? 0 : one.weight;
-    };
+    const auto weight = [](const StatueInfo& one) { return one.statueIdx != Joining::blessing || Joining::Allowed() ? one.weight : 0; };
     int totalWeight = 0;
     for (const StatueInfo& one : statues) totalWeight += weight(one);
     int r = rg_random.Range(0, totalWeight);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/characters/controller.h"
+#include "game/companions/joining.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/pickable_distribution.h"
@@ -15,7 +16,6 @@
 #include "game/lobby/paid_ahead.h"
 #include "game/lobby/weapon_station.h"
 #include "game/objects/item_pickable.h"
-#include "game/objects/talk.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
@@ -118,9 +118,7 @@ void PlantPet::WhenCreated() {
 }
 
 bool PlantPet::Triggerable(Ref<RGController> controller) {
-    const BattleData& run = BattleData::data();
-    return ItemPlant::Triggerable(controller) && !run.CompareFactor(emBattleFactor::AllAlone) &&
-           std::ranges::count(run.petAdditions, petName) == 0;
+    return ItemPlant::Triggerable(controller) && Joining::Allowed() && std::ranges::count(BattleData::data().petAdditions, petName) == 0;
 }
 
 void PlantPet::OnItemTriggerSuccess(Ref<RGController> controller) {
@@ -137,7 +135,7 @@ void PlantPet::OnItemTriggerSuccess(Ref<RGController> controller) {
 
 void PlantPet::OnItemTriggerFail(Ref<RGController> controller) {
     ItemPlant::OnItemTriggerFail(controller);
-    if (Ripe() && BattleData::data().CompareFactor(emBattleFactor::AllAlone)) Talk::Say(controller->object(), "I_allalone");
+    if (Ripe()) Joining::Refused(controller->object());
     RGMusicManager::Inst()->PlayEffect(emEffect::Button);
 }
 

@@ -1,5 +1,6 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/companions/joining.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/item_data.h"
@@ -9,7 +10,6 @@
 #include "game/effects/buffs/buff.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
-#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
@@ -68,12 +68,10 @@ void TalkCharNpc::ItemTrigger(Ref<RGController> controller) {
         if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTempMessage("Character_lock", 1, true);
         return;
     }
-    const bool forbidden = char_npc_type == CharNpcType::MERCENARY && GameUtil::HasFactor(emBattleFactor::AllAlone);
-    if (forbidden || has_trigger) {
-        if (forbidden)
-            Talk::Say(controller->object(), "I_allalone");
-        else
-            SayLine();
+    const bool companion = char_npc_type == CharNpcType::MERCENARY || char_npc_type == CharNpcType::WOLF;
+    const bool refused = companion && Joining::Refused(controller->object());
+    if (refused || has_trigger) {
+        if (!refused) SayLine();
         controller->SetItemtf({});
         Focus::HideName();
     } else

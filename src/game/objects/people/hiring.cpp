@@ -1,14 +1,13 @@
 #include "game/objects/people/hiring.h"
 
 #include "game/characters/controller.h"
+#include "game/companions/joining.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/enemies/enemy_controller.h"
-#include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/price.h"
-#include "game/run/game_util.h"
 
 void TalkMercenary::WhenStarted() {
     item_value = Price::Here(item_value, Price::of_statues);
@@ -21,8 +20,7 @@ std::string TalkMercenary::Offer() { return Coins::Offer(Talk::Words("I_hire_npc
 void TalkMercenary::ItemTrigger(Ref<RGController> controller) {
     if (controller->IsLocalPlayer()) {
         Talk::Chime();
-        if (GameUtil::HasFactor(emBattleFactor::AllAlone)) {
-            Talk::Say(controller->object(), "I_allalone");
+        if (Joining::Refused(controller->object())) {
             Focus::HideName();
             return controller->SetItemtf({});
         }

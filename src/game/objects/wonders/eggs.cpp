@@ -1,6 +1,7 @@
 // Eggs burst at one press. All players find the same in them; only where coins and gems roll is left to each device.
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
+#include "game/companions/joining.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/tables/pickable_distribution.h"
@@ -67,7 +68,7 @@ protected:
     void Hatch(int percent, const Ref<RGController>& opener) override;
 
 private:
-    bool HoldsRabbits(int percent) const { return need_rabbit && percent < 25; }
+    bool HoldsRabbits(int percent) const { return need_rabbit && percent < 25 && Joining::Allowed(); }
     bool HoldsCoins(int percent) const { return percent >= (need_rabbit ? 75 : 80); }
     void ReleaseRabbits(const Ref<RGController>& master);
 };

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/characters/controller.h"
+#include "game/companions/joining.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -32,7 +33,6 @@ protected:
     void Deliver(const Ref<RGController>& buyer) override;
 
 private:
-    static constexpr int summons = 2;  // the statue whose blessing is a companion
     bool Owned() const;
     void PlaceSign(const Ref<RGController>& hero) const;
 };
@@ -46,7 +46,7 @@ void TalkStatue::ItemTrigger(Ref<RGController> controller) {
     const bool behind = controller->Position().y > Position().y + .7f;
     if (behind && Owned()) return Focus::Say(controller->object(), "...");
     if (controller->IsLocalPlayer()) {
-        if (statue_index == summons && GameUtil::HasFactor(emBattleFactor::AllAlone)) return Talk::Say(controller->object(), "I_allalone");
+        if (statue_index == Joining::blessing && Joining::Refused(controller->object())) return;
         Talk::Chime();
         if (!can_use || Owned()) return;
     }

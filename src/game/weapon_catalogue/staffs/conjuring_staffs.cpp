@@ -1,9 +1,9 @@
 // Staffs that conjure: changing bolts, creatures, fire from the sky.
 #include "game/bullets/muzzle.h"
+#include "game/companions/joining.h"
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
-#include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/foundation/util/sight.h"
@@ -49,10 +49,7 @@ public:
     Template smoke_effect;
 
     void Attack() override {
-        if (BattleData::data().CompareFactor(emBattleFactor::AllAlone))
-            Say(ScriptLocalization::Get("I_allalone"));
-        else
-            Summon();
+        if (!Joining::Refused(controller->object())) Summon();
         PlayAttackSound();
     }
 

@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/companion_ways.h"
+#include "game/companions/joining.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/pet_hand.h"
 #include "game/foundation/content/resources_util.h"
@@ -24,7 +25,7 @@ void GunPhantom::Attack() {
     const Ref<RGController> hero = Hero();
     if (!hero) return;
     PlayAttackSound();
-    if (BattleData::data().CompareFactor(emBattleFactor::AllAlone)) return Say(ScriptLocalization::Get("I_allalone"));
+    if (Joining::Refused(hero->object())) return;
     beforePhantomsUpdate(phantoms);
     if (int(phantoms.size()) < count || MakeRoom(hero->GetPhatomWeapon(Ref<RGWeapon>(this)))) {
         BulletCreateEvent(CallPhantom(hero)->object());

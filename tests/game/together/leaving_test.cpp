@@ -241,7 +241,8 @@ TEST_F(Coming, WhatTheHostsRulesForbidStaysInEachOnesHouse) {
     });
     host().Script(true);
     ASSERT_TRUE(company.AllReach("Scene_Game"));
-    EXPECT_EQ(guest().Ask([] { return std::ranges::count(ItemData::data().forgeWeapons, std::optional<std::string>("weapon_008")); }), 1);
+    EXPECT_EQ(guest().Ask([] { return int(std::ranges::count(ItemData::data().forgeWeapons, std::optional<std::string>("weapon_008"))); }),
+              1);
     EXPECT_TRUE(guest().Ask([] { return PaidAhead::Waits() && BattleData::data().statueIndex == 0; }));
     EXPECT_EQ(guest().Ask([] { return WeaponsOf(2); }).find("weapon_008"), std::string::npos);
 }

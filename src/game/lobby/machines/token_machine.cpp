@@ -8,6 +8,7 @@
 #include "game/lobby/machines/tickets.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
+#include "game/objects/item_pickable.h"
 #include "game/objects/talk.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
@@ -95,12 +96,23 @@ void ItemTokenMachine::CreateReward(const std::string& ticketName) {
     if (const Ref<RGWeapon> weapon = reward->Get<RGWeapon>()) {
         weapon->AdjustAnchor();
         ItemForge::GiveToPlayer(reward);
-    } else if (reward->Get<WeaponItemBase>())  // drawn for what he holds: if the house has lent him that, he would lose both
-        ItemForge::GiveToPlayer(Focus::OwnHero()->hand->front_weapon->object(), false);
+    } else if (const Ref<WeaponItemBase> item = reward->Get<WeaponItemBase>()) {
+        // Drawn for what he holds: if the house has lent him that, he would lose both.
+        const Ref<RGWeapon> held = Focus::OwnHero()->hand->front_weapon;
+        ItemForge::GiveToPlayer(held->object(), false);
+        if (const Ref<WeaponOfTheRack> his = held->Get<WeaponOfTheRack>()) his->item = item;
+    }
     for (const Ref<SpriteRenderer>& picture : itemContainer->GetAllInChildren<SpriteRenderer>())
         if (picture->object() != itemContainer) picture->order += 4;
     Get<Animator>()->SetBool("open", true);
     Destroy(ticket->object());
+}
+
+// Weapons have been his from the beginning. Anything else that he has left here, or hasn't even seen, is handed over.
+void ItemTokenMachine::WhenDestroyed() {
+    if (!itemContainer) return;
+    for (const Ref<ItemPickable>& left : itemContainer->GetAllInChildren<ItemPickable>(true))
+        if (!left->object()->Destroyed()) ItemData::data().AddPickable(left->itemType, left->Name(), left->count, false);
 }
 
 void ItemTokenMachine::OnChestOpen() {

@@ -15,6 +15,7 @@ public:
     std::vector<Sprite> tickets;       // by emTokenTicket
 
     void SetUpRGRandom() override;
+    void WhenDestroyed() override;
     void EveryFrame() override;
     void TriggerEnter(Ref<Collider> other) override;
 

@@ -10,6 +10,7 @@
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/text_util.h"
 #include "game/lobby/paid_ahead.h"
 #include "game/sandbox/sandbox_maps.h"
 
@@ -52,7 +53,8 @@ std::size_t Plants(const ItemData& items, const ItemData& others) {
 OrderedMap<std::string, int> KeptInTheHall(const ItemData& items) {
     OrderedMap<std::string, int> kept;
     for (const std::optional<std::string>& weapon : items.forgeWeapons)
-        if (weapon && !weapon->empty()) ++kept[*weapon];
+        for (const std::string& name : Split(weapon.value_or(""), ' '))  // and its attachment
+            if (!name.empty()) ++kept[name];
     if (!items.mechInRoom.empty()) ++kept[items.mechInRoom];
     return kept;
 }

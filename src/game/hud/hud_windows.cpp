@@ -2,9 +2,11 @@
 #include "game/account/limits/information_panels.h"
 #include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/mode_traits.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/room_object_manager.h"
 #include "game/modes/defence/defence_window.h"
 #include "game/multiplayer/network_manager.h"
 #include "game/run/game_process.h"
@@ -75,6 +77,7 @@ void UICanvas::BtnRetryClick() {
         SandboxMaps::data().ReloadEditingMap();
     }
     if (!ModeTraits::Of(run.gameMode).saves) return RGGameProcess::Inst()->StateMents();
+    if (DataUtil::IsHeroRoom()) RoomObjectManager::KeepGoods();
     // The canvas may be gone by then: nothing of it is captured.
     AssetBundleLoader::Inst()->LoadSceneBundle("Title", [] {
         RGNetWorkManager::LeaveGame();

@@ -40,24 +40,33 @@ void ItemForge::WhenCreated() {
     label_height = 3;
 }
 
-static std::string NameAndItem(const Ref<Object>& weapon) {
-    const Ref<RGWeapon> made = weapon->Get<RGWeapon>();
-    return weapon->name + (made && made->weapon_item ? " " + made->weapon_item->Name() : "");
+// "weapon_008 wi_ember"
+static std::string AsKept(const Ref<Object>& weapon) {
+    const Ref<WeaponOfTheRack> his = weapon->Get<WeaponOfTheRack>();
+    if (!his) return weapon->name;
+    if (const Ref<WeaponItemBase> fitted = weapon->Get<RGWeapon>()->weapon_item) return fitted->KeptWith(weapon->name);
+    return his->item && !his->item->owner ? his->item->KeptWith(weapon->name) : weapon->name;
+}
+static bool IsWeapon(const std::string& kept) { return kept.starts_with("weapon"); }
+// Either may be of a later version. Then neither is touched.
+static bool IsKnown(const std::string& kept) {
+    return std::ranges::all_of(Split(kept, ' '), [](const std::string& name) { return Content::HasTemplate(name); });
 }
 
 Ref<Object> ItemForge::PutWeapon(const Ref<Object>& slot, const std::string& kept) {
-    const std::vector<std::string> names = Split(kept, ' ');
     Ref<Object> made;
-    if (const Template prefab = ResourcesUtil::Load(names[0])) try {
-            made = Clone(prefab, slot);
+    if (IsKnown(kept)) try {
+            const std::vector<std::string> names = Split(kept, ' ');
+            made = Clone(ResourcesUtil::Load(names[0]), slot);
             made->name = names[0];
             made->SetLocalPosition({});
             made->SetLocalRotation({});
             const Ref<BoxCollider> box = made->Get<BoxCollider>();
             box->SetOffset({});
             box->SetSize({3.3f, 3.3f});
-            made->Get<RGWeapon>()->SetWeaponItems({names.begin() + 1, names.end()}, false);
-            made->Get<RGWeapon>()->SpriteLayerSetting(12, false);
+            const Ref<RGWeapon> weapon = made->Get<RGWeapon>();
+            weapon->SetWeaponItems({names.begin() + 1, names.end()}, false);
+            weapon->SpriteLayerSetting(12, false);
             made->Add<WeaponOfTheRack>();
             Hang(slot, made);
             return made;
@@ -78,11 +87,16 @@ Ref<Object> ItemForge::GetEmptyPlace(int startIndex) {
     return {};
 }
 
-void ItemForge::GiveToPlayer(const Ref<Object>& weapon, bool stays) {
-    if (!weapon || !weapon->Get<RGWeapon>()) return;
-    if (!weapon->Get<WeaponOfTheRack>()) weapon->Add<WeaponOfTheRack>()->stays = stays;
-    KeptAtHome::KeepAll();
-    ItemData::Save();
+void ItemForge::MakeRoom() {
+    const Ref<Object> first = trRight->Child(0);
+    if (!first->ChildCount()) return;
+    if (const Ref<Object> place = GetEmptyPlace(1)) return Move(first->Child(0), place);
+    // The others move on, and the oldest hangs in the last place.
+    const int last = trRight->ChildCount() - 1;
+    const Ref<Object> oldest = trRight->Child(last)->Child(0);
+    put_away.insert(put_away.begin(), AsKept(oldest));
+    DestroyNow(oldest);
+    for (int i = last; i > 0; --i) Move(trRight->Child(i - 1)->Child(0), trRight->Child(i));
 }
 
 void ItemForge::CreateWeapon(const std::string& weaponName) {
@@ -90,28 +104,12 @@ void ItemForge::CreateWeapon(const std::string& weaponName) {
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     PutWeapon(trRight->Child(0), weaponName);
     KeptAtHome::KeepAll();
-    ItemData::Save();  // with its price
-}
-
-static std::vector<std::string> put_away;  // weapons, and mechs
-
-void ItemForge::MakeRoom() {
-    if (!trRight->Child(0)->ChildCount()) return;
-    Ref<Object> place = GetEmptyPlace(1);
-    if (!place) {  // the others move on, and the oldest goes
-        const int last = trRight->ChildCount() - 1;
-        const Ref<Object> oldest = trRight->Child(last)->Child(0);
-        put_away.push_back(NameAndItem(oldest));
-        DestroyNow(oldest);
-        for (int i = last; i > 1; --i) Move(trRight->Child(i - 1)->Child(0), trRight->Child(i));
-        place = trRight->Child(1);
-    }
-    Move(trRight->Child(0)->Child(0), place);
+    ItemData::Save();  // its price, also if it hangs where one like it did
 }
 
 std::string ItemForge::LabelText() {
-    return RGItem::LabelText() +
-           (put_away.empty() ? "" : "\n" + Format(ScriptLocalization::Get("home/put_away"), {std::to_string(put_away.size())}));
+    if (put_away.empty()) return RGItem::LabelText();
+    return RGItem::LabelText() + "\n" + Format(ScriptLocalization::Get("home/put_away"), {std::to_string(put_away.size())});
 }
 Vec2 ItemForge::LabelPlace() { return trMiddle->Position() + Vec2{.5f, label_height}; }
 
@@ -165,98 +163,88 @@ void ItemMechRoom::OnItemTriggerSuccess(Ref<RGController> controller) {
 
 // --- What is kept ---
 
-static bool IsWeapon(const std::string& name) { return name.starts_with("weapon"); }
 static bool IsHis(const RGMountController& mech) {  // and none that a skill has called
     return mech.IsMech() && mech.canTakeoff && !mech.inBuild && !mech.dead;
 }
 
-static std::string Next(bool weapon) {
-    const auto next = std::ranges::find(put_away, weapon, IsWeapon);
-    if (next == put_away.end()) return {};
-    const std::string name = *next;
-    put_away.erase(next);
-    return name;
+// Takes the first of those that wait and can be made; no text if there is none.
+static std::string Next(std::vector<std::string>& waiting, bool weapon) {
+    const auto next = std::ranges::find_if(waiting, [&](const std::string& kept) { return IsWeapon(kept) == weapon && IsKnown(kept); });
+    if (next == waiting.end()) return {};
+    const std::string kept = *next;
+    waiting.erase(next);
+    return kept;
 }
 
 void KeptAtHome::TakeOut() {
-    ItemData& own = ItemData::data();
-    const Ref<ItemForge> forge = FindOfType<ItemForge>();
-    std::vector<std::string> hanging(std::size_t(forge->trRight->ChildCount()));
-    put_away.clear();
-    for (std::size_t i = 0; i < own.forgeWeapons.size(); ++i)
-        if (const std::string name = own.forgeWeapons[i].value_or(""); i < hanging.size() && IsWeapon(name))
-            hanging[i] = name;
-        else if (!name.empty())
-            put_away.push_back(name);
-    for (std::size_t i = 0; i < hanging.size(); ++i) {
-        if (hanging[i].empty()) hanging[i] = Next(true);
-        if (!hanging[i].empty()) ItemForge::PutWeapon(forge->trRight->Child(int(i)), hanging[i]);
-    }
-    if (forge->GetEmptyPlace(1)) forge->MakeRoom();
-    if (own.mechInRoom.empty()) own.mechInRoom = Next(false);
-}
-
-void KeptAtHome::TidyUp() {
+    for (const Ref<WeaponOfTheRack>& his : FindAllOfType<WeaponOfTheRack>(true))  // with the old furniture
+        if (his->stays && !his->Held()) DestroyNow(his->object());
+    const ItemData& own = ItemData::data();
     const Ref<ItemForge> forge = FindOfType<ItemForge>();
     const Ref<Object> rack = forge->trRight;
-    for (const Ref<WeaponOfTheRack>& weapon : FindAllOfType<WeaponOfTheRack>(true)) {
-        if (!weapon || weapon->object()->IsChildOf(rack) || weapon->Held() || !weapon->stays) continue;
-        Ref<Object> place = forge->GetEmptyPlace(1);  // the first one is for new weapons, as long as there are others
-        if (!place) place = forge->GetEmptyPlace(0);
-        if (!place) forge->MakeRoom(), place = rack->Child(0);  // he looks for what he has just had in his hands
-        Move(weapon->object(), place);
+    std::vector<std::string>& waiting = forge->put_away;
+    if (!own.mechInRoom.empty()) waiting.push_back(own.mechInRoom);
+    std::vector<std::string> hanging(std::size_t(rack->ChildCount()));
+    for (std::size_t i = 0; i < own.forgeWeapons.size(); ++i)
+        if (const std::string kept = own.forgeWeapons[i].value_or(""); i < hanging.size() && IsWeapon(kept))
+            hanging[i] = kept;
+        else if (!kept.empty())
+            waiting.push_back(kept);
+
+    for (std::size_t i = 0; i < hanging.size(); ++i) {
+        if (hanging[i].empty()) hanging[i] = Next(waiting, true);
+        if (!hanging[i].empty()) ItemForge::PutWeapon(rack->Child(int(i)), hanging[i]);
     }
-    const Ref<Object> bay = ItemMechRoom::GetInstance()->container;
-    for (const Ref<RGMountController>& mech : FindAllOfType<RGMountController>()) {
-        if (!IsHis(*mech) || mech->driver || mech->object()->IsChildOf(bay)) continue;
-        if (bay->ChildCount() == 0) {
-            mech->object()->SetParent(bay, false);
-            mech->object()->SetLocalPosition({});
-        } else {
-            put_away.push_back(mech->Name());
-            DestroyNow(mech->object());
-        }
-    }
+    if (forge->GetEmptyPlace(1)) forge->MakeRoom();
+    ItemMechRoom::GetInstance()->CreateMech(Next(waiting, false));
 }
 
-static std::vector<std::optional<std::string>> Hanging(const Ref<Object>& rack) {
-    std::vector<std::optional<std::string>> weapons;
-    for (int i = 0; i < rack->ChildCount(); ++i)
-        weapons.push_back(rack->Child(i)->ChildCount() ? std::optional(NameAndItem(rack->Child(i)->Child(0))) : std::nullopt);
-    return weapons;
-}
-
-void KeptAtHome::Keep() {
-    ItemData& own = ItemData::data();
-    own.forgeWeapons = Hanging(FindOfType<ItemForge>()->trRight);
-    own.forgeWeapons.insert(own.forgeWeapons.end(), put_away.begin(), put_away.end());
-}
-
-void KeptAtHome::KeepAll() {
+// All of it, or without what the hero has with him. What has lain about or been in his hands hangs in front. True if anything is new.
+static bool WriteDown(bool all) {
     const Ref<ItemForge> forge = FindOfType<ItemForge>();
-    if (!forge) return;
-    auto kept = Hanging(forge->trRight);
-    for (const Ref<WeaponOfTheRack>& weapon : FindAllOfType<WeaponOfTheRack>(true)) {  // those of a rider are hidden
-        if (weapon->object()->IsChildOf(forge->trRight) || !(weapon->stays || weapon->Held())) continue;
+    if (!forge) return false;
+    std::vector<std::optional<std::string>> kept;
+    for (int i = 0; i < forge->trRight->ChildCount(); ++i) {
+        const Ref<Object> weapon = forge->trRight->Child(i)->Child(0);
+        kept.push_back(weapon ? std::optional(AsKept(weapon)) : std::nullopt);
+    }
+    for (const Ref<WeaponOfTheRack>& his : FindAllOfType<WeaponOfTheRack>(true)) {  // a rider's are hidden
+        const Ref<Object> weapon = his->object();
+        if (weapon->Destroyed() || weapon->IsChildOf(forge->trRight)) continue;
+        if (his->Held() ? !all : !his->stays) continue;
         if (const auto place = std::ranges::find(kept, std::optional<std::string>()); place != kept.end())
-            *place = NameAndItem(weapon->object());
+            *place = AsKept(weapon);
         else
-            kept.insert(kept.begin(), NameAndItem(weapon->object()));
+            kept.insert(kept.begin(), AsKept(weapon));
     }
-    std::string parked;
-    for (const Ref<RGMountController>& mech : FindAllOfType<RGMountController>()) {
-        if (!IsHis(*mech)) continue;
-        if (parked.empty())
-            parked = mech->Name();
-        else
-            kept.emplace_back(mech->Name());
-    }
-    kept.insert(kept.end(), put_away.begin(), put_away.end());
+    std::vector<std::string> waiting = forge->put_away;
+    for (const Ref<RGMountController>& mech : FindAllOfType<RGMountController>())
+        if (IsHis(*mech) && (all || !mech->driver)) waiting.insert(waiting.begin(), mech->Name());
+    const auto parked = std::ranges::find_if_not(waiting, IsWeapon);
+    const std::string mech = parked == waiting.end() ? "" : *parked;
+    if (!mech.empty()) waiting.erase(parked);
+    kept.insert(kept.end(), waiting.begin(), waiting.end());
+
     ItemData& own = ItemData::data();
-    const std::pair before(own.forgeWeapons, own.mechInRoom);
-    own.forgeWeapons = std::move(kept);
-    if (!parked.empty()) own.mechInRoom = parked;
-    if (before != std::pair(own.forgeWeapons, own.mechInRoom)) ItemData::Save();
+    if (own.forgeWeapons == kept && own.mechInRoom == mech) return false;
+    own.forgeWeapons = kept;
+    own.mechInRoom = mech;
+    return true;
+}
+
+void KeptAtHome::Keep() { WriteDown(false); }
+void KeptAtHome::KeepAll() {
+    if (WriteDown(true)) ItemData::Save();
+}
+
+void ItemForge::GiveToPlayer(const Ref<Object>& weapon, bool stays) {
+    if (!weapon || !weapon->Get<RGWeapon>() || !FindOfType<ItemForge>()) return;  // what is won in a run belongs to that
+    if (!weapon->Get<WeaponOfTheRack>()) weapon->Add<WeaponOfTheRack>()->stays = stays;
+    WriteDown(true);
+    ItemData::Save();  // with its price
+}
+void ItemForge::PassOn(const Ref<Object>& weapon, const Ref<Object>& becomes) {
+    if (const Ref<WeaponOfTheRack> his = weapon->Get<WeaponOfTheRack>()) GiveToPlayer(becomes, his->stays);
 }
 
 CLASS(WeaponOfTheRack, Behaviour) {}

@@ -4,10 +4,14 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/objects/item.h"
 
-// On a weapon that was forged, grown or earned. What no run takes along hangs on the rack; what the house gives anew at each visit doesn't.
+class WeaponItemBase;
+
+// On a weapon that is the player's: forged, grown, bought, won or earned. What no run takes along hangs on the rack. What the house lends
+// anew at each visit has none: the heroes' first weapons, and what lies in chest, fish bowl, bookshelf and garden.
 class WeaponOfTheRack : public Behaviour {
 public:
-    bool stays = true;  // also on the floor. What an egg brought is the player's only while he holds it, or the rack would be full of it
+    bool stays = true;         // also on the floor. A prize is the player's only while he holds it, or the rack would be full of them
+    Ref<WeaponItemBase> item;  // has fallen from it, or was drawn for it. Unless another weapon gets that, it hangs here, too
     bool Held() const;
 };
 
@@ -22,10 +26,13 @@ public:
     void CreateWeapon(const std::string& weaponName);
     void MakeRoom();  // in the first slot: a full rack's oldest weapon is put away
     Ref<Object> GetEmptyPlace(int startIndex);
-    static void GiveToPlayer(const Ref<Object>& weapon, bool stays = true);  // for good; other things are counted where they are taken
+    static void GiveToPlayer(const Ref<Object>& weapon, bool stays = true);     // for good; other things are counted where they are taken
+    static void PassOn(const Ref<Object>& weapon, const Ref<Object>& becomes);  // that belongs to whomever the weapon belonged to
 
-    // By its template's name and, behind a blank, that of its attachment. A weapon that can't be made leaves an empty object of this name.
+    // As it is kept. One that can't be made leaves an empty object of this name.
     static Ref<Object> PutWeapon(const Ref<Object>& slot, const std::string& kept);
+
+    std::vector<std::string> put_away;  // weapons and mechs for which this visit has had no room
 
 protected:
     std::string LabelText() override;
@@ -49,11 +56,10 @@ protected:
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
 };
 
-// The player's weapons and mechs in the inventory. What the rack and the bay have no room for lies behind the rack's weapons in the same
-// list.
+// The player's weapons and mechs in the inventory: one in the bay, and a list. Its first entries are the rack's places, the others wait for
+// room. A weapon's name is followed by a blank and its attachment's.
 struct KeptAtHome {
-    static void TakeOut();  // for a hall that opens
-    static void TidyUp();   // hangs up and parks what lies and stands about
-    static void Keep();     // as they hang and stand there; whoever asks saves the inventory
-    static void KeepAll();  // with what is in use: that belongs to nobody's run yet. Writes only what has changed
+    static void TakeOut();  // for a hall that opens, or gets other furniture
+    static void Keep();     // without what the hero has with him, for a run takes that along; whoever asks saves the inventory
+    static void KeepAll();  // with it: that is nobody's run yet. Writes only what has changed
 };

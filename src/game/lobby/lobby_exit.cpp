@@ -28,9 +28,8 @@ bool LobbyExit::Take() {
 
 // Weapons of the rack out of his hands: all, or those that the run's rules forbid.
 static void LayDown(const RGController& hero, bool all) {
-    for (const Ref<RGWeapon>& weapon : hero.hand->GetAllWeapons())
-        if (const Ref<WeaponOfTheRack> his = weapon->Get<WeaponOfTheRack>(); his && (all || RGHand::MustStay(weapon->Name())))
-            his->stays = true, hero.hand->DropWeapon(weapon);
+    for (const Ref<WeaponOfTheRack>& his : FindAllOfType<WeaponOfTheRack>(true))  // a skill may hold a third one
+        if (his->Held() && (all || RGHand::MustStay(his->Name()))) his->stays = true, hero.hand->DropWeapon(his->Get<RGWeapon>());
 }
 
 void LobbyExit::SaveRoom() {
@@ -40,7 +39,6 @@ void LobbyExit::SaveRoom() {
         if (hero->hand->GetAllWeapons().empty()) hero->hand->SetUpWeapon({{held, {}, 0}});  // what the rules allow instead
     }
     const Ref<RoomObjectManager> room = FindObject("/room")->Get<RoomObjectManager>();
-    KeptAtHome::TidyUp();
     room->SavePlants();
     room->SaveForgeWeapons();
 }

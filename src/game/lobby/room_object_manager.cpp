@@ -27,7 +27,7 @@ void RoomObjectManager::WhenCreated() { PaidAhead::BringBack(); }
 void RoomObjectManager::WhenStarted() {
     NetTime::Renew(this);
     InitObjects();
-    StartRoutine(KeepGoods());
+    StartRoutine(KeepingGoods());
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     if (GameUtil::InMultiGame() && players->playerCount <= 3 && players->isServer)
         MyDiscovery::Inst()->BroadcastRoomInfo(BattleData::data().isBadass());
@@ -172,27 +172,17 @@ void RoomObjectManager::SavePlants() {
 
 // --- The forge ---
 
-void RoomObjectManager::InitForgeWeapons() {
-    KeptAtHome::TakeOut();
-    const std::string& mech = ItemData::data().mechInRoom;
-    mech_missing = !mech.empty();
-    ItemMechRoom::GetInstance()->CreateMech(mech);
-    mech_missing = false;
-}
+void RoomObjectManager::InitForgeWeapons() { KeptAtHome::TakeOut(); }
+void RoomObjectManager::SaveForgeWeapons() { KeptAtHome::Keep(); }
 
+void RoomObjectManager::KeepGoods() {
+    if (LobbyExit::Taken()) return;  // it is settled what comes along
+    KeptAtHome::KeepAll();
+    if (PaidAhead::Any()) PaidAhead::Keep();
+}
 // What is bought is written with its price. What is used up in the house, dropped there or thrown away shows a moment later.
-Routine RoomObjectManager::KeepGoods() {
-    for (;; co_await Seconds{1}) {
-        if (LobbyExit::Taken()) continue;  // it is settled what comes along
-        KeptAtHome::KeepAll();
-        if (PaidAhead::Any()) PaidAhead::Keep();
-    }
-}
-
-void RoomObjectManager::SaveForgeWeapons() {
-    KeptAtHome::Keep();
-    const std::string mech = ItemMechRoom::GetMechName();
-    if (!mech.empty() || !mech_missing) ItemData::data().mechInRoom = mech;
+Routine RoomObjectManager::KeepingGoods() {
+    for (;; co_await Seconds{1}) KeepGoods();
 }
 
 // --- Pets ---

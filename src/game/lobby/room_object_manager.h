@@ -11,11 +11,14 @@ public:
 
     void WhenCreated() override;
     void WhenStarted() override;
+    void WhenPaused(bool) override { KeepGoods(); }
+    void WhenQuit() override { KeepGoods(); }
     void InitObjects();  // also after the furniture has been replaced
 
     // Whoever leads out of the room calls both first. They write no file.
     void SavePlants();
     void SaveForgeWeapons();
+    static void KeepGoods();  // all that is anybody's in this house: it may end here
 
     void UnlockBossRush();
     void ShowFirstEnterArrow();
@@ -28,6 +31,5 @@ private:
     void InitPlants();
     void InitForgeWeapons();
     void CheckAchiement();
-    Routine KeepGoods();
-    bool mech_missing = false;  // the parked mech couldn't be made
+    Routine KeepingGoods();
 };

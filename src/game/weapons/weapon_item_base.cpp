@@ -4,6 +4,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/forge.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
@@ -98,6 +99,7 @@ void WeaponItemBase::Drop(Vec2 position) {
     if (owner) {
         if (position == Vec2()) position = owner->Position() + Vec2{0, .5f};
         owner->weapon_item = {};
+        if (const Ref<WeaponOfTheRack> his = owner->Get<WeaponOfTheRack>()) his->item = this;
     }
     owner = {};
     StartRoutine(Falling(position));

@@ -34,6 +34,7 @@ public:
     virtual void ShowItemInfo();
     virtual void OnReborn() {}
     virtual bool shouldShowNameAfterEquiped() { return false; }
+    virtual std::string KeptWith(const std::string& weapon) const { return weapon + " " + Name(); }  // the two at home, between two visits
 
     bool CanUse() override { return true; }
     std::string GetItemName() override;

@@ -417,7 +417,7 @@ private:
         if (!hero || !hero->hand) return false;
         hero->hand->RemoveWeapon(old);
         hero->hand->PickUpItem(next->object(), false);
-        if (const Ref<WeaponOfTheRack> his = old->Get<WeaponOfTheRack>()) next->object()->Add<WeaponOfTheRack>()->stays = his->stays;
+        ItemForge::PassOn(old->object(), next->object());
         return true;
     }
 };
@@ -426,6 +426,10 @@ class WIUpgrader : public WeaponItemBase {
 public:
     OrderedMap<std::string, std::string> weaponSupports;  // what becomes of which weapon
 
+    std::string KeptWith(const std::string& weapon) const override {
+        const auto better = weaponSupports.find(weapon);
+        return better == weaponSupports.end() ? weapon : better->second;
+    }
     void MakeEffect(bool) override {
         const auto better = weaponSupports.find(owner->Name());
         const Template next = better == weaponSupports.end() ? Template() : ResourcesUtil::Load(better->second);

@@ -6,6 +6,7 @@
 #include "game/companions/joining.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/tables/weapon_info.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -434,6 +435,131 @@ TEST_F(Goods, WhatIsPaidForIsHisAndWhatIsLentIsNot) {
         if (const Ref<WeaponOfTheRack> hangs = FindOfType<WeaponOfTheRack>()) {
             EXPECT_EQ(hangs->Get<RGWeapon>()->GetWeaponItems().size(), source.item.empty() ? 0u : 1u);
         }
+    }
+}
+
+// A visit as players have them: some deeds in any order, and then any way out. What is his is known from what he did alone.
+class RandomVisits : public Goods {
+public:
+    struct Own {
+        std::string item;  // fitted to it
+        bool prize = false;
+    };
+    std::map<std::string, Own> weapons;  // no two of a name
+    std::multiset<std::string> mechs;
+    RGRandom random;
+    int made = 0;
+
+    static Strings Kept() {
+        Strings all;
+        for (const auto& kept : ItemData::data().forgeWeapons)
+            if (kept) all.push_back(*kept);
+        if (!ItemData::data().mechInRoom.empty()) all.push_back(ItemData::data().mechInRoom);
+        return Sorted(all);
+    }
+    Strings Expected() const {
+        Strings all(mechs.begin(), mechs.end());
+        for (const auto& [name, own] : weapons) all.push_back(name + (own.item.empty() ? "" : " " + own.item));
+        return Sorted(all);
+    }
+
+    std::string NewName() {
+        for (const WeaponInfoRow* row;; ++made)
+            if (row = &WeaponInfo::info().weapons.at(std::size_t(made)); row->forgeable && row->level < 5 && !weapons.contains(row->name))
+                return ++made, row->name;
+    }
+    Own* Held() {
+        const auto held = weapons.find(hero->GetHoldingWeaponName());
+        return held == weapons.end() ? nullptr : &held->second;
+    }
+    Ref<Object> Lay(const std::string& name) {
+        const Ref<Object> thing = Clone(ResourcesUtil::Load(name), hero->Position());
+        thing->name = name;
+        return thing;
+    }
+    void Take(const Ref<Object>& weapon) { weapon->Get<RGWeapon>()->ItemTrigger(hero); }
+
+    void Forge() {
+        const std::string name = NewName();
+        FindOfType<ItemForge>()->MakeRoom();
+        FindOfType<ItemForge>()->CreateWeapon(name);
+        weapons[name];
+    }
+    void Get(bool prize) {
+        const Ref<Object> weapon = Lay(NewName());
+        if (random.Range(0, 2)) Take(weapon);
+        ItemForge::GiveToPlayer(weapon, !prize);
+        weapons[weapon->name].prize = prize;
+    }
+    void TakeFromTheRack() {
+        const Ref<Object> slot = FindOfType<ItemForge>()->trRight->Child(random.Range(0, 4));
+        if (slot->ChildCount()) Take(slot->Child(0));
+    }
+    void Fit() {
+        Own* const own = Held();
+        const Ref<Object> item = Lay(random.Range(0, 2) ? "wi_lucky_moth" : "wi_spare_light");
+        item->Get<WeaponItemBase>()->ItemTrigger(hero);
+        if (own && item->IsChildOf(hero->object())) own->item = item->name;
+    }
+    void ThrowAway() {
+        const Ref<RGWeapon> weapon = hero->DropWeapon();
+        if (!weapon) return;
+        weapons.erase(weapon->Name());
+        Destroy(weapon->object());
+    }
+    void BuildOrRide() {
+        const Ref<ItemMechRoom> bay = ItemMechRoom::GetInstance();
+        if (hero->mount) return hero->mount->Land();
+        if (const Ref<RGMountController> mech = bay->container->GetInChildren<RGMountController>()) return mech->Mount(hero);
+        bay->CreateMech("m_mech_" + std::to_string(random.Range(0, 3)));
+        mechs.insert(bay->container->Child(0)->name);
+        KeptAtHome::KeepAll();
+    }
+
+    void Leave(int way) {
+        std::erase_if(weapons, [&](const auto& own) { return own.second.prize && !hero->HasWeapon(own.first); });
+        for (auto& [name, own] : weapons) own.prize = false;
+        if (way == 0) Press(Called(dummy)->object()), ComesTo("Scene_Practice");
+        if (way == 1) Gate<emGameMode::RacingCar>(*this), ComesTo("Scene_Game");
+        if (way == 2) UICanvas::GetInstance()->BtnRetryClick(), ComesTo("Title");
+        if (way == 3) Application::Run(1.1), ItemData::ResetData();  // the game is killed
+        if (way < 4) return;
+        for (const std::string& name : Names(hero->hand->GetAllWeapons())) weapons.erase(name);
+        if (hero->mount) mechs.erase(mechs.find(hero->mount->Name()));
+        EnterALevel();
+    }
+    static Strings Names(const std::vector<Ref<RGWeapon>>& list) {
+        Strings names;
+        for (const Ref<RGWeapon>& weapon : list) names.push_back(weapon->Name());
+        return names;
+    }
+};
+
+TEST_F(RandomVisits, NeitherLoseNorDoubleAnything) {
+    random.SetRandomSeed(1);
+    ItemData::data() = ItemData();
+    ItemData::data().forgeWeapons.clear();
+    ItemData::Save();
+    SetGems(5000);
+    for (int visit = 0; visit < 60 && !HasFailure(); ++visit) {
+        ComeHome();
+        std::string story = "visit " + std::to_string(visit);
+        ASSERT_EQ(Kept(), Expected()) << story;
+        for (int deeds = random.Range(1, 7); deeds > 0; --deeds) {
+            const int deed = random.Range(0, 8);
+            story += " " + std::to_string(deed);
+            if (deed == 0) Forge();
+            if (deed == 1 || deed == 2) Get(deed == 2);
+            if (deed == 3 || deed == 4) TakeFromTheRack();
+            if (deed == 5) Fit();
+            if (deed == 6) ThrowAway();
+            if (deed == 7) BuildOrRide();
+            Application::Run(.1f);
+        }
+        const int way = random.Range(0, 5);
+        Leave(way);
+        ItemData::ResetData();
+        EXPECT_EQ(Kept(), Expected()) << story << ", out by way " << way;
     }
 }
 

@@ -81,7 +81,8 @@ void PlantMaterial::OnItemTriggerSuccess(Ref<RGController> controller) {
     ItemPlant::OnItemTriggerSuccess(controller);
     if (!controller->IsLocalPlayer()) return;
     if (item->itemType == emItemType::BluePrint && ItemData::data().GetBluePrintStatus(material->name) != emBluePrintStatus::None) {
-        material = PickableDistribution::GetRandomBlueprint({}, 0, false);  // one that he lacks, or else something to grow or to build with
+        // He has it: another one, or something to grow or to build with when he lacks none.
+        material = PickableDistribution::GetRandomBlueprint({}, 0, false);
         item = material->Get<ItemPickable>();
     }
     ItemData::data().AddPickable(item->itemType, material->name, count, false);

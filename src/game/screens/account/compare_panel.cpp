@@ -137,7 +137,8 @@ void CloudComparePanel::RefreshForge(const CloudSaveGameData* record) {
     const std::vector<std::optional<std::string>>& weapons = record->itemData->forgeWeapons;
     for (std::size_t index = 0; const Ref<Object> slot = forge->Find("img/weapon_" + std::to_string(index)); ++index) {
         const Ref<Image> image = slot->Get<Image>();
-        image->sprite = SpriteMap::weaponSprite().GetSprite(index < weapons.size() ? weapons[index].value_or("") : "");
+        const std::string kept = index < weapons.size() ? weapons[index].value_or("") : "";
+        image->sprite = SpriteMap::weaponSprite().GetSprite(kept.substr(0, kept.find(' ')));  // without its attachment
         image->SetEnabled(bool(image->sprite));
     }
 }

@@ -226,7 +226,7 @@ void WeaponEatGift::MakeEffect(Ref<RGController> hero) {
     const Ref<Object> gift = Clone(ResourcesUtil::Load(name), hero->Position());
     gift->name = name;
     hero->hand->PickUpItem(gift, false);
-    if (Get<WeaponOfTheRack>()) gift->Add<WeaponOfTheRack>();
+    ItemForge::PassOn(object(), gift);
 }
 
 RECORD(InterruptableCharacterSkill) { FIELDS(skillIndex, characterScriptType); }

@@ -109,7 +109,7 @@ TEST_F(Saves, APanelShowsOneSetOfIconsHoweverOftenItIsRefreshed) {
 TEST_F(Saves, TheForgeAndTheShortDescriptionShowTheirRecord) {
     Launch("phone", [] {
         PlayAWhile();
-        ItemData::data().forgeWeapons = {"weapon_016", std::nullopt};
+        ItemData::data().forgeWeapons = {"weapon_016 wi_ember", std::nullopt};
         const auto record = CloudSaveGameData::CreateFromPlayerPref();
         Page()->localPanel->Refresh(record.get());
         Page()->localPanel->RefreshForge(record.get());

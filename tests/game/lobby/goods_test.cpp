@@ -3,6 +3,7 @@
 
 #include "at_home.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/cloud/mail_box.h"
 #include "game/companions/joining.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
@@ -399,6 +400,13 @@ TEST_F(Goods, WhatIsPaidForIsHisAndWhatIsLentIsNot) {
              Clone(ResourcesUtil::Load("daily_package"), rug + Vec2{0, .8f});
              Application::Run(.1), StandAt(rug), Use(), Application::Run(1), Use();
          }},
+        {"a letter's gift", "",
+         [] {
+             const Mail letter = BaseEmail::CreatBaseEmail("A letter", "With a gift.", {{"weapon_008", 1}});
+             MailBoxManager::Instance().AddEmail(letter);
+             MailBoxManager::Instance().GetAward(letter, {});
+             Application::Run(1), PressAndWait("return"), Application::Run(1);
+         }},
         {"an attachment on his own", "weapon_008", [&] { take("weapon_008"), fit("wi_ember"); }, " wi_ember"},
         {"an attachment on the hero's", "",
          [&] { FindOfType<ItemTokenMachine>()->CreateReward("token_equipment_none_1"), fit("wi_ember"); }, " wi_ember"},
@@ -448,7 +456,7 @@ public:
     std::map<std::string, Own> weapons;  // no two of a name
     std::multiset<std::string> mechs;
     RGRandom random;
-    int made = 0;
+    std::size_t made = 0;
 
     static Strings Kept() {
         Strings all;
@@ -464,9 +472,9 @@ public:
     }
 
     std::string NewName() {
-        for (const WeaponInfoRow* row;; ++made)
-            if (row = &WeaponInfo::info().weapons.at(std::size_t(made)); row->forgeable && row->level < 5 && !weapons.contains(row->name))
-                return ++made, row->name;
+        const std::vector<WeaponInfoRow>& all = WeaponInfo::info().weapons;
+        for (;;)
+            if (const WeaponInfoRow& row = all[made++ % all.size()]; row.forgeable && !weapons.contains(row.name)) return row.name;
     }
     Own* Held() {
         const auto held = weapons.find(hero->GetHoldingWeaponName());

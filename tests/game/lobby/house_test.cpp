@@ -2,8 +2,11 @@
 
 #include "at_home.h"
 #include "game/data/saves/data_util.h"
+#include "game/data/saves/task_data.h"
+#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/lobby/hall_growth.h"
+#include "game/lobby/officer.h"
 #include "game/lobby/room_dressing.h"
 #include "game/objects/item_interface.h"
 #include "game/objects/talk_trigger.h"
@@ -224,6 +227,54 @@ TEST_F(House, TheOwlComesWithItsAchievementAndCostsNothing) {
     Application::Run(.2);
     EXPECT_TRUE(RGSaveManager::Inst()->pet_list.at(int(emPet::Owl)).unlock);
     EXPECT_EQ(Gems(), 7000);
+}
+
+// He may fetch it the next day, or after many evenings of other things.
+TEST_F(House, WhatTheOfficerOwesIsPaidOnceAndTakesNoOtherDaysPlace) {
+    const std::string ticket = RGGameConst::MAT_TICKET_BOSSRUSH;
+    const DateTime today = NetTime::Time();
+    StatisticData::data().SetEventCount(RGGameConst::STATIC_DATA_BOSSRUSH, 3, false);
+    StatisticData::data().SetEventCount("pass", 1, true);
+    int calendar = 0;
+    const auto next_day = [&] { NetTime::Time() = today.AddDays(++calendar), ComeHome(); };
+    const auto officer = [] { return Thing("task/officer")->Get<ItemOfficer>(); };
+    const auto win = [&] {
+        officer()->AcceptTask();
+        TaskDatas& tasks = TaskDatas::data();
+        tasks.currentTask->isCompleted = true;  // as the statement does
+        tasks.completedTask = tasks.currentTask;
+        for (int kill = 0; kill < 10; ++kill) tasks.OnEnemyDead(tasks.tasks[1]->enemyId);
+        TaskDatas::Save();
+    };
+    for (const int days : {1, 3}) {
+        SCOPED_TRACE(days);
+        TaskDatas::SetData(std::make_shared<TaskDatas>());
+        next_day();
+        win();
+        const auto won = TaskDatas::data().tasks[0]->battleFactors;
+        for (int day = 0; day < days; ++day) next_day();
+        const auto& board = TaskDatas::data().tasks;
+        EXPECT_EQ(board[0]->battleFactors, won);
+        EXPECT_EQ(board[1]->rewards.at(ticket), 2);
+        EXPECT_EQ(board[1]->count, 0) << "the day has tickets of its own";
+
+        const int tickets = ItemData::data().GetMaterialCount(ticket), gems = Gems();
+        for (int press = 0; press < 12; ++press) officer()->ItemTrigger(hero), Application::Run(.1);
+        EXPECT_EQ(ItemData::data().GetMaterialCount(ticket), tickets + 2);
+        EXPECT_GE(Gems(), gems + 400);
+        EXPECT_FALSE(board[0]->isRewarded || board[0]->battleFactors == won) << "so has it a challenge";
+
+        // It can be won on the same evening, but not twice.
+        win();
+        const int paid = Gems();
+        for (int visit = 0; visit < 2; ++visit, ComeHome())
+            for (int press = 0; press < 12; ++press) officer()->ItemTrigger(hero), Application::Run(.1);
+        EXPECT_EQ(ItemData::data().GetMaterialCount(ticket), tickets + 4);
+        EXPECT_GE(Gems(), paid + 400);
+        EXPECT_LE(Gems(), paid + 600);
+        EXPECT_TRUE(TaskDatas::data().tasks[0]->isRewarded);
+    }
+    NetTime::Time() = today;
 }
 
 TEST_F(House, ThePedlarHasNewWaresEachDay) {

@@ -147,14 +147,12 @@ TEST_F(House, WhatIsClosedSaysHowItOpens) {
             const auto reads = [](const std::string& words) {
                 return std::ranges::any_of(FindAllOfType<Text>(), [&](const auto& text) { return text->text.starts_with(words); });
             };
-            EXPECT_TRUE(reads(level == 0 && opens == 3 ? "The hall must grow 2 times first.\nNext: reach 1-5 on a run."
-                                                       : "Reach " + next + " on a run"))
-                << path;
+            EXPECT_TRUE(reads(level == 0 && opens == 3 ? "It takes 2 runs.\nNext: reach 1-5." : "Reach " + next + " on a run")) << path;
         }
         int runs = 0;
         const std::string words = HallGrowth::Until(8);
         while (PlayerSaveData::room_level < 8) Owed::RaiseRoom(), ++runs;
-        EXPECT_TRUE(runs < 2 || words.find(" " + std::to_string(runs) + " times") != words.npos) << words;
+        EXPECT_TRUE(runs < 2 || words.starts_with("It takes " + std::to_string(runs) + " runs")) << words;
         PlayerSaveData::room_level = level;
     }
 }

@@ -93,9 +93,14 @@ void UIStatement::WhenStarted() {
         UiUtil::ShowTempMessage(object(), Words(why), 5, false);
 }
 
-// Race and match have words of their own.
+// Whoever left a game that goes on until he does has lost nothing: each has words of its own.
 static const char* GameOf(const BattleData& run) {
-    return run.gameMode == emGameMode::RacingCar ? "race" : run.gameMode == emGameMode::Soccer ? "match" : nullptr;
+    switch (run.gameMode) {
+        case emGameMode::Endless: return "arena";
+        case emGameMode::RacingCar: return "race";
+        case emGameMode::Soccer: return "match";
+        default: return nullptr;
+    }
 }
 
 void UIStatement::ShowMode() {
@@ -125,16 +130,16 @@ void UIStatement::ShowMode() {
         if (defence_mode_wave_idx > 14) NativeReviewRequest::RequestReview();
     } else {
         title(run.IsSandbox() && run.victoryFlag);
-        // Nobody has lost a race or a match, and a nought says nothing about it.
+        // A nought says nothing about them.
         if (const char* game = GameOf(run)) {
             SetText("mask_up/text_name", ScriptLocalization::Get(std::string("statement/") + game));
             show("info/detial/coin", coins > 0), show("info/detial/kill", kills > 0);
         }
-        // There is no way to go along: the hero stands above the numbers, or on the shore where there are none.
+        // There is no way to go along: the hero stands on the shore until the numbers come.
         player->Get<Place>()->SetSize(player->Get<Place>()->size * 2);
         player->Find("Text")->SetActive(false);
         if (run.IsSandbox()) player->SetParent(Find("mask_down"), false);
-        player->Get<Place>()->SetAt(run.IsSandbox() ? Vec2{-360, 100} : Vec2{0, -40});
+        player->Get<Place>()->SetAt(run.IsSandbox() ? Vec2{-360, 100} : Vec2{0, -280});
     }
     if (!icon->sprite) icon->object()->SetActive(false);
     const Sprite hero = RGSaveManager::Inst()->GetHeroUISprite(run.playerIndex, run.skinIndex);
@@ -155,8 +160,8 @@ void UIStatement::TellStory() {
         const char* term = is_pass ? "statement/won" : foe.empty() ? "statement/lost" : "statement/lost_to";
         story = Format(ScriptLocalization::Get(term), {hero, level, foe});
     }
-    if (run.gameMode == emGameMode::Endless) story = Format(ScriptLocalization::Get("statement/game_over"), {std::to_string(kills)});
-    if (const char* game = GameOf(run)) story = ScriptLocalization::Get(std::string("statement/") + game + "_over");
+    if (const char* game = GameOf(run))
+        story = Format(ScriptLocalization::Get(std::string("statement/") + game + "_over"), {std::to_string(kills)});
     if (run.IsDefenceMode()) story = Format(ScriptLocalization::Get("statement/held"), {std::to_string(defence_mode_wave_idx)});
     if (run.IsSandbox()) story = ScriptLocalization::Get(run.victoryFlag ? "statement/map_won" : "statement/map_lost");
     SetText("mask_up/story", story);
@@ -244,6 +249,11 @@ void UIStatement::MoveTowards(const Ref<Object>& marker, void (UIStatement::*the
             Light(marker);
             (this->*then)();
         });
+}
+
+void UIStatement::StandAboveNumbers() const {
+    const Ref<Place> hero = player->Get<Place>();
+    TweenValue(hero->at.y, -40, .3f, [hero](float y) { hero->SetAt({hero->at.x, y}); }).SetTarget(player);
 }
 
 // Each lamp that the hero has passed burns again; the one where the run ended stays dark.
@@ -368,6 +378,7 @@ void UIStatement::FirstTap() {
         MovePlayer();
     else
         MovePlayerToEnd();
+    if (GameOf(BattleData::data())) StandAboveNumbers();
     if (!FlushPickable()) SetText("info/detial/found_none", ScriptLocalization::Get("statement/found_none"));
     if (AdsUtil::IsInterstitialVideoReady(AdsUtil::Statement)) AdsUtil::ShowInterstitialVideo(AdsUtil::Statement);
 }

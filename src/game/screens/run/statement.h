@@ -51,6 +51,7 @@ private:
     void MoveTowards(const Ref<Object>& marker, void (UIStatement::*then)());
     void MovePlayer();
     void MovePlayerToEnd();
+    void StandAboveNumbers() const;  // where there is no way
     void Light(const Ref<Object>& marker) const;
     void Pose(const char* state) const { player->Get<Animator>()->Play(state); }
     void UnLockObject();

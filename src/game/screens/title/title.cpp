@@ -15,6 +15,7 @@
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
+#include "game/foundation/lists/mode_traits.h"
 #include "game/hud/input_manager.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/multiplayer/multiplayer_window.h"
@@ -267,7 +268,9 @@ std::string UITitle::Caption() const {
         Log("DefenceIndex:" + std::to_string(wave));
         return ScriptLocalization::Get("mode/defence") + " " + std::to_string(wave + 1);
     }
-    return run.IsSandbox() ? ScriptLocalization::Get("map/sandbox") : named(level_info);
+    if (run.IsSandbox()) return ScriptLocalization::Get("map/sandbox");
+    if (!ModeTraits::Of(run.gameMode).HasLevels()) return ScriptLocalization::Get("mode/" + LowerCase(NameOf(run.gameMode)));
+    return named(level_info);
 }
 
 // --- Settings ---

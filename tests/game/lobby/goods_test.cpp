@@ -18,6 +18,7 @@
 #include "game/lobby/machines/token_machine.h"
 #include "game/modes/mode_gate.h"
 #include "game/run/game_scene_manager.h"
+#include "game/sandbox/editor/editor_window.h"
 #include "game/screens/run/pause_window.h"
 #include "game/screens/title/title.h"
 #include "game/weapons/weapon_item_base.h"
@@ -131,6 +132,21 @@ void ReadStatement() {
 }
 void ByFalling() { RGGameProcess::Inst()->GameFail(), ReadStatement(); }
 void ByEndingIt() { UICanvas::GetInstance()->BtnRetryClick(), ReadStatement(); }
+void ByFallingOnHisMap() {
+    const auto in_the_level = [] {
+        for (int i = 0; i < 1500 && !(Scene::Name() == "Scene_Game" && Focus::OwnHero() && Focus::OwnHero()->awake); ++i)
+            Application::Step();
+    };
+    in_the_level();
+    FindOfType<UIWindowSandbox>()->OnClick_Play();
+    ASSERT_TRUE(Goods::ComesTo("Loading"));
+    in_the_level();
+    PlayerSaveData::has_reborn = true;
+    Focus::OwnHero()->Dead({});
+    ReadStatement();
+    in_the_level();
+    ByLeaving();
+}
 void ByAnotherStart() {
     BattleData::ResetData(), ItemData::ResetData();
     Scene::Load("Title");
@@ -150,7 +166,7 @@ const Way ways[] = {
     {"defence", "Scene_Plot_Defence", Gate<emGameMode::Defence>, {}},
     {"arena", "Scene_Game", Gate<emGameMode::Endless>, {}},
     {"match", "Scene_Game", Gate<emGameMode::Soccer>, {ByFalling, ByEndingIt, ByAnotherStart}},
-    {"sandbox", "Scene_Game", Thing<sandbox>, {ByLeaving, ByAnotherStart}},
+    {"sandbox", "Scene_Game", Thing<sandbox>, {ByFallingOnHisMap, ByLeaving, ByAnotherStart}},
     {"race", "Scene_Game", Gate<emGameMode::RacingCar>, {ByFalling, ByEndingIt, ByAnotherStart}},
     {"practice", "Scene_Practice", Thing<dummy>, {ByTheDoor, ByLeaving, ByAnotherStart}},
     {"training", "Scene_Tutorial", Thing<trainer>, {ByTheLastLesson, ByLeaving, ByAnotherStart}},

@@ -14,7 +14,6 @@ static constexpr int most_complaints = 10;   // about one map
 static constexpr float between_drafts = 60;  // seconds
 
 static bool Editing() { return BattleData::data().IsSandboxEditing(); }
-static SandboxMapData& EditingMap() { return SandboxMaps::data().editingMap(); }
 static Ref<Object> Placed() { return RGGameSceneManager::GetInstance()->temp_objects_parent; }
 static std::string Written(Vec2 place) { return "(" + std::to_string(place.x) + ", " + std::to_string(place.y) + ")"; }
 
@@ -26,9 +25,9 @@ void MapManagerSandbox::MarkChanged() {
 
 void MapManagerSandbox::WhenCreated() {
     floorRoot = Find("map/floors");
-    map = SandboxMaps::data().EditingMap();
-    MapCheck::Correct(EditingMap());
-    const Vec2 start = EditingMap().startPosition;
+    map = SandboxMaps::data().ShareEditingMap();
+    MapCheck::Correct(EditedMap());
+    const Vec2 start = EditedMap().startPosition;
     centerPoint = {std::trunc(start.x), std::trunc(start.y)};
     if (const Ref<Camera> camera = Camera::Main()) camera->SetPosition(centerPoint);
     Log("Awake Center: " + Written(centerPoint));
@@ -47,12 +46,12 @@ void MapManagerSandbox::SetUpMapSetting() {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return;
     if (const Ref<Animator> moving = camera->Get<Animator>()) moving->SetEnabled(false);
-    camera->size = EditingMap().cameraSize;
+    camera->size = EditedMap().cameraSize;
 }
 
 void MapManagerSandbox::CreateMap() {
     floorRoot->SetPosition({102.5f, 102});
-    RefreshFloor(EditingMap().tileFloor);
+    RefreshFloor(EditedMap().tileFloor);
     CreateSanboxObject();
     RefreshStartPoint({});
     if (Editing()) CallEvery("KeepDraft", between_drafts, between_drafts);
@@ -88,7 +87,7 @@ void MapManagerSandbox::RefreshFloor(int tileId) {
 void MapManagerSandbox::CreateSanboxObject() {
     const SandboxObjectInfo& catalogue = SandboxObjectInfo::info();
     const Ref<Object> parent = Placed();
-    for (const SandboxObjectData& record : EditingMap().objectDatas) {
+    for (const SandboxObjectData& record : EditedMap().objectDatas) {
         Ref<SandboxObject> made;
         try {
             const Ref<SandboxObject> kind = catalogue.id2Sandbox(record.id);
@@ -133,7 +132,7 @@ void MapManagerSandbox::NameHiddenMap() {
 }
 
 void MapManagerSandbox::Empty() {
-    EditingMap().Reset();
+    EditedMap().Reset();
     unbuilt.clear();
     const Ref<Object> parent = Placed();
     for (int i = parent->ChildCount(); i-- > 0;)

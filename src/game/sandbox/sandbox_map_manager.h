@@ -17,7 +17,7 @@ public:
 
     static Ref<MapManagerSandbox> Instance();  // none in other scenes
     static void MarkChanged();                 // nothing happens in other scenes, nor once the scene is to make room for another map
-    static bool hasChanged() { return SandboxMaps::data().editingMap().hasChanged; }
+    static bool hasChanged() { return EditedMap().hasChanged; }
 
     void WhenCreated() override;
     void WhenDestroyed() override;

@@ -84,7 +84,7 @@ bool SandboxMaps::Save(bool updateMap) {
     SandboxMaps& all = data();
     if (!updateMap) return maps_file.Write(all);
 
-    const std::shared_ptr<SandboxMapData> edited = all.EditingMap();
+    const std::shared_ptr<SandboxMapData> edited = all.ShareEditingMap();
     SandboxMapData before = all.currentMap();
     all.UpdateCurrentMap();
     if (edited->hasChanged) WriteDraft(edited->grown_from, all.currentMap());  // or a save that is cut short would leave an older one
@@ -108,7 +108,7 @@ SandboxMapData& SandboxMaps::currentMap() { return GetMapData(SandboxConfigData:
 
 // --- The copy that is edited ---
 
-std::shared_ptr<SandboxMapData> SandboxMaps::EditingMap() {
+std::shared_ptr<SandboxMapData> SandboxMaps::ShareEditingMap() {
     if (editing) return editing;
     const SandboxMapData& held = currentMap();
     const std::string digest = DigestOf(held);

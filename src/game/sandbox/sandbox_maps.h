@@ -47,16 +47,17 @@ public:
     void UpdateCurrentMap() { currentMap().UpdateMap(); }
 
     // The copy that the scene is built from. What of it isn't saved outlasts the program as its slot's draft.
-    SandboxMapData& editingMap() { return *EditingMap(); }
-    std::shared_ptr<SandboxMapData> EditingMap();  // for its scene: as soon as another takes its place, nobody else holds it
-    void ReloadEditingMap();                       // gives it up, with its draft: the next use finds what the current slot has
-    void SetEditingMap(SandboxMapData map);        // likewise, for one that comes from elsewhere
+    SandboxMapData& editingMap() { return *ShareEditingMap(); }
+    std::shared_ptr<SandboxMapData> ShareEditingMap();  // for its scene: as soon as another takes its place, nobody else holds it
+    void ReloadEditingMap();                            // gives it up, with its draft: the next use finds what the current slot has
+    void SetEditingMap(SandboxMapData map);             // likewise, for one that comes from elsewhere
     void KeepDraft();
     bool WouldReplaceAnother();  // the slot holds a map that isn't the scene's, nor what it has grown from
 
 private:
     std::shared_ptr<SandboxMapData> editing;
 };
+inline SandboxMapData& EditedMap() { return SandboxMaps::data().editingMap(); }
 
 class SandboxConfigData {
 public:

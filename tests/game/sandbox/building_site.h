@@ -51,7 +51,6 @@ protected:
         Destroy(FindObject("/pet"));  // it would push the hero about, and bite foes
     }
 
-    static SandboxMapData& EditingMap() { return SandboxMaps::data().editingMap(); }
     static SandboxMapData AsItStands() {
         SandboxMapData map;
         map.UpdateMap();

@@ -26,7 +26,7 @@ TEST_F(Editor, TheFirstVisitBringsTheHelpAndTheTipsOnce) {
     StandAt(tip->Position());
     EXPECT_EQ(hero->item_tf, tip);
     Attack();
-    EXPECT_FALSE(hero->in_item() || EditingMap().hasChanged);
+    EXPECT_FALSE(hero->in_item() || EditedMap().hasChanged);
 
     SandboxConfigData::Load();
     Edit();
@@ -81,7 +81,7 @@ TEST_F(Editor, UnsavedChangesSurviveATryButNoChangeOfSlot) {
     Bar("close_button");
     Answer(true);
     EXPECT_TRUE(ComesTo("Title"));
-    EXPECT_EQ(EditingMap().objectDatas.size(), 1u);
+    EXPECT_EQ(EditedMap().objectDatas.size(), 1u);
     EXPECT_EQ(ErrorsLogged(), errors);
 }
 
@@ -93,12 +93,12 @@ TEST_F(Editor, ASceneThatIsLeftChangesNoOtherMap) {
     build();
     Arrive();
     EXPECT_TRUE(AsItStands().objectDatas.empty());
-    EXPECT_FALSE(EditingMap().hasChanged);
+    EXPECT_FALSE(EditedMap().hasChanged);
 
     UICanvas::GetInstance()->BtnRetryClick();
     build();
     ASSERT_TRUE(ComesTo("Title"));
-    EXPECT_FALSE(EditingMap().hasChanged);
+    EXPECT_FALSE(EditedMap().hasChanged);
     EXPECT_TRUE(Files::List(Files::Folder() + "/sandbox_drafts").empty());
 }
 
@@ -256,7 +256,7 @@ TEST_F(Editor, KeysAndPadsSteerEitherTheBuilderOrTheButtons) {
         to_bar(), go("dddd"), choose(), go("d"), choose();
         EXPECT_EQ(hero->GetHoldingWeaponName(), "weapon_box_blocks") << pad;
         EXPECT_EQ(hero->Position(), Vec2(102, 102));
-        EXPECT_FALSE(EditingMap().hasChanged);
+        EXPECT_FALSE(EditedMap().hasChanged);
         go("d");
         EXPECT_GT(hero->Position().x, 102);
         EXPECT_FALSE(Selectable::Current());

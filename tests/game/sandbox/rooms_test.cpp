@@ -184,7 +184,7 @@ TEST_F(Rooms, TheWindowKeepsToTheLimitsAndRebuildsTheRoom) {
     const SBRoomInfo wanted{emSBRoom::Chest, emLevelScene::Castle, {6, 7}, Right | Down, {.hpFactor = 300}};
     EXPECT_EQ(JsonUtil::ToJson(room->roomInfo), JsonUtil::ToJson(wanted));
     ExpectWalls(room, wanted);
-    EXPECT_TRUE(EditingMap().hasChanged);
+    EXPECT_TRUE(EditedMap().hasChanged);
     const std::string label = UICanvas::GetInstance()->object_tap->Find("Text")->Get<Text>()->text;
     EXPECT_TRUE(label.ends_with(Words("room/chest"))) << label;  // what it is called now
 

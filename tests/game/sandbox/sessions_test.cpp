@@ -58,7 +58,7 @@ protected:
     void Saved() {
         KeepDraft();
         held[slot] = edited.things, edited.grown_from = edited.things;
-        if (full && held == on_device) changed = EditingMap().hasChanged;  // there may be nothing to write
+        if (full && held == on_device) changed = EditedMap().hasChanged;  // there may be nothing to write
         if (full) return;
         on_device = held, slot_on_device = slot;
         drafts.erase(slot), changed = false;
@@ -70,7 +70,7 @@ protected:
         ASSERT_EQ(SandboxConfigData::data().mapIndex, slot);
         ASSERT_TRUE(editor);
         ASSERT_EQ(In(AsItStands()), edited.things);
-        ASSERT_EQ(EditingMap().hasChanged, changed);
+        ASSERT_EQ(EditedMap().hasChanged, changed);
         for (int i = 0; i < slots; ++i) ASSERT_EQ(In(SandboxMaps::data().GetMapData(i)), held[i]) << "slot " << i;
         for (int i = 0; i < slots; ++i) ASSERT_EQ(Files::Exists(DraftOf(i)), drafts.contains(i)) << "slot " << i;
     }

@@ -44,7 +44,7 @@ std::string Bomb() {
 TEST_F(Sharing, ABadFileShowsTheMessageAndChangesNothing) {
     Edit(MapOf({Thing("crate", 3, 4)}));
     Bar("save_button");
-    const std::string store = *Files::Read(SandboxMaps::Path()), good = MapCheck::Export(EditingMap());
+    const std::string store = *Files::Read(SandboxMaps::Path()), good = MapCheck::Export(EditedMap());
     std::string keys = R"("k":"")";
     for (int i = 0; i < 50'000; ++i) keys += ",\"" + std::to_string(i) + R"(":"")";
     const std::pair<const char*, std::string> files[] = {
@@ -81,7 +81,7 @@ TEST_F(Sharing, ABadFileShowsTheMessageAndChangesNothing) {
     ASSERT_EQ(mkfifo(SharedFile("pipe.dwmap").c_str(), 0600), 0);
     expect_refusal("pipe");
 
-    EXPECT_EQ(MapCheck::Export(EditingMap()), good);
+    EXPECT_EQ(MapCheck::Export(EditedMap()), good);
     EXPECT_EQ(Files::Read(SandboxMaps::Path()), store);
     EXPECT_EQ(ErrorsLogged(), errors);
 }

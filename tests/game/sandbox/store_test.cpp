@@ -60,13 +60,13 @@ TEST_F(Store, ASaveThatFailsSaysSoKeepsTheMarkAndLosesNoMap) {
     Bar("save_button");
     const std::string before = *Files::Read(SandboxMaps::Path());
     Attack();
-    ASSERT_TRUE(EditingMap().hasChanged);
+    ASSERT_TRUE(EditedMap().hasChanged);
 
     Files::BreakAt(1);  // as on a full disk
     Bar("save_button");
     Files::BreakAt(0);
     EXPECT_EQ(Message(), Words("error/unknown_err"));
-    EXPECT_TRUE(EditingMap().hasChanged);
+    EXPECT_TRUE(EditedMap().hasChanged);
     EXPECT_EQ(Disk::Read(SandboxMaps::Path()), before);
     EXPECT_TRUE(FrameJournal::WriteNow()) << "it has waited for room";
     EXPECT_NE(Disk::Read(SandboxMaps::Path()), before);
@@ -97,15 +97,15 @@ TEST_F(Store, WhatIsNotSavedIsKeptEachMinuteAndAtTheEndAndALaterVersionsDraftFor
     World::Quit();
     Application::Step();
     SandboxMaps::Load();  // as the next start does
-    EXPECT_EQ(EditingMap().objectDatas.size(), 2u);
-    EXPECT_TRUE(EditingMap().hasChanged);
+    EXPECT_EQ(EditedMap().objectDatas.size(), 2u);
+    EXPECT_TRUE(EditedMap().hasChanged);
     EXPECT_TRUE(SandboxMaps::data().currentMap().objectDatas.empty());
 
     const std::string later = R"({"map":{"objectDatas":"in another form"}})";
     Files::Write(draft, later);
     SandboxMaps::Load();
-    EXPECT_TRUE(EditingMap().objectDatas.empty());
-    EXPECT_FALSE(EditingMap().hasChanged);
+    EXPECT_TRUE(EditedMap().objectDatas.empty());
+    EXPECT_FALSE(EditedMap().hasChanged);
     EXPECT_EQ(Files::Read(draft + ".broken"), later);
     EXPECT_EQ(ErrorsLogged(), errors);
 }
@@ -136,7 +136,7 @@ TEST_F(Store, RecordsThatCannotBeBuiltAreSkippedAndKeptUntilTheMapIsReset) {
 
     Bar("reset_button");
     Answer(true);
-    EXPECT_TRUE(EditingMap().hasChanged);
+    EXPECT_TRUE(EditedMap().hasChanged);
     EXPECT_EQ(JsonUtil::ToJson(AsItStands()),
               R"({"version":1,"tileFloor":0,"startPosition":{"x":1.0,"y":204.0},"cameraSize":7.5,"objectDatas":[]})");
     EXPECT_EQ(ErrorsLogged(), errors);

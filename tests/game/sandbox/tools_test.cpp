@@ -59,9 +59,9 @@ TEST_F(Tools, TheWholeCatalogueIsPlacedSetUpExportedAndRebuiltElsewhere) {
         Attack();
         for (const Ref<InputField>& number : Control("setting_panel_general")->GetAllInChildren<InputField>()) number->Set("4");
         if (const Ref<Object> angle = Control("setting_panel_general/panel/content/angle")) angle->GetInChildren<InputField>()->Set("400");
-        EditingMap().hasChanged = false;
+        EditedMap().hasChanged = false;
         Tap("setting_panel_general/panel/btn_confirm");
-        EXPECT_TRUE(EditingMap().hasChanged);
+        EXPECT_TRUE(EditedMap().hasChanged);
     }
     Take("weapon_box_start");
     StandAt({150, 150});
@@ -91,7 +91,7 @@ TEST_F(Tools, TheWholeCatalogueIsPlacedSetUpExportedAndRebuiltElsewhere) {
     Arrive();
     EXPECT_EQ(JsonUtil::ToJson(AsItStands()), JsonUtil::ToJson(built));
     EXPECT_EQ(hero->Position(), Vec2(150, 150));
-    EXPECT_FALSE(EditingMap().hasChanged);
+    EXPECT_FALSE(EditedMap().hasChanged);
     EXPECT_TRUE(SandboxMaps::data().currentMap().objectDatas.empty());
 
     Bar("play_button");
@@ -110,7 +110,7 @@ TEST_F(Tools, TheSwordTakesAwayEachThingAndAWholeRoomButNotTheMapsEdge) {
     const int health = hero->role_attribute->hp + hero->role_attribute->armor;
     StandAt({50, 50});
     Attack();
-    EXPECT_FALSE(EditingMap().hasChanged);  // the room's floor is nothing to strike at
+    EXPECT_FALSE(EditedMap().hasChanged);  // the room's floor is nothing to strike at
 
     for (const Ref<SandboxObject>& thing : FindAllOfType<SandboxObject>()) {
         const std::string name = thing->Name();
@@ -118,7 +118,7 @@ TEST_F(Tools, TheSwordTakesAwayEachThingAndAWholeRoomButNotTheMapsEdge) {
         Attack();
         EXPECT_FALSE(thing) << name;
     }
-    EXPECT_TRUE(EditingMap().hasChanged);
+    EXPECT_TRUE(EditedMap().hasChanged);
     EXPECT_EQ(hero->role_attribute->hp + hero->role_attribute->armor, health);  // no keg went off
     EXPECT_TRUE(Physics::OverlapBoxList({50, 50}, {20, 20}, 0, MaskOf(layer_wall)).empty());
 

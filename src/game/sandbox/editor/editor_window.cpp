@@ -26,7 +26,6 @@
 static constexpr float zoom_steps = 5;   // of the slider, for one unit of the camera's size
 static constexpr float row_height = 95;  // of the bar, which has two
 
-static SandboxMapData& EditingMap() { return SandboxMaps::data().editingMap(); }
 static void Tell(const std::string& term) {
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTempMessage(term, 2, true);
 }
@@ -54,8 +53,8 @@ void UIWindowSandbox::WhenCreated() {
     cameraSlider = trSubPanel->Find("telescope_sub_panel")->GetInChildren<Slider>(true);
     tgFly = ControlAt<Toggle>(topBars, "fly_toggle");
 
-    MapCheck::Correct(EditingMap());
-    cameraSlider->Set(EditingMap().cameraSize * zoom_steps, false);
+    MapCheck::Correct(EditedMap());
+    cameraSlider->Set(EditedMap().cameraSize * zoom_steps, false);
     windowCustomColor->object()->SetActive(false);
     trHelp->SetActive(false);
     tgFly->Set(SettingData::data().sandboxFlyable, false);
@@ -261,7 +260,7 @@ void UIWindowSandbox::OnClick_Reset() {
 
 void UIWindowSandbox::OnClick_Play() {
     Begin("OnClick_Play");
-    EditingMap().UpdateMap();
+    EditedMap().UpdateMap();
     SandboxMaps::data().KeepDraft();
     BattleData& run = BattleData::data();
     run.SetSandboxEditing(false);

@@ -161,8 +161,11 @@ TEST_F(Packing, NamesThatCodeAsksForAndTextsInOneLanguageOnlyAreMissed) {
         {R"(Content::FindTemplate("coin_" + number), Content::FindTemplate("gem_" + number);)", R"(No template begins with "gem_".)"},
         {R"(Other::Say(1, "nothing"), Words::Say(1, "Words themselves"); // Sound::Named("old"))", ""},
         {R"(Content::FindTemplate(Names::WICK);)", ""},
+        {R"(CallLater("Light", 1), CallEvery(wet ? "Light" : "Ligt", 1, 1);)", R"(Wick has no method "Ligt". Did you mean "Light"?)"},
+        {R"(keeper->CallLater("Light", 1), keeper->CancelCalls("Snuff");)", R"(Nothing has a method "Snuff".)"},
+        {R"(const auto soon = [&](const char* what) { CallLater(what, .1f); }; soon("Burn");)", R"(Wick has no method "Burn".)"},
     };
-    std::string code = "void Shop::Open() {\n";
+    std::string code = "void Wick::Open() {\n";
     std::vector<std::string> expected = {R"(texts.csv:3: The term "shop/bye" has no text in "zh".)"};
     for (int line = 2; const auto& [text, sentence] : cases) {
         code += text + '\n';

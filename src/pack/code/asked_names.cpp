@@ -12,10 +12,11 @@ namespace {
 using Kind = AskedName::Kind;
 
 // Where every name ends up, as the first argument.
-const std::map<std::string, Kind> look_ups = {{"Content::FindTemplate", Kind::thing}, {"ResourcesUtil::Load", Kind::thing},
-                                              {"Content::Text", Kind::term},          {"Sound::Named", Kind::sound},
-                                              {"Audio::PlayMusic", Kind::sound},      {"Sprite::Named", Kind::picture},
-                                              {"Sprite::Frames", Kind::picture}};
+const std::map<std::string, Kind> look_ups = {
+    {"Content::FindTemplate", Kind::thing}, {"ResourcesUtil::Load", Kind::thing}, {"Content::Text", Kind::term},
+    {"Sound::Named", Kind::sound},          {"Audio::PlayMusic", Kind::sound},    {"Sprite::Named", Kind::picture},
+    {"Sprite::Frames", Kind::picture},      {"::CallLater", Kind::method},        {"::CallEvery", Kind::method},
+    {"::CancelCalls", Kind::method},        {"::IsCallPending", Kind::method}};
 
 // Some functions take a term or the words themselves.
 bool LooksLikeAName(const std::string& text) {
@@ -60,10 +61,17 @@ private:
         const std::string owner = source.tokens[call.at - 1].Is("::") ? source.tokens[call.at - 2].value : "";
         const std::vector<Span> arguments = source.Split(source.Inside(bracket), ",");
         if (const auto look_up = look_ups.find(owner + "::" + source.tokens[call.at].value); look_up != look_ups.end())
-            return Follow(source, arguments[0], look_up->second);
+            return Follow(source, arguments[0], Seen(call, look_up->second));
         const std::vector<Definition> meant = Meant(call, owner);
         for (std::size_t index = 0; index < arguments.size(); ++index)
-            if (const std::optional<Kind> kind = KindOfParameter(meant, index)) Follow(source, arguments[index], *kind);
+            if (const std::optional<Kind> kind = KindOfParameter(meant, index)) Follow(source, arguments[index], Seen(call, *kind));
+    }
+
+    // What a call asks for, by what it hands on.
+    static Kind Seen(const Place& call, Kind kind) {
+        const std::vector<Token>& tokens = call.source->tokens;
+        const bool on_another = tokens[call.at - 1].Is(".") || (tokens[call.at - 1].Is("->") && !tokens[call.at - 2].Is("this"));
+        return kind == Kind::method && on_another ? Kind::others_method : kind;
     }
 
     bool Is(std::string derived, const std::string& base) const {
@@ -116,7 +124,8 @@ private:
         } else if (first.Opens() && first.partner == value.end - 1) {
             for (const Span& entry : source.Split(source.Inside(value.begin), ",")) Follow(source, entry, kind);
         } else if (first.kind == Token::text) {
-            if (LooksLikeAName(first.value)) found.insert({source.path, first.line, kind, first.value, value.Size() > 1});
+            if (LooksLikeAName(first.value))
+                found.insert({source.path, first.line, kind, first.value, value.Size() > 1, source.OwnerAt(value.begin)});
         } else if (const std::size_t variable = VariableOf(source, value))
             FollowVariable({&source, variable}, kind);
     }

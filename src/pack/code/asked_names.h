@@ -1,4 +1,4 @@
-// The templates, terms, sounds and pictures that code asks for by name.
+// The templates, terms, sounds and pictures that code asks for by name, and the methods that it calls later.
 //
 // A name is followed back from the engine's own look-ups: through both arms of a `?:`, through variables, constants and lists, and
 // through every function that hands a parameter on, so `Say("shop/thanks")` counts without anybody listing `Say`.
@@ -12,12 +12,20 @@
 #include "pack/code/source.h"
 
 struct AskedName {
-    enum Kind { thing, term, sound, picture };  // a thing is a template, a document or a material
+    enum Kind {
+        thing,  // a template, a document or a material
+        term,
+        sound,
+        picture,
+        method,         // of the behaviour that has it called
+        others_method,  // x->CallLater("Burst"): nobody knows here what x is
+    };
     std::string file;
     int line = 0;
     Kind kind = thing;
     std::string name;
     bool only_beginning = false;  // "coin_" + number
+    std::string owner;            // the class that asks
 
     auto operator<=>(const AskedName&) const = default;
 };

@@ -24,10 +24,31 @@ static bool IsMaterial(const std::string& name) {
     return bool(engine::Material::Named(name));
 }
 
+static bool Has(const engine::ClassInfo& info, const AskedName& asked) {
+    return std::ranges::any_of(info.methods, [&](const engine::Method& method) {
+        return asked.only_beginning ? method.name.starts_with(asked.name) : method.name == asked.name;
+    });
+}
+
+// Any class will do that may be meant: the caller's own, its bases, and its heirs, for a base has methods called that only they describe.
+static void CheckMethod(const AskedName& asked, Mistakes& mistakes) {
+    const engine::ClassInfo* caller = asked.kind == AskedName::method ? engine::ClassInfo::Find(asked.owner) : nullptr;
+    const bool known = std::ranges::any_of(engine::ClassInfo::All(), [&](const engine::ClassInfo* info) {
+        return (!caller || info->Is(*caller) || caller->Is(*info)) && Has(*info, asked);
+    });
+    if (!known)
+        mistakes.Add({std::make_shared<std::string>(asked.file), asked.line},
+                     caller ? NoMethod(*caller, asked.name) : "Nothing has a method \"" + asked.name + "\".");
+}
+
 void CheckAskedNames(const std::vector<Source>& code, const PackedNames& packed, Mistakes& mistakes) {
     const std::pair<std::string, const std::set<std::string>&> kinds[] = {
         {"template", packed.things}, {"term", packed.terms}, {"sound", packed.sounds}, {"picture", packed.pictures}};
     for (const AskedName& asked : AskedNames(code)) {
+        if (asked.kind >= AskedName::method) {
+            CheckMethod(asked, mistakes);
+            continue;
+        }
         const auto& [kind, known] = kinds[asked.kind];
         const std::string name = asked.kind == AskedName::term ? LowerCase(asked.name) : asked.name;
         const auto next = known.lower_bound(name);

@@ -256,8 +256,7 @@ private:
         if (!handler.class_name.empty()) {
             const ClassInfo* info = ClassInfo::Find(handler.class_name);
             if (!info) value.Fail("There is no class \"" + handler.class_name + "\".");
-            if (!info->HasMethod(handler.method))
-                value.Fail(info->name + " has no method \"" + handler.method + "\"." + Suggestion(handler.method, Methods(*info)));
+            if (!info->HasMethod(handler.method)) value.Fail(NoMethod(*info, handler.method));
         } else {
             const auto answers = [&](const Piece* piece) {
                 return std::any_of(piece->parts.begin(), piece->parts.end(), [&](const Piece::Part& part) {
@@ -272,12 +271,6 @@ private:
         all.push_back({{"class_name", handler.class_name}, {"method", handler.method}, {"argument", handler.argument}});
         return all;
     }
-    static std::vector<std::string> Methods(const ClassInfo& info) {
-        std::vector<std::string> names;
-        for (const ClassInfo* c = &info; c; c = c->base)
-            for (const engine::Method& method : c->methods) names.push_back(method.name);
-        return names;
-    }
 
     Library& library;
     const std::string template_name;
@@ -287,6 +280,13 @@ private:
 };
 
 }  // namespace
+
+std::string NoMethod(const ClassInfo& info, const std::string& wrong) {
+    std::vector<std::string> known;
+    for (const ClassInfo* c = &info; c; c = c->base)
+        for (const engine::Method& method : c->methods) known.push_back(method.name);
+    return info.name + " has no method \"" + wrong + "\"." + Suggestion(wrong, known);
+}
 
 std::string Lost(const Data& written, const Data& read) {
     if (written.is_string()) return read.is_string() && read.get_ref<const std::string&>().empty() ? written.get<std::string>() : "";

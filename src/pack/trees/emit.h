@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
+#include "engine/core/class.h"
 #include "engine/core/data.h"
 #include "pack/trees/piece.h"
 
@@ -23,6 +24,9 @@ struct Emitted {
 };
 
 Emitted Emit(Library& library, const Piece& piece, const std::string& name, Mistakes& mistakes);
+
+// What to say about a method that the class hasn't.
+std::string NoMethod(const engine::ClassInfo& info, const std::string& wrong);
 
 // A name that was written but is gone once it was read: nothing is called so.
 std::string Lost(const engine::Data& written, const engine::Data& read);

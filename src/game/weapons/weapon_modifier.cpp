@@ -38,12 +38,12 @@ static void Add(RGWeapon& weapon, const char* name, int value) {
 void WModCount::BuffModify() {
     const int way = Turned(emBuff::MasterShotgun);
     if (way == 0) return;
-    if (const int* count = Number<int>(*weapon(), "multiCount"); count && way > 0 && share > 0) buffCount = ShareOf(*count, share);
+    if (const int* count = Number<int>(*weapon(), Needs()); count && way > 0 && share > 0) buffCount = ShareOf(*count, share);
     WeaponCountModify(way * buffCount);
 }
 void WModCount::WeaponCountModify(int value) {
     RGWeapon& gun = *weapon();
-    int* count = NumberOrMessage<int>(gun, "multiCount");
+    int* count = NumberOrMessage<int>(gun, Needs());
     if (!count) return;
     const int before = *count;
     *count += value;
@@ -56,12 +56,12 @@ void WModCount::WeaponCountModify(int value) {
 void WModContinuousCount::BuffModify() {
     if (const int way = Turned(emBuff::MasterContinuous)) WeaponContinuousCountModify(way * buffContinuousCount);
 }
-void WModContinuousCount::WeaponContinuousCountModify(int value) { Add(*weapon(), "continuousCount", value); }
+void WModContinuousCount::WeaponContinuousCountModify(int value) { Add(*weapon(), Needs(), value); }
 
 void WModReflection::BuffModify() {
     if (const int way = Turned(emBuff::MasterReflection)) WeaponReflectionModify(way * buffReflectCount);
 }
-void WModReflection::WeaponReflectionModify(int value) { Add(*weapon(), "reflectCount", value); }
+void WModReflection::WeaponReflectionModify(int value) { Add(*weapon(), Needs(), value); }
 
 // Charges faster.
 class WModHoldSpeed : public WeaponModifier {
@@ -71,8 +71,9 @@ public:
     void BuffModify() override {
         if (const int way = Turned(emBuff::MasterHold)) WeaponHoldSpeedModify(way > 0 ? buffSpeedFactor : 1 / buffSpeedFactor);
     }
+    const char* Needs() const override { return "holdSpeed"; }
     void WeaponHoldSpeedModify(float factor) {
-        if (float* speed = NumberOrMessage<float>(*weapon(), "holdSpeed")) *speed *= factor;
+        if (float* speed = NumberOrMessage<float>(*weapon(), Needs())) *speed *= factor;
     }
 };
 
@@ -188,11 +189,16 @@ static const bool checked = AddContentCheck("weapon modifiers", [](ContentReport
     for (const WeaponInfoRow& row : ReadTable<WeaponInfoRow>("weapons")) {
         const Template weapon = Content::FindTemplate("weapon_" + row.name);
         if (!weapon) continue;  // told where it failed
+        const ClassInfo& kind = weapon->Get<RGWeapon>()->Class();
         const int records = int(weapon->Get<RGWeapon>()->bulletsInfo.size());
-        for (const Ref<WeaponModifier>& modifier : weapon->GetAll<WeaponModifier>())
+        for (const Ref<WeaponModifier>& modifier : weapon->GetAll<WeaponModifier>()) {
+            const std::string changes = modifier->Class().name + " changes ";
             if (modifier->Record() >= records)
-                report.Wrong(weapon->name, std::string(modifier->Class().name) + " changes record " + std::to_string(modifier->Record()) +
-                                               " of " + std::to_string(records) + '.');
+                report.Wrong(weapon->name,
+                             changes + "record " + std::to_string(modifier->Record()) + " of " + std::to_string(records) + '.');
+            if (const char* number = modifier->Needs(); number && !kind.HasField(number))
+                report.Wrong(weapon->name, changes + '"' + number + "\", which " + kind.name + " hasn't.");
+        }
     }
 });
 

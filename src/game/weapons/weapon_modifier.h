@@ -11,8 +11,9 @@ public:
 
     Ref<RGWeapon> weapon() { return Get<RGWeapon>(); }
     void WhenStarted() override { BuffModify(); }
-    virtual void BuffModify() {}              // the run's talents may have changed
-    virtual int Record() const { return 0; }  // the bullet record that it changes, if it changes just one
+    virtual void BuffModify() {}                           // the run's talents may have changed
+    virtual int Record() const { return 0; }               // the bullet record that it changes, if it changes just one
+    virtual const char* Needs() const { return nullptr; }  // the number that it changes, where only some classes of weapons have it
 
 protected:
     // 1 when the talent has come, -1 when it has gone, else 0.
@@ -28,6 +29,7 @@ public:
     float share = 0;  // of the bullets that it fires when the talent comes; with it, buffCount needn't be told
 
     void BuffModify() override;
+    const char* Needs() const override { return "multiCount"; }
     void WeaponCountModify(int value);
 };
 
@@ -37,6 +39,7 @@ public:
     int buffContinuousCount = 1;
 
     void BuffModify() override;
+    const char* Needs() const override { return "continuousCount"; }
     void WeaponContinuousCountModify(int value);
 };
 
@@ -57,5 +60,6 @@ public:
     int buffReflectCount = 1;
 
     void BuffModify() override;
+    const char* Needs() const override { return "reflectCount"; }
     void WeaponReflectionModify(int value);
 };

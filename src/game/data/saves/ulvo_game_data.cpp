@@ -22,6 +22,32 @@ namespace {
 std::string StoneKey(const std::string& what, emMagicStone stone) { return "complete_game_" + what + "_" + std::to_string(int(stone)); }
 void SetOwned(const std::string& key, bool owned) { PlayerSaveData::SetString(key, owned ? "true" : "false"); }
 
+// What becomes of a value when the progress of two devices comes together.
+enum class Together {
+    own,             // each keeps its own
+    better_applied,  // the higher one counts, but records in memory keep their own
+    better
+};
+
+// The plain values, each with the place where the device keeps it. A new one is a row here, and a name in FIELDS.
+template <class Visit> void EachPlainValue(Visit visit) {
+    using Record = UlvoGameData;
+    using Stored = PlayerSaveData;
+    visit(&Record::gems, Stored::gems, Together::own);
+    visit(&Record::lastGems, Stored::last_gems, Together::own);
+    visit(&Record::varGems, Stored::var_gems, Together::own);
+    visit(&Record::rebornCard, Stored::reborn_card, Together::better);
+    visit(&Record::hasTutorial, Stored::has_tutorial, Together::better_applied);
+    visit(&Record::firstInRoom, Stored::first_in_room, Together::better_applied);
+    visit(&Record::roomLevel, Stored::room_level, Together::better);
+    visit(&Record::fishChip, Stored::fish_chips_count, Together::better);
+    visit(&Record::gameVersion, Stored::last_play_version, Together::own);
+    visit(&Record::lastPlayTime, Stored::last_play_time, Together::own);
+    visit(&Record::totalIndex, Stored::total_indexes, Together::better);
+    visit(&Record::totalGameTime, Stored::total_game_time, Together::own);
+    visit(&Record::lastPlayed, Stored::last_played, Together::own);
+}
+
 struct Furniture {
     emRoomObject object;
     const StoredInt& level;
@@ -44,11 +70,7 @@ std::shared_ptr<UlvoGameData> UlvoGameData::CreateFromPlayerPref() {
     using Stored = PlayerSaveData;
     const Ref<RGSaveManager> manager = RGSaveManager::Inst();
     UlvoGameData& r = *manager->game_data;
-    r.gems = Stored::gems, r.lastGems = Stored::last_gems, r.varGems = Stored::var_gems;
-    r.rebornCard = Stored::reborn_card == 1;
-    r.hasTutorial = Stored::has_tutorial, r.firstInRoom = Stored::first_in_room, r.roomLevel = Stored::room_level;
-    r.fishChip = Stored::fish_chips_count, r.gameVersion = Stored::last_play_version, r.lastPlayTime = Stored::last_play_time;
-    r.totalIndex = Stored::total_indexes, r.totalGameTime = Stored::total_game_time, r.lastPlayed = Stored::last_played;
+    EachPlainValue([&](auto value, const auto& stored, Together) { r.*value = stored; });
     r.generalSeed = Stored::general_random_seed();
     Stored::SetInt("general_random_seed", r.generalSeed);  // looking at it must not move it on
 
@@ -106,15 +128,10 @@ void UlvoGameData::CoverPlayerPref() {
     if (!Complete()) throw std::runtime_error("the progress is incomplete, and isn't taken over");
     const Ref<RGSaveManager> manager = RGSaveManager::Inst();
     const std::vector<RGCharacterInfo> shipped = RGSaveManager::ShippedHeroes();
-    Stored::gems = gems, Stored::last_gems = lastGems, Stored::var_gems = varGems;
-    Stored::reborn_card = int(rebornCard);
-    Stored::has_tutorial = hasTutorial, Stored::first_in_room = firstInRoom, Stored::room_level = roomLevel;
-    Stored::fish_chips_count = fishChip, Stored::last_play_version = gameVersion;
+    EachPlainValue([&](auto value, const auto& stored, Together) { stored = this->*value; });
     Stored::show_post_man = 0;
     Stored::has_save_date = false;  // the run on this device belongs to the old progress
     Stored::last_day_index = 0;
-    Stored::last_play_time = lastPlayTime, Stored::total_indexes = totalIndex, Stored::total_game_time = totalGameTime;
-    Stored::last_played = lastPlayed;
     Stored::SetInt("general_random_seed", generalSeed);
     for (const std::string& key : usedPromotions)
         if (key.ends_with("promoted"))
@@ -188,13 +205,9 @@ void UlvoGameData::CoverPlayerPref() {
 
 void UlvoGameData::CoverPlayerPrefSafely() {
     const Ref<RGSaveManager> manager = RGSaveManager::Inst();
-    const auto raise = [](const StoredInt& mine, int theirs) { mine = std::max<int>(mine, theirs); };
-    raise(PlayerSaveData::reborn_card, rebornCard);
-    raise(PlayerSaveData::has_tutorial, hasTutorial);
-    raise(PlayerSaveData::first_in_room, firstInRoom);
-    raise(PlayerSaveData::room_level, roomLevel);
-    raise(PlayerSaveData::fish_chips_count, fishChip);
-    raise(PlayerSaveData::total_indexes, totalIndex);
+    EachPlainValue([&]<class Value>(Value UlvoGameData::*value, const auto& stored, Together together) {
+        if (together != Together::own) stored = std::max<Value>(stored, this->*value);
+    });
     for (const auto& [hero, skins] : skinLock)
         for (const auto& [skin, state] : skins) {
             RGCharacterInfo* info = At(manager->char_list, int(hero));
@@ -214,7 +227,7 @@ void UlvoGameData::CoverPlayerPrefSafely() {
         for (const auto& [skill, owned] : skills)
             manager->SetSkillUnlock(int(hero), skill, manager->GetSkillUnlock(int(hero), skill) || owned);
     for (const Furniture& one : furniture)
-        if (const int* level = Find(roomObjectLevel, one.object)) raise(one.level, *level);
+        if (const int* level = Find(roomObjectLevel, one.object)) one.level = std::max<int>(one.level, *level);
     for (const auto& [pet, owned] : petUnlock)
         if (RGPetInfo* info = At(manager->pet_list, int(pet))) SetOwned(PetKey(int(pet)), info->unlock |= owned);
     PlayerSaveData::Save();
@@ -225,10 +238,9 @@ void UlvoGameData::Merge(const UlvoGameData* other) {
     const auto raise = [](auto& mine, const auto& theirs) {
         for (const auto& [key, value] : theirs) mine[key] = mine.contains(key) ? std::max(mine[key], value) : value;
     };
-    rebornCard |= other->rebornCard;
-    roomLevel = std::max(roomLevel, other->roomLevel);
-    fishChip = std::max(fishChip, other->fishChip);
-    totalIndex = std::max(totalIndex, other->totalIndex);
+    EachPlainValue([&](auto value, const auto&, Together together) {
+        if (together == Together::better) this->*value = std::max(this->*value, other->*value);
+    });
     for (const auto& [hero, skins] : other->skinLock) {
         auto& mine = skinLock[hero];
         for (const auto& [skin, state] : skins)

@@ -14,43 +14,22 @@
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
-#include "game/lobby/furniture/decoration_slot.h"
 #include "game/objects/dropper.h"
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/sdk/channel_manager.h"
 
-std::string ItemPickable::GetItemName() {
-    const std::string key = Name();
-    const std::string times = " × " + std::to_string(count);
-    _name = RGItem::GetItemName();
-    if (itemType == emItemType::Seed) {
-        const std::string plant = ScriptLocalization::Get(key.substr(0, key.find("_seed")));
-        _name = Format("{0} [{1}]", {ScriptLocalization::Get("items/seed"), GetStringWithColor(plant, item_level)});
-        if (count != 1) _name += times;
-    } else if (itemType == emItemType::BluePrint) {
-        const std::string target = WithoutPrefix(key, "blueprint_");
-        std::string name;
-        if (target.starts_with("skill_")) {
-            const std::vector<std::string> parts = Split(target, '_');
-            ItemData::data().blueprints[key] = emBluePrintStatus::Researched;  // skills need no research
-            if (const auto hero = ValueOf<emHero>(parts.at(1)); hero && parts.size() > 2)
-                name = GetStringWithColor(NameUtil::GetSkillName(*hero, std::atoi(parts[2].c_str())), 5);
-        } else if (target.starts_with("skin_"))
-            return _name = NameUtil::GetBlueprintName(key);
-        else if (target.starts_with("room_decorate_"))
-            name = GetStringWithColor(ScriptLocalization::Get(ItemRoomDecorateSlot::TitleTerm(target)), item_level);
-        else if (const Template item = ResourcesUtil::Load(target))
-            if (const Ref<ItemInterface> made = item->Get<ItemInterface>())
-                name = GetStringWithColor(made->GetItemName(), made->GetItemLevel());
-        _name = Format("{0} [{1}]", {ScriptLocalization::Get("items/blueprint"), name});
-    } else if (itemType == emItemType::Material) {
-        if (item_name.empty()) _name = ScriptLocalization::Get(key);
-        if (count > 1) _name += times;
-    } else if (itemType == emItemType::TokenTicket)
-        _name = NameUtil::GetTokenTicketName(key, true);
-    return _name;
+std::string ItemPickable::GetItemName() { return NameOfOne() + (count > 1 ? " × " + std::to_string(count) : ""); }
+
+std::string ItemPickable::NameOfOne() { return item_name.empty() ? ScriptLocalization::Get(Name()) : RGItem::GetItemName(); }
+std::string ItemSeed::NameOfOne() {
+    const std::string plant = ScriptLocalization::Get(Name().substr(0, Name().find("_seed")));
+    return Format("{0} [{1}]", {ScriptLocalization::Get("items/seed"), GetStringWithColor(plant, item_level)});
+}
+std::string ItemBluePrint::NameOfOne() {
+    const std::string target = GetStringWithColor(NameUtil::GetBlueprintTarget(Name()), item_level);
+    return Format("{0} [{1}]", {ScriptLocalization::Get("items/blueprint"), target});
 }
 
 bool ItemPickable::inGameScene() { return Scene::Name() == RGGameConst::SCENE_GAME; }
@@ -152,7 +131,7 @@ Routine ItemPickable::Wave() {
     }
 }
 
-void ItemPickable::SetBlueprintRandomWeapon(int level) {
+void ItemBluePrint::SetBlueprintRandomWeapon(int level) {
     const WeaponInfo& table = WeaponInfo::info();
     std::vector<std::string> candidates;
     if (const auto found = table.level2Weapon.find(level); found != table.level2Weapon.end())
@@ -168,9 +147,9 @@ void ItemPickable::SetBlueprintRandomWeapon(int level) {
     SetBlueprintIcon(picture ? picture->sprite : Sprite(), name);
 }
 
-void ItemPickable::SetBlueprintIcon(Sprite sprite, std::string targetName) {
-    itemType = emItemType::BluePrint;
+void ItemBluePrint::SetBlueprintIcon(Sprite sprite, std::string targetName) {
     object()->name = "blueprint_" + targetName;
+    _targetName = targetName;
     const Ref<SpriteRenderer> paper = Picture(0), flag = Picture(1);
     if (!sprite || !paper || !flag) return;
     flag->sprite = sprite;
@@ -202,17 +181,18 @@ static std::string Filled(std::string text, const std::string& mark, const std::
     if (const auto at = text.find(mark); at != text.npos) text.replace(at, mark.size(), with);
     return text;
 }
-std::string ItemSkinFragment::GetItemName() {
-    if (!is_boss_fragment) return ItemFragment::GetItemName();
+std::string ItemSkinFragment::NameOfOne() {
+    if (!is_boss_fragment) return ItemFragment::NameOfOne();
     return Filled(ScriptLocalization::Get("material_skin_fragment"), "{}", ScriptLocalization::Get(bossName));
 }
-std::string ItemSkillFragment::GetItemName() {
+std::string ItemSkillFragment::NameOfOne() {
     const std::string skill = GetStringWithColor(NameUtil::GetSkillName(hero, skillIndex), 5);
     return Filled(ScriptLocalization::Get("material_skill_fragment"), "{0}", skill);
 }
 void ItemSkillFragment::ShowGetUI(Ref<RGController> hero) { ShowGain(hero, itemType != emItemType::Seed); }
 
 CLASS(ItemPickable, RGItem) { FIELDS(itemType, count, item_level); }
+CLASS(ItemSeed, ItemPickable) {}
 CLASS(ItemBluePrint, ItemPickable) {
     FIELD(_targetName, "targetName");
     FIELD(_researchMaterial, "researchMaterial");

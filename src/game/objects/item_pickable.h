@@ -11,7 +11,6 @@ public:
     emItemType itemType = emItemType::Material;
     int count = 1;
     int item_level = 0;  // its rarity
-    std::string _name;   // shown last
 
     static bool inGameScene();
     void WhenCreated() override;
@@ -20,14 +19,13 @@ public:
     void ItemTrigger(Ref<RGController> controller) override;  // everybody takes one's own: nobody else is told
     int GetItemValue() override { return RGItem::GetItemValue() * count; }
     int GetItemLevel() override { return item_level; }
-    std::string GetItemName() override;
+    std::string GetItemName() override;  // with their count, where it is a heap
+    virtual std::string NameOfOne();
     virtual void ShowGetUI(Ref<RGController> hero);
     virtual bool Droppable() { return true; }
 
     void GetForce(float direction_x, float direction_y, float forceValue);  // slides away, as far as the next wall
     void StartWave();                                                       // bobs up and down from now on
-    void SetBlueprintRandomWeapon(int level);
-    void SetBlueprintIcon(Sprite sprite, std::string targetName);
 
 protected:
     bool Triggerable(Ref<RGController> controller) override;
@@ -40,6 +38,11 @@ private:
     Routine Wave();
 };
 
+class ItemSeed : public ItemPickable {
+public:
+    std::string NameOfOne() override;
+};
+
 // Researched at the weapon station, it unlocks its target.
 class ItemBluePrint : public ItemPickable {
 public:
@@ -50,8 +53,11 @@ public:
     int bluePrintLevel = 0;
     int weaponDropLevel = -1;
 
+    std::string NameOfOne() override;
     const std::string& targetName();
     OrderedMap<Template, int> researchMaterial() const;
+    void SetBlueprintRandomWeapon(int level);
+    void SetBlueprintIcon(Sprite sprite, std::string targetName);
 };
 
 // So many of them make a blueprint.
@@ -65,13 +71,13 @@ class ItemSkinFragment : public ItemFragment {
 public:
     std::string bossName;  // a term
     bool is_boss_fragment = true;
-    std::string GetItemName() override;
+    std::string NameOfOne() override;
 };
 class ItemSkillFragment : public ItemFragment {
 public:
     emHero hero{};
     int skillIndex = 0;
-    std::string GetItemName() override;
+    std::string NameOfOne() override;
     void ShowGetUI(Ref<RGController> hero) override;
 };
 

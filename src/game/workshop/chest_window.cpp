@@ -29,14 +29,6 @@ static Ref<Object> Cell(const Ref<Object>& pattern, const std::string& name, con
     return cell;
 }
 
-// Templates are shared, and some lie about in heaps: the count is only lent.
-static std::string NameOfOne(ItemPickable& item) {
-    const int count = std::exchange(item.count, 1);
-    const std::string name = item.GetItemName();
-    item.count = count;
-    return name;
-}
-
 void UIMaterialChest::WhenCreated() {
     RGUIWindow::WhenCreated();
     itemList = Find("items_list/view/content");
@@ -89,7 +81,7 @@ void UIMaterialChest::CreateItem(const std::string& materialName, int materialCo
     const Ref<ItemPickable> item = materialCount > 0 ? ResourcesUtil::Load<ItemPickable>(materialName) : nullptr;
     if (!item) return;
     const bool teaches = materialName.find("skill") != std::string::npos;
-    ShowPickable(Cell(teaches ? scrollProto : itemProto, materialName, NameOfOne(*item), materialCount)->Find("img"), item->object(), 58);
+    ShowPickable(Cell(teaches ? scrollProto : itemProto, materialName, item->NameOfOne(), materialCount)->Find("img"), item->object(), 58);
 }
 void UIMaterialChest::CreateSeedItem(const std::string& seedName, int seedCount) {
     const Template seed = seedCount > 0 ? ResourcesUtil::Load(seedName) : Template();

@@ -1,3 +1,4 @@
+#include "game/data/saves/item_data.h"
 #include "game/dungeon/chests.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_modes.h"
@@ -386,11 +387,14 @@ TEST_F(Hall, WhatWonFightsPay) {
     PlayerSaveData::first_in_room = 0;
 }
 
-TEST_F(Hall, EveryBlueprintThatIsPickedUpSaysWhatItIsFor) {
+TEST_F(Hall, WhateverIsPickedUpSaysWhatItIsAndReadingThatChangesNothing) {
+    const auto known = ItemData::data().blueprints;
     for (const std::string& name : Content::Templates())
-        if (name.starts_with("blueprint_") && Content::FindTemplate(name)->Get<ItemBluePrint>()) {
-            EXPECT_FALSE(PickableInfo(emItemType::BluePrint, name, 1).GetPickableName(false).ends_with("[]")) << name;
+        if (const Ref<ItemPickable> item = Content::FindTemplate(name)->Get<ItemPickable>(); item && name != "token_ticket") {
+            const std::string told = PickableInfo(item->itemType, name, 1).GetPickableName(false);
+            EXPECT_FALSE(told.empty() || told.find("[]") != told.npos || told.find("></") != told.npos) << name << ": " << told;
         }
+    EXPECT_EQ(ItemData::data().blueprints, known);
 }
 
 TEST_F(Hall, ThingsToCarryHome) {

@@ -65,24 +65,19 @@ std::string NameUtil::GetLevelSceneName(int levelScene, bool forceCN) {
 
 std::string NameUtil::GetRoomName(emSBRoom room, bool forceCN) { return Say("room/" + LowerCase(NameOf(room)), forceCN); }
 
-std::string NameUtil::GetBlueprintName(const std::string& key, bool forceCN) {
+std::string NameUtil::GetBlueprintTarget(const std::string& key, bool forceCN) {
     const std::string item = key.starts_with("blueprint_") ? key.substr(10) : key;
-    std::string name;
     emHero hero{};
     int index = 0;
-    if (item.starts_with("skin")) {
-        if (ReadHeroAndIndex(item, hero, index)) name = GetSkinName(hero, index);
-    } else if (item.starts_with("m"))
-        name = GetMechName(item);
-    else if (item.starts_with("weapon"))
-        name = GetWeaponName(item);
-    else if (item.starts_with("skill")) {
-        if (ReadHeroAndIndex(item, hero, index)) name = GetSkillName(hero, index);
-    } else if (item.starts_with("room_decorate_"))
-        name = GetFurnitureName(item.substr(14));
-    else
-        name = Say(item, forceCN);
-    return Format("{0} [{1}]", {Say("items/blueprint", false), name});
+    if (item.starts_with("skin")) return ReadHeroAndIndex(item, hero, index) ? GetSkinName(hero, index) : "";
+    if (item.starts_with("skill")) return ReadHeroAndIndex(item, hero, index) ? GetSkillName(hero, index) : "";
+    if (item.starts_with("m")) return GetMechName(item);
+    if (item.starts_with("weapon")) return GetWeaponName(item);
+    if (item.starts_with("room_decorate_")) return GetFurnitureName(item.substr(14));
+    return Say(item, forceCN);
+}
+std::string NameUtil::GetBlueprintName(const std::string& key, bool forceCN) {
+    return Format("{0} [{1}]", {Say("items/blueprint", false), GetBlueprintTarget(key, forceCN)});
 }
 
 std::string NameUtil::GetTokenTicketName(const std::string& ticketName, bool withColor, bool forceCN) {

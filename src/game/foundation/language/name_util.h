@@ -20,6 +20,7 @@ struct NameUtil {
     static std::string GetAchievementName(int achieveId, bool forceCN = false);
     static std::string GetLevelSceneName(int levelScene, bool forceCN = false);
     static std::string GetRoomName(emSBRoom room, bool forceCN = false);
+    static std::string GetBlueprintTarget(const std::string& key, bool forceCN = false);  // what it makes
     static std::string GetBlueprintName(const std::string& key, bool forceCN = false);
     static std::string GetTokenTicketName(const std::string& ticketName, bool withColor, bool forceCN = false);
     static std::string GetStringWithColor(const std::string& row, int level);  // rich text in the colour of an item's level, 0 to 7

@@ -89,6 +89,8 @@ Ref<GunTokenTicket> ItemTokenTicket::CreateWeapon(const std::string& ticketName)
     return carried;
 }
 
+std::string ItemTokenTicket::NameOfOne() { return NameUtil::GetTokenTicketName(Name(), true); }
+
 void ItemTokenTicket::SetTokenName(const std::string& name) {
     object()->name = name;
     ReadTicket(name, tokenType, item_name, item_level);

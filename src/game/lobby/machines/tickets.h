@@ -36,6 +36,7 @@ public:
     static PickableInfo GetInfo(emTokenTicket tokenType, const std::string& target, int level);
     static Ref<GunTokenTicket> CreateWeapon(const std::string& ticketName);  // at the feet of this device's hero
 
+    std::string NameOfOne() override;
     void SetTokenName(const std::string& name);
     std::string GetTokenName() { return GetTokenName(tokenType, item_name, GetItemLevel()); }
     void ResetName() { object()->name = GetTokenName(); }

@@ -64,7 +64,7 @@ static constexpr float anywhere = 1e9f;
 float RGCoin::Reach() { return BattleData::data().IsDefenceMode() && !RGGameSceneManager::FightIsOn() ? anywhere : range; }
 float RGEnergy::Reach() { return BattleData::data().IsDefenceMode() ? anywhere : range; }
 
-// The next one who is dropped from the pool has to look for its hero anew.
+// A gem may have come from the pool: the next time it has to look for its hero anew.
 void RGCoin::Credited(int sound) {
     RGMusicManager::Inst()->PlayEffect(sound);
     find_target = false;

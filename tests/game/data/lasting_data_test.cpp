@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <nlohmann/json.hpp>
 #include <random>
 
 #include "lasting_data.h"
@@ -346,6 +347,20 @@ TEST_F(LastingData, ARecordFromElsewhereCoversOurProgress) {
     EXPECT_EQ(fresh.GetProgressScope(), 8000);
     fresh.heroLevel[emHero::Knight] = 9;
     EXPECT_EQ(fresh.GetProgressScope(), 7500);
+}
+
+TEST_F(LastingData, EveryPlainValueOfProgressThatComesFromElsewhereLastsOnThisDevice) {
+    keeper->Init();
+    Data sent = ToData(*UlvoGameData::CreateFromPlayerPref());
+    sent["lastPlayed"] = "2026-12-27 18:05";
+    for (int value = 2; auto& [name, told] : sent.items())
+        if (told.is_boolean())
+            told = !told.get<bool>();
+        else if (told.is_number())
+            told = value++;
+    FromData<UlvoGameData>(sent).CoverPlayerPref();
+    keeper->game_data = std::make_shared<UlvoGameData>();
+    EXPECT_EQ(ToData(*UlvoGameData::CreateFromPlayerPref()), sent);
 }
 
 TEST_F(LastingData, OlderVersionsAreBroughtUpToDate) {

@@ -13,11 +13,10 @@
 
 void ItemChestClosable::WhenCreated() { container = Find("img/item"); }
 
-bool ItemChestClosable::isOpen() const { return Get<Animator>()->GetBool("open"); }
 bool ItemChestClosable::inIdle() const {
     // Two may ask the conjurer in one frame, and the lid moves with the next.
     const Ref<Animator> lid = Get<Animator>();
-    return !changingItem && lid->IsState(isOpen() ? "open" : "close") && lid->NormalizedTime() >= 1;
+    return state != State::changes && lid->IsState(isOpen() ? "open" : "close") && lid->NormalizedTime() >= 1;
 }
 std::string ItemChestClosable::itemName() const {
     if (!itemObject) return "";
@@ -33,20 +32,18 @@ int ItemChestClosable::GetItemLevel() { return Ware::RarityOf(itemObject); }
 std::string ItemChestClosable::GetItemName() { return Ware::NameOf(itemObject); }
 
 void ItemChestClosable::ResetItemWithAnim(const RandomObjectData& data, RGRandom& stream) {
-    const bool lid_falls = isOpen();
-    Change(data, stream);
-    if (lid_falls)
-        MoveLid(false);
+    PutIn(data, stream);
+    if (state == State::shut)
+        OpenChest();
     else
-        ShowChange();
+        Turn(State::changes);
 }
 void ItemChestClosable::RefreshItem(const RandomObjectData& data, RGRandom& stream) {
-    Change(data, stream);
-    ShowChange();
+    PutIn(data, stream);
+    OpenChest();
 }
 
-void ItemChestClosable::Change(const RandomObjectData& data, RGRandom& stream) {
-    if (changingItem) ShowChange();
+void ItemChestClosable::PutIn(const RandomObjectData& data, RGRandom& stream) {
     const std::vector<std::string> shown = seller ? seller->GetChestItems() : std::vector<std::string>();
     itemProto = RandomObjectFactory::GetObject(data, stream).gameObject;
     container->SetActive(true);
@@ -56,15 +53,21 @@ void ItemChestClosable::Change(const RandomObjectData& data, RGRandom& stream) {
         book->setupOnStart = false;
     }
     if (made) made->SetActive(false);
-    former = std::exchange(itemObject, made);
-    changingItem = true;
+    // Whoever is late may hear of two changes in one frame: nobody has seen the first.
+    if (state == State::changes)
+        Destroy(itemObject);
+    else
+        former = itemObject;
+    itemObject = made;
 }
-void ItemChestClosable::ShowChange() {
-    changingItem = false;
-    Destroy(std::exchange(former, {}));
-    if (itemObject) itemObject->SetActive(true), can_use = true;
-    RefreshRenderer();
-    OpenChest();
+
+void ItemChestClosable::Turn(State next) {
+    state = next;
+    if (state != State::changes) {
+        Destroy(std::exchange(former, {}));
+        if (itemObject) itemObject->SetActive(true), can_use = true;
+    }
+    MoveLid(isOpen());
 }
 
 // Below a shut lid the ware lies on the floor, behind its chest.
@@ -79,15 +82,15 @@ void ItemChestClosable::RefreshRenderer() {
 
 // Whoever is late hears in one frame that it was shut and is open again: it hasn't moved, and has to come to the same end.
 void ItemChestClosable::MoveLid(bool up) {
-    const char* const state = up ? "open" : "close";
+    const char* const clip = up ? "open" : "close";
     const Ref<Animator> lid = Get<Animator>();
-    const bool turns_back = isOpen() != up && lid->IsState(state);
+    const bool turns_back = lid->GetBool("open") != up && lid->IsState(clip);
     lid->SetBool("open", up);
-    if (turns_back) lid->Play(state);
+    if (turns_back) lid->Play(clip);
 }
 
 void ItemChestClosable::OpenChest() {
-    MoveLid(true);
+    Turn(State::open);
     Log("OpenChest");
     container->SetActive(true);
     Focus::Release(object());
@@ -96,8 +99,7 @@ void ItemChestClosable::OpenChest() {
         for (const Ref<Collider>& reach : itemObject->GetAllInChildren<Collider>(true)) reach->SetEnabled(false);
 }
 void ItemChestClosable::CloseChest() {
-    if (changingItem) ShowChange();
-    MoveLid(false);
+    Turn(State::shut);
     Focus::Release(object());
     Get<Collider>()->SetEnabled(false);
 }
@@ -112,7 +114,7 @@ void ItemChestClosable::OnClose() {
     Find("col")->Get<Collider>()->SetEnabled(false);
 }
 void ItemChestClosable::OnCloseComplete() {
-    if (changingItem) ShowChange();
+    if (state == State::changes) OpenChest();
 }
 
 void ItemChestClosable::TriggerEnter(Ref<Collider> other) {
@@ -125,7 +127,7 @@ void ItemChestClosable::TriggerExit(Ref<Collider> other) {
 
 bool ItemChestClosable::Affordable() { return !needPay() || Coins::Cover(GetItemValue()); }
 bool ItemChestClosable::Triggerable(Ref<RGController> controller) {
-    return Affordable() && !changingItem && (!isOpen() || !itemObject || Ware::Suits(itemObject, controller));
+    return Affordable() && state != State::changes && (!isOpen() || !itemObject || Ware::Suits(itemObject, controller));
 }
 void ItemChestClosable::OnItemTriggerFail(Ref<RGController> controller) {
     if (!Affordable()) Coins::Refuse(controller);
@@ -133,7 +135,7 @@ void ItemChestClosable::OnItemTriggerFail(Ref<RGController> controller) {
 void ItemChestClosable::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     if (controller->IsLocalPlayer()) Focus::HideLabels();
-    if (changingItem) ShowChange();  // where the host is, the lid is up again
+    if (state == State::changes) OpenChest();  // where the host is, the lid is up again
     if (isOpen())
         TriggerChest(controller);
     else

@@ -16,17 +16,16 @@ public:
     float priceFactor = 0;  // of its ware's value, which the hero must have; the chest takes none of it
     Ref<ChestClosableSeller> seller;
     Template itemProto;
-    bool changingItem = false;  // the new ware is there, and is shown as soon as the lid is down
 
     bool needPay() const { return priceFactor > 0; }
-    bool isOpen() const;
+    bool isOpen() const { return state == State::open; }
     std::string itemName() const;  // by which the seller tells wares apart
     bool inIdle() const;           // its lid is at rest
 
     void WhenCreated() override;
     void TriggerEnter(Ref<Collider> other) override;
     void TriggerExit(Ref<Collider> other) override;
-    bool CanUse() override { return !changingItem && (isOpen() || !seller) && std::exchange(can_use, false); }
+    bool CanUse() override { return state != State::changes && (isOpen() || !seller) && std::exchange(can_use, false); }
     int GetItemValue() override;
     int GetItemLevel() override;
     std::string GetItemName() override;
@@ -49,11 +48,17 @@ protected:
     void OnItemTriggerFail(Ref<RGController> controller) override;
 
 private:
-    Ref<Object> former;  // ware, until the lid is down
+    enum class State {
+        shut,
+        changes,  // the new ware is there, but hidden until the lid is down over the former one
+        open
+    };
+    State state = State::shut;
+    Ref<Object> former;
 
     bool Affordable();
-    void Change(const RandomObjectData& data, RGRandom& stream);
-    void ShowChange();
+    void PutIn(const RandomObjectData& data, RGRandom& stream);
+    void Turn(State next);
     void MoveLid(bool up);
     void RefreshRenderer();
     void TriggerChest(const Ref<RGController>& hero);

@@ -186,7 +186,11 @@ TEST_F(DefenceRun, AWaveShutsTheHallAndIsClearedOnlyAfterItsLastFoe) {
     EXPECT_EQ(scene->game_state, RGGameSceneManager::fight);
     EXPECT_FALSE(Hall("doors/lower")->Get<Collider>()->trigger);
     EXPECT_GT(std::min(hero->Position().x, wolf->Position().x), 24) << "nobody is locked in";
-    EXPECT_TRUE(dropped) << "its bar still runs";
+    ASSERT_TRUE(dropped) << "its bar still runs";
+    EXPECT_GT(dropped->Position().x, 24) << "nor is a weapon";
+    WalkUpTo(dropped->object());
+    Press(attack);
+    EXPECT_EQ(hero->hand->front_weapon, dropped);
 
     while (map->IsGateOpen(Gate::East) || map->IsGateOpen(Gate::East2)) {
         for (const Ref<RGEController>& foe : map->enemyRoot()->GetAllInChildren<RGEController>()) foe->Dead({}, true);

@@ -1,10 +1,12 @@
 #include "game/modes/defence/hall.h"
 
+#include "game/bullets/hits.h"
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/modes/defence/defence_map.h"
 #include "game/objects/focus.h"
+#include "game/weapons/weapon.h"
 
 static constexpr Vec2 raised{0, 1}, sunk{0, .1f};
 
@@ -55,10 +57,17 @@ void DFDoor::Close() {
 void HallUsher::WhenStarted() { MapManagerDefence::Instance()->OnWaveStart.Add(this, &HallUsher::ShowOut); }
 
 void HallUsher::ShowOut() {
-    const Ref<RGController> hero = Focus::OwnHero();
-    if (!hero || !floor.Contains(FeetOf(hero->object()))) return;
-    PutFeet(hero->object(), outside->Position());
-    if (const Template effect = PrefabManager::GetPrefab(PrefabName::effect_show_up)) PrefabPool::Inst()->Take(effect, outside->Position());
+    Vec2 place = outside->Position();
+    if (const Ref<RGController> hero = Focus::OwnHero(); hero && floor.Contains(FeetOf(hero->object()))) {
+        PutFeet(hero->object(), place);
+        if (const Template effect = PrefabManager::GetPrefab(PrefabName::effect_show_up)) PrefabPool::Inst()->Take(effect, place);
+    }
+    // Whoever has bought a turret has thrown his weapon down for it, and the bar under that runs on.
+    const Ref<Object> things = Hits::TempObjects();
+    for (int i = 0; i < things->ChildCount(); ++i)
+        if (const Ref<RGWeapon> weapon = things->Child(i)->Get<RGWeapon>();
+            weapon && !weapon->controller && floor.Contains(weapon->Position()))
+            weapon->SetPosition(place += Vec2{0, 1.5f});
 }
 
 CLASS(DFDoor, Behaviour) {

@@ -19,7 +19,8 @@ private:
     void SetPassable(bool passable);
 };
 
-// Sends whoever is still shopping out to the stone when the doors shut. Locked in, nobody could end a wave whose foes stand still.
+// Sends whoever is still shopping out to the stone when the doors shut, with the weapons that he has thrown down. Locked in, nobody could
+// end a wave whose foes stand still.
 class HallUsher : public Behaviour {
 public:
     Rect floor;           // of the hall, doorways included

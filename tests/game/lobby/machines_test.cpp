@@ -77,16 +77,29 @@ TEST_F(Machines, TheMaterialChestTakesATicketBackAtTheSecondPress) {
     EXPECT_FALSE(hero->hand->GetWeaponKey().starts_with("weapon_token"));
 }
 
-TEST_F(Machines, ATicketComesBackIfTheHallEndsBeforeItsReward) {
-    ComeHome();
+TEST_F(Machines, IfTheHallEndsATicketComesBackOrItsRewardIsHis) {
     const std::string name = "token_seed_none_1";
-    const Ref<GunTokenTicket> ticket = ItemTokenTicket::CreateWeapon(name);
-    FindOfType<ItemTokenMachine>()->ReceiveTicket(ticket, name, ticket->tokenType);
-    Application::Run(1);
-    EXPECT_EQ(ItemData::data().tokenTickets[name], 0);
-    Scene::Load("Title");
-    Application::Run(.5);
-    EXPECT_EQ(ItemData::data().tokenTickets[name], 1);
+    const auto seeds = [] {
+        int all = 0;
+        for (const auto& [seed, count] : ItemData::data().seeds) all += count;
+        return all;
+    };
+    for (const bool rewarded : {false, true}) {
+        SCOPED_TRACE(rewarded);
+        ItemData::data() = ItemData();
+        ItemData::Save();
+        ComeHome();
+        const Ref<GunTokenTicket> ticket = ItemTokenTicket::CreateWeapon(name);
+        FindOfType<ItemTokenMachine>()->ReceiveTicket(ticket, name, ticket->tokenType);
+        Application::Run(rewarded ? 1.5 : 1);
+        const int before = seeds();
+        EXPECT_EQ(ItemData::data().tokenTickets[name], 0);
+        Scene::Load("Title");
+        Application::Run(.5);
+        ItemData::ResetData();
+        EXPECT_EQ(ItemData::data().tokenTickets[name], !rewarded);
+        EXPECT_EQ(seeds() > before, rewarded);
+    }
 }
 
 TEST_F(Machines, InCompanyTheHostessRefusesAndTheChestShowsItsRings) {

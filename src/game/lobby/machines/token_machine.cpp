@@ -112,7 +112,7 @@ void ItemTokenMachine::CreateReward(const std::string& ticketName) {
 void ItemTokenMachine::WhenDestroyed() {
     if (!itemContainer) return;
     for (const Ref<ItemPickable>& left : itemContainer->GetAllInChildren<ItemPickable>(true))
-        if (!left->object()->Destroyed()) ItemData::data().AddPickable(left->itemType, left->Name(), left->count, false);
+        ItemData::data().AddPickable(left->itemType, left->Name(), left->count, false);
 }
 
 void ItemTokenMachine::OnChestOpen() {

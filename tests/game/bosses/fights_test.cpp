@@ -469,8 +469,8 @@ TEST_F(Fights, WhatTwoBossesLeaveLiesApartAndInTheSamePlacesOnAllDevices) {
             boss->SetPosition(Middle() + falls);
             Kill(boss);
         }
-        hero->SetPosition(Middle() + Vec2{-8, 0});
-        Application::Run(5);  // thrown, and slid to their places
+        hero->SetPosition(Middle() + Vec2{0, 60});  // gems fly to whoever is near, and would leave gaps
+        Application::Run(5);                        // thrown, and slid to their places
         std::vector<Vec2> lie;
         for (const Ref<ItemPickable>& find : room->object()->GetAllInChildren<ItemPickable>()) lie.push_back(find->Position() - Middle());
         ASSERT_GT(lie.size(), 6u);

@@ -112,6 +112,15 @@ TEST_F(Guns, EachClassTellsItsEventsInItsOrder) {
     }
 }
 
+TEST_F(Guns, WhatIsFittedToASaucerReachesAllItsKindsOfShot) {
+    const Ref<RGWeapon> saucer = Steady("095");
+    saucer->ChangeAtk(5, emChangeValueType::Add);
+    for (int shot = 0; shot < 3; ++shot) saucer->object()->Send("Attack");
+    std::vector<int> damages = Damages();
+    std::ranges::sort(damages);
+    EXPECT_EQ(damages, (std::vector{13, 13, 15}));
+}
+
 TEST_F(Guns, FansOpenAsTheirNumbersSay) {
     const struct {
         const char* what;

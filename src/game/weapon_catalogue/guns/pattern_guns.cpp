@@ -61,34 +61,37 @@ struct BulletInfoUFO {
 };
 RECORD(BulletInfoUFO) { FIELDS(bullet, atk, bullet_speed, critical, can_through, weight); }
 
-// A gun from another world, which fires the kinds of shot in its own list in turn. Items don't notice them.
+// A gun from another world, which fires the kinds of shot in its own list in turn.
 class GunUFO : public RGWeapon, public WeaponInterface {
 public:
     std::vector<BulletInfoUFO> bullets;
     int master_laser_add = 2;  // damage that a master of lasers is told in addition
     int _index = 0;            // whose turn it is
 
+    void WhenCreated() override;
     std::array<std::string, 4> texts() override;
-    BulletInfo GetBulletInfo(int i) override;
-    DamageInfo GetDamageInfo(int i) override;
     void Attack() override;
     virtual void CreateBullet(int i);
 };
 
+// They become its records, or no rule, talent or attachment would change them.
+void GunUFO::WhenCreated() {
+    RGWeapon::WhenCreated();
+    const BulletInfoInspector first = bulletInfo();
+    bulletsInfo.clear();
+    for (const BulletInfoUFO& kind : bullets) {
+        BulletInfoInspector& record = bulletsInfo.emplace_back(first);
+        record.bulletProto = kind.bullet;
+        record.speed = float(kind.bullet_speed);
+        record.damage = kind.atk;
+        record.critic = kind.critical;
+        record.throughCount = kind.can_through ? 1000 : 0;
+    }
+}
+
 std::array<std::string, 4> GunUFO::texts() {
     const int mastered = BattleData::data().HasBuff(emBuff::MasterLaser) ? master_laser_add : 0;
     return {std::to_string(damageFinal() + mastered), std::to_string(consume), "0~40", std::to_string(deviation)};
-}
-
-BulletInfo GunUFO::GetBulletInfo(int i) {
-    const BulletInfoUFO& kind = bullets.at(i);
-    return RGWeapon::GetBulletInfo(0).SetBullet(kind.bullet).SetSpeed(float(kind.bullet_speed));
-}
-
-DamageInfo GunUFO::GetDamageInfo(int i) {
-    const BulletInfoUFO& kind = bullets.at(i);
-    const int holders = controller ? controller->attribute()->critical : 0;
-    return RGWeapon::GetDamageInfo(0).SetOwnDamage(kind.atk).SetThrough(kind.can_through).SetCritic(kind.critical + holders);
 }
 
 void GunUFO::Attack() {
@@ -99,10 +102,7 @@ void GunUFO::Attack() {
     PlayAttackSound();
 }
 
-void GunUFO::CreateBullet(int i) {
-    const Template kind = bullets.at(i).bullet;
-    BulletFactory::CreateBullet(GetBulletInfo(i).SetBullet(kind), GetDamageInfo(i).SetBullet(kind));
-}
+void GunUFO::CreateBullet(int i) { BulletFactory::CreateBullet(GetBulletInfo(i), GetDamageInfo(i)); }
 
 CLASS(GunWave, RGWeapon) {
     FIELDS(isDule, angleSpeed);

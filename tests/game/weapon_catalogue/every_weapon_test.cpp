@@ -7,6 +7,7 @@
 #include "game/weapon_catalogue/charged/reload_clip.h"
 #include "game/weapons/weapon_items.h"
 #include "trial.h"
+#include "witness.h"
 
 namespace {
 
@@ -95,6 +96,34 @@ TEST_P(EveryWeapon, HurtsAndPaysOnBothSides) {
             if (shown == 0 && weapon && weapon->consume == 0) { EXPECT_EQ(trial.Spent(), 0); }
             if (takes_items && weapon) { EXPECT_GT(told, 0); }
             ExpectNothingLeft(weapon, "a release");
+        }
+}
+
+// Whatever the smith may sell for it.
+TEST_P(EveryWeapon, HitsHarderWithAnythingThatAddsDamage) {
+    const auto adds_damage = [](const WeaponItemInfo& item) {
+        const Ref<Component> fitted = ResourcesUtil::Load(item.name)->Get("WIProperty");
+        return fitted && std::ranges::count(FieldOf<std::vector<emWeaponProperty>>(fitted, "propertyTypes"), emWeaponProperty::Atk) > 0;
+    };
+    const auto dealt = [&](const std::string& name, int more) {
+        const Ref<RGWeapon> weapon = Arm(name, 1);
+        weapon->ChangeAtk(float(more), emChangeValueType::Add);
+        weapon->ChangeCritical(0, emChangeValueType::Set);
+        weapon->rg_random.SetRandomSeed(5);
+        Random::Seed(5);
+        const double held = std::max(.6, weapon->ChargeTime() + .3);
+        trial.Press(held, .7);
+        for (const float distance : {2.1f, 6.f, 4.f}) {
+            if (trial.Dealt() > 0) break;
+            trial.MoveFoe(distance);
+            trial.Press(held + 1.5, 1.5);
+        }
+        return trial.Dealt();
+    };
+    const std::string draws_lots = "weapon_200";  // until it is woken
+    for (const WeaponInfoRow& row : Rows())
+        if (row.name != draws_lots && std::ranges::any_of(WeaponItem::info().GetSupportItem(Arm(row.name, 1)), adds_damage)) {
+            EXPECT_GT(dealt(row.name, 20), dealt(row.name, 0)) << row.name;
         }
 }
 

@@ -14,6 +14,7 @@
 #include "game/modes/defence/turrets.h"
 #include "game/modes/factors/factor_effects.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
+#include "game/objects/coin.h"
 #include "game/screens/run/pause_window.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/weapon_catalogue/tools/gun_box.h"
@@ -468,10 +469,15 @@ TEST_F(DefenceRun, GoesOnAfterWaveSevenAsItWasLeft) {
     hologram->GetHurt(6);
     const emLevelScene place = record().levelScene;
     RGGameProcess::Inst()->kill_count = 40;
+    coins() = 5;
+    Clone(PrefabManager::GetCoin(1), middle + Vec2{30, 0})->Get<RGCoin>()->value = 7;
+    Clone(PrefabManager::GetPrefab(PrefabName::energy), middle + Vec2{30, 0});
     Send("enemy_snail")->Dead({}, true);
+    EXPECT_EQ(coins(), 5);
 
     QuitAndGoOn();
     Arrive();
+    EXPECT_EQ(coins(), 12) << "what lay about was on its way to him";
     EXPECT_GE(int(PlayerSaveData::kill_count), 40) << "whoever goes on twice has them, too";
     EXPECT_EQ(hero->role_attribute->max_hp, ResourcesUtil::Load<RoleAttribute>("c00")->max_hp + 2);
     LookAround();

@@ -13,6 +13,7 @@
 #include "game/modes/defence/hall.h"
 #include "game/modes/defence/spawning.h"
 #include "game/modes/defence/turrets.h"
+#include "game/objects/coin.h"
 #include "game/objects/shops/closable_chests.h"
 #include "game/objects/shops/stands.h"
 #include "game/run/game_process.h"
@@ -142,6 +143,16 @@ void MapManagerDefence::CheckEnemyClear() {
     OnEnemyClear();
 }
 
+// All of them fly to the hero now. Whoever closes the game before they arrive has them as well.
+static void SaveWithCoinsOnTheWay() {
+    const Ref<RGGameProcess> run = RGGameProcess::Inst();
+    const int held = run->coin_value;
+    for (const Ref<RGCoin>& coin : FindAllOfType<RGCoin>())
+        if (coin->Class().name == "RGCoin") run->coin_value += coin->value;  // gems and energy are no coins
+    run->SetUpPlayerInfo();
+    run->coin_value = held;
+}
+
 void MapManagerDefence::OnEnemyClear() {
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     UICanvas::GetInstance()->ShowSignpost();
@@ -151,7 +162,7 @@ void MapManagerDefence::OnEnemyClear() {
     best = std::max(best, waveIndex());
     AchieveInfos::info().CheckUnlock(emAchievementType::DefencePassLevel, waveIndex());
     // Turrets may end a wave over a fallen hero, whose run must not become one to go on with.
-    if (!scene->controller || !scene->controller->dead) RGGameProcess::Inst()->SetUpPlayerInfo();
+    if (!scene->controller || !scene->controller->dead) SaveWithCoinsOnTheWay();
     StartNextWaveCountDown();
 }
 

@@ -83,7 +83,7 @@ void CodePlayer::End(int code, const std::string& why) {
 void CodePlayer::Tell(const std::string& what) {
     const Ref<RGController> hero = Hero();
     const Ref<RGGameProcess> run = RGGameProcess::Inst();
-    for (const auto& [name, count] : run->object2Objtain)
+    for (const auto& [name, count] : run->finds.object2Objtain)
         if (EnemyInfos::info().GetEnemyById(name)) beaten.insert(name);
     const std::string where = room ? "room " + std::to_string(room->room_x) + "/" + std::to_string(room->room_y) : "level";
     std::printf("level %2d  %-9s %-7s %7.1f s", run->this_index, where.c_str(), what.c_str(), Time::Now());

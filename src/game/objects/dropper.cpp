@@ -5,7 +5,6 @@
 #include "game/bosses/boss_spoils.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
-#include "game/data/saves/item_data.h"
 #include "game/data/tables/item_info.h"
 #include "game/data/tables/skin_fragment_infos.h"
 #include "game/foundation/content/resources_util.h"
@@ -150,10 +149,7 @@ void DropPickable::GetItem() {
     const bool flagged = item->itemType == emItemType::Seed || item->itemType == emItemType::BluePrint;
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
         canvas->ShowTextItem(hero->Position(), picture(0), flagged ? picture(1) : Sprite(), item->GetItemName(), 1, 1);
-    if (RGGameProcess::Inst()->this_index < 1)
-        ItemData::data().AddPickable(item->itemType, Name(), item->count, false);
-    else
-        RGGameProcess::Inst()->got_pickable.push_back({item->itemType, Name(), item->count});
+    RGGameProcess::Inst()->PickUp({item->itemType, Name(), item->count});
     Destroy(object());
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Energy);
 }

@@ -72,11 +72,7 @@ void ItemPickable::OnItemTriggerFail(Ref<RGController> controller) {
 void ItemPickable::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     if (!RGController::IsLocalPlayer(controller)) return;
-    const Ref<RGGameProcess> process = RGGameProcess::Inst();
-    if (process->this_index > 0 || process->InAdvToturial())
-        process->got_pickable.push_back({itemType, Name(), count});
-    else
-        ItemData::data().AddPickable(itemType, Name(), count, false);
+    RGGameProcess::Inst()->PickUp({itemType, Name(), count});
     ShowGetUI(controller);
     Destroy(object());
 }

@@ -8,7 +8,6 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/data/saves/statistic_data.h"
 #include "game/dungeon/map_manager.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/mode_traits.h"
@@ -17,7 +16,6 @@
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_exit.h"
-#include "game/modes/boss_rush/tickets.h"
 #include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
@@ -227,8 +225,7 @@ void RGGameProcess::ReSetInfo(bool resetBattleData) {
     PlayerSaveData::SetBool("has_again", false);
     PlayerSaveData::magic_stone_index = 0;
     use_br_ticket_flag = false;
-    got_pickable.clear();
-    ObjectBossRushEngineer::paid_here = 0;
+    finds = {};
 }
 
 void RGGameProcess::SaveThisGame() {
@@ -240,10 +237,7 @@ void RGGameProcess::SaveThisGame() {
 }
 
 void RGGameProcess::LoadSavedGame() {
-    // What the level that was left had given comes again.
-    got_pickable.clear();
-    object2Objtain.clear();
-    ObjectBossRushEngineer::paid_here = 0;
+    finds = {};
     BattleData::Load();
     this_index = BattleData::data().levelIndex;
     coin_value = PlayerSaveData::coin_value;
@@ -277,24 +271,23 @@ void RGGameProcess::LearnBuff(int buffIndex) {
 int RGGameProcess::GetBuffCount() { return int(BattleData::data().buffs.size()); }
 
 void RGGameProcess::StatisticObtainObject(const std::string& name, int count) {
-    if (!BattleData::data().IsSandbox()) object2Objtain[name] += count;
+    if (!BattleData::data().IsSandbox()) finds.object2Objtain[name] += count;
+}
+
+void RGGameProcess::PickUp(const PickableInfo& item) {
+    if (this_index > 0 || InAdvToturial())
+        finds.got_pickable.push_back(item);
+    else
+        ItemData::data().AddPickable(item.itemType, item.name, item.count, false);
 }
 
 void RGGameProcess::AddPickableAndStatistic() {
     if (BattleData::data().IsSandbox() || InAdvToturial()) {
-        got_pickable.clear();
-        object2Objtain.clear();
+        finds = {};
         return;
     }
     try {
-        ItemData::data().AddPickables(got_pickable, false);
-        BattleData::data().AddPickables(got_pickable);
-        got_pickable.clear();
-        ObjectBossRushEngineer::KeepPayments();
-        StatisticData& statistics = StatisticData::data();
-        for (const auto& [name, count] : object2Objtain) statistics.AddObtainTimes(name, count, false);
-        statistics.Save();  // also what was only counted since the last time
-        object2Objtain.clear();
+        finds.HandOver();
     } catch (const std::exception& error) {
         LogError(error.what());
         BuglyUtil::ReportException("AddPickableAndStatistic", error.what());

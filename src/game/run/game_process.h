@@ -1,9 +1,9 @@
 // A run on its way: which level it has reached, what it has earned, and how it goes on.
 #pragma once
 
-#include "game/data/tables/pickable_info.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/singleton.h"
+#include "game/run/level_finds.h"
 
 class RGGameProcess : public Singleton<RGGameProcess> {
 public:
@@ -13,9 +13,8 @@ public:
     emGameMode game_type = emGameMode::Normal;
     int this_index = 0;  // 0 the hero room, 1 to 16 a level, -1 the first tutorial, -3 the advanced one
     int coin_value = 0, kill_count = 0;
-    float start_time = 0;                         // of the play time that isn't counted yet, in game seconds
-    OrderedMap<std::string, int> object2Objtain;  // since the last level's end, like the next one
-    std::vector<PickableInfo> got_pickable;
+    float start_time = 0;  // of the play time that isn't counted yet, in game seconds
+    LevelFinds finds;      // since the last level's end
     std::string cur_bossrush_room;
     bool use_br_ticket_flag = false;
 
@@ -44,8 +43,9 @@ public:
     void LearnBuff(int buffIndex);
     int GetBuffCount();
     void StatisticObtainObject(const std::string& name, int count = 1);
-    void AddPickableAndStatistic();
-    bool ConsumeCoin(int count);  // false, and nothing paid, if there are too few
+    void PickUp(const PickableInfo& item);  // at home it is the player's at once
+    void AddPickableAndStatistic();         // the level's finds are
+    bool ConsumeCoin(int count);            // false, and nothing paid, if there are too few
     void GetAchievement(const std::string&) {}
     void ShowAchievement() {}
 };

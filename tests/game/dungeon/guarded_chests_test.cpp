@@ -66,11 +66,11 @@ TEST_F(GuardedChests, AMimicThatIsKilledGivesUpAWeaponAndCountsOnce) {
     Application::Run(6);
     EXPECT_EQ(mimic->object()->tag, "Body_E");
     EXPECT_LT(hero->role_attribute->armor, hero->role_attribute->max_armor);
-    const int kills = RGGameProcess::Inst()->object2Objtain["enemy_mimic"];
+    const int kills = RGGameProcess::Inst()->finds.object2Objtain["enemy_mimic"];
     mimic->GetHurt(1000, hero->object());
     Application::Run(8);
     EXPECT_EQ(LooseWeapons(), 1);
-    EXPECT_EQ(RGGameProcess::Inst()->object2Objtain["enemy_mimic"], kills + 1);
+    EXPECT_EQ(RGGameProcess::Inst()->finds.object2Objtain["enemy_mimic"], kills + 1);
     EXPECT_TRUE(mimic);
 }
 

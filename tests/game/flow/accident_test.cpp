@@ -184,7 +184,7 @@ TEST_F(Accidents, OfAFullDeviceLeaveASaleAndARunsEndWholeOrUndone) {
             const Ref<RGGameProcess> run = RGGameProcess::Inst();
             run->ReSetInfo(true);
             run->this_index = 3;
-            run->got_pickable = {{emItemType::Material, "material_iron", 3}};
+            run->finds.got_pickable = {{emItemType::Material, "material_iron", 3}};
             PlayerSaveData::has_save_date = true;
             ItemData::data().AddMaterial("material_wood", 5);
             Application::Step();

@@ -35,7 +35,7 @@ void WalkThroughPortal() {
 void Earn() {
     const Ref<RGGameProcess> run = RGGameProcess::Inst();
     run->coin_value += 100, run->kill_count += 20;
-    run->got_pickable.push_back({emItemType::Material, "material_iron", 3});
+    run->finds.got_pickable.push_back({emItemType::Material, "material_iron", 3});
 }
 void LeaveLevel() {
     const Ref<Object> gate = Clone(ResourcesUtil::Load("transfer_gate"), Focus::OwnHero()->Position());

@@ -76,11 +76,12 @@ TEST_F(BossRushRun, TheTombstoneShowsTheTimeAndEndsTheRunOnce) {
 TEST_F(BossRushRun, TheEngineerSellsThreeTicketsAndNoFourth) {
     const auto things = [] {  // that lie about or have been picked up
         int count = int(FindAllOfType<ItemPickable>().size());
-        for (const PickableInfo& taken : RGGameProcess::Inst()->got_pickable) count += taken.count;
+        for (const PickableInfo& taken : RGGameProcess::Inst()->finds.got_pickable) count += taken.count;
         return count;
     };
     const int others = things();
     const auto paid = [] { return StatisticData::data().GetEventCount("evt_bossrush"); };
+    LevelFinds& finds = RGGameProcess::Inst()->finds;
     const Ref<Object> engineer = Put("rush_engineer", {0, 4});
     const struct {
         int coins, presses;
@@ -95,16 +96,16 @@ TEST_F(BossRushRun, TheEngineerSellsThreeTicketsAndNoFourth) {
         hero->SetPosition(middle - Vec2{5, 5});
         Run(1.5);
         EXPECT_EQ(coins(), each.coins_left);
-        EXPECT_EQ(ObjectBossRushEngineer::paid_here, each.payments);
+        EXPECT_EQ(finds.CountOf("evt_bossrush"), each.payments);
     }
     EXPECT_EQ(things() - others, 3);
 
     // Who takes a break in this level has his coins back and no ticket: he may pay again. At its end both last.
     EXPECT_EQ(paid(), 0);
-    const int taken = ObjectBossRushEngineer::paid_here;
+    const LevelFinds taken = finds;
     RGGameProcess::Inst()->LoadSavedGame();
     EXPECT_TRUE(engineer->Get<ObjectBossRushEngineer>()->CanTrain());
-    ObjectBossRushEngineer::paid_here = taken;
+    finds = taken;
     RGGameProcess::Inst()->SetUpPlayerInfo();
     EXPECT_EQ(paid(), 3);
     EXPECT_FALSE(engineer->Get<ObjectBossRushEngineer>()->CanTrain());

@@ -58,7 +58,7 @@ TEST_F(Arena, WhoLeavesAGameWithoutAnEndKeepsWhatHeHasFound) {
         PlayerSaveData::has_save_date = true;  // the gate has saved it
         const auto iron = [] { return ItemData::data().GetMaterialCount("material_iron"); };
         const int before = iron();
-        RGGameProcess::Inst()->got_pickable.push_back({emItemType::Material, "material_iron", 3});
+        RGGameProcess::Inst()->finds.got_pickable.push_back({emItemType::Material, "material_iron", 3});
         const Ref<UIWindowPause> pause = FindOfType<UIWindowPause>(true);
         pause->ShowWindow();
         Application::Run(.5);

@@ -23,7 +23,7 @@ protected:
         run().hp = run().energy = -1;
         run().InitWeapons("weapon_000");
         RGGameProcess::Inst()->this_index = run().levelIndex = 1;
-        RGGameProcess::Inst()->got_pickable.clear();
+        RGGameProcess::Inst()->finds.got_pickable.clear();
         Random::Seed(7);
         scene = AddSceneManager();
         hero = Clone(ResourcesUtil::Load("c00"), Vec2{0, 0})->Get<RGController>();

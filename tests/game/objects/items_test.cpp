@@ -404,7 +404,7 @@ TEST_F(Hall, ThingsToCarryHome) {
     ASSERT_TRUE(hero->CompareItem(wood->object()));
     hero->TriggerItem();
     const PickableInfo expected{emItemType::Material, "material_wood", 3};
-    EXPECT_EQ(RGGameProcess::Inst()->got_pickable, std::vector{expected});
+    EXPECT_EQ(RGGameProcess::Inst()->finds.got_pickable, std::vector{expected});
     Run(.04);
     EXPECT_FALSE(wood);
 

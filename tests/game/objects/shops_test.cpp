@@ -435,7 +435,7 @@ TEST_F(Shops, AGemThatDropsFliesToTheHero) {
     const Ref<Object> gem = Put("material_gem", {3, 0});
     Run(1);
     EXPECT_FALSE(gem);
-    ASSERT_EQ(RGGameProcess::Inst()->got_pickable.size(), 1u);
+    ASSERT_EQ(RGGameProcess::Inst()->finds.got_pickable.size(), 1u);
 }
 
 }  // namespace

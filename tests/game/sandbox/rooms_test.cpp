@@ -153,7 +153,7 @@ TEST_F(Rooms, PlayingAMapEarnsNothing) {
     EXPECT_EQ(JsonUtil::ToJson(ItemData::data()), items);
     EXPECT_GT(killed.size(), 1u);
     for (const std::string& foe : killed) EXPECT_EQ(StatisticData::data().GetObtainTime(foe), 0) << foe;
-    EXPECT_TRUE(RGGameProcess::Inst()->object2Objtain.empty());
+    EXPECT_TRUE(RGGameProcess::Inst()->finds.object2Objtain.empty());
 }
 
 TEST_F(Rooms, TheWindowKeepsToTheLimitsAndRebuildsTheRoom) {

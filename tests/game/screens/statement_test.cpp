@@ -129,7 +129,7 @@ TEST_F(AtTheStatement, IsPaidAndRecordedOnce) {
     for (const Moment killed : {fallen, on_the_way, opened, counted, left}) {
         Begin();
         Run(6, 100, 20);
-        RGGameProcess::Inst()->got_pickable = {{emItemType::Material, "material_iron", 3}};
+        RGGameProcess::Inst()->finds.got_pickable = {{emItemType::Material, "material_iron", 3}};
         if (killed <= on_the_way) {
             PlayerSaveData::has_save_date = false;
             EndedRun::Remember();

@@ -16,7 +16,7 @@ namespace {
 void Earn() {
     const Ref<RGGameProcess> run = RGGameProcess::Inst();
     run->coin_value = 100, run->kill_count = 20;
-    run->got_pickable.push_back({emItemType::Material, "material_iron", 3});
+    run->finds.got_pickable.push_back({emItemType::Material, "material_iron", 3});
 }
 
 std::string Owns() {

@@ -137,7 +137,7 @@ TEST_F(TheRoad, NothingOfAPracticeComesHome) {
 
     Use("PracticeDoor");
     EXPECT_EQ(Scene::Name(), "HeroRoom");
-    EXPECT_FALSE(BattleData::data().HasBuff(emBuff(2)) || RGGameProcess::Inst()->object2Objtain.contains("enemy_stake"));
+    EXPECT_FALSE(BattleData::data().HasBuff(emBuff(2)) || RGGameProcess::Inst()->finds.object2Objtain.contains("enemy_stake"));
     ComeHome();
     EXPECT_EQ(StatisticData::data().GetEventCount("dead"), 0);
 }

@@ -3,7 +3,6 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
-#include "game/data/saves/statistic_data.h"
 #include "game/data/tables/pickable_distribution.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
@@ -17,11 +16,7 @@
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 
-static int Payments() { return StatisticData::data().GetEventCount(RGGameConst::STATIC_DATA_BOSSRUSH) + ObjectBossRushEngineer::paid_here; }
-
-void ObjectBossRushEngineer::KeepPayments() {
-    StatisticData::data().AddEventCount(RGGameConst::STATIC_DATA_BOSSRUSH, std::exchange(paid_here, 0), false);
-}
+static int Payments() { return RGGameProcess::Inst()->finds.CountOf(RGGameConst::STATIC_DATA_BOSSRUSH); }
 
 void ObjectBossRushEngineer::TriggerEnter(Ref<Collider> other) {
     RGItem::TriggerEnter(other);
@@ -62,7 +57,7 @@ void ObjectBossRushEngineer::OnItemTriggerSuccess(Ref<RGController> controller) 
 }
 
 Routine ObjectBossRushEngineer::GetMoney(Ref<RGController> payer) {
-    ++paid_here;
+    ++RGGameProcess::Inst()->finds.events[RGGameConst::STATIC_DATA_BOSSRUSH];
     const Ref<Object> ticket = Gift::Put(PickableDistribution::GetBossRushTicket(), Find("point2")->Position());
     ticket->SetActive(false);
     Ware::Promise(ticket, payer);

@@ -8,10 +8,6 @@ class ObjectBossRushEngineer : public RGItem {
 public:
     static constexpr int payments = 3;  // that he takes in all
 
-    // Those of this level last when its finds do: whoever leaves it in the middle has his coins back, and may pay again.
-    static inline int paid_here = 0;
-    static void KeepPayments();
-
     Sound audio_clip;    // of a payment
     int stateIndex = 0;  // presses since the hero came
 

@@ -42,17 +42,17 @@ public:
 class PracticeRoom : public Behaviour {
 public:
     void WhenCreated() override {
+        finds = RGGameProcess::Inst()->finds;
         ForgetRun();
         BattleData::data().patternMap = "map_practice";
         records = std::make_shared<StatisticData>(StatisticData::data());
-        counted = RGGameProcess::Inst()->object2Objtain;
     }
     void WhenDestroyed() override {
         StatisticData::SetData(records);
         StatisticData::Save();
         if (!process) return;  // the game is ending
-        process->object2Objtain = counted;
         ForgetRun();
+        process->finds = finds;
     }
 
 private:
@@ -63,7 +63,7 @@ private:
 
     Ref<RGGameProcess> process;
     std::shared_ptr<StatisticData> records;
-    OrderedMap<std::string, int> counted;
+    LevelFinds finds;  // at home
 };
 
 CLASS(PracticeDummy, LobbyObject) {}

@@ -8,12 +8,11 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/modes/boss_rush/tickets.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/run/game_process.h"
 #include "game/workshop/gain_windows.h"
 
-RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, found, paid_engineer, wave); }
+RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, finds, wave); }
 
 static constexpr StoredText ended_run{"ended_run"}, ended_together{"ended_together"};
 static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"};
@@ -43,8 +42,7 @@ void EndedRun::Remember(const Ref<Object>& by) {
     const std::optional<EndedRun> before = Last();
     EndedRun run;
     if (before) run.ended_by = before->ended_by, run.ended_by_thing = before->ended_by_thing;
-    run.level = process->this_index, run.coins = process->coin_value, run.kills = process->kill_count, run.found = process->got_pickable;
-    run.paid_engineer = ObjectBossRushEngineer::paid_here;
+    run.level = process->this_index, run.coins = process->coin_value, run.kills = process->kill_count, run.finds = process->finds;
     run.time = process->PlayedTime();
     if (const Ref<RGEController> foe = FoeBehind(by))
         run.ended_by = foe->enemy_id;
@@ -94,8 +92,7 @@ bool EndedRun::Restore() {
     process->this_index = run->level;
     process->coin_value = run->coins;
     process->kill_count = run->kills;
-    process->got_pickable = run->found;
-    ObjectBossRushEngineer::paid_here = run->paid_engineer;
+    process->finds = run->finds;
     PlayerSaveData::game_time = run->time;
     process->AddPickableAndStatistic();
     Remember();  // without what has just been handed over, but the statement shows it

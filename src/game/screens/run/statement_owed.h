@@ -2,19 +2,17 @@
 // moment loses nothing, and gets nothing twice.
 #pragma once
 
-#include "game/data/tables/pickable_info.h"
-#include "game/game.h"
+#include "game/run/level_finds.h"
 
 // A run that can't go on, and whose statement hasn't been written: its hero has fallen, or was taken along and left behind.
 // The title leads to its statement.
 struct EndedRun {
     int level = 0, coins = 0, kills = 0;
-    float time = 0;                   // played, in seconds
-    std::string ended_by;             // the foe's id, which is also its name's term
-    std::string ended_by_thing;       // what did it where there was no foe: "spikes", or "itself" for a hero's own blast
-    std::vector<PickableInfo> found;  // on the last level; not the player's yet
-    int paid_engineer = 0;            // for tickets among them
-    int wave = 0;                     // of a defence, whose saved run knows only the last one that was beaten
+    float time = 0;              // played, in seconds
+    std::string ended_by;        // the foe's id, which is also its name's term
+    std::string ended_by_thing;  // what did it where there was no foe: "spikes", or "itself" for a hero's own blast
+    LevelFinds finds;            // of the last level
+    int wave = 0;                // of a defence, whose saved run knows only the last one that was beaten
 
     static void Remember(const Ref<Object>& ended_by = {});  // the run as it stands now, which can't be continued; who ended it stays
     static void RememberSaved();                             // the run that waits to go on, which its player won't do

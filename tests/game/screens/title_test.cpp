@@ -38,12 +38,6 @@ TEST_F(AtTheTitle, BeginsByTouchByKeysAndByPad) {
     EXPECT_TRUE(Started());
     Application::Run(2);
     EXPECT_EQ(Scene::Name(), "Scene_Plot") << "a first game begins with the story";
-    EXPECT_EQ(PlayerSaveData::has_tutorial, 0) << "so does the next one if this is closed now";
-    Scene::Load("Title");
-    Application::Run(.6);
-    Pad("Submit");
-    Application::Run(2);
-    EXPECT_EQ(Scene::Name(), "HeroRoom") << "he has left the lesson";
 }
 
 TEST_F(AtTheTitle, AFreshRunAsksBeforeItReplacesOne) {

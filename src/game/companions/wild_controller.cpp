@@ -6,7 +6,6 @@
 #include "game/companions/companion_ways.h"
 #include "game/companions/joining.h"
 #include "game/data/saves/data_util.h"
-#include "game/data/saves/statistic_data.h"
 #include "game/data/tables/rewards.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
@@ -18,10 +17,12 @@
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
+#include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
+#include "game/workshop/gain_windows.h"
 
 static constexpr const char* lone_hero = "p1";
 
@@ -191,15 +192,22 @@ void RGWildController::StopEatfood(Ref<Object> food) {
     if (CanEat(food) && food->Get<RGWeapon>() == target_food) target_food = {};
 }
 
+// It has been fed three times, counting this level's meals.
+static bool IsTame(emPet pet) { return RGGameProcess::Inst()->finds.CountOf(RGGameConst::GetFeedPetStr(pet)) > 2; }
+
+void RGWildController::MoveIn() {
+    for (int pet = 0; pet < pet_count; ++pet)
+        if (IsTame(emPet(pet)) && !DataUtil::GetPetUnlock(pet)) DataUtil::SetPetUnlock(pet, true);
+}
+
 void RGWildController::Eatfood(Ref<RGWeapon> food) {
     if (!food || food != target_food || !food->Get<BoxCollider>()->Enabled()) return;
     Destroy(food->object());
     if (!need_unlock_pet) return;
-    const std::string feedings = RGGameConst::GetFeedPetStr(pet_idx);
-    StatisticData::data().AddEventCount(feedings, 1, true);
-    if (StatisticData::data().GetEventCount(feedings) <= 2 || DataUtil::GetPetUnlock(int(pet_idx))) return;
-    DataUtil::SetPetUnlock(int(pet_idx), true);
-    PetRewardInfo(pet_idx).GetReward(true);
+    ++RGGameProcess::Inst()->finds.events[RGGameConst::GetFeedPetStr(pet_idx)];
+    if (!IsTame(pet_idx) || DataUtil::GetPetUnlock(int(pet_idx))) return;
+    const PetRewardInfo pet(pet_idx);
+    UIWinodwShowObject::ShowUIWinowObject(pet.GetSprite(), pet.GetName());
 }
 
 // Its looks.

@@ -60,7 +60,8 @@ public:
     void StartEatfood(Ref<Object> food);
     void StopEatfood(Ref<Object> food);
     void Eatfood(Ref<RGWeapon> food);
-    void BeSated();  // by a friend's food, too
+    static void MoveIn();  // those that were fed often enough are the player's
+    void BeSated();        // by a friend's food, too
     bool OffersToPeers(std::string_view method) const override { return method == "BeSated"; }
     void OnSkinChanged(int index);
     void UpgradeWildPet();

@@ -3,8 +3,6 @@
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
-#include "game/data/saves/save_manager.h"
-#include "game/data/saves/task_data.h"
 #include "game/effects/buffs/buff.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
@@ -121,10 +119,7 @@ void RGEController::SetHittable(bool hittable) {
     if (const Ref<BoxCollider> box = Get<BoxCollider>()) box->SetEnabled(hittable);
 }
 
-void RGEController::CountKill() {
-    if (RGSaveManager::Exists()) TaskDatas::data().OnEnemyDead(enemy_id);
-    RGGameProcess::Inst()->StatisticObtainObject(enemy_id, 1);
-}
+void RGEController::CountKill() { RGGameProcess::Inst()->StatisticObtainObject(enemy_id, 1); }
 
 void RGEController::CreditKiller(const Ref<Object>& source) {
     if (const Ref<RGController> killer = HeroOf(source)) killer->KillSomeOne();

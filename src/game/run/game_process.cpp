@@ -86,13 +86,18 @@ static void LeaveFor(const std::string& scene) {
         info->AwaitClients(scene);
 }
 
-// A first lesson that only the program's end has cut short is offered again.
-static void EndLesson() {
-    if (RGGameProcess::Inst()->this_index == -1) PlayerSaveData::has_tutorial = 1;
+int LevelAfter(int level) { return std::min(level + 1, std::max(ModeTraits::Of(BattleData::data().gameMode).last_level, 1)); }
+
+static constexpr StoredInt hardened_by{"hardened_by"};  // the furthest level of this run that has made foes harder
+
+// Whoever comes further than last time gets harder enemies: by each level once, however often he begins it anew.
+static void GetHarder(int level) {
+    if (level <= PlayerSaveData::last_index || level <= hardened_by || PlayerSaveData::difficulty > 4) return;
+    PlayerSaveData::difficulty += 1;
+    hardened_by = level;
 }
 
 void RGGameProcess::NextScene() {
-    EndLesson();
     cur_bossrush_room.clear();
     CheckUseBossRushTicket();
     RGGetPath::ResetDic();
@@ -107,23 +112,13 @@ void RGGameProcess::NextScene() {
     }
 
     BattleData& run = BattleData::data();
-    const ModeTraits mode = ModeTraits::Of(run.gameMode);
-    const bool begins = ++this_index == 1;  // a defence that goes on stays at 1
-    if (run.IsDefenceMode()) this_index = std::min(1, this_index);
-    if (GameUtil::IsSingleGame() && this_index > PlayerSaveData::last_index && PlayerSaveData::difficulty <= 4)
-        PlayerSaveData::difficulty += 1;
-
-    std::string target = "Loading";
-    if (mode.HasLevels() && this_index > mode.last_level) {
-        this_index = mode.last_level;
-        target = "Statements";
-    } else if (run.IsSandbox()) {
-        if (!run.IsSandboxEditing()) target = "Statements";
-        this_index = std::min(1, this_index);
-    }
+    const int before = std::exchange(this_index, LevelAfter(this_index));
+    const bool won = ModeTraits::Of(run.gameMode).HasLevels() && this_index == before;
+    if (GameUtil::IsSingleGame()) GetHarder(this_index + won);
+    const std::string target = won || (run.IsSandbox() && !run.IsSandboxEditing()) ? "Statements" : "Loading";
     if (target == "Statements") EndedRun::Remember();
 
-    if (begins) {
+    if (before == 0) {
         PlayerSaveData::kill_count = 0;
         start_time = float(Time::Now());
         PlayerSaveData::game_time = 0;
@@ -209,11 +204,11 @@ void RGGameProcess::GameFail() {
 std::string RGGameProcess::GetManagerName() { return MapManager::GetMapManagerName(this_index); }
 
 void RGGameProcess::ReSetInfo(bool resetBattleData) {
-    EndLesson();  // he has left it, or fallen in it
     if (resetBattleData) {
         if (BattleData::data().isHost) EndedRun::NoteTogether(BattleData::data().gameId);  // friends may have been away
         PlayerSaveData::has_save_date = false;
         PlayerSaveData::has_reborn = false;
+        hardened_by = 0;
         EndedRun::Forget();
         BattleData::Reset();
     }

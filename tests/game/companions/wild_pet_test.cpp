@@ -2,6 +2,7 @@
 #include "game/companions/wild_controller.h"
 #include "game/data/saves/data_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
+#include "game/run/game_process.h"
 #include "game/weapons/hand.h"
 #include "game/windows/window.h"
 
@@ -56,13 +57,24 @@ TEST_F(WildPets, TakeOneOfferAVisitAndOnlyTheirFood) {
     EXPECT_EQ(run().petAdditionSkin, "pet_0_skin_0");
 }
 
+// As all that a level brings, a meal counts when the level ends: with CONTINUE the weapon comes back.
 TEST_F(WildPets, TheThirdFeedingUnlocksThePet) {
-    for (int feeding = 1; feeding <= 3; ++feeding) {
+    const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    const auto feed = [&] {
         const Ref<RGWildController> wild = Meet(emPet::CanPig);
         Offer(wild, wild->food_infos.at(0)->name);
-        ASSERT_TRUE(wild->has_eat);
-        EXPECT_EQ(DataUtil::GetPetUnlock(int(emPet::CanPig)), feeding == 3);
-        EXPECT_EQ(RGUIWindow::AnyOpen(), feeding == 3);
+        EXPECT_TRUE(wild->has_eat);
         DestroyNow(wild->object()->Root());
+        return RGUIWindow::AnyOpen();
+    };
+    for (int feeding = 1; feeding <= 2; ++feeding) {
+        EXPECT_FALSE(feed());
+        process->finds = {};
+        EXPECT_FALSE(feed());
+        process->AddPickableAndStatistic();
     }
+    EXPECT_TRUE(feed());
+    EXPECT_FALSE(DataUtil::GetPetUnlock(int(emPet::CanPig)));
+    process->AddPickableAndStatistic();
+    EXPECT_TRUE(DataUtil::GetPetUnlock(int(emPet::CanPig)));
 }

@@ -3,8 +3,11 @@
 #include <filesystem>
 
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/data/saves/statistic_data.h"
 #include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -76,6 +79,7 @@ TEST_F(Runs, GoOn) {
         PlayerSaveData::kill_count = 7;
         PlayerSaveData::game_time = 9;
         PlayerSaveData::last_index = way.to - 1;
+        PlayerSaveData::SetInt("hardened_by", way.to - 1);
         PlayerSaveData::difficulty = 2;
         went.clear();
         pool_reset = false;
@@ -125,6 +129,26 @@ TEST_F(Runs, ALevelsEndIsKept) {
     EXPECT_FALSE(run->ConsumeCoin(43));
     EXPECT_TRUE(run->ConsumeCoin(40));
     EXPECT_EQ(run->coin_value, 2);
+}
+
+TEST_F(Runs, ATryThatLedNowhereLeavesNothingBehind) {
+    PlayerSaveData::last_index = 2;
+    PlayerSaveData::difficulty = 1;
+    run->this_index = 3;
+    run->SetUpPlayerInfo();
+    const auto level = [&] {
+        run->NextScene();
+        run->StatisticObtainObject("enemy_moth");
+        ++run->finds.events["FeedPetDog"];
+        run->PickUp({emItemType::Material, "material_iron", 2});
+    };
+    level();
+    for (int again = 0; again < 3; ++again) run->LoadSavedGame(), level();
+    EXPECT_EQ(PlayerSaveData::difficulty, 2) << "the level has made foes harder once";
+    run->SetUpPlayerInfo();
+    EXPECT_EQ(StatisticData::data().GetObtainTime("enemy_moth"), 1);
+    EXPECT_EQ(StatisticData::data().GetEventCount("FeedPetDog"), 1);
+    EXPECT_EQ(ItemData::data().GetMaterialCount("material_iron"), 2);
 }
 
 TEST_F(Runs, ATalentActsAtOnceAndOnlyInALevel) {

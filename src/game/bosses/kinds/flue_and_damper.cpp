@@ -3,11 +3,10 @@
 #include "game/bosses/boss_spoils.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/data/saves/save_manager.h"
-#include "game/data/saves/task_data.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/hud/bars.h"
 #include "game/objects/dropper.h"
+#include "game/run/game_process.h"
 
 enum { volley = 1, beam, ring, charge };
 enum { volley_sound, beam_sound, ring_sound, trail_sound, charge_sound, side_sound };
@@ -153,7 +152,7 @@ void BossAI12Parent::BossDead(Ref<Object> trDragon) {
     for (const Ref<BossAI12>& twin : {boss_ai_1, boss_ai_2})
         if (twin && !twin->dead) return;
     PlayerSaveData::magic_stone_index = 5;
-    if (RGSaveManager::Exists()) TaskDatas::data().OnEnemyDead("boss12");
+    RGGameProcess::Inst()->StatisticObtainObject("boss12", 1);
     CreateReward(trDragon);
     BattleData::data().boss12_dead = true;
 }

@@ -10,6 +10,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/run/game_process.h"
+#include "game/run/level_ends.h"
 #include "game/workshop/gain_windows.h"
 
 RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, finds, wave); }
@@ -62,7 +63,7 @@ void EndedRun::RememberSaved() {
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     process->LoadSavedGame();
     process->coin_value = BattleData::data().coinValue;
-    ++process->this_index;  // the saved one lay behind him
+    process->this_index = LevelAfter(process->this_index);  // the saved one lay behind him
     Remember();
 }
 

@@ -139,9 +139,8 @@ void UITitle::BtnNewGameClick() {
 void UITitle::GiveUpRun(const char* leads_to, std::function<void()> then) {
     if (!PlayerSaveData::has_save_date) return then();
     const auto end = [self = Ref<UITitle>(this), leads_to, then = std::move(then)] {
+        if (BattleData::data().levelIndex < 1 || BattleData::data().IsSandbox()) return then();  // it has earned nothing yet
         EndedRun::RememberSaved();
-        const std::optional<EndedRun> run = EndedRun::Last();
-        if (!run || run->level < 2) return then();  // it has earned nothing yet
         self->awake = false;
         UIStatement::leads_to = leads_to;
         self->StartRoutine(self->LoadScene("Statements"));
@@ -175,10 +174,8 @@ void UITitle::BtnContinueClick() {
     if (BattleData::data().gameId != 0) return ContinueTogether();
     awake = false;
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
-    const int difficulty = PlayerSaveData::difficulty;
     process->LoadSavedGame();
     process->NextScene();
-    PlayerSaveData::difficulty = difficulty;  // he has been at this level
 }
 
 void UITitle::BtnMultiplayerClick() {

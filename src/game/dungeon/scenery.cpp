@@ -70,6 +70,8 @@ void Scenery::FurnishWall(RGRoomX& room) const {
 static void LayPuddles(const Scenery& look, RGRoomX& room, Vec2 centre, Taste& taste) {
     const int w = room.room_width, h = room.room_height;
     std::vector<Vec2> lying = {centre};
+    for (const Ref<TextRenderer>& words : room.object()->GetAllInChildren<TextRenderer>())
+        lying.push_back(words->Position() - room.Position());  // they are to be read
     for (int k = 0; k < 12 && int(lying.size()) <= w * h / 200; ++k) {
         const Vec2 place = room.CellPosition(Vec2(4 + taste.Range(w - 8), 2 + taste.Range(h - 5)));
         const auto crowds = [&](Vec2 other) { return Distance(other, place) < 7; };

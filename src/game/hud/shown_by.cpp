@@ -5,7 +5,7 @@ CLASS(ShownBy, Behaviour) { FIELDS(parameter, slide, time, comes); }
 void ShownBy::WhenCreated() {
     for (const Ref<Animator>& animator : object()->GetAllInParents<Animator>(true))
         if (!canvas && animator->HasParameter(Parameter())) canvas = animator;
-    if (!canvas) LogWarning(object()->Path() + " waits for \"" + parameter + "\", which no animator above has");
+    if (!canvas && !parameter.empty()) LogWarning(object()->Path() + " waits for \"" + parameter + "\", which no animator above has");
     group = object()->GetOrAdd<CanvasGroup>();
     place = Get<Place>();
     AfterFrames();
@@ -16,29 +16,38 @@ bool ShownBy::Answers(const Ref<Object>& piece) {
     return !self || self->comes <= 0 || self->group->interactable;
 }
 
+void ShownBy::Unasked(const Ref<Object>& piece) {
+    const Ref<ShownBy> self = piece->GetOrAdd<ShownBy>();
+    self->comes = 1;
+    self->Show(0);
+}
+
 bool ShownBy::Inverse() const { return parameter.starts_with('!'); }
 std::string_view ShownBy::Parameter() const {
     const std::string_view name = std::string_view(parameter).substr(Inverse());
     return name.substr(0, name.find('='));
 }
 bool ShownBy::Wanted() const {
+    if (parameter.empty()) return true;
     const std::size_t value = parameter.find('=');
     if (value != std::string::npos) return canvas->GetInteger(Parameter()) == std::stoi(parameter.substr(value + 1));
     return canvas->GetBool(Parameter()) != Inverse();
 }
 
 void ShownBy::AfterFrames() {
-    if (!canvas) return;
+    if (!canvas && !parameter.empty()) return;
     const float wanted = Wanted() ? 1.f : 0.f;
     if (shown == wanted) return;
+    if (shown < 0) return Show(parameter.empty() ? 0 : wanted);
     const float takes = wanted > shown && comes > 0 ? comes : time, step = takes > 0 ? Time::RealDelta() / takes : 1;
-    Show(shown < 0 ? wanted : wanted > shown ? std::min(wanted, shown + step) : std::max(wanted, shown - step));
+    Show(wanted > shown ? std::min(wanted, shown + step) : std::max(wanted, shown - step));
 }
 
 void ShownBy::Show(float share) {
-    const float before = shown < 0 ? 1 : Eased(Ease::out_cubic, shown), now = Eased(Ease::out_cubic, share);
+    const Ease way = comes > 0 ? Ease::linear : Ease::out_cubic;
+    const float before = shown < 0 ? 1 : Eased(way, shown), now = Eased(way, share);
     if (slide != Vec2()) place->SetAt(place->at + slide * (before - now));
     group->alpha = now;
-    group->blocks = group->interactable = share > .5f;
+    group->blocks = group->interactable = share > (comes > 0 ? .999f : .5f);
     shown = share;
 }

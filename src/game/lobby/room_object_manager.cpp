@@ -12,6 +12,7 @@
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/guarded.h"
 #include "game/hud/hud_canvas.h"
+#include "game/hud/shown_by.h"
 #include "game/lobby/forge.h"
 #include "game/lobby/income.h"
 #include "game/lobby/lobby_exit.h"
@@ -21,6 +22,7 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/run/game_util.h"
 #include "game/sdk/analytics.h"
+#include "game/workshop/gain_windows.h"
 
 void RoomObjectManager::WhenCreated() { PaidAhead::BringBack(); }
 
@@ -194,7 +196,8 @@ void RoomObjectManager::CheckAchiement() {
     const Ref<RGSaveManager> save = RGSaveManager::Inst();
     if (!save->PetUnLock(owl)) return;
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
-        canvas->ShowUIWinowObject(save->pet_list.at(owl).icon, ScriptLocalization::Get("Pet_name_" + std::to_string(owl)));
+        ShownBy::Unasked(
+            canvas->ShowUIWinowObject(save->pet_list.at(owl).icon, ScriptLocalization::Get("Pet_name_" + std::to_string(owl)))->object());
     WebTracker::LogEvent("Game", "unlock_pet", "pet" + std::to_string(owl), 1);
     FirebaseUtil::LogEvent("unlock_pet", "pet_name", NameOf(emPet::Owl));
 }

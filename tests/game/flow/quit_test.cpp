@@ -206,6 +206,27 @@ TEST_F(Lives, ARunThatIsGivenUpAtTheTitleIsPaid) {
     EXPECT_EQ(Start(give_up("button_bar/btn_multiplayer")), "Title, 110 gems, 3 iron, 1 runs, 0 won");
 }
 
+TEST_F(Lives, TheFirstLessonIsOfferedUntilItIsOver) {
+    const auto learn = [] {
+        PressAndWait("return"), ComeTo("Scene_Plot");
+        for (int page = 0; page < 20 && Scene::Name() == "Scene_Plot"; ++page) Tap(), Application::Run(1);
+        ComeTo("Scene_Tutorial");
+        return std::string("learns");
+    };
+    EXPECT_EQ(Start(learn), "learns");
+    EXPECT_EQ(Start([&] {
+                  learn();
+                  PressAndWait("escape"), PressAndWait("q"), PressAndWait("e"), ComeTo("Title");
+                  return std::string("has left");
+              }),
+              "has left");
+    EXPECT_EQ(Start([] {
+                  PressAndWait("return"), ComeTo("HeroRoom");
+                  return std::string("is home");
+              }),
+              "is home");
+}
+
 // With one more place, as after the Scholar's bitters, talents come sooner: but not twice before one level.
 TEST_F(Lives, ATalentThatWasTakenIsNotOfferedAgain) {
     const Way way = first + Way{[] { ++BattleData::data().buffCount; }, LeaveLevel, TakeTalent};

@@ -76,7 +76,7 @@ void TryMapOut() {
 void Fall() {
     PlayerSaveData::has_reborn = true;
     Focus::OwnHero()->Dead({});
-    ComeTo("Statements");
+    ComeTo("Statements"), Application::Run(.5);
 }
 void BeAskedToGetUp() {
     Focus::OwnHero()->Dead({});

@@ -44,7 +44,7 @@ protected:
     void Open() {
         BattleData::Save();
         Scene::Load("Statements");
-        Application::Run(.3);
+        Application::Run(1.1);  // it may come in mid-fight, and takes its time
         screen = FindOfType<UIStatement>();
         ASSERT_TRUE(screen);
     }

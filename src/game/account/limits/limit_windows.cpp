@@ -5,6 +5,7 @@
 #include "game/account/real_name.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
+#include "game/hud/shown_by.h"
 #include "game/multiplayer/game_info.h"
 #include "game/sdk/channel_manager.h"
 #include "game/windows/canvas_root.h"
@@ -38,6 +39,7 @@ bool UIWindowAntiAddiction::CheckTime() {
     const bool due = index == PlayLimits::guest_warning || index > told;
     if (!due || !UICanvasRoot::Inst()->ShowAntiAdditionWindow(GetTimeWarnText(index))) return false;
     warnIndex = index;
+    ShownBy::Unasked(window->object());
     return true;
 }
 
@@ -103,5 +105,6 @@ void UICountDownRealName::Warn(int minutes) {
     const std::string words = Say(RealNameUtil::config()->forceQuit ? "anti/quits_soon" : "anti/ends_soon", std::to_string(minutes));
     const Ref<Object> canvas = UICanvas::GetInstance()->object();
     const Ref<UIWindowDialog> notice = UIWindowDialog::ShowDialog(canvas, Say("I_mul_tip6"), words, {}, {}, only_confirm);
+    ShownBy::Unasked(notice->object());
     RGGameInfo::Inst()->PauseGame(notice->object());
 }

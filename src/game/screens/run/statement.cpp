@@ -15,6 +15,7 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sprite_map.h"
 #include "game/hud/input_manager.h"
+#include "game/hud/shown_by.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -176,7 +177,7 @@ void UIStatement::NameButton() const {
 void UIStatement::EveryFrame() {
     CountOn();
     // A press that closes a window, or opened one, isn't meant for what lies behind. Escape is Cancel, too: still one tap.
-    if (RGUIWindow::AnyOpen()) return;
+    if (RGUIWindow::AnyOpen() || !ShownBy::Answers(object())) return;
     Fingers::StayIn(object());
     if (Input::ButtonDown("BtnR") || InputManager::IsPassCancelKey() || Input::KeyDown("escape")) OnBtnClick();
 }
@@ -314,6 +315,7 @@ void UIStatement::ShowGain(Sprite picture, const std::string& term) {
     if (!prefab) return;
     const Ref<Object> window = Clone(prefab, object());
     window->Get<UIWinodwShowObject>()->SetUpWindow(picture, ScriptLocalization::Get(term));
+    ShownBy::Unasked(window);
     // It goes beneath those that still stand, so that gains are read in the order in which they were earned.
     int place = 0;
     while (!object()->Child(place)->Get<UIWinodwShowObject>()) ++place;

@@ -101,7 +101,7 @@ TEST_F(Rows, WhoeverFallsIsOneMoreFoeOrBossBeaten) {
             SCOPED_TRACE(kind.enemyId);
             SetUp();
             AddHero({7, 0});
-            auto& fallen = RGGameProcess::Inst()->object2Objtain;
+            auto& fallen = RGGameProcess::Inst()->finds.object2Objtain;
             fallen.clear();
             const Ref<RGEController> foe = AddEnemy(kind.enemyId, {});
             foe->object()->SetParent(Object::Make("room"));

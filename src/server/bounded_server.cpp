@@ -97,15 +97,16 @@ int BoundedServer::Port() const {
     return ntohs(reinterpret_cast<const sockaddr_in&>(bound).sin_port);
 }
 
-void BoundedServer::Run(const volatile std::sig_atomic_t& ending) {
-    while (!ending || OwesAnswers()) {
-        std::vector<pollfd> watched{{listener, short(ending ? 0 : POLLIN), 0}, {wake, POLLIN, 0}};
+void BoundedServer::Run(int told_to_end) {
+    while (listener >= 0 || OwesAnswers()) {
+        // A number below 0 is passed over.
+        std::vector<pollfd> watched{{listener, POLLIN, 0}, {wake, POLLIN, 0}, {listener < 0 ? -1 : told_to_end, POLLIN, 0}};
         for (const auto& [socket, connection] : connections)
             if (connection.step != Connection::Step::answering)
                 watched.push_back({socket, short(connection.step == Connection::Step::reading ? POLLIN : POLLOUT), 0});
         poll(watched.data(), watched.size(), 1000);
 
-        for (std::size_t i = 2; i < watched.size(); ++i) {
+        for (std::size_t i = 3; i < watched.size(); ++i) {
             if (!watched[i].revents) continue;
             const Place place = connections.find(watched[i].fd);
             const bool reading = place->second.step == Connection::Step::reading;
@@ -113,19 +114,30 @@ void BoundedServer::Run(const volatile std::sig_atomic_t& ending) {
         }
         if (watched[1].revents) TakeAnswers();
         if (watched[0].revents) Accept();
+        if (watched[2].revents) TakeNoMore();
         HangUpOnTheSlow();
     }
 }
 
-bool BoundedServer::OwesAnswers() const {
-    return std::ranges::any_of(connections, [](const auto& one) {
-        const auto& [step, since, bytes, length, sent] = one.second;
-        return step == Connection::Step::answering || (step == Connection::Step::sending && Clock::now() < since + grace);
-    });
-}
-
 void BoundedServer::Accept() {
     for (int socket; (socket = accept4(listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC)) >= 0;) connections[socket] = {};
+}
+
+void BoundedServer::TakeNoMore() {
+    close(std::exchange(listener, -1));
+    for (Place place = connections.begin(); place != connections.end();) {
+        const Place next = std::next(place);
+        if (place->second.step == Connection::Step::reading) HangUp(place);
+        place = next;
+    }
+}
+
+// Whoever is slow to take one may lose it.
+bool BoundedServer::OwesAnswers() const {
+    return std::ranges::any_of(connections, [](const auto& each) {
+        const Connection& connection = each.second;
+        return connection.step == Connection::Step::answering || Clock::now() < connection.since + grace;
+    });
 }
 
 bool BoundedServer::Read(int socket, Connection& connection) {

@@ -3,7 +3,6 @@
 #include <httplib.h>
 
 #include <chrono>
-#include <csignal>
 #include <map>
 #include <mutex>
 
@@ -18,7 +17,7 @@ public:
     explicit BoundedServer(const Address& listen);  // port 0: any that is free. Raises an error if it can't listen there.
     ~BoundedServer() override;
     int Port() const;
-    void Run(const volatile std::sig_atomic_t& ending);  // once that is set, it gives the answers that it owes, and returns
+    void Run(int told_to_end);  // once there is something to read, it gives the answers that it owes, and returns
 
 private:
     using Clock = std::chrono::steady_clock;
@@ -31,8 +30,9 @@ private:
     };
     using Place = std::map<int, Connection>::iterator;  // by socket
 
-    bool OwesAnswers() const;
     void Accept();
+    void TakeNoMore();
+    bool OwesAnswers() const;
     bool Read(int socket, Connection& connection);  // these two: false once there is nothing more to do
     bool Send(int socket, Connection& connection);
     void TakeAnswers();

@@ -1,6 +1,7 @@
 #include <arpa/inet.h>
 #include <ifaddrs.h>
 #include <net/if.h>
+#include <sys/eventfd.h>
 #include <sys/stat.h>
 
 #include <charconv>
@@ -24,12 +25,13 @@ It speaks unenciphered HTTP: run it only on a network that you trust (docs/serve
   --help               this text
 )";
 
-volatile std::sig_atomic_t ending = 0;
+const int told_to_end = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);  // can be read once a signal has come
 
-// Whoever insists ends it at once.
-void HearSignal(int number) {
-    ending = 1;
-    std::signal(number, SIG_DFL);
+// Whoever insists ends it at once. A terminal that closes may say so twice, and doesn't insist.
+void HearSignal(int) {
+    std::signal(SIGHUP, SIG_IGN);
+    for (const int number : {SIGINT, SIGTERM}) std::signal(number, SIG_DFL);
+    eventfd_write(told_to_end, 1);
 }
 
 struct CommandLine {
@@ -99,7 +101,7 @@ void Run(CommandLine given) {
     service.files().Install(fs::read_symlink("/proc/self/exe").parent_path() / "packed/server", address, given.limits);
     WriteClientSettings(client_file, address, service.keys());
     std::printf("Duskward's server answers at %s. To play with it:\n./play --server '%s'\n", address.Url().c_str(), client_file.c_str());
-    web.Serve(service, ending);
+    web.Serve(service, told_to_end);
 }
 
 }  // namespace

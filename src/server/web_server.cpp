@@ -106,7 +106,7 @@ WebServer::~WebServer() = default;
 
 int WebServer::Port() const { return http->Port(); }
 
-void WebServer::Serve(Service& service, const volatile std::sig_atomic_t& ending) {
+void WebServer::Serve(Service& service, int told_to_end) {
     using Handling = httplib::Server::HandlerResponse;
     http->set_payload_max_length(longest_request);
     http->set_exception_handler([](const Request&, Response& response, std::exception_ptr) { response.status = 500; });
@@ -121,7 +121,7 @@ void WebServer::Serve(Service& service, const volatile std::sig_atomic_t& ending
     });
     http->Post("/(client|player)_rpc", [&](const Request& request, Response& response) { AnswerPacket(service, request, response); });
     http->Post("/confirm", [&](const Request& request, Response& response) { FulfilLink(service, request, response); });
-    http->Run(ending);
+    http->Run(told_to_end);
 }
 
 }  // namespace server

@@ -1,7 +1,6 @@
 // The service as HTTP: packets, the few plain requests, files and pages.
 #pragma once
 
-#include <csignal>
 #include <memory>
 
 #include "server/service.h"
@@ -16,7 +15,7 @@ public:
     ~WebServer();
 
     int Port() const;
-    void Serve(Service& service, const volatile std::sig_atomic_t& ending);  // until that is set
+    void Serve(Service& service, int told_to_end);  // until there is something to read
 
 private:
     std::unique_ptr<BoundedServer> http;

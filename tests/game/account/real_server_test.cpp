@@ -37,9 +37,9 @@ protected:
         EXPECT_TRUE(Eventually([&] { return heard->has_value(); }));
         return heard->value_or(Err::ConnectError);
     }
-    static Err LogIn(const std::string& password) {
+    static Err LogIn(const std::string& password, const std::string& name = ada) {
         LoginApi::Inst()->ChangeNetState(LoginApi::NetState::OutNet);  // a server that has started anew has another port
-        return Await([&](auto done) { LoginApi::Inst()->AccountLogin(ada, password, done); });
+        return Await([&](auto done) { LoginApi::Inst()->AccountLogin(name, password, done); });
     }
     static void Join(const std::string& password) {
         EXPECT_EQ(Await([&](auto done) { LoginApi::Inst()->RegAccount(ada, password, done); }), Err::Success);
@@ -55,6 +55,46 @@ protected:
             LoginApi::Inst()->DnloadSave([&save, done](std::string json, const std::string&) { save = json, done(Err::Success); }, done);
         });
         return code == Err::Success ? save : NameOf(code);
+    }
+
+    // Silent ones, and some that have begun to ask.
+    std::vector<int> OpenIdleLines(int of_each) const {
+        const sockaddr_in address{
+            .sin_family = AF_INET, .sin_port = htons(std::uint16_t(server.Port())), .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+        std::vector<int> idle;
+        for (const std::string begun : {"", "POST /client_rpc HTTP/1.1\r\n", "POST /client_rpc HTTP/1.1\r\nContent-Length: 9000\r\n\r\n"})
+            for (int i = 0; i < of_each; ++i) {
+                idle.push_back(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
+                EXPECT_EQ(connect(idle.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+                send(idle.back(), begun.data(), begun.size(), MSG_NOSIGNAL);
+            }
+        return idle;
+    }
+
+    struct Registered {
+        std::vector<std::string> good;  // names
+        int open = 0;                   // no answer yet
+    };
+    using Registrations = std::shared_ptr<Registered>;
+    // All at once, with ada's password.
+    Registrations Register(const std::string& beginning, int count) const {
+        const auto all = std::make_shared<Registered>();
+        for (all->open = count; count > 0; --count) {
+            const std::string name = beginning + std::to_string(count) + "@example.org";
+            HttpClient("127.0.0.1", std::uint16_t(server.Port()))
+                .CallRpc(
+                    RpcEnum::Rpc_login_relay_to_center,
+                    [&](NetPack& request) {
+                        request.WriteUInt16(std::uint16_t(RpcEnum::Rpc_center_account_reg));
+                        LoginApi::Texts({name, CloudSaveUtil::password})(request);
+                    },
+                    [all, name](NetPack& reply) {
+                        --all->open;
+                        if (LoginApi::GetErrCode(reply) == Err::Success) all->good.push_back(name);
+                    },
+                    [all](const std::string&) { --all->open; });
+        }
+        return all;
     }
 
     RealServer server;
@@ -150,30 +190,37 @@ TEST_F(WithRealServer, KilledDuringAnUploadItKeepsTheOldSaveOrTheNew) {
     }
 }
 
-TEST_F(WithRealServer, ToldToEndItLeavesAllInOneFile) {
+// While saves and registrations come in, and others say nothing or only half.
+TEST_F(WithRealServer, ToldToEndItKeepsAllThatItHasPromisedInOneFile) {
     Join("secret-1");
-    ASSERT_EQ(Upload("the save"), Err::Success);
-    for (const int signal : {SIGINT, SIGTERM}) {
+    std::string kept = "the first save";
+    ASSERT_EQ(Upload(kept), Err::Success);
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
+        const std::vector<int> idle = OpenIdleLines(20);
+        Registrations coming = Register(std::to_string(signal) + "-" + kept.substr(0, 3), 5);
+        const std::string fresh = std::to_string(signal) + std::string(1 << 20, 'x');
+        const auto answer = std::make_shared<std::optional<Err>>();
+        LoginApi::Inst()->UploadSave(Packed(fresh), "", protocol::Md5(Packed(kept)), [answer](Err code) { *answer = code; });
+        ASSERT_TRUE(Eventually([&] { return !coming->good.empty(); }));
+
         EXPECT_EQ(server.End(signal), 0);
-        EXPECT_FALSE(Files::Exists(server.Folder() + "/server.db-wal")) << "a copy of the database alone would lack the save";
+        EXPECT_FALSE(Files::Exists(server.Folder() + "/server.db-wal")) << "a copy of the database alone would lack what came last";
+        ASSERT_TRUE(Eventually([&] { return coming->open == 0 && answer->has_value(); }));
+        for (const int line : idle) close(line);
+
         server.Start();
+        for (const std::string& name : coming->good) EXPECT_EQ(LogIn("secret-1", name), Err::Success) << name;
+        ASSERT_EQ(LogIn("secret-1"), Err::Success);
+        const std::string found = Download();
+        EXPECT_TRUE(found == fresh || (found == kept && *answer != Err::Success)) << found.substr(0, 30);
+        kept = found;
     }
-    ASSERT_EQ(LogIn("secret-1"), Err::Success);
-    EXPECT_EQ(Download(), "the save");
 }
 
 // Nothing here looks at a clock: on a busy machine everything takes its time.
 TEST_F(WithRealServer, SilentAndSlowConnectionsAndManyRegistrationsHoldNobodyUp) {
     Join("secret-1");
-    const sockaddr_in address{
-        .sin_family = AF_INET, .sin_port = htons(std::uint16_t(server.Port())), .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
-    std::vector<int> idle;
-    for (const std::string begun : {"", "POST /client_rpc HTTP/1.1\r\n", "POST /client_rpc HTTP/1.1\r\nContent-Length: 9000\r\n\r\n"})
-        for (int i = 0; i < 100; ++i) {
-            idle.push_back(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
-            ASSERT_EQ(connect(idle.back(), reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
-            send(idle.back(), begun.data(), begun.size(), MSG_NOSIGNAL);
-        }
+    const std::vector<int> idle = OpenIdleLines(100);
     const auto ask = [&] {
         const auto answered = std::make_shared<bool>(false);
         NetPack request;
@@ -192,18 +239,9 @@ TEST_F(WithRealServer, SilentAndSlowConnectionsAndManyRegistrationsHoldNobodyUp)
     EXPECT_EQ(hung_up, 0) << "the answer has waited for their end";
 
     // A password takes a processor for a tenth of a second, and whoever has none to show needn't wait for it.
-    const auto registered = std::make_shared<int>(0);
-    for (int i = 0; i < 40; ++i)
-        HttpClient("127.0.0.1", std::uint16_t(server.Port()))
-            .CallRpc(
-                RpcEnum::Rpc_login_relay_to_center,
-                [&](NetPack& request) {
-                    request.WriteUInt16(std::uint16_t(RpcEnum::Rpc_center_account_reg));
-                    LoginApi::Texts({"guest" + std::to_string(i) + "@example.org", CloudSaveUtil::password})(request);
-                },
-                [registered](NetPack& reply) { *registered += LoginApi::GetErrCode(reply) == Err::Success; });
+    const Registrations coming = Register("guest", 40);
     ask();
-    EXPECT_LT(*registered, 40);
+    EXPECT_LT(coming->good.size(), 40u);
 }
 
 TEST_F(WithRealServer, ItRefusesWhatLeadsOutOrHasNoBoundsAndLives) {

@@ -386,9 +386,8 @@ private:
     void Write() {
         for (auto& [name, bundle] : bundles)
             if (name != "common") bundle.needs.emplace("common", Where());
-        std::string rules;  // devices that play together must have the same; comments don't count
-        for (const Source& source : code)
-            for (const Token& token : source.tokens) rules += token.value + ' ';
+        std::string rules;  // devices that play together must have the same
+        for (const Source& source : code) rules += source.plain;
         Data manifest = {{"bundles", Data::array()}};
         for (auto& [name, bundle] : bundles) {
             std::vector<std::string> needs, holds;
@@ -403,7 +402,7 @@ private:
             std::sort(bundle.assets.begin(), bundle.assets.end(),
                       [](const Asset& a, const Asset& b) { return std::tie(a.kind, a.name) < std::tie(b.kind, b.name); });
             for (const Asset& asset : bundle.assets) {
-                if (asset.kind != AssetKind::texts) rules += asset.name + asset.bytes;
+                if (asset.kind != AssetKind::texts) rules += asset.name + ' ' + asset.bytes;
                 if (asset.kind == AssetKind::template_tree || asset.kind == AssetKind::document) holds.push_back(asset.name);
             }
             names.things.insert(holds.begin(), holds.end());

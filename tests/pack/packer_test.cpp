@@ -296,19 +296,26 @@ TEST_F(Packing, RoomsAreLaidOutInLetters) {
 }
 
 TEST_F(Packing, TheRulesChangeWithCodeAndContentAndWithNothingElse) {
-    const auto rules = [&](const std::string& code, const std::string& price, const std::string& text, const std::string& channel) {
-        WriteFile(folder + "/game/oil.cpp", code);
-        Write("tables/oil.csv", "id,price\nwhale," + price + "\n");
-        Write("texts.csv", "term,en,zh\noil," + text + ",油\n");
-        Write("settings.json", "{\"channel\": \"" + channel + "\"}");
+    struct Game {
+        std::string code = "#define LAMP 'a'\nint drops = 2;\n", price = "3", room = "..\n", text = "Oil", channel = "common";
+    };
+    Write("rooms/legend.yaml", "room: {}\narea: 9\ncells: { .: { in: free }, \" \": none }\n");
+    const auto rules = [&](const Game& game) {
+        WriteFile(folder + "/game/oil.cpp", game.code);
+        Write("tables/oil.csv", "id,price,whale_<id>:en,whale_<id>:zh\nwhale," + game.price + "," + game.text + ",油\n");
+        Write("rooms/r1_1.txt", game.room);
+        Write("settings.json", "{\"channel\": \"" + game.channel + "\"}");
         EXPECT_EQ(Pack(folder + "/content", folder + "/out", {folder + "/game"}).mistakes, std::vector<std::string>());
         Load();
         return PackedRules();
     };
-    const std::string first = rules("int drops = 2;", "3", "Oil", "common");
-    EXPECT_EQ(rules("int drops = 2;  // a lamp", "3", "Lamp oil", "bazaar"), first);
-    EXPECT_NE(rules("int drops = 3;", "3", "Oil", "common"), first);
-    EXPECT_NE(rules("int drops = 2;", "4", "Oil", "common"), first);
+    const std::string first = rules({});
+    EXPECT_EQ(rules({.code = "/* Of a lamp. */\n#define  LAMP 'a'  // its letter\nint drops\n  =2;"}), first);
+    EXPECT_EQ(rules({.text = "Lamp oil", .channel = "bazaar"}), first);
+    EXPECT_NE(rules({.code = "#define LAMP 'b'\nint drops = 2;\n"}), first);
+    EXPECT_NE(rules({.code = "#define LAMP 'a'\nint drops = 3;\n"}), first);
+    EXPECT_NE(rules({.price = "4"}), first);
+    EXPECT_NE(rules({.room = ". \n"}), first);
 }
 
 TEST_F(Packing, OnlyWhatChangedIsMadeAnew) {

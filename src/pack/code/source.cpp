@@ -19,32 +19,39 @@ std::size_t Past(const std::string& code, const std::string& mark, std::size_t f
     return at == code.npos ? code.size() : at + mark.size();
 }
 
-std::vector<Token> ReadTokens(const std::string& code) {
+struct Piece {
+    enum Kind { nothing, letter, raw_text, text, word, sign } kind = nothing;  // nothing: a comment, or space
+    std::size_t end = 0;
+};
+
+Piece PieceAt(const std::string& code, std::size_t at) {
     static const std::set<std::string, std::less<>> pairs = {"::", "->", "==", "!=", "<=", ">=", "+=", "&&", "||"};
+    const std::string_view rest = std::string_view(code).substr(at);
+    if (std::isspace(static_cast<unsigned char>(rest[0]))) return {Piece::nothing, at + 1};
+    if (rest.starts_with("//")) return {Piece::nothing, Past(code, "\n", at)};
+    if (rest.starts_with("/*")) return {Piece::nothing, Past(code, "*/", at)};
+    if (rest.starts_with("R\"")) return {Piece::raw_text, Past(code, ')' + std::string(rest.substr(2, rest.find('(') - 2)) + '"', at)};
+    if (rest[0] == '\'') return {Piece::letter, EndOfQuoted(code, at)};
+    if (rest[0] == '"') return {Piece::text, EndOfQuoted(code, at)};
+    if (!IsLetter(rest[0])) return {Piece::sign, at + (pairs.contains(rest.substr(0, 2)) ? 2 : 1)};
+    const bool number = std::isdigit(rest[0]);
+    std::size_t end = at + 1;
+    while (end < code.size() && (IsLetter(code[end]) || (number && code[end] == '\''))) ++end;
+    return {Piece::word, end};
+}
+
+std::vector<Token> ReadTokens(const std::string& code) {
     std::vector<Token> tokens = {{Token::sign, ";"}};
     int line = 1;
     for (std::size_t at = 0, end; at < code.size(); at = end) {
-        const std::string_view rest = std::string_view(code).substr(at);
-        end = at + 1;
-        if (rest.starts_with("//") || rest.starts_with('#'))
+        const Piece piece = PieceAt(code, at);
+        end = piece.end;
+        if (code[at] == '#')
             end = Past(code, "\n", at);
-        else if (rest.starts_with("/*"))
-            end = Past(code, "*/", at);
-        else if (rest.starts_with("R\""))
-            end = Past(code, ')' + std::string(rest.substr(2, rest.find('(') - 2)) + '"', at);
-        else if (rest[0] == '\'')
-            end = EndOfQuoted(code, at);
-        else if (rest[0] == '"') {
-            end = EndOfQuoted(code, at);
+        else if (piece.kind == Piece::text)
             tokens.push_back({Token::text, code.substr(at + 1, end - at - 2), line});
-        } else if (IsLetter(rest[0])) {
-            const bool number = std::isdigit(rest[0]);
-            while (end < code.size() && (IsLetter(code[end]) || (number && code[end] == '\''))) ++end;
-            tokens.push_back({Token::word, code.substr(at, end - at), line});
-        } else if (!std::isspace(static_cast<unsigned char>(rest[0]))) {
-            end += pairs.contains(rest.substr(0, 2));
-            tokens.push_back({Token::sign, code.substr(at, end - at), line});
-        }
+        else if (piece.kind == Piece::word || piece.kind == Piece::sign)
+            tokens.push_back({piece.kind == Piece::word ? Token::word : Token::sign, code.substr(at, end - at), line});
         line += int(std::count(code.begin() + at, code.begin() + end, '\n'));
     }
     tokens.push_back({Token::sign, ";"});
@@ -64,9 +71,19 @@ void PairBrackets(std::vector<Token>& tokens) {
         }
 }
 
+std::string WithoutComments(const std::string& code) {
+    std::string plain;
+    for (std::size_t at = 0; at < code.size();) {
+        const Piece piece = PieceAt(code, at);
+        if (piece.kind != Piece::nothing) plain.append(code, at, piece.end - at) += ' ';
+        at = piece.end;
+    }
+    return plain;
+}
+
 }  // namespace
 
-Source::Source(std::string path, const std::string& code) : path(std::move(path)), tokens(ReadTokens(code)) {
+Source::Source(std::string path, const std::string& code) : path(std::move(path)), plain(WithoutComments(code)), tokens(ReadTokens(code)) {
     PairBrackets(tokens);
     for (std::size_t at = 1; at + 1 < tokens.size(); ++at)
         if (tokens[at - 1].Is("class") || tokens[at - 1].Is("struct"))

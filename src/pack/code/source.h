@@ -48,6 +48,7 @@ public:
     std::string Unit() const { return path.substr(0, path.rfind('.')); }  // the same for a header and its .cpp
 
     std::string path;
+    std::string plain;                // all of it but its comments, the same however it is laid out
     std::vector<Token> tokens;        // between two semicolons, so that every token has neighbours
     std::vector<Function> functions;  // the outer ones first
     std::vector<ClassBody> classes;

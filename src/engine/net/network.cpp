@@ -329,12 +329,10 @@ RemoteCall::RemoteCall(int id, const char* name, std::size_t least, NetChannel c
 
 const RemoteCall* RemoteCall::Find(int id) { return RemoteCalls().contains(id) ? RemoteCalls()[id] : nullptr; }
 
-std::uint32_t RemoteCall::Checksum() {
-    std::string all = PackedRules();
+std::string RemoteCall::All() {
+    std::string all;
     for (const auto& [id, call] : RemoteCalls()) all += std::to_string(id) + call->name + std::to_string(call->least);
-    std::uint32_t sum = 1;
-    for (const char letter : all) sum = sum * 31 + std::uint8_t(letter);
-    return sum;
+    return all;
 }
 
 // For whom it is, and, where a late one is worthless, the how-manieth.
@@ -360,9 +358,16 @@ void RemoteCall::SendClientCall(NetworkBehaviour& of, const std::string& argumen
 
 // --- The manager ---
 
+// The content may have been packed from other code than this program's: its calls count too.
+std::uint32_t NetworkManager::Protocol() {
+    std::uint32_t sum = 1;
+    for (const char letter : PackedRules() + RemoteCall::All()) sum = sum * 31 + std::uint8_t(letter);
+    return sum;
+}
+
 bool NetworkManager::StartHost() {
     Stop();
-    std::unique_ptr<Transport> listening = Transport::Listen(networkPort, loopbackOnly, RemoteCall::Checksum(), transport);
+    std::unique_ptr<Transport> listening = Transport::Listen(networkPort, loopbackOnly, Protocol(), transport);
     if (!listening) return false;
     Begin(*this, true, std::move(listening));
     const std::shared_ptr<Session> game = session;
@@ -377,7 +382,7 @@ bool NetworkManager::StartHost() {
 
 void NetworkManager::StartClient() {
     Stop();
-    Begin(*this, false, Transport::Connect(networkAddress, networkPort, RemoteCall::Checksum(), transport));
+    Begin(*this, false, Transport::Connect(networkAddress, networkPort, Protocol(), transport));
 }
 
 void NetworkManager::Stop() {

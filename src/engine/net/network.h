@@ -53,6 +53,8 @@ public:
     std::string networkSceneName;           // where newcomers are sent
     TransportSettings transport;
 
+    static std::uint32_t Protocol();  // stands for the game's code, content and calls: peers meet if theirs are the same
+
     bool StartHost();  // false if the port is taken
     void StartClient();
     void StopHost() { Stop(); }

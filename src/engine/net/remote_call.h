@@ -27,7 +27,7 @@ public:
 
     RemoteCall(const RemoteCall&) = delete;
     static const RemoteCall* Find(int id);
-    static std::uint32_t Checksum();  // of all that there are, and of the game's rules: peers must agree on it
+    static std::string All();  // what distinguishes them: peers must agree on it
 
 protected:
     RemoteCall(int id, const char* name, std::size_t least, NetChannel channel);

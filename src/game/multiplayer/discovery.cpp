@@ -1,6 +1,5 @@
 #include "game/multiplayer/discovery.h"
 
-#include "engine/net/remote_call.h"
 #include "game/data/remote/config.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
@@ -39,7 +38,7 @@ std::array<int, 4> NetworkStuff::AddrStrToInts(const std::string& dotted) {
 
 // --- The room's text ---
 
-std::string RoomText::OurProtocol() { return "0025." + std::to_string(RemoteCall::Checksum()); }
+std::string RoomText::OurProtocol() { return std::to_string(NetworkManager::Protocol()); }
 
 std::string RoomText::Text() const {
     return name + "-" + BoolText(badass) + "-" + version + "-" + protocol + "-" + BoolText(newGame) + "-" + std::to_string(gameId) + "-" +

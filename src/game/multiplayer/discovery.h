@@ -14,9 +14,9 @@ struct NetworkStuff {
     static std::array<int, 4> AddrStrToInts(const std::string& dotted);
 };
 
-// What a host says of its room: "Den-False-V 1.2.3-0025.31415-True-7-0".
+// What a host says of its room: "Den-False-V 1.2.3-3141592653-True-7-0".
 struct RoomText {
-    static std::string OurProtocol();  // also of the same version's builds, if they play by other rules
+    static std::string OurProtocol();  // NetworkManager::Protocol. Older games say "0025"
     std::string name;
     bool badass = false;
     std::string version, protocol;

@@ -1,7 +1,5 @@
 #include "game/multiplayer/multiplayer_window.h"
 
-#include <climits>
-
 #include "game/data/asset_bundle_loader.h"
 #include "game/data/remote/config.h"
 #include "game/data/saves/battle_data.h"
@@ -18,6 +16,7 @@
 #include "game/multiplayer/multi_room.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/network_manager.h"
+#include "game/multiplayer/runs_together.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/screens/title/title.h"
@@ -176,7 +175,7 @@ void UIWindowMultiplayer::OnBtnBulidClick() {
         RGGameProcess::Inst()->ReSetInfo(true);
         BattleData& run = BattleData::data();
         run.isHost = run.isNewGame = true;
-        run.gameId = Random::Range(1, INT_MAX);
+        run.gameId = RunsTogether::NewId();
         run.factors = self->battle_factors;
         run.SetBadass(self->badass_mode);
         run.gameMode = self->gamemode;

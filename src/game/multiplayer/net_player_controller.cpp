@@ -20,9 +20,9 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_sync_var.h"
 #include "game/multiplayer/record_checks.h"
+#include "game/multiplayer/runs_together.h"
 #include "game/multiplayer/teammate_hp.h"
 #include "game/run/game_process.h"
-#include "game/screens/run/statement_owed.h"
 #include "game/weapons/hand.h"
 
 namespace {
@@ -88,11 +88,11 @@ void NetPlayerController::WhenDestroyed() {
 
 void NetPlayerController::OnSerialize(NetWriter& writer) {
     writer(isServerController, battleData ? battleData->gameId : 0, RGGameProcess::Inst()->this_index,
-           int(PlayerSaveData::magic_stone_index), EndedRun::Together());
+           int(PlayerSaveData::magic_stone_index), isServerController ? RunsTogether::Over() : "");
 }
 void NetPlayerController::OnDeserialize(NetReader& reader) {
     if (isLocalPlayer) return;  // a guest knows that it is none
-    reader(isServerController, run_id, run_level, run_stone, ended_runs);
+    reader(isServerController, run_id, run_level, run_stone, runs_over);
     run_level = std::clamp(run_level, 1, 16);
     run_stone = KnownStone(run_stone);
 }

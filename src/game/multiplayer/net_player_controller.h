@@ -31,7 +31,7 @@ public:
     bool isServerController = false;  // the host's own player
     int run_id = 0, run_level = 1;    // its run's game id and level, when this device came: the record arrives later
     int run_stone = 0;                // the colour of that run's magic stone
-    std::string ended_runs;           // there (EndedRun::Together)
+    std::string runs_over;            // of which the host knows (RunsTogether)
     std::shared_ptr<BattleData> battleData;
     bool battleDataReady = false;  // has arrived for the coming level
     float heartBeatMaxTime = 6;    // seconds without a word from the host, until the hero stops

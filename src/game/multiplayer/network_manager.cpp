@@ -10,6 +10,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/multiplayer/runs_together.h"
 #include "game/run/game_process.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/sdk/analytics.h"
@@ -106,8 +107,8 @@ static WhyHere WhyNotIn(const std::string& scene) {
     players->SetupServerController();
     const Ref<NetPlayerController> host = players->serverController;
     if (!begins && host && host->run_id == own.gameId) return WhyHere::meant_to;
-    // They ended it while he was away, and nobody can open it again. He is paid for as far as he came along.
-    if (host && EndedRun::Lists(host->ended_runs, own.gameId)) EndedRun::RememberSaved();
+    // Nobody can open his run again. He is paid for as far as he came along.
+    if (host && RunsTogether::Lists(host->runs_over, own.gameId)) EndedRun::RememberSaved();
     return WhyHere::another_run;
 }
 

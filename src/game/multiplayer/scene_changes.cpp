@@ -12,6 +12,7 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/network_manager.h"
 #include "game/multiplayer/players_in_level.h"
+#include "game/multiplayer/runs_together.h"
 #include "game/run/game_process.h"
 #include "game/run/random_behaviour.h"
 #include "game/screens/run/statement_owed.h"
@@ -123,6 +124,7 @@ void GameHub::OnHostChangesScene(const std::string& scene) {
     if (scene == "Statements") {
         info.CancelCalls("GameFail");  // also of whoever has heard of the last fall only now
         EndRunOfWaiting();
+        RunsTogether::Remember(BattleData::data().gameId);
         NetControllerManager::netContinue = false;
     }
     heroes_come = scene == "Scene_Game";

@@ -21,6 +21,7 @@
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/multiplayer/runs_together.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/run/level_ends.h"
@@ -34,6 +35,7 @@ void RGGameProcess::WhenStarted() {
 // The heroes of the waiting room may carry nothing yet: what each brings from home stands in the record.
 void RGGameProcess::BeginTogether() {
     BattleData& run = BattleData::data();
+    if (NetControllerManager::Inst()->isServer) RunsTogether::Remember(run.gameId);
     if (!run.isNewGame) return;  // it goes on, and has been saved
     run.isNewGame = false;
     run.isHost = NetControllerManager::Inst()->isServer;
@@ -205,7 +207,6 @@ std::string RGGameProcess::GetManagerName() { return MapManager::GetMapManagerNa
 
 void RGGameProcess::ReSetInfo(bool resetBattleData) {
     if (resetBattleData) {
-        if (BattleData::data().isHost) EndedRun::NoteTogether(BattleData::data().gameId);  // friends may have been away
         PlayerSaveData::has_save_date = false;
         PlayerSaveData::has_reborn = false;
         hardened_by = 0;

@@ -35,9 +35,13 @@ TEST_F(RoomWindow, ListsEachRoomOnceAndGreysThoseThatCannotBeJoined) {
     Tap(window->Find("tab0/btn_join"));
     const std::string ours = RoomText::OurProtocol();
     const std::pair<std::string, bool> rooms[] = {
-        {"Den-False-V 1.2.3-" + ours + "-True-7-0", true},       {"<b>Rush</b>-True-V 1.0-" + ours + "-True-8-1", true},
-        {"Changed-False-V 2.2.1-" + ours + "0-True-7-0", false}, {"Saved-False-V 1.2.3-" + ours + "-False-7-0", false},
-        {"A-B-False-V 1.2.3-" + ours + "-True-7-0", false},      {"", false},
+        {"Den-False-V 1.2.3-" + ours + "-True-7-0", true},
+        {"<b>Rush</b>-True-V 1.0-" + ours + "-True-8-1", true},
+        {"Changed-False-V 2.2.1-" + ours + "0-True-7-0", false},
+        {"Saved-False-V 1.2.3-" + ours + "-False-7-0", false},
+        {"A-B-False-V 1.2.3-" + ours + "-True-7-0", false},
+        {"Old-False-V 0.9-0025-True-7-0", false},
+        {"", false},
     };
     for (int k = 0; const auto& [text, open] : rooms) {
         for (int again = 0; again < 2; ++again) MyDiscovery::Inst()->OnValidHost("127.0.0." + std::to_string(k + 1), 23333, text);

@@ -40,7 +40,7 @@ private:
     static std::uint32_t Protocol() {
         Files::SetShippedFolder(Application::PackedFolder());
         Content::Open();
-        return RemoteCall::Checksum();
+        return NetworkManager::Protocol();
     }
 
     void Hear(const std::string& packet) {

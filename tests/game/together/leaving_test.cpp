@@ -158,9 +158,9 @@ protected:
 // A build in which a call has other arguments would take this one's messages for broken ones, in the middle of a level.
 TEST(Builds, MeetOnlyIfEachOfTheirCallsCarriesTheSame) {
     static const ClientCall one{999, "Call", &NetPlayerController::RpcSetHeroHp};
-    const std::uint32_t before = RemoteCall::Checksum();
+    const std::uint32_t before = NetworkManager::Protocol();
     static const ClientCall another{999, "Call", &NetPlayerController::RpcSetHeroStand};
-    EXPECT_NE(RemoteCall::Checksum(), before);
+    EXPECT_NE(NetworkManager::Protocol(), before);
 }
 
 TEST_F(Coming, AFifthIsTurnedAwayUntilAPlaceIsFree) {

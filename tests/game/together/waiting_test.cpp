@@ -200,8 +200,35 @@ TEST_F(Waiting, WhoWasAwayWhenTheOthersEndedTheRunIsPaidWhenHeKnocksAgain) {
     EXPECT_FALSE(back.Ask([] { return bool(PlayerSaveData::has_save_date); })) << "it could be paid once more";
 }
 
-// Two evenings later. The second run was given up by its host, who has begun a third one.
-TEST_F(Waiting, HoweverMuchSomebodyHasMissedHeIsPaidForTheRunThatHeWasIn) {
+// Other evenings, each with the saved games of an earlier device.
+class OtherEvening : public Waiting {
+protected:
+    Device& AtTheTitle(int saves_of) {
+        Device& device = company.Start("--port 0", saves_of);
+        device.Script(false);
+        EXPECT_TRUE(company.Until([&] { return device.Scene() == "Title"; }));
+        company.Run(1);
+        return device;
+    }
+    void GiveUpAndOpenARoom(int saves_of) {
+        AtTheTitle(saves_of).Ask([] { RGGameProcess::Inst()->ReSetInfo(true); });
+        company.Running().back()->Quit();
+        company.Host(2, "", company.Started() - 1).Script(false);
+        ASSERT_TRUE(company.Until([&] { return company.Running().back()->Scene() == "HeroRoom"; }));
+    }
+    Device& KnockWith(int saves_of) {
+        Device& back = AtTheTitle(saves_of);
+        back.Ask([](int port) { PressAnothersRoom(port); }, company.port);
+        company.Run(4);
+        return back;
+    }
+    void QuitAll() {
+        for (Device* each : company.Running()) each->Quit();
+    }
+};
+
+// The second run was given up by its host, who has begun a third one.
+TEST_F(OtherEvening, HoweverManySomebodyHasMissedHeIsPaidForTheRunThatHeWasIn) {
     Begin(3);
     LeaveLevel();
     ASSERT_TRUE(company.AllReach("Loading"));
@@ -210,32 +237,32 @@ TEST_F(Waiting, HoweverMuchSomebodyHasMissedHeIsPaidForTheRunThatHeWasIn) {
     company.Run(.5);
     company.AskAll([] { Fall(); });
     ASSERT_TRUE(company.AllReach("Statements"));
-    for (Device* each : company.Running()) each->Quit();
+    QuitAll();
 
-    Device& second = company.Host(2, "--until 17", 0);
-    Device& friend_again = company.Join("--until 17", 1);
+    company.Host(2, "--until 17", 0);
+    company.Join("--until 17", 1);
     ASSERT_TRUE(company.AllReach("Scene_Game"));
-    company.TakeOver();
-    second.Quit(), friend_again.Quit();
-    const int second_evening = company.Started() - 2;
+    QuitAll();
 
-    Device& third = company.Start("--port 0", second_evening);
-    third.Script(false);
-    ASSERT_TRUE(company.Until([&] { return third.Scene() == "Title"; }));
-    third.Ask([] { RGGameProcess::Inst()->ReSetInfo(true); });
-    third.Quit();
-    company.Host(2, "", company.Started() - 1).Script(false);
-    for (const int earlier : {2, second_evening + 1}) {
-        Device& back = company.Start("", earlier);
-        back.Script(false);
-        ASSERT_TRUE(company.Until([&] { return back.Scene() == "Title"; }));
-        company.Run(1);
-        back.Ask([](int port) { PressAnothersRoom(port); }, company.port);
-        EXPECT_TRUE(company.Until([&] { return back.Scene() == "Statements"; })) << earlier;
-        company.Run(1);
+    ASSERT_NO_FATAL_FAILURE(GiveUpAndOpenARoom(3));
+    for (const int earlier : {2, 4}) {
+        Device& back = KnockWith(earlier);
+        EXPECT_EQ(back.Scene(), "Statements") << earlier;
         EXPECT_EQ(back.Ask([] { return RunsPaid(); }), earlier == 2 ? 1 : 2);
         back.Quit();
     }
+}
+
+TEST_F(OtherEvening, WhoseRunCanStillBeOpenedByItsHostKeepsItWhereverHeKnocks) {
+    Begin(3);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    QuitAll();
+    ASSERT_NO_FATAL_FAILURE(GiveUpAndOpenARoom(1));  // a guest's, for himself alone
+    Device& back = KnockWith(2);
+    EXPECT_EQ(back.Scene(), "Title");
+    EXPECT_TRUE(back.Ask([] { return bool(PlayerSaveData::has_save_date); }));
 }
 
 // The others have felled the last boss, and know another stone than he does.

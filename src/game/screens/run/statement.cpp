@@ -21,6 +21,7 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/network_manager.h"
+#include "game/multiplayer/runs_together.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
@@ -412,7 +413,7 @@ void UIStatement::GoBack() {
     if (players->playerCount == 0) return void(StartRoutine(Leave()));
     players->ResetNetControllers();
     if (players->isServer) {
-        BattleData::data().gameId = Random::Range(1, INT_MAX);
+        BattleData::data().gameId = RunsTogether::NewId();
         BattleData::data().factors = factors;
         players->localController->OnGetBattleFacotr();
     }

@@ -15,7 +15,7 @@
 
 RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, finds, wave); }
 
-static constexpr StoredText ended_run{"ended_run"}, ended_together{"ended_together"};
+static constexpr StoredText ended_run{"ended_run"};
 static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"};
 
 // What hurts may be a part of a foe, or fight for one.
@@ -25,15 +25,6 @@ static Ref<RGEController> FoeBehind(const Ref<Object>& thing) {
     const Ref<OffensiveInterface> servant = thing->Get<OffensiveInterface>();
     const Ref<Object> master = servant ? servant->GetSourceObject() : Ref<Object>();
     return master ? master->GetInParents<RGEController>(true) : Ref<RGEController>();
-}
-
-// Whoever is away may miss many evenings.
-void EndedRun::NoteTogether(int game_id) {
-    constexpr std::size_t longest = 2000;  // some two hundred runs
-    std::string all = ended_together;
-    if (game_id == 0 || Lists(all, game_id)) return;
-    if (all.size() > longest) all.erase(0, all.find(' ', 1));
-    ended_together = (all.empty() ? " " : all) + std::to_string(game_id) + ' ';
 }
 
 void EndedRun::Remember(const Ref<Object>& by) {
@@ -51,12 +42,6 @@ void EndedRun::Remember(const Ref<Object>& by) {
         run.ended_by_thing = by->Get<RGController>() ? "itself" : by->name;
     if (const auto& defence = BattleData::data().defenceMode) run.wave = defence->waveIndex;
     ended_run = JsonUtil::ToJson(run);
-    NoteTogether(BattleData::data().gameId);
-}
-
-std::string EndedRun::Together() { return ended_together; }
-bool EndedRun::Lists(const std::string& together, int game_id) {
-    return together.find(' ' + std::to_string(game_id) + ' ') != together.npos;
 }
 
 void EndedRun::RememberSaved() {

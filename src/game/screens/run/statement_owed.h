@@ -19,10 +19,7 @@ struct EndedRun {
     static void Forget();
     static void GoesOn();                   // the run can be continued
     static std::optional<EndedRun> Last();  // none if every run has its statement
-    static void NoteTogether(int game_id);  // nobody can open that company's run again
-    static std::string Together();          // the game ids of all such, as this device knows them
-    static bool Lists(const std::string& together, int game_id);
-    static bool Restore();  // makes it the run of the moment, for its statement; false if there is none
+    static bool Restore();                  // makes it the run of the moment, for its statement; false if there is none
 };
 
 // Gems and rooms that a statement has written down, until the player takes them there, or comes to the title.

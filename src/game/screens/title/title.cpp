@@ -86,7 +86,7 @@ void UITitle::WhenStarted() {
 void UITitle::TellWhyHere() {
     const WhyHere why = std::exchange(RGNetWorkManager::why_here, WhyHere::meant_to);
     if (why == WhyHere::meant_to) return;
-    const bool may_go_back = PlayerSaveData::has_save_date && BattleData::data().gameId != 0;
+    const bool may_go_back = PlayerSaveData::has_save_date && BattleData::data().gameId != 0 && why != WhyHere::other_version;
     ShowTempMessage(Words(why) + (may_go_back ? " " + ScriptLocalization::Get("why/way_back") : ""), 10, false);
     if (!may_go_back) return;
     Find("button_bar/btn_continue/face")->Get<Image>()->sprite = Sprite::Named("ui_button_gold");

@@ -19,6 +19,7 @@
 #include "game/lobby/paid_ahead.h"
 #include "game/lobby/post.h"
 #include "game/multiplayer/discovery.h"
+#include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/run/game_util.h"
 #include "game/sdk/analytics.h"
@@ -26,7 +27,14 @@
 
 void RoomObjectManager::WhenCreated() { PaidAhead::BringBack(); }
 
+// A stream that nobody has seeded begins with the last run's sample seed, after a start with 0, and leaves its state to the process's own
+// generator. So the first blow would decide what the slot machine gives.
+static void DrawLuck() {
+    if (Application::Given().seed < 0) RGGameInfo::Inst()->SetSampleRandomSeed(Application::ClockSeed());
+}
+
 void RoomObjectManager::WhenStarted() {
+    DrawLuck();
     NetTime::Renew(this);
     InitObjects();
     StartRoutine(KeepingGoods());

@@ -10,6 +10,7 @@
 #include "game/lobby/machines/token_machine.h"
 #include "game/lobby/paid_ahead.h"
 #include "game/sdk/channel_manager.h"
+#include "game/start_game.h"
 #include "game/windows/question.h"
 #include "game/with_store.h"
 
@@ -25,6 +26,19 @@ protected:
         Application::Run(.6);
     }
 };
+
+// The slot machine goes on from wherever the hero's last blow has left the process's generator.
+TEST(Luck, IsNewAfterEachStart) {
+    std::set<Random::State> left;
+    for (int start = 0; start < 2; ++start) {
+        StartGame("HeroRoom", "", -1);
+        Application::Run(.5);
+        RGRandom().Range(0, 100);
+        left.insert(Random::GetState());
+        Application::Stop();
+    }
+    EXPECT_EQ(left.size(), 2u);
+}
 
 TEST_F(Machines, TheTelevisionPaysFiveTimesADay) {
     const WithStore there;

@@ -65,7 +65,11 @@ Ref<Object> ItemForge::PutWeapon(const Ref<Object>& slot, const std::string& kep
             box->SetOffset({});
             box->SetSize({3.3f, 3.3f});
             const Ref<RGWeapon> weapon = made->Get<RGWeapon>();
-            weapon->SetWeaponItems({names.begin() + 1, names.end()}, false);
+            if (names.size() > 1) {  // it was fitted, whatever the table has come to say since
+                const Ref<Object> item = Clone(ResourcesUtil::Load(names[1]), made);
+                item->name = names[1];
+                item->Get<WeaponItemBase>()->SetWeapon(weapon, true);
+            }
             weapon->SpriteLayerSetting(12, false);
             made->Add<WeaponOfTheRack>();
             Hang(slot, made);

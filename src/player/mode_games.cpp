@@ -68,7 +68,10 @@ public:
     void Finish(CodePlayer& player, const Ref<RGController>&) override {
         leaving = true;
         player.hands.LetGo();
-        player.TapNamed("/Canvas/btn_pause");
+        if (Hands::kind == Hands::fingers)
+            player.TapNamed("/Canvas/btn_pause");
+        else
+            player.hands.Back();
     }
     bool Screen(CodePlayer& player) override {
         const Ref<UICanvas> canvas = UICanvas::GetInstance();

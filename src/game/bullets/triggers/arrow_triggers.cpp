@@ -164,7 +164,8 @@ public:
         for (const float angle : {0.f, 120.f, 240.f}) {
             const Ref<RGBullet> shard = Clone(ice_obj, Position(), angle, Hits::TempObjects())->Get<RGBullet>();
             shard->UpdateAttribute(object(), carrier()->damageInfo.Grown(3), 6, true, 4);
-            // Arming without records leaves everything on the enemies' side.
+            // Arming without records leaves everything on the enemies' side, and as fast as their shots.
+            shard->speed = shard->bulletInfo.speed;
             shard->camp = shard->bulletInfo.camp = shard->damageInfo.camp = shard->b()->Get<RGBulletTrigger>()->camp = carrier()->camp;
         }
         Hits::Play(effect_clip);

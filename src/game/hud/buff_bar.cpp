@@ -4,9 +4,11 @@
 
 #include "engine/content/checks.h"
 #include "game/data/saves/battle_data.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/shown_by.h"
+#include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/run/game_process.h"
@@ -43,18 +45,27 @@ void UIBuffBar::WhenCreated() {
 }
 
 void UIBuffBar::WhenStarted() {
-    if (NeedAddBuff()) {
-        buffCount =
-            3 + (GameUtil::HasFactor(emBattleFactor::MoreChoice) ? 2 : 0) - (GameUtil::HasFactor(emBattleFactor::LessChoice) ? 2 : 0);
+    buffCount = 3 + (GameUtil::HasFactor(emBattleFactor::MoreChoice) ? 2 : 0) - (GameUtil::HasFactor(emBattleFactor::LessChoice) ? 2 : 0);
+    for (int slot = 0; slot < slots; ++slot) buff_grid->Child(slot)->SetActive(std::abs(slot - middle) <= buffCount / 2);
+    if (NetControllerManager::Inst()->isClient()) {
+        if (const auto& early = RGGameInfo::Inst()->hub().talents()) HostOffers(early->offered);
+    } else if (NeedAddBuff()) {
         rg_random.SetRandomSeed(RGGameInfo::Inst()->sample_random_seed);
         GetBuffIndex();
-        if (NetControllerManager::Inst()->isClient()) {
-            Find("back/heading/label")->Get<Text>()->SetText(ScriptLocalization::Get("talents/hosts_heading"));
-            Find("back/how")->Get<Text>()->SetText(ScriptLocalization::Get("talents/how_to_read"));
-        }
-        can_click = true;
+        Offer();
+        if (GameUtil::IsMultiGame()) RGGameInfo::Inst()->SendTalentsMessage(buff_index);
     }
     if (ui_loading) ui_loading->UpdateRandomSeed();
+}
+
+void UIBuffBar::HostOffers(std::span<const int> talents) {
+    if (can_click) return;
+    buff_index.assign(talents.begin(), talents.end());
+    Offer();
+    Find("back/heading/label")->Get<Text>()->SetText(ScriptLocalization::Get("talents/hosts_heading"));
+    Find("back/how")->Get<Text>()->SetText(ScriptLocalization::Get("talents/how_to_read"));
+    if (anim) anim->SetBool("show", true);
+    if (text_tip) text_tip->SetText(ScriptLocalization::Get("multi/host_chooses"));
 }
 
 bool UIBuffBar::NeedAddBuff() {
@@ -71,38 +82,36 @@ bool UIBuffBar::NeedAddBuff() {
     return true;
 }
 
-static std::string TermOf(const char* beginning, int buff) {
-    const std::string number = std::to_string(buff - 1);
-    return beginning + (number.size() < 2 ? "0" + number : number);
-}
-
 void UIBuffBar::GetBuffIndex() {
-    for (int slot = 0; slot < slots; ++slot) buff_grid->Child(slot)->SetActive(std::abs(slot - middle) <= buffCount / 2);
     const BattleData& run = BattleData::data();
     random_list.clear();
-    for (int buff = 1; buff < int(emBuff::Count); ++buff)
-        if (std::find(run.buffs.begin(), run.buffs.end(), emBuff(buff)) == run.buffs.end()) random_list.push_back(buff);
-    buff_index.clear();
-    int drawn = 0;
-    for (int slot = 0; slot < slots; ++slot) {
-        const Ref<Object> place = buff_grid->Child(slot);
-        if (!place->ActiveSelf() || random_list.empty() || drawn >= buffCount) {
-            buff_index.push_back(-1);
-            continue;
+    for (int talent = 1; talent < int(emBuff::Count); ++talent)
+        if (std::ranges::count(run.buffs, emBuff(talent)) == 0) random_list.push_back(talent);
+    buff_index.assign(slots, -1);
+    for (int slot = 0; slot < slots; ++slot)
+        // What was learnt elsewhere is passed over only when it is drawn: then one seed still offers the same others.
+        while (buff_grid->Child(slot)->ActiveSelf() && buff_index[slot] < 0 && !random_list.empty()) {
+            const auto drawn = random_list.begin() + rg_random.Range(0, int(random_list.size()));
+            if (run.CanLearn(emBuff(*drawn))) buff_index[slot] = *drawn;
+            random_list.erase(drawn);
         }
-        const int pick = rg_random.Range(0, int(random_list.size()));
-        buff_index.push_back(random_list[pick]);
-        random_list.erase(random_list.begin() + pick);
-        ++drawn;
-        if (buff_index.back() < int(buff_img_list.size())) place->Find("img")->Get<Image>()->sprite = buff_img_list[buff_index.back()];
-        place->Find("name")->Get<Text>()->SetText(ScriptLocalization::Get(TermOf("talents/name_", buff_index.back())));
+}
+
+void UIBuffBar::Offer() {
+    for (int slot = 0; slot < slots; ++slot) {
+        const int talent = buff_index[slot];
+        if (talent < 1) continue;
+        const Ref<Object> card = buff_grid->Child(slot);
+        if (talent < int(buff_img_list.size())) card->Find("img")->Get<Image>()->sprite = buff_img_list[talent];
+        card->Find("name")->Get<Text>()->SetText(NameUtil::GetTalentName(emBuff(talent)));
     }
+    can_click = true;
 }
 
 void UIBuffBar::FocusOn(int slot) {
     if (slot < 0 || slot >= slots || !can_click || !text_tip) return;
     const int buff = buff_index[slot];
-    text_tip->SetText(buff < 1 ? "" : ScriptLocalization::Get(TermOf("Buff_info_", buff)));
+    text_tip->SetText(buff < 1 ? "" : NameUtil::GetTalentInfo(emBuff(buff)));
 }
 void UIBuffBar::OnHighlightChanged(Ref<Object>, Ref<Object> current) {
     for (int slot = 0; slot < slots; ++slot)
@@ -185,7 +194,7 @@ static const bool checked = AddContentCheck("talents", [](ContentReport& report)
     for (int talent = 1; talent < int(emBuff::Count); ++talent) {
         const std::string whose = " of the talent " + NameOf(emBuff(talent)) + ".";
         for (const char* beginning : {"talents/name_", "Buff_info_"})
-            if (const std::string term = TermOf(beginning, talent); !Content::HasText(term))
+            if (const std::string term = NameUtil::TalentTerm(beginning, emBuff(talent)); !Content::HasText(term))
                 report.Wrong(bar->name, "There is no text \"" + term + "\"" + whose);
         if (talent >= int(offered.size()) || !offered[talent]) report.Wrong(bar->name, "buff_img_list lacks the picture" + whose);
         if (talent >= int(known.size()) || !known[talent]) report.Wrong(pause->name, "buff_sprite_list lacks the picture" + whose);

@@ -33,12 +33,15 @@ public:
     void FocusOn(int slot);
     void OnHighlightChanged(Ref<Object> last, Ref<Object> current);
     void BtnClick(int slot);
-    void HostHasChosen(int buff);  // on a guest's screen
+    // On a guest's screen. What the host may choose is asked of nobody else: who comes back doesn't know yet what he has missed.
+    void HostOffers(std::span<const int> talents);
+    void HostHasChosen(int buff);
     void StartLoad();
     void SaveBuffList() {}
     void LoadBuffList() {}
 
 private:
+    void Offer();  // shows what was drawn
     void Move(int steps);
     void Highlight(int slot);
     void Confirm();

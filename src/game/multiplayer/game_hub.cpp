@@ -59,6 +59,7 @@ void GameHub::RegisterHandlers() {
     Hear(MsgRandomSeed, &GameHub::GetRandomSeedMessage, hosts_client | client, always);
     Hear(MsgPosition, &GameHub::GetPositionMessage, server | client, of_the_moment);
     Hear(MsgHurtEnemy, &GameHub::GetHurtEnemyMessage, server | client, of_the_level);
+    Hear(MsgTalents, &GameHub::GetTalentsMessage, client, always);
     Hear(MsgSelectBuff, &GameHub::GetSelectBuffMessage, client, always);
     Hear(MsgRandomReady, &GameHub::GetRandomReadyMessage, server, always);
     Hear(MsgReborn, &GameHub::GetRebornMessage, server | client, of_the_level);
@@ -105,6 +106,13 @@ void GameHub::SendOn(int id, const std::string& record) {
 }
 
 // --- The run ---
+
+void GameHub::GetTalentsMessage(const TalentsMessage& message, int) {
+    const auto known = [](int talent) { return talent == -1 || (talent > 0 && talent < int(emBuff::Count)); };
+    if (!takes_seeds || !std::ranges::all_of(message.offered, known)) return;
+    offered = message;
+    if (const Ref<UIBuffBar> bar = FindOfType<UIBuffBar>()) bar->HostOffers(message.offered);
+}
 
 void GameHub::GetSelectBuffMessage(const IntegerMessage& buff, int) {
     if (RGGameProcess::Inst()->GetBuffCount() >= most_talents) return;

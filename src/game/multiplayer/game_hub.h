@@ -39,6 +39,8 @@ public:
     void CheckScenes();  // every frame
     // Devices come into a level one after the other. What the first ones do there reaches the others when their heroes stand, too.
     void KeepForHeroes(std::function<void()> said);
+    // What the host may choose from, if this device's loading screen comes later than his offer.
+    const std::optional<TalentsMessage>& talents() const { return offered; }
 
 private:
     static void CatchUp();
@@ -52,6 +54,7 @@ private:
     void CheckingNextScenePlayer();
     void ChangeScene(std::string scene);
 
+    void GetTalentsMessage(const TalentsMessage&, int from);
     void GetSelectBuffMessage(const IntegerMessage&, int from);
     void GetNextLevel(const EmptyMessage&, int from);
     void GetGameFailMessage(const EmptyMessage&, int from);
@@ -88,4 +91,5 @@ private:
     // On a client.
     bool takes_seeds = false;  // while the host shows the loading screen
     std::optional<SampleRandomSeedMessage> seeds;
+    std::optional<TalentsMessage> offered;
 };

@@ -1,5 +1,7 @@
 #include "game/multiplayer/game_info.h"
 
+#include <algorithm>
+
 #include "engine/net/network.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
@@ -50,6 +52,11 @@ void RGGameInfo::SyncMessageToOtherClients(int id, const std::string& record, in
 
 // --- The run ---
 
+void RGGameInfo::SendTalentsMessage(const std::vector<int>& offered) {
+    TalentsMessage message;
+    std::ranges::copy(offered, message.offered.begin());
+    GameHub::SendToClients(MsgTalents, ToWire(message));
+}
 void RGGameInfo::SendSelectBuffMessage(int buff) { GameHub::SendToClients(MsgSelectBuff, ToWire(IntegerMessage{buff})); }
 
 void RGGameInfo::SendNextLevel() {

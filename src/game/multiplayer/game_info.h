@@ -38,6 +38,7 @@ public:
     void AwaitClients(const std::string& target_scene);  // the host is ready for it
 
     // The run.
+    void SendTalentsMessage(const std::vector<int>& offered);
     void SendSelectBuffMessage(int buff);
     void SendNextLevel();  // the level is done. Alone one goes on; the host leads all others, also who waits for the next level
     void SendGameFailMessage();

@@ -1,6 +1,8 @@
 // What the devices of one run tell each other about the dungeon. Objects go by their numbers (get_path.h), players by their net ids.
 #pragma once
 
+#include <array>
+
 #include "engine/net/wire.h"
 #include "game/game.h"
 
@@ -30,6 +32,7 @@ enum GameMsgType {
     MsgItemFusion,
     MsgRunEnded,    // those who have no hero in the last level hear of its end by this
     MsgSecondLife,  // all had fallen, and may get up once more
+    MsgTalents,     // among which the host may choose
     MsgForceDisConnect = 1100,
 };
 
@@ -56,6 +59,12 @@ struct GetHurtMessage {
 struct SeedRequireMessage {
     int transformNetId = 0, netId = 0;
     void Fields(auto& wire) { wire(transformNetId, netId); }
+};
+struct TalentsMessage {
+    std::array<int, 5> offered{};  // by their place on the screen; -1: nothing there
+    void Fields(auto& wire) {
+        for (int& talent : offered) wire(talent);
+    }
 };
 struct RebornMessage {
     int transformNetId = 0;

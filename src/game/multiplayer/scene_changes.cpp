@@ -131,6 +131,7 @@ void GameHub::OnHostChangesScene(const std::string& scene) {
     kept.clear();
     takes_seeds = scene == "Loading";
     seeds.reset();
+    offered.reset();
     if (takes_seeds) info.bundleLoaded = false;
     // What was numbered while the last level ran out differs from device to device.
     if (scene == "Scene_Game") RGGetPath::ResetDic();

@@ -1,6 +1,7 @@
 #include "game/objects/buff_book.h"
 
 #include "game/characters/controller.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -8,20 +9,10 @@
 #include "game/objects/focus.h"
 #include "game/run/music_manager.h"
 
-static bool Forbidden(emBuff talent) { return talent == emBuff::MaxHp && BattleData::data().CompareFactor(emBattleFactor::LackHp); }
-
-std::vector<emBuff> ItemBuffBook::UnknownTalents() {
-    std::vector<emBuff> unknown;
-    for (int talent = 1; talent < int(emBuff::Count); ++talent)
-        if (!BattleData::data().HasBuff(emBuff(talent))) unknown.push_back(emBuff(talent));
-    return unknown;
-}
-
 emBuff ItemBuffBook::GetValidBuffIndex(const std::vector<std::string>& excluded, RGRandom* stream) {
-    std::vector<emBuff> candidates = UnknownTalents();
-    std::erase_if(candidates, [&](emBuff talent) {
-        return Forbidden(talent) || std::find(excluded.begin(), excluded.end(), LowerCase(NameOf(talent))) != excluded.end();
-    });
+    std::vector<emBuff> candidates = BattleData::data().TalentsToLearn();
+    std::erase_if(candidates,
+                  [&](emBuff talent) { return std::find(excluded.begin(), excluded.end(), LowerCase(NameOf(talent))) != excluded.end(); });
     return RandomUtil::GetRandomObject(candidates, stream ? stream : &rg_random);
 }
 
@@ -44,9 +35,8 @@ void ItemBuffBook::RefreshBuffIcon() {
     if (const Sprite icon = canvas ? canvas->GetBuffSprite(int(buff)) : Sprite()) Find("img")->Get<SpriteRenderer>()->sprite = icon;
 }
 void ItemBuffBook::ShowBuffInfo() {
-    const int number = int(buff) - 1;
-    const std::string term = number < 0 ? "item/blank_book_desc" : (number < 10 ? "Buff_info_0" : "Buff_info_") + std::to_string(number);
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowItemInfo(ScriptLocalization::Get(term));
+    const std::string info = buff == emBuff::None ? ScriptLocalization::Get("item/blank_book_desc") : NameUtil::GetTalentInfo(buff);
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowItemInfo(info);
 }
 
 void ItemBuffBook::TriggerEnter(Ref<Collider> other) {
@@ -57,7 +47,7 @@ void ItemBuffBook::TriggerExit(Ref<Collider> other) {
     if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, object());
 }
 
-bool ItemBuffBook::Triggerable(Ref<RGController>) { return buff == emBuff::None || !(BattleData::data().HasBuff(buff) || Forbidden(buff)); }
+bool ItemBuffBook::Triggerable(Ref<RGController>) { return buff == emBuff::None || BattleData::data().CanLearn(buff); }
 
 void ItemBuffBook::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
@@ -77,8 +67,7 @@ void ItemBuffBook::OnItemTriggerSuccess(Ref<RGController> controller) {
     Destroy(object());
 }
 void ItemBuffBook::OnItemTriggerFail(Ref<RGController> controller) {
-    if (!BattleData::data().HasBuff(buff)) return;
-    ShowTalk(controller->object(), ScriptLocalization::Get("I_buff_repeat"));
+    ShowTalk(controller->object(), ScriptLocalization::Get(BattleData::data().HasBuff(buff) ? "I_buff_repeat" : "item/no_use"));
     Focus::HideLabels();
     controller->SetItemtf({});
 }

@@ -10,8 +10,6 @@ public:
     bool setupOnStart = true;      // draws its talent when it gets its seed
     bool use_target_buff = false;  // keeps the one of its template
 
-    static std::vector<emBuff> UnknownTalents();
-
     void OnSetRGRandomSeed(int seed) override;
     void TriggerEnter(Ref<Collider> other) override;
     void TriggerExit(Ref<Collider> other) override;

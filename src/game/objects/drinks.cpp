@@ -1,20 +1,23 @@
 #include "game/objects/drinks.h"
 
+#include <algorithm>
+
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
-#include "game/objects/buff_book.h"
 #include "game/objects/focus.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 
+std::string ItemDrink::Description() const { return ScriptLocalization::Get(item_name + "_desc"); }
 void ItemDrink::ShowDescription() {
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowItemInfo(ScriptLocalization::Get(item_name + "_desc"));
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowItemInfo(Description());
 }
 void ItemDrink::TriggerEnter(Ref<Collider> other) {
     RGItem::TriggerEnter(other);
@@ -25,9 +28,9 @@ void ItemDrink::TriggerExit(Ref<Collider> other) {
 }
 
 bool ItemDrink::OneTooMany() { return BattleData::data().GetMark(Mark) >= most_drinks; }
-bool ItemDrink::Triggerable(Ref<RGController>) { return !OneTooMany(); }
+bool ItemDrink::Triggerable(Ref<RGController>) { return !OneTooMany() && Works(); }
 void ItemDrink::OnItemTriggerFail(Ref<RGController> controller) {
-    ShowTalk(controller->object(), ScriptLocalization::Get("item/drink_limit"));
+    ShowTalk(controller->object(), ScriptLocalization::Get(OneTooMany() ? "item/drink_limit" : "item/no_use"));
 }
 
 void ItemDrink::OnItemTriggerSuccess(Ref<RGController> controller) {
@@ -71,6 +74,11 @@ void ItemDrink::DrinkEffect() {
     Destroy(object());
 }
 
+bool ItemDrinkAttribute::Works() const {
+    const bool weak_hearts = BattleData::data().CompareFactor(emBattleFactor::LackHp);  // their health stays at 1
+    return std::ranges::any_of(attributeChanges,
+                               [&](const auto& change) { return !(weak_hearts && change.first == emRoleAttribute::MaxHp); });
+}
 void ItemDrinkAttribute::Apply(RGController& hero, BattleData* run) const {
     for (const auto& [attribute, change] : attributeChanges) {
         hero.role_attribute->ChangeAttribute(attribute, change);
@@ -88,16 +96,23 @@ void ItemDrinkAttribute::Work() {
 }
 
 void ItemDrinkBuff::OnSetRGRandomSeed(int) {
-    if (buffType == emPotionBuff::Random) buff = RandomUtil::GetRandomObject(ItemBuffBook::UnknownTalents(), rg_random);
+    if (buffType == emPotionBuff::Random) buff = RandomUtil::GetRandomObject(BattleData::data().TalentsToLearn(), rg_random);
+}
+bool ItemDrinkBuff::Works() const { return buffType != emPotionBuff::Forget || !BattleData::data().buffs.empty(); }
+std::string ItemDrinkBuff::Description() const {
+    if (buffType != emPotionBuff::Forget || !Works()) return ItemDrink::Description();
+    return Format(ScriptLocalization::Get("item/forgets"), {NameUtil::GetTalentName(BattleData::data().buffs.back())});
 }
 void ItemDrinkBuff::Work() {
     ItemDrink::Work();
     BattleData& run = BattleData::data();
-    switch (buffType) {
-        case emPotionBuff::Random: run.LearnBuffAddition(buff, true); break;
-        case emPotionBuff::Addition: ++run.buffCount; break;
-        case emPotionBuff::Forget: run.ForgetBuff(); break;
-    }
+    if (buffType == emPotionBuff::Forget) return run.ForgetBuff();
+    if (!run.CanLearn(buff)) OnSetRGRandomSeed(0);
+    // Whoever knows them all has room for one more.
+    if (buff == emBuff::None)
+        ++run.buffCount;
+    else
+        run.LearnBuffAddition(buff, true);
 }
 
 using emPotionBuff = ItemDrinkBuff::emPotionBuff;

@@ -18,6 +18,7 @@ public:
     void TriggerEnter(Ref<Collider> other) override;
     void TriggerExit(Ref<Collider> other) override;
     void ShowDescription();
+    virtual bool Works() const { return true; }  // it does something in this run
     void DrinkAnim();
     void DrinkEffect();  // by the clip, when the glass is empty: it shows what was drunk
 
@@ -25,6 +26,7 @@ protected:
     bool Triggerable(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
     void OnItemTriggerFail(Ref<RGController> controller) override;
+    virtual std::string Description() const;
     virtual void Work();  // as soon as somebody raises it: the level may end before the glass is empty
 };
 
@@ -34,6 +36,8 @@ public:
     OrderedMap<emRoleAttribute, int> attributeChanges;
     bool wholeBattle = false;  // else the change ends with the level
     std::string mark;          // another count of the run that it raises
+
+    bool Works() const override;
 
 protected:
     void Work() override;
@@ -47,10 +51,12 @@ class ItemDrinkBuff : public ItemDrink {
 public:
     enum class emPotionBuff { Forget, Addition, Random };
     emPotionBuff buffType = emPotionBuff::Forget;
-    emBuff buff = emBuff::None;  // what a Random one grants
+    emBuff buff = emBuff::None;  // what a Random one grants, unless somebody has taught it meanwhile
 
     void OnSetRGRandomSeed(int seed) override;
+    bool Works() const override;
 
 protected:
+    std::string Description() const override;
     void Work() override;
 };

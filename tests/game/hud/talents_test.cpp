@@ -30,6 +30,22 @@ static Ref<UIBuffBar> Offer(int seed) {
     Application::Step();
     return screen->Find("buff_bar")->Get<UIBuffBar>();
 }
+TEST(Talents, NobodyIsOfferedWhatHeHas) {
+    Stage stage;
+    BattleData& run = BattleData::data();
+    run.buffCount = 5, run.factors = {emBattleFactor::MoreChoice, emBattleFactor::LackHp};
+    RGGameProcess::Inst()->this_index = 6;
+    for (int talent = 1; talent < int(emBuff::Count); ++talent)  // chosen, read in books, his own; a few are left
+        if (talent % 4) (talent % 4 == 1 ? run.buffs : talent % 4 == 2 ? run.buffsAddtion : run.buffsCharactor).push_back(emBuff(talent));
+    run.buffs.resize(2);
+    for (int seed = 1; seed <= 20; ++seed)
+        for (const int offered : Offer(seed)->buff_index) {
+            EXPECT_GT(offered, 0);
+            EXPECT_FALSE(run.HasBuff(emBuff(offered))) << NameOf(emBuff(offered));
+            EXPECT_NE(offered, int(emBuff::MaxHp)) << "this run's hearts stay weak";
+        }
+}
+
 // Once more at the portal: it isn't meant for a talent.
 static void PressOn() {
     for (int press = 0; press < 3; ++press)
@@ -88,6 +104,8 @@ TEST(Talents, AGuestSeesWhatTheHostTakes) {
     RGGameProcess::Inst()->this_index = 2;
     PretendPlayers(2);
     const Ref<UIBuffBar> bar = Offer(3);
+    EXPECT_FALSE(bar->can_click) << "it draws nothing by itself";
+    bar->HostOffers(std::array{-1, 5, 12, 3, -1});
     EXPECT_EQ(bar->Find("back/heading/label")->Get<Text>()->text, ScriptLocalization::Get("talents/hosts_heading"));
     bar->BtnClick(2), bar->BtnClick(2);
     EXPECT_TRUE(run.buffs.empty() && bar->can_click) << "It may read, and takes nothing";

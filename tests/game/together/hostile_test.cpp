@@ -37,6 +37,7 @@ std::vector<Shape> ShapesFor(Hearer hearer) {
         {MsgRandomSeed, "oip", guests},
         {MsgPosition, "offf", both},
         {MsgHurtEnemy, "oi", both},
+        {MsgTalents, "iiiii", guests},
         {MsgSelectBuff, "i", guests},
         {MsgRandomReady, "op", hosts},
         {MsgReborn, "ob", both},

@@ -334,6 +334,29 @@ TEST_F(Waiting, ContinueRenewsNeitherTheSecondLifeNorTheTalentsOffer) {
     EXPECT_TRUE(company.AllReach("Statements", 10));
 }
 
+TEST_F(Waiting, WhoHasMissedATalentReadsTheHostsCardsAllTheSame) {
+    Begin(2);
+    guest().Quit();
+    host().Ask([] {
+        for (int talent = 1; talent <= 20; ++talent) BattleData::data().LearnBuffAddition(emBuff(talent), true);
+    });
+    ComeBack();
+    PutForHeroes("transfer_gate", "gate");
+    host().Ask([] { Use("/gate"); });
+    ASSERT_TRUE(company.AllReach("Loading"));
+    company.Run(.5);
+    const auto cards = [] {
+        const Ref<UIBuffBar> bar = FindOfType<UIBuffBar>();
+        std::string talents = bar->anim->GetBool("show") ? "" : "hidden";
+        for (const int talent : bar->buff_index) talents += " " + std::to_string(talent);
+        return talents;
+    };
+    std::istringstream offered(Agreed(cards));
+    int talent = 0, count = 0;
+    while (offered >> talent) count += talent > 20;
+    EXPECT_EQ(count, 3) << offered.str();
+}
+
 TEST_F(Waiting, WhoeverWaitsIsPaidThoughTheOthersMayRiseTwice) {
     Begin(3);
     company.AskAll([] { BattleData::data().factors.push_back(emBattleFactor::RebornTwice); });

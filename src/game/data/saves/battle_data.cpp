@@ -183,6 +183,14 @@ void BattleData::AddPickables(const std::vector<PickableInfo>& list) {
 
 bool BattleData::HasBuff(emBuff buff) const { return Has(buffs, buff) || Has(buffsAddtion, buff) || Has(buffsCharactor, buff); }
 
+bool BattleData::CanLearn(emBuff buff) const { return !HasBuff(buff) && !(buff == emBuff::MaxHp && CompareFactor(emBattleFactor::LackHp)); }
+std::vector<emBuff> BattleData::TalentsToLearn() const {
+    std::vector<emBuff> open;
+    for (int talent = 1; talent < int(emBuff::Count); ++talent)
+        if (CanLearn(emBuff(talent))) open.push_back(emBuff(talent));
+    return open;
+}
+
 static void UpdatePauseInfo() {
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdatePauseInfo();
 }

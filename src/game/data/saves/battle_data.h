@@ -67,6 +67,8 @@ public:
     void AddPickables(const std::vector<PickableInfo>& list);
 
     bool HasBuff(emBuff buff) const;
+    bool CanLearn(emBuff buff) const;  // the hero lacks it, and this run's rules leave it some use
+    std::vector<emBuff> TalentsToLearn() const;
     void LearnBuff(emBuff buff, bool updateInfo);          // chosen while a level loads
     void LearnBuffAddition(emBuff buff, bool updateInfo);  // from plants, books and drinks
     void LearnBuffCharctor(emBuff buff, bool updateInfo);  // the hero's own

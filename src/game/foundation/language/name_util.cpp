@@ -59,6 +59,13 @@ std::string NameUtil::GetSeedName(const std::string& key, bool forceCN) {
 
 std::string NameUtil::GetAchievementName(int achieveId, bool forceCN) { return Say("ac/name_" + Number(achieveId), forceCN); }
 
+std::string NameUtil::TalentTerm(const char* beginning, emBuff talent) {
+    const std::string number = Number(int(talent) - 1);
+    return beginning + (number.size() < 2 ? "0" + number : number);
+}
+std::string NameUtil::GetTalentName(emBuff talent) { return Say(TalentTerm("talents/name_", talent), false); }
+std::string NameUtil::GetTalentInfo(emBuff talent) { return Say(TalentTerm("Buff_info_", talent), false); }
+
 std::string NameUtil::GetLevelSceneName(int levelScene, bool forceCN) {
     return Say("level/" + Number(levelScene / 10) + char('A' + levelScene % 10), forceCN);
 }

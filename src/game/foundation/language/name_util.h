@@ -5,6 +5,7 @@
 #include <string>
 #include "game/foundation/lists/heroes_and_pets.h"
 
+enum class emBuff;
 enum class emSBRoom;
 
 struct NameUtil {
@@ -23,6 +24,9 @@ struct NameUtil {
     static std::string GetBlueprintTarget(const std::string& key, bool forceCN = false);  // what it makes
     static std::string GetBlueprintName(const std::string& key, bool forceCN = false);
     static std::string GetTokenTicketName(const std::string& ticketName, bool withColor, bool forceCN = false);
+    static std::string GetTalentName(emBuff talent);
+    static std::string GetTalentInfo(emBuff talent);                           // what it does
+    static std::string TalentTerm(const char* beginning, emBuff talent);       // "talents/name_" or "Buff_info_"
     static std::string GetStringWithColor(const std::string& row, int level);  // rich text in the colour of an item's level, 0 to 7
     static constexpr std::array<const char*, 8> colour_of_level = {
         "<color=#FFFFFFFF>{0}</color>", "<color=#3DE25AFF>{0}</color>", "<color=#0EA5FFFF>{0}</color>", "<color=#BE07C9FF>{0}</color>",

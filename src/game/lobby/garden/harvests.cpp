@@ -24,20 +24,13 @@ using emEffect = RGMusicManager::emEffect;
 
 // --- Talents ---
 
-static bool CanLearn(emBuff buff) {
-    const BattleData& run = BattleData::data();
-    return !run.HasBuff(buff) && !(buff == emBuff::MaxHp && run.CompareFactor(emBattleFactor::LackHp));
-}
-
 emBuff PlantBuff::GetValidBuffIndex() {
-    std::vector<emBuff> open;
-    for (int i = 1; i < int(emBuff::Count); ++i)
-        if (CanLearn(emBuff(i))) open.push_back(emBuff(i));
+    const std::vector<emBuff> open = BattleData::data().TalentsToLearn();
     return open.empty() ? emBuff::None : RandomUtil::GetRandomObject(open, rg_random);
 }
 
 bool PlantBuff::Triggerable(Ref<RGController> controller) {
-    return ItemPlant::Triggerable(controller) && (IsRandomBuff || buff == emBuff::None || CanLearn(buff));
+    return ItemPlant::Triggerable(controller) && (IsRandomBuff || buff == emBuff::None || BattleData::data().CanLearn(buff));
 }
 
 void PlantBuff::OnItemTriggerSuccess(Ref<RGController> controller) {
@@ -56,8 +49,8 @@ void PlantBuff::OnItemTriggerSuccess(Ref<RGController> controller) {
 
 void PlantBuff::OnItemTriggerFail(Ref<RGController> controller) {
     ItemPlant::OnItemTriggerFail(controller);
-    if (!Ripe() || !BattleData::data().HasBuff(buff)) return;
-    ShowTalk(controller->object(), ScriptLocalization::Get("I_buff_repeat"));
+    if (!Ripe()) return;
+    ShowTalk(controller->object(), ScriptLocalization::Get(BattleData::data().HasBuff(buff) ? "I_buff_repeat" : "item/no_use"));
     HideTap(controller);
 }
 

@@ -11,6 +11,7 @@
 #include "game/foundation/random/fresh_stream.h"
 #include "game/foundation/random/rg_random.h"
 #include "game/hud/buff_bar.h"
+#include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -93,7 +94,10 @@ void UILoading::WhenStarted() {
     if (const Ref<Object> text = FindObject("/Canvas_Loading/Tip")) text->Get<Text>()->SetText(words);
 }
 
-bool UILoading::AddBuff() { return !BattleData::data().IsSandbox() && UIBuffBar::NeedAddBuff(); }
+bool UILoading::AddBuff() {
+    if (NetControllerManager::Inst()->isClient()) return RGGameInfo::Inst()->hub().talents().has_value();
+    return !BattleData::data().IsSandbox() && UIBuffBar::NeedAddBuff();
+}
 
 void UILoading::UpdateRandomSeed() {
     DrawSeeds();

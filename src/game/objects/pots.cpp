@@ -31,12 +31,19 @@ void Pot::TriggerExit(Ref<Collider> other) {
 }
 
 void Pot::ItemTrigger(Ref<RGController> controller) {
-    if (controller->IsLocalPlayer() && Suits(controller))
-        Focus::Press(object(), controller, [&] {
-            Drink(controller);
-            UseUp(controller);
-        });
     controller->SetItemtf({});
+    if (!controller->IsLocalPlayer()) return;
+    if (!Suits(controller)) return Focus::HideName();
+    Focus::Press(object(), controller, [&] {
+        Drink(controller);
+        UseUp(controller);
+    });
+}
+
+bool Pot::Suits(const Ref<RGController>& hero) {
+    const bool helps = Helps(*hero);
+    if (!helps) Focus::Say(hero->object(), ScriptLocalization::Get("item/no_use"));
+    return helps;
 }
 
 void Pot::SyncItemTrigger(Ref<RGController> controller, std::string) {
@@ -57,6 +64,13 @@ void Pot::HealCreature(const Ref<RGController>& hero, int by) {
     if (hero->mount && hero->mount->isCreature) hero->mount->RestoreHealth(by);
 }
 
+static bool Alone() { return GameUtil::IsSingleGameOrHeroRoomMultiGame(); }
+static bool Hurt(const RGController& hero) { return hero.role_attribute->hp < hero.role_attribute->max_hp; }
+static bool Hurt(const Ref<RGMountController>& mount) { return mount && mount->attribute->hp < mount->attribute->max_hp; }
+static bool CreatureHurt(const RGController& hero) { return Hurt(hero.mount) && hero.mount->isCreature; }
+static bool Tired(const RGController& hero) { return hero.role_attribute->energy() < hero.role_attribute->max_energy; }
+
+bool RGHealthPot::Helps(const RGController& hero) { return Hurt(hero) || (Alone() && CreatureHurt(hero)); }
 void RGHealthPot::Brew() {
     if (Expert()) health += 2;
 }
@@ -74,16 +88,19 @@ void RGHealthPotBox::TriggerExit(Ref<Collider> other) {
 }
 void RGHealthPotBox::ItemTrigger(Ref<RGController> controller) {
     if (!controller->IsLocalPlayer()) return;
+    controller->SetItemtf({});
+    if (!Suits(controller)) return Focus::HideName();
     Drink(controller);
     UseUp(controller);
-    controller->SetItemtf({});
 }
 
+bool RGEnergyPot::Helps(const RGController& hero) { return Tired(hero); }
 void RGEnergyPot::Brew() {
     if (Expert()) energy += 40;
 }
 void RGEnergyPot::Drink(const Ref<RGController>& hero) { hero->role_attribute->RestoreEnergy(energy, false, false); }
 
+bool RGBothPot::Helps(const RGController& hero) { return Hurt(hero) || Tired(hero) || (!Alone() && CreatureHurt(hero)); }
 void RGBothPot::Brew() {
     if (Expert()) health += 1, energy += 40;
 }
@@ -119,9 +136,11 @@ void RGArmorPot::WhenStarted() {
     Destroy(object());
 }
 bool RGArmorPot::Suits(const Ref<RGController>& hero) {
-    if (!hero->mount) Focus::Say(hero->object(), "...");
-    return bool(hero->mount);
+    if (hero->mount) return Pot::Suits(hero);
+    Focus::Say(hero->object(), "...");
+    return false;
 }
+bool RGArmorPot::Helps(const RGController& hero) { return Hurt(hero.mount); }
 void RGArmorPot::Brew() {
     if (Expert()) health += 2;
 }

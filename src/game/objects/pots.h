@@ -18,9 +18,10 @@ public:
     bool CanUse() override;
     int GetItemValue() override { return item_value; }
     std::string GetItemName() override;
-    virtual bool Suits(const Ref<RGController>&) { return true; }  // else it says why, and stays
+    virtual bool Suits(const Ref<RGController>& hero);  // whether it does something for him; if not, he says so, and it stays
 
 protected:
+    virtual bool Helps(const RGController& hero) = 0;
     virtual void Brew() = 0;                                        // the run's talents make it stronger
     virtual void Drink(const Ref<RGController>& hero) = 0;          // where nobody else has to know
     virtual void DrinkTogether(const Ref<RGController>& hero) = 0;  // on every device
@@ -33,6 +34,7 @@ public:
     int health = 2;
 
 protected:
+    bool Helps(const RGController& hero) override;
     void Brew() override;
     void Drink(const Ref<RGController>& hero) override;
     void DrinkTogether(const Ref<RGController>& hero) override;
@@ -54,6 +56,7 @@ public:
     int energy = 50;
 
 protected:
+    bool Helps(const RGController& hero) override;
     void Brew() override;
     void Drink(const Ref<RGController>& hero) override;
     void DrinkTogether(const Ref<RGController>& hero) override { Drink(hero); }
@@ -65,6 +68,7 @@ public:
     int health = 1, energy = 40;
 
 protected:
+    bool Helps(const RGController& hero) override;
     void Brew() override;
     void Drink(const Ref<RGController>& hero) override;
     void DrinkTogether(const Ref<RGController>& hero) override;
@@ -82,6 +86,7 @@ public:
     bool Suits(const Ref<RGController>& hero) override;
 
 protected:
+    bool Helps(const RGController& hero) override;
     void Brew() override;
     void Drink(const Ref<RGController>& hero) override;
     void DrinkTogether(const Ref<RGController>& hero) override;

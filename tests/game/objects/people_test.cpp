@@ -7,6 +7,7 @@
 #include "game/dungeon/room.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -204,9 +205,9 @@ TEST_F(SideRoom, ATrainerDoublesHisPriceAndClosesAtTheFifthLevel) {
 
 TEST_F(SideRoom, NobodyJoinsAHeroWhoMustGoAlone) {
     run().factors = {emBattleFactor::AllAlone};
-    DataUtil::SetHeroUnlock(13, true);
+    for (const int guest : {11, 13}) DataUtil::SetHeroUnlock(guest, true);
     coins() = 50;
-    for (const char* name : {"npc_0", "statue_2", "hero_guest_13"}) {
+    for (const char* name : {"npc_0", "statue_2", "hero_guest_11", "hero_guest_13"}) {
         const Ref<Object> refused = Place(name);
         Deal();
         EXPECT_TRUE(Said("I_allalone")) << name;
@@ -281,6 +282,26 @@ TEST_F(SideRoom, ThePaleGentlemanTakesHealthButNeverTheLast) {
     EXPECT_EQ(scene->temp_objects_parent->ChildCount(), loose + 1);
 }
 
+TEST_F(SideRoom, ThePaleGentlemanTakesNothingForADrinkTooMany) {
+    run().AddMark(ItemDrink::Mark, ItemDrink::most_drinks);
+    int refused = 0, sold = 0;
+    for (int seed = 1; seed <= 30; ++seed) {
+        RGGameInfo::Inst()->SetSampleRandomSeed(seed);
+        const Ref<Object> gentleman = Place("giver_for_health");
+        const int health = hero->role_attribute->max_hp = 9;
+        Deal();
+        const bool paid = hero->role_attribute->max_hp < health;
+        EXPECT_EQ(Said("item/drink_limit"), !paid);
+        EXPECT_TRUE(Lying<ItemDrink>().empty());
+        ++(paid ? sold : refused);
+        for (int i = 0; i < scene->temp_objects_parent->ChildCount(); ++i) Destroy(scene->temp_objects_parent->Child(i));
+        Destroy(gentleman);
+        Run(1.5);
+    }
+    EXPECT_GT(refused, 2);
+    EXPECT_GT(sold, 15);
+}
+
 TEST_F(SideRoom, EveryHeroGuestHasAGift) {
     const auto lies = [](const char* name) { return [name] { return bool(FindObject(name)); }; };
     const auto joined = [&] { return FindOfType<RGPetController>()->master_tf == hero->object(); };
@@ -353,10 +374,14 @@ TEST_F(SideRoom, TheDispenserGivesOneCup) {
 
 TEST_F(SideRoom, TheForgetterTakesTheLatestTalentsAtDoublingPrices) {
     for (const emBuff buff : {emBuff::MasterHold, emBuff::MasterLaser}) run().LearnBuff(buff, false);
+    run().LearnBuffAddition(emBuff::ShieldGas, false);  // out of a book: it stays
     Place("buff_remover");
     coins() = 100;
-    Deal();
+    Approach(), Press();
+    EXPECT_NE(Label().find(NameUtil::GetTalentName(emBuff::MasterLaser)), std::string::npos) << Label();
+    Press();
     EXPECT_EQ(run().buffs, std::vector{emBuff::MasterHold});
+    EXPECT_TRUE(run().HasBuff(emBuff::ShieldGas));
     Deal(), Deal();
     EXPECT_TRUE(Said("npc/forgetter_nothing"));
     EXPECT_EQ(coins(), 70);

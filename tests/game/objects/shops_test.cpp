@@ -83,6 +83,7 @@ TEST_F(Shops, PricesFollowTheLevelAndTheTalent) {
 
 TEST_F(Shops, EverySellerShowsItsPriceRefusesACoinLessAndIsPaidOnce) {
     Level(6);
+    hero->role_attribute->hp = 1, hero->role_attribute->SetEnergy(0);
     for (const std::string seller : {"stand_of_weapons", "stand_of_potions", "stand_of_books", "showcase_of_weapons",
                                      "showcase_of_the_best", "showcase_of_drinks", "vending_machine", "vending_machine_of_potions"}) {
         SCOPED_TRACE(seller);
@@ -152,6 +153,67 @@ TEST_F(Shops, AWareThatRefusesIsNotPaidFor) {
     EXPECT_EQ(hero->role_attribute->max_hp, health);
 }
 
+TEST_F(Shops, APotionThatWouldDoNothingIsNeitherSoldNorDrunk) {
+    RoleAttributePlayer& made_of = *hero->role_attribute;
+    const struct {
+        const char* pot;
+        int hurt, tired;
+        bool helps;
+    } cases[] = {{"health_pot", 0, 9, false}, {"health_pot", 1, 0, true},      {"energy_pot", 1, 0, false},
+                 {"energy_pot", 0, 9, true},  {"restore_pot", 0, 0, false},    {"restore_pot", 0, 9, true},
+                 {"restore_pot", 1, 0, true}, {"health_pot_box", 0, 9, false}, {"health_pot_box", 1, 0, true}};
+    for (const bool sold : {true, false})
+        for (const auto& c : cases) {
+            SCOPED_TRACE(std::string(c.pot) + (sold ? ", sold" : ", found"));
+            made_of.hp = made_of.max_hp - c.hurt;
+            made_of.SetEnergy(made_of.max_energy - c.tired);
+            coins() = 100;
+            Ref<Object> pot, place;
+            if (sold) {
+                const Ref<ItemSellPlace> stand = Group({"stand_of_potions"}, false)->sellPlaces[0];
+                stand->SetCommodity(ResourcesUtil::Load(c.pot));
+                pot = stand->commodity, place = stand->object()->Root();
+            } else
+                pot = place = Place(c.pot);
+            Run(2);
+            Approach(), Press();
+            Run(.1);
+            EXPECT_EQ(!pot, c.helps);
+            EXPECT_EQ(coins() < 100, sold && c.helps);
+            EXPECT_EQ(Said("item/no_use"), !c.helps);
+            Destroy(place);
+        }
+}
+
+TEST_F(Shops, ADrinkThatTheRunMakesUselessIsRefused) {
+    run().factors = {emBattleFactor::LackHp};
+    for (const char* drink : {"drink_juice", "drink_night_syrup"}) {
+        const Ref<Object> glass = Place(drink);
+        Approach(), Press();
+        EXPECT_TRUE(Said("item/no_use")) << drink;
+        EXPECT_EQ(run().GetMark(ItemDrink::Mark), 0);
+        Destroy(glass);
+        Run(2);
+    }
+    for (int seed = 1; seed <= 30; ++seed) {  // what the bar has left nobody sees before he has paid
+        const Ref<Object> bar = Place("bar");
+        bar->Get<RGItem>()->SetRGRandomSeed(seed);
+        coins() = 100;
+        Deal();
+        ASSERT_EQ(Lying<ItemDrink>().size(), 1u);
+        EXPECT_TRUE(Lying<ItemDrink>()[0]->Works()) << Lying<ItemDrink>()[0]->Name();
+        Destroy(bar);
+        Run(.1);
+    }
+}
+
+TEST_F(Shops, ACordialTeachesWhatNobodyHasTaughtMeanwhile) {
+    const Ref<ItemDrinkBuff> glass = Place("drink_glow")->Get<ItemDrinkBuff>();
+    run().LearnBuffAddition(glass->buff, true);
+    Approach(), Press();
+    EXPECT_EQ(run().buffsAddtion.size(), 2u);
+}
+
 TEST_F(Shops, WhatHasNothingToSellTakesNoFocus) {
     const Ref<Object> altar = Clone(ResourcesUtil::Load("altar_of_books"), spot),
                       showcase = Clone(ResourcesUtil::Load("showcase_of_drinks"), spot);
@@ -205,6 +267,7 @@ TEST_F(Shops, TheGrocerFillsAStandAgainAsLongAsHeHasStock) {
     const Ref<ItemSellPlaceGroup> group = Group({"stand_of_potions", "stand_of_weapons"}, true);
     const Vec2 home = group->sellman->Position();
     coins() = 500;
+    hero->role_attribute->hp = 1, hero->role_attribute->SetEnergy(0);
     Approach();
     for (const bool again : {true, true, false}) {
         Press();

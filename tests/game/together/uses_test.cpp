@@ -6,6 +6,7 @@
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/objects/shops/stands.h"
 #include "game/objects/talk.h"
@@ -24,12 +25,14 @@ void BeginAnew() {
         BattleData& run = *player->battleData;
         run.buffsAddtion.clear(), run.drinks.clear(), run.marks.clear(), run.attributeAddition.clear();
         run.mercenary = {}, run.statueIndex = 0, run.buffCount = 5;
+        if (run.buffs.empty()) run.buffs = {emBuff::ShieldGas};  // something to forget
         run.levelIndex = 1;
         const Ref<RGController> hero = player->controller;
         for (const Ref<RGWeapon>& weapon : hero->hand->GetAllWeapons()) hero->hand->RemoveWeapon(weapon);
         for (const char* pistol : {"weapon_001", "weapon_005"})
             hero->PickUpItem(Gift::Put(ResourcesUtil::Load(pistol), hero->Position()), false);
-        hero->role_attribute->max_hp = hero->role_attribute->hp = 9;
+        hero->role_attribute->max_hp = 9, hero->role_attribute->hp = 4;  // a potion does something
+        hero->role_attribute->SetEnergy(0);
     }
     RGGameProcess::Inst()->this_index = 1;
     Coins() = purse;

@@ -1,4 +1,6 @@
 #include "game/characters/controller.h"
+#include "game/data/saves/battle_data.h"
+#include "game/foundation/language/name_util.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
 #include "game/objects/talk.h"
@@ -6,8 +8,8 @@
 #include "game/objects/trade/price.h"
 #include "game/run/game_process.h"
 
-// Makes the hero forget the last talent, so that there is room for another; for twice as many coins each time. Every player's
-// device forgets one, which is why he is only met by those who play alone.
+// Makes the hero forget the talent that was chosen last, so that there is room for another; for twice as many coins each time. Every
+// player's device forgets one, which is why he is only met by those who play alone.
 class ObjectBuffman : public PaidTalk {
 public:
     Sound award_clip;
@@ -25,7 +27,10 @@ public:
 
 protected:
     std::string Label() override { return Talk::Words("I_gambling"); }
-    std::string Offer() override { return Coins::Offer(Talk::Words(talk_string), Asked()); }
+    std::string Offer() override {
+        const std::string last = NameUtil::GetTalentName(BattleData::data().buffs.back());
+        return Coins::Offer(Format(Talk::Words(talk_string), {last}), Asked());
+    }
     void Deliver(const Ref<RGController>&) override {
         Talk::Play(award_clip);
         BattleData::data().ForgetBuff();

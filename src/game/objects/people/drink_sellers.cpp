@@ -68,6 +68,8 @@ void ItemDrinkSeller::OnItemTriggerSuccess(Ref<RGController> controller) {
 }
 void ItemDrinkSeller::ShowDrink() {
     canUse = false;
+    // Nobody has seen what he paid for: it isn't one that this run's rules have made useless.
+    std::erase_if(drinkDistribute, [](const ObjectDistribution& entry) { return !entry.gameObject->Get<ItemDrink>()->Works(); });
     drink = Pour(drinkDistribute, rg_random, drinkContainer);
 }
 

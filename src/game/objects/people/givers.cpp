@@ -69,20 +69,30 @@ class ObjectGiveWeaponAndBuff : public Giver<RGStateItem> {
 public:
     int level = 1;
     OrderedMap<std::string, int> object_distribution;  // weights by template
+    Template gift;                                     // he alone knows it
 
     void WhenCreated() override { totalState = 2; }
     void WhenStarted() override {
         RGStateItem::WhenStarted();
         label_height = 4;
     }
+    void OnSetRGRandomSeed(int seed) override;
     int GetItemValue() override;
 
 protected:
-    bool Triggerable(Ref<RGController> controller) override { return !given && HealthPrice::Bearable(GetItemValue(), *controller); }
-    void OnItemTriggerState(int) override { ShowTap(HealthPrice::InRed(-GetItemValue()), false); }
+    bool Triggerable(Ref<RGController> controller) override {
+        return !given && HealthPrice::Bearable(GetItemValue(), *controller) && Ware::Suits(gift, controller);
+    }
+    void OnItemTriggerState(int) override {
+        ShowTap(Format(Talk::Words("npc/pale_dealer_offer"), {HealthPrice::InRed(-GetItemValue())}), false);
+    }
     void OnItemTriggerFail(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
 };
+
+void ObjectGiveWeaponAndBuff::OnSetRGRandomSeed(int) {
+    gift = rg_random.Range(0, 10) < 5 ? DrawBetterWeapon(level, rg_random) : Ware::Draw(object_distribution, rg_random);
+}
 
 int ObjectGiveWeaponAndBuff::GetItemValue() {
     const int price = Price::Inflated(item_value);
@@ -91,13 +101,13 @@ int ObjectGiveWeaponAndBuff::GetItemValue() {
 }
 
 void ObjectGiveWeaponAndBuff::OnItemTriggerFail(Ref<RGController> controller) {
-    Talk::Say(controller->object(), "item/seller_no_hp", label_height);
+    if (!HealthPrice::Bearable(GetItemValue(), *controller)) Talk::Say(controller->object(), "item/seller_no_hp", label_height);
     Focus::HideLabels();
     controller->SetItemtf({});
 }
 
 void ObjectGiveWeaponAndBuff::OnItemTriggerSuccess(Ref<RGController> controller) {
-    HandOver(rg_random.Range(0, 10) < 5 ? DrawBetterWeapon(level, rg_random) : Ware::Draw(object_distribution, rg_random));
+    HandOver(gift);
     HealthPrice::Take(GetItemValue(), *controller);
     if (controller->IsLocalPlayer()) ShowTalk(controller->object(), HealthPrice::InRed(-GetItemValue()));
 }

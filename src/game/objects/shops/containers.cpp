@@ -9,7 +9,6 @@
 #include "game/objects/trade/price.h"
 #include "game/objects/trade/ware.h"
 #include "game/run/game_util.h"
-#include "game/weapons/hand.h"
 #include "game/weapons/weapon.h"
 #include "game/weapons/weapon_item_base.h"
 
@@ -19,6 +18,7 @@ void Showcase::TriggerEnter(Ref<Collider> other) {
     if (RGController::IsLocalPlayer(Focus::HeroOf(other))) ShowWareInfo();
 }
 int Showcase::LabelRarity() { return Ware::RarityOf(sell_obj); }
+bool Showcase::Sells(const Ref<RGController>& buyer) { return Ware::Suits(sell_obj, buyer); }
 
 void Showcase::Deliver(const Ref<RGController>& buyer) {
     if (buyer->IsLocalPlayer()) Focus::HideLabels();
@@ -43,7 +43,6 @@ void RGContainer::OnSetRGRandomSeed(int) {
     if (const Ref<ItemInterface> ware = Ware::AsItem(sell_obj)) item_value = Price::Here(ware->GetItemValue(), Price::of_containers);
 }
 std::string RGContainer::Label() { return Ware::NameOf(sell_obj) + " " + Coins::Golden(GetItemValue()); }
-bool RGContainer::Sells(const Ref<RGController>& buyer) { return Ware::Suits(sell_obj, buyer); }
 void RGContainer::ShowWareInfo() { Ware::ShowInfo(sell_obj); }
 
 void UlvoContainer::WhenStarted() { RGGetPath::RegisterTransform(object()); }
@@ -54,11 +53,6 @@ void UlvoContainer::SetCommodity(const Ref<Object>& commodity, int price) {
     commodity->SetLocalPosition({});
 }
 std::string UlvoContainer::Label() { return Coins::Golden(item_value) + " " + Ware::NameOf(sell_obj); }
-bool UlvoContainer::Sells(const Ref<RGController>& buyer) {
-    const Ref<WeaponItemBase> fitting = sell_obj->Get<WeaponItemBase>();
-    emWeaponItemSuit why{};
-    return !fitting || fitting->IsSupport(buyer->hand->front_weapon, why);
-}
 void UlvoContainer::ShowWareInfo() {
     Ware::ShowInfo(sell_obj);
     if (const Ref<WeaponItemBase> fitting = sell_obj->Get<WeaponItemBase>()) fitting->ShowItemInfo();

@@ -14,6 +14,7 @@ public:
 
 protected:
     int LabelRarity() override;
+    bool Sells(const Ref<RGController>& buyer) override;
     void Deliver(const Ref<RGController>& buyer) override;
     virtual void ShowWareInfo() = 0;
 };
@@ -33,7 +34,6 @@ public:
 
 protected:
     std::string Label() override;
-    bool Sells(const Ref<RGController>& buyer) override;
     void ShowWareInfo() override;
 
 private:
@@ -50,7 +50,6 @@ public:
 protected:
     std::string Label() override;
     int Asked() override { return item_value; }
-    bool Sells(const Ref<RGController>& buyer) override;
     void ShowWareInfo() override;
 };
 

@@ -10,6 +10,7 @@
 #include "game/objects/focus.h"
 #include "game/objects/people/escape_talk.h"
 #include "game/objects/talk.h"
+#include "game/objects/trade/ware.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 
@@ -97,8 +98,7 @@ void CageItem::CreateExplosion() {
 }
 
 void CageItem::MakeNpc() {
-    the_npc = Gift::Put(npc_proto, Find("root")->Position());
-    the_npc->SetActive(false);
+    the_npc = Ware::Prepare(Gift::Put(npc_proto, Find("root")->Position()));
     talk_comp = the_npc->GetInChildren<TalkEscapeCage>(true);
     if (talk_comp) talk_comp->SetEnabled(true);
 }

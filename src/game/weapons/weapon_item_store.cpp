@@ -112,8 +112,7 @@ void WeaponItemSeller::SyncItemTrigger(Ref<RGController> controller, std::string
     Coins::Pay(controller, GetItemValue());
     made = weaponItemFactory.InstantiateWeaponItem(Position() + instantiate_position, Hits::TempObjects());
     Introduce(made);
-    made->SetActive(false);
-    Ware::Promise(made, controller);
+    Ware::Prepare(made, controller);
     if (!repeat) Get<BoxCollider>()->SetEnabled(false);
     OnItemTriggerSuccess(controller);
 }

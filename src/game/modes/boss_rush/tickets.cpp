@@ -58,9 +58,7 @@ void ObjectBossRushEngineer::OnItemTriggerSuccess(Ref<RGController> controller) 
 
 Routine ObjectBossRushEngineer::GetMoney(Ref<RGController> payer) {
     ++RGGameProcess::Inst()->finds.events[RGGameConst::STATIC_DATA_BOSSRUSH];
-    const Ref<Object> ticket = Gift::Put(PickableDistribution::GetBossRushTicket(), Find("point2")->Position());
-    ticket->SetActive(false);
-    Ware::Promise(ticket, payer);
+    const Ref<Object> ticket = Ware::Prepare(Gift::Put(PickableDistribution::GetBossRushTicket(), Find("point2")->Position()), payer);
     co_await Seconds{.5f};
     if (ticket) ticket->SetActive(true);
 }

@@ -52,13 +52,12 @@ void ItemChestClosable::PutIn(const RandomObjectData& data, RGRandom& stream) {
         book->ResetBuffType(shown, &stream);
         book->setupOnStart = false;
     }
-    if (made) made->SetActive(false);
     // Whoever is late may hear of two changes in one frame: nobody has seen the first.
     if (state == State::changes)
         Destroy(itemObject);
     else
         former = itemObject;
-    itemObject = made;
+    itemObject = Ware::Prepare(made);
 }
 
 void ItemChestClosable::Turn(State next) {

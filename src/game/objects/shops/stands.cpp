@@ -32,8 +32,7 @@ Ref<Object> ItemSellPlace::MakeNext(const RandomObjectData& data, RGRandom& stre
 }
 void ItemSellPlace::Order(const RandomObjectData& data, RGRandom& stream) {
     if (ordered) Destroy(*ordered);
-    ordered = MakeNext(data, stream);
-    if (*ordered) (*ordered)->SetActive(false);
+    ordered = Ware::Prepare(MakeNext(data, stream));
 }
 void ItemSellPlace::PutOrdered() {
     if (ordered) Put(*ordered);

@@ -141,6 +141,11 @@ private:
 };
 CLASS(PromisedWare, Behaviour) {}
 
+Ref<Object> Ware::Prepare(const Ref<Object>& made, const Ref<RGController>& buyer) {
+    if (made) made->SetActive(false);
+    if (buyer) Promise(made, buyer);
+    return made;
+}
 void Ware::Promise(const Ref<Object>& ware, const Ref<RGController>& buyer) {
     if (ware) ware->Add<PromisedWare>()->Promise(buyer);
 }

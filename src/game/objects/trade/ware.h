@@ -29,6 +29,8 @@ struct Ware {
     // As if the buyer had taken it himself. In company this belongs to the host's answer to its seller, and so to every device: nobody is
     // asked a second time, or a price could be paid for what never comes.
     static void Give(const Ref<Object>& ware, const Ref<RGController>& buyer);
+    // What a use gives is there from the host's answer on, and hidden until its giver shows it, by a clip say. Answers what it was given.
+    static Ref<Object> Prepare(const Ref<Object>& made, const Ref<RGController>& buyer = {});
     // It was paid for, and is still being made. If the level ends before it can be taken, the buyer has it all the same.
     static void Promise(const Ref<Object>& ware, const Ref<RGController>& buyer);
 };

@@ -37,9 +37,7 @@ protected:
         Get<Collider>()->SetEnabled(false);
         Talk::Play(audio_clip);
         const int percent = rg_random.Range(0, 100);
-        const Ref<Object> inside = MakeInside(percent);
-        if (inside) inside->SetActive(false);
-        StartRoutine(Opening(percent, inside, controller));
+        StartRoutine(Opening(percent, Ware::Prepare(MakeInside(percent)), controller));
     }
     virtual Ref<Object> MakeInside(int /*percent*/) { return {}; }  // what can be taken; hidden until the shell is open
     virtual void Hatch(int percent, const Ref<RGController>& opener) = 0;

@@ -131,8 +131,7 @@ std::string ItemFurnace::DrawWeapon() {
 void ItemFurnace::Cast() {
     const std::string name = DrawWeapon();
     Log("The furnace casts " + name + " of a " + NameOf(oldWeapon->weapon_type));
-    cast = name.empty() ? Ref<Object>() : Ware::Display(ResourcesUtil::Load(name), item);
-    if (cast) cast->SetActive(false);
+    cast = name.empty() ? Ref<Object>() : Ware::Prepare(Ware::Display(ResourcesUtil::Load(name), item));
 }
 
 void ItemFurnace::DropWeaponComplete() {
@@ -207,12 +206,10 @@ void ItemInverseFurnace::BreakDown(const Ref<RGController>& feeder) {
     OrderedMap<std::string, int> saved = DrawMaterials();
     if (GameUtil::NotNeedDropMat()) saved.clear();
     for (const auto& [name, count] : saved)
-        if (const Ref<Object> material = Ware::Display(ResourcesUtil::Load(name), item)) {
+        if (const Ref<Object> material = Ware::Prepare(Ware::Display(ResourcesUtil::Load(name), item), feeder)) {
             const Ref<BoxCollider> reach = material->Get<BoxCollider>();
             reach->SetSize(reach->size + Vec2{0, 1.5f});
             material->Get<ItemPickable>()->count = count;
-            material->SetActive(false);
-            Ware::Promise(material, feeder);
         }
 }
 

@@ -106,10 +106,8 @@ Routine ItemWishingWell::CreateObject(Ref<RGController> controller) {
         co_return;
     }
     randomIndex = DefaultRandomIndex;
-    const Ref<Object> prize = Ware::Display(DrawPrize(), Find("item"));
+    const Ref<Object> prize = Ware::Prepare(Ware::Display(DrawPrize(), Find("item")), controller);
     if (!prize) co_return;
-    prize->SetActive(false);
-    Ware::Promise(prize, controller);
     co_await Seconds{.5f};
     if (!InWater(prize)) co_return;  // the host's had risen already, and somebody has it
     CreateResultGO(prize);

@@ -84,6 +84,7 @@ TEST_F(UnderLimits, AGuestReadsSixSecondsOnceAndThenMeetsTheWarningThatIsDue) {
     EXPECT_EQ(Words(OnTop(as_guest)), "PLAY AS GUEST");
     Tap(OnTop(as_guest));
     EXPECT_TRUE(Says(OnTop("window_anti_addiction/panel/desc"), "is over"));
+    Application::Run(1);
     Tap(OnTop(as_guest));
     EXPECT_FALSE(OnTop("window_anti_addiction"));
     EXPECT_TRUE(UIWindowAntiAddiction::CheckTime()) << "a guest is told again";
@@ -150,6 +151,7 @@ TEST_F(UnderLimits, TheHudCountsDownWarnsOnceAndTheEndKeepsTheRun) {
     RGGameProcess::Inst()->this_index = 3;
     EndedRun::GoesOn();
     Count(306);
+    Application::Run(1.1);  // it came in mid-fight
     Tap(OnTop("window_anti_addiction/panel/btn_close"));
     EXPECT_TRUE(World::Quitting());
     EXPECT_TRUE(PlayerSaveData::has_save_date && !EndedRun::Last()) << "the next launch offers to continue it";
@@ -162,6 +164,9 @@ TEST_F(UnderLimits, TheEndOfTheDayRaisesNobodyWhoHasFallen) {
     RGGameProcess::Inst()->this_index = 3;
     EndedRun::Remember();
     Count(10);
+    Press("return");
+    EXPECT_FALSE(World::Quitting()) << "that was meant for the fight";
+    Application::Run(1);
     Tap(OnTop("window_anti_addiction/panel/btn_close"));
     EXPECT_TRUE(World::Quitting());
     EXPECT_TRUE(!PlayerSaveData::has_save_date && EndedRun::Last()) << "the next launch shows his statement";

@@ -421,6 +421,7 @@ TEST_F(Goods, WhatIsPaidForIsHisAndWhatIsLentIsNot) {
              const Mail letter = BaseEmail::CreatBaseEmail("A letter", "With a gift.", {{"weapon_008", 1}});
              MailBoxManager::Instance().AddEmail(letter);
              MailBoxManager::Instance().GetAward(letter, {});
+             MailBoxManager::Instance().RemoveEmail(letter);
              Application::Run(1), PressAndWait("return"), Application::Run(1);
          }},
         {"an attachment on his own", "weapon_008", [&] { take("weapon_008"), fit("wi_ember"); }, " wi_ember"},

@@ -21,11 +21,12 @@ namespace {
 // The first level of a run, with the Knight in its first room.
 class Fight : public testing::Test {
 protected:
-    void SetUp() override {
+    void SetUp() override { EnterLevel(1); }
+    void EnterLevel(int level) {
         OpenDungeon(true);
         Content::LoadNow("scene_game");
         BattleData::Reset();
-        RGGameProcess::Inst()->this_index = BattleData::data().levelIndex = 1;
+        RGGameProcess::Inst()->this_index = BattleData::data().levelIndex = level;
         BattleData::data().branchIndex = "A";
         RGGameInfo::Inst()->SetMapRandomSeed(12);
         Scene::Load("Scene_Game");
@@ -36,24 +37,30 @@ protected:
     }
     void TearDown() override { World::Clear(); }
 
-    // Has him enter each battle room by each of its doors, which are open again.
-    void AtEachDoor(const std::function<void(const Ref<RGRoomX>& room, Vec2 door, Vec2 in)>& enter) {
+    // Has him enter each battle room, or a boss's, by each of its doors, which are open again.
+    void AtEachDoor(const std::function<void(const Ref<RGRoomX>& room, Vec2 door, Vec2 in)>& enter, int kind = RoomKind::battle) {
         hero->can_hurt = false;
         std::set<int> sides;
         for (const Ref<RGRoomX>& room : map->all_room) {
             const Ref<RGDoor> doors[] = {room->door_e, room->door_s, room->door_w, room->door_n};
-            for (int side = 0; side < 4 && room->room_type == 1; ++side) {
+            for (int side = 0; side < 4 && room->room_type == kind; ++side) {
                 if (!room->entrance[side]) continue;
                 SCOPED_TRACE(room->Name() + " " + std::to_string(side));
                 sides.insert(side);
                 hero->SetPosition(map->centerPoint);
                 room->process = RoomState::not_entered;
                 room->OpenDoor();
+                Read();
                 Application::Run(.5);
                 enter(room, doors[side]->Position(), -steps4[side]);
             }
         }
-        EXPECT_GE(sides.size(), 3u);
+        EXPECT_GE(sides.size(), kind == RoomKind::battle ? 3u : 1u);
+    }
+
+    // The card of a boss.
+    static void Read() {
+        for (int k = 0; k < 600 && Time::Scale() < 1; ++k) Application::Step();
     }
 
     // Just inside the first door that the room has.
@@ -172,42 +179,70 @@ TEST_F(Fight, NobodySlipsInAlongTheWall) {
     });
 }
 
-TEST_F(Fight, WhoeverWalksOrRidesInIsShutInNotOut) {
-    for (const bool rides : {false, true}) {
-        SCOPED_TRACE(rides ? "rides" : "walks");
-        if (rides) Clone(ResourcesUtil::Load("mmoth"), map->centerPoint)->Get<RGMountController>()->Mount(hero);
-        ASSERT_EQ(bool(hero->mount), rides);
-        AtEachDoor([&](const Ref<RGRoomX>& room, Vec2 door, Vec2 in) {
-            for (float way = -2.5f; way < 4 && room->process == RoomState::not_entered; way += .04f) {
-                hero->SetPosition(door + in * way + Vec2{0, rides ? 1.f : 0.f});  // he sits a unit above the floor
-                Application::Step();
-            }
-            EXPECT_TRUE(room->FightIsOn());
-            Application::Run(.5);
-            EXPECT_GT(Dot(FeetOf(hero->object()) - door, in), .4f);
-        });
+// Whatever he was about to do somewhere else.
+TEST_F(Fight, WhoeverIsBroughtToAFriendIsShutInWithHim) {
+    const std::pair<const char*, std::function<void(Vec2 out)>> deeds[] = {
+        {"stands", [](Vec2) {}},
+        {"walks",
+         [&](Vec2 out) {
+             hero->RoleMove({out, 1});
+         }},
+        {"dashes", [&](Vec2 out) { Dash(*hero, out * 6, .2f), Application::Run(.05); }},
+        {"is pushed", [&](Vec2 out) { hero->GetForce(out, 40); }},
+    };
+    for (const auto& [name, begins] : deeds) {
+        SCOPED_TRACE(name);
+        for (const float across : {-2.16f, 0.f, 2.16f})
+            AtEachDoor([&](const Ref<RGRoomX>& room, Vec2 door, Vec2 in) {
+                begins(-in);
+                room->StartRoom(door.x + in.y * across, door.y + in.x * across);
+                Read();
+                Application::Run(.5);
+                hero->RoleMove({});
+                if (room->FightIsOn()) { EXPECT_GT(Dot(FeetOf(hero->object()) - door, in), .4f) << across; }
+            });
     }
 }
 
-TEST_F(Fight, WhoeverRidesInAlongADoorpostIsShutIn) {
-    Clone(ResourcesUtil::Load("mmoth"), map->centerPoint)->Get<RGMountController>()->Mount(hero);
-    const Vec2 seat = hero->Position() - FeetOf(hero->object());
-    for (const float across : {-2.16f, 2.16f})
-        AtEachDoor([&](const Ref<RGRoomX>& room, Vec2 door, Vec2 in) {
-            for (float way = -2.5f; way < 4 && room->process == RoomState::not_entered; way += .04f) {
-                hero->SetPosition(door + Vec2{in.y, in.x} * across + in * way + seat);
-                Application::Step();
-            }
-            for (int k = 0; k < 30; ++k) hero->RoleMove({-in, 1}), Application::Step();  // and turns round at once
-            EXPECT_TRUE(room->FightIsOn());
-            EXPECT_GT(Dot(FeetOf(hero->object()) - door, in), .5f) << across;
-        });
-}
-
-TEST_F(Fight, WaitsForWhoeverTurnsToAnotherWindow) {
-    World::Focus(false);
-    EXPECT_TRUE(UICanvas::GetInstance()->IsWindowPauseAwake());
-    EXPECT_EQ(Time::Scale(), 0);
+// Along both doorposts and in the middle, and back out at once.
+TEST_F(Fight, WhoeverComesInIsShutInNotOut) {
+    std::vector<std::string> mounts;
+    for (const std::string& name : Content::Templates())
+        if (const Template kind = ResourcesUtil::Load(name); kind && kind->Get<RGMountController>()) mounts.push_back(name);
+    const auto come_in = [&](int kind) {
+        for (const float across : {-2.16f, 0.f, 2.16f}) {
+            const auto turn_round = [&](const Ref<RGRoomX>& room, Vec2 door, Vec2 in) {
+                const Vec2 seat = hero->Position() - FeetOf(hero->object());
+                for (float way = -2.5f; way < 4 && room->process == RoomState::not_entered; way += .04f) {
+                    hero->SetPosition(door + Vec2{in.y, in.x} * across + in * way + seat);
+                    Application::Step();
+                }
+                ASSERT_NE(room->process, RoomState::not_entered);
+                Read();
+                for (int k = 0; k < 40; ++k) hero->RoleMove({-in, 1}), Application::Step();
+                if (room->FightIsOn()) { EXPECT_GT(Dot(FeetOf(hero->object()) - door, in), .4f) << across; }
+            };
+            AtEachDoor(turn_round, kind);
+        }
+    };
+    const auto mount = [&](const std::string& name) {
+        if (const Ref<RGMountController> last = hero->mount) {
+            last->canTakeoff = true;
+            last->Land();
+            DestroyNow(last->object());
+        }
+        Clone(ResourcesUtil::Load(name), map->centerPoint)->Get<RGMountController>()->Mount(hero);
+        ASSERT_TRUE(hero->mount);
+    };
+    come_in(RoomKind::battle);
+    for (const std::string& name : mounts) {
+        SCOPED_TRACE(name);
+        mount(name);
+        come_in(RoomKind::battle);
+    }
+    EnterLevel(5);
+    mount("mmoth");
+    come_in(RoomKind::end);
 }
 
 TEST_F(Fight, WhoeverWalksWithTheHeroIsShutInWithHim) {

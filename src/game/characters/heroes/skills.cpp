@@ -36,8 +36,9 @@ float DashLength(RGController& hero, Vec2 direction, float most, float probe) {
 
 Tween Dash(RGController& hero, Vec2 way, float seconds) {
     const auto move = [dasher = Ref<RGController>(&hero), from = hero.Position(), way](float share) {
-        // No wall would stop the body of one who has fallen meanwhile.
-        if (!dasher->dead) dasher->rigibody->MoveTo(from + way * share);
+        const Vec2 goal = from + way * share;
+        // No wall would stop the body of one who has fallen meanwhile. One who was brought to a friend's fight stays there.
+        if (!dasher->dead && Distance(dasher->Position(), goal) < way.Length() + 1) dasher->rigibody->MoveTo(goal);
     };
     return TweenValue(0, 1, seconds, move).SetTarget(hero.object());
 }

@@ -2,7 +2,6 @@
 
 #include "game/account/real_name.h"
 #include "game/data/saves/battle_data.h"
-#include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/game_modes.h"
@@ -149,11 +148,6 @@ void UICanvas::HandleExtra() {
 // The application was left or comes back: nobody should die meanwhile.
 void UICanvas::WhenPaused(bool) {
     if (anim && anim->GetBool("show")) ShowWindowPause();
-}
-// Another window has the keys, or a notice lies over the screen. In company time goes on; in the hall and the editor nothing hurts.
-void UICanvas::WhenFocused(bool focused) {
-    const bool safe = DataUtil::IsHeroRoom() || BattleData::data().IsSandboxEditing();
-    if (!focused && !safe && GameUtil::IsSingleGame()) WhenPaused(true);
 }
 
 // --- Camera ---

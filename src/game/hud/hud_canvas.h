@@ -51,7 +51,6 @@ public:
     void WhenCreated() override;
     void WhenStarted() override;
     void WhenPaused(bool paused) override;
-    void WhenFocused(bool focused) override;
     void HandleExtra();
 
     void EnlargeCamera();

@@ -1,3 +1,4 @@
+#include "../pretend_players.h"
 #include "../screens/screen.h"
 #include "game/account/limits/limit_windows.h"
 #include "game/foundation/content/resources_util.h"
@@ -97,6 +98,53 @@ TEST_F(HeldTime, ANoticeThatOutlivesItsSceneHoldsTheNextOne) {
     UIWindowAntiAddiction::window->OnClick_Close();
     Application::Run(.1);
     EXPECT_EQ(Time::Scale(), 1) << "the pause went with its scene";
+}
+
+TEST_F(HeldTime, WhoeverTurnsToAnotherWindowFindsThePauseOpen) {
+    const auto turn_away = [] {
+        World::Focus(false);
+        Application::Run(.1);
+        return Hud()->IsWindowPauseAwake();
+    };
+    Start("Scene_Game");
+    Application::Run(1);
+    World::Focus(false), World::Focus(true);  // as the screen fills the desktop
+    Application::Run(.1);
+    EXPECT_FALSE(Hud()->IsWindowPauseAwake());
+
+    EXPECT_TRUE(turn_away());
+    EXPECT_EQ(Time::Scale(), 0);
+    Hud()->HideWindowPause();
+    Application::Run(.7);
+    EXPECT_EQ(Time::Scale(), 1) << "he plays on by a pad";
+
+    // Time stands still already, and goes on by itself.
+    for (const Wait& card : waits)
+        if (card.name == std::string("a boss's card")) {
+            card.begins();
+            EXPECT_FALSE(turn_away());
+            card.ends();
+            Application::Run(.1);
+            EXPECT_TRUE(Hud()->IsWindowPauseAwake());
+            Hud()->HideWindowPause();
+            Application::Run(.7);
+        }
+
+    PretendPlayers(2);
+    EXPECT_FALSE(turn_away()) << "friends can't wait for him";
+    PretendPlayers(0);
+
+    // He has turned away while the level was loaded.
+    World::Focus(false);
+    Scene::Load("Scene_Game");
+    Application::Run(2);
+    EXPECT_TRUE(Hud()->IsWindowPauseAwake());
+
+    World::Focus(true);
+    Start("HeroRoom");
+    Application::Run(1);
+    EXPECT_FALSE(turn_away()) << "nothing can hurt him there";
+    World::Focus(true);
 }
 
 // --- One press does one thing ---

@@ -14,6 +14,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/hud/shown_by.h"
 #include "game/lobby/forge.h"
+#include "game/lobby/garden/harvests.h"
 #include "game/lobby/income.h"
 #include "game/lobby/lobby_exit.h"
 #include "game/lobby/paid_ahead.h"
@@ -167,6 +168,7 @@ void RoomObjectManager::InitPlants() {
         if (i < plantPots.size()) Guarded("The hero room, garden", [&] { plantPots[i]->SetInfo(plant); });
     }
     ItemData::Save();
+    if (plantPots.size() > 1) PlantGrowItem::LayOut(plantPots[1]->Position() - Vec2{0, 2.2f});  // between the rows
 }
 
 void RoomObjectManager::SavePlants() {

@@ -5,6 +5,7 @@
 #include "game/lobby/garden/garden_windows.h"
 #include "game/lobby/garden/harvests.h"
 #include "game/lobby/garden/plant_pot.h"
+#include "game/lobby/paid_ahead.h"
 #include "game/objects/item_pickable.h"
 #include "game/sdk/purchases.h"
 #include "game/with_store.h"
@@ -91,15 +92,45 @@ TEST_F(Garden, EveryPlantGrowsFromItsSeedAndItsHarvestReachesTheDungeon) {
     }
 }
 
-TEST_F(Garden, APlantThatStaysIsHarvestedOnceHoweverSoonTheGameIsClosed) {
-    ItemData::data().plants.assign(8, nullptr);
-    ItemData::data().plants[0] = std::make_shared<PlantInfo>(PlantInfo{"plant_lamp_berry", 1});
-    ItemData::Save();
-    ComeHome();
-    AtPot(0);
-    hero->TriggerItem();
-    ComeHome();
-    EXPECT_FALSE(PlantIn(0)->Ripe());
+// The game is closed right after each harvest.
+TEST_F(Garden, AHarvestCountsOnceHoweverSoonTheGameIsClosed) {
+    for (const ItemInfoRow& seed : ItemInfo::info().seeds) {
+        SCOPED_TRACE(seed.targetObject);
+        ItemData::data().plants.assign(8, nullptr);
+        ItemData::data().plants[0] = std::make_shared<PlantInfo>(PlantInfo{seed.targetObject, 9});
+        ItemData::data().forgeWeapons.clear();
+        ItemData::Save();
+        PaidAhead::Forget();
+        ComeHome();
+        const Ref<ItemPlant> plant = PlantIn(0);
+        ASSERT_TRUE(plant->Ripe());
+        const auto talents = [] { return BattleData::data().buffsAddtion.size() + std::size_t(BattleData::data().buffCount); };
+        const int goods = Goods();
+        const std::size_t learnt = talents();
+        AtPot(0);
+        const std::string weapon = plant->Get<PlantWeapon>() ? plant->Get<PlantWeapon>()->weapon->name : "";
+        const std::string pet = plant->Get<PlantPet>() ? plant->Get<PlantPet>()->petName : "";
+        const std::string thing = plant->Get<PlantGrowItem>() ? plant->Get<PlantGrowItem>()->targetItem->name : "";
+        const bool teaches = bool(plant->Get<PlantBuff>()), pays = bool(plant->Get<PlantMaterial>());
+        hero->TriggerItem();
+
+        ComeHome();
+        EXPECT_FALSE(PlantIn(0) && PlantIn(0)->Ripe()) << "a second harvest";
+        EXPECT_EQ(Goods() > goods, pays);
+        EXPECT_EQ(talents() > learnt, teaches);
+        EXPECT_EQ(std::ranges::count(BattleData::data().petAdditions, pet), !pet.empty());
+        EXPECT_EQ(std::ranges::count(ItemData::data().forgeWeapons, std::optional(weapon)), !weapon.empty());
+        if (thing.empty()) continue;
+        const Ref<Object> lies = FindObject("/" + thing);
+        ASSERT_TRUE(lies);
+        StandAt(lies->Position());
+        hero->TriggerItem();
+        Application::Run(.1);
+        EXPECT_GT(talents(), learnt);
+        ComeHome();
+        EXPECT_GT(talents(), learnt);
+        EXPECT_FALSE(FindObject("/" + thing));
+    }
 }
 
 TEST_F(Garden, NoSeedThatTheGemShopSellsBringsMoreGemsThanItCosts) {

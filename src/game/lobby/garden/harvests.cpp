@@ -1,12 +1,14 @@
 #include "game/lobby/garden/harvests.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "game/characters/controller.h"
 #include "game/companions/joining.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/pickable_distribution.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -56,11 +58,50 @@ void PlantBuff::OnItemTriggerFail(Ref<RGController> controller) {
 
 // --- Things ---
 
+// What has grown lies there until somebody drinks or reads it, also when the game is closed meanwhile: a mark of the run to come names it,
+// and the seed of its talent.
+class LyingHarvest : public Behaviour {
+public:
+    Ref<Object> thing;
+    std::string mark;
+
+    static constexpr const char* prefix = "harvest/";
+
+    static void Lay(const std::string& mark, Vec2 place) {
+        const std::size_t seed_at = mark.rfind('/') + 1, name_at = std::strlen(prefix);
+        const Template kind = ResourcesUtil::Load(mark.substr(name_at, seed_at - 1 - name_at));
+        if (!kind) return;
+        const Ref<LyingHarvest> harvest = Object::Make("harvest")->Add<LyingHarvest>();
+        harvest->mark = mark;
+        harvest->thing = Clone(kind, place);
+        harvest->thing->name = kind->name;
+        harvest->thing->Get<RandomBehaviour>()->SetRGRandomSeed(std::stoi(mark.substr(seed_at)));
+    }
+    void AfterFrames() override {
+        if (thing && !thing->Destroyed() && thing->Get<Collider>()->Enabled()) return;
+        BattleData::data().ResetMark(mark);
+        PaidAhead::Keep();  // with what it has taught him
+        Destroy(object());
+    }
+};
+
 void PlantGrowItem::OnItemTriggerSuccess(Ref<RGController> controller) {
     ItemPlant::OnItemTriggerSuccess(controller);
-    Clone(targetItem, controller->Position())->name = targetItem->name;
-    PaidAhead::Note();  // whoever drinks or reads it does so for his run
+    const std::string mark = LyingHarvest::prefix + targetItem->name + '/' + std::to_string(Random::Range(1, 1'000'000'000));
+    BattleData::data().AddMark(mark);
+    PaidAhead::Note();
+    LyingHarvest::Lay(mark, controller->Position());
     RGMusicManager::Inst()->PlayEffect(emEffect::PickWeapon);
+}
+
+void PlantGrowItem::LayOut(Vec2 place) {
+    for (auto& [mark, lies] : BattleData::data().marks) {
+        if (lies == 0 || !mark.starts_with(LyingHarvest::prefix)) continue;
+        if (!PaidAhead::Any())
+            lies = 0;  // a run has begun without it
+        else
+            LyingHarvest::Lay(mark, place), place.x += 1.5f;
+    }
 }
 
 void PlantMaterial::WhenCreated() {
@@ -153,6 +194,7 @@ void PlantWeapon::OnItemTriggerSuccess(Ref<RGController> controller) {
 
 CLASS(PlantBuff, ItemPlant) { FIELDS(buff, IsRandomBuff, audio_clip); }
 CLASS(PlantFurniture, ItemPlant) {}
+CLASS(LyingHarvest, Behaviour) {}
 CLASS(PlantGrowItem, ItemPlant) { FIELDS(targetItem, randomItem); }
 CLASS(PlantMaterial, ItemPlant) { FIELDS(material, count, randomMaterial, RandomMaterials); }
 CLASS(PlantPet, ItemPlant) { FIELDS(petSprite, audio_clip); }

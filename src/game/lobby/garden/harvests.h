@@ -31,6 +31,8 @@ public:
     Template targetItem;
     bool randomItem = false;  // it isn't the same every time
 
+    static void LayOut(Vec2 place);  // for a hall that opens: what nobody had used when the last one closed
+
 protected:
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
 };

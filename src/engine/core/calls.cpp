@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <queue>
 
@@ -21,6 +22,7 @@ struct Call {
     int next = -1;           // of the same behaviour
     std::uint64_t turn = 0;  // changes whenever it is armed or over
     std::int64_t frame = 0;  // not before
+    double beat = 0;         // when sixty frames a second would notice it
 };
 struct Due {
     double at;
@@ -35,6 +37,20 @@ std::priority_queue<Due> queues[2];  // in game time, in real time
 std::map<int, int> timers;           // their calls by number
 std::uint64_t last_turn = 0;
 int last_timer = 0;
+struct {
+    Behaviour* on = nullptr;
+    const Method* method = nullptr;
+    double beat = 0;
+} running;
+
+// From when a call counts. One that a method makes to itself is the next of a volley or of a beam's hits. It follows the last one as it
+// would on a screen that shows sixty frames a second, or there would be more of them on some screens than on others.
+double Beginning(const Behaviour* on, const Method* method) {
+    const bool shows_sixty = std::abs(Clocks::real_delta - 1 / 60.f) < Clocks::hair;
+    if (running.on != on || running.method != method || shows_sixty) return Time::Now();
+    return std::max(running.beat, Clocks::now - Clocks::delta);
+}
+double Beat(double from, float delay) { return from + std::ceil((delay - Clocks::hair) * 60) / 60; }
 
 int Take() {
     if (unused.empty()) {
@@ -76,7 +92,9 @@ void Calls::Add(Behaviour* on, std::string_view method, float delay, float every
     call.frame = Clocks::frame + 1;
     call.next = on->first_call;
     on->first_call = i;
-    Arm(i, Time::Now() + std::max(delay, 0.f), false);
+    const double from = Beginning(on, found);
+    call.beat = Beat(from, std::max(delay, 0.f));
+    Arm(i, from + std::max(delay, 0.f), false);
 }
 int Calls::Add(std::function<void()> run, float delay, bool real) {
     const int i = Take();
@@ -131,6 +149,7 @@ void Calls::Run() {
             Behaviour* const on = call.on;
             const Method* const method = call.method;
             void* const self = call.self;
+            running = {call.repeats ? nullptr : on, method, call.beat};
             if (call.repeats) {
                 if (call.every <= 0) call.frame = Clocks::frame + 1;
                 Arm(due.call, due.at + std::max(call.every, 0.f), real);
@@ -143,6 +162,7 @@ void Calls::Run() {
                 Release(due.call);
             }
             Guarded(on, method->name, [&] { method->call(self, nullptr); });
+            running = {};
         }
         for (const Due& due : early) queue.push(due);
     }

@@ -19,6 +19,7 @@ struct RunningRoutine {
     std::int64_t after = 0;  // the stage's round that it waits beyond
     double due = 0;
     bool real = false;
+    bool may_repeat = false;  // it may go on in the same frame
     std::function<bool()> over;
 
     bool inner = false;  // it has just begun a part that runs at once
@@ -57,6 +58,7 @@ Routine::promise_type::Pause Sleep(RunningRoutine* r, Wait::Stage stage, double 
     r->after = stage == Wait::frame ? Clocks::frame : rounds[stage];
     r->due = due;
     r->real = real;
+    r->may_repeat = false;
     r->over = std::move(over);
     return {};
 }
@@ -83,7 +85,11 @@ Pause Routine::promise_type::await_transform(NextFrame) { return Sleep(running, 
 Pause Routine::promise_type::await_transform(NextStep) { return Sleep(running, Wait::step, 0, false, {}); }
 Pause Routine::promise_type::await_transform(EndOfFrame) { return Sleep(running, Wait::end_of_frame, 0, false, {}); }
 Pause Routine::promise_type::await_transform(Seconds wait) {
-    return Sleep(running, Wait::frame, Beginning(*running, false) + wait.seconds, false, {});
+    // A beat that is faster than the frames strikes several times in one. Sixty times a second is the fastest, on every screen.
+    const bool beats = wait.seconds > 0;
+    const Pause pause = Sleep(running, Wait::frame, Beginning(*running, false) + (beats ? std::max(wait.seconds, 1 / 60.f) : 0), false, {});
+    running->may_repeat = beats;
+    return pause;
 }
 Pause Routine::promise_type::await_transform(RealSeconds wait) {
     return Sleep(running, Wait::frame, Beginning(*running, true) + wait.seconds, true, {});
@@ -204,7 +210,9 @@ void RoutineRunner::Run(Wait::Stage stage) {
             Guarded(r.on, r.name, [&] { over = r.over(); });
             if (!over) continue;
         }
-        if (!r.ended) Resume(routines[i]);
+        if (r.ended) continue;
+        do Resume(routines[i]);
+        while (!r.ended && r.may_repeat && r.due <= Clocks::now + Clocks::hair);
     }
 }
 void RoutineRunner::Clear() {

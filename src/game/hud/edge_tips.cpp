@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/dungeon/chests.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/util/sixtieths.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_scene_manager.h"
 
@@ -58,7 +59,7 @@ void UIEdgeTips::UpdatePosition(bool lerp) {
     const float longer = std::max(std::abs(way.x), std::abs(way.y));
     way = longer > 0 ? way / longer : Vec2{0, 1};
     const Vec2 place = Vec2{Clamp(way.x, -most.x, most.x), Clamp(way.y, -most.y, most.y)} * screen / 2;
-    rectTransform->SetAt(lerp ? Lerp(rectTransform->at, place, .2f) : place);
+    rectTransform->SetAt(lerp ? Lerp(place, rectTransform->at, LeftAfterFrame(.2f)) : place);
 }
 
 CLASS(UIEdgeTips, Behaviour) {

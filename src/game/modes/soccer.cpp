@@ -1,5 +1,6 @@
 #include "game/modes/soccer.h"
 
+#include "game/foundation/util/sixtieths.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/coin.h"
@@ -40,7 +41,7 @@ Routine EnemySoccer::SendingPosition() {
     if (!NetControllerManager::Inst()->isServer) co_return;
     while (!dead) {
         if (awake) RGGameInfo::Inst()->SendEnemyPositionMessage(netId, Position(), move_direction(), force_direction, inertial_vel);
-        co_await NextFrame{};
+        co_await Seconds{sixtieth};
     }
 }
 

@@ -69,8 +69,9 @@ public:
         co_await Seconds{1};
         ended = Time::Now();
     }
+    void Strike() { ++beats, CallLater("Strike", .05f); }
 };
-CLASS(Drummer, Behaviour) {}
+CLASS(Drummer, Behaviour) { METHODS(Strike); }
 
 class LastWord : public Behaviour {
     void WhenDestroyed() override {
@@ -179,13 +180,24 @@ TEST_F(TimeTest, ALoopOfWaitsKeepsItsBeatAtEveryFrameRate) {
         Frames(20 * rate, 1. / rate);
         EXPECT_NEAR(drummer->beats, 500, 1) << rate;
     }
-    // One that is faster than the frames beats once in each, and its next wait is as long as it should be.
-    const Ref<Drummer> hasty = Object::Make("hasty")->Add<Drummer>();
-    hasty->StartRoutine(hasty->Drum(100, .001f));
-    Frames(100);
-    EXPECT_EQ(hasty->beats, 100);
-    Frames(60);
-    EXPECT_NEAR(hasty->ended - hasty->began, 1, .021);
+    // Sixty times a second is the fastest, also where there are fewer frames. The next wait is as long as it should be.
+    for (const int rate : {30, 60, 144}) {
+        const Ref<Drummer> hasty = Object::Make("hasty")->Add<Drummer>();
+        hasty->StartRoutine(hasty->Drum(120, .001f));
+        Frames(rate, 1. / rate);
+        EXPECT_NEAR(hasty->beats, 60, 1) << rate;
+        Frames(3 * rate, 1. / rate);
+        EXPECT_NEAR(hasty->ended - hasty->began, 1, 1.1 / rate);
+    }
+}
+
+TEST_F(TimeTest, AMethodThatCallsItselfKeepsItsBeatAtEveryFrameRate) {
+    for (const int rate : {30, 60, 144}) {
+        const Ref<Drummer> drummer = Object::Make("drummer")->Add<Drummer>();
+        drummer->Strike();
+        Frames(10 * rate, 1. / rate);
+        EXPECT_NEAR(drummer->beats, 200, 2) << rate;
+    }
 }
 
 TEST_F(TimeTest, ARoutineMayHideOrDestroyItsOwnObject) {

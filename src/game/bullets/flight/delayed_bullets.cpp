@@ -6,6 +6,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_laser.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/util/sixtieths.h"
 #include "game/weapons/volleys.h"
 
 void RGBDelayCreate::SetSourceObject(Ref<Object> value) {
@@ -38,7 +39,7 @@ Routine RGBMoveToSpawn::Gliding() {
     const float way_time = move_speed > 0 ? Distance(Position(), target_pos) / move_speed : 0;
     for (float elapsed = 0; elapsed < way_time; elapsed += step) {
         object()->Translate((target_pos - Position()).Normalized() * (move_speed * step));
-        co_await Seconds{step};
+        co_await Seconds{sixtieth};
     }
     EndMoveToTarget();
 }

@@ -4,6 +4,7 @@
 #include "game/bullets/homing_bullets.h"
 #include "game/bullets/simple_bullets.h"
 #include "game/foundation/util/sight.h"
+#include "game/foundation/util/sixtieths.h"
 #include "game/run/random_behaviour.h"
 #include "game/weapons/weapon.h"
 #include "game/weapons/weapon_item_kinds.h"
@@ -61,7 +62,7 @@ protected:
 private:
     Routine Rings() {
         for (;;) {
-            co_await NextFrame{};
+            co_await Seconds{sixtieth};
             if (angle == 0) continue;
             ChildShot child = this->Child();
             child.duration = child_destory_time;

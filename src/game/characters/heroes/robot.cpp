@@ -6,6 +6,7 @@
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
+#include "game/foundation/util/sixtieths.h"
 #include "game/run/game_util.h"
 #include "game/weapon_catalogue/beams/chain_gun.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
@@ -146,7 +147,7 @@ Routine C13Controller::CreatingFunnel() {
 
 Routine C13Controller::FunnelRatating() {
     while (skillCasting) {
-        funnelRoot->SetLocalAngle(funnelRoot->LocalAngle() + 240 * Time::Delta());
+        funnelRoot->SetLocalAngle(funnelRoot->LocalAngle() + 4 * Sixtieths());
         co_await NextFrame{};
     }
 }

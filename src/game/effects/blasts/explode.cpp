@@ -11,6 +11,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/util/sixtieths.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_util.h"
 
@@ -92,7 +93,7 @@ Routine ExplodeNuclear::LeaveGas() {
             gas->SetSourceObject(GetSourceObject());
             gas->hit_enemy = gas->hit_player = true;
         }
-        co_await NextFrame{};
+        co_await Seconds{sixtieth};
     }
 }
 

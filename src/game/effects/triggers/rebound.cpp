@@ -6,6 +6,7 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
+#include "game/foundation/util/sixtieths.h"
 #include "game/objects/box.h"
 #include "game/run/music_manager.h"
 
@@ -37,8 +38,8 @@ void ReboundEffectTrigger::OnTaken() {
 // A bullet that is wedged against a wall would lie there for the rest of its life.
 Routine ReboundEffectTrigger::CheckSpeed() {
     if (!bullet() || !bullet()->awake) co_return;
-    for (int frame = 0; frame < 3; ++frame) {
-        co_await NextFrame{};
+    for (int i = 0; i < 3; ++i) {
+        co_await Seconds{sixtieth};
         if (bullet()->rigid2d->Velocity().LengthSquared() >= 1) continue;
         EndBullet({});
         co_return;

@@ -2,6 +2,7 @@
 
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
+#include "game/foundation/util/sixtieths.h"
 #include "game/modes/race/race_drills.h"
 #include "game/run/game_util.h"
 #include "game/weapons/hand.h"
@@ -49,7 +50,7 @@ void RaceController::SlowDown(float slowdownSpeed) { SetSpeed(std::max(0.f, Spee
 
 void RaceController::LateUpdateMaxSpeed() {
     if (Speed() <= speedLimit()) return;
-    const float eased = Lerp(speedLimit(), Speed(), std::pow(.5f, Time::Delta() / .38f));
+    const float eased = Lerp(speedLimit(), Speed(), LeftAfterFrame(.03f));
     SetSpeed(eased - speedLimit() < .01f ? speedLimit() : eased);
 }
 

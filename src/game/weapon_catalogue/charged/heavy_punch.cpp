@@ -5,6 +5,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/foundation/util/sight.h"
+#include "game/foundation/util/sixtieths.h"
 #include "game/objects/box.h"
 #include "game/weapon_catalogue/melee/heavy_punch_drill.h"
 #include "game/weapon_catalogue/melee/thrust.h"
@@ -17,7 +18,7 @@ class GunHeavyPunch : public ChargeWeapon, public WeaponInterface, public IDoubl
 public:
     int atttackForce = 20;  // of the lunge that goes with a punch
     Sprite defaultSprite, holdMaxSprite;
-    float dashForce = 1;    // added to the holder's push in each frame
+    float dashForce = 1;    // added to the holder's push in a sixtieth of a second
     int dashMaxForce = 15;  // the fastest that gets
     float checkRadius = .5f;
     bool hold = false;  // the bar of this charge has been shown
@@ -181,7 +182,7 @@ void GunHeavyPunch::StartDash() {
 }
 
 void GunHeavyPunch::UpdateDash() {
-    controller->AddForce(dashDir, dashForce, dashMaxForce);
+    controller->AddForce(dashDir, dashForce * Sixtieths(), dashMaxForce);
     if (CheckBox()) EndDash();
     if (CheckEnemy()) EndDash();
     if (Stuck()) EndDash();

@@ -1,6 +1,7 @@
 // Weapons that carry a whirling end at their gun point while the key is held. That end hurts, and sends the bill for each round.
 #include "game/effects/strikes/drill.h"
 #include "game/foundation/lists/weapon_kinds.h"
+#include "game/foundation/util/sixtieths.h"
 #include "game/weapons/weapon.h"
 #include "game/weapons/weapon_state_listener.h"
 
@@ -155,7 +156,7 @@ Routine GunDrill::Dashing() {
 }
 
 void GunDrill::Drag() {
-    const float push = force * 60 * Time::Delta();
+    const float push = force * Sixtieths();
     if (need_lock) return controller->AddForce(object()->Right(), push, maxForce);
     if (!direct) return;
     direct->SetAngle(fixedAngle());

@@ -1,6 +1,7 @@
 // Blades that mix their swings with thrusts and with sweeps around their holder. Which comes next is the animator's "atk_index".
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/weapon_kinds.h"
+#include "game/foundation/util/sixtieths.h"
 #include "game/weapon_catalogue/melee/sword.h"
 #include "game/weapon_catalogue/melee/thrust.h"
 #include "game/weapons/volleys.h"
@@ -41,7 +42,7 @@ public:
 // Thrust and sweep in turn. Its bullets: the sweep, and the thrust.
 class GunSpearSword : public Gun006 {
 public:
-    int speedTimes = 1;  // frames of a dash
+    int speedTimes = 1;  // sixtieths of a second of a dash
     int force = 10;      // a negative one pushes back
     bool spearFirst = false;
     bool alwaysAxe = false;  // a sweep is followed by another
@@ -77,7 +78,7 @@ void GunSpearSword::AxeAttack() {
 Routine GunSpearSword::Dash(Vec2 direction) {
     for (int i = 0; i < speedTimes && controller; ++i) {
         controller->GetForce(direction, float(force));
-        co_await NextFrame();
+        co_await Seconds{sixtieth};
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/bullets/flight/parabola.h"
 #include "game/characters/controller.h"
+#include "game/foundation/util/sixtieths.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"
@@ -125,7 +126,7 @@ Routine ThrownFan::Throwing() {
     while (controller && visible_count > 0) {
         ThrowWeapon(weapon_container->Child(visible_count - 1));
         ResetConsume();
-        co_await NextFrame();
+        co_await Seconds{sixtieth};
     }
     AfterBulletCreateEvent();
     WhenThrowEnds();

@@ -3,24 +3,22 @@
 #include <climits>
 
 #include "game/characters/controller.h"
-#include "game/characters/maxima.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/data/saves/save_manager.h"
 #include "game/data/saves/saved_record.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/lists/mode_traits.h"
 #include "game/foundation/lists/talents_and_factors.h"
-#include "game/hud/hud_canvas.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
+#include "game/run/heroes_at_play.h"
 
 namespace {
 
@@ -142,6 +140,8 @@ void BattleData::UpdateData(bool save) {
     if (save) Save();
 }
 
+void BattleData::CheckRandomCharactor() { HeroesAtPlay::DrawNextHero(*this); }
+
 void BattleData::RefreshWeapon() {
     if (const Ref<RGController> hero = Focus::OwnHero()) data().weapons = hero->GetWeaponsData();
 }
@@ -191,15 +191,11 @@ std::vector<emBuff> BattleData::TalentsToLearn() const {
     return open;
 }
 
-static void UpdatePauseInfo() {
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdatePauseInfo();
-}
-
 // Two lists may name one talent, when a friend's book teaches what this player had chosen. It works once: whether it is new.
 static bool Note(const BattleData& run, std::vector<emBuff>& list, emBuff buff) {
     const bool known = run.HasBuff(buff);
     if (!Has(list, buff)) list.push_back(buff);
-    UpdatePauseInfo();
+    HeroesAtPlay::ShowTalents();
     return !known;
 }
 
@@ -214,7 +210,7 @@ void BattleData::LearnBuffAddition(emBuff buff, bool updateInfo) {
 void BattleData::LearnBuffCharctor(emBuff buff, bool updateInfo) {
     if (HasBuff(buff) || (GameUtil::IsMultiGame() && Scene::Name() == RGGameConst::SCENE_MULTI_ROOM)) return;
     buffsCharactor.push_back(buff);
-    UpdatePauseInfo();
+    HeroesAtPlay::ShowTalents();
     OnBuffChange(buff, true, updateInfo);
 }
 
@@ -223,14 +219,14 @@ void BattleData::ForgetBuff() {
     const emBuff buff = buffs.back();
     buffs.pop_back();
     if (!HasBuff(buff)) OnBuffChange(buff, false, true);
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateHpBar();
+    HeroesAtPlay::ShowTalents();
 }
 
 void BattleData::ForgetBuffCharactor(emBuff buff) {
     if (!Has(buffsCharactor, buff)) return;
     std::erase(buffsCharactor, buff);
     if (!HasBuff(buff)) OnBuffChange(buff, false, true);
-    UpdatePauseInfo();
+    HeroesAtPlay::ShowTalents();
 }
 
 void BattleData::DebugSetBuff(emBuff buff, bool value) {
@@ -239,38 +235,12 @@ void BattleData::DebugSetBuff(emBuff buff, bool value) {
         buffsAddtion.push_back(buff);
     else
         std::erase(buffs, buff), std::erase(buffsAddtion, buff);
+    HeroesAtPlay::ShowTalents();
     OnBuffChange(buff, value, true);
 }
 
 void BattleData::OnBuffChange(emBuff buff, bool isGet, bool updateInfo) {
-    if (const Ref<RGController> hero = updateInfo ? Focus::OwnHero() : Ref<RGController>()) {
-        RoleAttributePlayer& role = *hero->role_attribute;
-        const Ref<UICanvas> canvas = UICanvas::GetInstance();
-        const Maxima added = AddedBy(buff);
-        const int sign = isGet ? 1 : -1;
-        const int change = sign * (CompareFactor(emBattleFactor::LackEnergy) ? added.energy / 2 : added.energy);
-        // A talent is everybody's. How much they have left friends tell themselves, and their bars show it as a part of the most.
-        for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers) {
-            if (!player || !player->controller || player->controller == hero || !player->teammate_hp) continue;
-            RoleAttributePlayer& friends = *player->controller->role_attribute;
-            friends.max_energy += change, friends.max_armor += sign * added.armor;
-            friends.max_hp = std::max(friends.max_hp + sign * added.hp, 1);
-        }
-        if (added.energy) {
-            role.max_energy += change;
-            role.SetEnergy(role.energy() + change);
-            if (canvas) canvas->UpdateEnergyBar();
-        } else if (added.armor) {
-            role.max_armor += sign * added.armor;
-            role.armor += sign * added.armor;
-            if (canvas) canvas->UpdateArmorBar();
-        } else if (added.hp) {
-            role.max_hp = std::max(role.max_hp + sign * added.hp, 1);
-            role.hp = std::min(role.hp + added.hp, role.max_hp);
-            if (canvas) canvas->UpdateHpBar();
-        }
-        if (canvas) canvas->UpdatePauseInfo();
-    }
+    if (updateInfo) HeroesAtPlay::TalentTurned(*this, buff, isGet);
     OnBuffChanged();
 }
 
@@ -298,32 +268,6 @@ void BattleData::SetBadass(bool on) {
 bool BattleData::IsPassGame() const {
     const ModeTraits mode = ModeTraits::Of(gameMode);
     return mode.HasLevels() ? levelIndex >= mode.last_level : IsDefenceMode();
-}
-
-// A run with this factor goes on with another hero after each level, who is as fit as the last one. Whoever has beaten the last boss also
-// wins the run, and all waves of a defence are fought on one level.
-void BattleData::CheckRandomCharactor() {
-    if (!CompareFactor(emBattleFactor::RandomCharactor)) return;
-    const Ref<RGController> hero = Focus::OwnHero();
-    if (hero) {
-        hpPercentage = float(hp) / std::max(hero->role_attribute->max_hp, 1);
-        energyPercentage = float(energy) / std::max(hero->role_attribute->max_energy, 1);
-    }
-    const ModeTraits mode = ModeTraits::Of(gameMode);
-    if (levelIndex >= (mode.HasLevels() ? mode.last_level - 1 : 1)) return;
-    if (GameUtil::IsMultiGame()) {
-        for (const auto& [id, player] : NetControllerManager::Inst()->id2Controllers)
-            if (player && player->controller) ForgetBuffCharactor(player->controller->role_attribute->default_buff);
-    } else if (hero)
-        ForgetBuffCharactor(hero->role_attribute->default_buff);
-
-    playerIndex = Random::Range(0, hero_count);
-    const RGCharacterInfo& next = RGSaveManager::Inst()->char_list.at(playerIndex);
-    skillIndex = Random::Range(0, next.skillCount);
-    // Skin 0 is always there, so this ends.
-    do skinIndex = Random::Range(0, int(next.skin_list.size()));
-    while (skinIndex > 0 && next.skin_list[skinIndex] != 1);
-    heroLevel = next.level;
 }
 
 RECORD(WeaponInBattle) { FIELDS(weaponName, weaponItems, additionLevel); }

@@ -1,4 +1,5 @@
-// Bullets, effects and coins come and go many times a second: what is handed back is parked and handed out again.
+// Bullets and effects come and go many times a second: what is handed back is parked and handed out again. What nobody took from here, such
+// as a coin, is destroyed.
 #pragma once
 
 #include <unordered_map>

@@ -381,7 +381,10 @@ void UIStatement::FirstTap() {
         MovePlayer();
     else
         MovePlayerToEnd();
-    if (GameOf(BattleData::data())) StandAboveNumbers();
+    if (GameOf(BattleData::data())) {
+        StandAboveNumbers();
+        Find("gem")->SetActive(gem_this_value > 0);  // they pay in finds
+    }
     if (!FlushPickable()) SetText("info/detial/found_none", ScriptLocalization::Get("statement/found_none"));
     if (AdsUtil::IsInterstitialVideoReady(AdsUtil::Statement)) AdsUtil::ShowInterstitialVideo(AdsUtil::Statement);
 }

@@ -200,6 +200,7 @@ TEST_F(DefenceRun, AWaveShutsTheHallAndIsClearedOnlyAfterItsLastFoe) {
     }
     const Ref<Object> mark = Clone(PrefabManager::GetPrefab(PrefabName::target));
     for (const Ref<RGEController>& foe : map->enemyRoot()->GetAllInChildren<RGEController>()) foe->Dead({}, true);
+    Run(.04);
     EXPECT_EQ(record().waveIndex, 2);
     EXPECT_EQ(scene->game_state, RGGameSceneManager::idle);
     Run(.3);
@@ -472,12 +473,16 @@ TEST_F(DefenceRun, GoesOnAfterWaveSevenAsItWasLeft) {
     coins() = 5;
     Clone(PrefabManager::GetCoin(1), middle + Vec2{30, 0})->Get<RGCoin>()->value = 7;
     Clone(PrefabManager::GetPrefab(PrefabName::energy), middle + Vec2{30, 0});
-    Send("enemy_snail")->Dead({}, true);
+    const Ref<RGEController> last = Send("enemy_snail");
+    last->reward_rate = 100;
+    last->reward_value = {2, 0, 0, 0};
+    last->Dead({}, true);
+    Run(.04);
     EXPECT_EQ(coins(), 5);
 
     QuitAndGoOn();
     Arrive();
-    EXPECT_EQ(coins(), 12) << "what lay about was on its way to him";
+    EXPECT_EQ(coins(), 14) << "what lay about was on its way to him, also what the last foe had dropped";
     EXPECT_GE(int(PlayerSaveData::kill_count), 40) << "whoever goes on twice has them, too";
     EXPECT_EQ(hero->role_attribute->max_hp, ResourcesUtil::Load<RoleAttribute>("c00")->max_hp + 2);
     LookAround();

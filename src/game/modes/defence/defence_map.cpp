@@ -132,12 +132,12 @@ std::vector<Template> MapManagerDefence::GetEnemiesList() { return Get<DFEnemyDi
 void MapManagerDefence::OnEnemyDead(Ref<RGEController> enemy) {
     enemy->onEnemyDead.Remove(this, &MapManagerDefence::OnEnemyDead);
     Destroy(enemy->object(), 3);
-    if (--enemyCount <= 0) CheckEnemyClear();
+    if (--enemyCount <= 0) CallLater("CheckEnemyClear", 0);  // it has yet to drop its coins
 }
 
 void MapManagerDefence::CheckEnemyClear() {
     // A wave that has broken the stone is lost, whoever fells its last foe.
-    if (Record().baseHp < 1) return;
+    if (enemyCount > 0 || Record().baseHp < 1) return;
     for (const auto& [gate, creator] : enemyCreators)
         if (IsGateOpen(gate)) return;
     OnEnemyClear();
@@ -195,6 +195,6 @@ using EnemyCreateInfo = MapManagerDefence::EnemyCreateInfo;
 RECORD(EnemyCreateInfo) { FIELDS(enemyProto, startIndex); }
 CLASS(MapManagerDefence, MapManager) {
     FIELDS(enemyCreators, createInterval, waveInterval, waveExInterval, destroyOnNextWave);
-    METHODS(StartNextWaveCountDown);
+    METHODS(StartNextWaveCountDown, CheckEnemyClear);
     PATHS("items/hall/doors", "items/position_provider");
 }

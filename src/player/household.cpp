@@ -194,10 +194,8 @@ bool Household::UseTicket() {
         if (count < 1 || !(name.starts_with("token_material") || name.starts_with("token_seed") || name.starts_with("token_blueprint")))
             continue;
         ++tickets_used;
-        const std::string used = name;
-        const Ref<GunTokenTicket> ticket = ItemTokenTicket::CreateWeapon(used);
-        Own().ConsumeTokenTicket(used, 1);
-        machine->ReceiveTicket(ticket, used, ticket->tokenType);
+        const Ref<GunTokenTicket> ticket = ItemTokenTicket::CreateWeapon(name);
+        machine->ReceiveTicket(ticket, name, ticket->tokenType);
         return true;
     }
     return false;

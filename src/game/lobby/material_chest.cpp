@@ -24,26 +24,14 @@ protected:
         if (triggerState++ == 0) ShowTap("object/chest_talk_store", true);
     }
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
-
-private:
-    static void StoreTicket(const Ref<RGHand>& hand);
 };
 
 void ItemMaterialChest::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     RGMusicManager::Inst()->PlayEffect(audio_clip);
-    if (HoldingTicket(controller)) return StoreTicket(controller->hand);
+    if (HoldingTicket(controller)) return Destroy(controller->hand->DropWeapon()->object());
     Get<Animator>()->SetBool("OPEN", true);
     OpenWindow<UIMaterialChest>("window_chest")->ShowWindow();
-}
-
-void ItemMaterialChest::StoreTicket(const Ref<RGHand>& hand) {
-    const std::string name = hand->GetWeaponKey().substr(std::string_view("weapon_").size());
-    const Ref<RGWeapon> dropped = hand->DropWeapon();
-    if (!dropped) return;
-    if (const Ref<GunTokenTicket> ticket = dropped->Get<GunTokenTicket>(); ticket && !std::exchange(ticket->used, true))
-        ItemData::data().AddTokenTicket(name, 1);
-    Destroy(dropped->object());
 }
 
 CLASS(ItemMaterialChest, RGItem) { FIELDS(audio_clip); }

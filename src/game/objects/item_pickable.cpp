@@ -72,7 +72,7 @@ void ItemPickable::OnItemTriggerFail(Ref<RGController> controller) {
 void ItemPickable::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     if (!RGController::IsLocalPlayer(controller)) return;
-    RGGameProcess::Inst()->PickUp({itemType, Name(), count});
+    if (!counted) RGGameProcess::Inst()->PickUp({itemType, Name(), count});
     ShowGetUI(controller);
     Destroy(object());
 }

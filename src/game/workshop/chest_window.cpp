@@ -70,7 +70,7 @@ void UIMaterialChest::Refresh(int index) {
     if (index & seeds)
         for (const ItemInfoRow& row : ItemInfo::info().seeds) CreateSeedItem(row.name, own.GetSeedCount(row.name));
     if (index & tickets)
-        for (const auto& [name, count] : own.tokenTickets) CreateTicketItem(name, count);
+        for (const auto& [name, count] : own.tokenTickets) CreateTicketItem(name, GunTokenTicket::LeftOf(name));
     const bool lists = itemList->ChildCount() > patterns;
     itemList->SetActive(lists);
     trEmpty->SetActive(!lists);
@@ -118,7 +118,6 @@ void UIMaterialChest::OnClickConfirm() {
     if (!awake || selectedTicket.empty()) return;
     RGGameSceneManager::GetInstance()->controller->PickUpItem(ItemTokenTicket::CreateWeapon(selectedTicket)->object(), false);
     CloseBtnClick();
-    ItemData::data().ConsumeTokenTicket(selectedTicket, 1);
 }
 
 void UITokenTicket::WhenStarted() {
@@ -129,6 +128,5 @@ void UITokenTicket::OnClickConfirm() {
     if (!awake || selectedTicket.empty()) return;
     const Ref<GunTokenTicket> ticket = ItemTokenTicket::CreateWeapon(selectedTicket);
     CloseBtnClick();
-    ItemData::data().ConsumeTokenTicket(selectedTicket, 1);
     if (machine) machine->ReceiveTicket(ticket, selectedTicket, ticket->tokenType);
 }

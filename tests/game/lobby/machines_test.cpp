@@ -81,39 +81,49 @@ TEST_F(Machines, TheRestRoomsTelevisionCountsFiveMinutesFromTheLastArrival) {
 TEST_F(Machines, TheMaterialChestTakesATicketBackAtTheSecondPress) {
     ComeHome();
     const std::string name = "token_weapon_none_2";
+    ItemData::data().tokenTickets = {{name, 1}};
     hero->PickUpItem(ItemTokenTicket::CreateWeapon(name)->object(), false);
     StandBefore("static/research/material_chest");
     Use();
-    EXPECT_EQ(ItemData::data().tokenTickets[name], 0);
+    EXPECT_EQ(GunTokenTicket::LeftOf(name), 0);
     Use();
-    EXPECT_EQ(ItemData::data().tokenTickets[name], 1);
+    EXPECT_EQ(GunTokenTicket::LeftOf(name), 1);
     EXPECT_FALSE(OpenWindow());
     EXPECT_FALSE(hero->hand->GetWeaponKey().starts_with("weapon_token"));
 }
 
-TEST_F(Machines, IfTheHallEndsATicketComesBackOrItsRewardIsHis) {
+// What a killed game leaves is what its file holds.
+TEST_F(Machines, ATicketIsKeptUntilItsRewardIsAndNeitherCountsTwice) {
     const std::string name = "token_seed_none_1";
-    const auto seeds = [] {
-        int all = 0;
-        for (const auto& [seed, count] : ItemData::data().seeds) all += count;
+    ItemData::data() = ItemData();
+    ItemData::data().tokenTickets = {{name, 1}};
+    ItemData::Save();
+    const auto kept = [&] {
+        const std::shared_ptr<ItemData> now = ItemData::Shared();
+        ItemData::ResetData();
+        int seeds = 0;
+        for (const auto& [seed, count] : ItemData::data().seeds) seeds += count;
+        const std::pair all(ItemData::data().tokenTickets[name], seeds);
+        ItemData::SetData(now);
         return all;
     };
-    for (const bool rewarded : {false, true}) {
-        SCOPED_TRACE(rewarded);
-        ItemData::data() = ItemData();
-        ItemData::Save();
-        ComeHome();
-        const Ref<GunTokenTicket> ticket = ItemTokenTicket::CreateWeapon(name);
-        FindOfType<ItemTokenMachine>()->ReceiveTicket(ticket, name, ticket->tokenType);
-        Application::Run(rewarded ? 1.5 : 1);
-        const int before = seeds();
-        EXPECT_EQ(ItemData::data().tokenTickets[name], 0);
-        Scene::Load("Title");
-        Application::Run(.5);
-        ItemData::ResetData();
-        EXPECT_EQ(ItemData::data().tokenTickets[name], !rewarded);
-        EXPECT_EQ(seeds() > before, rewarded);
-    }
+    ComeHome();
+    hero->PickUpItem(ItemTokenTicket::CreateWeapon(name)->object(), false);
+    const Ref<ItemTokenMachine> machine = FindOfType<ItemTokenMachine>();
+    const auto before = kept();
+    EXPECT_EQ(before.first, 1) << "in his hand";
+    machine->CheckTicket(hero);
+    Application::Run(1);
+    EXPECT_EQ(kept(), before) << "in the machine";
+    EXPECT_FALSE(GunTokenTicket::AnyLeft());
+    Application::Run(1.5);
+    const auto after = kept();
+    EXPECT_EQ(after.first, 0);
+    EXPECT_GT(after.second, before.second);
+    machine->itemContainer->Child(0)->Get<ItemInterface>()->ItemTrigger(hero);
+    Application::Run(.1);
+    EXPECT_EQ(machine->itemContainer->ChildCount(), 0);
+    EXPECT_EQ(kept(), after);
 }
 
 TEST_F(Machines, InCompanyTheHostessRefusesAndTheChestShowsItsRings) {

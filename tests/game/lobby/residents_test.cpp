@@ -87,7 +87,7 @@ TEST_F(Residents, AnotherChallengeCostsGemsWhileThereAreSwapsLeft) {
     EXPECT_FALSE(run().factors.empty() || TaskDatas::data().currentTask);
 }
 
-TEST_F(Residents, ATicketReadsItsNameAndReturnsUnlessItWasUsed) {
+TEST_F(Residents, ATicketReadsItsName) {
     const std::tuple<const char*, emTokenTicket, const char*, int> names[] = {{"token_weapon_none_0", emTokenTicket::Weapon, "", 0},
                                                                               {"token_SEED_weapon_2", emTokenTicket::Seed, "weapon", 2},
                                                                               {"token_what_none_2x", emTokenTicket::None, "", 0},
@@ -96,12 +96,8 @@ TEST_F(Residents, ATicketReadsItsNameAndReturnsUnlessItWasUsed) {
         const Ref<GunTokenTicket> ticket = ItemTokenTicket::CreateWeapon(name);
         EXPECT_EQ(std::tuple(ticket->tokenType, ticket->targetName, ticket->item_level), std::tuple(kind, std::string(target), level))
             << name;
-        ticket->used = kind != emTokenTicket::Weapon;
         Destroy(ticket->object());
     }
-    Run(.1);
-    ASSERT_EQ(ItemData::data().tokenTickets.size(), 1u);
-    EXPECT_EQ(ItemData::data().tokenTickets["token_weapon_none_0"], 1);
     EXPECT_EQ(ItemTokenTicket::GetInfo(emTokenTicket::Blueprint, "", 2).name, "token_blueprint_none_2");
 }
 

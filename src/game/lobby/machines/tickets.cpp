@@ -46,6 +46,17 @@ static void DrawTicket(SpriteRenderer& paper, SpriteRenderer& icon, emTokenTicke
 
 Ref<GunTokenTicket> GunTokenTicket::Prototype() { return ResourcesUtil::Load<GunTokenTicket>("weapon_token"); }
 
+int GunTokenTicket::LeftOf(const std::string& ticket) {
+    const auto& own = ItemData::data().tokenTickets;
+    const auto held = own.find(ticket);
+    int left = held == own.end() ? 0 : held->second;
+    for (const Ref<GunTokenTicket>& out : FindAllOfType<GunTokenTicket>(true)) left -= !out->object()->Destroyed() && out->GetTicketKey() == ticket;
+    return left;
+}
+bool GunTokenTicket::AnyLeft() {
+    return std::ranges::any_of(ItemData::data().tokenTickets, [](const auto& ticket) { return LeftOf(ticket.first) > 0; });
+}
+
 void GunTokenTicket::SetTokenName(const std::string& ticket) {
     object()->name = std::string(carried_prefix) + ticket;
     ReadTicket(ticket, tokenType, targetName, item_level);
@@ -62,11 +73,6 @@ void GunTokenTicket::TriggerEnter(Ref<Collider> other) {
     RGWeapon::TriggerEnter(other);
     // Its name is no term, as a weapon's is.
     if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Take(hero, object(), GetItemName(), 1, std::clamp(item_level, 0, 7));
-}
-
-void GunTokenTicket::WhenDestroyed() {
-    RGWeapon::WhenDestroyed();
-    if (!used && Name().starts_with("weapon_token_")) ItemData::data().AddTokenTicket(GetTicketKey(), 1);
 }
 
 Ref<ItemTokenTicket> ItemTokenTicket::Prototype() { return ResourcesUtil::Load<ItemTokenTicket>("token_none_none_0"); }

@@ -6,15 +6,15 @@
 #include "game/objects/item_pickable.h"
 #include "game/weapons/weapon.h"
 
-// In the hand. Unless somebody has used it, it goes back to the player's items when it ends.
+// In the hand, or in the machine. It stays among the player's things until it has brought its reward, however the game ends meanwhile.
 class GunTokenTicket : public RGWeapon {
 public:
     emTokenTicket tokenType = emTokenTicket::None;
-    bool used = false;       // the machine has swallowed it, or the chest has taken it back
     std::string targetName;  // the template that it is good for; empty: any of its kind
 
     static Ref<GunTokenTicket> Prototype();
-    void WhenDestroyed() override;
+    static int LeftOf(const std::string& ticket);  // how many of the player's haven't been taken out
+    static bool AnyLeft();
     void TriggerEnter(Ref<Collider> other) override;
     std::string GetItemName() override;
 

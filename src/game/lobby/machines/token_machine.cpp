@@ -37,7 +37,7 @@ void ItemTokenMachine::OnItemTriggerSuccess(Ref<RGController> controller) {
 }
 
 void ItemTokenMachine::OnItemTriggerFail(Ref<RGController> controller) {
-    if (ItemData::data().tokenTickets.empty())
+    if (!GunTokenTicket::AnyLeft())
         Talk::Say(controller->object(), "object/token_machine_fail");
     else
         ShowTicketWindow();
@@ -67,7 +67,7 @@ void ItemTokenMachine::ReceiveTicket(const Ref<RGWeapon>& weapon, const std::str
     Talk::Play(audioGiveTicket);
     ticketRecver->object()->SetActive(true);
     ticketRecver->sprite = tickets.at(std::size_t(ticketType));
-    ticket->object()->SetActive(false);  // if the hall ends before there is a reward, it goes back to the player's items
+    ticket->object()->SetActive(false);
     StartRoutine(Working(ticketName, ticket));
 }
 
@@ -77,7 +77,7 @@ Routine ItemTokenMachine::Working(std::string ticketName, Ref<GunTokenTicket> ti
     ShakePosition(object(), 1, {.15f, .15f}, 30);
     co_await Seconds{1};
     CreateReward(ticketName);
-    ticket->used = true;
+    ItemData::data().ConsumeTokenTicket(ticketName, 1);
     Destroy(ticket->object());
 }
 
@@ -96,6 +96,9 @@ void ItemTokenMachine::CreateReward(const std::string& ticketName) {
     if (const Ref<RGWeapon> weapon = reward->Get<RGWeapon>()) {
         weapon->AdjustAnchor();
         ItemForge::GiveToPlayer(reward);
+    } else if (const Ref<ItemPickable> thing = reward->Get<ItemPickable>()) {
+        thing->counted = true;
+        ItemData::data().AddPickable(thing->itemType, thing->Name(), thing->count, false);
     } else if (const Ref<WeaponItemBase> item = reward->Get<WeaponItemBase>()) {
         // Drawn for what he holds: if the house has lent him that, he would lose both.
         const Ref<RGWeapon> held = Focus::OwnHero()->hand->front_weapon;
@@ -106,13 +109,6 @@ void ItemTokenMachine::CreateReward(const std::string& ticketName) {
         if (picture->object() != itemContainer) picture->order += 4;
     Get<Animator>()->SetBool("open", true);
     Destroy(ticket->object());
-}
-
-// Weapons have been his from the beginning. Anything else that he has left here, or hasn't even seen, is handed over.
-void ItemTokenMachine::WhenDestroyed() {
-    if (!itemContainer) return;
-    for (const Ref<ItemPickable>& left : itemContainer->GetAllInChildren<ItemPickable>(true))
-        ItemData::data().AddPickable(left->itemType, left->Name(), left->count, false);
 }
 
 void ItemTokenMachine::OnChestOpen() {

@@ -15,7 +15,6 @@ public:
     std::vector<Sprite> tickets;       // by emTokenTicket
 
     void SetUpRGRandom() override;
-    void WhenDestroyed() override;
     void EveryFrame() override;
     void TriggerEnter(Ref<Collider> other) override;
 

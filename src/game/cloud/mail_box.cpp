@@ -196,7 +196,7 @@ static Rewards Unpack(const Mail& mail) {
 }
 // The gems of several letters are one gift, and so is whatever else they share.
 static void AddTo(Rewards& all, const std::shared_ptr<IRewardable>& gift) {
-    if (const auto* item = dynamic_cast<PickableInfo*>(gift.get()))
+    if (const auto* item = dynamic_cast<PickableInfo*>(gift.get()); item && item->itemType != emItemType::BluePrint)
         for (const std::shared_ptr<IRewardable>& other : all)
             if (auto* same = dynamic_cast<PickableInfo*>(other.get()); same && same->name == item->name) {
                 same->count += item->count;

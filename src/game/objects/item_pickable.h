@@ -10,7 +10,7 @@ class ItemPickable : public RGItem {
 public:
     emItemType itemType = emItemType::Material;
     int count = 1;
-    int item_level = 0;     // its rarity
+    int item_level = 0;    // its rarity
     bool counted = false;  // it is among the player's things already, and whoever takes it is only told
 
     static bool inGameScene();

@@ -89,6 +89,22 @@ TEST_F(LastingData, GiftsAreWorthWhatTheySay) {
     EXPECT_EQ(DataUtil::GetHeroLevel(2), 3);
 }
 
+// Two letters with the one that he has found meanwhile.
+TEST_F(LastingData, NoBlueprintIsGivenTwice) {
+    ItemData& own = ItemData::data();
+    own.GetBlueprint("blueprint_weapon_107");
+    const auto things = [&] {
+        std::size_t all = own.blueprints.size();
+        for (const auto* store : {&own.seeds, &own.materials})
+            for (const auto& [name, count] : *store) all += std::size_t(count);
+        return all;
+    };
+    const std::size_t before = things();
+    const auto known = std::make_shared<PickableInfo>(emItemType::BluePrint, "blueprint_weapon_107", 1);
+    own.AddReward({known, known}, {});
+    EXPECT_GE(things(), before + 2);
+}
+
 TEST_F(LastingData, StatisticsCount) {
     StatisticData& done = StatisticData::data();
     done.SavePassObjects(emPassGameLevel::Not, {"weapon_026"});

@@ -7,6 +7,7 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/hero_skill_info.h"
 #include "game/data/tables/item_info.h"
+#include "game/data/tables/pickable_distribution.h"
 #include "game/data/tables/rewards.h"
 #include "game/data/tables/skin_fragment_infos.h"
 #include "game/foundation/content/build_settings.h"
@@ -195,16 +196,28 @@ void ItemData::AddBossRushTime(int count, bool save) {
     if (save) Save();
 }
 
+// What is handed over at home, as it is to be shown.
+static std::vector<PickableInfo> Give(ItemData& own, std::vector<PickableInfo> gifts) {
+    for (PickableInfo& gift : gifts) {
+        gift = PickableDistribution::NothingTwice(gift);
+        own.AddPickable(gift.itemType, gift.name, gift.count, false);
+    }
+    return gifts;
+}
+
 void ItemData::AddPickable(emItemType type, const std::string& name, int count, bool show) {
+    if (show) {
+        const PickableInfo given = Give(*this, {{type, name, count}})[0];
+        return ShowGetUI(given.itemType, given.name, given.count);
+    }
     if (type == emItemType::Seed) AddSeed(name, count);
     if (type == emItemType::BluePrint) GetBlueprint(name);
     if (type == emItemType::Material) AddMaterial(name, count);
     if (type == emItemType::TokenTicket) AddTokenTicket(name, count);
-    if (show) ShowGetUI(type, name, count);
 }
 void ItemData::AddPickables(const std::vector<PickableInfo>& list, bool show) {
+    if (show) return ShowGetUI(Give(*this, list));
     for (const PickableInfo& item : list) AddPickable(item.itemType, item.name, item.count, false);
-    if (show) ShowGetUI(list);
 }
 
 void ItemData::ShowGetUI(emItemType type, const std::string& name, int count) {
@@ -262,7 +275,7 @@ void ItemData::AddReward(const std::vector<std::shared_ptr<IRewardable>>& reward
         else
             ErrorOfUnknown();
     }
-    AddPickables(items, false);
+    items = Give(*this, items);
     if (items.empty()) callback = {};  // it waits for things only
     if (window)
         window->SetUpWindow(items, std::move(callback));

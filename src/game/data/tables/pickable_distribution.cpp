@@ -1,5 +1,6 @@
 #include "game/data/tables/pickable_distribution.h"
 
+#include <algorithm>
 #include <climits>
 
 #include "engine/content/checks.h"
@@ -73,6 +74,16 @@ Template PickableDistribution::GetRandomBlueprint(RandomSource caller, int level
     }
     if (isNullable) return {};
     return rg_random.Range(0, 2) == 0 ? GetRandomSeed(rg_random, level) : GetRandomMaterial(rg_random, level);
+}
+
+PickableInfo PickableDistribution::NothingTwice(const PickableInfo& gift) {
+    if (gift.itemType != emItemType::BluePrint || ItemData::data().GetBluePrintStatus(gift.name) == emBluePrintStatus::None) return gift;
+    const auto pool = std::ranges::find_if(datas(), [&](const PickableDistribution& one) {
+        return std::ranges::any_of(one.blueprintDistribute, [&](const auto& blueprint) { return blueprint.first->name == gift.name; });
+    });
+    const Template other = GetRandomBlueprint({}, pool == datas().end() ? 0 : int(pool - datas().begin()), false);
+    const Ref<ItemPickable> kind = other->Get<ItemPickable>();
+    return {kind->itemType, other->name, kind->count};
 }
 
 Template PickableDistribution::GetRandomObject(emItemType type, RandomSource rg_random, int level) {

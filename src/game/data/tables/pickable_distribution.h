@@ -23,6 +23,7 @@ struct PickableDistribution {
     static Template GetRandomSeed(RandomSource rg_random, int level);
     static Template GetRandomMaterial(RandomSource rg_random, int level);
     static Template GetRandomBlueprint(RandomSource rg_random, int level, bool isNullable);  // one that the player hasn't got
+    static PickableInfo NothingTwice(const PickableInfo& gift);  // a blueprint that the player has got becomes another thing of its pool
     static Template GetRandomObject(emItemType type, RandomSource rg_random, int level);
     static Template GetRandomObject(RandomSource rg_random, int level);
     static Template GetRandomObject(RandomSource rg_random, int weight0, int weight1, int weight2);

@@ -114,12 +114,11 @@ bool PlantMaterial::Triggerable(Ref<RGController> controller) { return IncomeAll
 void PlantMaterial::OnItemTriggerSuccess(Ref<RGController> controller) {
     ItemPlant::OnItemTriggerSuccess(controller);
     if (!controller->IsLocalPlayer()) return;
-    if (item->itemType == emItemType::BluePrint && ItemData::data().GetBluePrintStatus(material->name) != emBluePrintStatus::None) {
-        // He has it: another one, or something to grow or to build with when he lacks none.
-        material = PickableDistribution::GetRandomBlueprint({}, 0, false);
-        item = material->Get<ItemPickable>();
-    }
-    ItemData::data().AddPickable(item->itemType, material->name, count, false);
+    const PickableInfo gain = PickableDistribution::NothingTwice({item->itemType, material->name, count});
+    material = ResourcesUtil::Load(gain.name);
+    item = material->Get<ItemPickable>();
+    count = gain.count;
+    ItemData::data().AddPickable(gain.itemType, gain.name, count, false);
     if (item->itemType == emItemType::BluePrint) ItemWeaponStation::NeedFlashStation = true;
     ItemData::Save();
     ShowGetUI();

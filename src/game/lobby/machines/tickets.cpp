@@ -50,7 +50,8 @@ int GunTokenTicket::LeftOf(const std::string& ticket) {
     const auto& own = ItemData::data().tokenTickets;
     const auto held = own.find(ticket);
     int left = held == own.end() ? 0 : held->second;
-    for (const Ref<GunTokenTicket>& out : FindAllOfType<GunTokenTicket>(true)) left -= !out->object()->Destroyed() && out->GetTicketKey() == ticket;
+    for (const Ref<GunTokenTicket>& out : FindAllOfType<GunTokenTicket>(true))
+        left -= !out->object()->Destroyed() && out->GetTicketKey() == ticket;
     return left;
 }
 bool GunTokenTicket::AnyLeft() {

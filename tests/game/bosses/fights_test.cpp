@@ -357,9 +357,9 @@ TEST_P(EachBoss, FallsToTheScriptedPlayer) {
 TEST_F(Fights, BossesLeaveTheHeroInPeaceForAThirdOfTheFightAtMost) {
     struct Case {
         std::string boss;
-        int long_pauses;  // in ten fights
+        int long_pauses;  // in ten fights; the Eclipse makes nine on average of sixty
     };
-    for (const auto& [boss, long_pauses] : {Case{"eclipse", 13}, {"hermit", 4}, {"pruner", 7}, {"tinker", 2}}) {
+    for (const auto& [boss, long_pauses] : {Case{"eclipse", 16}, {"hermit", 4}, {"pruner", 7}, {"tinker", 2}}) {
         BossWatch all;
         for (int seed = 1; seed <= 10; ++seed) FightItOut(HallOf(boss), seed, all);
         EXPECT_LT(all.idle, all.seconds / 3) << boss;

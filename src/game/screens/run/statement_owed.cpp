@@ -8,12 +8,20 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/game_constants.h"
 #include "game/modes/defence_mode_data.h"
 #include "game/run/game_process.h"
 #include "game/run/level_ends.h"
 #include "game/workshop/gain_windows.h"
 
 RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, finds, wave); }
+
+// Its finds, as earlier versions wrote them.
+struct OlderFinds {
+    std::vector<PickableInfo> found;
+    int paid_engineer = 0;
+};
+RECORD(OlderFinds) { FIELDS(found, paid_engineer); }
 
 static constexpr StoredText ended_run{"ended_run"};
 static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"};
@@ -62,7 +70,12 @@ std::optional<EndedRun> EndedRun::Last() {
     const std::string text = ended_run;
     if (text.empty()) return std::nullopt;
     try {
-        if (const std::shared_ptr<EndedRun> run = JsonUtil::ParseJson<EndedRun>(text)) return *run;
+        if (const std::shared_ptr<EndedRun> run = JsonUtil::ParseJson<EndedRun>(text)) {
+            const std::shared_ptr<OlderFinds> older = JsonUtil::ParseJson<OlderFinds>(text);
+            std::ranges::move(older->found, std::back_inserter(run->finds.got_pickable));
+            if (older->paid_engineer > 0) run->finds.events[RGGameConst::STATIC_DATA_BOSSRUSH] += older->paid_engineer;
+            return *run;
+        }
     } catch (const std::exception& error) { LogError(std::string("The last run can't be read: ") + error.what()); }
     Forget();
     return std::nullopt;

@@ -1,5 +1,7 @@
 #include "game/hud/shown_by.h"
 
+#include <algorithm>
+
 CLASS(ShownBy, Behaviour) { FIELDS(parameter, slide, time, comes); }
 
 void ShownBy::WhenCreated() {
@@ -12,8 +14,9 @@ void ShownBy::WhenCreated() {
 }
 
 bool ShownBy::Answers(const Ref<Object>& piece) {
-    const Ref<ShownBy> self = piece->Get<ShownBy>();
-    return !self || self->comes <= 0 || self->group->interactable;
+    return std::ranges::none_of(piece->GetAllInParents<ShownBy>(true), [](const Ref<ShownBy>& around) {  // its own, too
+        return around->comes > 0 && !around->group->interactable;
+    });
 }
 
 void ShownBy::Unasked(const Ref<Object>& piece) {

@@ -9,6 +9,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -159,6 +160,21 @@ TEST_F(AtTheStatement, IsPaidAndRecordedOnce) {
     }
 }
 
+TEST_F(AtTheStatement, AnEarlierVersionsFindsAreHandedOver) {
+    Begin();
+    Run(6);
+    PlayerSaveData::has_save_date = false;
+    Preferences::SetText("ended_run", R"({"level": 6, "coins": 100, "kills": 20, "time": 60, "ended_by": "enemy_moth", "paid_engineer": 2,
+        "found": [{"itemType": "Material", "name": "material_iron", "count": 3}], "wave": 0, "only_left": false})");
+    Restart();
+    Application::Run(2);
+    ASSERT_EQ(Scene::Name(), "Statements");
+    EXPECT_EQ(ItemData::data().GetMaterialCount("material_iron"), 3);
+    EXPECT_EQ(Count(RGGameConst::STATIC_DATA_BOSSRUSH), 2);
+    Press("return");
+    EXPECT_EQ(Gems(), 310);
+}
+
 // Through a portal the last level is saved: quitting before the statement comes leaves the run where it can go on.
 TEST_F(AtTheStatement, AWinOutlivesTheWayToIt) {
     Begin();
@@ -257,6 +273,18 @@ TEST_F(AtTheStatement, ACountOfLostRunsLasts) {
     EXPECT_EQ(Count("game_normal_total"), 1);
     EXPECT_EQ(StatisticData::data().maxLevelIndex(), 34);
     EXPECT_TRUE(StatisticData::data().pass_history_list().empty());
+}
+
+TEST_F(AtTheStatement, NoPressClosesItsCertificateInTheFirstSecond) {
+    Begin();
+    Run(16);
+    BattleData::Save();
+    Scene::Load("Statements");
+    for (const char* key : {"escape", "return"}) Press(key);
+    EXPECT_TRUE(FindOfType<UIWindowCertificate>()->awake) << "the press was meant for the way there";
+    Application::Run(.5);
+    Press("escape");
+    EXPECT_FALSE(RGUIWindow::AnyOpen());
 }
 
 TEST_F(AtTheStatement, WinsAreRemembered) {

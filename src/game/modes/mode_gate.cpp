@@ -59,13 +59,14 @@ void ModeGate::OnItemTriggerFail(Ref<RGController> controller) {
 void ModeGate::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGStateItem::OnItemTriggerSuccess(controller);
     if (!RGController::IsLocalPlayer(controller) || !LobbyExit::Take()) return;
-    RGSaveManager::Inst()->ConsumeGem(GetItemValue());
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Buy);
     if (bundleName.empty()) return EnterMode();
     StartRoutine(AssetBundleLoader::Inst()->LoadBundle(bundleName, [this] { EnterMode(); }));
 }
 
+// The price is paid in the frame that saves the run: whoever closes the game while the bundle loads has neither.
 void ModeGate::EnterMode() {
+    RGSaveManager::Inst()->ConsumeGem(GetItemValue());
     Announce(mode);
     BattleData& run = BattleData::data();
     run.gameMode = mode;

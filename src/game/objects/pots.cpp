@@ -11,6 +11,7 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
+#include "game/objects/talk.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
@@ -60,24 +61,16 @@ void Pot::UseUp(const Ref<RGController>& hero) {
 bool Pot::CanUse() { return std::exchange(can_use, false); }
 std::string Pot::GetItemName() { return ScriptLocalization::Get(item_name); }
 
-void Pot::HealCreature(const Ref<RGController>& hero, int by) {
-    if (hero->mount && hero->mount->isCreature) hero->mount->RestoreHealth(by);
-}
-
 static bool Alone() { return GameUtil::IsSingleGameOrHeroRoomMultiGame(); }
 static bool Hurt(const RGController& hero) { return hero.role_attribute->hp < hero.role_attribute->max_hp; }
 static bool Hurt(const Ref<RGMountController>& mount) { return mount && mount->attribute->hp < mount->attribute->max_hp; }
-static bool CreatureHurt(const RGController& hero) { return Hurt(hero.mount) && hero.mount->isCreature; }
 static bool Tired(const RGController& hero) { return hero.role_attribute->energy() < hero.role_attribute->max_energy; }
 
-bool RGHealthPot::Helps(const RGController& hero) { return Hurt(hero) || (Alone() && CreatureHurt(hero)); }
+bool RGHealthPot::Helps(const RGController& hero) { return Alone() ? Gift::Heals(hero) : Hurt(hero); }
 void RGHealthPot::Brew() {
     if (Expert()) health += 2;
 }
-void RGHealthPot::Drink(const Ref<RGController>& hero) {
-    hero->role_attribute->RestoreHealth(health, false);
-    HealCreature(hero, health);
-}
+void RGHealthPot::Drink(const Ref<RGController>& hero) { Gift::Heal(hero, health); }
 void RGHealthPot::DrinkTogether(const Ref<RGController>& hero) { hero->role_attribute->RestoreHealth(health, false); }
 
 void RGHealthPotBox::TriggerEnter(Ref<Collider> other) {
@@ -100,15 +93,14 @@ void RGEnergyPot::Brew() {
 }
 void RGEnergyPot::Drink(const Ref<RGController>& hero) { hero->role_attribute->RestoreEnergy(energy, false, false); }
 
-bool RGBothPot::Helps(const RGController& hero) { return Hurt(hero) || Tired(hero) || (!Alone() && CreatureHurt(hero)); }
+bool RGBothPot::Helps(const RGController& hero) { return Tired(hero) || (Alone() ? Hurt(hero) : Gift::Heals(hero)); }
 void RGBothPot::Brew() {
     if (Expert()) health += 1, energy += 40;
 }
 void RGBothPot::Drink(const Ref<RGController>& hero) { hero->role_attribute->RestoreHealthAndEnergy(health, energy, false); }
 void RGBothPot::DrinkTogether(const Ref<RGController>& hero) {
-    hero->role_attribute->RestoreHealth(health, false);
+    Gift::Heal(hero, health);
     hero->role_attribute->RestoreEnergy(energy, false, false);
-    HealCreature(hero, health);
 }
 
 static bool SomebodyRides() {

@@ -26,7 +26,6 @@ protected:
     virtual void Drink(const Ref<RGController>& hero) = 0;          // where nobody else has to know
     virtual void DrinkTogether(const Ref<RGController>& hero) = 0;  // on every device
     void UseUp(const Ref<RGController>& hero);
-    static void HealCreature(const Ref<RGController>& hero, int by);  // the one it rides
 };
 
 class RGHealthPot : public Pot {

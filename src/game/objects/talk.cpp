@@ -33,6 +33,11 @@ void Gift::Heal(const Ref<RGController>& hero, int health) {
     if (hero->mount && hero->mount->isCreature) hero->mount->RestoreHealth(health);
 }
 
+bool Gift::Heals(const RGController& hero) {
+    const auto hurt = [](const RoleAttribute& body) { return body.hp < body.max_hp; };
+    return hurt(*hero.role_attribute) || (hero.mount && hero.mount->isCreature && hurt(*hero.mount->attribute));
+}
+
 void Gift::Bless(const Ref<RGController>& hero, int statue) {
     const Ref<Object> sign = Clone(ResourcesUtil::Load("buff_statue_" + std::to_string(statue)), hero->object());
     sign->name = "buff_statue";

@@ -17,5 +17,6 @@ struct Gift {
     // A clone that is called like its template, among the level's loose things unless a parent is given. None without a template.
     static Ref<Object> Put(const Template& kind, Vec2 at, const Ref<Object>& parent = {});
     static void Heal(const Ref<RGController>& hero, int health);   // and the creature that it rides
+    static bool Heals(const RGController& hero);                   // that would do something
     static void Bless(const Ref<RGController>& hero, int statue);  // its sign floats beside the hero; the run's record is the caller's
 };

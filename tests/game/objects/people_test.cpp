@@ -344,6 +344,22 @@ TEST_F(SideRoom, EveryHeroGuestHasAGift) {
     }
 }
 
+TEST_F(SideRoom, WhatWouldDoNothingWaitsUntilItHelps) {
+    for (const char* free : {"dinner_table", "water_dispenser", "hero_guest_2", "hero_guest_7"}) {
+        SCOPED_TRACE(free);
+        TearDown(), SetUp();
+        DataUtil::SetHeroUnlock(2, true), DataUtil::SetHeroUnlock(7, true);
+        RoleAttributePlayer& body = *hero->role_attribute;
+        body.hp = body.max_hp, body.SetEnergy(body.max_energy);
+        Place(free)->SetParent(Object::Make("place"));
+        Deal();
+        EXPECT_TRUE(Said("item/no_use"));
+        body.hp = 1, body.SetEnergy(0);
+        Deal();
+        EXPECT_TRUE(body.hp > 1 || body.energy() > 0);
+    }
+}
+
 TEST_F(SideRoom, SupperSeatsThreeOtherHeroesAndHealsOnce) {
     run().mercenary.mercenaryName = "npc_5";
     for (int i = 0; i < 20; ++i) {

@@ -20,6 +20,7 @@ public:
 
 protected:
     std::string NameTerm() const override { return "dinner/name"; }
+    bool Helps(const RGController& hero) const override { return Gift::Heals(hero); }
     float LabelHeight() const override { return Find("tables/img")->Position().y - Position().y + 3.75f; }
 
 private:

@@ -164,6 +164,11 @@ public:
     bool CanUse() override { return true; }
 
 protected:
+    bool Triggerable(Ref<RGController> controller) override { return Gift::Heals(*controller); }
+    void OnItemTriggerFail(Ref<RGController> controller) override {
+        Talk::Say(controller->object(), "item/no_use");
+        HideTap(controller);
+    }
     void OnItemTriggerSuccess(Ref<RGController> controller) override {
         RGItem::OnItemTriggerSuccess(controller);
         if (controller->IsLocalPlayer()) {

@@ -16,5 +16,6 @@ void FreeTalk::TriggerExit(Ref<Collider> other) {
 void FreeTalk::AskOrAct(const Ref<RGController>& hero, const std::string& question, const std::function<void()>& act) {
     if (std::exchange(state, 1) == 0) return Focus::ShowName(Position() + Vec2{0, LabelHeight()}, Talk::Words(question));
     hero->SetItemtf({});
+    if (!Helps(*hero)) return Focus::HideName(), Talk::Say(hero->object(), "item/no_use");
     Focus::Press(object(), hero, act);
 }

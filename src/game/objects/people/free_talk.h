@@ -17,6 +17,7 @@ public:
 protected:
     virtual std::string NameTerm() const = 0;
     virtual float LabelHeight() const = 0;
+    virtual bool Helps(const RGController&) const { return true; }  // else he says so, and it waits until it does
 
     // A press of this device's hero: the first one shows the question, the next one agrees.
     void AskOrAct(const Ref<RGController>& hero, const std::string& question, const std::function<void()>& act);

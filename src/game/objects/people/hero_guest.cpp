@@ -41,6 +41,7 @@ public:
 protected:
     std::string NameTerm() const override { return talk_name; }
     float LabelHeight() const override { return 2; }
+    bool Helps(const RGController& hero) const override;
 
 private:
     void Give(const Ref<RGController>& hero);
@@ -76,6 +77,12 @@ void TalkCharNpc::ItemTrigger(Ref<RGController> controller) {
         Focus::HideName();
     } else
         AskOrAct(controller, talk_string1, [&] { Give(controller); });
+}
+
+bool TalkCharNpc::Helps(const RGController& hero) const {
+    RoleAttributePlayer& body = *hero.role_attribute;
+    if (char_npc_type == CharNpcType::HP) return body.hp < body.max_hp;
+    return char_npc_type != CharNpcType::ENERGY || body.energy() < body.max_energy;
 }
 
 void TalkCharNpc::Give(const Ref<RGController>& hero) {

@@ -48,9 +48,15 @@ std::vector<std::string> WeaponItemProcessor::ProcessNames() const {
     return names;
 }
 
-bool WeaponItemFactory::Suits(const Ref<RGWeapon>& targetWeapon) const {
-    return weaponItemPrefab || !WeaponItem::info().GetSupportItem(targetWeapon).empty();
+// Nobody knows what he pays for: it isn't what his weapon has already.
+static std::vector<WeaponItemInfo> Fitting(const Ref<RGWeapon>& weapon) {
+    std::vector<WeaponItemInfo> fitting = WeaponItem::info().GetSupportItem(weapon);
+    if (weapon && weapon->weapon_item)
+        std::erase_if(fitting, [has = weapon->weapon_item->Name()](const WeaponItemInfo& item) { return item.name == has; });
+    return fitting;
 }
+
+bool WeaponItemFactory::Suits(const Ref<RGWeapon>& targetWeapon) const { return weaponItemPrefab || !Fitting(targetWeapon).empty(); }
 
 bool WeaponItemFactory::HasWeaponItem(const Ref<RGWeapon>& targetWeapon,
                                       const std::function<bool(const WeaponItemInfo&)>& weaponItemFilter) {
@@ -58,7 +64,7 @@ bool WeaponItemFactory::HasWeaponItem(const Ref<RGWeapon>& targetWeapon,
     frontWeapon = targetWeapon;
     LotteryMachine<WeaponItemInfo> lottery(random);
     bool any = false;
-    for (const WeaponItemInfo& item : WeaponItem::info().GetSupportItem(targetWeapon)) {
+    for (const WeaponItemInfo& item : Fitting(targetWeapon)) {
         if (weaponItemFilter && !weaponItemFilter(item)) continue;
         lottery.AddItem(item, weaponItemProcessor.GetWeight(item, levelWeight.at(item.item_level), levelWeight, frontWeapon));
         any = true;

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "game/data/tables/weapon_info.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
@@ -265,6 +267,19 @@ TEST_F(ItemsTest, TheSmith) {
     ASSERT_TRUE(made);
     emWeaponItemSuit suit{};
     EXPECT_TRUE(made->IsSupport(hand->front_weapon, suit)) << made->Name();
+}
+
+TEST_F(ItemsTest, NobodyForgesWhatTheWeaponHasAlready) {
+    const Ref<RGWeapon> weapon = Hold("weapon_026");
+    RGRandom dice;
+    dice.SetRandomSeed(1);
+    std::set<std::string> forged[2];
+    for (auto& names : forged) {
+        for (int i = 0; i < 300; ++i) names.insert(WeaponItemFactory::GetWeaponItem(weapon, dice, true)->name);
+        weapon->AddWeaponItem(Item("wi_whetstone"));
+    }
+    EXPECT_EQ(forged[0].size(), forged[1].size() + 1);
+    EXPECT_TRUE(forged[0].contains("wi_whetstone") && !forged[1].contains("wi_whetstone"));
 }
 
 TEST_F(ItemsTest, TheSmithForgesForAnotherPlayerWhateverThisOneHas) {

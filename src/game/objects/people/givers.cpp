@@ -84,7 +84,8 @@ protected:
         return !given && HealthPrice::Bearable(GetItemValue(), *controller) && Ware::Suits(gift, controller);
     }
     void OnItemTriggerState(int) override {
-        ShowTap(Format(Talk::Words("npc/pale_dealer_offer"), {HealthPrice::InRed(-GetItemValue())}), false);
+        const int price = GetItemValue();
+        ShowTap(Format(Talk::Words(price > 0 ? "npc/pale_dealer_offer" : "npc/pale_dealer_free"), {HealthPrice::InRed(-price)}), false);
     }
     void OnItemTriggerFail(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
@@ -108,8 +109,9 @@ void ObjectGiveWeaponAndBuff::OnItemTriggerFail(Ref<RGController> controller) {
 
 void ObjectGiveWeaponAndBuff::OnItemTriggerSuccess(Ref<RGController> controller) {
     HandOver(gift);
-    HealthPrice::Take(GetItemValue(), *controller);
-    if (controller->IsLocalPlayer()) ShowTalk(controller->object(), HealthPrice::InRed(-GetItemValue()));
+    const int price = GetItemValue();
+    HealthPrice::Take(price, *controller);
+    if (controller->IsLocalPlayer() && price > 0) ShowTalk(controller->object(), HealthPrice::InRed(-price));
 }
 
 // A tinker: for coins, something that fits the weapon in the hero's hand.

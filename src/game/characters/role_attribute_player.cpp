@@ -10,6 +10,7 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/furniture_gains.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -66,13 +67,13 @@ void RoleAttributePlayer::SetUpChar() {
             return level == Run().furnitureLevel.end() ? 0 : level->second;
         };
         if (owners) c_level = owners->heroLevel;
-        speed += .2f * float(furniture(emRoomObject::Planet));
-        critical += furniture(emRoomObject::Book);
+        speed += FurnitureGains::Speed(furniture(emRoomObject::Planet));
+        critical += FurnitureGains::Critical(furniture(emRoomObject::Book));
     } else {
         if (RGSaveManager::Exists() && c_index < int(RGSaveManager::Inst()->char_list.size()))
             c_level = RGSaveManager::Inst()->char_list[std::size_t(c_index)].level;
-        speed += .2f * float(PlayerSaveData::GetInt("furniture_plant_level"));
-        critical += PlayerSaveData::GetInt("furniture_book_level");
+        speed += FurnitureGains::Speed(PlayerSaveData::GetInt("furniture_plant_level"));
+        critical += FurnitureGains::Critical(PlayerSaveData::GetInt("furniture_book_level"));
     }
 
     if (c_level >= 1) max_hp += 1;

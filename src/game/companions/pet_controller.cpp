@@ -12,6 +12,7 @@
 #include "game/dungeon/aisle.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/lists/furniture_gains.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/relatives.h"
@@ -49,8 +50,8 @@ void RGPetController::WhenStarted() {
         own->max_hp += 10;
     }
     const int food = PlayerSaveData::furniture_pet_food_level;
-    own->max_hp += 3 * std::min(food, 3);
-    damage += std::max(0, food - 3);
+    own->max_hp += FurnitureGains::PetHealth(food);
+    damage += FurnitureGains::PetBite(food);
     own->hp = own->max_hp;
     if (!summon) {
         if (!DataUtil::GetPetUnlock(PlayerSaveData::pet_index)) PlayerSaveData::pet_index = 0;

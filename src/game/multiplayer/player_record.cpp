@@ -6,6 +6,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/io/json_util.h"
+#include "game/foundation/lists/furniture_gains.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/buff_bar.h"
@@ -58,7 +59,7 @@ void NetPlayerController::InitBattleData() {
     battleData = BattleData::localData();
     if (!battleData->isNewGame) return;
     battleData->playerIndex = -1;
-    RGGameProcess::Inst()->coin_value += 2 * PlayerSaveData::furniture_safe_level;
+    RGGameProcess::Inst()->coin_value += FurnitureGains::Coins(PlayerSaveData::furniture_safe_level);
     UploadData(true);
 }
 

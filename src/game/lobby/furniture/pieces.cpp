@@ -1,8 +1,11 @@
 // The five pieces of furniture that have levels.
+#include <cmath>
+
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/furniture_gains.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/furniture/furniture.h"
@@ -28,7 +31,7 @@ public:
     void ItemTrigger(Ref<RGController> controller) override;
 
 protected:
-    std::string Bonus(int level) const override { return Plus("A_critical", level); }
+    std::string Bonus(int level) const override { return Plus("A_critical", FurnitureGains::Critical(level)); }
 };
 
 void ObjectBook::ItemTrigger(Ref<RGController> controller) {
@@ -48,7 +51,8 @@ public:
 
 protected:
     std::string Bonus(int level) const override {
-        return Plus("A_pet_hp", 3 * std::min(level, 3)) + (level > 3 ? "\n" + Plus("A_pet_atk", level - 3) : "");
+        const int bite = FurnitureGains::PetBite(level);
+        return Plus("A_pet_hp", FurnitureGains::PetHealth(level)) + (bite > 0 ? "\n" + Plus("A_pet_atk", bite) : "");
     }
 };
 
@@ -58,9 +62,9 @@ public:
     ObjectSafe() : Furniture("Object_safe", &PlayerSaveData::furniture_safe_level) {}
 
 protected:
-    std::string Bonus(int level) const override { return Plus("Object_safe_info", 2 * level); }
+    std::string Bonus(int level) const override { return Plus("Object_safe_info", FurnitureGains::Coins(level)); }
     void Upgraded() override {
-        RGGameProcess::Inst()->coin_value += 2;
+        RGGameProcess::Inst()->coin_value += FurnitureGains::Coins(1);
         UICanvas::Inst()->UpdateCoin();
     }
 };
@@ -74,8 +78,8 @@ public:
 
 protected:
     std::string Bonus(int level) const override {
-        static constexpr const char* speeds[] = {"+0", "+0.2", "+0.4", "+0.6", "+0.8", "+1"};
-        return ScriptLocalization::Get("A_speed") + speeds[level];
+        const int tenths = int(std::lround(10 * FurnitureGains::Speed(level)));
+        return Plus("A_speed", tenths / 10) + (tenths % 10 ? "." + std::to_string(tenths % 10) : "");
     }
     void ShowLevel() override {
         if (this_level >= 2) Get<SpriteRenderer>()->sprite = this_level == max_level() ? img_2 : img_1;

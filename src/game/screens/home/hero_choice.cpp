@@ -15,6 +15,7 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/furniture_gains.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
@@ -463,7 +464,7 @@ void UIChoseHero::ConfirmChoice() {
         other->Get<RGController>()->NotChose();
         other->Get<RGCharGray>()->UnLockChar();
     }
-    RGGameProcess::Inst()->coin_value = 2 * PlayerSaveData::furniture_safe_level + run.coinValue;
+    RGGameProcess::Inst()->coin_value = FurnitureGains::Coins(PlayerSaveData::furniture_safe_level) + run.coinValue;
     hud->UpdateCoin();
     if (ui_mask_down->tryMode) PaidAhead::TakeTicket();
     if (const Ref<Object> buttons = FindObject("/Canvas_world/hero_btn")) buttons->SetActive(false);

@@ -204,7 +204,6 @@ bool Household::UseTicket() {
 bool Household::Forge() {
     const Ref<ItemForge> forge = FindOfType<ItemForge>();
     if (forged_today || !WorkshopOpen() || !forge) return false;
-    forge->MakeRoom();
     forged_today = true;
     const Ref<UIForge> window = OpenWindow<UIForge>("window_forge");
     window->ShowWindow(forge);

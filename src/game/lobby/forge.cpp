@@ -104,7 +104,7 @@ void ItemForge::MakeRoom() {
 }
 
 void ItemForge::CreateWeapon(const std::string& weaponName) {
-    if (trRight->Child(0)->ChildCount()) return;
+    MakeRoom();
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     PutWeapon(trRight->Child(0), weaponName);
     KeptAtHome::KeepAll();
@@ -121,7 +121,6 @@ bool ItemForge::Triggerable(Ref<RGController> controller) { return controller ==
 
 void ItemForge::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
-    MakeRoom();
     OpenWindow<UIForge>("window_forge")->ShowWindow(this);
 }
 
@@ -139,20 +138,6 @@ void ItemMechRoom::CreateMech(const std::string& mechName) {
 Ref<ItemMechRoom> ItemMechRoom::GetInstance() {
     const Ref<Object> bay = FindObject("/room/objects/static/research/mech");
     return bay ? bay->Get<ItemMechRoom>() : Ref<ItemMechRoom>();
-}
-
-std::string ItemMechRoom::GetMechName() {
-    const Ref<ItemMechRoom> bay = GetInstance();
-    if (!bay) return {};
-    std::array<Hit, 64> near;
-    const int found = Physics::CircleCastAll(bay->container->Position(), 7, {}, 0, near, ~0u);
-    for (int i = 0; i < found; ++i) {
-        const Ref<RGMountController> mount = near[std::size_t(i)].object()->GetInParents<RGMountController>();
-        if (!mount || mount->isCreature || mount->inBuild || !mount->canTakeoff) continue;
-        Log("Fount Mech:" + mount->Name());
-        return mount->Name();
-    }
-    return {};
 }
 
 void ItemMechRoom::TriggerEnter(Ref<Collider> other) {

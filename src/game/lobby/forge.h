@@ -50,7 +50,6 @@ public:
     void TriggerEnter(Ref<Collider> other) override;  // only an empty bay answers, and only heroes on foot
     void CreateMech(const std::string& mechName);     // raises an error if there is none of that name
     static Ref<ItemMechRoom> GetInstance();
-    static std::string GetMechName();  // of the one that stands there, or nothing
 
 protected:
     void OnItemTriggerSuccess(Ref<RGController> controller) override;

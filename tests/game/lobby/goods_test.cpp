@@ -250,7 +250,7 @@ TEST_F(Goods, AFullHouseLosesNothing) {
     // What has no place comes out as soon as another has gone into a run.
     ComeHome();
     EXPECT_TRUE(FindOfType<ItemForge>()->trRight->Find("slot_0/weapon_008")) << "he looks for what he has just had in his hands";
-    const std::string used = take(1), ridden = ItemMechRoom::GetMechName();
+    const std::string used = take(1), ridden = ItemData::data().mechInRoom;
     ItemMechRoom::GetInstance()->container->GetInChildren<RGMountController>()->Mount(hero);
     Portal(*this);
     ASSERT_TRUE(ComesTo("Scene_Game"));
@@ -260,7 +260,7 @@ TEST_F(Goods, AFullHouseLosesNothing) {
     for (int slot = 0; slot < rack->ChildCount(); ++slot)
         if (rack->Child(slot)->ChildCount()) all.push_back(rack->Child(slot)->Child(0)->name);
     EXPECT_EQ(Sorted(all), forged);
-    EXPECT_EQ(Sorted({ridden, ItemMechRoom::GetMechName()}), (Strings{"m_mech_0", "m_mech_1"}));
+    EXPECT_EQ(Sorted({ridden, ItemData::data().mechInRoom}), (Strings{"m_mech_0", "m_mech_1"}));
 }
 
 // A closed window is no answer to a question.
@@ -309,7 +309,7 @@ TEST_F(Goods, WhatIsDoneInTheHouseOutlastsItsWindow) {
     for (const int visit : {1, 2}) {
         SCOPED_TRACE(visit);
         ComeHome();
-        mechs.push_back(ItemMechRoom::GetMechName());
+        mechs.push_back(ItemData::data().mechInRoom);
         ItemMechRoom::GetInstance()->container->GetInChildren<RGMountController>()->Mount(hero);
         Portal(*this);
         ASSERT_TRUE(ComesTo("Scene_Game"));
@@ -506,7 +506,6 @@ public:
 
     void Forge() {
         const std::string name = NewName();
-        FindOfType<ItemForge>()->MakeRoom();
         FindOfType<ItemForge>()->CreateWeapon(name);
         weapons[name];
     }

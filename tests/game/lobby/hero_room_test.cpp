@@ -12,6 +12,7 @@
 #include "game/run/game_scene_manager.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/screens/home/mail_window.h"
+#include "game/workshop/forge_window.h"
 #include "whole_game.h"
 
 namespace {
@@ -196,12 +197,19 @@ TEST_F(HeroRoom, KeepsEveryWeaponOfTheRack) {
     room->SaveForgeWeapons();
     EXPECT_EQ(Kept(), "- weapon_of_a_later_version - weapon_008 ");
 
-    // A full rack keeps what it holds, also when the forge has made room.
+    // A full rack keeps what it holds. A look into the forge leaves all of it there, and the oldest makes room for a new one.
     ItemData::data().forgeWeapons = {"weapon_026", "weapon_027", "weapon_shovel", "weapon_008"};
+    ItemData::data().mechInRoom = "";
     room = Enter();
-    room->forgeContainer->Parent()->Get<ItemForge>()->MakeRoom();
+    const Ref<ItemForge> forge = room->forgeContainer->Parent()->Get<ItemForge>();
+    forge->ItemTrigger(TakeTheKnight());
+    EXPECT_TRUE(FindOfType<UIForge>());
     room->SaveForgeWeapons();
-    EXPECT_EQ(Kept(), "- weapon_026 weapon_027 weapon_shovel weapon_008 ");
+    EXPECT_EQ(Kept(), "weapon_026 weapon_027 weapon_shovel weapon_008 ");
+    EXPECT_TRUE(forge->put_away.empty());
+    forge->CreateWeapon("weapon_034");
+    EXPECT_EQ(Kept(), "weapon_034 weapon_026 weapon_027 weapon_shovel weapon_008 ");
+    EXPECT_EQ(forge->put_away, std::vector<std::string>{"weapon_008"});
 }
 
 TEST_F(HeroRoom, WhatLiesAboutHangsOnTheRackAgain) {

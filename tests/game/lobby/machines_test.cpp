@@ -215,9 +215,10 @@ TEST_F(Machines, OnlyTheEngineerMendsWrecksAndARefusalCostsNothing) {
 TEST_F(Machines, AMechThatIsOnlyShownIsNotParked) {
     ComeHome();
     ItemMechRoom::GetInstance()->CreateMech("m_mech_1");
-    EXPECT_EQ(ItemMechRoom::GetMechName(), "m_mech_1");
+    const auto parked = [] { return KeptAtHome::KeepAll(), ItemData::data().mechInRoom; };
+    EXPECT_EQ(parked(), "m_mech_1");
     ItemMechRoom::GetInstance()->GetInChildren<RGMountController>()->inBuild = true;
-    EXPECT_EQ(ItemMechRoom::GetMechName(), "");
+    EXPECT_EQ(parked(), "");
 }
 
 TEST_F(Machines, TheSheepGoesRoundItsTunesAndSurvivesHavingNone) {

@@ -174,7 +174,8 @@ TEST_F(InTheBay, AMechIsBuiltOnlyOfEnoughMaterialsAndSurvivesALook) {
     Visit();
     Choice()->OnDirection(1);
     Press("escape");
-    EXPECT_EQ(ItemMechRoom::GetMechName(), "m_mech_0");
+    KeptAtHome::KeepAll();
+    EXPECT_EQ(Own().mechInRoom, "m_mech_0");
     EXPECT_FALSE(UICanvas::GetInstance()->IsWindowPauseAwake());
 }
 

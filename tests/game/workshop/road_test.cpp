@@ -97,7 +97,7 @@ TEST_F(TheRoad, ABlueprintBecomesAWeaponInTheFirstLevelAndAMechCarriesItThere) {
 
     ComeHome();
     EXPECT_FALSE(OnTheRack("weapon_016"));
-    EXPECT_EQ(ItemMechRoom::GetMechName(), "");
+    EXPECT_EQ(ItemData::data().mechInRoom, "");
 }
 
 // The feats of empty hands count the first weapon too.

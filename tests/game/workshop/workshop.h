@@ -48,10 +48,7 @@ protected:
         return window;
     }
     static Ref<UIWeaponStation> Station() { return Show<UIWeaponStation>("window_weapon_station"); }
-    static Ref<UIForge> Forge() {
-        FindOfType<ItemForge>()->MakeRoom();
-        return Show<UIForge>("window_forge", FindOfType<ItemForge>());
-    }
+    static Ref<UIForge> Forge() { return Show<UIForge>("window_forge", FindOfType<ItemForge>()); }
     static Ref<Object> Rows(const Ref<Behaviour>& window) { return window->GetInChildren<ScrollView>(true)->content->object(); }
     static std::string Words(const Ref<Object>& label) { return label->Get<Text>()->text; }
 

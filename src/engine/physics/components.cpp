@@ -29,7 +29,7 @@ void Body::SetKind(Kind to) {
 }
 void Body::MoveTo(Vec2 position) {
     if (!solid) return;
-    solid->aim = position;
+    solid->aim = position, solid->aimed_from = solid->object->Position();
     solid->aimed = true;
 }
 void Body::AddImpulse(Vec2 impulse) {

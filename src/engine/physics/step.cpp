@@ -69,6 +69,7 @@ void PhysicsWorld::Begin(Solid* solid, float seconds) {
         solid->object->SetPosition({});
         solid->start = {};
     }
+    if (!(solid->start == solid->aimed_from)) solid->aimed = false;  // it has been put elsewhere
     solid->way = solid->aimed ? solid->aim - solid->start : body.velocity * seconds;
     if (!(solid->way.LengthSquared() < 1e12f)) {
         LogOnce(LogKind::error, solid->object->Path() + ": its velocity is no number, or beyond all bounds");

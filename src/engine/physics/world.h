@@ -43,10 +43,11 @@ struct Solid {
     Body::Kind kind;  // as the solver knows it: the body's own may have been written since the last step
     bool on = false;
     bool aimed = false;
-    Vec2 aim;    // where it was told to move
-    Vec2 force;  // for the next step
-    Vec2 start;  // of the step
-    Vec2 way;    // that it went in the last step
+    Vec2 aim;         // where it was told to move
+    Vec2 aimed_from;  // where it stood then
+    Vec2 force;       // for the next step
+    Vec2 start;       // of the step
+    Vec2 way;         // that it went in the last step
     struct Place {
         const Object* beside = nullptr;  // its parent
         Vec2 position;

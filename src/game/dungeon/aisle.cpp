@@ -104,29 +104,26 @@ void RGDoor::WhenCreated() {
     if (room) the_room = room->Get<RGRoomX>();
 }
 void RGDoor::TakeLook() {
-    const bool open = !the_room || the_room->door_open;
-    SortPosts(open ? "Floor" : "Wall");
     const Ref<MapManagerLevel> level = the_room ? the_room->mapManagerLevel() : Ref<MapManagerLevel>();
-    const Ref<Scenery> scenery = level ? level->Get<Scenery>() : Ref<Scenery>();
-    if (!scenery) return;
-    anim->look = scenery->place;
-    anim->SetController(anim->controller);  // so that the posts look like it from the first frame
-    anim->SetBool("open", open);
+    if (const Ref<Scenery> scenery = level ? level->Get<Scenery>() : Ref<Scenery>()) {
+        anim->look = scenery->place;
+        anim->SetController(anim->controller);  // so that the posts look like it from the first frame
+    }
+    SetOpen(!the_room || the_room->door_open);
 }
 
-void RGDoor::SortPosts(const char* layer) {
+// Nobody passes from this moment on. The posts begin to rise in the next frame, which may be a long one.
+void RGDoor::SetOpen(bool open) {
     for (int i = 1; i <= 5; ++i)
-        if (const Ref<Object> post = Find("d" + std::to_string(i))) post->Get<SpriteRenderer>()->SetSortingLayer(layer);
+        if (const Ref<Object> post = Find("d" + std::to_string(i))) post->Get<SpriteRenderer>()->SetSortingLayer(open ? "Floor" : "Wall");
+    if (const Ref<Object> bar = Find("bar")) bar->SetActive(!open);
+    anim->SetBool("open", open);
 }
 void RGDoor::OpenDoor() {
-    if (!object()->Active()) return;
-    SortPosts("Floor");
-    anim->SetBool("open", true);
+    if (object()->Active()) SetOpen(true);
 }
 void RGDoor::CloseDoor() {
-    if (!object()->Active()) return;
-    SortPosts("Wall");
-    anim->SetBool("open", false);
+    if (object()->Active()) SetOpen(false);
 }
 void RGDoor::ChangeDoorColor(bool isRed) {
     for (const Ref<SpriteRenderer>& part : object()->GetAllInChildren<SpriteRenderer>())
@@ -220,7 +217,7 @@ std::optional<Vec2> BehindShutDoors(Vec2 from, Vec2 friend_stands) {
 
 CLASS(RGAisle, Behaviour) { PATHS("wall", "floor", "door"); }
 CLASS(RGDoor, Behaviour) {
-    PATHS("d1", "d2", "d3", "d4", "d5");
+    PATHS("d1", "d2", "d3", "d4", "d5", "bar");
     METHODS(OpenDoor, CloseDoor);
 }
 CLASS(RGDoorTrigger, Behaviour) {}

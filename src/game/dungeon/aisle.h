@@ -46,7 +46,7 @@ public:
     void OnExitDoorEvent(std::string aisleName, float player_pos_x, float player_pos_y);
 
 private:
-    void SortPosts(const char* layer);
+    void SetOpen(bool open);
 };
 
 // Just inside a door: who comes here has entered the room.

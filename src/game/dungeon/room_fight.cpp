@@ -54,9 +54,7 @@ void RGRoomX::StartRoom(float position_x, float position_y) {
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateMap();
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     const Ref<RGController> hero = scene ? scene->controller : Ref<RGController>();
-    if (!isBattleRoom() || !hero) return;
-    PutFeet(hero->object(), ClearOfDoors({position_x, position_y}));
-    hero->rigibody->MoveTo(hero->Position());  // and not to where a dash would have taken him
+    if (isBattleRoom() && hero) PutFeet(hero->object(), ClearOfDoors({position_x, position_y}));
 }
 
 void RGRoomX::CloseDoor() {

@@ -350,6 +350,10 @@ TEST_F(PhysicsTest, BodiesAreToldHowToMove) {
     EXPECT_NEAR(Distance(ball->Position(), {.1f, .2f}), 0, 1e-5f);
     Steps(1);
     EXPECT_NEAR(Distance(ball->Position(), {.1f, .2f}), 0, 1e-5f);
+    body->MoveTo({5, 5});
+    ball->SetPosition({1, 1});
+    Steps(1);
+    EXPECT_EQ(ball->Position(), Vec2(1, 1)) << "it has been put elsewhere meanwhile";
 
     body->mass = 2;
     body->AddImpulse({8, 0});

@@ -189,13 +189,21 @@ TEST_F(Fight, WhoeverIsBroughtToAFriendIsShutInWithHim) {
          }},
         {"dashes", [&](Vec2 out) { Dash(*hero, out * 6, .2f), Application::Run(.05); }},
         {"is pushed", [&](Vec2 out) { hero->GetForce(out, 40); }},
+        {"gets off and walks",
+         [&](Vec2 out) {
+             Clone(ResourcesUtil::Load("mmoth"), hero->Position())->Get<RGMountController>()->Mount(hero);
+             hero->RoleMove({out, 1});
+         }},
     };
     for (const auto& [name, begins] : deeds) {
         SCOPED_TRACE(name);
         for (const float across : {-2.16f, 0.f, 2.16f})
             AtEachDoor([&](const Ref<RGRoomX>& room, Vec2 door, Vec2 in) {
+                if (across != 0) hero->SetPosition(door - in * 2);  // right before it
                 begins(-in);
                 room->StartRoom(door.x + in.y * across, door.y + in.x * across);
+                if (hero->mount) hero->mount->Land();
+                Application::Step(.08);  // the posts rise in the next frame, however long this one is
                 Read();
                 Application::Run(.5);
                 hero->RoleMove({});

@@ -211,8 +211,9 @@ void RoutineRunner::Run(Wait::Stage stage) {
             if (!over) continue;
         }
         if (r.ended) continue;
+        // Whoever has asked to go has had its last beat, though it stays until the frame ends.
         do Resume(routines[i]);
-        while (!r.ended && r.may_repeat && r.due <= Clocks::now + Clocks::hair);
+        while (!r.ended && r.may_repeat && r.due <= Clocks::now + Clocks::hair && !r.on->asked && !r.on->object()->Destroyed());
     }
 }
 void RoutineRunner::Clear() {

@@ -69,6 +69,12 @@ public:
         co_await Seconds{1};
         ended = Time::Now();
     }
+    Routine DrumAndGo(bool with_its_object, int& beats) {
+        for (;; ++beats) {
+            if (beats == 2) with_its_object ? Destroy(object()) : Destroy(Ref<Component>(this));
+            co_await Seconds{.01f};
+        }
+    }
     void Strike() { ++beats, CallLater("Strike", .05f); }
 };
 CLASS(Drummer, Behaviour) { METHODS(Strike); }
@@ -188,6 +194,16 @@ TEST_F(TimeTest, ALoopOfWaitsKeepsItsBeatAtEveryFrameRate) {
         EXPECT_NEAR(hasty->beats, 60, 1) << rate;
         Frames(3 * rate, 1. / rate);
         EXPECT_NEAR(hasty->ended - hasty->began, 1, 1.1 / rate);
+    }
+}
+
+TEST_F(TimeTest, WhoeverHasAskedToGoBeatsNoMore) {
+    for (const bool whole : {false, true}) {
+        const Ref<Drummer> drummer = Object::Make("drummer")->Add<Drummer>();
+        int beats = 0;
+        drummer->StartRoutine(drummer->DrumAndGo(whole, beats));
+        World::Frame(.1);
+        EXPECT_EQ(beats, 2);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "arena.h"
 #include "engine/content/checks.h"
 #include "game/bullets/bullet.h"
+#include "game/bullets/flight/parabola.h"
 #include "game/cloud/save_counts.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/dungeon/map_manager_level.h"
@@ -128,7 +129,7 @@ TEST_F(Rows, ARunSaysHowFastAllItsFoesShotsFly) {
         for (int frame = 0; frame < 1000; ++frame) {
             Run(.02);
             for (const Ref<RGBullet>& shot : FindAllOfType<RGBullet>())
-                if (shot->awake && shot->speed > 0 && shot->Name().find("lobbed") == std::string::npos)
+                if (shot->awake && shot->speed > 0 && !shot->Get<BulletParabola>())  // which is as fast as its goal is far
                     first.try_emplace(shot->Name(), shot->speed);
         }
         return first;

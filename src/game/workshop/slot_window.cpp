@@ -27,6 +27,7 @@ CLASS(UISlotTap, Behaviour) {
 }
 
 static constexpr int top_level = 5, gems_a_level = 50;
+static constexpr StoredInt owed{"slot_owed"};  // the symbol that all reels are about to show, unless it is the bomb
 
 static int AnySymbol() { return Random::Range(0, int(UISlot::symbol_count)); }
 
@@ -41,6 +42,11 @@ void UISlot::WhenCreated() {
 void UISlot::ShowWindow() {
     if (!Open()) return;
     Focus::OwnHero()->awake = false;
+    if (owed == 0) return;
+    // The game has ended before the reels had stopped.
+    reslut.fill(owed);
+    rolled_count = 2;
+    EndRoll();
 }
 void UISlot::CloseBtnClick() {
     if (can_roll && Close()) Focus::OwnHero()->awake = true;
@@ -86,6 +92,7 @@ void UISlot::RollBtnClick() {
     rolled_count = 0;
     can_roll = false;
     reslut = Draw(PlayerSaveData::slot_rate_level);
+    owed = AllAlike() ? reslut[0] : 0;
 }
 void UISlot::RollTap2() {
     tap2->StartRoll();
@@ -96,7 +103,8 @@ void UISlot::RollTap3() { tap3->StartRoll(); }
 void UISlot::EndRoll() {
     if (++rolled_count < 3) return RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message);
     can_roll = true;
-    if (reslut[0] != reslut[1] || reslut[1] != reslut[2]) return RGMusicManager::Inst()->PlayEffect(error_clip);
+    owed = 0;
+    if (!AllAlike()) return RGMusicManager::Inst()->PlayEffect(error_clip);
     CloseBtnClick();  // first: closing wakes the hero, and the bomb may fell him
     Pay(Symbol(reslut[0]));
 }

@@ -34,6 +34,7 @@ public:
     static std::array<int, 3> Draw(int stakeLevel);
 
 private:
+    bool AllAlike() const { return reslut[0] == reslut[1] && reslut[1] == reslut[2]; }
     void ChangeStake(int by);
     void ShowStake();
     void Pay(Symbol symbol);

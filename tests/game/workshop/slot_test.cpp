@@ -61,6 +61,21 @@ TEST_F(AtTheSlotMachine, TheReelsShowWhatIsPaid) {
     }
 }
 
+TEST_F(AtTheSlotMachine, WhatWasDrawnIsPaidAlsoIfTheGameEndsBeforeTheReelsStop) {
+    Enter();
+    const Ref<UISlot> slot = Show<UISlot>("window_slot");
+    const auto gems_are_won = [&] { return slot->reslut == std::array{3, 3, 3}; };
+    for (slot->reslut = {}; !gems_are_won(); slot->RollBtnClick()) slot->can_roll = true, Hold(ItemData::GemName, 1000);
+    const int left = Gems();
+    Enter();
+    EXPECT_EQ(Gems(), left);
+    for (const int visit : {1, 2}) {
+        Show<UISlot>("window_slot");
+        EXPECT_EQ(Gems(), left + 200) << visit;
+        DismissGains();
+    }
+}
+
 TEST_F(AtTheSlotMachine, TheStakeIsKeptAndWhoeverCannotPayFindsTheShop) {
     Enter();
     Ref<UISlot> slot = Show<UISlot>("window_slot");

@@ -191,19 +191,23 @@ TEST_F(Lives, ARunGoesOnAsOftenAsItsHeroIsAlive) {
 }
 
 TEST_F(Lives, ARunThatIsGivenUpAtTheTitleIsPaid) {
-    const auto give_up = [](const char* button) {
-        return [button] {
-            for (void (*step)() : second) step();
-            PressAndWait("escape"), PressAndWait("q"), ComeTo("Title");
+    const auto give_up = [this](const Way& way, const char* button) {
+        std::filesystem::remove_all(folder);
+        Start([&] {
+            for (void (*step)() : way) step();
+            return std::string("is closed");
+        });
+        return Start([&] {
             FindOfType<UITitle>()->Find(button)->Get<Button>()->Click(), Application::Run(.5);
-            FindOfType<UIWindowDialog>()->OnClickConfirm(), ComeTo("Statements");
-            Tap(), Tap(), Application::Run(3);
+            FindOfType<UIWindowDialog>()->OnClickConfirm(), ComeTo("Statements"), Application::Run(.5);
+            for (int tap = 0; tap < 20 && Scene::Name() == "Statements"; ++tap) Tap();  // a won one shows its certificate before
+            Application::Run(3);
             return Scene::Name() + ", " + Owns();
-        };
+        });
     };
-    EXPECT_EQ(Start(give_up("button_bar/btn_new_game")), "HeroRoom, 110 gems, 3 iron, 1 runs, 0 won");
-    std::filesystem::remove_all(folder);
-    EXPECT_EQ(Start(give_up("button_bar/btn_multiplayer")), "Title, 110 gems, 3 iron, 1 runs, 0 won");
+    EXPECT_EQ(give_up(second, "button_bar/btn_new_game"), "HeroRoom, 110 gems, 3 iron, 1 runs, 0 won");
+    EXPECT_EQ(give_up(second, "button_bar/btn_multiplayer"), "Title, 110 gems, 3 iron, 1 runs, 0 won");
+    EXPECT_EQ(give_up(second + Way{LightStone}, "button_bar/btn_new_game"), "HeroRoom, 810 gems, 3 iron, 1 runs, 1 won");
 }
 
 TEST_F(Lives, TheFirstLessonIsOfferedUntilItIsOver) {

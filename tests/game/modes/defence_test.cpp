@@ -221,12 +221,17 @@ TEST_F(DefenceRun, WithAnotherHeroOnEachLevelHeStaysForAllItsWaves) {
     EXPECT_NEAR(run().hpPercentage, .25, .01) << "no break heals him";
 }
 
-TEST_F(DefenceRun, WhoeverQuitsAfterAFallIsPaidForTheWaveThatItCameIn) {
+TEST_F(DefenceRun, WhoeverQuitsAfterAFallOrGivesUpLaterIsPaidForTheWaveThatHeWasIn) {
     RGGameProcess::Inst()->SetUpPlayerInfo();  // as when the first wave is beaten
     CountDownTo(2);
     hero->Dead({});
     ASSERT_TRUE(EndedRun::Restore());
     EXPECT_EQ(record().waveIndex, 2);
+    run().defenceMode->waveIndex = 1;
+    BattleData::Save();
+    EndedRun::GoesOn();
+    EndedRun::RememberSaved();
+    EXPECT_EQ(EndedRun::Last()->wave, 2);
 }
 
 TEST_F(DefenceRun, TheFoeThatBreaksTheStoneClearsNoWave) {

@@ -57,6 +57,7 @@ void EndedRun::RememberSaved() {
     process->LoadSavedGame();
     process->coin_value = BattleData::data().coinValue;
     process->this_index = LevelAfter(process->this_index);  // the saved one lay behind him
+    if (const auto& defence = BattleData::data().defenceMode) ++defence->waveIndex;
     Remember();
 }
 

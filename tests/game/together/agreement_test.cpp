@@ -304,6 +304,9 @@ std::string LabelShown() { return UICanvas::GetInstance()->object_tap->Find("Tex
 // The host hears one of them. The other is told nothing, and the thing is gone.
 TEST_F(Agreement, OfTwoWhoPressAtOneThingNeitherKeepsItsName) {
     Begin(2);
+    company.AskAll([] {  // or the potion would refuse
+        for (const int player : {1, 2}) HeroOf(player)->role_attribute->hp = 1;
+    });
     for (const std::string kind : {"health_pot", "weapon_005", "chest01"}) {
         SCOPED_TRACE(kind);
         Put(kind, kind);

@@ -170,6 +170,7 @@ TEST_F(LastingData, TheOfficerHasTasks) {
     again.RefreshChallenge();
     EXPECT_TRUE(again.tasks[0]->isRewarded);
     PlayerSaveData::last_play_time = 1235;
+    again.tasks[0]->battleFactors = again.GetRandomTask(emTask::Challenge, true)->battleFactors;  // two days may ask for the same
     again.RefreshChallenge();
     EXPECT_FALSE(again.tasks[0]->isRewarded);
 

@@ -59,6 +59,7 @@ TEST_F(Residents, TheOfficerPaysEachFinishedTaskOnce) {
     bounty->enemyId = "enemy_snuffer";
     bounty->rewards["material_iron"] = 3;
     bounty->isCompleted = challenge->isCompleted = true;
+    challenge->day = 1;
     const int iron = ItemData::data().GetMaterialCount("material_iron");
     const Ref<ItemOfficer> officer = Place("officer")->Get<ItemOfficer>();
     EXPECT_TRUE(officer->trTab->Active());

@@ -54,7 +54,7 @@ void CountKill(TaskData& task, const std::string& enemyId) {
 
 RECORD(TaskRow) { FIELDS(enemyId, difficulty, rank); }
 ENUM(emTask) { VALUES(None, Challenge, Enemy); }
-RECORD(TaskData) { FIELDS(type, enemyId, total, count, isCompleted, isRewarded, battleFactors, rewards, excludeFactors); }
+RECORD(TaskData) { FIELDS(type, enemyId, total, count, isCompleted, isRewarded, battleFactors, rewards, excludeFactors, day); }
 RECORD(TaskDatas) { FIELDS(tasks, currentTask, completedTask, changeCount); }
 
 const TaskInfo& TaskInfo::info() {
@@ -156,7 +156,7 @@ void TaskDatas::RefreshChallenge() {
     if (RewardWaits(tasks[0])) return;
     const std::shared_ptr<TaskData> last = std::exchange(tasks[0], GetRandomTask(emTask::Challenge, true));
     // An older one that was paid only today leaves today's to be won.
-    tasks[0]->isRewarded = last && last->isRewarded && last->battleFactors == tasks[0]->battleFactors;
+    tasks[0]->isRewarded = last && last->isRewarded && (last->day == 0 || last->day == tasks[0]->day);
 }
 
 std::shared_ptr<TaskData> TaskDatas::GetRandomTask(emTask type, bool useDaySeed) {
@@ -186,6 +186,7 @@ std::shared_ptr<TaskData> TaskDatas::GetRandomTask(emTask type, bool useDaySeed)
     } else if (type == emTask::Challenge) {
         RGRandom random;
         task->count = 10;
+        task->day = PlayerSaveData::last_play_time;
         random.SetRandomSeed(useDaySeed && !PromotionConst::isDebugBuild ? int(PlayerSaveData::last_play_time) : Application::ClockSeed());
         task->battleFactors = ChallengeInfo::info().GetChallenges(random);
         task->rewards = GetRewards(ChallengeInfo::info().GetRewardLevel(task->battleFactors), random);

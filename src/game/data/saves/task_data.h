@@ -34,6 +34,7 @@ public:
     std::vector<emBattleFactor> battleFactors;
     OrderedMap<std::string, int> rewards;  // items by name
     OrderedMap<emGameMode, std::vector<emBattleFactor>> excludeFactors;
+    int day = 0;  // whose challenge it is, as last_play_time counts; 0 if an earlier version has drawn it
 
     std::function<void(TaskData&, const std::string&)> onEnemyDead;  // not stored
 

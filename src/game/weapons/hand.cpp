@@ -194,9 +194,8 @@ void RGHand::Turn(int by) {
     }
 }
 
-Ref<RGWeapon> RGHand::DropWeapon() {
-    return front_weapon && !front_weapon->IsInvisibleWeapon() ? DropWeapon(front_weapon) : Ref<RGWeapon>();
-}
+Ref<RGWeapon> RGHand::Held() const { return front_weapon && !front_weapon->IsInvisibleWeapon() ? front_weapon : Ref<RGWeapon>(); }
+Ref<RGWeapon> RGHand::DropWeapon() { return Held() ? DropWeapon(front_weapon) : Ref<RGWeapon>(); }
 Ref<RGWeapon> RGHand::DropWeapon(Ref<RGWeapon> weapon) {
     weapon->DropWeapon(back_layer);
     weapon->object()->SetActive(true);
@@ -220,14 +219,13 @@ void RGHand::PushWeapon(Ref<RGWeapon> weapon) {
 void RGHand::PickUpItem(Ref<Object> picked, bool fusion) {
     const Ref<RGWeapon> weapon = picked->Get<RGWeapon>();
     if (fusion && TryFusion(weapon)) return;
-    const auto fills_the_hand = [&] { return front_weapon && !front_weapon->IsInvisibleWeapon(); };
-    for (std::size_t i = WeaponsOn(back_tf).size(); i > 0 && front_weapon && !fills_the_hand(); --i) SwitchWeapon();
+    for (std::size_t i = WeaponsOn(back_tf).size(); i > 0 && front_weapon && !Held(); --i) SwitchWeapon();
     SetNewWeaponActive(picked);
     if (IsBackFull() && !weapon->HasTag(emWeaponTag::NotOccupied)) {
         // A weapon that takes a place has to go.
-        for (std::size_t i = WeaponsOn(back_tf).size(); i > 0 && (!fills_the_hand() || front_weapon->HasTag(emWeaponTag::NotOccupied)); --i)
+        for (std::size_t i = WeaponsOn(back_tf).size(); i > 0 && (!Held() || front_weapon->HasTag(emWeaponTag::NotOccupied)); --i)
             SwitchWeapon();
-        if (fills_the_hand() && IsBackFull()) {
+        if (Held() && IsBackFull()) {
             if (front_weapon->weapon_item) front_weapon->weapon_item->Drop({});
             DropWeapon(front_weapon);
         } else

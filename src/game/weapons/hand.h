@@ -41,6 +41,7 @@ public:
     void ShowWeapon();
     std::vector<Ref<RGWeapon>> GetBackWeapons();
     Ref<RGWeapon> GetBackWeapon(bool includeInvisible);
+    Ref<RGWeapon> Held() const;  // in front, unless it is one that a mount has lent him
     std::vector<Ref<RGWeapon>> GetAllWeapons();
     bool HasWeapon(const std::string& name);
     bool ContainsBackWeapon(const Ref<RGWeapon>& weapon);

@@ -1,6 +1,7 @@
 #include "engine/content/checks.h"
 #include "game/bosses/kinds/flue_and_damper.h"
 #include "game/bullets/prefab_pool.h"
+#include "game/companions/mount_controller.h"
 #include "game/companions/pet_hand.h"
 #include "game/companions/summons/wolf_controller.h"
 #include "game/data/saves/statistic_data.h"
@@ -360,6 +361,12 @@ TEST_F(DefenceRun, TheWeaponMasterTellsEmptyHandsFromAnEmptyPurse) {
     Use(Hall("weapon_master"), 2);
     EXPECT_TRUE(Says("object/smith_no_weapon"));
     EXPECT_FALSE(Says("I_no_money"));
+
+    Clone(ResourcesUtil::Load<RGMountController>("mspider"), hero->Position())->Mount(hero);
+    hero->hand->SwitchWeapon();
+    ASSERT_TRUE(hero->hand->front_weapon) << "her mouth";
+    Use(Hall("weapon_master"), 2);
+    EXPECT_EQ(coins(), 100) << "it isn't his, and goes with her";
 }
 
 TEST_F(DefenceRun, WhatIsSummonedGoesWithTheWaveButForALivingFoe) {

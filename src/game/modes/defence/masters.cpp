@@ -105,7 +105,7 @@ void NpcSummonerDefence::OnWaveClear() {
 
 // The weapons' master.
 
-static Ref<RGWeapon> HeldBy(const Ref<RGController>& hero) { return hero && hero->hand ? hero->hand->front_weapon : Ref<RGWeapon>(); }
+static Ref<RGWeapon> HeldBy(const Ref<RGController>& hero) { return hero && hero->hand ? hero->hand->Held() : Ref<RGWeapon>(); }
 
 void NpcWeaponMasterDefence::TriggerEnter(Ref<Collider> other) {
     RGStateItem::TriggerEnter(other);

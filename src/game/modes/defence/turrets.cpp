@@ -191,17 +191,15 @@ std::optional<DFBatteryInfo> HoloWeaponBattery::GetInfo() {
 void WeaponBatteryTrigger::TriggerEnter(Ref<Collider> other) {
     const Ref<HoloWeaponBattery> turret = GetInParents<HoloWeaponBattery>();
     if (RGGameSceneManager::FightIsOn() || turret->agentWeapon || turret->dead) return;
-    if (const Ref<RGController> hero = other->Get<RGController>(); hero && hero->hand->front_weapon) RGItem::TriggerEnter(other);
+    if (const Ref<RGController> hero = other->Get<RGController>(); hero && hero->hand->Held()) RGItem::TriggerEnter(other);
 }
 
 std::string WeaponBatteryTrigger::GetItemName() { return ScriptLocalization::Get("df/battery_change"); }
-bool WeaponBatteryTrigger::Triggerable(Ref<RGController> controller) {
-    return HoloWeaponBattery::IsWeaponValid(controller->hand->front_weapon);
-}
+bool WeaponBatteryTrigger::Triggerable(Ref<RGController> controller) { return HoloWeaponBattery::IsWeaponValid(controller->hand->Held()); }
 
 void WeaponBatteryTrigger::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
-    const Ref<RGWeapon> given = controller->hand->front_weapon ? controller->DropWeapon() : Ref<RGWeapon>();
+    const Ref<RGWeapon> given = controller->DropWeapon();
     if (!given) return;
     const Ref<HoloWeaponBattery> turret = GetInParents<HoloWeaponBattery>();
     const Ref<RGWeapon> before = turret->agentWeapon;

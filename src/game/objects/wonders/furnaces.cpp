@@ -77,7 +77,7 @@ public:
 
 protected:
     bool Triggerable(Ref<RGController> controller) override {
-        return !LessonOver() && controller->hand->front_weapon && Coins::SetAside(object(), GetItemValue());
+        return !LessonOver() && controller->hand->Held() && Coins::SetAside(object(), GetItemValue());
     }
     void OnItemTriggerState(int) override { ShowTap(Coins::Offer(Talk::Words("object/furnace_talk"), GetItemValue()), false); }
     void OnItemTriggerFail(Ref<RGController> controller) override;
@@ -106,7 +106,7 @@ void ItemFurnace::TriggerExit(Ref<Collider> other) {
 
 void ItemFurnace::OnItemTriggerFail(Ref<RGController> controller) {
     Furnace::OnItemTriggerFail(controller);
-    Talk::Say(controller->object(), LessonOver() ? "item/use_max" : controller->hand->front_weapon ? "I_no_money" : "I_no_weapon");
+    Talk::Say(controller->object(), LessonOver() ? "item/use_max" : controller->hand->Held() ? "I_no_money" : "I_no_weapon");
 }
 
 void ItemFurnace::OnItemTriggerSuccess(Ref<RGController> controller) {
@@ -175,12 +175,12 @@ static bool MadeOfSomething(const Ref<RGWeapon>& weapon) {
     return weapon && std::ranges::any_of(weapon->GetMaterials(), [](const auto& material) { return material.second > 0; });
 }
 
-bool ItemInverseFurnace::Triggerable(Ref<RGController> controller) { return MadeOfSomething(controller->hand->front_weapon); }
+bool ItemInverseFurnace::Triggerable(Ref<RGController> controller) { return MadeOfSomething(controller->hand->Held()); }
 
 void ItemInverseFurnace::OnItemTriggerFail(Ref<RGController> controller) {
     if (!controller->IsLocalPlayer()) return;
     Furnace::OnItemTriggerFail(controller);
-    if (!controller->hand->front_weapon) Talk::Say(controller->object(), "I_no_weapon");
+    if (!controller->hand->Held()) Talk::Say(controller->object(), "I_no_weapon");
 }
 
 void ItemInverseFurnace::OnItemTriggerSuccess(Ref<RGController> controller) {

@@ -33,6 +33,7 @@ static void Move(const Ref<Object>& weapon, const Ref<Object>& slot) {
 }
 
 bool WeaponOfTheRack::Held() const { return bool(GetInParents<RGController>(true)); }
+bool WeaponOfTheRack::IsHis() const { return !lent || Get<RGWeapon>()->weapon_item || (item && !item->owner); }
 
 void ItemForge::WhenCreated() {
     trRight = Find("right");
@@ -200,7 +201,7 @@ static bool WriteDown(bool all) {
     for (const Ref<WeaponOfTheRack>& his : FindAllOfType<WeaponOfTheRack>(true)) {  // a rider's are hidden
         const Ref<Object> weapon = his->object();
         if (weapon->Destroyed() || weapon->IsChildOf(forge->trRight)) continue;
-        if (his->Held() ? !all : !his->stays) continue;
+        if (!his->IsHis() || (his->Held() ? !all : !his->stays)) continue;
         if (const auto place = std::ranges::find(kept, std::optional<std::string>()); place != kept.end())
             *place = AsKept(weapon);
         else
@@ -231,6 +232,13 @@ void ItemForge::GiveToPlayer(const Ref<Object>& weapon, bool stays) {
     if (!weapon->Get<WeaponOfTheRack>()) weapon->Add<WeaponOfTheRack>()->stays = stays;
     WriteDown(true);
     ItemData::Save();  // with its price
+}
+void ItemForge::GiveWith(const Ref<WeaponItemBase>& item, const Ref<Object>& weapon) {
+    const bool lent = !weapon->Get<WeaponOfTheRack>();
+    const Ref<WeaponOfTheRack> his = weapon->GetOrAdd<WeaponOfTheRack>();
+    his->lent |= lent;
+    his->item = item;
+    GiveToPlayer(weapon);
 }
 void ItemForge::PassOn(const Ref<Object>& weapon, const Ref<Object>& becomes) {
     if (const Ref<WeaponOfTheRack> his = weapon->Get<WeaponOfTheRack>()) GiveToPlayer(becomes, his->stays);

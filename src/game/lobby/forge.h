@@ -11,8 +11,10 @@ class WeaponItemBase;
 class WeaponOfTheRack : public Behaviour {
 public:
     bool stays = true;         // also on the floor. A prize is the player's only while he holds it, or the rack would be full of them
+    bool lent = false;         // it is his only together with what his ticket has paid for
     Ref<WeaponItemBase> item;  // has fallen from it, or was drawn for it. Unless another weapon gets that, it hangs here, too
     bool Held() const;
+    bool IsHis() const;
 };
 
 // New weapons appear in the rack's first slot and move on to make room for the next one.
@@ -26,8 +28,9 @@ public:
     void CreateWeapon(const std::string& weaponName);
     void MakeRoom();  // in the first slot: a full rack's oldest weapon is put away
     Ref<Object> GetEmptyPlace(int startIndex);
-    static void GiveToPlayer(const Ref<Object>& weapon, bool stays = true);     // for good; other things are counted where they are taken
-    static void PassOn(const Ref<Object>& weapon, const Ref<Object>& becomes);  // that belongs to whomever the weapon belonged to
+    static void GiveToPlayer(const Ref<Object>& weapon, bool stays = true);  // for good; other things are counted where they are taken
+    static void GiveWith(const Ref<WeaponItemBase>& item, const Ref<Object>& weapon);  // for which the item was drawn
+    static void PassOn(const Ref<Object>& weapon, const Ref<Object>& becomes);         // that belongs to whomever the weapon belonged to
 
     // As it is kept. One that can't be made leaves an empty object of this name.
     static Ref<Object> PutWeapon(const Ref<Object>& slot, const std::string& kept);

@@ -463,6 +463,32 @@ TEST_F(Goods, WhatIsPaidForIsHisAndWhatIsLentIsNot) {
     }
 }
 
+// The house lends him another one tomorrow.
+TEST_F(Goods, ALentWeaponIsHisOnlyWithWhatHisTicketHasPaidFor) {
+    for (const bool moves_on : {false, true}) {
+        SCOPED_TRACE(moves_on);
+        ItemData::data() = ItemData();
+        ItemData::data().forgeWeapons = {"weapon_008", "weapon_009"};
+        ItemData::Save();
+        ComeHome();
+        const auto take = [&](const char* weapon) { FindObject(weapon)->Get<RGWeapon>()->ItemTrigger(hero), Application::Run(.1); };
+        const Ref<ItemTokenMachine> machine = FindOfType<ItemTokenMachine>();
+        machine->CreateReward("token_equipment_none_1");
+        const Ref<WeaponItemBase> item = machine->itemContainer->Child(0)->Get<WeaponItemBase>();
+        const std::string fitted = " " + item->Name();
+        if (moves_on) take("weapon_008");
+        hero->hand->front_weapon->AddWeaponItem(item);
+        if (!moves_on) take("weapon_008"), take("weapon_009");  // which leaves no hand for the lent one
+        Press(Called(dummy)->object());
+        ASSERT_TRUE(ComesTo("Scene_Practice"));
+        Strings all;
+        for (const auto& kept : ItemData::data().forgeWeapons)
+            if (kept) all.push_back(*kept);
+        EXPECT_EQ(Sorted(all),
+                  moves_on ? (Strings{"weapon_008" + fitted, "weapon_009"}) : (Strings{"weapon_000" + fitted, "weapon_008", "weapon_009"}));
+    }
+}
+
 // A visit as players have them: some deeds in any order, and then any way out. What is his is known from what he did alone.
 class RandomVisits : public Goods {
 public:

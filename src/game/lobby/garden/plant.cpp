@@ -99,12 +99,7 @@ void ItemPlant::Pour(const Ref<RGController>& hero) {
 void ItemPlant::Feed(const Ref<RGController>& hero) {
     hero->hand->front_weapon->Trigger("atk_t");
     if (const Ref<RGWeapon> sack = hero->hand->DropWeapon()) {
-        ItemData& items = ItemData::data();
-        if (sack->item_value == ObjectFertilizer::handed_out)
-            items.ConsumeMaterial(ItemData::FertilizeName, 1);
-        else if (const auto slot = std::find(items.forgeWeapons.begin(), items.forgeWeapons.end(), sack->Name());
-                 slot != items.forgeWeapons.end())
-            slot->reset();
+        if (sack->item_value == ObjectFertilizer::handed_out) ItemData::data().ConsumeMaterial(ItemData::FertilizeName, 1);
         Destroy(sack->object());
     }
     Fertilize();

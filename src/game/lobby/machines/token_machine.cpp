@@ -99,12 +99,8 @@ void ItemTokenMachine::CreateReward(const std::string& ticketName) {
     } else if (const Ref<ItemPickable> thing = reward->Get<ItemPickable>()) {
         thing->counted = true;
         ItemData::data().AddPickable(thing->itemType, thing->Name(), thing->count, false);
-    } else if (const Ref<WeaponItemBase> item = reward->Get<WeaponItemBase>()) {
-        // Drawn for what he holds: if the house has lent him that, he would lose both.
-        const Ref<RGWeapon> held = Focus::OwnHero()->hand->front_weapon;
-        ItemForge::GiveToPlayer(held->object(), false);
-        if (const Ref<WeaponOfTheRack> his = held->Get<WeaponOfTheRack>()) his->item = item;
-    }
+    } else if (const Ref<WeaponItemBase> item = reward->Get<WeaponItemBase>())
+        ItemForge::GiveWith(item, Focus::OwnHero()->hand->front_weapon->object());
     for (const Ref<SpriteRenderer>& picture : itemContainer->GetAllInChildren<SpriteRenderer>())
         if (picture->object() != itemContainer) picture->order += 4;
     Get<Animator>()->SetBool("open", true);

@@ -190,6 +190,19 @@ TEST_F(Lives, ARunGoesOnAsOftenAsItsHeroIsAlive) {
               "is over, 170 gems, 6 iron, 1 runs, 0 won");
 }
 
+// The level is still there for a moment, with all that smoulders in it.
+TEST_F(Lives, WhoeverHasTakenThePortalCantFallBehindIt) {
+    EXPECT_EQ(Start([] {
+                  for (void (*step)() : first) step();
+                  const Ref<RGController> hero = Focus::OwnHero();
+                  Clone(ResourcesUtil::Load("transfer_gate"), hero->Position())->Get<RGTransferGate>()->ItemTrigger(hero);
+                  hero->GetHurt(1000, {});
+                  ComeTo("Loading"), TakeTalent(), EnterLevel();
+                  return std::string(PlayerSaveData::has_save_date ? "goes on" : "is over");
+              }),
+              "goes on");
+}
+
 TEST_F(Lives, ARunThatIsGivenUpAtTheTitleIsPaid) {
     const auto give_up = [this](const Way& way, const char* button) {
         std::filesystem::remove_all(folder);

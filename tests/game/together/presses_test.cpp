@@ -128,6 +128,7 @@ TEST_F(Presses, ACopyStrikesAsItsHeroDoes) {
             SCOPED_TRACE(kind + (late == &host() ? ", the host is late" : ", a friend is late"));
             Put(kind, kind);
             guest().Ask([](std::string path) { Use(path); }, "/" + kind);
+            guest().Ask([] { OwnHero()->SetPosition(MapManager::Instance()->centerPoint + Vec2{0, 4}); });  // no dash leads through a door
             company.Run(.5);
             WhileStill(*late, .5, [&] {
                 guest().Ask([] { Special(); }), company.Run(.3), guest().Ask([] { Special(); });

@@ -28,7 +28,7 @@ public:
     bool isDash = false;
     Vec2 dashDir;
     float dashMinTime = 0;  // seconds that the dash has stood still
-    Vec2 dashPlace;         // of its holder, a frame ago
+    Vec2 dashPlace;         // the furthest that its holder has come by it
     int dashFrameCount = 0;
     std::array<Hit, 8> raycastHits;
     Ref<Object> bulletGO;  // the whirl
@@ -175,6 +175,7 @@ void GunHeavyPunch::HoldMax() {
 void GunHeavyPunch::StartDash() {
     isDash = true;
     dashDir = rightTransform->Right();
+    dashPlace = controller->Position();
     controller->SetFriction(controller->GetFriction() + dash_glide);
     bulletGO = Clone(bulletInfo2().bulletProto, gun_point->Position(), rightTransform->WorldRotation(), Hits::TempObjects());
     bulletGO->Get<HeavyPunchDrill>()->Init(Ref<RGWeapon>(this), gun_point);
@@ -208,10 +209,10 @@ bool GunHeavyPunch::CheckEnemy() {
     return !touched.empty();
 }
 
-// By its holder's place, too: a friend's hero pushes on for ever against where he really is.
+// By its holder's place, too: a friend's hero is pushed on for ever, and back to where he really is.
 bool GunHeavyPunch::Stuck() {
-    const float way = Distance(controller->Position(), std::exchange(dashPlace, controller->Position()));
-    if (controller->Get<Body>()->Velocity().Length() >= dashSpeedMin && way >= .01f) {
+    if (controller->Get<Body>()->Velocity().Length() >= dashSpeedMin && Dot(controller->Position() - dashPlace, dashDir) >= .01f) {
+        dashPlace = controller->Position();
         dashMinTime = 0;
         return false;
     }

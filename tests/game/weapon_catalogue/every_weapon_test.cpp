@@ -78,6 +78,7 @@ TEST_P(EveryWeapon, HurtsAndPaysOnBothSides) {
             const double held = std::max(.6, weapon->ChargeTime() + .3);
             trial.Press(.06, .3);
             trial.Press(held, .7);
+            if (harmless && takes_items && weapon) { EXPECT_GT(told, 0); }
             if (harmless) continue;
             // Some take their time, or have a distance of their own: summons, mortars, what circles its holder.
             for (const float distance : {2.1f, 6.f, 4.f}) {

@@ -14,12 +14,6 @@
 
 class TeamWeapon : public RGWeapon, public WeaponInterface {
 public:
-    // Takes no weapon items, and has no type but that of its template.
-    void WhenCreated() override {
-        anim = Get<Animator>();
-        gun_point = Find("w/gun_point");
-        PlaceMuzzle();
-    }
     void Attack() override {}
 
 protected:

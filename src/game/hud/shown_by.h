@@ -11,7 +11,7 @@ public:
     float time = .2f;       // seconds, also while the game is paused
     float comes = 0;        // seconds until what opens by itself can be pressed: somebody may still strike and steer
 
-    static void Unasked(const Ref<Object>& piece);  // this one does, though its kind mostly opens at a press
+    static void Unasked(const Ref<Object>& piece);  // this time it does, though it mostly opens at a press
     static bool Answers(const Ref<Object>& piece);  // whoever reads keys of his own asks first
 
     void WhenCreated() override;
@@ -21,9 +21,11 @@ private:
     bool Inverse() const;
     bool Wanted() const;
     std::string_view Parameter() const;
+    float Comes() const { return unasked ? 1 : comes; }
     void Show(float share);
     Ref<Animator> canvas;
     Ref<CanvasGroup> group;
     Ref<Place> place;
     float shown = -1;
+    bool unasked = false;  // until it goes
 };

@@ -114,6 +114,8 @@ TEST_F(HeldTime, WhoeverTurnsToAnotherWindowFindsThePauseOpen) {
 
     EXPECT_TRUE(turn_away());
     EXPECT_EQ(Time::Scale(), 0);
+    PressAndWait("escape");
+    EXPECT_TRUE(Hud()->IsWindowPauseAwake()) << "his pad still fought";
     Hud()->HideWindowPause();
     Application::Run(.7);
     EXPECT_EQ(Time::Scale(), 1) << "he plays on by a pad";

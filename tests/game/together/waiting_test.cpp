@@ -25,6 +25,12 @@ Ref<NpcMercenaryController> Badger() {
         if (each->Name() == "npc_1") return each;
     return {};
 }
+std::string Cards() {
+    const Ref<UIBuffBar> bar = FindOfType<UIBuffBar>();
+    std::string talents = bar->anim->GetBool("show") ? "" : "hidden";
+    for (const int talent : bar->buff_index) talents += " " + std::to_string(talent);
+    return talents;
+}
 int RunsPaid() { return StatisticData::data().GetEventCount("game_total"); }
 // Continues his saved run, finds another room in the list, and presses it.
 void PressAnothersRoom(int port) {
@@ -334,6 +340,22 @@ TEST_F(Waiting, ContinueRenewsNeitherTheSecondLifeNorTheTalentsOffer) {
     EXPECT_TRUE(company.AllReach("Statements", 10));
 }
 
+TEST_F(Waiting, ContinueOffersTheTalentsThatWereOffered) {
+    Begin(2);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    company.Run(.5);
+    const std::string offered = Agreed([] { return Cards(); });
+    for (Device* each : {&guest(), &host()}) each->Kill();
+
+    company.Host(2, "--until 17", 0);
+    company.Join("--until 17", 1);
+    ASSERT_TRUE(company.AllReach("Loading"));
+    company.TakeOver();
+    company.Run(.5);
+    EXPECT_EQ(Agreed([] { return Cards(); }), offered);
+}
+
 TEST_F(Waiting, WhoHasMissedATalentReadsTheHostsCardsAllTheSame) {
     Begin(2);
     guest().Quit();
@@ -345,13 +367,7 @@ TEST_F(Waiting, WhoHasMissedATalentReadsTheHostsCardsAllTheSame) {
     host().Ask([] { Use("/gate"); });
     ASSERT_TRUE(company.AllReach("Loading"));
     company.Run(.5);
-    const auto cards = [] {
-        const Ref<UIBuffBar> bar = FindOfType<UIBuffBar>();
-        std::string talents = bar->anim->GetBool("show") ? "" : "hidden";
-        for (const int talent : bar->buff_index) talents += " " + std::to_string(talent);
-        return talents;
-    };
-    std::istringstream offered(Agreed(cards));
+    std::istringstream offered(Agreed([] { return Cards(); }));
     int talent = 0, count = 0;
     while (offered >> talent) count += talent > 20;
     EXPECT_EQ(count, 3) << offered.str();

@@ -233,6 +233,12 @@ TEST_F(Lives, TheFirstLessonIsOfferedUntilItIsOver) {
     EXPECT_EQ(Start(learn), "learns");
     EXPECT_EQ(Start([&] {
                   learn();
+                  World::Quit(), Application::Stop();  // he closes its window
+                  return std::string("has quit");
+              }),
+              "has quit");
+    EXPECT_EQ(Start([&] {
+                  learn();
                   PressAndWait("escape"), PressAndWait("q"), PressAndWait("e"), ComeTo("Title");
                   return std::string("has left");
               }),

@@ -160,19 +160,23 @@ TEST_F(AtTheStatement, IsPaidAndRecordedOnce) {
     }
 }
 
-TEST_F(AtTheStatement, AnEarlierVersionsFindsAreHandedOver) {
-    Begin();
-    Run(6);
-    PlayerSaveData::has_save_date = false;
-    Preferences::SetText("ended_run", R"({"level": 6, "coins": 100, "kills": 20, "time": 60, "ended_by": "enemy_moth", "paid_engineer": 2,
-        "found": [{"itemType": "Material", "name": "material_iron", "count": 3}], "wave": 0, "only_left": false})");
-    Restart();
-    Application::Run(2);
-    ASSERT_EQ(Scene::Name(), "Statements");
-    EXPECT_EQ(ItemData::data().GetMaterialCount("material_iron"), 3);
-    EXPECT_EQ(Count(RGGameConst::STATIC_DATA_BOSSRUSH), 2);
-    Press("return");
-    EXPECT_EQ(Gems(), 310);
+TEST_F(AtTheStatement, ReadsHowAnEarlierVersionHadNotedARun) {
+    for (const bool only_left : {false, true}) {
+        Begin();
+        Run(6, 100, 20);
+        PlayerSaveData::has_save_date = false;
+        Preferences::SetText("ended_run", R"({"level": 6, "coins": 100, "kills": 20, "time": 60, "ended_by": "", "paid_engineer": 2,
+            "found": [{"itemType": "Material", "name": "material_iron", "count": 3}], "only_left": )" +
+                                              std::string(only_left ? "true}" : "false}"));
+        Restart();
+        Application::Run(2);
+        EXPECT_EQ(Scene::Name(), only_left ? "Title" : "Statements");
+        EXPECT_EQ(PlayerSaveData::has_save_date, only_left);
+        EXPECT_EQ(ItemData::data().GetMaterialCount("material_iron"), only_left ? 0 : 3);
+        EXPECT_EQ(Count(RGGameConst::STATIC_DATA_BOSSRUSH), only_left ? 0 : 2);
+        const Ref<Object> goes_on = FindObject("/Canvas/title_scene/button_bar/btn_continue");
+        EXPECT_EQ(goes_on && goes_on->ActiveSelf(), only_left);
+    }
 }
 
 // Through a portal the last level is saved: quitting before the statement comes leaves the run where it can go on.

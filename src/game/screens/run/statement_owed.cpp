@@ -16,12 +16,13 @@
 
 RECORD(EndedRun) { FIELDS(level, coins, kills, time, ended_by, ended_by_thing, finds, wave); }
 
-// Its finds, as earlier versions wrote them.
-struct OlderFinds {
+// What earlier versions wrote instead of its finds.
+struct OlderEndedRun {
     std::vector<PickableInfo> found;
     int paid_engineer = 0;
+    bool only_left = false;  // continued, and closed before the next portal: such a run goes on
 };
-RECORD(OlderFinds) { FIELDS(found, paid_engineer); }
+RECORD(OlderEndedRun) { FIELDS(found, paid_engineer, only_left); }
 
 static constexpr StoredText ended_run{"ended_run"};
 static constexpr StoredInt owed_gems{"owed_gems"}, owed_room{"owed_room"};
@@ -72,7 +73,8 @@ std::optional<EndedRun> EndedRun::Last() {
     if (text.empty()) return std::nullopt;
     try {
         if (const std::shared_ptr<EndedRun> run = JsonUtil::ParseJson<EndedRun>(text)) {
-            const std::shared_ptr<OlderFinds> older = JsonUtil::ParseJson<OlderFinds>(text);
+            const std::shared_ptr<OlderEndedRun> older = JsonUtil::ParseJson<OlderEndedRun>(text);
+            if (older->only_left) return GoesOn(), std::nullopt;
             std::ranges::move(older->found, std::back_inserter(run->finds.got_pickable));
             if (older->paid_engineer > 0) run->finds.events[RGGameConst::STATIC_DATA_BOSSRUSH] += older->paid_engineer;
             return *run;

@@ -66,8 +66,8 @@ void UITitle::WhenStarted() {
         SwitchLanguage(LanguageUtil::SystemLanguageName());
         PlayerSaveData::has_setLanguage = 1;
     }
-    RefreshButtonBar();
     const bool goes_on = EndedRun::Restore();  // to the run's statement, which then tells why
+    RefreshButtonBar();
     if (!goes_on) TellWhyHere();
     MeetTheChannel();
     UIWindowNetBroadcast::TryShowWindow();

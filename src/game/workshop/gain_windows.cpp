@@ -172,8 +172,7 @@ void UIWinodwShowObjects::Add(const PickableInfo& info) {
         return renderer->sprite;
     };
     const Sprite icon = picture(0);
-    pickable->count = 1;
-    const std::string title = pickable->GetItemName() + (info.count > 1 ? " × " + std::to_string(info.count) : "");
+    const std::string title = pickable->NameOfOne() + (info.count > 1 ? " × " + std::to_string(info.count) : "");
     const bool of_skill = item->ChildCount() > 1 && (info.name.starts_with("blueprint_skill") || info.name.starts_with("material_skill"));
     if (info.itemType == emItemType::Seed)
         AddSeedItem(icon, picture(1), item->Child(1)->Angle(), title);

@@ -226,8 +226,7 @@ void ItemData::ShowGetUI(emItemType type, const std::string& name, int count) {
         const Template item = ResourcesUtil::Load(name);
         const Ref<ItemPickable> pickable = item ? item->Get<ItemPickable>() : Ref<ItemPickable>();
         if (!pickable) throw std::runtime_error("there is no item " + name);
-        pickable->count = 1;
-        const std::string title = pickable->GetItemName() + (count > 1 ? " × " + std::to_string(count) : "");
+        const std::string title = pickable->NameOfOne() + (count > 1 ? " × " + std::to_string(count) : "");
         const PickableInfo info(type, name, count);
         const Sprite picture = info.GetSprite();
         if (type == emItemType::Seed)

@@ -131,8 +131,7 @@ void PlantMaterial::OnItemTriggerFail(Ref<RGController> controller) {
 
 void PlantMaterial::ShowGetUI() {
     const auto picture = [&](int child) { return material->Child(child)->Get<SpriteRenderer>()->sprite; };
-    item->count = 1;
-    const std::string caption = item->GetItemName() + " × " + std::to_string(count);
+    const std::string caption = item->NameOfOne() + " × " + std::to_string(count);
     const Ref<UICanvas> canvas = UICanvas::Inst();
     if (item->itemType == emItemType::BluePrint)
         canvas->ShowUIWinowObjectBlueprint(picture(0), picture(1), caption);

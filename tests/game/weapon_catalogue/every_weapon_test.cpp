@@ -38,6 +38,17 @@ protected:
         return weapon;
     }
 
+    static double FullCharge(RGWeapon& weapon) { return std::max(.6, weapon.ChargeTime() + .3); }
+    // Some take their time, or have a distance of their own: summons, mortars, what circles its holder.
+    void AttackUntilItHurts(double held) {
+        trial.Press(held, .7);
+        for (const float distance : {2.1f, 6.f, 4.f}) {
+            if (trial.Dealt() > 0) return;
+            trial.MoveFoe(distance);
+            trial.Press(held + 1.5, 1.5);
+        }
+    }
+
     void ExpectNothingLeft(const Ref<RGWeapon>& weapon, const char* after) {
         SCOPED_TRACE(trying + " after " + after);
         EXPECT_NEAR(trial.hero->role_attribute->speed_rate, pace, .001);
@@ -75,17 +86,14 @@ TEST_P(EveryWeapon, HurtsAndPaysOnBothSides) {
             const bool harmless = Harmless(row, *weapon);
             const int shown = weapon->consume;
             const bool takes_items = !WeaponItem::info().GetSupportItem(weapon).empty();
-            const double held = std::max(.6, weapon->ChargeTime() + .3);
+            const double held = FullCharge(*weapon);
             trial.Press(.06, .3);
-            trial.Press(held, .7);
-            if (harmless && takes_items && weapon) { EXPECT_GT(told, 0); }
-            if (harmless) continue;
-            // Some take their time, or have a distance of their own: summons, mortars, what circles its holder.
-            for (const float distance : {2.1f, 6.f, 4.f}) {
-                if (trial.Dealt() > 0) break;
-                trial.MoveFoe(distance);
-                trial.Press(held + 1.5, 1.5);
+            if (harmless) {
+                trial.Press(held, .7);
+                if (takes_items && weapon) { EXPECT_GT(told, 0); }
+                continue;
             }
+            AttackUntilItHurts(held);
             EXPECT_GT(trial.Dealt(), 0);
             // A blade that is thrown at what is far is swung for free at what is near.
             if (shown > 0 && trial.Spent() == 0) {
@@ -112,13 +120,7 @@ TEST_P(EveryWeapon, HitsHarderWithAnythingThatAddsDamage) {
         weapon->ChangeCritical(0, emChangeValueType::Set);
         weapon->rg_random.SetRandomSeed(5);
         Random::Seed(5);
-        const double held = std::max(.6, weapon->ChargeTime() + .3);
-        trial.Press(held, .7);
-        for (const float distance : {2.1f, 6.f, 4.f}) {
-            if (trial.Dealt() > 0) break;
-            trial.MoveFoe(distance);
-            trial.Press(held + 1.5, 1.5);
-        }
+        AttackUntilItHurts(FullCharge(*weapon));
         return trial.Dealt();
     };
     const std::string draws_lots = "weapon_200";  // until it is woken
@@ -134,13 +136,7 @@ TEST_P(EveryWeapon, HurtsAlsoBelowAWall) {
     for (const WeaponInfoRow& row : Rows()) {
         const Ref<RGWeapon> weapon = Arm(row.name, 1);
         if (Harmless(row, *weapon)) continue;
-        const double held = std::max(.6, weapon->ChargeTime() + .3);
-        trial.Press(held, .7);
-        for (const float distance : {2.1f, 6.f, 4.f}) {
-            if (trial.Dealt() > 0) break;
-            trial.MoveFoe(distance);
-            trial.Press(held + 1.5, 1.5);
-        }
+        AttackUntilItHurts(FullCharge(*weapon));
         EXPECT_GT(trial.Dealt(), 0) << row.name;
     }
 }
@@ -272,7 +268,7 @@ TEST_P(EveryWeapon, DealsMoreWithLevelsBoughtInTheDefence) {
             const Ref<RGWeapon> weapon = Arm(row.name, 1);
             if (Harmless(row, *weapon)) break;
             weapon->additionLevel = level;
-            const double held = std::max(.6, weapon->ChargeTime() + .3);
+            const double held = FullCharge(*weapon);
             for (const float distance : {weapon->is_melee ? 1.7f : 4.f, 2.1f, 6.f}) {
                 if (!trial.foe) break;  // it is a sheep now
                 trial.MoveFoe(distance);
@@ -290,7 +286,7 @@ TEST_P(EveryWeapon, HurtsNobodyButTheFoeWhoStandsSixUnitsAway) {
     for (const WeaponInfoRow& row : Rows()) {
         const Ref<RGWeapon> weapon = Arm(row.name, 1);
         trial.MoveFoe(6);
-        const double held = std::max(.6, weapon->ChargeTime() + .3);
+        const double held = FullCharge(*weapon);
         const int armor = trial.hero->role_attribute->armor = trial.hero->role_attribute->max_armor;
         trial.Press(.06, .3);
         trial.Press(held, 2.5);

@@ -97,7 +97,8 @@ void WeaponSpecialEatable::BeEaten() {
         hero->hand->RemoveWeapon(weapon);
         const auto before = BattleData::data().attributeAddition;
         for (const Ref<IWeaponEatEffect>& effect : eatEffects) effect->MakeEffect(hero);
-        if (Get<WeaponOfTheRack>() && BattleData::data().attributeAddition != before) PaidAhead::Note();  // eaten at home, for the next run
+        // Eaten at home, for the next run: from here on it is one or the other.
+        if (Get<WeaponOfTheRack>() && BattleData::data().attributeAddition != before) PaidAhead::Note(), KeptAtHome::KeepAll();
         if (shouldSwitchAfterEat && in_hand) hero->hand->SwitchWeapon();
     });
     RGMusicManager::Inst()->PlayEffect(animAudioClip);

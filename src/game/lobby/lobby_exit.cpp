@@ -15,6 +15,7 @@
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/weapons/hand.h"
+#include "game/weapons/weapon_item_base.h"
 
 bool LobbyExit::Taken() {
     const Ref<MapManager> map = MapManager::Instance();
@@ -32,10 +33,18 @@ static void LayDown(const RGController& hero, bool all) {
         if (his->Held() && (all || RGHand::MustStay(his->Name()))) his->stays = true, hero.hand->DropWeapon(his->Get<RGWeapon>());
 }
 
+// What the token machine has drawn for a weapon, and nobody has fitted, goes along with it, as it would hang with it at home.
+static void FitWhatWasDrawn() {
+    for (const Ref<WeaponOfTheRack>& his : FindAllOfType<WeaponOfTheRack>(true))
+        if (const Ref<RGWeapon> weapon = his->Get<RGWeapon>(); his->Held() && his->item && !his->item->owner && !weapon->weapon_item)
+            weapon->AddWeaponItem(his->item);
+}
+
 void LobbyExit::SaveRoom() {
     if (const Ref<RGController> hero = Focus::OwnHero(); hero && hero->hand->front_weapon) {
         const std::string held = hero->hand->GetWeaponKey();
         LayDown(*hero, false);
+        FitWhatWasDrawn();
         if (hero->hand->GetAllWeapons().empty()) hero->hand->SetUpWeapon({{held, {}, 0}});  // what the rules allow instead
     }
     const Ref<RoomObjectManager> room = FindObject("/room")->Get<RoomObjectManager>();

@@ -15,7 +15,9 @@
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/log_util.h"
 #include "game/lobby/paid_ahead.h"
+#include "game/lobby/unopened.h"
 #include "game/sandbox/sandbox_maps.h"
+#include "game/workshop/slot_window.h"
 
 RECORD(CloudSaveGameData) {
     FIELDS(serialzedVersion, cloudSaveId, gameData, itemData, statisticData, settingData, taskData, maps, sandboxConfig);
@@ -89,7 +91,9 @@ int CloudSaveGameData::GetProgressScope() const { return statisticData ? RunsWon
 void CloudSaveGameData::CoverPlayerPref() const {
     if (!Complete()) throw std::runtime_error("the cloud save is incomplete, and isn't taken over");
     gameData->CoverPlayerPref();
-    PaidAhead::Forget();  // the old progress has paid for it
+    PaidAhead::Forget();  // the old progress has paid for it, and for these
+    Unopened::Forget();
+    UISlot::ForgetOwed();
     ItemData::SetData(itemData);
     ItemData::Save();
     StatisticData::SetData(statisticData);

@@ -4,6 +4,7 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/lobby/forge.h"
+#include "game/lobby/unopened.h"
 #include "game/objects/trade/ware.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
@@ -69,6 +70,7 @@ void ItemDailyPackage::OnItemTriggerSuccess(Ref<RGController> controller) {
     const Ref<Object> weapon = Ware::Put(Ware::DrawWeapon(level, rg_random), Find("box05/item"));
     Ware::LendReach(weapon, Get<BoxCollider>());
     ItemForge::GiveToPlayer(weapon, false);  // the postman brings one a day
+    Unopened::Remove("postmans_parcel");
     Get<Animator>()->SetBool("OPEN", true);
     GetInChildren<SpriteRenderer>()->sprite = openSprite;
     RGMusicManager::Inst()->PlayEffect(audioClip);

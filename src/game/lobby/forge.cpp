@@ -10,6 +10,7 @@
 #include "game/foundation/language/text_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
+#include "game/objects/item_pickable.h"
 #include "game/run/music_manager.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/weapons/weapon.h"
@@ -227,9 +228,12 @@ void KeptAtHome::KeepAll() {
     if (WriteDown(true)) ItemData::Save();
 }
 
-void ItemForge::GiveToPlayer(const Ref<Object>& weapon, bool stays) {
-    if (!weapon || !weapon->Get<RGWeapon>() || !FindOfType<ItemForge>()) return;  // what is won in a run belongs to that
-    if (!weapon->Get<WeaponOfTheRack>()) weapon->Add<WeaponOfTheRack>()->stays = stays;
+void ItemForge::GiveToPlayer(const Ref<Object>& thing, bool stays) {
+    if (!thing || !FindOfType<ItemForge>()) return;  // what is won in a run belongs to that
+    if (const Ref<ItemPickable> keepsake = thing->Get<ItemPickable>(); keepsake && !std::exchange(keepsake->counted, true))
+        ItemData::data().AddPickable(keepsake->itemType, keepsake->Name(), keepsake->count, false);
+    if (!thing->Get<RGWeapon>()) return;
+    if (!thing->Get<WeaponOfTheRack>()) thing->Add<WeaponOfTheRack>()->stays = stays;
     WriteDown(true);
     ItemData::Save();  // with its price
 }

@@ -28,7 +28,7 @@ public:
     void CreateWeapon(const std::string& weaponName);
     void MakeRoom();  // in the first slot: a full rack's oldest weapon is put away
     Ref<Object> GetEmptyPlace(int startIndex);
-    static void GiveToPlayer(const Ref<Object>& weapon, bool stays = true);  // for good; other things are counted where they are taken
+    static void GiveToPlayer(const Ref<Object>& thing, bool stays = true);             // for good, also if the hall ends before he takes it
     static void GiveWith(const Ref<WeaponItemBase>& item, const Ref<Object>& weapon);  // for which the item was drawn
     static void PassOn(const Ref<Object>& weapon, const Ref<Object>& becomes);         // that belongs to whomever the weapon belonged to
 

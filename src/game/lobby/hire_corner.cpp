@@ -13,6 +13,7 @@
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/forge.h"
 #include "game/objects/focus.h"
 #include "game/objects/talk.h"
 #include "game/sdk/native.h"
@@ -120,7 +121,7 @@ void HireTalkTrigger::HandleGift(const Ref<RGController>& hero) {
         return;
     }
     if (skinFragment) {
-        Gift::Put(skinFragment, Position() + Vec2{0, .5f});
+        ItemForge::GiveToPlayer(Gift::Put(skinFragment, Position() + Vec2{0, .5f}));
         StatisticData::data().RecordEvent(fragment_given, true);
     } else {
         constexpr int bug = int(emPet::Bug);

@@ -9,6 +9,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_object.h"
 #include "game/lobby/post.h"
+#include "game/lobby/unopened.h"
 #include "game/objects/talk.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
@@ -119,7 +120,10 @@ void ObjectPostman::GetReward() {
     CreateDailyPackage();
 }
 
-void ObjectPostman::CreateDailyPackage() { package = Clone(packageProto, Find("package")->Position(), {}, object()->Parent()); }
+void ObjectPostman::CreateDailyPackage() {
+    package = Clone(packageProto, Find("package")->Position(), {}, object()->Parent());
+    Unopened::Add(packageProto->name);
+}
 
 void ObjectPostman::Depart(const Ref<RGController>& hero) {
     show_tab = false;

@@ -19,6 +19,7 @@
 #include "game/lobby/lobby_exit.h"
 #include "game/lobby/paid_ahead.h"
 #include "game/lobby/post.h"
+#include "game/lobby/unopened.h"
 #include "game/multiplayer/discovery.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -38,6 +39,8 @@ void RoomObjectManager::WhenStarted() {
     DrawLuck();
     NetTime::Renew(this);
     InitObjects();
+    Unopened::LayOut("room_egg", Find("objects/static/machines/egg_sign")->Position() - Vec2{5, 3});
+    Unopened::LayOut("postmans_parcel", Find("objects/postman/package")->Position() + Vec2{1.6f, 0});
     StartRoutine(KeepingGoods());
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     if (GameUtil::InMultiGame() && players->playerCount <= 3 && players->isServer)

@@ -29,6 +29,8 @@ CLASS(UISlotTap, Behaviour) {
 static constexpr int top_level = 5, gems_a_level = 50;
 static constexpr StoredInt owed{"slot_owed"};  // the symbol that all reels are about to show, unless it is the bomb
 
+void UISlot::ForgetOwed() { owed = 0; }
+
 static int AnySymbol() { return Random::Range(0, int(UISlot::symbol_count)); }
 
 void UISlot::WhenCreated() {

@@ -32,6 +32,7 @@ public:
     void EndRoll();
     void CreateCoin(const std::array<int, 3>& counts);  // by size
     static std::array<int, 3> Draw(int stakeLevel);
+    static void ForgetOwed();  // the progress that has paid for it has gone
 
 private:
     bool AllAlike() const { return reslut[0] == reslut[1] && reslut[1] == reslut[2]; }

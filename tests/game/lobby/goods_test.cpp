@@ -288,9 +288,12 @@ TEST_F(Goods, WhatIsDoneInTheHouseOutlastsItsWindow) {
     take("weapon_139");
     hero->role_attribute->hp = hero->role_attribute->max_hp;
     for (const Ref<IWeaponSpecial>& special : hero->hand->front_weapon->object()->GetAll<IWeaponSpecial>()) special->WeaponSpecial(true);
-    Application::Run(3);
+    for (int i = 0; i < 300 && strength() == 0; ++i) Application::Step();
     const int eaten = strength();
     EXPECT_GT(eaten, 0);
+    ItemData::ResetData();
+    EXPECT_EQ(std::ranges::count(ItemData::data().forgeWeapons, std::optional<std::string>("weapon_139")), 0)
+        << "whoever kills the game now can eat it again";
     // A rider's weapons are hidden, and while he rides his mech another is built.
     take("weapon_008");
     bay->container->GetInChildren<RGMountController>()->Mount(hero);
@@ -366,6 +369,15 @@ TEST_F(Goods, NoCompanionIsSoldOrHarvestedWhereNobodyMayCome) {
         DestroyNow(statue);
     }
     EXPECT_EQ(blessings, (std::set{1, 3, 4, 5, 6, 7, 8}));
+}
+
+// He has left it in the machine.
+TEST_F(Goods, AnAttachmentThatWasDrawnForAWeaponGoesAlongWithIt) {
+    ComeHome();
+    FindOfType<ItemTokenMachine>()->CreateReward("token_equipment_none_1");
+    const std::string drawn = FindOfType<ItemTokenMachine>()->itemContainer->Child(0)->name;
+    EnterALevel();
+    EXPECT_EQ(hero->hand->front_weapon->GetWeaponItems(), Strings{drawn});
 }
 
 // An egg's weapon is bought, too. What he leaves lying would only fill the rack.

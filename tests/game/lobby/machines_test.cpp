@@ -157,6 +157,33 @@ TEST_F(Machines, AnEggCostsGemsAndLandsWhereItCanBeTaken) {
     EXPECT_LT(egg->Position().y, 1.5f);
 }
 
+TEST_F(Machines, EggsAndParcelsThatNobodyHasOpenedLieThereAtTheNextVisit) {
+    SetGems(300);
+    ComeHomeTomorrow();
+    StandBefore("static/machines/roomdecorateslot_egg_machine");
+    Use(4);
+    StandBefore("postman");
+    Use(2);
+    const auto unopened = [](const std::string& kind) {
+        std::vector<Ref<Object>> lie;
+        for (const Ref<RGItem>& item : FindAllOfType<RGItem>())
+            if (item->Name().starts_with(kind) && item->Get<Collider>()->Enabled()) lie.push_back(item->object());
+        return lie;
+    };
+    for (const int eggs : {2, 1, 0}) {
+        ComeHome();
+        EXPECT_EQ(unopened("room_egg").size(), std::size_t(eggs));
+        EXPECT_EQ(unopened("postmans_parcel").size(), std::size_t(eggs == 2));
+        for (const char* kind : {"room_egg", "postmans_parcel"})
+            if (const std::vector<Ref<Object>> lie = unopened(kind); !lie.empty()) {
+                StandAt(lie[0]->Position() - Vec2{0, .4f});
+                Use();
+                Application::Run(1);
+                EXPECT_FALSE(lie[0]->Get<Collider>()->Enabled()) << kind;
+            }
+    }
+}
+
 TEST_F(Machines, AFenceStaysUntilItIsPaidAndThenForGood) {
     const std::string fence = "static/research/fence_garage";
     ComeHome();

@@ -4,6 +4,7 @@
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/unopened.h"
 #include "game/objects/item.h"
 #include "game/objects/talk.h"
 #include "game/run/music_manager.h"
@@ -69,6 +70,7 @@ void ItemEggMachine::OnItemTriggerSuccess(Ref<RGController> controller) {
 void ItemEggMachine::ShootEgg() {
     gun_point->SetAngle(float(Random::Range(-70, -110)));
     const Ref<Object> egg = Clone(eggProto, gun_point->Position(), 160);
+    Unopened::Add(eggProto->name);
     StartRoutine(ShootingObject(egg, gun_point->Right() * Random::Range(2.5f, 4.f)));
 }
 

@@ -8,7 +8,6 @@
 #include "game/lobby/machines/tickets.h"
 #include "game/multiplayer/get_path.h"
 #include "game/objects/focus.h"
-#include "game/objects/item_pickable.h"
 #include "game/objects/talk.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
@@ -93,14 +92,11 @@ void ItemTokenMachine::CreateReward(const std::string& ticketName) {
     const Ref<Object> reward = Gift::Put(target, Position(), itemContainer);
     reward->SetActive(true);
     if (const Ref<Collider> reach = reward->Get<Collider>()) reach->SetEnabled(false);
-    if (const Ref<RGWeapon> weapon = reward->Get<RGWeapon>()) {
-        weapon->AdjustAnchor();
-        ItemForge::GiveToPlayer(reward);
-    } else if (const Ref<ItemPickable> thing = reward->Get<ItemPickable>()) {
-        thing->counted = true;
-        ItemData::data().AddPickable(thing->itemType, thing->Name(), thing->count, false);
-    } else if (const Ref<WeaponItemBase> item = reward->Get<WeaponItemBase>())
+    if (const Ref<RGWeapon> weapon = reward->Get<RGWeapon>()) weapon->AdjustAnchor();
+    if (const Ref<WeaponItemBase> item = reward->Get<WeaponItemBase>())
         ItemForge::GiveWith(item, Focus::OwnHero()->hand->front_weapon->object());
+    else
+        ItemForge::GiveToPlayer(reward);
     for (const Ref<SpriteRenderer>& picture : itemContainer->GetAllInChildren<SpriteRenderer>())
         if (picture->object() != itemContainer) picture->order += 4;
     Get<Animator>()->SetBool("open", true);

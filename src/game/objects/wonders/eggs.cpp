@@ -7,6 +7,7 @@
 #include "game/data/tables/pickable_distribution.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/lobby/forge.h"
+#include "game/lobby/unopened.h"
 #include "game/objects/coin.h"
 #include "game/objects/item.h"
 #include "game/objects/talk.h"
@@ -121,6 +122,7 @@ private:
 };
 
 void ItemRoomEgg::Hatch(int percent, const Ref<RGController>&) {
+    Unopened::Remove("room_egg");
     const std::pair<int, std::function<void()>> rewardDistribution[] = {
         {16, [&] { ThrowGems(10); }},
         {8, [&] { ThrowGems(20); }},
@@ -128,7 +130,7 @@ void ItemRoomEgg::Hatch(int percent, const Ref<RGController>&) {
         {1, [&] { ThrowGems(100); }},
         {20, [&] { Gift::Put(boom_obj, Position()); }},
         {5, [&] { Gift::Put(RandomUtil::GetRandomObject(pot_objs), Position()); }},
-        {13, [&] { Gift::Put(PickableDistribution::GetRandomObject(rg_random, 4, 2, 1), Position()); }},
+        {13, [&] { ItemForge::GiveToPlayer(Gift::Put(PickableDistribution::GetRandomObject(rg_random, 4, 2, 1), Position())); }},
         {35, [&] { ItemForge::GiveToPlayer(Gift::Put(Ware::DrawWeapon(finalLevel, rg_random), Position() + weapon_grip), false); }},
     };
     for (const auto& [weight, give] : rewardDistribution)

@@ -1,0 +1,20 @@
+#include "game/lobby/unopened.h"
+
+#include "game/foundation/content/resources_util.h"
+
+static std::string Key(const std::string& kind) { return "unopened_" + kind; }
+
+void Unopened::Add(const std::string& kind) { Preferences::SetInt(Key(kind), Preferences::GetInt(Key(kind)) + 1); }
+void Unopened::Remove(const std::string& kind) { Preferences::SetInt(Key(kind), std::max(0, Preferences::GetInt(Key(kind)) - 1)); }
+
+void Unopened::LayOut(const std::string& kind, Vec2 first) {
+    constexpr int in_a_row = 6;
+    for (int i = 0; i < Preferences::GetInt(Key(kind)); ++i) {
+        const Ref<Object> thing = Clone(ResourcesUtil::Load(kind), first + Vec2{1.2f * float(i % in_a_row), -1.2f * float(i / in_a_row)});
+        for (const Ref<Collider>& reach : thing->GetAllInChildren<Collider>(true)) reach->SetEnabled(true);
+    }
+}
+
+void Unopened::Forget() {
+    for (const char* kind : {"room_egg", "postmans_parcel"}) Preferences::Remove(Key(kind));
+}

@@ -58,7 +58,6 @@ void RGTransferGate::Leave(const Ref<RGController>& controller) {
     if (!creator_name.empty()) run.AddKilledBoss(creator_name);
     Focus::Press(object(), controller, [&] {
         RGGameProcess::Inst()->SetUpPlayerInfo();
-        controller->PausePlayer();  // nothing in the level hurts him any more, however long the next scene takes
         std::vector<int>& passed = run.passLevelIndexList;
         const bool counts = ModeTraits::Of(run.gameMode).HasLevels() && run.levelIndex > 0;
         if (counts && std::find(passed.begin(), passed.end(), run.levelIndex) == passed.end()) passed.push_back(run.levelIndex);

@@ -22,6 +22,7 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/runs_together.h"
+#include "game/objects/focus.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/run/level_ends.h"
@@ -100,6 +101,8 @@ static void GetHarder(int level) {
 }
 
 void RGGameProcess::NextScene() {
+    // Nothing in the level hurts him any more, however long the next scene takes to come.
+    if (const Ref<RGController> hero = Focus::OwnHero()) hero->PausePlayer();
     cur_bossrush_room.clear();
     CheckUseBossRushTicket();
     RGGetPath::ResetDic();

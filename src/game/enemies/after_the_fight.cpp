@@ -28,7 +28,8 @@ static void Dwindle(const Ref<Object>& thing) {
         part->StopRoutines();
         part->SetEnabled(false);
     }
-    for (const Ref<Animator>& clip : thing->GetAllInChildren<Animator>()) clip->speed = 0;  // it might switch a collider on again
+    for (const Ref<Animator>& clip : thing->GetAllInChildren<Animator>())
+        clip->SetEnabled(false);  // a halted one would still switch colliders on
     PrefabPool::Inst()->RemoveUsingObject(thing);
     ScaleTo(thing, {}, seconds);
     Destroy(thing, seconds);

@@ -121,6 +121,8 @@ void ObjectPostman::GetReward() {
 }
 
 void ObjectPostman::CreateDailyPackage() {
+    constexpr int most = 3;  // whoever opens none would soon find no way through his hall
+    if (Unopened::Count(packageProto->name) >= most) return;
     package = Clone(packageProto, Find("package")->Position(), {}, object()->Parent());
     Unopened::Add(packageProto->name);
 }

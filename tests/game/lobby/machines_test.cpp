@@ -9,6 +9,7 @@
 #include "game/lobby/machines/tickets.h"
 #include "game/lobby/machines/token_machine.h"
 #include "game/lobby/paid_ahead.h"
+#include "game/lobby/unopened.h"
 #include "game/sdk/channel_manager.h"
 #include "game/start_game.h"
 #include "game/windows/question.h"
@@ -293,6 +294,11 @@ TEST_F(Machines, ThePostmanPaysOnceADayAndLeavesAParcel) {
     EXPECT_FALSE(Thing("postman")->Active());
     ComeHomeTomorrow();
     EXPECT_TRUE(Thing("postman")->Active());
+    for (int day = 0; day < 4; ++day) {
+        StandBefore("postman"), Use(3), CloseWindows(), Application::Run(2.2);
+        ComeHomeTomorrow();
+    }
+    EXPECT_EQ(Unopened::Count("postmans_parcel"), 3) << "who opens none must still get through his hall";
 }
 
 TEST_F(Machines, TheHostessSendsTheHeroIntoTheHardMode) {

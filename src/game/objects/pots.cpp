@@ -25,7 +25,23 @@ void Pot::WhenStarted() {
 }
 
 void Pot::TriggerEnter(Ref<Collider> other) {
-    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Take(hero, object(), GetItemName(), name_height);
+    const Ref<RGController> hero = Focus::HeroOf(other);
+    if (hero && hero == Focus::OwnHero())
+        offered.reset();  // until the next step asks whether it helps him
+    else if (hero)
+        Focus::Take(hero, object(), GetItemName(), name_height);
+}
+// While it would do nothing for him, his presses are meant for his weapon, or for what lies beside it.
+void Pot::TriggerStay(Ref<Collider> other) {
+    const Ref<RGController> hero = Focus::HeroOf(other);
+    if (!hero || !(hero == Focus::OwnHero()) || !hero->awake) return;
+    const bool helps = offered == false ? HelpsAgain(*hero) : Helps(*hero);
+    if (offered == helps) return;
+    offered = helps;
+    if (helps)
+        Focus::Take(hero, object(), GetItemName(), name_height);
+    else if (hero->CompareItem(object()))
+        hero->item_tf = {};  // he isn't done with the place, and turns to what else is there
 }
 void Pot::TriggerExit(Ref<Collider> other) {
     if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Leave(hero, object());
@@ -64,7 +80,7 @@ std::string Pot::GetItemName() { return ScriptLocalization::Get(item_name); }
 static bool Alone() { return GameUtil::IsSingleGameOrHeroRoomMultiGame(); }
 static bool Hurt(const RGController& hero) { return hero.role_attribute->hp < hero.role_attribute->max_hp; }
 static bool Hurt(const Ref<RGMountController>& mount) { return mount && mount->attribute->hp < mount->attribute->max_hp; }
-static bool Tired(const RGController& hero) { return hero.role_attribute->energy() < hero.role_attribute->max_energy; }
+static bool Tired(const RGController& hero, int by = 1) { return hero.role_attribute->max_energy - hero.role_attribute->energy() >= by; }
 
 bool RGHealthPot::Helps(const RGController& hero) { return Alone() ? Gift::Heals(hero) : Hurt(hero); }
 void RGHealthPot::Brew() {
@@ -88,12 +104,14 @@ void RGHealthPotBox::ItemTrigger(Ref<RGController> controller) {
 }
 
 bool RGEnergyPot::Helps(const RGController& hero) { return Tired(hero); }
+bool RGEnergyPot::HelpsAgain(const RGController& hero) { return Tired(hero, energy); }
 void RGEnergyPot::Brew() {
     if (Expert()) energy += 40;
 }
 void RGEnergyPot::Drink(const Ref<RGController>& hero) { hero->role_attribute->RestoreEnergy(energy, false, false); }
 
-bool RGBothPot::Helps(const RGController& hero) { return Tired(hero) || (Alone() ? Hurt(hero) : Gift::Heals(hero)); }
+bool RGBothPot::Helps(const RGController& hero) { return Tired(hero) || HelpsAgain(hero); }
+bool RGBothPot::HelpsAgain(const RGController& hero) { return Tired(hero, energy) || (Alone() ? Hurt(hero) : Gift::Heals(hero)); }
 void RGBothPot::Brew() {
     if (Expert()) health += 1, energy += 40;
 }

@@ -12,6 +12,7 @@ public:
 
     void WhenStarted() override;
     void TriggerEnter(Ref<Collider> other) override;
+    void TriggerStay(Ref<Collider> other) override;
     void TriggerExit(Ref<Collider> other) override;
     void ItemTrigger(Ref<RGController> controller) override;
     void SyncItemTrigger(Ref<RGController> controller, std::string ext_info) override;
@@ -22,10 +23,15 @@ public:
 
 protected:
     virtual bool Helps(const RGController& hero) = 0;
+    // Whoever had no need for it as he came, and still stands here. A few shots are none, or his next press would drink it for them.
+    virtual bool HelpsAgain(const RGController& hero) { return Helps(hero); }
     virtual void Brew() = 0;                                        // the run's talents make it stronger
     virtual void Drink(const Ref<RGController>& hero) = 0;          // where nobody else has to know
     virtual void DrinkTogether(const Ref<RGController>& hero) = 0;  // on every device
     void UseUp(const Ref<RGController>& hero);
+
+private:
+    std::optional<bool> offered;  // to the hero of this device, who stands here; none: he has just come
 };
 
 class RGHealthPot : public Pot {
@@ -56,6 +62,7 @@ public:
 
 protected:
     bool Helps(const RGController& hero) override;
+    bool HelpsAgain(const RGController& hero) override;
     void Brew() override;
     void Drink(const Ref<RGController>& hero) override;
     void DrinkTogether(const Ref<RGController>& hero) override { Drink(hero); }
@@ -68,6 +75,7 @@ public:
 
 protected:
     bool Helps(const RGController& hero) override;
+    bool HelpsAgain(const RGController& hero) override;
     void Brew() override;
     void Drink(const Ref<RGController>& hero) override;
     void DrinkTogether(const Ref<RGController>& hero) override;

@@ -180,9 +180,39 @@ TEST_F(Shops, APotionThatWouldDoNothingIsNeitherSoldNorDrunk) {
             Run(.1);
             EXPECT_EQ(!pot, c.helps);
             EXPECT_EQ(coins() < 100, sold && c.helps);
-            EXPECT_EQ(Said("item/no_use"), !c.helps);
+            EXPECT_EQ(Said("item/no_use"), sold && !c.helps);  // what lies about leaves his button alone
             Destroy(place);
         }
+}
+
+TEST_F(Shops, APotionTakesTheButtonOnlyWhileItHelps) {
+    const Ref<Object> gear = Place("material_gear"), pot = Place("health_pot");
+    Approach();
+    EXPECT_TRUE(hero->CompareItem(gear));
+    const int healthy = hero->role_attribute->max_hp;
+    for (const int health : {healthy - 1, healthy, 1}) {  // while he stands there
+        hero->role_attribute->hp = health;
+        Run(.2);
+        EXPECT_TRUE(hero->CompareItem(health < healthy ? pot : gear)) << health;
+    }
+    Press(), Run(.2);
+    EXPECT_FALSE(pot);
+    EXPECT_TRUE(hero->CompareItem(gear));
+}
+
+TEST_F(Shops, NobodysOwnShotsOfferHimAPotion) {
+    const Ref<Object> pot = Place("energy_pot");
+    const int all = hero->role_attribute->max_energy;
+    hero->role_attribute->SetEnergy(all);
+    Approach();
+    for (const int shots : {1, 49, 50}) {
+        hero->role_attribute->SetEnergy(all - shots);
+        Run(.2);
+        EXPECT_EQ(hero->CompareItem(pot), shots == 50) << "only for all that it gives";
+    }
+    hero->role_attribute->SetEnergy(all - 1);
+    Approach();
+    EXPECT_TRUE(hero->CompareItem(pot)) << "who comes tired may drink";
 }
 
 TEST_F(Shops, ADrinkThatTheRunMakesUselessIsRefused) {

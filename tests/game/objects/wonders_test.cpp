@@ -122,6 +122,7 @@ TEST_F(SideRoom, WhatIsStillBeingMadeComesAlongWithWhoeverHasPaidForIt) {
 
 TEST_F(SideRoom, TheWellHearsFiftyWishesAndItsPrizesCanBeReached) {
     const Ref<Object> well = Place("wishing_well"), prizes = well->Find("created_weapons");
+    hero->role_attribute->hp = 1, hero->role_attribute->SetEnergy(0);  // so that he has a use for its potions
     coins() = 60;
     int won = 0, weapons = 0;
     Approach();
@@ -153,6 +154,13 @@ TEST_F(SideRoom, TheWellHearsFiftyWishesAndItsPrizesCanBeReached) {
     EXPECT_TRUE(Said("item/wishing_well_done"));
     EXPECT_EQ(coins(), 10);
     EXPECT_TRUE(well->Find("img/light")->Get<Animator>()->IsState("fade"));
+}
+
+TEST_F(SideRoom, WhoNeedsNoPotionWishesOn) {
+    Clone(ResourcesUtil::Load("health_pot"), Place("wishing_well")->Find("created_weapons"));
+    coins() = 1;
+    Deal();
+    EXPECT_EQ(coins(), 0);
 }
 
 TEST_F(SideRoom, QuickWishesAddUpInTheBubble) {

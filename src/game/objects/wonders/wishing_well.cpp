@@ -3,6 +3,7 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
+#include "game/objects/pots.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/ware.h"
@@ -46,7 +47,10 @@ protected:
 
 private:
     bool InWater(const Ref<Object>& prize) const { return prize && prize->Parent() == Find("item"); }
-    bool Empty() const { return Find("created_weapons")->ChildCount() == 0; }
+    bool Empty() const {  // but for potions, which wait until they help somebody
+        const Ref<Object> prizes = Find("created_weapons");
+        return int(prizes->GetAllInChildren<Pot>().size()) == prizes->ChildCount();
+    }
     void Offer(const std::string& term) { ShowTap(Talk::Words(term) + Coins::Golden(GetItemValue()), false); }
     bool ComesTrue();
     Routine CreateObject(Ref<RGController> controller);

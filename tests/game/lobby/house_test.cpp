@@ -288,4 +288,20 @@ TEST_F(House, ThePedlarHasNewWaresEachDay) {
     EXPECT_TRUE(stocked() && !sign());
 }
 
+TEST_F(House, ThePedlarHandsOverWhatLiesThereOnce) {
+    ComeHomeTomorrow();
+    for (const char* ware : {"material_gear", "plant_shallot_seed"}) {
+        ItemData::data() = ItemData();
+        ItemData::data().commodities = {nullptr, std::make_shared<RoomComodityData>(RoomComodityData{ware, 3})};
+        ItemData::Save();
+        SetGems(5000);
+        ComeHome();
+        StandBefore("static/machines/gem_shop/materials");
+        Use();
+        EXPECT_LT(Gems(), 5000);
+        ItemData::SetData(nullptr);  // the game may end now
+        EXPECT_EQ(ItemData::data().GetMaterialCount(ware) + ItemData::data().GetSeedCount(ware), 3) << ware;
+    }
+}
+
 }  // namespace

@@ -164,10 +164,10 @@ void ItemSellPlaceGem::GetItem(const Ref<RGController>& hero) {
         Stock() = nullptr;
     else
         Stock() = std::make_shared<RoomComodityData>(RoomComodityData{the_item->name, 0});
-    ItemData::Save();
     const Ref<Object> sold = std::exchange(the_item, nullptr);
+    ItemForge::GiveToPlayer(sold);  // it counts now, and he is only told when he takes it
+    ItemData::Save();
     Ware::Give(sold, hero);
-    ItemForge::GiveToPlayer(sold);
     Get<BoxCollider>()->SetEnabled(false);
     Focus::HideName();
     RGMusicManager::Inst()->PlayEffect(audio_clip);

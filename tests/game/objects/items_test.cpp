@@ -435,6 +435,7 @@ TEST_F(Hall, DropsFollowTheStream) {
         if (by > 1) dropper->DoublePosibility();
         RGRandom stream;
         stream.SetRandomSeed(seed);
+        ResourcesUtil::Load("material_wood")->Get<ItemPickable>()->count = 3;  // as many as a chest has just drawn
         dropper->DropItem(stream);
         std::string found;
         const Ref<Object> room = foe->Parent();
@@ -442,6 +443,8 @@ TEST_F(Hall, DropsFollowTheStream) {
             const Ref<Object> made = room->Child(i);
             found += made->name + " ";
             EXPECT_EQ(made->Get<BoxCollider>()->size, Vec2(1.5f, 1.5f)) << "easy to reach";
+            const Ref<ItemPickable> item = made->Get<ItemPickable>();
+            EXPECT_TRUE(!item || item->count == 1);
         }
         DestroyNow(room);
         return found;

@@ -5,6 +5,8 @@
 #include "game/companions/joining.h"
 #include "game/data/saves/item_data.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/lobby/garden/plant.h"
+#include "game/lobby/garden/plant_pot.h"
 #include "game/lobby/paid_ahead.h"
 #include "game/multiplayer/teammate_hp.h"
 #include "game/multiplayer/why_here.h"
@@ -245,6 +247,30 @@ TEST_F(Coming, WhatTheHostsRulesForbidStaysInEachOnesHouse) {
               1);
     EXPECT_TRUE(guest().Ask([] { return PaidAhead::Waits() && BattleData::data().statueIndex == 0; }));
     EXPECT_EQ(guest().Ask([] { return WeaponsOf(2); }).find("weapon_008"), std::string::npos);
+}
+
+// All have their host's talents.
+TEST_F(Coming, AGuestsTalentsStayOnTheirPlants) {
+    const auto stands = [] { return Scene::Name() == "HeroRoom" && Focus::OwnHero() && Focus::OwnHero()->awake; };
+    const auto left_of_the_harvest = [] {
+        const std::pair<const char*, int> ripe[] = {{"plant_ember_pepper", 2}, {"plant_star_fruit", 4}, {"plant_page_lily", 3}};
+        int left = 0;
+        for (int pot = 0; pot < 3; ++pot) {
+            const Ref<ItemPlantPot> place = ItemPlantPot::GetPotById(pot);
+            place->SetInfo(std::make_shared<PlantInfo>(PlantInfo{ripe[pot].first, ripe[pot].second, false, false}));
+            place->plant->ItemTrigger(Focus::OwnHero());
+            left += bool(place->plant);
+        }
+        return left;
+    };
+    company.Host(2, "--until 17").Script(false);
+    company.Join("--until 17");
+    for (Device* each : {&guest(), &host()}) {
+        each->Script(true);
+        ASSERT_TRUE(company.Until([&] { return each->Ask(stands); }));
+        each->Script(false);
+        EXPECT_EQ(each->Ask(left_of_the_harvest), each == &guest() ? 3 : 0);
+    }
 }
 
 TEST_F(Coming, NobodyGetsInWhileALevelLoads) {

@@ -17,6 +17,7 @@
 #include "game/lobby/income.h"
 #include "game/lobby/paid_ahead.h"
 #include "game/lobby/weapon_station.h"
+#include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/item_pickable.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
@@ -26,13 +27,17 @@ using emEffect = RGMusicManager::emEffect;
 
 // --- Talents ---
 
+// Friends go down with their host's talents: a guest's harvest would be lost.
+static bool HostChooses() { return NetControllerManager::Inst()->isClient(); }
+
 emBuff PlantBuff::GetValidBuffIndex() {
     const std::vector<emBuff> open = BattleData::data().TalentsToLearn();
     return open.empty() ? emBuff::None : RandomUtil::GetRandomObject(open, rg_random);
 }
 
 bool PlantBuff::Triggerable(Ref<RGController> controller) {
-    return ItemPlant::Triggerable(controller) && (IsRandomBuff || buff == emBuff::None || BattleData::data().CanLearn(buff));
+    return ItemPlant::Triggerable(controller) && !HostChooses() &&
+           (IsRandomBuff || buff == emBuff::None || BattleData::data().CanLearn(buff));
 }
 
 void PlantBuff::OnItemTriggerSuccess(Ref<RGController> controller) {
@@ -52,7 +57,8 @@ void PlantBuff::OnItemTriggerSuccess(Ref<RGController> controller) {
 void PlantBuff::OnItemTriggerFail(Ref<RGController> controller) {
     ItemPlant::OnItemTriggerFail(controller);
     if (!Ripe()) return;
-    ShowTalk(controller->object(), ScriptLocalization::Get(BattleData::data().HasBuff(buff) ? "I_buff_repeat" : "item/no_use"));
+    const char* reason = HostChooses() ? "multi/host_chooses" : BattleData::data().HasBuff(buff) ? "I_buff_repeat" : "item/no_use";
+    ShowTalk(controller->object(), ScriptLocalization::Get(reason));
     HideTap(controller);
 }
 
@@ -84,6 +90,15 @@ public:
         Destroy(object());
     }
 };
+
+bool PlantGrowItem::Triggerable(Ref<RGController> controller) { return ItemPlant::Triggerable(controller) && !HostChooses(); }
+
+void PlantGrowItem::OnItemTriggerFail(Ref<RGController> controller) {
+    ItemPlant::OnItemTriggerFail(controller);
+    if (!Ripe()) return;
+    ShowTalk(controller->object(), ScriptLocalization::Get("multi/host_chooses"));
+    HideTap(controller);
+}
 
 void PlantGrowItem::OnItemTriggerSuccess(Ref<RGController> controller) {
     ItemPlant::OnItemTriggerSuccess(controller);

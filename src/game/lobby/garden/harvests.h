@@ -25,7 +25,7 @@ protected:
 // Nothing but its looks.
 class PlantFurniture : public ItemPlant {};
 
-// Something that lies at the hero's feet.
+// A drink or a book at the hero's feet, with a talent for the next run.
 class PlantGrowItem : public ItemPlant {
 public:
     Template targetItem;
@@ -34,7 +34,9 @@ public:
     static void LayOut(Vec2 place);  // for a hall that opens: what nobody had used when the last one closed
 
 protected:
+    bool Triggerable(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
+    void OnItemTriggerFail(Ref<RGController> controller) override;
 };
 
 // Something that the player keeps: materials, seeds or a blueprint.

@@ -91,7 +91,7 @@ int CloudSaveGameData::GetProgressScope() const { return statisticData ? RunsWon
 void CloudSaveGameData::CoverPlayerPref() const {
     if (!Complete()) throw std::runtime_error("the cloud save is incomplete, and isn't taken over");
     gameData->CoverPlayerPref();
-    PaidAhead::Forget();  // the old progress has paid for it, and for these
+    PaidAhead::ForgetAll();  // the old progress has paid for it, and for these
     Unopened::Forget();
     UISlot::ForgetOwed();
     ItemData::SetData(itemData);

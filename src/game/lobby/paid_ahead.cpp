@@ -6,19 +6,28 @@
 #include "game/data/saves/saved_record.h"
 #include "game/run/game_util.h"
 
-static const SavedFile file{.name = "paid_ahead.data", .form = SavedFile::plain, .goes_as_a_whole = true};
 static constexpr const char* paid = "paid_ahead";  // a mark of the run
 
-static std::string kept;    // what the file holds, as far as this visit knows
-static bool older = false;  // it is from a visit alone, and friends leave it alone
+// Each visit has a file of its own: what is paid for among friends waits beside what has waited before.
+static constexpr int most_visits = 100;
+static int visit = 0;
+static std::string kept;  // what its file holds, as far as this visit knows
 
-static bool Untouchable() { return GameUtil::IsMultiGame() && older; }
+static SavedFile FileOf(int number) {
+    const std::string after_the_first = number > 0 ? "_" + std::to_string(number) : "";
+    return {.name = "paid_ahead" + after_the_first + ".data", .form = SavedFile::plain, .goes_as_a_whole = true};
+}
+static bool HasFile(int number) { return Files::Exists(FileOf(number).Path()); }
+static int First(bool with_file) {  // 0 if there is none
+    int first = 0;
+    while (first < most_visits && HasFile(first) != with_file) ++first;
+    return first % most_visits;
+}
 
 void PaidAhead::Keep() {
-    if (Untouchable()) return;
     if (!Any()) return Forget();
     const std::string now = JsonUtil::ToJson(BattleData::data());
-    if (now != kept && file.Write(BattleData::data())) kept = now;
+    if (now != kept && FileOf(visit).Write(BattleData::data())) kept = now;
 }
 
 void PaidAhead::Note() {
@@ -37,7 +46,7 @@ bool PaidAhead::Any() {
     return run.GetMark(paid) + run.GetMark(ItemData::TryTicketName) > 0;
 }
 
-bool PaidAhead::Waits() { return Files::Exists(file.Path()); }
+bool PaidAhead::Waits() { return HasFile(First(true)); }
 
 void PaidAhead::PutAside() {
     kept.clear();  // the disk may have been full
@@ -53,9 +62,9 @@ void PaidAhead::PutAside() {
 
 void PaidAhead::BringBack() {
     kept.clear();
-    older = Waits();
-    if (GameUtil::InMultiGame() || !older) return;
-    const std::shared_ptr<BattleData> run = file.Read<BattleData>();
+    visit = First(!GameUtil::InMultiGame());
+    if (GameUtil::InMultiGame() || !HasFile(visit)) return;
+    const std::shared_ptr<BattleData> run = FileOf(visit).Read<BattleData>();
     if (!run) return;
     run->gameMode = emGameMode::Normal;
     if (std::exchange(run->gameId, 0) != 0) {  // friends who never went down. What the host had chosen goes with them
@@ -79,7 +88,6 @@ void PaidAhead::BringBack() {
 }
 
 void PaidAhead::RunBegins() {
-    if (Untouchable()) return;
     Forget();
     BattleData& run = BattleData::data();
     const bool sentry = run.statueIndex == Joining::blessing;
@@ -89,13 +97,17 @@ void PaidAhead::RunBegins() {
     next.AddMark(paid);
     std::swap(next.petAdditions, run.petAdditions);
     if (sentry) std::swap(next.statueIndex, run.statueIndex);
-    if (file.Write(next)) BattleData::Save();
+    if (FileOf(visit).Write(next)) BattleData::Save();
 }
 
 void PaidAhead::Forget() {
-    if (Untouchable()) return;
     if (Any())
         for (const char* mark : {paid, ItemData::TryTicketName}) BattleData::data().ResetMark(mark);
     kept.clear();
-    if (Waits()) Files::Remove(file.Path());
+    if (HasFile(visit)) Files::Remove(FileOf(visit).Path());
+}
+
+void PaidAhead::ForgetAll() {
+    for (visit = most_visits - 1; visit > 0; --visit) Forget();
+    Forget();
 }

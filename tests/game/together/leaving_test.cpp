@@ -230,6 +230,37 @@ TEST_F(Coming, WhatIsCarriedToFriendsWhoNeverGoDownIsAtHomeAgain) {
     EXPECT_NE(guest().Ask([] { return WeaponsOf(2); }).find("weapon_008"), std::string::npos);
 }
 
+// Nor is anything lost because an older blessing still waits at home.
+TEST_F(Coming, WhatIsPaidForAmongFriendsWaitsBesideWhatHasWaitedBefore) {
+    const auto pay = [](int blessing) { BattleData::data().SetStatus(blessing), PaidAhead::Note(); };
+    const auto stands = [] { return Scene::Name() == "HeroRoom" && Focus::OwnHero() && Focus::OwnHero()->awake; };
+    int saves = -1;
+    const auto visit = [&](Device& he) {
+        saves = company.Started() - 1;
+        EXPECT_TRUE(company.Until([&] { return he.Ask(stands); }));
+        he.Script(false);
+    };
+    Device& alone = company.Start("--until 17");
+    visit(alone);
+    alone.Ask(pay, 3), alone.Quit();
+    Device& again = company.Start("--until 17", saves);  // which has it in the run's record, too
+    visit(again);
+    again.Quit();
+    for (const int blessing : {4, 5}) {
+        Device& host = company.Host(2, "--until 17");
+        host.Script(false);
+        Device& guest = company.Join("--until 17", saves);
+        visit(guest);
+        guest.Ask(pay, blessing), guest.Quit(), host.Quit();
+    }
+    for (const int blessing : {3, 4, 5}) {
+        Device& later = company.Start("--until 17", saves);
+        visit(later);
+        EXPECT_EQ(later.Ask([] { return BattleData::data().statueIndex; }), blessing);
+        later.Ask([] { PaidAhead::RunBegins(); }), later.Quit();
+    }
+}
+
 TEST_F(Coming, WhatTheHostsRulesForbidStaysInEachOnesHouse) {
     company.Host(2, "--until 17").Script(false);
     host().Ask([] { BattleData::data().factors = {emBattleFactor::MelleOnly, emBattleFactor::AllAlone}; });

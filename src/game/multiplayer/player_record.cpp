@@ -139,7 +139,8 @@ void NetPlayerController::TakeHostsSettings(bool fromMenu) {
     own.marks[UIBuffBar::talent_level] = host.GetMark(UIBuffBar::talent_level);
     own.buffsAddtion = host.buffsAddtion;
     own.buffsCharactor = host.buffsCharactor;
-    RGGameProcess::Inst()->this_index = host.levelIndex + std::exchange(NetControllerManager::netContinue, false);
+    // Whoever has found a new room in the list comes into his hall, not into a level.
+    RGGameProcess::Inst()->this_index = host.levelIndex + (std::exchange(NetControllerManager::netContinue, false) && !own.isNewGame);
     if (goes_on) BattleData::Save();  // whoever leaves now finds the others again, at their level
     OnGetBattleFacotr();
 }

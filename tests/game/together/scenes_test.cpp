@@ -85,6 +85,26 @@ TEST_F(Scenes, ANewcomerJoinsFromTheListAndPlaysByTheHostsRules) {
     Agreed([] { return Layout(); });
 }
 
+// He hears whom the host plays in the frame in which his hall is loaded.
+TEST_F(Scenes, ANewcomerFromTheListFindsNoDungeonInHisHall) {
+    company.Host(2).Script(false);
+    company.Join();
+    ASSERT_TRUE(company.Until([&] { return guest().Ask([] { return ShowsTab(UIWindowMultiplayer::join_tab); }); }));
+    guest().Script(false);
+    const auto choose = [](std::string room) {
+        MyDiscovery::Inst()->OnValidHost("127.0.0.1", UDPDiscovery::hostPort, room);
+        FindOfType<UIBtnRoomList>()->OnBtnClick();
+    };
+    guest().Ask(choose, host().Ask([] { return MyDiscovery::Inst()->broadcastData(); }));
+    while (host().Ask([] { return PlayerCount(); }) < 2) guest().Turn(1), host().Turn(1);
+    host().Ask([] { OwnPlayer()->UploadData(true); });
+    company.Run(1);
+    ASSERT_EQ(guest().Scene(), "HeroRoom");
+    EXPECT_FALSE(guest().Ask([] { return bool(MapManagerLevel::GetInstance()); }));
+    guest().Script(true);
+    EXPECT_TRUE(company.Until([&] { return guest().Ask([] { return bool(Focus::OwnHero()); }); })) << "he can't choose a hero";
+}
+
 TEST_F(Scenes, WhoLeavesIsNeitherCountedNorAwaited) {
     Begin(3);
     company[2].stalled = true;

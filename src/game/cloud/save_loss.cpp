@@ -12,6 +12,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/lobby/paid_ahead.h"
+#include "game/lobby/unopened.h"
 #include "game/sandbox/sandbox_maps.h"
 
 namespace {
@@ -144,6 +145,8 @@ std::string WhatGoes(const CloudSaveGameData& replaced, const CloudSaveGameData&
 }
 
 std::string WhatGoesHere(const CloudSaveGameData& replaced, const CloudSaveGameData& by, bool purchases_stay) {
-    return Joined({ListCounts({{"cloudsave/lost_run", PlayerSaveData::has_save_date}, {"cloudsave/lost_paid", PaidAhead::Waits()}}),
+    return Joined({ListCounts({{"cloudsave/lost_run", PlayerSaveData::has_save_date},
+                               {"cloudsave/lost_paid", PaidAhead::Waits()},
+                               {"cloudsave/lost_unopened", Unopened::CountAll()}}),
                    WhatGoes(replaced, by, purchases_stay)});
 }

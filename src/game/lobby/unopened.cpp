@@ -2,9 +2,11 @@
 
 #include "game/foundation/content/resources_util.h"
 
+static constexpr const char* kinds[] = {"room_egg", "postmans_parcel"};
 static std::string Key(const std::string& kind) { return "unopened_" + kind; }
 
 int Unopened::Count(const std::string& kind) { return Preferences::GetInt(Key(kind)); }
+int Unopened::CountAll() { return Count(kinds[0]) + Count(kinds[1]); }
 void Unopened::Add(const std::string& kind) { Preferences::SetInt(Key(kind), Count(kind) + 1); }
 void Unopened::Remove(const std::string& kind) { Preferences::SetInt(Key(kind), std::max(0, Count(kind) - 1)); }
 
@@ -17,5 +19,5 @@ void Unopened::LayOut(const std::string& kind, Vec2 first) {
 }
 
 void Unopened::Forget() {
-    for (const char* kind : {"room_egg", "postmans_parcel"}) Preferences::Remove(Key(kind));
+    for (const char* kind : kinds) Preferences::Remove(Key(kind));
 }

@@ -6,6 +6,7 @@
 // However a visit ends, they lie there again at the next one. Each goes by its template's name.
 struct Unopened {
     static int Count(const std::string& kind);
+    static int CountAll();
     static void Add(const std::string& kind);
     static void Remove(const std::string& kind);              // in the frame that gives what was in it
     static void LayOut(const std::string& kind, Vec2 first);  // for a hall that opens

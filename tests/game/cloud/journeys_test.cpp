@@ -14,6 +14,7 @@
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/lobby/forge.h"
 #include "game/lobby/paid_ahead.h"
+#include "game/lobby/unopened.h"
 #include "game/sdk/bridge/bridge_window.h"
 #include "game/sdk/restore_role.h"
 #include "game/sdk/sdk_manager.h"
@@ -96,6 +97,7 @@ TEST_F(Journeys, AnotherAccountsProgressIsNeverUploadedButMayGiveWayToANewGame) 
         Upload();
         PlayerSaveData::has_save_date = true;
         PaidAhead::Note();
+        Unopened::Add("postmans_parcel");
         for (const char* mech : {"m_mech_0", "m_mech_1"}) ItemData::data().forgeWeapons.emplace_back(mech);
         LogOut();
         EXPECT_EQ(RememberedLogin::Password(), "");
@@ -106,7 +108,8 @@ TEST_F(Journeys, AnotherAccountsProgressIsNeverUploadedButMayGiveWayToANewGame) 
         EXPECT_EQ(Message(), Say("cloudsave/not_this_account"));
         EXPECT_EQ(Part("btn_load_root/label")->Get<Text>()->text, Say("cloudsave/new_game"));
         Touch("btn_load_root");
-        for (const std::string& loss : {Say("cloudsave/lost_run"), Say("cloudsave/lost_paid"), Format(Say("cloudsave/lost_kept"), {"2"}),
+        for (const std::string& loss : {Say("cloudsave/lost_run"), Say("cloudsave/lost_paid"),
+                                        Format(Say("cloudsave/lost_unopened"), {"1"}), Format(Say("cloudsave/lost_kept"), {"2"}),
                                         Format(Say("cloudsave/lost_gems"), {std::to_string(RGSaveManager::Inst()->GetGem())})})
             EXPECT_NE(Question().find(loss + ", "), std::string::npos) << loss << " in " << Question();
         Answer(false);

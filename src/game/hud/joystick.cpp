@@ -48,15 +48,13 @@ float RGJoyStick::Pixels() const {
     return canvas ? canvas->Scale() : 1;
 }
 
-Vec2 RGJoyStick::Home(int mode) const {
-    const Vec2 at = mode == 0 ? Vec2{260, 140} : SettingData::data().movePosition;
-    return {at.x * float(Screen::Width()) / 1280, at.y * float(Screen::Height()) / 720};
-}
-
 void RGJoyStick::SwitchControl(int mode) {
     free_mode = mode == 0 || mode == 2;
     track_finger = mode == 2;
-    bg_recttransform->SetPosition(Home(mode));
+    if (mode == 0)
+        bg_recttransform->SetPosition({260 * float(Screen::Width()) / 1280, 140 * float(Screen::Height()) / 720});
+    else  // where CONTROLS shows it, on a screen of any shape. The first lesson explains the controls as they were shipped
+        bg_recttransform->SetAt((Scene::Name() == "Scene_Tutorial" ? SettingData() : SettingData::data()).movePosition);
     if (mode != 1) return;
     img_ball->SetEnabled(true);
     img_bg->SetEnabled(true);
@@ -69,7 +67,7 @@ Routine RGJoyStick::CheckStaticPosition(int checkCount) {
     staticPosChecked = true;
     while (checkCount-- >= 1) {
         co_await NextFrame{};
-        if (Distance(bg_recttransform->Position(), Home(1)) > .01f) SwitchControl(1);
+        if (Distance(bg_recttransform->at, SettingData::data().movePosition) > .01f) SwitchControl(1);
     }
 }
 

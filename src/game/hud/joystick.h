@@ -47,6 +47,5 @@ private:
     void LetGo();
     void Send(Vec2 direction, float weight);
     Vec2 Offset(const Touch& touch) const;  // from the middle, in canvas pixels
-    Vec2 Home(int mode) const;              // on the screen
     float Pixels() const;                   // of the screen, for one of the canvas
 };

@@ -4,6 +4,7 @@
 #include "complaints.h"
 #include "game/cloud/mail_box.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/data/saves/setting_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/dungeon/map_manager.h"
 #include "game/dungeon/room.h"
@@ -11,6 +12,7 @@
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
+#include "game/hud/joystick.h"
 #include "game/modes/training/lessons.h"
 #include "game/modes/training/trainer_at_home.h"
 #include "game/modes/training/trainer_pet.h"
@@ -38,8 +40,13 @@ TEST_F(Story, TurnsItsPagesByItselfAndLeadsToTheTutorial) {
         EXPECT_TRUE(Reads(page)) << page;
     }
     EXPECT_FALSE(FindObject("/Canvas/Image")->Get<Image>()->Enabled());
+    PlayerSaveData::control_mode = 1;
+    SettingData::data().movePosition = {1000, 200};
     MeetHero("Scene_Tutorial");
     EXPECT_EQ(RGGameProcess::Inst()->this_index, -1);
+    Application::Run(2);
+    EXPECT_EQ(FindOfType<RGJoyStick>()->bg_recttransform->at, SettingData().movePosition) << "\"Drag on the left to walk\"";
+    SettingData::SetData({});
 }
 
 TEST_F(Story, ATapTurnsTheFirstPageAndLeavesTheLastItsWords) {

@@ -1,8 +1,10 @@
 #include "game/screens/title/control_layout.h"
 
 #include "../sdk/store.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/data/saves/setting_data.h"
 #include "game/foundation/content/build_settings.h"
+#include "game/hud/joystick.h"
 #include "game/screens/title/title.h"
 #include "game/windows/console.h"
 #include "game/windows/dialog.h"
@@ -56,6 +58,39 @@ TEST_F(ControlLayout, KeysPickAControlUpAndPushIt) {
     for (const char* key : {"return", "right", "right", "return", "e", "q"}) Press(key);
     EXPECT_NEAR(stick->Get<Place>()->at.x, 300, 1);
     EXPECT_EQ(Scene::Name(), "Title");
+}
+
+TEST_F(ControlLayout, AStickCanBeHeldWhereverItWasPut) {
+    constexpr int to_the_thumb = 0, stays = 1, follows = 2;
+    const Vec2 shipped = SettingData().movePosition, wide{1600, 720};
+    const struct {
+        int before;
+        Vec2 put;
+        int then;
+        Vec2 screen = {1280, 720};
+    } cases[] = {{to_the_thumb, {1000, 200}, stays},       {stays, shipped, stays},
+                 {to_the_thumb, shipped, to_the_thumb},    {to_the_thumb, {300, 200}, stays},
+                 {follows, {340, 220}, follows},           {follows, {1000, 200}, stays},
+                 {to_the_thumb, {1340, 200}, stays, wide}, {follows, {500, 220}, follows, wide}};
+    for (const auto& [before, put, then, screen] : cases) {
+        SCOPED_TRACE(std::to_string(before) + " at " + std::to_string(put.x));
+        const auto open = [&](const char* scene) { Application::Stop(), Start(scene, screen); };
+        open("Title");
+        PlayerSaveData::control_mode = before;
+        OpenLayout();
+        Title("window_keyboard/control/joystick")->Get<Place>()->SetAt(put);
+        Tap(Title("window_keyboard/bar/btn_save"));
+        EXPECT_EQ(int(PlayerSaveData::control_mode), then);
+        open("Scene_Game");
+        Application::Run(2);
+        const Ref<RGJoyStick> stick = FindOfType<RGJoyStick>();
+        const Vec2 middle = stick->bg_recttransform->ScreenArea().Centre();
+        EXPECT_NEAR(middle.x, put.x, 1);
+        for (const float pushed : {0.f, 60.f}) Input::PutFinger(1, middle + Vec2{pushed, 0}, true), Application::Run(.05);
+        EXPECT_GT(stick->move_value, .5f);
+        Input::PutFinger(1, middle, false);
+        Application::Run(.05);
+    }
 }
 
 TEST_F(ControlLayout, LinksNeedTheirChannelAndAnAddressAndOverseasRestoringMovesToTheBar) {

@@ -1,5 +1,6 @@
 #include "game/screens/title/control_layout.h"
 
+#include "game/data/saves/player_save_data.h"
 #include "game/data/saves/setting_data.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/input_manager.h"
@@ -54,6 +55,11 @@ void UIWindowKeyboard::DefaultPosition() {
     for (const auto& [name, stored] : controls) Control(name)->SetAt(shipped.*stored);
 }
 void UIWindowKeyboard::SavePostion() {
+    // The stick that comes to the thumb has no place of its own, and the one that follows it has one only in the left third.
+    const Ref<Place> stick = Control("joystick");
+    const bool moved = !(stick->at == SettingData::data().movePosition || stick->at == SettingData().movePosition);
+    const bool can_follow = PlayerSaveData::control_mode == 2 && stick->ScreenArea().Centre().x < float(Screen::Width() / 3);
+    if (moved && !can_follow) PlayerSaveData::control_mode = 1;
     for (const auto& [name, stored] : controls) SettingData::data().*stored = Control(name)->at;
     SettingData::Save();
 }

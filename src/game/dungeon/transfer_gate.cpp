@@ -12,12 +12,14 @@
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 
+static constexpr float label_height = 2.7f;
+
 void RGTransferGate::WhenStarted() { RGGetPath::RegisterTransform(object()); }
 
 void RGTransferGate::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
     if (!hero) return;
-    Focus::Take(hero, object(), ScriptLocalization::Get("Object_transfer_gate"), 2.7f);
+    Focus::Take(hero, object(), ScriptLocalization::Get("Object_transfer_gate"), label_height);
     if (hero->IsLocalPlayer()) secondConfirm = false;
 }
 void RGTransferGate::TriggerExit(Ref<Collider> other) {
@@ -47,7 +49,7 @@ void RGTransferGate::ItemTrigger(Ref<RGController> controller) {
     }
     if (!secondConfirm && HoldsPickable(object()->Parent())) {
         secondConfirm = true;
-        return;
+        return Focus::ShowName(Position() + Vec2{0, label_height}, ScriptLocalization::Get("object/gate_asks"));
     }
     collider->SetEnabled(false);
     Leave(controller);

@@ -21,6 +21,15 @@
 #include "game/weapons/weapon_item_base.h"
 #include "side_room.h"
 
+TEST_F(SideRoom, ThePortalSaysWhatItsFirstPressAsks) {
+    const Ref<Object> room = Object::Make("room");
+    Place("transfer_gate")->SetParent(room);
+    Put("material_wood", far_away)->SetParent(room);
+    Approach();
+    Press();
+    EXPECT_EQ(Label(), Talk::Words("object/gate_asks"));
+}
+
 TEST_F(SideRoom, AKeyThatStaysDownUsesOneThingOnceAndFiresNothing) {
     int shots = 0;
     hero->hand->front_weapon->onBulletCreate.Add([&](Ref<Object>) { ++shots; });

@@ -1,7 +1,9 @@
 #include "at_home.h"
 #include "game/data/tables/item_info.h"
+#include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/hud/labels.h"
 #include "game/lobby/garden/garden_windows.h"
 #include "game/lobby/garden/harvests.h"
 #include "game/lobby/garden/plant_pot.h"
@@ -92,6 +94,22 @@ TEST_F(Garden, EveryPlantGrowsFromItsSeedAndItsHarvestReachesTheDungeon) {
     }
 }
 
+TEST_F(Garden, TheGoldenButtonSowsTheFirstSeedUnasked) {
+    for (const int presses : {0, 1}) {  // the one that has opened the window may have been one of two
+        ItemData::data().plants.assign(8, nullptr);
+        ItemData::data().seeds = {{"plant_shallot_seed", 1}};
+        ItemData::Save();
+        ComeHome();
+        AtPot(0);
+        Use();
+        if (presses) Press("return");
+        EXPECT_FALSE(PlantIn(0));
+        Tap(FindOfType<UIPlant>()->Find("btn_plant"));
+        EXPECT_TRUE(PlantIn(0)) << presses;
+        CloseWindows();
+    }
+}
+
 // The game is closed right after each harvest.
 TEST_F(Garden, AHarvestCountsOnceHoweverSoonTheGameIsClosed) {
     for (const ItemInfoRow& seed : ItemInfo::info().seeds) {
@@ -179,6 +197,15 @@ TEST_F(Garden, FertiliserIsPaidWhenItIsUsedAndWorksAtTheNextVisit) {
     Use(2);
     ComeHome();
     EXPECT_FALSE(PlantIn(2));
+}
+
+TEST_F(Garden, APlantThatIsNotRipeSaysWhatItNeeds) {
+    ComeHome();
+    AtPot(2);
+    Use();
+    const auto bubbles = FindAllOfType<UITextInfo>();
+    EXPECT_TRUE(std::ranges::any_of(
+        bubbles, [](const Ref<UITextInfo>& bubble) { return bubble->the_text->text == ScriptLocalization::Get("object/plant_grows"); }));
 }
 
 TEST_F(Garden, ASeedThatGrowsNothingIsKept) {

@@ -16,7 +16,7 @@ void UIPlant::WhenCreated() {
     RGUIWindow::WhenCreated();
     seedList = Find("seeds_list/view/content");
     trEmpty = Find("empty");
-    seedList->GetOrAdd<ToggleGroup>()->may_be_off = true;
+    seedList->GetOrAdd<ToggleGroup>();
     seedProto = seedList->Child(0);
     seedProto->SetActive(false);
 }
@@ -25,7 +25,9 @@ void UIPlant::ShowWindow(Ref<ItemPlantPot> value) {
     pot = value;
     FlushSeeds();
     Open();
-    if (seedList->ChildCount() > 1) seedList->Child(1)->Get<Toggle>()->Select();
+    if (seedList->ChildCount() < 2) return;
+    const Ref<Toggle> first = seedList->Child(1)->Get<Toggle>();
+    first->Set(true), first->Select();  // SOW is golden from the beginning
 }
 
 void UIPlant::FlushSeeds() {

@@ -75,6 +75,7 @@ void ItemPlant::OnItemTriggerFail(Ref<RGController> controller) {
                                      {"weapon_shovel", "objects/plantpot_shoveling", &ItemPlant::Dig}};
     const Ref<RGWeapon> held = controller->hand->front_weapon;
     const Tool* tool = std::find_if(std::begin(tools), std::end(tools), [&](const Tool& t) { return held && held->Name() == t.weapon; });
+    if (tool == std::end(tools)) ShowTalk(controller->object(), ScriptLocalization::Get("object/plant_grows"));
     if (tool == std::end(tools) || (tool->work == &ItemPlant::Feed && _info->fertilized)) return controller->SetItemtf({});
 
     if (triggerState == 0) {

@@ -144,7 +144,8 @@ void Fingers::End(Held& held, Vec2 at, bool cancelled) {
         // Another finger may have opened a window over it meanwhile.
         const CanvasNode* hit = Layout::At(at);
         const bool covered = hit && !hit->object->IsChildOf(selectable->object()) && !selectable->object()->IsChildOf(hit->object);
-        const bool inside = !covered && place && place->Area().Contains(OnCanvas(*selectable->object(), at));
+        const bool part = hit && hit->object->GetInParents<Selectable>() == selectable;  // it may stick out, like the words beside a switch
+        const bool inside = part || (!covered && place && place->Area().Contains(OnCanvas(*selectable->object(), at)));
         Guarded(&*selectable, "answering the player", [&] { selectable->Release(inside && !cancelled && selectable->Usable()); });
     }
     Tell(held.thing, hook_release);

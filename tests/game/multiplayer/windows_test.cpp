@@ -86,7 +86,7 @@ TEST_F(RoomWindow, ABossRushNeedsATicketAndTheRoomsTextSaysWhatIsPlayed) {
     Tap(boss_rush);
     EXPECT_FALSE(boss_rush->Get<Toggle>()->is_on);
     ItemData::data().AddMaterial(RGGameConst::MAT_TICKET_BOSSRUSH, 1);
-    Tap(boss_rush);
+    Tap(boss_rush->Find("label"));  // the words beside it
     window->Find("tab1/input")->Get<InputField>()->Set("A-b:c");
     Tap(window->Find("tab1/btn_build"));
     for (int frame = 0; frame < 100000 && Scene::Name() != "HeroRoom"; ++frame) Application::Step();

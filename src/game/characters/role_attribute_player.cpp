@@ -241,7 +241,7 @@ void RoleAttributePlayer::ReflashSkillCd() {
     const SkillInfo& skill = skillInfo();
     this_skill_time = skill.cd;
     if (const Ref<UICanvas> screen = UICanvas::GetInstance(); screen && is_local_player())
-        screen->UpdateSkillMask(skill.cd, skill.cd, skill.skillType == emSkillType::Normal ? -1 : skill.count, false);
+        screen->UpdateSkillMask(skill.cd, skill.cd, skill.hasMultiCount() ? skill.count : -1, false);
 }
 
 void RoleAttributePlayer::SetReady(int charges) {

@@ -65,6 +65,7 @@ TEST_F(Story, ATapTurnsTheFirstPageAndLeavesTheLastItsWords) {
 }
 
 TEST_F(Story, ThePointerAtHomeFollowsKeysBackAndAhead) {
+    PlayerSaveData::has_tutorial = 0;
     OpenHome();
     EXPECT_FALSE(FindOfType<UITeaching>()) << "for those who have skipped the story";
     PlayerSaveData::has_tutorial = 1, PlayerSaveData::first_in_room = 0;
@@ -100,6 +101,30 @@ TEST_F(Story, ThePointerLetsOthersAnswerWhileWhatItShowsIsAway) {
     EXPECT_TRUE(choice->skin_mode) << "the pointer is back";
 }
 
+TEST_F(Story, ThePointingHandAnswersWhereverItIsSeenAndNothingBesideIt) {
+    OpenHome();
+    PlayerSaveData::has_tutorial = 1, PlayerSaveData::first_in_room = 0;
+    Scene::Load("HeroRoom");
+    Application::Run(1);
+    const Ref<UITeaching> pointer = FindOfType<UITeaching>();
+    const auto tap = [](const Ref<Object>& seen, Vec2 share) {
+        const Rect area = seen->Get<Place>()->ScreenArea();
+        for (const bool down : {true, false}) Input::PutFinger(1, area.Min() + area.Size() * share, down), Application::Run(.05);
+        Application::Run(1);
+    };
+    const Ref<Object> hand = pointer->Find("Button/spot/hand"), ring = pointer->Find("Button/spot/ring");
+    tap(hand, {.5f, .8f});
+    ASSERT_EQ(pointer->index, 1);
+    const Ref<UIChoseHero> choice = FindOfType<UIChoseHero>();
+    tap(choice->Find("mask_down/btn_levelup"), {.97f, .5f});
+    tap(choice->Find("choices/c9"), {.5f, .1f});
+    EXPECT_EQ(pointer->index, 1);
+    tap(ring, {.9f, .5f});
+    ASSERT_EQ(pointer->index, 2);
+    tap(hand, {.5f, .8f});
+    EXPECT_FALSE(pointer);
+}
+
 TEST_F(Story, TheKeysForSkillAndWeaponAnswerTheirPointers) {
     Open("Scene_Plot");
     Content::LoadNow("tutorial");
@@ -122,6 +147,23 @@ TEST_F(Story, TheKeysForSkillAndWeaponAnswerTheirPointers) {
         EXPECT_EQ(Time::Scale(), 1) << right;
     }
     EXPECT_FALSE(FindObject("/Canvas/ui_teaching"));
+}
+
+TEST_F(Story, ThePressThatIsTaughtCastsAlsoWhileTheSkillRuns) {
+    Open("Scene_Plot");
+    Content::LoadNow("tutorial");
+    Application::Run(10);
+    MeetHero("Scene_Tutorial");
+    Application::Run(2);
+    int casts = 0;
+    hero->OnRoleSkillStart.Add(hero.Get(), [&] { ++casts; });
+    Press("k");
+    EXPECT_EQ(casts, 1);
+    UITeaching::StopForWave();
+    Application::Run(.1);
+    Press("k");
+    EXPECT_EQ(casts, 2);
+    EXPECT_EQ(FindObject("/Canvas/map_info_root/map_info/Text")->Get<Text>()->text, "") << "it isn't one of the levels";
 }
 
 class Training : public InARun {

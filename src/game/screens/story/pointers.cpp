@@ -36,10 +36,10 @@ void Pointer::MoveOnto(const Ref<Object>& target) {
     Vec2 middle = place ? place->ScreenArea().Centre() : target->Position();
     if (!canvas || canvas->world) middle = Camera::Main()->WorldToScreen(middle);
     if (place) {
-        // All of a wide button counts, and the hand stays at its right end, beside the words.
-        const float width = std::max(place->Extent().x, the_button->size.y);
-        the_button->SetSize({width, the_button->size.y});
-        Find("Button/spot")->Get<Place>()->SetAt({width > the_button->size.y ? width / 2 : 0, 0});
+        // Ring and hand answer, too. At a wide button they stay at its right end, beside the words.
+        const Vec2 size = place->Extent();
+        the_button->SetSize(size);
+        Find("Button/spot")->Get<Place>()->SetAt({size.x > 120 ? size.x / 2 : 0, 0});
     }
     the_button->SetAt((middle - Get<Place>()->ScreenArea().Centre()) / GetInParents<Canvas>(true)->Scale());
 }
@@ -48,11 +48,14 @@ void UITeaching::StopForWave() {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     const Ref<Object> pointer = canvas ? canvas->Find("ui_teaching") : Ref<Object>();
     if (!pointer || pointer->Destroyed()) return;
-    if (const Ref<RGController> hero = Focus::OwnHero(); hero && !hero->role_attribute->skill_ready())
+    const Ref<UITeaching> lesson = pointer->Get<UITeaching>();
+    if (const Ref<RGController> hero = Focus::OwnHero(); hero && !hero->role_attribute->skill_ready()) {
+        if (lesson->index == 0) hero->StopSkill();  // or the press that is taught would show nothing
         hero->role_attribute->ReflashSkillCd();
+    }
     pointer->SetActive(true);
-    pointer->Get<UITeaching>()->Open();
-    pointer->Get<UITeaching>()->ShowTip(1);  // when it starts, the first time, it puts its first tip in this one's place
+    lesson->Open();
+    lesson->ShowTip(1);  // when it starts, the first time, it puts its first tip in this one's place
 }
 
 void UITeaching::WhenStarted() {

@@ -10,7 +10,6 @@
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases.h"
 #include "game/sdk/purchases/pay_channel_window.h"
-#include "game/windows/colours.h"
 #include "game/windows/cost_rows.h"
 #include "game/workshop/gain_windows.h"
 
@@ -47,7 +46,7 @@ void UIWinodwShop::WhenStarted() {
         const Ref<Object> button = label->object()->Parent();
         label->SetText(price);
         if (price == "-")
-            ColorManager::ShowGold(button, false);  // nobody sells it here
+            button->Parent()->SetActive(false);  // nobody sells it here
         else
             button->Get<GemButton>()->price = SDKManager::PriceInGems(key);
     };
@@ -59,6 +58,7 @@ void UIWinodwShop::WhenStarted() {
     offer(text_option2, "5000");
     offer(text_option3, "12000");
     offer(text_option4, "25000");
+    if (!Find("option1")->ActiveSelf()) Find("option5")->Get<Place>()->SetAt({0, 12});  // the only one
 }
 
 void UIWinodwShop::ShowWindow(Ref<RGUIWindow> caller) {

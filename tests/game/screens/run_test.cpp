@@ -37,6 +37,7 @@ TEST_F(InALevel, AWindowThatTheGemShopGivesBackHearsKeysAgain) {
     const Ref<UIWinodwShop> shop = Clone(Content::FindTemplate("window_shop"), screen->object())->Get<UIWinodwShop>();
     shop->ShowWindow(window);
     Application::Run(.5);
+    EXPECT_FALSE(shop->Find("option1")->Active()) << "nobody sells gems here";
     Press("escape");
     EXPECT_TRUE(window->awake && RGUIWindow::AnyOpen());
     ASSERT_TRUE(Selectable::Current());

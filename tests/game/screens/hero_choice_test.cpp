@@ -92,14 +92,37 @@ TEST_F(HeroChoice, ByKeyboard) {
     EXPECT_EQ(window->char_index, 0);
     Press("up");  // from the button to the portrait above it
     if (!Selectable::ByKeys() || Selectable::Current()->object() == Confirm()) Press("up");
-    Press("return");
+    Press("j");  // taps it, too
     EXPECT_GT(window->char_index, 0);
     EXPECT_FALSE(window->skin_mode);
     while (window->char_index != 0 && window->awake) Press("e");
+    Press("down");
     Press("j");
     ASSERT_TRUE(window->skin_mode);
     Press("return");
     ExpectPlays(0);
+}
+
+TEST_F(HeroChoice, JTakesTheFramedHeroAndGoesOnWithHim) {
+    Progress().char_list[1].unlock = true;
+    Press("return");
+    Press("up");  // now the frame is seen
+    window->Find("choices/c2")->Get<Button>()->Select();
+    Press("j");
+    EXPECT_EQ(window->char_index, 1);
+    Press("j"), Press("j");
+    ExpectPlays(1);
+}
+
+TEST_F(HeroChoice, JGoesOnAndSpendsNothingWhereverTheFrameIs) {
+    Give(100000);
+    Press("return");
+    Press("left"), Press("left");
+    if (Selectable::Current()->object() != Action()) Action()->Get<Button>()->Select();
+    Application::Run(1);
+    Press("j");
+    EXPECT_EQ(Progress().GetGem(), 100000);
+    EXPECT_TRUE(window->skin_mode);
 }
 
 TEST_F(HeroChoice, ArrowsAndTheStickGoFromFigureToFigure) {
@@ -145,7 +168,7 @@ TEST_F(HeroChoice, EnterConfirmsWhatTheMouseHasChosen) {
 TEST_F(HeroChoice, TheShopGivesTheWindowBack) {
     TapFigure("/characters/c00");
     Give(499);
-    Press("k");
+    Tap(Action());
     EXPECT_EQ(Progress().char_list[0].level, 0);
     EXPECT_TRUE(RGUIWindow::AnyOpen());
     Press("return");  // on its cross: the shop has the keys
@@ -156,6 +179,8 @@ TEST_F(HeroChoice, TheShopGivesTheWindowBack) {
     EXPECT_FALSE(UICanvas::GetInstance()->anim->GetBool("show")) << "nobody plays yet";
     Give(500);
     Press("k");
+    EXPECT_EQ(Progress().GetGem(), 500) << "that key is the skill's";
+    Tap(Action());
     EXPECT_EQ(Progress().char_list[0].level, 1);
 }
 

@@ -103,9 +103,12 @@ void UIChoseHero::EveryFrame() {
     // On the pad the key that taps a control is also one of these: whatever has answered in this frame has answered.
     const bool at_control = Fingers::Submitted();
     if (awake && !at_control && !AnyOpen()) {
-        if (Input::ButtonDown("BtnA") || Input::ButtonDown("Submit"))
-            BtnConfirm();
-        else if (Input::ButtonDown("BtnX"))
+        if (Input::ButtonDown("BtnA") || Input::ButtonDown("Submit")) {
+            // J takes the framed portrait, as Enter does. At the one that is shown already, and anywhere else, it goes on.
+            const Ref<Selectable> framed = Selectable::ByKeys() ? Fingers::ForSubmit() : nullptr;
+            const bool another = framed && !framed->first && framed->object()->IsChildOf(choice_bar->object());
+            another && (mode == emMode::Hero || skin_mode) ? framed->Submit() : BtnConfirm();
+        } else if (Input::ButtonDown("BtnX") && !Input::KeyDown("k"))  // that key is known as the skill's, and would take gems
             ui_mask_down->BtnLevelUp();
         else if (Input::ButtonDown("BtnB") || InputManager::IsPassCancelKey())
             BtnBack();

@@ -137,6 +137,16 @@ TEST_F(Furnishing, EveryBuiltPieceAnswersThroughItsSlot) {
 TEST_F(Furnishing, TheChestIsBoughtOnceAndGivesAWeaponEachVisit) {
     ComeHome();
     SetGems(1000);
+    for (const char* again : {"static/chest", "static/machines/slot_machine"}) {
+        StandBefore(again);
+        for (int look = 0; look < 2; ++look) {
+            Input::PressKey("d", true), Application::Run(.05);  // he comes running
+            Use();
+            Input::PressKey("d", false);
+            EXPECT_TRUE(OpenWindow()) << again << ", look " << look;
+            CloseWindows();
+        }
+    }
     WindowOf("static/chest")->Confirm();
     for (int visit = 0; visit < 2; ++visit) {
         for (int press = 0; press < 2; ++press) {

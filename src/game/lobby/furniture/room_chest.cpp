@@ -49,8 +49,7 @@ void ObjectRoomChest::WhenStarted() {
     final_level = level == 2 ? 6 : std::min(5, (map ? map->chestLevel() : 0) + level);
 }
 
-void ObjectRoomChest::ItemTrigger(Ref<RGController> controller) {
-    CloseFocus(controller);
+void ObjectRoomChest::ItemTrigger(Ref<RGController>) {
     is_unlock = PlayerSaveData::furniture_chest == 1;  // the other one may have been bought since
     if (is_unlock) return OpenChest();
     the_window = Clone(ui_window, UICanvas::Inst()->object())->Get<UIWindowFurniture>();
@@ -68,7 +67,7 @@ void ObjectRoomChest::BtnClick1() {
 
 void ObjectRoomChest::OpenChest() {
     Get<BoxCollider>()->SetEnabled(false);
-    Focus::HideName();
+    Focus::Release(object());
     if (GameUtil::IsMultiGame()) {
         for (const char* ring : {"ring_0", "ring_1", "ring_2", "ring_3"})
             if (StatisticData::data().GetObtainTime(ring) < 1) StatisticData::data().AddObtainTimes(ring, 1, true);

@@ -38,10 +38,7 @@ public:
     Template slot_ui;
 
     ObjectSlotMachines() : LobbyObject("Object_slot_machine", 5) {}
-    void ItemTrigger(Ref<RGController> hero) override {
-        Clone(slot_ui, UICanvas::Inst()->object())->Get<UISlot>()->ShowWindow();
-        CloseFocus(hero);
-    }
+    void ItemTrigger(Ref<RGController>) override { Clone(slot_ui, UICanvas::Inst()->object())->Get<UISlot>()->ShowWindow(); }
 };
 
 class ObjectStatistics : public LobbyObject {

@@ -89,6 +89,16 @@ TEST(FirstWeapons, TheRangerThrowsFromAfarAndSlashesNearByOrWithoutEnergy) {
     }
 }
 
+TEST(FirstWeapons, TheRangerGetsUpWithBothBlades) {
+    TrainingGround ground({Ranger});
+    ground.Kill();
+    ground.Run(1);
+    ground.hero->Reborn();
+    ground.Run(1);
+    for (const char* blade : {"h1/blade", "h2/blade"})
+        EXPECT_TRUE(ground.hero->hand->front_weapon->Find(blade)->Get<SpriteRenderer>()->Enabled()) << blade;
+}
+
 TEST(FirstWeapons, AFullChargeBuysTheAssassinARunOfSlashes) {
     TrainingGround plain({Assassin});
     EXPECT_EQ(Attacks(plain, .5, 1), 1);

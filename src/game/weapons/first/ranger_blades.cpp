@@ -87,6 +87,7 @@ void GunInitRogue::StartUseWeapon() {
 
 void GunInitRogue::OnReborn() {
     RGWeapon::OnReborn();
+    right_renderer->SetEnabled(true);  // what lies at gun_point is a blade, and no flash
     SpriteLayerSetting(7, false);
 }
 

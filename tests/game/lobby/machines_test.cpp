@@ -319,6 +319,9 @@ TEST_F(Machines, TheGalleryClosesAPictureBeforeItself) {
     const Ref<RGUIWindow> window = OpenWindow();
     Tap(window->Find("panel1/next"));
     Tap(window->Find("panel2/Robot"));
+    Tap(window->Find("full/scroll"));
+    EXPECT_FALSE(window->Find("full")->Active()) << "a tap on the picture puts it back";
+    Tap(window->Find("panel2/Robot"));
     EXPECT_EQ(window->Find("full/author")->Get<Text>()->text, "Robot");
     Press("escape");
     EXPECT_TRUE(window->awake && !window->Find("full")->Active());

@@ -197,7 +197,7 @@ void UICanvas::UnUseJoyController() {
 int UICanvas::SwitchControlMode() {
     if (control_mode < 3) control_mode = (control_mode + 1) % 3;
     joy_stick->SwitchControl(control_mode);
-    PlayerSaveData::control_mode = control_mode;
+    PlayerSaveData::control_mode = PlayerSaveData::chosen_control_mode = control_mode;
     return control_mode;
 }
 int UICanvas::SwitchAxisMode() { return SwitchAxisMode(axis_mode == 0 ? 1 : 0); }

@@ -84,7 +84,7 @@ void UISettingBar::BtnControlClick() {
     if (const Ref<UICanvas> screen = UICanvas::GetInstance())
         screen->SwitchControlMode();
     else
-        PlayerSaveData::control_mode = (PlayerSaveData::control_mode + 1) % 3;
+        PlayerSaveData::control_mode = PlayerSaveData::chosen_control_mode = (PlayerSaveData::control_mode + 1) % 3;
     ShowStates();
     const int mode = ControlMode();
     Say(mode == 0 ? "I_joy_mode1" : mode == 1 ? "I_joy_mode2" : "I_joy_mode3", true);

@@ -76,6 +76,7 @@ TEST_F(ControlLayout, AStickCanBeHeldWhereverItWasPut) {
         SCOPED_TRACE(std::to_string(before) + " at " + std::to_string(put.x));
         const auto open = [&](const char* scene) { Application::Stop(), Start(scene, screen); };
         open("Title");
+        SettingData::SetData({});
         PlayerSaveData::control_mode = before;
         OpenLayout();
         Title("window_keyboard/control/joystick")->Get<Place>()->SetAt(put);
@@ -90,6 +91,25 @@ TEST_F(ControlLayout, AStickCanBeHeldWhereverItWasPut) {
         EXPECT_GT(stick->move_value, .5f);
         Input::PutFinger(1, middle, false);
         Application::Run(.05);
+    }
+}
+
+TEST_F(ControlLayout, StandardGivesBackTheStickThatWasChosen) {
+    for (const auto& [before, taps, then] : {std::array{0, 0, 0}, {1, 0, 1}, {2, 0, 2}, {0, 3, 1}}) {
+        Open("Title");
+        PlayerSaveData::control_mode = before;
+        for (const Vec2 put : {Vec2{1000, 200}, Vec2{900, 300}}) {
+            OpenLayout();
+            Title("window_keyboard/control/joystick")->Get<Place>()->SetAt(put);
+            Tap(Title("window_keyboard/bar/btn_save"));
+            EXPECT_EQ(int(PlayerSaveData::control_mode), 1);
+        }
+        Tap(Title("window_setting/buttons/button_settings"));
+        for (int tap = 0; tap < taps; ++tap) Tap(Title("setting_bar/btn_control"));
+        Press("escape");
+        OpenLayout();
+        for (const char* button : {"window_keyboard/bar/btn_default", "window_keyboard/bar/btn_save"}) Tap(Title(button));
+        EXPECT_EQ(int(PlayerSaveData::control_mode), then) << before << " and " << taps << " taps in the settings";
     }
 }
 

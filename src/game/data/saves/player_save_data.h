@@ -93,8 +93,8 @@ public:
         achievement_weapon{"achievement_weapon"}, achievement_character{"achievement_character", 1};
 
     // Settings.
-    static constexpr StoredInt control_mode{"control_mode"}, axis_mode{"axis_mode"}, bgm_Volume{"bgm_Volume", 10},
-        effect_Volume{"effect_Volume", 10};
+    static constexpr StoredInt control_mode{"control_mode"}, chosen_control_mode{"control_mode_chosen"}, axis_mode{"axis_mode"},
+        bgm_Volume{"bgm_Volume", 10}, effect_Volume{"effect_Volume", 10};
     static constexpr StoredBool open_bgm{"open_bgm", true}, open_effect{"open_effect", true};
 
     // Playing together, accounts, time.

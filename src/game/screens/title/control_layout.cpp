@@ -57,9 +57,13 @@ void UIWindowKeyboard::DefaultPosition() {
 void UIWindowKeyboard::SavePostion() {
     // The stick that comes to the thumb has no place of its own, and the one that follows it has one only in the left third.
     const Ref<Place> stick = Control("joystick");
-    const bool moved = !(stick->at == SettingData::data().movePosition || stick->at == SettingData().movePosition);
+    const Vec2 shipped = SettingData().movePosition, before = SettingData::data().movePosition;
+    const bool moved = !(stick->at == before || stick->at == shipped);
     const bool can_follow = PlayerSaveData::control_mode == 2 && stick->ScreenArea().Centre().x < float(Screen::Width() / 3);
+    // Whoever has the one that stays only for having moved it gets his own back where it was shipped.
+    if (before == shipped || PlayerSaveData::control_mode != 1) PlayerSaveData::chosen_control_mode = PlayerSaveData::control_mode;
     if (moved && !can_follow) PlayerSaveData::control_mode = 1;
+    if (stick->at == shipped) PlayerSaveData::control_mode = PlayerSaveData::chosen_control_mode;
     for (const auto& [name, stored] : controls) SettingData::data().*stored = Control(name)->at;
     SettingData::Save();
 }

@@ -236,7 +236,11 @@ TEST_F(Journeys, LettersConfirmAnAddressResetAPasswordAndChangeTheAddress) {
         Application::Run(5.5);
         Touch("window_email_verify/window_user_notice/btn_agree");
 
-        const std::string reset = "window_email_verify/win_forget_password/";
+        const std::string reset = "window_email_verify/win_forget_password/",
+                          speaks_of_the_letter = "window_account/loginContent/tips/tips_1";
+        Touch("window_account/loginContent/password/btn_forget");
+        Touch(reset + "close");
+        EXPECT_FALSE(Part(speaks_of_the_letter)->ActiveSelf());
         Touch("window_account/loginContent/password/btn_forget");
         for (const std::string& password : {std::string(32, 'x'), second}) {
             Type(reset + "password", password);
@@ -244,6 +248,7 @@ TEST_F(Journeys, LettersConfirmAnAddressResetAPasswordAndChangeTheAddress) {
             Touch(reset + "btn_send");
             EXPECT_EQ(Message(), Say(password == second ? "accout/email_sent" : "account/pass_long"));
         }
+        EXPECT_TRUE(Part(speaks_of_the_letter)->ActiveSelf());
         LogIn(ada, second);
         EXPECT_EQ(Message(), Say("accout/password_err")) << "not before the letter";
         AnswerLetter(ada, second);

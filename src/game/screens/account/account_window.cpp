@@ -216,7 +216,6 @@ void UIWindowAccount::OnClick_ForgetPassword() {
     LoginApi::Inst()->SetState(LoginApi::State::UnLogin);
     trForget->SetActive(true);
     inputForgetAccount->Set(GetCurrectAccount());
-    ShowTips(1);
 }
 
 void UIWindowAccount::OnClick_ForceChangePassword() {
@@ -238,8 +237,8 @@ void UIWindowAccount::OnClick_ForgetCancel() {
 void UIWindowAccount::OnForceChangePassword(Err result) {
     Page()->EndWait();
     switch (result) {
-        case Err::Success: return ShowMessage(Say("accout/email_sent"), 10);
-        case Err::Operate_too_often: return ShowMessage(Say("account/mail_already_sent"));
+        case Err::Success: return ShowTips(1), ShowMessage(Say("accout/email_sent"), 10);
+        case Err::Operate_too_often: return ShowTips(1), ShowMessage(Say("account/mail_already_sent"));
         case Err::Invalid: return ShowMessage(Say("account/reset_undeliverable"), 4);
         default: ShowMessage(FailureText("account/reset_failed", result));
     }

@@ -40,7 +40,7 @@ public:
 
     void SaveBuffChoice();
     void SyncGetLoadingBuff(int value);
-    void LearnBuff(int buffIndex);
+    void LearnBuff(int buffIndex);  // chosen while a level loads, whose heroes begin with it
     int GetBuffCount();
     void StatisticObtainObject(const std::string& name, int count = 1);
     void PickUp(const PickableInfo& item);  // at home it is the player's at once

@@ -69,7 +69,7 @@ public:
     bool HasBuff(emBuff buff) const;
     bool CanLearn(emBuff buff) const;  // the hero lacks it, and this run's rules leave it some use
     std::vector<emBuff> TalentsToLearn() const;
-    void LearnBuff(emBuff buff, bool updateInfo);          // chosen while a level loads
+    void LearnBuff(emBuff buff, bool updateInfo);          // from the defence's books, or for practice: its hero stands there already
     void LearnBuffAddition(emBuff buff, bool updateInfo);  // from plants, books and drinks
     void LearnBuffCharctor(emBuff buff, bool updateInfo);  // the hero's own
     void ForgetBuff();

@@ -402,7 +402,8 @@ bool Household::Buy() {
     using Aim = Wishes (Household::*)();
     constexpr Aim aims[] = {&Household::Heroes, &Household::Trainings, &Household::ForTheHouse, &Household::Luxuries};
     for (std::size_t tried = 0; tried < std::size(aims); ++tried, aim = (aim + 1) % int(std::size(aims))) {
-        const Wishes wishes = (this->*aims[aim])();
+        const Aim look = aims[aim];  // within the call, GCC 12's sanitizer finds an index that nobody has set
+        const Wishes wishes = (this->*look)();
         if (wishes.empty()) continue;
         const Wish& next = *std::ranges::min_element(wishes, {}, &Wish::price);
         const int gems = Progress().GetGem();

@@ -81,8 +81,8 @@ void Hands::Strike(const std::string& key) {
 bool Hands::Reach(const Ref<Selectable>& what) {
     Stick({});
     if (const char* key = KeyOf(what->key)) return Strike(key), true;
-    const Ref<Selectable> current = Selectable::Current();
-    if (!current || !current->Usable() || !Selectable::ByKeys()) return Strike("down"), false;  // the first arrow shows where one is
+    const Ref<Selectable> current = Selectable::ByKeys() ? Fingers::ForSubmit() : nullptr;
+    if (!current) return Strike("down"), false;  // the first arrow shows where one is
     if (current == what) return Strike("return"), true;
     if (const char* step = StepTo(current, what)) Strike(step);
     return false;

@@ -109,6 +109,7 @@ private:
         const int log = open((folder + "/log.txt").c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
         if ((process = fork()) == 0) {
             prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves no server behind
+            std::signal(SIGHUP, SIG_DFL);      // the server heeds nohup, under which the tests may run
             dup2(log, STDOUT_FILENO);
             dup2(log, STDERR_FILENO);
             execv(words[0], words.data());

@@ -213,6 +213,7 @@ TEST_F(Journeys, AServerThatHasLostItsAccountsTakesTheirProgressAgain) {
         Upload();
     });
     server->Kill();
+    std::this_thread::sleep_for(std::chrono::seconds(1));  // accounts get their numbers from the clock
     for (const char* file : {"/server.db", "/server.db-wal", "/server.db-shm"}) std::filesystem::remove(server->Folder() + file);
     server->Start();
     Visit("phone", [&] {

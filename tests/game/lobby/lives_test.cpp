@@ -207,7 +207,7 @@ private:
         static constexpr const char* ways[] = {"the portal", "the arena", "the defence", "practice", "nowhere"};
         const int way = Below(int(std::size(ways)));
         Tell(std::string("goes to ") + ways[way]);
-        Application::Run(way < 3 ? 2 : 1.1f);  // until the ticket has its reward, and the thrown away is forgotten
+        Application::Run(way < 4 ? 2 : 1.1f);  // until the ticket has its reward, and the thrown away is forgotten
         Write(last.wealth, Owned());
         if (way == 4) return false;
         if (way == 3) {
@@ -217,7 +217,7 @@ private:
         }
         Wealth carried;
         for (const Ref<WeaponOfTheRack>& his : FindAllOfType<WeaponOfTheRack>(true))
-            if (his->Held()) ++carried[Kept(his)];
+            if (his->Held() && his->IsHis()) ++carried[Kept(his)];
         if (hero->mount) ++carried["home " + hero->mount->Name()];
         Write(last.carried, carried);
         last.in_a_run = true, last.price = 0;

@@ -122,6 +122,7 @@ TEST_F(SideRoom, WhatIsStillBeingMadeComesAlongWithWhoeverHasPaidForIt) {
 
 TEST_F(SideRoom, TheWellHearsFiftyWishesAndItsPrizesCanBeReached) {
     const Ref<Object> well = Place("wishing_well"), prizes = well->Find("created_weapons");
+    well->Get<RandomBehaviour>()->rg_random.SetRandomSeed(1);
     hero->role_attribute->hp = 1, hero->role_attribute->SetEnergy(0);  // so that he has a use for its potions
     coins() = 60;
     int won = 0, weapons = 0;

@@ -30,6 +30,7 @@ constexpr std::array heroes = {emHero::Knight, emHero::Ranger, emHero::Assassin,
 // --- In a device ---
 
 int GameId() { return BattleData::data().gameId; }
+bool LeavesALevel() { return bool(FindObject("/gate")); }  // by the test's portal
 int RunsPaid() { return StatisticData::data().GetEventCount("game_total"); }
 bool RunIsOpen() { return PlayerSaveData::has_save_date || EndedRun::Last(); }
 bool HasSaved() { return bool(PlayerSaveData::has_save_date); }
@@ -127,7 +128,8 @@ protected:
     void Pass(int tenths) {
         for (; tenths > 0; --tenths) {
             for (const int who : there)
-                if (!Of(who).stalled && Of(who).Scene() == "Scene_Game") Of(who).Script(false);
+                if (!Of(who).stalled && Of(who).Scene() == "Scene_Game" && !Of(who).Ask([] { return LeavesALevel(); }))
+                    Of(who).Script(false);
             company.Run(.1);
         }
     }
@@ -301,6 +303,7 @@ protected:
         };
         ASSERT_TRUE(company.AllReach("Multi_Room"));
         ASSERT_TRUE(company.Until([&] { return Of(there[0]).Ask(starts); }, 60));
+        company.Run(.1);  // a run that begins while somebody quits would be nobody's
         if (!Disturb()) return;
         ASSERT_TRUE(company.AllReach("Scene_Game"));
         Arrive();

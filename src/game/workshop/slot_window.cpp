@@ -43,7 +43,6 @@ void UISlot::WhenCreated() {
 
 void UISlot::ShowWindow() {
     if (!Open()) return;
-    Focus::OwnHero()->RoleMove({});  // asleep he doesn't hear that keys are let go, and would run off
     Focus::OwnHero()->awake = false;
     if (owed == 0) return;
     // The game has ended before the reels had stopped.

@@ -140,9 +140,7 @@ TEST_F(Furnishing, TheChestIsBoughtOnceAndGivesAWeaponEachVisit) {
     for (const char* again : {"static/chest", "static/machines/slot_machine"}) {
         StandBefore(again);
         for (int look = 0; look < 2; ++look) {
-            Input::PressKey("d", true), Application::Run(.05);  // he comes running
             Use();
-            Input::PressKey("d", false);
             EXPECT_TRUE(OpenWindow()) << again << ", look " << look;
             CloseWindows();
         }

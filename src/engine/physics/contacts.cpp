@@ -109,9 +109,14 @@ void PhysicsWorld::TellExits() {
 }
 
 void PhysicsWorld::TellTouches(bool stays) {
+    // Each hears of its touches in the order in which they came. A shot may end at any of them: they are told in its own order, first to
+    // all whom it touched at that moment, then to itself.
     struct Call {
-        std::uint64_t own, other;
+        bool of_shot;
+        std::uint64_t whose;
         float when;
+        bool shot_hears;
+        std::uint64_t with;
         std::size_t touch;
         bool second;
     };
@@ -119,12 +124,15 @@ void PhysicsWorld::TellTouches(bool stays) {
     for (std::size_t i = 0; i < touching.size(); ++i) {
         const Pairing& t = touching[i];
         if (t.over || (stays && t.solid)) continue;
-        if (t.told_a == stays) calls.push_back({t.a->id, t.b->id, t.when, i, false});
-        if (t.told_b == stays) calls.push_back({t.b->id, t.a->id, t.when, i, true});
+        for (const bool second : {false, true}) {
+            if ((second ? t.told_b : t.told_a) != stays) continue;
+            const Shape *own = second ? t.b : t.a, *other = second ? t.a : t.b;
+            const bool shot_hears = own->swarms;
+            if (other->swarms && !shot_hears) std::swap(own, other);
+            calls.push_back({own->swarms, own->id, t.when, shot_hears, other->id, i, second});
+        }
     }
-    std::sort(calls.begin(), calls.end(), [](const Call& a, const Call& b) {
-        return a.own != b.own ? a.own < b.own : a.when != b.when ? a.when < b.when : a.other < b.other;
-    });
+    std::ranges::sort(calls, {}, [](const Call& c) { return std::tuple(c.of_shot, c.whose, c.when, c.shot_hears, c.with); });
     for (const Call& call : calls)
         if (!touching[call.touch].over) TellTouch(call.touch, call.second, stays);
 }

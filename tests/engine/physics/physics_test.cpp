@@ -173,6 +173,23 @@ TEST_F(PhysicsTest, ShotMeetsTheNearerFirstAndMayStopThere) {
     EXPECT_NEAR(shot->Position().x, 3, .01f);
 }
 
+// However old it is: one from a pool may be older than whom it meets.
+TEST_F(PhysicsTest, AllWhomAShotTouchesHearOfItBeforeItEndsThere) {
+    for (const bool old : {true, false}) {
+        Ref<Object> shot;
+        const auto shoot = [&] { shot = Ball("shot", {0, 0}, .1f, true, layer_bullet); };
+        if (old) shoot();
+        const auto body = Watch(Ball("body", {.5f, 0}, .4f, false, layer_body)), shield = Watch(Ball("shield", {.5f, 0}, .4f, true));
+        const auto behind = Watch(Ball("behind", {3, 0}, .4f, true));
+        if (!old) shoot();
+        Moving(shot, {10, 0}, Body::kinematic_body);
+        Watch(shot)->on_enter = [&](Ref<Collider>) { DestroyNow(shot); };
+        Steps(20);
+        EXPECT_EQ(body->seen.substr(0, 5) + shield->seen.substr(0, 5) + behind->seen, "+shot+shot") << old;
+        World::Clear();
+    }
+}
+
 TEST_F(PhysicsTest, EveryEnterHasItsExit) {
     const auto zone = Box("zone", {0, 0}, {4, 4}, true);
     const auto zone_saw = Watch(zone);

@@ -112,6 +112,11 @@ TEST_F(Traps, AShotLaunchesAFireworkAndFireBlowsItUp) {
     Run(.5);
     EXPECT_GT(LostIn(4), 2);
     EXPECT_TRUE(ready());
+    DestroyNow(stand);
+    Shoot("foe_spark");
+    const Ref<Object> younger = Place("firework");  // than the shot, which may have been used on another level
+    Run(.5);
+    EXPECT_FALSE(younger->Get<BoxCollider>()->Enabled());
 }
 
 }  // namespace

@@ -63,7 +63,7 @@ void PrefabPool::Store(const Ref<Object>& clone, const std::function<void(Ref<Ob
     if (out == _usingGo.end()) return Destroy(clone);
     const Template prefab = out->second;
     _usingGo.erase(out);
-    if (UsePool(clone)) {
+    if (prefab && UsePool(clone)) {
         _unusedGo[prefab].push_back(clone);
         clone->SetActive(false);
         if (clone->Parent() != object()) clone->SetParent(object(), false);
@@ -93,6 +93,10 @@ void PrefabPool::ClearInvalidObjects() {
 void PrefabPool::Reset() {
     Log("Prefab Pool Reset");
     ClearAllUsing();
+    ForgetParked();
+}
+void PrefabPool::ForgetParked() {
+    for (auto& [clone, prefab] : _usingGo) prefab = {};  // destroyed when it ends
     for (const auto& [prefab, parked] : _unusedGo)
         for (const Ref<Object>& clone : parked) Destroy(clone);
     _unusedGo.clear();

@@ -23,6 +23,7 @@ public:
 
     void ClearAllUsing();
     void ClearInvalidObjects();
+    void ForgetParked();  // a talent has come or gone, of which whatever was made before knows nothing
     void Reset();
 
     static bool UsePool(const Ref<Object>& object);

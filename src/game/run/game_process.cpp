@@ -238,6 +238,7 @@ void RGGameProcess::SaveThisGame() {
 void RGGameProcess::LoadSavedGame() {
     finds = {};
     BattleData::Load();
+    PrefabPool::Inst()->ForgetParked();  // it may know other talents
     this_index = BattleData::data().levelIndex;
     coin_value = PlayerSaveData::coin_value;
     kill_count = PlayerSaveData::kill_count;
@@ -255,6 +256,7 @@ void RGGameProcess::SyncGetLoadingBuff(int value) {
 void RGGameProcess::LearnBuff(int buffIndex) {
     BattleData& mine = BattleData::data();
     mine.buffs.push_back(emBuff(buffIndex));
+    PrefabPool::Inst()->ForgetParked();
     const Maxima added = AddedBy(emBuff(buffIndex));
     if (this_index < 1 || (!added.hp && !added.energy)) return;
     mine.hp += added.hp;

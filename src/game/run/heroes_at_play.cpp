@@ -1,5 +1,6 @@
 #include "game/run/heroes_at_play.h"
 
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/characters/maxima.h"
 #include "game/characters/role_attribute_player.h"
@@ -15,6 +16,7 @@
 #include "game/run/game_util.h"
 
 void HeroesAtPlay::TalentTurned(const BattleData& run, emBuff talent, bool learnt) {
+    PrefabPool::Inst()->ForgetParked();
     const Ref<RGController> hero = Focus::OwnHero();
     if (!hero) return;
     RoleAttributePlayer& role = *hero->role_attribute;

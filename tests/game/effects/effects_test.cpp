@@ -104,7 +104,7 @@ TEST_F(Effects, LightningGoesToTheNearestInSight) {
     Run(.1);
     EXPECT_EQ(std::vector({Lost(), lost(near), lost(far), lost(hidden), lost(farther)}), std::vector({1, 1, 1, 0, 0}));
     const auto arcs = [] {
-        return std::ranges::count_if(FindAllOfType<Thunder>(), [](const auto& arc) { return arc->object()->Active(); });
+        return std::ranges::count_if(FindAllOfType<Thunder>(), [](const auto& arc) { return arc->line->colour.a > 0; });
     };
     EXPECT_EQ(arcs(), 2);
     foe->GetHurt(10, {});  // it has to cool down first
@@ -113,6 +113,8 @@ TEST_F(Effects, LightningGoesToTheNearestInSight) {
     EXPECT_EQ(arcs(), 0);
     foe->GetHurt(10, {});
     EXPECT_EQ(lost(near), 2);
+    Run(.02);
+    EXPECT_EQ(arcs(), 2) << "from the pool";
     DestroyNow(near->object());  // the arc stays where it was
     // However it went, it is not called any more.
     DestroyNow(given);

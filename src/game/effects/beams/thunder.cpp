@@ -62,7 +62,7 @@ void Thunder::AlphaSetting(float alpha) {
 }
 
 void Thunder::Strike(const Template& kind, const Ref<Object>& from, const Ref<Object>& to, float life_time) {
-    const Ref<Object> made = kind ? PrefabPool::Inst()->Take(kind, {}) : Ref<Object>();
+    const Ref<Object> made = kind ? PrefabPool::Inst()->Take(kind) : Ref<Object>();
     if (!made) return;
     made->SetParent(Hits::TempObjects());
     const Ref<Object> shadow = to->Find("shadow");

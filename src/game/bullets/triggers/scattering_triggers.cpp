@@ -66,7 +66,7 @@ void RGBTHeart::OnHit(Ref<Collider>, bool) {
         KillTweens(made, true);
         made->SetPosition(centre + place * .2f);
         MoveTo(made, centre + place + Vec2{0, 1.5f}, 1.25f);
-        if (const Ref<IPrefabPoolObject> shot = made->Get<IPrefabPoolObject>()) shot->OnTaken();
+        BulletFactory::OnBulletTaken(made);
     }
 }
 

@@ -1,4 +1,3 @@
-#include "game/bullets/prefab_pool.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
@@ -76,9 +75,7 @@ void GunWindSword::CreateLaserBullet(int atkCount, float step) {
     if (!Affordable()) return;
     for (int i = 0; i < atkCount; ++i) {
         const BulletInfo info = GetBulletInfo(laserBullet).RotateAngle(float(i - (atkCount - 1) / 2) * step).SetReflectCount(reflectCount);
-        const Ref<Object> blade = BulletFactory::TakeBullet(info, GetDamageInfo(laserBullet), false);
-        if (const Ref<IPrefabPoolObject> first = blade->Get<IPrefabPoolObject>()) first->OnTaken();
-        BulletCreateEvent(blade);
+        BulletCreateEvent(BulletFactory::TakeBullet(info, GetDamageInfo(laserBullet)));
     }
 }
 

@@ -149,7 +149,7 @@ public:
         if (!made) return made;
         if (const Ref<RGBulletTrigger> trigger = made->GetInChildren<RGBulletTrigger>(true); trigger && hit_object)
             trigger->hit_object = hit_object;
-        Tint(made, bullet_color);
+        BulletFactory::ChangeColor(made, bullet_color);  // which takes it out of the pool
         made->SetLocalScale(made->LocalScale() * bullet_scale);
         return made;
     }

@@ -1,3 +1,4 @@
+#include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
@@ -168,6 +169,7 @@ void GunInitAssassin::ChargedSlash(bool mirrored) {
 void GunInitAssassin::Strike(BulletInfo bullet, DamageInfo hit, bool mirrored, float speed) {
     const Ref<Object> strike = Swing(*this, bullet, hit, mirrored);
     strike->Get<Animator>()->speed = weapon_speed * _speedFactor * speed;
+    PrefabPool::Inst()->RemoveUsingObject(strike);  // others swing at their own pace
     BulletCreateEvent(strike);
     PlayAttackSound();
     AfterBulletCreateEvent();

@@ -163,7 +163,7 @@ public:
         if (!isCritic || !ice_obj) return;
         for (const float angle : {0.f, 120.f, 240.f}) {
             const Ref<RGBullet> shard = Clone(ice_obj, Position(), angle, Hits::TempObjects())->Get<RGBullet>();
-            shard->UpdateAttribute(object(), carrier()->damageInfo.Grown(3), 6, true, 4);
+            shard->UpdateAttribute(the_bullet()->source_objcet, carrier()->damageInfo.Grown(3), 6, true, 4);
             // Arming without records leaves everything on the enemies' side, and as fast as their shots.
             shard->speed = shard->bulletInfo.speed;
             shard->camp = shard->bulletInfo.camp = shard->damageInfo.camp = shard->b()->Get<RGBulletTrigger>()->camp = carrier()->camp;

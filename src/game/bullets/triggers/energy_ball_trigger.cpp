@@ -29,6 +29,7 @@ public:
 private:
     Landed Strike(const Ref<Collider>& other);
     Landed StrikeEnemy(RGEController& enemy);
+    Ref<Object> Shooter() { return the_bullet() ? the_bullet()->source_objcet : object()->Parent(); }
     bool Rolls() const { return Random::Range(0, 100) < critical; }
     void Show(bool shown) {
         if (const Ref<Collider> collider = Get<Collider>()) collider->SetEnabled(shown);
@@ -40,9 +41,9 @@ Landed RGEnergyBallTrigger::StrikeEnemy(RGEController& enemy) {
     const int amount = GetFinalDamage();
     const bool critic = Rolls();
     enemy.GetForce(object()->Right(), std::min(float(amount * repel * (critic ? 2 : 1)), Hits::most_push));
-    if (critic || amount > 0 || show_zero_dmg) enemy.GetHurt(critic && !buff ? amount * 2 : amount, object()->Parent());
+    if (critic || amount > 0 || show_zero_dmg) enemy.GetHurt(critic && !buff ? amount * 2 : amount, Shooter());
     if (!critic) return {Struck::enemy};
-    if (enemy.attribute()->hp > 0) AttachBuff(buff, enemy.object(), true, object()->Parent());
+    if (enemy.attribute()->hp > 0) AttachBuff(buff, enemy.object(), true, Shooter());
     Hits::SayCritical(enemy.Position());
     return {Struck::enemy, true};
 }
@@ -59,7 +60,7 @@ Landed RGEnergyBallTrigger::Strike(const Ref<Collider>& other) {
     blow.repel = repel;
     blow.camp = other->Tag() != "Box" && bullet && bullet->IsEnemyBullet() ? 0 : camp;
     blow.direction = object()->Right();
-    blow.source = object()->Parent();
+    blow.source = Shooter();
     blow.passes_boxes = own && Share(own->damageInfo.damageType, emDamageType::IgnoreBox);
     const Landed hit = Hits::Strike(blow, other);
     if (hit.whom == Struck::hero && other->Get<RGController>()->attribute()->hp > 0 && Rolls())

@@ -20,7 +20,7 @@ public:
     void TriggerWith(Ref<Collider> other, bool, bool) override {
         if (other->Tag() != "Body_E") return;
         const Ref<BulletThunder> lightning = Clone(thunder, other->Position(), {}, Hits::TempObjects())->Get<BulletThunder>();
-        lightning->source_object = object();
+        lightning->source_object = GetBulletSourceObject();
         lightning->StartThunder(false, other->object(), bullet()->damageInfo.Grown(damage));
     }
 };

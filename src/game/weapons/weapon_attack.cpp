@@ -81,7 +81,14 @@ Routine RGWeapon::AttackingByItself(float speedFactor, float duration, std::stri
         ResetWeaponSpeed();
     }
     StopAutoAttack(tag);
-    if (!attackPressed && !_autoAttack()) SetAttack(false, false);
+    if (_autoAttack()) co_return;
+    // Not every kind remembers its key; the hand does, and presses again what has ended by itself.
+    const Ref<RGController> hero = Hero();
+    const bool held = hero && hero->hand->front_weapon == this && hero->hand->press_taken;
+    if (held && !atk_b())
+        hero->hand->press_taken = false;
+    else if (!held && !attackPressed)
+        SetAttack(false, false);
 }
 
 void RGWeapon::StopAutoAttack(std::string tag) { std::erase(_autoAttackTags, tag); }

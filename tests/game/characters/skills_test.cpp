@@ -527,3 +527,57 @@ TEST(Viking, ShotsSplitUntilTheWeaponIsPutAway) {
     EXPECT_FALSE(ground.hero->skillCasting);
     EXPECT_EQ(ground.Count("C14Skill1Effect"), 0);
 }
+
+TEST(Viking, AHeldKeyGoesOnAfterHisSkills) {
+    for (const int skill : {0, 1})
+        for (const char* weapon : {"weapon_057", "weapon_159", "weapon_171", "weapon_176", "weapon_207", "weapon_241"}) {
+            TrainingGround ground({.hero = Viking, .skill = skill, .weapon = weapon});
+            ground.AddFoe({ground.hero->hand->IsMelee() ? 1.7f : 4, 0});
+            ground.MadeOf().max_energy = 10'000;
+            ground.MadeOf().SetEnergy(10'000);
+            ground.hero->BtnAtkClick(true);
+            ground.Run(1);
+            ground.PressSkill(.6);
+            while (ground.hero->skillCasting) ground.Run(.02);
+            ground.Run(1);
+            const int before = ground.Dealt();
+            ground.Run(3);
+            ground.hero->BtnAtkClick(false);
+            ground.Run(1);
+            EXPECT_GT(ground.Dealt(), before + 10) << weapon << " after skill " << skill;
+        }
+}
+
+TEST(Viking, SplitArrowsPierceAsFarAsADrawnOne) {
+    TrainingGround ground({.hero = Viking, .skill = 1, .weapon = "weapon_105"});
+    for (const float away : {3.f, 4.5f, 6.f}) ground.AddFoe({away, 0});
+    ground.PressSkill();
+    ground.PressAttack(3);
+    ground.Run(1);
+    for (const Ref<RGEController>& foe : ground.foes) EXPECT_LT(foe->role_attribute->hp, ground.foe_health);
+}
+
+TEST(Knight, TheEverwickSavesHimAlsoWhileHeFightsWithAll) {
+    TrainingGround ground({.hero = Knight, .skill = 1, .weapon = "weapon_244"}, {emBuff::MasterWeapon});
+    for (const char* name : {"weapon_025", "weapon_009"}) {
+        const Ref<Object> more = Clone(ResourcesUtil::Load(name));
+        more->name = name;
+        ground.hero->PickUpItem(more, false);
+    }
+    for (int i = 0; i < 2; ++i) ground.hero->BtnSwitchWeaponClick();  // it hangs behind the rifle
+    const auto row = [&] {
+        std::string names;
+        for (const Ref<RGWeapon>& weapon : ground.hero->hand->GetAllWeapons()) names += weapon->Name() + ' ';
+        return names;
+    };
+    const std::string before = row();
+    ground.PressSkill(.2);
+    EXPECT_NE(row(), before);
+    ground.hero->RoleSkillEnd();
+    EXPECT_EQ(row(), before);
+    ground.MadeOf().ReflashSkillCd();
+    ground.PressSkill(.2);
+    ground.Kill();
+    ground.Run(3);
+    EXPECT_FALSE(ground.hero->dead);
+}

@@ -88,6 +88,7 @@ void RGArrowThroughTrigger::SetPercentage(float percentage) {
     const int more = int(std::floor(float(a_through_count) * percentage));
     // One that passes everybody already can't count any higher.
     SetThroughCount(int(std::min<std::int64_t>(std::int64_t(through_count()) + more, std::numeric_limits<int>::max())));
+    if (const Ref<DamageCarrier> arrow = carrier()) arrow->damageInfo.throughCount = through_count();  // for those split off it
 }
 
 // An arrow that leaves a buff.

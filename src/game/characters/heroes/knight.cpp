@@ -1,11 +1,13 @@
 #include "game/characters/heroes/knight.h"
 
 #include "game/characters/heroes/skills.h"
+#include "game/characters/phoenix.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/characters/skin_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/music_manager.h"
+#include "game/weapon_catalogue/tools/gun_box.h"
 #include "game/weapons/double_weapon.h"
 #include "game/weapons/hand.h"
 
@@ -57,7 +59,7 @@ void C01Controller::RoleSkill() {
 void C01Controller::TakeThree() {
     const std::vector<Ref<RGWeapon>> back = hand->GetBackWeapons();
     const auto take = [&](std::size_t which, const Ref<RGHand>& into) {
-        if (back.size() <= which) return;
+        if (back.size() <= which || back[which]->Name() == phoenix) return;  // that one saves lives from his back
         into->SetUpWeapon(back[which]->object());
         back[which]->object()->SetLocalRotation({});
         if (hand->front_weapon) back[which]->SetAttack(hand->front_weapon->attackPressed, true);
@@ -70,7 +72,7 @@ void C01Controller::TakeBoth() {
     const Ref<Object> held = hand->object()->Child(0);
     if (const Ref<IDoubleWeapon> pair = held->Get<IDoubleWeapon>()) return pair->DoubleWeaponBoostStart();
     const Template prefab = ResourcesUtil::Load(held->name);
-    if (!prefab) return;
+    if (!prefab || prefab->Get<GunBoxBattery>()) return;  // of what is paid by the piece there is no second one
     const Ref<Object> copy = Clone(prefab);
     copy->name = held->name;
     const Ref<RGWeapon> weapon = copy->Get<RGWeapon>(), original = held->Get<RGWeapon>();
@@ -116,6 +118,8 @@ void C01Controller::LayDown(const Ref<RGHand>& extra) {
     extra->SetAttack(false);
     hand->SetWeaponBack(weapon);
     extra->front_weapon = nullptr;
+    weapon->object()->SetSiblingIndex(extra == hand3);  // before what stayed on his back
+    hand->ResetBackWeaponPositions();
 }
 
 Sound C01Controller::GetAudioClipBySkinIndex(int skinIdx) {
@@ -221,7 +225,7 @@ void C01Controller::TriggerItem() {
 
 Ref<RGWeapon> C01Controller::GetPhatomWeapon(Ref<RGWeapon> phatomStaff) {
     if (skillCasting && skillIndex == 1 && phatomStaff) {
-        if (phatomStaff == hand->front_weapon) return hand2->front_weapon;
+        if (phatomStaff == hand->front_weapon && hand2->front_weapon) return hand2->front_weapon;
         if (phatomStaff == hand2->front_weapon) return hand3->front_weapon ? hand3->front_weapon : hand->front_weapon;
         if (phatomStaff == hand3->front_weapon) return hand->front_weapon;
     }

@@ -137,7 +137,11 @@ void C14Controller::FrontWeaponAttackRetrigger() {
     if (item) item->RemoveEffect();
     if (attacks) frontWeapon->SetAttack(false, true);
     if (item) item->MakeEffect(false);
-    if (attacks) frontWeapon->SetAttack(true, true);
+    // In the next frame, or its clip never notices that it had ended. One that rests first is pressed by the key that is still down.
+    if (!attacks) return;
+    TweenTimer(.05f).SetTarget(object()).OnComplete([this, weapon = frontWeapon] {
+        if (awake && attack_held && !MountFights() && weapon && hand->front_weapon == weapon) hand->SetAttack(true);
+    });
 }
 
 // His double.

@@ -425,6 +425,23 @@ TEST(Werewolf, TheComboGrowsWithItsCharges) {
     }
 }
 
+TEST(Priest, BothSkillsHealEverybodyOnceAlsoWhoWasJustHit) {
+    for (const int skill : {0, 1}) {
+        TrainingGround ground({Priest, skill});
+        ground.AddFoe({30, 0});
+        std::vector<Ref<RGBaseController>> hurt{ground.hero};
+        for (const Vec2 at : {Vec2{1, 0}, Vec2{-1, 0}}) hurt.push_back(Clone(ResourcesUtil::Load("pet"), at)->Get<RGBaseController>());
+        ground.Run(.1);
+        for (const Ref<RGBaseController>& one : hurt) one->attribute()->max_hp = 100, one->attribute()->hp = 10;
+        hurt[2]->anim->SetBool("dead", true);  // it gets up by itself
+        ground.hero->GetHurtHp(1, {});
+        ground.PressSkill(.3);
+        std::vector<int> healed;
+        for (const Ref<RGBaseController>& one : hurt) healed.push_back(one->attribute()->hp - 10);
+        EXPECT_EQ(healed, skill == 0 ? (std::vector{1 - 1, 5, 0}) : (std::vector{2 - 1, 5, 0}));
+    }
+}
+
 TEST(Priest, WingsAreNoWeapon) {
     TrainingGround ground({.hero = Priest, .skin = 4});
     ASSERT_TRUE(ground.hero->Find("img/back")->Child(0)->Active());

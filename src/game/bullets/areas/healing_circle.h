@@ -3,6 +3,9 @@
 
 #include "game/bullets/areas/beating_area.h"
 
+// Whom a priest blesses, each once.
+std::vector<Ref<class RGBaseController>> HeroesAndPets(Vec2 centre, float radius);
+
 class BulletGreenLight : public BeatingArea<> {
 public:
     bool strengthen = false;  // heroes are armoured too

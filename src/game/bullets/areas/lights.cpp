@@ -1,4 +1,6 @@
 // Circles of light that do heroes good.
+#include <algorithm>
+
 #include "game/bullets/areas/healing_circle.h"
 #include "game/bullets/damage_carrier.h"
 #include "game/bullets/hits.h"
@@ -13,8 +15,21 @@ static void HurtEnemiesAround(Vec2 centre, float radius, int damage, const Ref<O
     for (const Ref<RGEController>& enemy : BodiesAround<RGEController>(centre, radius, layer_body_e)) enemy->GetHurt(damage, source);
 }
 
+std::vector<Ref<RGBaseController>> HeroesAndPets(Vec2 centre, float radius) {
+    // Who was just hit has no hit box for a moment, but feet.
+    constexpr LayerMask parts = MaskOf(layer_body_p, layer_feet_p, layer_body_pet, layer_feet_pet);
+    std::vector<Ref<RGBaseController>> all;
+    for (const Ref<Collider>& part : Physics::OverlapCircleList(centre, radius, parts)) {
+        const Ref<RGBaseController> one = part->GetInParents<RGBaseController>();
+        // A pet that was knocked out gets up when it has recovered by itself.
+        if (!one || one->dead || (one->Get<RGPetController>() && one->anim && one->anim->GetBool("dead"))) continue;
+        if (std::ranges::find(all, one) == all.end()) all.push_back(one);
+    }
+    return all;
+}
+
 void BulletGreenLight::Beat() {
-    for (const Ref<RGBaseController>& body : BodiesAround<RGBaseController>(Position(), radius, layer_body_p)) {
+    for (const Ref<RGBaseController>& body : HeroesAndPets(Position(), radius)) {
         if (const Ref<RGController> hero = body->Get<RGController>()) {
             hero->attribute()->RestoreHealth(hpValue, false);
             if (hero->mount && hero->mount->isCreature) hero->mount->RestoreHealth(hpValue);

@@ -82,13 +82,13 @@ void C11Controller::RoleSkill1() {
     };
 
     const int health = HasTalent(emBuff::ExpertPot) ? 3 : 2 + additionLevel() / 3;
-    for (const Ref<Collider>& body : Physics::OverlapCircleList(Position(), 16, all_feet | MaskOf(layer_body_pet))) {
-        if (const Ref<RGController> hero = body->GetInParents<RGController>()) {
+    for (const Ref<RGBaseController>& body : HeroesAndPets(Position(), 16)) {
+        if (const Ref<RGController> hero = body->Get<RGController>()) {
             mark(*hero);
             Bless(*hero, health);
-        } else if (const Ref<RGPetController> pet = body->GetInParents<RGPetController>()) {
+        } else if (const Ref<RGPetController> pet = body->Get<RGPetController>()) {
             mark(*pet);
-            pet->attribute()->RestoreHealth(body->Tag() == "Body" ? health : int(std::ceil(2.5f * float(health))), false);
+            pet->attribute()->RestoreHealth(int(std::ceil(2.5f * float(health))), false);
         }
     }
 }

@@ -50,6 +50,7 @@ void WModCount::WeaponCountModify(int value) {
     // What becomes a shotgun eats like one.
     if (before <= 1 && *count >= 2) gun.consume += 2;
     if (before >= 2 && *count <= 1) gun.consume -= 2;
+    gun.FlushIcon();
     gun.OnTypicalChange();
 }
 

@@ -13,12 +13,13 @@ bool RGWeapon::atk_b() { return anim && anim->GetBool("atk_b"); }
 
 void RGWeapon::SetAttack(bool down, bool manual) {
     if (!controller) return;
-    const bool affordable = Affordable(), active = activate;
+    const bool affordable = Affordable(), active = activate, meant = down || attackPressed;
     // Whatever blocks the weapon, a key that was let go is no longer held.
     if (!down)
         AttackKeyUp(manual);
     else if (active && affordable)
         AttackKeyDown(manual);
+    if (!meant) return;  // that press was at a thing, which has answered it
     if (!affordable)
         EnergyWarn();
     else if (!active)

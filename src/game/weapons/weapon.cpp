@@ -44,8 +44,7 @@ void RGWeapon::WhenStarted() {
     BattleData& run = BattleData::data();
     const bool fast = run.CompareFactor(emBattleFactor::FastShooter), slow = run.CompareFactor(emBattleFactor::SlowShooter);
     _speedFactor = (fast ? FactorSpeedRate() : 1) * (slow ? 1 / FactorSpeedRate() : 1);
-    if (run.HasBuff(emBuff::MasterSpeedAtk)) _speedFactor *= RGGameConst::BUFF_ATK_SPEED;
-    ResetWeaponSpeed();
+    QuickenByTalent();
     ChangeAtk((fast ? .5f : 1) * (slow ? 2 : 1), emChangeValueType::Multiply);
     ChangeCritical(run.CompareFactor(emBattleFactor::DoubleCritic) ? 2 : 1, emChangeValueType::Multiply);
 
@@ -55,7 +54,12 @@ void RGWeapon::WhenStarted() {
 
 void RGWeapon::WhenDestroyed() { BattleData::data().OnBuffChanged.Remove(this, &RGWeapon::ResetBuffEffect); }
 
+void RGWeapon::QuickenByTalent() {
+    const float quick = BattleData::data().HasBuff(emBuff::MasterSpeedAtk) ? RGGameConst::BUFF_ATK_SPEED : 1;
+    SetWeaponSpeed(quick / std::exchange(quickened, quick), 0);
+}
 void RGWeapon::ResetBuffEffect() {
+    QuickenByTalent();
     for (const Ref<WeaponModifier>& modifier : object()->GetAll<WeaponModifier>()) modifier->BuffModify();
 }
 
@@ -239,9 +243,8 @@ void RGWeapon::OnReborn() {
 }
 
 void RGWeapon::CopyFrom(Ref<RGWeapon> proto) {
-    if (!proto->weapon_item) return;
-    SetWeaponItems(proto->GetWeaponItems(), false);
     additionLevel = proto->additionLevel;
+    SetWeaponItems(proto->GetWeaponItems(), false);
 }
 
 void RGWeapon::DropWeapon(int target_layer) {

@@ -276,6 +276,7 @@ protected:
 private:
     template <class Change> void ChangeBullets(emDamageType filter, Change change);
     std::string NameWithLevel(bool level);
+    void QuickenByTalent();
     Routine FasterFor(float factor, float duration);
     Routine BuffedFor(float factor, float duration);
     Routine AttackingByItself(float speedFactor, float duration, std::string tag);
@@ -287,5 +288,6 @@ private:
     void SyncTake(const Ref<RGController>& hero, bool fusion);
     void Take(const Ref<RGController>& hero, bool fusion);
 
-    int last_camp = 0;  // shots on their way belong to a holder's side even when it is gone
+    float quickened = 1;  // the part of _speedFactor that a talent gives
+    int last_camp = 0;    // shots on their way belong to a holder's side even when it is gone
 };

@@ -415,6 +415,7 @@ private:
         const Ref<RGWeapon> old = weapon();
         const Ref<RGController> hero = old->controller ? old->controller->Get<RGController>() : Ref<RGController>();
         if (!hero || !hero->hand) return false;
+        next->additionLevel = old->additionLevel;
         hero->hand->RemoveWeapon(old);
         hero->hand->PickUpItem(next->object(), false);
         ItemForge::PassOn(old->object(), next->object());

@@ -94,6 +94,17 @@ TEST(UsedAgain, ClawsKeepWhatRaisesThemThroughEachSwitch) {
     EXPECT_FLOAT_EQ(claws->_speedFactor, 1);
 }
 
+TEST(UsedAgain, ClawsThatTheRunWeakensAreWeakOnTheFloorToo) {
+    for (const emBattleFactor factor : {emBattleFactor::FastShooter, emBattleFactor::SlowShooter}) {
+        TrainingGround ground({Ranger});
+        BattleData::data().factors = {factor};
+        const Ref<Object> claws = Clone(ResourcesUtil::Load("weapon_151"));
+        ground.hero->PickUpItem(claws, false);  // before it has started, as a level begins
+        ground.Run(.1);
+        EXPECT_EQ(ground.hero->DropWeapon()->atk(), factor == emBattleFactor::FastShooter ? 1 : 4);
+    }
+}
+
 TEST(UsedAgain, WhoFallsToAWeaponFallsToItsHero) {
     for (const char* weapon : {"weapon_284", "weapon_290", "weapon_108", "weapon_259", "weapon_156", "weapon_297"}) {
         TrainingGround ground({.hero = Ranger, .weapon = weapon});

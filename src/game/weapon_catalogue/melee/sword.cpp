@@ -15,26 +15,37 @@ public:
     Ref<Gun006> sword() { return Get<Gun006>(); }
     void StartUseWeapon();
     void StopWeapon();
+
+    int lent = 0;  // to the claws' own damage, which items and talents raise, too
+    void Lend(int more) { sword()->ChangeAtk(float(more - std::exchange(lent, more)), emChangeValueType::Add); }
 };
 
 void Gun006Paw::StartUseWeapon() {
     const Ref<Gun006> claws = sword();
     if (!claws->controller) return;
     const Ref<RGController> hero = claws->controller->Get<RGController>();
-    if (!hero) return claws->ChangeAtk(float(atk + 3), emChangeValueType::Set);
+    if (!hero) return Lend(3);
     StopWeapon();  // what it had lent, it lends once
     lastController = hero;
     hero->role_attribute->atk += atk;
-    claws->ChangeAtk(float(atk + hero->role_attribute->atk), emChangeValueType::Set);
+    Lend(hero->role_attribute->atk);
 }
 
 void Gun006Paw::StopWeapon() {
     if (!lastController) return;
     lastController->role_attribute->atk -= atk;
     lastController = {};
-    sword()->ChangeAtk(float(atk), emChangeValueType::Set);
+    Lend(0);
 }
 
+// What the run does to its own damage isn't done to what is lent.
+void Gun006::WhenStarted() {
+    const Ref<Gun006Paw> paw = Get<Gun006Paw>();
+    const bool worn = paw && paw->lent;
+    if (worn) paw->StopWeapon(), paw->Lend(0);
+    RGWeapon::WhenStarted();
+    if (worn) paw->StartUseWeapon();
+}
 void Gun006::StartUseWeapon() {
     RGWeapon::StartUseWeapon();
     if (const Ref<Gun006Paw> paw = Get<Gun006Paw>()) paw->StartUseWeapon();

@@ -9,6 +9,7 @@ public:
     bool sword_reverse = false;  // swings upwards first
 
     emWeaponType default_type() override { return emWeaponType::Sword; }
+    void WhenStarted() override;
     void StartUseWeapon() override;
     void StopWeapon() override;
     void Attack() override;

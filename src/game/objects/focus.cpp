@@ -33,6 +33,12 @@ void Focus::Release(const Ref<Object>& thing) {
     if (const Ref<RGController> own = OwnHero()) LeaveWithPanel(own, thing);
 }
 
+Routine Focus::RestUntilLeft(Ref<Collider> reach) {
+    reach->SetEnabled(false);
+    co_await While{[reach] { return OwnHero() && reach->Touches(OwnHero()->Get<Collider>()); }};
+    reach->SetEnabled(true);
+}
+
 Ref<RGController> Focus::OwnHero() {
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     return scene ? scene->controller : Ref<RGController>();

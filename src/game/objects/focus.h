@@ -13,6 +13,8 @@ struct Focus {
     static void LeaveWithPanel(const Ref<RGController>& hero, const Ref<Object>& thing);  // the panel with its numbers goes, too
     static void Release(const Ref<Object>& thing);  // it can't be used any more: the hero of this device lets go of it
     static Ref<RGController> OwnHero();             // of this device, if there is one
+    // After a sale this area is deaf until he has stepped away: by his next press he may mean something else.
+    static Routine RestUntilLeft(Ref<Collider> reach);
     static void Say(const Ref<Object>& speaker, const std::string& text);  // a bubble, for a second
     static void ShowName(Vec2 at, const std::string& name, int rarity = 0);
     static void HideName();

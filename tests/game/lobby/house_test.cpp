@@ -304,4 +304,23 @@ TEST_F(House, ThePedlarHandsOverWhatLiesThereOnce) {
     }
 }
 
+// What comes next he hasn't read.
+TEST_F(House, WhoStaysAfterASaleBuysNothingMore) {
+    ComeHomeTomorrow();
+    for (const char* seller : {"gem_shop/materials", "roomdecorateslot_egg_machine"})
+        for (int visit = 0; visit < 2; ++visit) {
+            SetGems(5000);
+            StandBefore(std::string("static/machines/") + seller);
+            int sales = 0;
+            for (int press = 0; press < 6; ++press) {
+                const int gems = Gems();
+                Use();
+                sales += Gems() < gems;
+                CloseWindows();
+                Application::Run(4);
+            }
+            EXPECT_EQ(sales, 1) << seller << ", visit " << visit;
+        }
+}
+
 }  // namespace

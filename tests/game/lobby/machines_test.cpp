@@ -161,8 +161,10 @@ TEST_F(Machines, AnEggCostsGemsAndLandsWhereItCanBeTaken) {
 TEST_F(Machines, EggsAndParcelsThatNobodyHasOpenedLieThereAtTheNextVisit) {
     SetGems(300);
     ComeHomeTomorrow();
-    StandBefore("static/machines/roomdecorateslot_egg_machine");
-    Use(4);
+    for (int egg = 0; egg < 2; ++egg) {  // from its side: in front of it he would open the first one
+        StandAt(Thing("static/machines/roomdecorateslot_egg_machine")->Position() + Vec2{-1.3f, -.2f});
+        Use(2);
+    }
     StandBefore("postman");
     Use(2);
     const auto unopened = [](const std::string& kind) {

@@ -5,6 +5,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/unopened.h"
+#include "game/objects/focus.h"
 #include "game/objects/item.h"
 #include "game/objects/talk.h"
 #include "game/run/music_manager.h"
@@ -65,6 +66,7 @@ void ItemEggMachine::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGMusicManager::Inst()->PlayEffect(buyAudio);
     ShootEgg();
     if (limitTimes()) PlayerSaveData::egg_machine_times -= 1;
+    StartRoutine(Focus::RestUntilLeft(GetInParents<Collider>()));  // the area of the slot that it stands in
 }
 
 void ItemEggMachine::ShootEgg() {

@@ -87,6 +87,7 @@ void ItemSellPlaceGem::ChangeComodity() {
     Stock() = nullptr;
     RGMusicManager::Inst()->PlayEffect(replace_clip);
     ResetComodity();
+    StartRoutine(Focus::RestUntilLeft(Get<Collider>()));  // or whoever still stands there buys it unread
 }
 
 int ItemSellPlaceGem::GetItemValue() {

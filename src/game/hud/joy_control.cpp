@@ -65,7 +65,8 @@ void RGJoyControl::OnWeaponBtnClick() {
 }
 
 void RGJoyBtn::Press() {
-    if (joy_controller) joy_controller->OnAtkBtnClick(true);
+    // A window that opens leaves the button there for a moment.
+    if (joy_controller && !RGUIWindow::Takes("BtnA")) joy_controller->OnAtkBtnClick(true);
 }
 void RGJoyBtn::Release(bool) {
     if (joy_controller) joy_controller->OnAtkBtnClick(false);

@@ -43,6 +43,7 @@ void UISlot::WhenCreated() {
 
 void UISlot::ShowWindow() {
     if (!Open()) return;
+    Focus::OwnHero()->RoleMove({});  // or he runs on when it closes
     Focus::OwnHero()->awake = false;
     if (owed == 0) return;
     // The game has ended before the reels had stopped.

@@ -134,6 +134,27 @@ TEST_F(Furnishing, EveryBuiltPieceAnswersThroughItsSlot) {
     EXPECT_FALSE(looks->awake);
 }
 
+TEST_F(Furnishing, OneWindowOpensHoweverTheHeroComesAndHeStandsWhenItHasClosed) {
+    ComeHome();
+    SetGems(2000);
+    const auto steps = [](int frames) {
+        while (frames--) Application::Step();
+    };
+    const Vec2 button = UICanvas::Inst()->Find("control/btn_atk")->GetInChildren<Selectable>()->Get<Place>()->ScreenArea().Centre();
+    for (const char* thing : {"static/chest", "static/machines/slot_machine"}) {
+        StandBefore(thing);
+        Input::PressKey("d", true), steps(2);
+        for (const bool down : {true, false, true, false}) Input::PutFinger(1, button, down), steps(2);
+        Input::PressKey("d", false), Application::Run(.3);
+        EXPECT_EQ(std::ranges::count_if(FindAllOfType<RGUIWindow>(), [](const Ref<RGUIWindow>& window) { return window->awake; }), 1)
+            << thing;
+        CloseWindows();
+        const Vec2 place = hero->Position();
+        Application::Run(1);
+        EXPECT_LT(Distance(hero->Position(), place), .1f) << thing;
+    }
+}
+
 TEST_F(Furnishing, TheChestIsBoughtOnceAndGivesAWeaponEachVisit) {
     ComeHome();
     SetGems(1000);

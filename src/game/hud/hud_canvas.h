@@ -106,8 +106,8 @@ public:
     void DestroyTempUI();
 
     // Windows.
-    void ShowUIWinowShop(Ref<RGUIWindow> value, std::function<void()> onBuyRebornCard);
-    void ShowUIWindowShop() { ShowUIWinowShop({}, {}); }
+    void ShowUIWinowShop(Ref<RGUIWindow> value, std::function<void()> onBuyRebornCard, bool lacks_gems = true);
+    void ShowUIWindowShop(bool lacks_gems = true) { ShowUIWinowShop({}, {}, lacks_gems); }
     Ref<UIWinodwShowObject> ShowUIWinowObject(Sprite image, std::string name);
     Ref<UIWinodwShowObject> ShowUIWinowObjectWithFlag(Sprite image, Sprite flag, float flag_angle, std::string name);
     Ref<UIWinodwShowObject> ShowUIWinowObjectBlueprint(Sprite image, Sprite flag, std::string name);

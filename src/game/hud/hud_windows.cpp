@@ -23,8 +23,10 @@ template <class T> Ref<T> UICanvas::Window(const std::string& name) {
     return window ? window->Get<T>() : Ref<T>();
 }
 
-void UICanvas::ShowUIWinowShop(Ref<RGUIWindow> value, std::function<void()> onBuyRebornCard) {
+void UICanvas::ShowUIWinowShop(Ref<RGUIWindow> value, std::function<void()> onBuyRebornCard, bool lacks_gems) {
     if (const Ref<UIWinodwShop> shop = Window<UIWinodwShop>("window_shop")) {
+        shop->Find("lacking")->SetActive(lacks_gems);
+        shop->Find("earned")->SetActive(!lacks_gems);
         shop->ShowWindow(value);
         shop->onBuyRebornCard = std::move(onBuyRebornCard);
     }

@@ -45,7 +45,7 @@ void SDKManager::BuyForGems(const std::string& key, const PurchaseDone& done) {
     const int price = PriceInGems(key);
     if (price == 0 || !RGSaveManager::Inst()->ConsumeGem(price)) {
         const Ref<UICanvas> screen = UICanvas::GetInstance();
-        if (screen && !screen->GetInChildren<UIWinodwShop>()) return screen->ShowUIWinowShop(RGUIWindow::Uppermost(), {});
+        if (screen && !screen->GetInChildren<UIWinodwShop>()) return screen->ShowUIWinowShop(RGUIWindow::Uppermost(), {}, price > 0);
         return UICanvasRoot::Inst()->ShowMessage("shop/earned", 3, true);
     }
     GenericPayProcesser::Inst()->GiveEarned(key);

@@ -14,6 +14,7 @@
 #include "game/start_game.h"
 #include "game/windows/question.h"
 #include "game/with_store.h"
+#include "game/workshop/shop_window.h"
 
 namespace {
 
@@ -142,6 +143,21 @@ TEST_F(Machines, InCompanyTheHostessRefusesAndTheChestShowsItsRings) {
     EXPECT_EQ(StatisticData::data().GetObtainTime("ring_0"), 1);
     EXPECT_EQ(StatisticData::data().GetObtainTime("ring_1"), 3);
     PretendPlayers(0);
+}
+
+TEST_F(Machines, OnlyWhoeverCouldNotPayIsToldThatHeHasTooFewGems) {
+    ComeHome();
+    SetGems(99);
+    for (const auto& [thing, lacking] : {std::pair{"static/machines/roomdecorateslot_egg_machine", true}, {"static/fridge", false}}) {
+        StandBefore(thing);
+        Use(1 + lacking);
+        const Ref<UIWinodwShop> shop = FindOfType<UIWinodwShop>();
+        ASSERT_TRUE(shop) << thing;
+        EXPECT_EQ(Seen(shop->Find("lacking")), lacking);
+        EXPECT_EQ(Seen(shop->Find("earned")), !lacking);
+        CloseWindows();
+        Application::Run(.6);
+    }
 }
 
 TEST_F(Machines, AnEggCostsGemsAndLandsWhereItCanBeTaken) {

@@ -112,7 +112,7 @@ public:
     void ItemTrigger(Ref<RGController> controller) override {
         open = !open;
         Get<SpriteRenderer>()->sprite = open ? sprite_open : sprite_close;
-        UICanvas::Inst()->ShowUIWindowShop();
+        UICanvas::Inst()->ShowUIWindowShop(false);
         CloseFocus(controller);
     }
     void AddLevel() {

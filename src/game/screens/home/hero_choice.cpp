@@ -517,7 +517,7 @@ void UIChoseHero::OnAdRewardSuccess(bool value) {
     RGMusicManager::Inst()->PlayEffect(start_clip);
 }
 
-void UIChoseHero::ShowShopUI() { Hud()->ShowUIWinowShop({}, {}); }
+void UIChoseHero::ShowShopUI() { Hud()->ShowUIWindowShop(false); }
 void UIChoseHero::BtnHomeClick() {
     Answered();
     Hud()->BtnRetryClick();

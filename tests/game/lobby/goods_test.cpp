@@ -397,6 +397,23 @@ TEST_F(Goods, AnEggsWeaponIsHisWhoHoldsIt) {
     EXPECT_EQ(std::ranges::count(ItemData::data().forgeWeapons, std::optional<std::string>("weapon_027")), 1);
 }
 
+// In a run it is soon gone from the floor.
+TEST_F(Goods, AHauntedWeaponOfHisStaysInTheHouse) {
+    ItemData::data() = ItemData();
+    ItemData::data().forgeWeapons = {"weapon_219"};
+    ItemData::Save();
+    for (int visit = 0; visit < 2; ++visit) {
+        ComeHome();
+        FindObject("weapon_219")->Get<RGWeapon>()->ItemTrigger(hero);
+        if (visit == 0) hero->DropWeapon(), Application::Run(10);
+    }
+    EnterALevel();
+    const Ref<RGWeapon> sheet = hero->DropWeapon();
+    EXPECT_EQ(sheet->Name(), "weapon_219");
+    Application::Run(10);
+    EXPECT_FALSE(sheet);
+}
+
 // However he came by it. The house gives its own weapons anew at each visit.
 TEST_F(Goods, WhatIsPaidForIsHisAndWhatIsLentIsNot) {
     const auto take = [&](const char* weapon) { FindObject(weapon)->Get<RGWeapon>()->ItemTrigger(hero); };

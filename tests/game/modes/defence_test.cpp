@@ -508,6 +508,19 @@ TEST_F(DefenceRun, GoesOnAfterWaveSevenAsItWasLeft) {
     EXPECT_EQ(turrets, "tower_gun at 30: 56/56 arm+0; tower_holo at 22: 50/56 weapon_009+2; ");
 }
 
+TEST_F(DefenceRun, TheHologramKeepsAHauntedWeaponThatTheFloorWouldSwallow) {
+    StopTheClock();
+    const Ref<DFBattery> hologram = Turret("tower_holo", {40, 22});
+    const Ref<RGWeapon> given = Hold("weapon_219");
+    Use(hologram->object(), 1);
+    const Ref<RGWeapon> dropped = Hold("weapon_219");
+    hero->SetPosition({50, 40});
+    hero->DropWeapon();
+    Run(10);
+    EXPECT_TRUE(given && hologram->hand->front_weapon == given);
+    EXPECT_FALSE(dropped);
+}
+
 TEST_F(DefenceRun, CountsItsOwnTimeOnly) {
     PlayerSaveData::game_time = 600;  // the run before, and the hall
     Enter(emGameMode::Defence, 1);

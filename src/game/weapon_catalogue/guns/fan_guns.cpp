@@ -1,5 +1,6 @@
 // Guns that fire fans, each in a way of its own.
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/guns/burst_weapon.h"
@@ -145,10 +146,12 @@ public:
     void CreateBullet(int i) override { ShootNew(*this, Pellet(*this, i, multiCount, angle, speed_correction), GetDamageInfo(0)); }
     void StartUseWeapon() override {
         RGWeapon::StartUseWeapon();
+        anim->ResetTrigger("drop");  // a turret takes it in the very frame in which it is let go
         Trigger("start");
     }
     void DropWeapon(int target_layer) override {
         RGWeapon::DropWeapon(target_layer);
+        if (DataUtil::IsHeroRoom()) return;  // his own hangs on the rack again
         Trigger("drop");
         anim->ResetTrigger("stop");
     }

@@ -71,8 +71,8 @@ void PaidAhead::BringBack() {
         run->isHost = false;
         run->SetBadass(false);
         run->factors.clear();
-        run->customFactors.clear();
     }
+    run->customFactors.clear();  // the stones are chosen anew: a weapon that one gave has gone with the last hall
     run->patternMap.clear();
     run->playerIndex = run->skinIndex = run->skillIndex = 0;
     run->buffsCharactor.clear();

@@ -16,6 +16,8 @@
 #include "game/lobby/lobby_exit.h"
 #include "game/lobby/lobby_object.h"
 #include "game/lobby/machines/token_machine.h"
+#include "game/lobby/paid_ahead.h"
+#include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/modes/mode_gate.h"
 #include "game/run/game_scene_manager.h"
 #include "game/sandbox/editor/editor_window.h"
@@ -412,6 +414,18 @@ TEST_F(Goods, AHauntedWeaponOfHisStaysInTheHouse) {
     EXPECT_EQ(sheet->Name(), "weapon_219");
     Application::Run(10);
     EXPECT_FALSE(sheet);
+}
+
+// The weapon that it gave has gone with the last hall, though what was paid for waits.
+TEST_F(Goods, TheStoneOfGiftsGivesAgainAfterAVisitWithoutARun) {
+    for (int visit = 0; visit < 2; ++visit) {
+        ComeHome();
+        EXPECT_EQ(StaticCustomFactorManager::CurrentFactorId(), "");
+        StandBefore("static/gates/stone_of_gifts");
+        Use(2);
+        EXPECT_TRUE(hero->HoldingWeapon("weapon_003"));
+        BattleData::data().SetStatus(3), PaidAhead::Note();
+    }
 }
 
 // However he came by it. The house gives its own weapons anew at each visit.

@@ -2,6 +2,7 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
+#include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "range.h"
 
@@ -121,13 +122,14 @@ TEST_F(Specials, TheToadstoolGoesEitherWayAndNeverKills) {
     EXPECT_EQ(changes, (std::set{-1, 1}));
 }
 
-TEST_F(Specials, TheEggLeavesAnotherWeaponInTheHand) {
+TEST_F(Specials, TheEggLeavesAnotherWeaponInTheHandWhichIsFound) {
     Begin("weapon_143");
     Press();
     Run(1.5);
     EXPECT_EQ(hero->hand->GetAllWeapons().size(), 2u);
     EXPECT_NE(hero->hand->GetWeaponKey(), "weapon_143");
     EXPECT_NE(hero->hand->GetWeaponKey(), "weapon_000");
+    EXPECT_EQ(RGGameProcess::Inst()->finds.object2Objtain[hero->hand->GetWeaponKey()], 1);
 }
 
 TEST_F(Specials, AThrownRevolverCostsDoubleFiresARingAndCoolsDown) {

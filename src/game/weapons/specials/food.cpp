@@ -226,6 +226,7 @@ void WeaponEatGift::MakeEffect(Ref<RGController> hero) {
     Hits::Spark(PrefabManager::GetPrefab(PrefabName::fusion_effect), hero->Position());
     const Ref<Object> gift = Clone(ResourcesUtil::Load(name), hero->Position());
     gift->name = name;
+    if (hero->IsLocalPlayer()) gift->Get<RGWeapon>()->StatisticPickCount();
     hero->hand->PickUpItem(gift, false);
     ItemForge::PassOn(object(), gift);
 }

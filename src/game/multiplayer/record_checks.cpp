@@ -6,6 +6,7 @@
 #include "game/dungeon/map_manager.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/lists/game_constants.h"
+#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/mode_traits.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/weapons/weapon.h"
@@ -57,6 +58,14 @@ template <class T> void KeepOnly(std::vector<T>& list, std::predicate<T> auto ex
     if (list.size() > most_things) list.resize(most_things);
 }
 
+// "pet_4_skin_0". Only the seal has others.
+bool IsLookOfAPet(const std::string& name) {
+    for (int pet = 0; pet < pet_count; ++pet)
+        for (int skin = 0; skin < (pet == int(emPet::Seal) ? 4 : 1); ++skin)
+            if (name == "pet_" + std::to_string(pet) + "_skin_" + std::to_string(skin)) return true;
+    return false;
+}
+
 void LeaveOutUnknown(WeaponInBattle& weapon) {
     if (weapon.weaponName != RGGameConst::WEAPON_NULL && !IsTemplateOf<RGWeapon>(weapon.weaponName)) weapon.weaponName.clear();
     KeepOnly(weapon.weaponItems, IsTemplateOf<WeaponItemBase>);
@@ -69,6 +78,8 @@ void LeaveOutUnknown(BattleData& run) {
     LeaveOutUnknown(run.mercenary.weapon);
     if (!IsTemplateOf<NpcMercenaryController>(run.mercenary.mercenaryName)) run.mercenary = {};
     run.mercenary.level = std::clamp(run.mercenary.level, 0, NpcMercenaryController::best_trained);
+    KeepOnly(run.petAdditions, IsTemplateOf<RGPetController>);
+    if (!IsLookOfAPet(run.petAdditionSkin)) run.petAdditionSkin = "pet_0_skin_0";
     if (!IsMount(run.mountName)) run.mountName.clear();
     if (!IsTemplateOf<MapManager>(run.patternMap)) run.patternMap.clear();
     if (!IsStatue(run.statueIndex)) run.statueIndex = 0;

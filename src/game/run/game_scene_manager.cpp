@@ -193,20 +193,33 @@ void RGGameSceneManager::CreatePet() {
     if (!RGGameProcess::Inst()->InAdvToturial())
         if (const Ref<Object> own = CreatePet("pet", centre + Vec2{-2, 0})) own->name = "pet";
 
-    // They stand in a row, the mercenary last.
+    // They stand in a row, the mercenary last. Among friends everybody's come along, each with the hero whom it has joined.
+    struct Joined {
+        std::string name, look;
+        Ref<Object> master;
+    };
+    std::vector<Joined> row;
+    const auto join = [&](const BattleData& his, const Ref<Object>& hero) {
+        for (const std::string& name : his.petAdditions) row.push_back({name, his.petAdditionSkin, hero});
+    };
+    if (GameUtil::IsSingleGame()) join(run, FindObject("/p1"));
+    for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers)
+        if (player && player->controller) join(*player->battleData, player->controller->object());
     const bool hired = !run.mercenary.mercenaryName.empty();
-    const int extra = int(run.petAdditions.size());
-    const auto place = [&](int k) { return (k - (extra + hired - 1) / 2.f) * 3; };
+    const int extra = int(row.size()), gaps = extra + hired - 1;
+    const float gap = gaps > 4 ? 12.f / float(gaps) : 3;  // the room is 15 wide
+    const auto place = [&](int k) { return (float(k) - float(gaps) / 2) * gap; };
     for (int k = 0; k < extra; ++k) {
-        const std::string& name = run.petAdditions[k];
+        const auto& [name, look, master] = row[k];
         const Ref<Object> joined = CreatePet(name, centre + Vec2{place(k), 2});
         if (!joined) continue;
         joined->name = name;
+        if (const Ref<RGPetController> companion = joined->Get<RGPetController>()) companion->SetMaster(master);
         if (name != RGGameConst::WILD_PET_BATTLE) continue;
-        Log("petAdditionSkin " + name + "," + run.petAdditionSkin);
-        const Controller looks = Controller::Named(run.petAdditionSkin);
+        Log("petAdditionSkin " + name + "," + look);
+        const Controller looks = Controller::Named(look);
         if (!looks)
-            LogError("Cannot load animController named " + run.petAdditionSkin + " ,please add common AssetBundle tag");
+            LogError("Cannot load animController named " + look + " ,please add common AssetBundle tag");
         else if (const Ref<Animator> animator = joined->Get<Animator>())
             animator->SetController(looks);
     }

@@ -1,0 +1,93 @@
+// What a player brings from home, tames, finds and is blessed with stays his own among friends, and all see the same of it.
+#include "game/companions/pet_controller.h"
+#include "game/companions/wild_controller.h"
+#include "game/data/saves/statistic_data.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/foundation/lists/talents_and_factors.h"
+#include "game/hud/hud_canvas.h"
+#include "game/lobby/garden/plant_pot.h"
+#include "game/objects/box.h"
+#include "game/objects/focus.h"
+#include "in_a_level.h"
+
+namespace {
+
+class Belongings : public InALevel {
+protected:
+    void GoOn() {
+        LeaveLevel();
+        ASSERT_TRUE(company.AllReach("Loading"));
+        ChooseTalent();
+        company.Run(2);
+    }
+};
+
+bool StandsAtHome() { return Scene::Name() == "HeroRoom" && Focus::OwnHero() && Focus::OwnHero()->awake; }
+
+void HarvestAMandrake() {
+    const Ref<ItemPlantPot> pot = ItemPlantPot::GetPotById(0);
+    pot->SetInfo(std::make_shared<PlantInfo>(PlantInfo{"plant_mandrake", 2, false, false}));
+    pot->plant->ItemTrigger(Focus::OwnHero());
+}
+
+// Each sees a pet of his own.
+std::vector<Ref<RGPetController>> CompanionsHere() {
+    std::vector<Ref<RGPetController>> all = FindAllOfType<RGPetController>();
+    std::erase_if(all, [](const auto& each) { return each->Name() == "pet"; });
+    return all;
+}
+std::string Companions() {
+    std::multiset<std::string> lines;
+    for (const Ref<RGPetController>& each : CompanionsHere())
+        lines.insert(
+            Format("{0} of {1}, {2}; ", {each->Name(), each->master_tf ? each->master_tf->name : "nobody", each->anim->controller.Name()}));
+    std::string text;
+    for (const std::string& line : lines) text += line;
+    return text;
+}
+
+void AllBite(const std::string& foe) {
+    for (const Ref<RGPetController>& each : CompanionsHere()) each->target_obj = FindObject(foe), each->AtkProcess();
+}
+
+TEST_F(Belongings, CompanionsComeAlongEachWithHisOwnHeroAndBite) {
+    company.Host(3, "--until 17").Script(false);
+    company.Join("--until 17"), company.Join("--until 17");
+    ASSERT_TRUE(company.Until([&] { return guest().Ask([] { return StandsAtHome(); }); }));
+    guest().Ask([] { HarvestAMandrake(); });
+    host().Script(true);
+    ASSERT_TRUE(company.Until([&] { return host().Ask([] { return StandsAtHome(); }); }));
+    host().Ask([] { HarvestAMandrake(); });
+    ASSERT_TRUE(company.AllReach("Scene_Game"));
+    company.TakeOver();
+    company.Run(2);
+    const std::string mandrakes = "mandrake_pet of p1, pet; mandrake_pet of p2, pet; ";
+    EXPECT_EQ(Agreed([] { return Companions(); }), mandrakes);
+
+    Put("wild_pet", "den");
+    const std::string animal = Agreed([] { return FindOfType<RGWildController>()->anim->controller.Name(); }),
+                      food = Agreed([] { return FindOfType<RGWildController>()->food_infos.at(0)->name; });
+    Put(food, food);
+    company[2].Ask([](std::string path) { Use(path); }, "/" + food);
+    company.Run(.5);
+    company[2].Ask([] { Use(FindOfType<RGWildController>()->object()); });
+    company.Run(.5);
+    for (int level = 2; level <= 3; ++level) {
+        ASSERT_NO_FATAL_FAILURE(GoOn());
+        EXPECT_EQ(Agreed([] { return Companions(); }), mandrakes + "wild_pet_battle of p3, " + animal + "; ");
+    }
+
+    Put("enemy_snail", "foe");
+    const auto health = [] { return FindObject("/foe")->Get<RoleAttribute>()->hp; };
+    company.AskAll([] { FindObject("/foe")->Get<RGEController>()->awake = true; });
+    const int before = Agreed(health);
+    company.AskAll([] { AllBite("/foe"); });
+    company.Run(.5);
+    EXPECT_EQ(Agreed(health), before - 9) << "each bites once";
+
+    company[2].Quit();
+    ASSERT_NO_FATAL_FAILURE(GoOn());
+    EXPECT_EQ(Agreed([] { return Companions(); }), mandrakes);
+}
+
+}  // namespace

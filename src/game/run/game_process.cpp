@@ -41,6 +41,7 @@ void RGGameProcess::BeginTogether() {
     run.isNewGame = false;
     run.isHost = NetControllerManager::Inst()->isServer;
     run.coinValue = coin_value;
+    run.furnitureLevel = BattleData::GetFurnitureLevel();  // some of it may have been bought since the hall opened
     LobbyExit::RunBeginsTogether();
     AddPickableAndStatistic();
     SaveThisGame();

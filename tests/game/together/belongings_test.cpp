@@ -1,6 +1,7 @@
 // What a player brings from home, tames, finds and is blessed with stays his own among friends, and all see the same of it.
 #include "game/companions/pet_controller.h"
 #include "game/companions/wild_controller.h"
+#include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -54,7 +55,10 @@ TEST_F(Belongings, CompanionsComeAlongEachWithHisOwnHeroAndBite) {
     company.Host(3, "--until 17").Script(false);
     company.Join("--until 17"), company.Join("--until 17");
     ASSERT_TRUE(company.Until([&] { return guest().Ask([] { return StandsAtHome(); }); }));
-    guest().Ask([] { HarvestAMandrake(); });
+    guest().Ask([] {
+        HarvestAMandrake();
+        PlayerSaveData::furniture_book_level = 5;
+    });
     host().Script(true);
     ASSERT_TRUE(company.Until([&] { return host().Ask([] { return StandsAtHome(); }); }));
     host().Ask([] { HarvestAMandrake(); });
@@ -63,6 +67,8 @@ TEST_F(Belongings, CompanionsComeAlongEachWithHisOwnHeroAndBite) {
     company.Run(2);
     const std::string mandrakes = "mandrake_pet of p1, pet; mandrake_pet of p2, pet; ";
     EXPECT_EQ(Agreed([] { return Companions(); }), mandrakes);
+    const auto critical = [] { return HeroOf(2)->role_attribute->critical; };
+    EXPECT_EQ(guest().Ask(critical), host().Ask(critical) + 5) << "each device knows its own furniture";
 
     Put("wild_pet", "den");
     const std::string animal = Agreed([] { return FindOfType<RGWildController>()->anim->controller.Name(); }),

@@ -96,4 +96,31 @@ TEST_F(Belongings, CompanionsComeAlongEachWithHisOwnHeroAndBite) {
     EXPECT_EQ(Agreed([] { return Companions(); }), mandrakes);
 }
 
+std::string Blessings() {
+    std::string text;
+    for (const Ref<NetPlayerController>& player : NetControllerManager::Inst()->controllers) {
+        int signs = 0;
+        for (int i = 0; i < player->controller->object()->ChildCount(); ++i)
+            signs += player->controller->object()->Child(i)->name == "buff_statue";
+        text += std::to_string(player->battleData->statueIndex);
+        for (const int more : player->battleData->additionStatues) text += "," + std::to_string(more);
+        text += " shows " + std::to_string(signs) + "; ";
+    }
+    return text;
+}
+
+TEST_F(Belongings, SeveralStatuesGoOnBlessingTheirHero) {
+    Begin(2);
+    company.AskAll([] { BattleData::data().factors.push_back(emBattleFactor::MultiStatue); });
+    guest().Ask([] { Coins() = 1000; });
+    for (const std::string statue : {"statue_3", "statue_5", "statue_7"}) {
+        Put(statue, statue);
+        for (int presses = 0; presses < 2; ++presses) guest().Ask([](std::string path) { Use(path); }, "/" + statue), company.Run(.5);
+    }
+    const std::string blessed = "0 shows 0; 3,5,7 shows 3; ";
+    EXPECT_EQ(guest().Ask([] { return Blessings(); }), blessed);
+    ASSERT_NO_FATAL_FAILURE(GoOn());
+    EXPECT_EQ(Agreed([] { return Blessings(); }), blessed);
+}
+
 }  // namespace

@@ -68,7 +68,7 @@ void TalkStatue::Deliver(const Ref<RGController>& buyer) {
         can_use = false;
         GameUtil::RaseTriggerSuccess(Class().name, object());
     } else if (const Ref<NetPlayerController> player = NetControllerManager::Inst()->localController)
-        player->SetHeroStatue(statue_index);
+        player->SetHeroStatue(BattleData::data().statueIndex);  // of several it is the first
 }
 
 void TalkStatue::PlaceSign(const Ref<RGController>& hero) const {

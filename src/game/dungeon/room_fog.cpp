@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/dungeon/room.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
@@ -67,12 +68,13 @@ void RoomMaskTrigger::WhenCreated() {
     const Ref<SpriteRenderer> cover = leftObject ? leftObject->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
     if (mask && cover) mask->SetSortingLayer(cover->sorting_layer);
 }
-void RoomMaskTrigger::TriggerExit(Ref<Collider> other) {
-    if (other->Tag() != "Body_P") return;
+void RoomMaskTrigger::EveryFrame() {
+    const Ref<RGController> own = Focus::OwnHero();
+    if (!own || hero_is_left == (own->Position().x < Position().x)) return;
+    hero_is_left = !hero_is_left;
     StopRoutines();
-    const bool went_left = other->Position().x < Position().x;
-    StartRoutine(Cover(rightObject, went_left));
-    StartRoutine(Cover(leftObject, !went_left));
+    StartRoutine(Cover(rightObject, hero_is_left));
+    StartRoutine(Cover(leftObject, !hero_is_left));
 }
 Routine RoomMaskTrigger::Cover(Ref<Object> area, bool dark) {
     const Ref<SpriteRenderer> cover = area->Get<SpriteRenderer>();

@@ -34,16 +34,18 @@ private:
     Routine Releasing();
 };
 
-// A line between two areas: the one that the hero isn't in lies in the dark.
+// A line between two areas: the one that this device's hero isn't in lies in the dark. He comes from the left.
 class RoomMaskTrigger : public Behaviour {
 public:
     Ref<Object> leftObject, rightObject;
     float fadeSpeed = 5;
 
     void WhenCreated() override;
-    void TriggerExit(Ref<Collider> other) override;
+    void EveryFrame() override;  // a friend's fight takes him along without a step across the line
 
 private:
+    bool hero_is_left = true;
+
     Routine Cover(Ref<Object> area, bool dark);
 };
 

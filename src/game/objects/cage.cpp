@@ -49,7 +49,7 @@ void CageItem::SyncItemTrigger(Ref<RGController> controller, std::string) { OnIt
 void CageItem::OnItemTriggerSuccess(Ref<RGController> controller) {
     rescuer = controller;
     CreateNpc(rg_random.Range(0, 100));
-    Focus::HideName();
+    Focus::Release(object());
 }
 
 const std::vector<ObjectDistribution>& CageItem::Captives(int rnd) const {

@@ -13,15 +13,10 @@ std::string ObjectTip::GetTips() const { return ScriptLocalization::Get(tip_stri
 
 void ObjectTip::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
-    if (!hero || !hero->awake || BattleData::data().IsSandboxEditing()) return;
-    hero->SetItemtf(object());
-    Focus::ShowName(Position() + Vec2{0, 1.6f}, GetTips());
+    if (hero && !BattleData::data().IsSandboxEditing()) Focus::Take(hero, object(), GetTips(), 1.6f);
 }
 void ObjectTip::TriggerExit(Ref<Collider> other) {
-    const Ref<RGController> hero = Focus::HeroOf(other);
-    if (!hero || !hero->CompareItem(object())) return;
-    hero->SetItemtf({});
-    Focus::HideName();
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::Leave(hero, object());
 }
 
 bool RestoreArea::CheckCanRestore() const { return BattleData::data().levelIndex < 1; }

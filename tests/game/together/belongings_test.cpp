@@ -123,4 +123,54 @@ TEST_F(Belongings, SeveralStatuesGoOnBlessingTheirHero) {
     EXPECT_EQ(Agreed([] { return Blessings(); }), blessed);
 }
 
+void StepTo(Vec2 place) { OwnHero()->SetPosition(place); }
+
+TEST_F(Belongings, TheDarkHallIsDarkWhereTheDevicesOwnHeroIsnt) {
+    Begin(2);
+    const Vec2 hall{300, 0}, west = hall + Vec2{12, 20}, east = hall + Vec2{28, 20};
+    company.AskAll([](Vec2 place) { Clone(ResourcesUtil::Load("room_dark_hall"), place)->name = "hall"; }, hall);
+    const auto dark = [] {
+        std::string sides;
+        for (const char* side : {"west", "east"})
+            sides += FindObject(std::string("/hall/enemy_group/") + side)->Get<SpriteRenderer>()->colour.a > .5f ? side : "";
+        return sides;
+    };
+    company.AskAll([](Vec2 at) { StepTo(at); }, west);
+    company.Run(.5);
+    EXPECT_EQ(Agreed(dark), "east");
+    for (int step = 1; step <= 20; ++step) {
+        guest().Ask([](Vec2 at) { StepTo(at); }, west + (east - west) * (float(step) / 20));
+        company.Run(.05);
+    }
+    company.Run(1);
+    EXPECT_EQ(host().Ask(dark), "east");
+    EXPECT_EQ(guest().Ask(dark), "west");
+    guest().Ask([](Vec2 at) { StepTo(at); }, west);  // as a friend's fight takes him along
+    company.Run(.5);
+    EXPECT_EQ(Agreed(dark), "east");
+}
+
+TEST_F(Belongings, WhatAFriendReadsOrOpensTakesAwayNoLabel) {
+    Begin(2);
+    const std::string sign = "/signboard", cage = "/cage_obj", weapon = "/weapon_005";
+    Vec2 place{-4, -2};
+    for (const std::string& path : {sign, cage, weapon}) {
+        Put(path.substr(1), path.substr(1));
+        company.AskAll([](std::string path, Vec2 off) { FindObject(path)->SetPosition(MapManager::Instance()->centerPoint + off); }, path,
+                       place += Vec2{3, 0});
+    }
+    const auto step_to = [&](Device& who, const std::string& path) {
+        who.Ask([](std::string path) { StepTo(FindObject(path)->Position()); }, path);
+        company.Run(.5);
+        return host().Ask([] { return UICanvas::GetInstance()->object_tap->Find("Text")->Get<Text>()->text; });
+    };
+    const std::string name = step_to(host(), weapon);
+    EXPECT_NE(name, "");
+    EXPECT_EQ(step_to(guest(), sign), name);
+    EXPECT_EQ(step_to(guest(), cage), name);
+    for (int presses = 0; presses < 2; ++presses) guest().Ask([](std::string cage) { Use(cage); }, cage);
+    company.Run(1);
+    EXPECT_EQ(step_to(guest(), sign), name);
+}
+
 }  // namespace

@@ -141,6 +141,7 @@ public:
     void SetAtkAddition(int value);
     Ref<RoleAttribute> attribute() { return role_attribute; }
     int camp() { return role_attribute->camp; }
+    bool Felled() const { return dead || role_attribute->hp < 1; }  // among friends it lies down only when the host has answered
     virtual bool isBoss() const { return false; }
     Ref<Collider> bodyCol();
     int GetFacing() const { return facing; }

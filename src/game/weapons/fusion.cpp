@@ -1,6 +1,7 @@
 #include "game/weapons/fusion.h"
 
 #include "game/bullets/prefab_pool.h"
+#include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
@@ -48,7 +49,7 @@ bool WeaponFusion::Fusion(const std::vector<Ref<RGWeapon>>& weapons, const Ref<R
     }
     const Ref<Object> made = Clone(target, hand->Position());
     made->name = target->name;
-    made->Get<RGWeapon>()->StatisticPickCount();
+    if (RGController::IsLocalPlayer(hand->controller)) made->Get<RGWeapon>()->StatisticPickCount();
     hand->PickUpItem(made, false);
     if (const Template effect = PrefabManager::GetPrefab(PrefabName::fusion_effect)) Clone(effect, made);
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Buy);

@@ -303,7 +303,7 @@ Ref<RGWeapon> RGHand::Remake(const BattleData::WeaponInBattle& saved, bool front
             if (const Ref<MapManager> map = MapManager::Instance()) {
                 row = WeaponInfo::info().Find(name);
                 name = WeaponInfo::GetWeaponWithType(row ? row->type : emWeaponType::Strange, row ? row->level : 0, map->rg_random);
-                RGGameProcess::Inst()->StatisticObtainObject(name);
+                if (RGController::IsLocalPlayer(controller)) RGGameProcess::Inst()->StatisticObtainObject(name);
             }
     }
     const Template found = name.empty() ? Template() : ResourcesUtil::Load(name);

@@ -196,7 +196,8 @@ void RGWeapon::SetController(Ref<RGBaseController> holder) {
         HideBoxCollider();
     else
         ShowBoxCollider();
-    has_picked = true;
+    // What a friend has held is still to be found.
+    if (holder && (!Hero() || Hero()->IsLocalPlayer())) has_picked = true;
 }
 
 static void PlayEffect(const Ref<Object>& weapon, bool on) {

@@ -397,7 +397,9 @@ public:
     Ref<RGWeapon> weapon() { return Get<RGWeapon>(); }
     void UpgradeWeapon(const Template& nextWeaponPrefab) {
         const Ref<RGWeapon> next = Make(nextWeaponPrefab);
-        next->StatisticPickCount();  // before the hand takes it, which marks it as counted
+        // Before the hand takes it, which marks it as counted.
+        const Ref<RGBaseController> holder = weapon()->controller;
+        if (holder && RGController::IsLocalPlayer(holder->Get<RGController>())) next->StatisticPickCount();
         if (ReplaceBy(next)) next->FlushIcon();
     }
     bool UpgradeWeapon(emUpgradeType type) {

@@ -173,4 +173,84 @@ TEST_F(Belongings, WhatAFriendReadsOrOpensTakesAwayNoLabel) {
     EXPECT_EQ(step_to(guest(), sign), name);
 }
 
+int Found(const std::string& weapon) {
+    const OrderedMap<std::string, int>& found = RGGameProcess::Inst()->finds.object2Objtain;
+    return found.contains(weapon) ? found.at(weapon) : 0;
+}
+
+void Take(const std::string& weapon) {
+    for (const Ref<RGWeapon>& each : FindAllOfType<RGWeapon>())
+        if (each->Name() == weapon && !each->controller) return Use(each->object());
+    ADD_FAILURE() << weapon << " doesn't lie there";
+}
+
+TEST_F(Belongings, AWeaponIsFoundOnceByEachWhoTakesIt) {
+    Begin(2);
+    const std::string pistol = "weapon_005";
+    for (const std::string weapon : {pistol.c_str(), "weapon_001", "weapon_023"}) Put(weapon, weapon);
+    const auto take = [&](Device& who, const std::string& weapon) {
+        who.Ask([](std::string weapon) { Take(weapon); }, weapon);
+        company.Run(.5);
+    };
+    const auto finders = [&] {
+        std::string names;
+        for (Device* each : {&host(), &guest()})
+            names += std::to_string(each->Ask([](std::string weapon) { return Found(weapon); }, pistol)) + " ";
+        return names;
+    };
+    take(host(), pistol);
+    EXPECT_EQ(finders(), "1 0 ");
+    take(host(), "weapon_001");  // and drops it
+    take(guest(), pistol);
+    EXPECT_EQ(finders(), "1 1 ");
+    take(guest(), "weapon_023");
+    take(host(), pistol);
+    EXPECT_EQ(finders(), "1 1 ");
+
+    // What somebody has brought along is laid down, and taken up again.
+    ASSERT_NO_FATAL_FAILURE(GoOn());
+    Put("weapon_001", "weapon_001");
+    take(host(), "weapon_001");
+    take(host(), pistol);
+    EXPECT_EQ(finders(), "0 0 ");
+}
+
+TEST_F(Belongings, WhatAFriendMakesOfHisWeaponsIsHisFind) {
+    Begin(2);
+    for (const std::string weapon : {"weapon_002", "weapon_004", "weapon_001"}) Put(weapon, weapon);
+    Put("wi_gold_leaf", "wi_gold_leaf");
+    const auto found = [](std::string weapon) { return Found(weapon); };
+    const auto expect_found_by_its_maker = [&](const std::string& weapon, int times) {
+        company.Run(1);
+        EXPECT_EQ(guest().Ask(found, weapon), times) << weapon;
+        EXPECT_EQ(host().Ask(found, weapon), 0) << weapon;
+    };
+    guest().Ask([] { Use("/weapon_002"); });
+    company.Run(.5);
+    guest().Ask([] { FindObject("/weapon_004")->Get<RGWeapon>()->FusionTrigger(OwnHero()); });
+    expect_found_by_its_maker("weapon_006", 1);
+    guest().Ask([] { Use("/weapon_001"); });
+    company.Run(.5);
+    guest().Ask([] { Use("/wi_gold_leaf"); });
+    expect_found_by_its_maker("weapon_001", 2);  // the better one has its name
+}
+
+TEST_F(Belongings, AFoeWhomAKegFellsCountsOnceForWhoeverHitIt) {
+    Begin(2);
+    Put("enemy_snail", "foe");
+    for (const std::string keg : {"keg", "keg_too"}) Put("powder_keg", keg);
+    company.AskAll([] {
+        FindObject("/foe")->Get<RGEController>()->awake = true;
+        FindObject("/foe")->Get<RoleAttribute>()->hp = 3;
+    });
+    guest().Ask([] {
+        for (const char* keg : {"/keg", "/keg_too"}) FindObject(keg)->Get<RGBox>()->Hit(99, OwnHero()->object(), 0);
+    });
+    company.Run(1);
+    EXPECT_TRUE(Agreed([] { return !FindObject("/foe") || FindObject("/foe")->Get<RGEController>()->dead; }));
+    const auto felled = [] { return StatisticData::data().explode_kill_enemy; };
+    EXPECT_EQ(guest().Ask(felled), 1);
+    EXPECT_EQ(host().Ask(felled), 0);
+}
+
 }  // namespace

@@ -53,10 +53,10 @@ static void CountKill() {
 
 void Explode::TriggerEnter(Ref<Collider> other) {
     const Ref<RGEController> enemy = other->Get<RGEController>();
-    const bool lived = enemy && !enemy->dead;
+    const bool lived = enemy && !enemy->Felled();
     const Blast blast = BlastOf(DamageOr(damage), customExplode ? bulletInfo.sourceObject : GetSourceObject());
     Hit(other, blast, buff_fire ? buff_fire->name : "");
-    if (is_explode_box && lived && enemy->dead) CountKill();
+    if (is_explode_box && lived && enemy->Felled()) CountKill();
 }
 
 void Explode::Hit(const Ref<Collider>& other, const Blast& blast, const std::string& buff_name) {

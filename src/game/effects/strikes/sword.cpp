@@ -81,7 +81,7 @@ void RGSwordTrigger::TriggerEnter(Ref<Collider> other) {
     if (!own) return;
     const Ref<OnePunchKillBossFlag> flag = own->Get<OnePunchKillBossFlag>();
     const Ref<RGEController> boss = flag ? other->Get<RGEBossController>() : Ref<RGEController>();
-    const bool lived = boss && !boss->dead;
+    const bool lived = boss && !boss->Felled();
     Blow blow;
     blow.damage = damage;
     blow.repel = repel;
@@ -94,7 +94,7 @@ void RGSwordTrigger::TriggerEnter(Ref<Collider> other) {
     const Vec2 place = other->Position();
     const Landed hit = Hits::Strike(blow, other);
     if (!hit) return;
-    if (lived && boss->dead && !hit.critical) CountBoss(flag->weapon_name);
+    if (lived && boss->Felled() && !hit.critical) CountBoss(flag->weapon_name);
     OnHit(other, hit.critical);
     for (const Ref<RGBulletEffectTrigger>& effect : effectors)
         if (effect) effect->TriggerWith(other, hit.critical, false);

@@ -44,13 +44,14 @@ void RGWildController::DrawPet() {
     std::vector<int> weights;
     for (const WildPetRandomInfo& info : randomInfos)
         if (info.IsOpen) open.push_back(&info), weights.push_back(info.Weight);
-    const WildPetRandomInfo* drawn = RandomUtil::GetRandomWeightObject(open, weights);
+    RGRandom shared;  // it begins with the level's seed: friends meet the same animal
+    const WildPetRandomInfo* drawn = RandomUtil::GetRandomWeightObject(open, weights, shared);
     if (!drawn) return;
     pet_idx = drawn->PetIndex;
     if (!drawn->FoodInfos.empty()) food_infos = drawn->FoodInfos;
     need_unlock_pet = drawn->NeedUnLockPet;
 
-    const std::int64_t skin = pet_idx == emPet::Seal ? Time::Clock() / 1000 % 60 % 4 : 0;
+    const int skin = pet_idx == emPet::Seal ? shared.Range(0, 4) : 0;
     const std::string name = "pet_" + std::to_string(int(pet_idx)) + "_skin_" + std::to_string(skin);
     const Controller looks = Controller::Named(name);
     if (!looks) LogError("Cannot load animController named " + name + " ,please add common AssetBundle tag");

@@ -253,4 +253,21 @@ TEST_F(Belongings, AFoeWhomAKegFellsCountsOnceForWhoeverHitIt) {
     EXPECT_EQ(host().Ask(felled), 0);
 }
 
+TEST_F(Belongings, FriendsMeetTheSameAnimalInADenAndOthersInOtherLevels) {
+    Begin(2);
+    std::set<std::string> met;
+    for (int level = 1; level <= 20; ++level) {
+        company.AskAll(
+            [](int level) {
+                RGGameInfo::Inst()->SetSampleRandomSeed(level);
+                Random::Seed(level + NetControllerManager::Inst()->localNetId);  // each device has drawn something else
+            },
+            level);
+        Put("wild_pet", "den");
+        met.insert(Agreed([] { return FindOfType<RGWildController>()->anim->controller.Name(); }));
+        company.AskAll([] { DestroyNow(FindOfType<RGWildController>()->object()); });
+    }
+    EXPECT_GT(met.size(), 4u);
+}
+
 }  // namespace

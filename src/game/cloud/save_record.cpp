@@ -98,7 +98,11 @@ void CloudSaveGameData::CoverPlayerPref() const {
     ItemData::Save();
     StatisticData::SetData(statisticData);
     StatisticData::Save();
-    SettingData::SetData(*settingData);
+    SettingData settings = *settingData;
+    // How long somebody has played today is the device's: an older save would bring a child new hours.
+    settings.account2ThisDayTime = SettingData::data().account2ThisDayTime;
+    settings.account2ResetAdditionDay = SettingData::data().account2ResetAdditionDay;
+    SettingData::SetData(settings);
     SettingData::Save();
     TaskDatas::SetData(taskData);
     TaskDatas::Save();

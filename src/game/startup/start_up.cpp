@@ -187,7 +187,8 @@ void AssetBundleLoader::RuquestRealName(const std::string& accountId, Answered c
             LogUtil::Log("RuquestRealName " + accountId + " " + NameOf(result));
             realnameChecked = true;
             if (result == Err::Not_found) {
-                UICanvasRoot::Inst()->ShowRealnameWindow(false);
+                // The device may have learnt it from an account.
+                if (!RealNameUtil::IsRegistered()) UICanvasRoot::Inst()->ShowRealnameWindow(false);
                 if (ChannelConfig::NeedAntiAddition()) LoginApi::Inst()->GetPlayedTime(CloudSaveUtil::mac(), RealNameUtil::MergePlayedTime);
             } else if (result == Err::Success) {
                 RealNameUtil::SetBirthdayTicks(birthday);

@@ -10,6 +10,7 @@
 #include "game/cloud/mail_box.h"
 #include "game/cloud/mail_fetch.h"
 #include "game/cloud/save_counts.h"
+#include "game/data/asset_bundle_loader.h"
 #include "game/foundation/io/json_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/lobby/forge.h"
@@ -43,6 +44,26 @@ protected:
         Settle();
     }
     static int WelcomeMails() { return int(std::ranges::count(MailBoxManager::AlreadyGetEmails(), 1001, &BaseEmail::uid)); }
+
+    static bool IsAskedForName() { return bool(UICanvasRoot::Inst()->Find("window_realname")); }
+    // The device's.
+    static void GiveRealName(const std::string& number) {
+        ASSERT_TRUE(Eventually([] { return IsAskedForName(); }));
+        bool known = false;
+        const auto told = [&](Err result, std::int64_t birthday, int, std::uint32_t hash, std::string name) {
+            ASSERT_EQ(result, Err::Success);
+            RealNameUtil::SetBirthdayTicks(birthday), RealNameUtil::SetPersonName(name), RealNameUtil::SetPersonID("local", hash);
+            known = true;
+        };
+        LoginApi::Inst()->SetRealNameInfo(number, "Adalind Lampe", CloudSaveUtil::mac(), told);
+        ASSERT_TRUE(Eventually([&] { return known; }));
+        UICanvasRoot::Inst()->HideRealnameWindow();
+        ItemData::data().alreadyGetRealNameAward = true;
+    }
+    static bool AccountIsRegistered() {
+        std::int64_t birthday = 0;
+        return RealNameUtil::TryGetBirthdayTicks(birthday, CloudSaveUtil::uid());
+    }
 
     std::optional<RealServer> server;
 };
@@ -397,26 +418,51 @@ TEST_F(Journeys, AStoresUserIsRegisteredAndLoggedInWithoutTyping) {
 TEST_F(Journeys, WhereRealNamesAreAskedTheDevicesGoesToTheAccount) {
     server.emplace(std::vector<std::string>{"--limits"});
     Visit("phone", [&] {
-        ASSERT_TRUE(Eventually([] { return bool(UICanvasRoot::Inst()->Find("window_realname")); }));
-        bool known = false;
-        const auto told = [&](Err result, std::int64_t birthday, int, std::uint32_t hash, std::string name) {
-            ASSERT_EQ(result, Err::Success);
-            RealNameUtil::SetBirthdayTicks(birthday), RealNameUtil::SetPersonName(name), RealNameUtil::SetPersonID("local", hash);
-            known = true;
-        };
-        LoginApi::Inst()->SetRealNameInfo("110101199003151234", "Adalind Lampe", CloudSaveUtil::mac(), told);
-        ASSERT_TRUE(Eventually([&] { return known; }));
-        UICanvasRoot::Inst()->HideRealnameWindow();
-        ItemData::data().alreadyGetRealNameAward = true;
+        GiveRealName("110101199003151234");
         PlayAWhile();
         Application::Run(1);
         OpenPage();
         Join();
-        EXPECT_TRUE(Eventually([] {
-            std::int64_t birthday = 0;
-            return RealNameUtil::TryGetBirthdayTicks(birthday, CloudSaveUtil::uid());
-        }));
-        EXPECT_FALSE(UICanvasRoot::Inst()->Find("window_realname"));
+        EXPECT_TRUE(Eventually([] { return AccountIsRegistered(); }));
+        EXPECT_FALSE(IsAskedForName());
+    });
+}
+
+TEST_F(Journeys, AChildOnASecondDeviceIsKnownThereAndHasNoNewHours) {
+    server.emplace(std::vector<std::string>{"--limits"});
+    const std::string rules = server->Folder() + "/files/VersionConfigs/BaseConfig/Home/Home_Branch/RealNameLimitsConfig.json";
+    Data by_day = JsonUtil::ParseData(*Files::Read(rules));
+    by_day["openAntiAdditionNight"] = false;  // whenever the test runs
+    Files::Write(rules, by_day.dump());
+    Visit("phone", [&] {
+        GiveRealName("110101201403071234");
+        PlayAWhile();
+        Application::Run(1);
+        OpenPage();
+        Join();
+        ASSERT_TRUE(Eventually([] { return AccountIsRegistered(); }));
+        Application::Run(4);  // until the message has gone
+        RealNameUtil::SetThisDayTime(6 * 60);
+        Upload();
+    });
+    Visit("tablet", [&] {
+        ASSERT_TRUE(Eventually([] { return IsAskedForName(); }));
+        UICanvasRoot::Inst()->HideRealnameWindow();
+        RealNameUtil::SetThisDayTime(79 * 60), RealNameUtil::SetLastResetAdditionDay(NetTime::Today());
+        Touch(Title()->Find("window_setting/buttons/button_cloud_save"));
+        Application::Run(5.5);
+        UICanvasRoot::Inst()->HideRealnameWindow();
+        Touch("window_account/loginContent/window_user_notice/btn_agree");
+        LogIn();
+        ASSERT_TRUE(Eventually([] { return RealNameUtil::IsRegistered(); }));
+        Touch("btn_load_root");
+        Answer(true);
+        EXPECT_GE(RealNameUtil::ThisDayTime(), 79 * 60);
+    });
+    Visit("tablet", [&] {
+        ASSERT_TRUE(Eventually([] { return AssetBundleLoader::realnameChecked; }));
+        Application::Step();
+        EXPECT_FALSE(IsAskedForName());
     });
 }
 

@@ -63,6 +63,9 @@ NetPack RealNames::Set(NetPack& request, const Asker& asker) {
     if (name.empty() || name.size() > 120 || std::ranges::any_of(name, [](unsigned char c) { return c < ' '; }))
         return Reply(Err::Name_format_err);
     const std::string owner = Owner(key, asker);
+    // Whose login has ended, or never came to its end, still sends the account's user id. As a device's key, anybody could ask for it.
+    if (owner.starts_with("device") && database.First("SELECT 1 FROM accounts WHERE id = ?1 OR name = ?1", {key}))
+        return Reply(Err::Offline);
     Store(owner, {*birthday, KeyedHash(number, context.keys.identity_key), Masked(name)});
     return Tell(owner, true);
 }

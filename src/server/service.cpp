@@ -81,11 +81,7 @@ NetPack Service::Direct(NetPack& request, const std::string& cookie, Answer& ans
             return Reply(Err::Success);
         case Rpc_login_relay_to_center: answer.call = RpcEnum(request.ReadUInt16()); return Reply(ToCentre(answer.call, request));
         case Rpc_gateway_relay: return ThroughGateway(request, cookie, answer);
-        case Rpc_center_nric_set: {
-            // Whoever's session has ended still sends the account's user id. As a device's key, anybody could count up to it.
-            const std::optional<Account> asker = accounts.OfSession(cookie);
-            return asker || cookie.empty() ? real_names.Set(request, asker) : NotLoggedIn();
-        }
+        case Rpc_center_nric_set: return real_names.Set(request, accounts.OfSession(cookie));
         case Rpc_center_nric_birthday: return real_names.Get(request, accounts.OfSession(cookie));
         case Rpc_nric_online_time_set: return real_names.SetPlayTime(request, accounts.OfSession(cookie));
         case Rpc_nric_online_time_get: return real_names.GetPlayTime(request, accounts.OfSession(cookie));

@@ -141,7 +141,7 @@ TEST_F(Records, ARealNameIsItsOwnersAloneAndADevicesIsKeptApart) {
         for (const std::string& key : {ada.Uid(), "account " + ada.Uid()})
             EXPECT_EQ(Ask(Packet(Rpc_center_nric_birthday, {key}), stranger).code, Err::Not_found);
     EXPECT_EQ(Ask(Packet(Rpc_nric_copy_to, {hash, eve.Uid()}), eve).code, Err::Not_found);
-    EXPECT_EQ(Ask(SetName(ada.Uid(), "110101198001011234"), eve).code, Err::Success) << "that is some device's";
+    for (const Player& stranger : {Player(), eve}) EXPECT_EQ(Ask(SetName(ada.Uid(), "110101198001011234"), stranger).code, Err::Offline);
     EXPECT_EQ(Ask(Packet(Rpc_center_nric_birthday, {ada.Uid()}), ada).fields.LeftBuf(), hers);
 
     Ask(SetName("eve's phone"));
@@ -152,8 +152,9 @@ TEST_F(Records, ARealNameIsItsOwnersAloneAndADevicesIsKeptApart) {
 TEST_F(Records, ARealNameThatComesAfterItsSessionsEndIsNotLeftToStrangers) {
     const Player ada = Join("ada@example.org");
     now += day;
-    EXPECT_EQ(Ask(SetName(ada.Uid()), ada).code, Err::Offline);
+    for (const Player& late : {ada, Player()}) EXPECT_EQ(Ask(SetName(ada.Uid()), late).code, Err::Offline);
     EXPECT_EQ(Ask(Packet(Rpc_center_nric_birthday, {ada.Uid()})).code, Err::Not_found);
+    EXPECT_EQ(Ask(SetName(std::string(32, '1')), ada).code, Err::Success) << "the device's own";
 }
 
 TEST_F(Records, ARealNameNeedsAPastBirthdayAndChangesOnce) {

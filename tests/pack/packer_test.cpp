@@ -220,6 +220,8 @@ tall_lamp:
   head: { sprite: none_of_it, /name: {} }
   foot: {}
 bare_lamp: { like: tall_lamp, Wick: { height: 5 }, BoxCollider: none, foot: none, head: { sprite: coin } }
+dark: { abstract: true, head: { Wick: none }, foot: none }
+dark_lamp: { like: [tall_lamp, dark] }
 oil_<id>: { each: oil, like: lamp, Wick: { drops: <drops> }, <more>: {} }
 pin_<id>: { each: pins, peers: size, TallWick: { knots: <peers> } }
 window: { is: window 300x200, name: text top 4,-12 | oil/name, list: { is: scroll left, row: slot } }
@@ -247,6 +249,8 @@ window: { is: window 300x200, name: text top 4,-12 | oil/name, list: { is: scrol
     EXPECT_EQ(bare->Get<TallWick>()->height, 5);
     EXPECT_FALSE(bare->Get<BoxCollider>() || bare->Find("foot"));
     EXPECT_EQ(bare->Find("head")->Get<SpriteRenderer>()->sprite.Name(), "coin");
+    const Template dark = Content::FindTemplate("dark_lamp");
+    EXPECT_FALSE(dark->Find("head")->Get<Wick>() || dark->Find("foot"));
 
     const Template whale = Content::FindTemplate("oil_whale"), olive = Content::FindTemplate("oil_olive");
     EXPECT_EQ(whale->Get<Wick>()->drops, 7);

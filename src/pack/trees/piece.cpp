@@ -47,7 +47,14 @@ void Piece::Set(const std::string& class_name, const std::string& field, Node va
     Component(class_name, at).fields.Set(field, std::move(value));
 }
 
+void Piece::TakeAway(const std::string& name) {
+    std::erase_if(parts, [&](const Part& part) { return part.key == name; });
+    std::erase_if(children, [&](const auto& child) { return '/' + child.first == name; });
+    gone.insert(name);
+}
+
 void Piece::Lay(const Piece& from) {
+    for (const std::string& name : from.gone) TakeAway(name);
     for (const auto& [key, item] : from.own.items) own.Set(key, item);
     for (const Part& part : from.parts) {
         Part& mine = Component(part.key, part.fields.where);
@@ -130,7 +137,7 @@ static void ApplyShort(const ClassInfo& info, const Node& value, Node& fields) {
 
 void Library::ApplyComponent(const std::string& key, const Node& value, Piece& to) {
     if (value.kind == Node::text && value.value == "none") {
-        std::erase_if(to.parts, [&](const Piece::Part& part) { return part.key == key; });
+        to.TakeAway(key);
         return;
     }
     Piece::Part& part = to.Component(key, value.where);
@@ -153,7 +160,7 @@ void Library::ApplyChild(const std::string& name, const Node& value, Piece& to) 
         return;
     }
     if (value.kind == Node::text && value.value == "none")
-        std::erase_if(to.children, [&](const auto& child) { return child.first == name; });
+        to.TakeAway('/' + name);
     else if (value.kind == Node::text)
         ApplyWindowLine(*this, value, name, to.Child(name, value.where));
     else

@@ -20,13 +20,15 @@ struct Piece {
     Node own;  // tag, layer, active, position, angle, flip, scale
     std::vector<Part> parts;
     std::vector<std::pair<std::string, Piece>> children;
-    std::string inside;  // the child that takes whatever an author puts into this one: a list's content
+    std::set<std::string> gone;  // what `none` took away: "BoxCollider", or "/img", a child
+    std::string inside;          // the child that takes whatever an author puts into this one: a list's content
 
     const Piece* Find(const std::string& path) const;  // "img/body"; itself for ""
     Piece& Child(const std::string& name, const Where& where);
     Part& Component(const std::string& class_name, const Where& where);
     void Set(const std::string& class_name, const std::string& field, Node value);
-    void Lay(const Piece& from);  // takes over what the other has
+    void TakeAway(const std::string& name);
+    void Lay(const Piece& from);  // takes over what the other has, once what that took away is gone here, too
 };
 
 // Turns what is written into pieces. Names that an entry is `like` are asked of the library.

@@ -7,6 +7,7 @@
 #include "game/bosses/safe_area.h"
 #include "game/bullets/bullet.h"
 #include "game/characters/role_attribute_player.h"
+#include "game/companions/pet_controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
@@ -586,6 +587,21 @@ TEST_F(Fights, TheAstronomerCallsHisTeamAndTakesItAlongWhenHeFalls) {
     Kill(Bosses().front());
     Wait(3);
     EXPECT_FALSE(FindOfType<EnemyAIAlien>());
+}
+
+TEST_F(Fights, TheAstronomersChargeTurnsAtWallsAndNotAtPets) {
+    Enter(HallOf("astronomer"), 2);
+    const Ref<BossAI> boss = Bosses().front();
+    boss->CancelCalls();
+    boss->SetPosition(Middle());
+    boss->target_point = Middle() + Vec2{8, 0};
+    Clone(ResourcesUtil::Load("pet"), Middle() + Vec2{3, 0})->Get<RGPetController>()->awake = false;
+    boss->object()->Send("InAtk03");
+    Application::Run(.4);
+    EXPECT_GT(boss->Position().x, Middle().x + 4);
+    EXPECT_EQ(boss->force_direction, Vec2(1, 0));
+    Application::Run(.6);
+    EXPECT_EQ(boss->force_direction, Vec2(-1, 0));
 }
 
 TEST_F(Fights, TheWidowsFieldPullsTheHero) {

@@ -127,8 +127,8 @@ private:
         return true;
     }
     void Bounce(const Contact& contact) {
+        if (contact.other->GetInParents<RGPetController>()) return;
         const std::string& tag = contact.OtherObject()->tag;
-        if (tag == "Pet") return;
         if (in_atk03 && !dead && tag == "Wall" && ++atk03_count <= 2)
             Shot(bullet03, Find("img/h1/col_shoot_point")->Position(), {.angle = (target_point - Position()).Angle(), .damage = 3});
         TurnTo(contact.normal);

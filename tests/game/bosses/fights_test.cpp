@@ -604,6 +604,20 @@ TEST_F(Fights, TheAstronomersChargeTurnsAtWallsAndNotAtPets) {
     EXPECT_EQ(boss->force_direction, Vec2(-1, 0));
 }
 
+TEST_F(Fights, WhoeverBurnsOrStampsStandsFromTheMomentThatItAims) {
+    for (const auto& [name, attack] : {std::pair{"twins", 2}, {"nebula", 3}, {"pruner", 4}}) {
+        Enter(HallOf(name), 2);
+        const Ref<BossAI> boss = Bosses().front();
+        for (const Ref<BossAI>& each : Bosses()) each->CancelCalls();
+        boss->SetMoveDirection({0, 1});
+        Application::Run(.1);
+        const Vec2 place = boss->Position();
+        boss->StartAttack(attack);
+        Application::Run(.8);
+        EXPECT_LT(Distance(boss->Position(), place), .1f) << name;
+    }
+}
+
 TEST_F(Fights, TheWidowsFieldPullsTheHero) {
     Enter(HallOf("widow"), 2);
     const Ref<BossAI> widow = Bosses().front();

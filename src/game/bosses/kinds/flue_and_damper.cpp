@@ -34,6 +34,7 @@ void BossAI12::StartAttack(int index) {
         atk_count = angry ? 4 : 0;
         weapon_lock_target = false;
         Stand();
+        Halt();  // it aims from here
     }
     if (index == beam || index == ring) SetTapAtk();
     if (index == charge) {
@@ -53,7 +54,7 @@ void BossAI12::InAtk01() {
 }
 
 void BossAI12::InAtk02() {
-    Halt();  // or it would slide on for as long as it is shooting
+    Halt();  // whoever has pushed it meanwhile would have it slide on for as long as it is shooting
     StartBeam(bullet02, gun_point, angry ? 5 : 4)->SetLocalScale(angry ? 1.5f : 1);
     CallLater("EndAtk02", 2);
     PlayClip(beam_sound);

@@ -22,6 +22,7 @@ void BossAI05::StartAttack(int index) {
     if (index == beam) {
         PlayClip(charge_sound);
         shooting = true;
+        Halt();
         weapon_lock_target = false;
         return;
     }

@@ -92,6 +92,7 @@ private:
         if (attack == strikes) {
             PlayClip(strikes_sound);
             Stand();
+            Halt();
             atk4_index = 0;
         }
     }

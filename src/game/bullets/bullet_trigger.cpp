@@ -206,7 +206,7 @@ void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
         blow.critic_factor = critic_factor;
         blow.camp = other->Tag() == "Box" ? camp : own->camp;
         if (rigid2d) blow.direction = rigid2d->Velocity();
-        if (bullet) blow.source = bullet->source_objcet;
+        blow.source = bullet ? bullet->source_objcet : own->bulletInfo.sourceObject;
         blow.passes_boxes = Share(own->damageInfo.damageType, emDamageType::IgnoreBox);
         blow.passes_corpses = true;
         blow.says_zero = show_zero_dmg;

@@ -3,6 +3,7 @@
 
 #include "../lobby/whole_game.h"
 #include "game/bosses/boss_creator.h"
+#include "game/bosses/kinds/eclipse_moons.h"
 #include "game/bosses/kinds/flue_and_damper.h"
 #include "game/bosses/safe_area.h"
 #include "game/bullets/bullet.h"
@@ -28,6 +29,7 @@
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "game/screens/run/statement.h"
+#include "game/screens/run/statement_owed.h"
 #include "game/weapons/hand.h"
 #include "game/windows/window.h"
 #include "player/boss_watch.h"
@@ -616,6 +618,20 @@ TEST_F(Fights, WhoeverBurnsOrStampsStandsFromTheMomentThatItAims) {
         Application::Run(.8);
         EXPECT_LT(Distance(boss->Position(), place), .1f) << name;
     }
+}
+
+TEST_F(Fights, AMoonsEnergyBallHurtsForTheEclipse) {
+    Enter(HallOf("eclipse"), 2);
+    for (const Ref<BossAI>& each : Bosses()) each->CancelCalls(), each->SetMoveDirection({});
+    const Ref<BossAI06Child> moon = FindOfType<BossAI06Child>();
+    hero->role_attribute->armor = hero->role_attribute->max_armor = 0;
+    hero->role_attribute->hp = 4;
+    hero->SetPosition(moon->Position() - Vec2{0, .7f});
+    moon->Attack(BossAI06Child::energy_ball);
+    for (const Ref<RGBullet>& pearl : FindAllOfType<RGBullet>()) pearl->object()->SetActive(false);
+    Application::Run(.1);
+    ASSERT_TRUE(hero->dead);
+    EXPECT_EQ(EndedRun::Last()->ended_by, "boss_eclipse");
 }
 
 TEST_F(Fights, TheWidowsFieldPullsTheHero) {

@@ -106,6 +106,7 @@ void BossAI06Child::Atk02() {
 Routine BossAI06Child::Atk03() {
     const Ref<Object> ball = Clone(bullet03, object());
     ball->name = "energy_ball";
+    ball->Get<DamageCarrier>()->bulletInfo.sourceObject = object();
     ball->GetInChildren<RGBulletTrigger>()->SetInfo(DamageInfo().SetDamage(4).SetRepel(3).SetCamp(controller->camp()));
     in_atk3 = true;
     CallLater("EndAtk03", 3.6f);

@@ -43,18 +43,16 @@ void RGEController::JoinRoom() {
     GenNetId();
 }
 
-void RGEController::SetUpAttribution() {
-    JoinRoom();
-
+void RGEController::AdaptToRun() {
     const BattleData& run = BattleData::data();
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    const bool alone = players->playerCount == 0, copy = HasTag(emEnemyTag::Copy);
+    const bool alone = players->playerCount == 0;
     if (run.isBadass()) {
         shoot_cd *= .5f;
         scout_rate *= .5f;
     } else if (alone)
         shoot_cd *= 2 - float(PlayerSaveData::difficulty) / 5;
-    if (run.CompareFactor(emBattleFactor::EnemyDoubleHp) && !copy) {
+    if (run.CompareFactor(emBattleFactor::EnemyDoubleHp)) {
         role_attribute->max_hp *= 2;
         reward_value[3] *= 2;
     }
@@ -64,10 +62,16 @@ void RGEController::SetUpAttribution() {
     }
     if (run.CompareFactor(emBattleFactor::AggressiveEnemy)) ai_level = 0;
     if (run.CompareFactor(emBattleFactor::EnemyBuffImmune)) buff_immune *= .5f;
-    if (!alone && !copy) {
+    if (!alone) {
         role_attribute->max_hp = int(players->GetHpFactor() * float(role_attribute->max_hp));
         shoot_cd *= players->GetShootSpeedFactor();
     }
+}
+
+void RGEController::SetUpAttribution() {
+    JoinRoom();
+
+    if (!HasTag(emEnemyTag::Copy)) AdaptToRun();  // a copy has its origin's numbers
     role_attribute->hp = role_attribute->max_hp;
 
     if (!rigibody) rigibody = Get<Body>();

@@ -112,7 +112,7 @@ public:
 
     // Its life from start to death, in this order; rarely overridden.
     void WhenStarted() override { SetUpAttribution(); }
-    virtual void SetUpAttribution();  // joins its room, and fits its numbers to the run
+    virtual void SetUpAttribution();  // joins its room, and fits its numbers to the run, unless it is a copy
     virtual void GenNetId();
     virtual void StartEnemyAI();      // wakes if its room's fight is on already
     virtual void StartTempEnemyAI();  // by whoever summoned it
@@ -251,6 +251,7 @@ private:
     std::array<Hit, 8> detect_list;  // whom its last search found
     float min_distance = 100;        // to the nearest of them
 
+    void AdaptToRun();
     Ref<Object> NearestSeen(float radius, LayerMask layers, LayerMask hiding);
 };
 

@@ -8,6 +8,7 @@
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
 #include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/modes/factors/factor_effects.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
@@ -93,12 +94,17 @@ TEST_F(Factors, EveryKindOfFoeComesBackWholeFromTheMiddleOfAFight) {
     Enter(emGameMode::Soccer);
     hero->can_hurt = false;
     Taken::AddCustomFactor("echoes");
+    BattleData::data().factors = {emBattleFactor::FastEnemy, emBattleFactor::EnemyBuffImmune};
+    const auto pace = [](const Ref<RGEController>& foe) {
+        return std::tuple{foe->shoot_cd, foe->scout_rate, foe->role_attribute->speed, foe->buff_immune};
+    };
     int seen = 0;
     for (const std::string& name : Content::Templates()) {
         if (!name.ends_with("_young") || !Content::FindTemplate(name)->Get<RGEController>()) continue;
         const Ref<RGEController> kind = ResourcesUtil::Load<RGEController>(name), foe = Foe(name, hero->Position() + Vec2{6, 5});
         Application::Run(1.3);
         foe->role_attribute->speed_rate = -.5f;
+        const auto its_pace = pace(foe);
         foe->GetHurt(999, hero->object());
         Application::Run(.95);
         if (const Ref<Object> made = FindObject("/foe_reborn_1")) {
@@ -107,6 +113,7 @@ TEST_F(Factors, EveryKindOfFoeComesBackWholeFromTheMiddleOfAFight) {
             ++seen;
             EXPECT_TRUE(made->Active() && copy->awake && !copy->dead && copy->bodyCol()->Enabled() && copy->Get<BoxCollider>()->Enabled());
             EXPECT_EQ(copy->role_attribute->hp, kind->Get<RoleAttribute>()->max_hp);
+            EXPECT_EQ(pace(copy), its_pace);
             EXPECT_EQ(copy->body_render->colour, kind->Find("img/body")->Get<SpriteRenderer>()->colour);
             EXPECT_EQ(copy->body_render->sorting_layer, "Character");
             EXPECT_EQ(bool(copy->hand && copy->hand->weapon), bool(kind->GetInChildren<RGEWeapon>()));

@@ -307,6 +307,24 @@ TEST_F(Mounts, TheDragonflysDroneFightsOnlyWhileSomebodyDrives) {
     EXPECT_EQ(Lost(foe), before);
 }
 
+TEST_F(Mounts, TheDragonflysNeedlesMeetWhoeverStandsHigherOrLower) {
+    const Ref<RGMountController> dragonfly = Ride("m_mech_3");
+    dragonfly->Find("img/hands/hutch")->SetActive(false);
+    int shots = 0, hits = 0;
+    dragonfly->hand->front_weapon->onBulletCreate.Add([&](Ref<Object>) { ++shots; });
+    for (const float height : {-1.5f, 0.f, 1.1f, 1.5f}) {
+        const Ref<RGEController> foe = PutFoe({4, height});
+        Run(.3);
+        shots = hits = 0;
+        foe->onEnemyHurted.Add([&](Ref<Object>) { ++hits; });
+        Press(attack, 2);
+        Run(.5);
+        EXPECT_GT(shots, 5);
+        EXPECT_GE(hits, shots) << height;
+        DestroyNow(foe->object());
+    }
+}
+
 TEST_F(Mounts, AVolleyThatCannotBePaidIsNotFired) {
     const Ref<RGEController> foe = PutFoe({3, 0});
     const Ref<RGMountController> stove = Ride("m_mech_1");

@@ -160,11 +160,18 @@ void RGPetController::TurnTowards(Vec2 way) {
     fixed_angle = way == Vec2() ? 0 : Atan2(way.y, std::abs(way.x));
 }
 
+// Near enough to bite: a unit from its middle, or as far from the edge of a boss, whose body keeps everybody away from there.
+static bool Reaches(const Ref<Object>& target, Vec2 from) {
+    const Ref<RGEController> enemy = target->Get<RGEController>();
+    const Ref<Collider> body = enemy ? enemy->bodyCol() : Ref<Collider>();
+    return Distance(target->Position(), from) <= 1 || (body && Distance(body->ClosestPoint(from), from) <= .7f);
+}
+
 void RGPetController::RunReflection() {
     const int mood = Random::Range(0, 10);
     if (!has_target())
         ReturnToMaster(mood <= 7);
-    else if (Distance(target_obj->Position(), Position()) <= 1) {
+    else if (Reaches(target_obj, Position())) {
         if (mood <= 4 && can_atk) AtkProcess();
     } else if (mood < 8)
         CloseIn();

@@ -606,6 +606,17 @@ TEST_F(Fights, TheAstronomersChargeTurnsAtWallsAndNotAtPets) {
     EXPECT_EQ(boss->force_direction, Vec2(-1, 0));
 }
 
+TEST_F(Fights, APetBitesABossWhoseBodyKeepsItFromHisMiddle) {
+    Enter(HallOf("belfry"), 2);
+    const Ref<BossAI> boss = Bosses().front();
+    const int health = boss->role_attribute->hp;
+    const Ref<RGPetController> pet = Clone(ResourcesUtil::Load("pet"), Middle() - Vec2{3, 0})->Get<RGPetController>();
+    pet->SetMaster(hero->object());
+    pet->state = 1;
+    Wait(20);
+    EXPECT_LT(boss->role_attribute->hp, health);
+}
+
 TEST_F(Fights, WhoeverBurnsOrStampsStandsFromTheMomentThatItAims) {
     for (const auto& [name, attack] : {std::pair{"twins", 2}, {"nebula", 3}, {"pruner", 4}}) {
         Enter(HallOf(name), 2);

@@ -14,6 +14,7 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/lists/furniture_gains.h"
 #include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/mode_traits.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/relatives.h"
 #include "game/hud/hud_canvas.h"
@@ -64,7 +65,10 @@ void RGPetController::WhenStarted() {
     if (awake) Scout();
 }
 
-void RGPetController::AddDelegate() { RGGameSceneManager::Listen(this, &RGPetController::OnGameStateChange); }
+void RGPetController::AddDelegate() {
+    RGGameSceneManager::Listen(this, &RGPetController::OnGameStateChange);
+    if (ModeTraits::Of(BattleData::data().gameMode).restless) state = 1;
+}
 void RGPetController::RemoveDelegate() { RGGameSceneManager::StopListening(this, &RGPetController::OnGameStateChange); }
 void RGPetController::OnGameStateChange(int game_state) {
     if (game_state == RGGameSceneManager::fight) state = 1;
@@ -241,6 +245,7 @@ void RGPetController::ShowHurt(int hurt) {
 }
 void RGPetController::Flinch(int hurt) {
     ShowHurt(hurt);
+    state = 1;  // it fights back, also where nobody has told of a fight
     role_attribute->hp -= hurt;
     if (body_render) body_render->material.Switch("HIT_ON", true);
 }

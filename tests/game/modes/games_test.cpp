@@ -1,6 +1,7 @@
 // Arena, race and soccer.
 #include <numeric>
 
+#include "game/companions/pet_controller.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/tables/weapon_info.h"
@@ -73,6 +74,17 @@ TEST_F(Arena, WhoLeavesAGameWithoutAnEndKeepsWhatHeHasFound) {
         Application::Stop();
     }
     OpenHome();
+}
+
+TEST_F(Arena, PetsFightThereFromTheStartAndAtARiftOnceTheyAreHit) {
+    for (const bool rift : {false, true}) {
+        Enter(rift ? emGameMode::Normal : emGameMode::Endless, rift ? "map_survive" : "");
+        hero->can_hurt = false;
+        ASSERT_TRUE(Soon([] { return bool(FindObject("/pet")); }));
+        const Ref<RGPetController> pet = FindObject("/pet")->Get<RGPetController>();
+        if (rift) pet->GetHurt(1);
+        EXPECT_TRUE(Soon([&] { return pet->has_target(); })) << rift;
+    }
 }
 
 TEST_F(Arena, TheRiftOfASurvivalLevelNeverStopsAndNeverFloodsIt) {

@@ -15,6 +15,7 @@ void SnowmanController::WhenStarted() {
         damage += 3;
         role_attribute->hp = role_attribute->max_hp = role_attribute->max_hp * 3 / 2;
     }
+    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance()) state = scene->game_state;
     AddDelegate();
     if (awake) {
         rigibody->SetKinematic(false);
@@ -23,7 +24,6 @@ void SnowmanController::WhenStarted() {
         ShootReflection();  // it begins to think when that burst is out
     }
     if (life_time > 0) CallLater("Dead", float(life_time));
-    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance()) state = scene->game_state;
 }
 
 void SnowmanController::EveryStep() {

@@ -6,6 +6,7 @@
 struct ModeTraits {
     int last_level = 0;       // where no boss waits any more, only the stone; 0: there is one place, without an end
     bool saves = true;        // on its way, so that leaving is a break. Whoever leaves a mode that doesn't has ended it
+    bool restless = false;    // foes come without end, and nobody tells when a fight begins
     bool uses_things = true;  // he fights with what he brings from home, which is used up. Else it waits there for him
 
     bool HasLevels() const { return last_level > 0; }
@@ -15,7 +16,7 @@ struct ModeTraits {
             case emGameMode::Normal: return {.last_level = 16};
             case emGameMode::BossRush: return {.last_level = 13};
             case emGameMode::Defence: return {};
-            case emGameMode::Endless: return {.saves = false};
+            case emGameMode::Endless: return {.saves = false, .restless = true};
             case emGameMode::RacingCar:
             case emGameMode::Soccer: return {.saves = false, .uses_things = false};
             case emGameMode::Sandbox: return {.uses_things = false};

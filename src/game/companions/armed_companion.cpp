@@ -60,10 +60,13 @@ float ArmedCompanion::Hold(float seconds) {
 }
 void ArmedCompanion::EndAtk() { hand->SetAttack(false); }
 
+// The next attack waits until this one is let go, or it would end with it.
+static float Pause(float held, float rest) { return std::max(held + .02f, .5f * held + rest); }
+
 float ArmedCompanion::Strike() {
     RGWeapon& weapon = *hand->front_weapon;
     const float rest = atk_cd + .25f * float(weapon.item_level);
-    if (atk_mode == 1) return .5f * Hold(MeleeHoldTime(weapon)) + rest;
+    if (atk_mode == 1) return Pause(Hold(MeleeHoldTime(weapon)), rest);
     hand->SetAttackTrigger();
     return rest;
 }
@@ -81,7 +84,7 @@ float ArmedCompanion::Shoot() {
         held = Hold(kind == emChargeKind::Charge ? HoldTime(weapon.ChargeTime()) : focus_time);
     else
         hand->SetAttackTrigger();
-    return .5f * held + rest;
+    return Pause(held, rest);
 }
 
 Ref<Object> ArmedCompanion::AimPoint() { return hand->handTarget ? hand->handTarget : target_obj; }

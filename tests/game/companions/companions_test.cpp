@@ -143,6 +143,22 @@ TEST_F(Companions, WithoutAMasterTheyStillFight) {
     }
 }
 
+TEST_F(Companions, APhantomLetsGoOfABeamBeforeItPressesAgain) {
+    PutFoe({6, 0});
+    const Ref<NpcMercenaryController> phantom = Call<NpcMercenaryController>("phantom");
+    DestroyNow(phantom->hand->Carried()->object());
+    const Ref<RGWeapon> lens = Put<RGWeapon>("weapon_080", {});
+    phantom->hand->SetWeapon(lens, false);
+    phantom->ResetIsCharge(lens);
+    scene->OnGameStateChange(RGGameSceneManager::fight);
+    for (int burns = 0; burns < 4; ++burns) {
+        ASSERT_TRUE(Eventually([&] { return lens->attackPressed; }, 5));
+        const double began = Time::Now();
+        ASSERT_TRUE(Eventually([&] { return !lens->attackPressed; }, 5));
+        EXPECT_NEAR(Time::Now() - began, phantom->focus_time, .05);
+    }
+}
+
 TEST_F(Companions, ATurretGrowsWithItsEngineerAndAddsRocketsWhenStrengthened) {
     const Ref<RGEController> foe = PutFoe({5, 0});
     const Ref<RGBatteryController> turret = Call<RGBatteryController>("summon_turret", {-2, 0});

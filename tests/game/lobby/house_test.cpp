@@ -307,20 +307,27 @@ TEST_F(House, ThePedlarHandsOverWhatLiesThereOnce) {
 // What comes next he hasn't read.
 TEST_F(House, WhoStaysAfterASaleBuysNothingMore) {
     ComeHomeTomorrow();
+    const auto sales = [&](double pause) {
+        SetGems(5000);
+        int count = 0;
+        for (int press = 0; press < 6; ++press) {
+            const int gems = Gems();
+            Use();
+            count += Gems() < gems;
+            CloseWindows();
+            Application::Run(pause);
+        }
+        return count;
+    };
     for (const char* seller : {"gem_shop/materials", "roomdecorateslot_egg_machine"})
         for (int visit = 0; visit < 2; ++visit) {
-            SetGems(5000);
             StandBefore(std::string("static/machines/") + seller);
-            int sales = 0;
-            for (int press = 0; press < 6; ++press) {
-                const int gems = Gems();
-                Use();
-                sales += Gems() < gems;
-                CloseWindows();
-                Application::Run(4);
-            }
-            EXPECT_EQ(sales, 1) << seller << ", visit " << visit;
+            EXPECT_EQ(sales(4), 1) << seller << ", visit " << visit;
         }
+    const Vec2 iron = Thing("static/machines/gem_shop/materials")->Position();
+    const Vec2 between = (Thing("static/machines/gem_shop/weapons")->Position() + iron) / 2 + Vec2{.12f, -.6f};
+    for (Vec2 place = between - Vec2{3, 0}; place.x < between.x; place.x += .1f) StandAt(place);
+    EXPECT_EQ(sales(0), 1) << "between two wares";
 }
 
 }  // namespace

@@ -170,6 +170,9 @@ void ItemSellPlaceGem::GetItem(const Ref<RGController>& hero) {
     ItemData::Save();
     Ware::Give(sold, hero);
     Get<BoxCollider>()->SetEnabled(false);
+    // Whoever stands between two would buy with his next press what lies beside it.
+    for (const Ref<ItemSellPlaceGem>& beside : object()->Parent()->GetAllInChildren<ItemSellPlaceGem>())
+        if (const Ref<Collider> reach = beside->Get<Collider>(); reach->Enabled()) StartRoutine(Focus::RestUntilLeft(reach));
     Focus::HideName();
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     if (const Ref<ItemRoomSeller> keeper = roomSeller()) keeper->ChangeCommodity(this);

@@ -1,6 +1,7 @@
 #include "game/cloud/save_record.h"
 
 #include "engine/core/unknown_name.h"
+#include "game/account/real_name.h"
 #include "game/cloud/cloud_save_util.h"
 #include "game/cloud/progress_owner.h"
 #include "game/cloud/save_counts.h"
@@ -103,6 +104,9 @@ void CloudSaveGameData::CoverPlayerPref() const {
     settings.account2ThisDayTime = SettingData::data().account2ThisDayTime;
     settings.account2ResetAdditionDay = SettingData::data().account2ResetAdditionDay;
     SettingData::SetData(settings);
+    // Where a store says who plays they are his own, and come along.
+    if (const std::string player = RealNameUtil::AccountId(); RealNameUtil::config()->checkRealnamAfterlogin)
+        RealNameUtil::MergePlayedTime(settingData->GetResetAddtionTimeDay(player), settingData->GetThisDayTime(player));
     SettingData::Save();
     TaskDatas::SetData(taskData);
     TaskDatas::Save();

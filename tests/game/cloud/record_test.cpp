@@ -4,6 +4,8 @@
 #include "game/account/account_settings.h"
 #include "game/account/credentials.h"
 #include "game/account/login_api.h"
+#include "game/account/net_time.h"
+#include "game/account/real_name.h"
 #include "game/cloud/plausibility_report.h"
 #include "game/cloud/save_summary.h"
 #include "game/foundation/content/resources_util.h"
@@ -79,6 +81,23 @@ TEST_F(Saves, ARecordWithoutMapsLeavesThoseOfTheDevice) {
         CloudSaveGameData::Read(R"({"of_a_later_version":1,)" + json.substr(1))->CoverPlayerPref();
         EXPECT_EQ(ItemData::data().GetMaterialCount("material_iron"), 0);
         EXPECT_EQ(SandboxMaps::data().maps.size(), 3u);
+    });
+}
+
+// They are the device's, or, where a store says who plays, his own.
+TEST_F(Saves, ADownloadBringsNoNewHours) {
+    Launch("phone", [] {
+        PlayAWhile();
+        for (const bool store_knows_him : {false, true}) {
+            RealNameUtil::config()->checkRealnamAfterlogin = store_knows_him;
+            const auto record = CloudSaveGameData::CreateNew();
+            RealNameUtil::SetLastResetAdditionDay(NetTime::Today());
+            RealNameUtil::SetThisDayTime(store_knows_him ? 0 : 4800);
+            record->settingData->SetResetAddtionTimeDay(RealNameUtil::AccountId(), NetTime::Today());
+            record->settingData->SetThisDayTime(RealNameUtil::AccountId(), store_knows_him ? 4800 : 360);
+            record->CoverPlayerPref();
+            EXPECT_EQ(RealNameUtil::ThisDayTime(), 4800) << store_knows_him;
+        }
     });
 }
 

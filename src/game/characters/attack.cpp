@@ -10,8 +10,10 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/heroes_and_pets.h"
+#include "game/foundation/lists/mode_traits.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_interface.h"
 #include "game/run/game_scene_manager.h"
@@ -25,19 +27,26 @@ bool RGController::MountFights() { return mount && !mount->useControllerWeapon; 
 static constexpr float press_again = .3f;  // seconds between two presses of a key that stays down
 
 void RGController::BtnAtkClick(bool value) {
-    // A press at a thing means that thing alone, until the key goes up: the other devices never hear of it.
+    // A press at a thing means that thing alone: the other devices never hear of it.
     attack_held = value && !in_item();
+    used_thing = value && in_item();
     until_press = press_again;
     hand->press_taken = false;
     Attack(value);
 }
 
 void RGController::PressOn() {
-    if (!attack_held || (until_press -= Time::Delta()) > 0 || !AwaitsPress()) return;
+    // In a fight whoever has used something, and keeps the key down, wants to go on shooting.
+    const bool fights = RGGameSceneManager::FightIsOn() || ModeTraits::Of(BattleData::data().gameMode).restless;
+    const bool goes_on = used_thing && target_obj && fights;
+    if ((!attack_held && !goes_on) || (until_press -= Time::Delta()) > 0 || !AwaitsPress()) return;
     until_press = press_again;
     // It passes things by: they want a press of their own.
     const Ref<Object> thing = std::exchange(item_tf, {});
-    Attack(true);
+    if (attack_held)
+        Attack(true);
+    else
+        NetPlayerController::PressAttack(Ref<RGController>(this));
     if (!item_tf) item_tf = thing;
 }
 

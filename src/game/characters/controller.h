@@ -53,6 +53,7 @@ public:
     float temp_lock_dir = 0;  // the hand's angle of the last aim
     bool can_cut = true;
     bool attack_held = false;  // the attack key is down, and that press was not for a thing
+    bool used_thing = false;   // it is down, and that press was for one
     int skillIndex = 0;
     bool skillCasting = false;
     float skill_time = 0;

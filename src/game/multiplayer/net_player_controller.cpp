@@ -395,6 +395,14 @@ void NetPlayerController::PutWeaponAway(const Ref<RGController>& hero) {
         own->SwitchWeapon();
 }
 
+void NetPlayerController::PressAttack(const Ref<RGController>& hero) {
+    const Ref<NetPlayerController> own = AtPlay();
+    if (!own)
+        hero->BtnAtkClick(true);
+    else if (own->controller == hero)
+        own->RoleAtk(true);
+}
+
 static bool DecidesFor(const NetPlayerController& own, const Ref<RGController>& holder) {
     return holder ? own.controller == holder : own.isServerController;
 }

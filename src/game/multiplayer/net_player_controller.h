@@ -72,6 +72,7 @@ public:
     // What the host has just granted to a hero happened there before he changed weapons here in the meantime. So it does here, or he would
     // drop another weapon than on the other devices.
     static void InTurn(const Ref<RGController>& hero, const std::function<void()>& granted);
+    static void PressAttack(const Ref<RGController>& hero);  // by itself; on all devices
     // A weapon is done, and makes room for the next. The hero's own device sees to it, and the others hear of it in turn with what he
     // changes himself: to them it may be done a moment earlier, or not at all.
     static void PutWeaponAway(const Ref<RGController>& hero);

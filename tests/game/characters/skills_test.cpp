@@ -565,6 +565,18 @@ TEST(Viking, AHeldKeyGoesOnAfterHisSkills) {
         }
 }
 
+TEST(Elves, AHeldKeyGoesOnAfterTheArrowOfHerStance) {
+    TrainingGround ground({.hero = Elves, .weapon = "weapon_009"});
+    ground.AddFoe({4, 0});
+    ground.PressSkill();
+    ground.hero->BtnAtkClick(true);
+    ground.Run(1);
+    const int before = ground.Dealt();
+    ground.Run(1);
+    EXPECT_TRUE(ground.hero->aiming());
+    EXPECT_GT(ground.Dealt(), before);
+}
+
 TEST(Viking, SplitArrowsPierceAsFarAsADrawnOne) {
     TrainingGround ground({.hero = Viking, .skill = 1, .weapon = "weapon_105"});
     for (const float away : {3.f, 4.5f, 6.f}) ground.AddFoe({away, 0});

@@ -87,6 +87,18 @@ TEST_F(Arena, PetsFightThereFromTheStartAndAtARiftOnceTheyAreHit) {
     }
 }
 
+TEST_F(Arena, AKeyThatHasTakenSomethingGoesOnWithAFoeInSight) {
+    Enter(emGameMode::Endless);
+    hero->can_hurt = false;
+    ASSERT_TRUE(Soon([&] { return bool(hero->target_obj); }));
+    const Ref<Object> lying = Clone(ResourcesUtil::Load("weapon_009"), hero->Position());
+    ASSERT_TRUE(Soon([&] { return hero->CompareItem(lying); }));
+    hero->BtnAtkClick(true);
+    Application::Run(1);
+    EXPECT_EQ(hero->hand->front_weapon->object(), lying);
+    EXPECT_TRUE(hero->hand->front_weapon->atk_b());
+}
+
 TEST_F(Arena, TheRiftOfASurvivalLevelNeverStopsAndNeverFloodsIt) {
     Enter(emGameMode::Normal, "map_survive");
     hero->can_hurt = false;

@@ -5,6 +5,8 @@
 #include "game/companions/pet_hand.h"
 #include "game/companions/summons/battery_controller.h"
 #include "game/companions/wild_controller.h"
+#include "game/enemies/enemy_controller.h"
+#include "game/run/game_scene_manager.h"
 #include "game/weapons/weapon_item_base.h"
 #include "ledger.h"
 
@@ -182,6 +184,35 @@ TEST_F(Presses, WhatIsLetGoEndsWithoutTheHostToo) {
     });
     company.Run(1);
     EXPECT_FALSE(Agreed([] { return HeroOf(2)->SkillRuns(); }));
+}
+
+// In a fight somebody takes a weapon, and keeps the key down. The one that he has put down lies at his feet.
+TEST_F(Presses, AKeyThatHasTakenSomethingGoesOnOnAllDevices) {
+    Begin(2);
+    company.AskAll([] {
+        const Vec2 middle = MapManager::Instance()->centerPoint;
+        Clone(ResourcesUtil::Load("enemy_snuffer"), middle + Vec2{4, 4})->Get<RGEController>()->SetEnabled(false);
+        RGGameSceneManager::GetInstance()->game_state = RGGameSceneManager::fight;
+    });
+    const auto fires = [](int player) { return HeroOf(player)->hand->front_weapon->atk_b(); };
+    for (const int player : {1, 2})
+        for (const std::string kind : {"weapon_009", "weapon_001"}) {
+            SCOPED_TRACE(kind + " of player " + std::to_string(player));
+            Device& own = company[player - 1];
+            const std::string name = kind + "_" + std::to_string(player);
+            Put(kind, name);
+            own.Ask([](std::string path) { OwnHero()->SetPosition(FindObject(path)->Position()); }, "/" + name);
+            company.Run(.3);
+            own.Ask([] { OwnPlayer()->RoleAtk(true); });
+            company.Run(1);
+            EXPECT_TRUE(Agreed(fires, player));
+            EXPECT_NE(Agreed([](int player) { return WeaponsOf(player); }, player).find(name), std::string::npos);
+            own.Ask([] { OwnPlayer()->RoleAtk(false); });
+            company.Run(.5);
+            EXPECT_FALSE(Agreed(fires, player));
+            own.Ask([] { OwnHero()->SetPosition(MapManager::Instance()->centerPoint - Vec2{0, 3}); });
+            company.Run(.3);
+        }
 }
 
 TEST_F(Presses, WhatAnAnimalEatsIsGoneOnAllDevices) {

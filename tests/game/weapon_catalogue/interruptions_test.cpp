@@ -61,6 +61,22 @@ TEST(Interruptions, AWeaponWorksAgainWhateverCutItsAttackShort) {
             }
 }
 
+TEST(Interruptions, AKeyThatIsHeldThroughARevivalGoesOn) {
+    Trial trial;
+    for (const char* name : {"weapon_000", "weapon_036"}) {
+        trial.Arm(name);
+        trial.hero->BtnAtkClick(true);
+        trial.Run(1);
+        trial.hero->Dead({});
+        trial.Run(.5);
+        trial.hero->DoReborn(false);
+        trial.Run(1.5);
+        const int before = trial.Dealt();
+        trial.Run(1);
+        EXPECT_GT(trial.Dealt(), before) << name;
+    }
+}
+
 // Whoever fights presses again at once, while the last attack still comes to its end.
 TEST(Interruptions, APressThatCameTooSoonCountsALittleLater) {
     Trial trial;

@@ -32,8 +32,8 @@ void C09Controller::EveryFrame() {
         AimByStick();
     else
         SeachUpdate();
-    if (aiming()) return aim_p->SetLocalRotation({fixed_angle});  // and lets the arrow go at a press of its own
-    PressOn();
+    if (aiming()) aim_p->SetLocalRotation({fixed_angle});
+    if (!aiming() || !the_bullet) PressOn();  // the arrow goes at a press of its own
 }
 
 void C09Controller::EveryStep() {

@@ -48,7 +48,7 @@ void Gun001Infinite::SetAttack(bool down, bool manual) {
     const bool ready = activate && Affordable();
     if (down && ready && !atk_b()) {
         AttackKeyDown(manual);
-        if (anim) anim->Play("weapon_pistol", 0, 0);
+        if (anim) anim->ResetTrigger("stop"), anim->Play("weapon_pistol", 0, 0);
     }
     // A key that was let go is no longer held, whatever blocks the weapon.
     if (!down) AttackKeyUp(manual);

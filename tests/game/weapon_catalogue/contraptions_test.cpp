@@ -92,6 +92,21 @@ TEST_F(Contraptions, AWindingGunGetsFasterAndThenFiresFans) {
     EXPECT_EQ(seen.made.size(), 1u);
 }
 
+TEST_F(Contraptions, AWindingGunThatIsQuickenedKeepsWhatItHasGained) {
+    for (const char* number : {"199", "255"}) {
+        Witness seen(number);
+        seen.weapon->SetAttack(true, true);
+        Run(3.5);
+        const float wound = seen.weapon->anim->speed;
+        EXPECT_GT(wound, seen.weapon->weapon_speed);
+        seen.weapon->SetWeaponSpeed(1.5f, .5f);
+        Run(.1);
+        EXPECT_FLOAT_EQ(seen.weapon->anim->speed, 1.5f * wound);
+        Run(1);
+        EXPECT_FLOAT_EQ(seen.weapon->anim->speed, wound);
+    }
+}
+
 TEST_F(Contraptions, AVolleyShotgunPaysOnceAndKeepsItsIntervalWithOneVolley) {
     Witness seen("247");
     seen.Call("Attack");

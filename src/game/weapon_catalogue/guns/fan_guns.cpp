@@ -34,6 +34,10 @@ public:
         RunDown();
         RGWeapon::StopWeapon();
     }
+    // What quickens or slows it meanwhile leaves the speed that it has gained.
+    void OnWeaponSpeedChanged() override {
+        if (anim) anim->speed *= 1 + shoot_time / shoot_max_time * max_anim_speed / weapon_speed;
+    }
     void EveryFrame() override;
     void Attack() override;
 
@@ -48,7 +52,7 @@ private:
 void Gun018::EveryFrame() {
     if (!atk_b() || Spun()) return;
     shoot_time += Time::Delta() * holdSpeed;
-    anim->speed = _speedFactor * (weapon_speed + shoot_time / shoot_max_time * max_anim_speed);
+    ResetWeaponSpeed();
     if (Spun()) ChangeSprite(state2_sprite);
 }
 

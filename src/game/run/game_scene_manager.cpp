@@ -63,6 +63,7 @@ static void BuildMap() {
 }
 
 void RGGameSceneManager::WhenStarted() {
+    Audio::SetLively(false, 0);  // the last scene may have ended in a fight
     if (!NetControllerManager::netContinue || Scene::Name() == RGGameConst::SCENE_HERO_ROOM) return SetupInstance();
     // The heroes come when the waiting room has set up its players.
     const Ref<UICanvas> canvas = UICanvas::GetInstance();

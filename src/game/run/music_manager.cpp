@@ -1,6 +1,7 @@
 #include "game/run/music_manager.h"
 
 #include "game/data/saves/player_save_data.h"
+#include "game/dungeon/map_manager.h"
 
 Ref<RGMusicManager> RGMusicManager::GetInstance() {
     if (instance) return instance;
@@ -35,7 +36,10 @@ std::string RGMusicManager::PlayBGM(const std::string& tune) {
     return std::exchange(bgm, tune);
 }
 
-void RGMusicManager::StopBgm() { Audio::PlayMusic(""); }
+void RGMusicManager::StopBgm() {
+    bgm.clear();
+    Audio::PlayMusic("");
+}
 void RGMusicManager::PauseBgm() { Audio::PauseMusic(true); }
 void RGMusicManager::ResumeBgm() { Audio::PauseMusic(false); }
 
@@ -43,6 +47,8 @@ bool RGMusicManager::SwitchBgmOpen() {
     open_bgm = !open_bgm;
     PlayerSaveData::open_bgm = open_bgm;
     if (open_bgm) {
+        // After a boss there is silence. Whoever asks for music then means the level's own.
+        if (const Ref<MapManager> map = MapManager::Instance(); map && bgm.empty()) bgm = map->bgm_clip;
         Audio::PlayMusic(bgm);
         Audio::PauseMusic(false);
     } else

@@ -330,10 +330,12 @@ void RGHand::SetUpWeapon(const std::vector<BattleData::WeaponInBattle>& saved) {
             SetWeaponFront(front, true);
         else if (controller && controller->IsLocalPlayer())
             ClearButton();
+        // A light one takes no place on the back, and in the hand it leaves room for one more there.
+        int places = BackCapacity() + (front && front->HasTag(emWeaponTag::NotOccupied));
         for (std::size_t i = 1; i < weapons.size(); ++i) {
             const Ref<RGWeapon> weapon = Remake(weapons[i], false);
             if (!weapon) continue;
-            if (IsBackFull()) {
+            if (!weapon->HasTag(emWeaponTag::NotOccupied) && --places < 0) {
                 weapon->SetController({});
                 weapon->SetPosition(controller->Position());
             } else

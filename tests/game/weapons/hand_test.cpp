@@ -67,6 +67,26 @@ TEST_F(HandTest, ATicketThatWasInHandLeavesItsPlaceToTheNextWeapon) {
     EXPECT_EQ(hand->front_weapon->Name(), "weapon_008");
 }
 
+// What takes no place on the back takes none from the next level's first moment on, in the hand neither.
+TEST_F(HandTest, WhatWasCarriedComesAlong) {
+    for (const std::vector<const char*>& taken : {std::vector{"weapon_000", "weapon_008", "weapon_058"},
+                                                  {"weapon_058", "weapon_000", "weapon_008"},
+                                                  {"weapon_000", "weapon_046", "weapon_008", "weapon_058"},
+                                                  {"weapon_000", "weapon_008", "weapon_026"}}) {
+        World::Clear();
+        const Ref<RGHand> hand = MakeHand();
+        for (const char* name : taken) hand->PickUpItem(Lying(name)->object(), false);
+        for (std::size_t turn = 0; turn < taken.size(); ++turn) {
+            std::vector<BattleData::WeaponInBattle> saved;
+            for (const Ref<RGWeapon>& weapon : hand->GetAllWeapons()) saved.push_back({weapon->Name(), {}, 0});
+            const Ref<RGHand> next = MakeHand();
+            next->SetUpWeapon(saved);
+            EXPECT_EQ(Carried(next), Carried(hand));
+            hand->SwitchWeapon();
+        }
+    }
+}
+
 TEST_F(HandTest, MeleeOnly) {
     BattleData::data().factors = {emBattleFactor::MelleOnly};
     const Ref<RGHand> hand = MakeHand();

@@ -1,7 +1,12 @@
 #include "game/dungeon/transfer_gate.h"
 
+#include <algorithm>
+
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
+#include "game/dungeon/chests.h"
+#include "game/dungeon/item_chests.h"
+#include "game/dungeon/room.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/mode_traits.h"
 #include "game/multiplayer/game_info.h"
@@ -35,6 +40,13 @@ static bool HoldsPickable(const Ref<Object>& room) {
     return std::any_of(things.begin(), things.end(), [](const auto& thing) { return !thing->object()->Destroyed(); });
 }
 
+// A boss leaves one elsewhere in his hall.
+static bool HoldsShutChest(const Ref<RGRoomX>& hall) {
+    const auto shut = [](const auto& chest) { return chest->object()->template Get<Collider>()->Enabled(); };
+    return hall && (std::ranges::any_of(hall->object()->GetAllInChildren<RGChestBoss>(), shut) ||
+                    std::ranges::any_of(hall->object()->GetAllInChildren<ItemChestBig>(), shut));
+}
+
 void RGTransferGate::ItemTrigger(Ref<RGController> controller) {
     if (!controller->IsLocalPlayer()) return;
     const Ref<Collider> collider = Get<Collider>();
@@ -47,7 +59,7 @@ void RGTransferGate::ItemTrigger(Ref<RGController> controller) {
         BattleData::data().victoryFlag = true;
         return;
     }
-    if (!secondConfirm && HoldsPickable(object()->Parent())) {
+    if (!secondConfirm && (HoldsPickable(object()->Parent()) || HoldsShutChest(GetInParents<RGRoomX>()))) {
         secondConfirm = true;
         return Focus::ShowName(Position() + Vec2{0, label_height}, ScriptLocalization::Get("object/gate_asks"));
     }

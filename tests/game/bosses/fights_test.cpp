@@ -396,6 +396,23 @@ TEST_F(Fights, TwinsShareOneBarAndOneReward) {
     }
 }
 
+// It opens under his feet, and nobody leaves the boss's weapon behind unasked.
+TEST_F(Fights, ThePortalAsksAboutTheChestThatABossLeaves) {
+    for (const emGameMode mode : {emGameMode::Normal, emGameMode::BossRush})
+        for (const bool opened : {false, true}) {
+            Enter(HallOf("koi"), 1, [&](BattleData& run) { run.gameMode = mode, run.patternMap = "map_A5"; });
+            for (const Ref<BossAI>& boss : Bosses()) Kill(boss);
+            Wait(for_the_gate);
+            for (const Ref<ItemPickable>& loose : room->object()->GetAllInChildren<ItemPickable>()) DestroyNow(loose->object());
+            for (const char* chest : {"chest_boss(Clone)", "chest_gold_single_big(Clone)"})
+                if (const Ref<Object> left = room->floor_group->Find(chest); left && opened) left->Get<ItemInterface>()->ItemTrigger(hero);
+            Wait(1);
+            const Ref<RGTransferGate> gate = room->object()->GetInChildren<RGTransferGate>();
+            gate->ItemTrigger(hero);
+            EXPECT_EQ(gate->secondConfirm, !opened) << NameOf(mode);
+        }
+}
+
 // Some of whom the hero fells get up again, as copies. Gargoyles and minions are counted by no room, nor are their copies.
 TEST_F(Fights, WithEchoesAHallOpensAndNobodyGetsUpAfterItsBoss) {
     int copies = 0;

@@ -54,6 +54,11 @@ void UIWindowPause::ShowWindow() {
         Log("Show Pause Ad");
     }
     TellOfCompany();
+    // A saved run goes on where its level began.
+    if (GameUtil::IsSingleGame() && RGGameProcess::Inst()->this_index > 0 && ModeTraits::Of(BattleData::data().gameMode).HasLevels()) {
+        Find("host_leaves")->Get<Translated>()->Say("pause/starts_over");
+        Find("host_leaves")->SetActive(PlayerSaveData::has_save_date);
+    }
     UpdateInfo();
 }
 

@@ -124,6 +124,23 @@ TEST_F(AtTheStatement, CountsGems) {
     }
 }
 
+TEST_F(AtTheStatement, LetsWhoeverDragsTheFindsSeeTheFirstAgain) {
+    Begin();
+    Run(3).gotPickables.assign(30, {emItemType::Material, "material_iron", 1});
+    Open();
+    Press("return");
+    Application::Run(9);
+    const Ref<ScrollView> finds = screen->Find("info/detial/scrollview")->Get<ScrollView>();
+    const Vec2 middle = finds->Get<Place>()->ScreenArea().Centre();
+    EXPECT_GT(finds->Position().x, .9f);
+    for (int step = 0; step < 20; ++step) {
+        Input::PutFinger(1, middle + Vec2{float(step) * 15, 0}, true);
+        Application::Step();
+    }
+    Input::PutFinger(1, middle, false);
+    EXPECT_LT(finds->Position().x, .9f);
+}
+
 // Whenever the game is killed, a run is written down once and paid once.
 TEST_F(AtTheStatement, IsPaidAndRecordedOnce) {
     enum Moment { fallen, on_the_way, opened, counted, left };

@@ -67,9 +67,9 @@ Routine UIStatement::DelayFlushPickable() {
         if (const Ref<Object> entry = AddEntry(list, item)) SparkleOn(entry);
         co_await EndOfFrame{};
         TweenValue(view->Position().x, 1, std::max(.1f, wait), [view](float x) {
-            view->horizontal = true;
+            const bool free = std::exchange(view->horizontal, true);  // the last step comes after the routine's end
             view->SetPosition({x, view->Position().y});
-            view->horizontal = false;
+            view->horizontal = free;
         }).SetTarget(view->object());
         co_await Seconds{wait};
     }

@@ -168,6 +168,15 @@ TEST_F(Scenes, WhoIsLeftWhileTheHostChoosesKeepsThisRunAndNotAnEarlierOne) {
     EXPECT_EQ(guest().Ask([] { return BattleData::data().levelIndex; }), 1);
 }
 
+TEST_F(Scenes, ARoomThatWasOpenedForAHardRunLeadsToTheNextOne) {
+    Begin(2);
+    company.AskAll([] { BattleData::data().SetBadass(true), Fall(); });
+    ASSERT_TRUE(company.AllReach("Statements"));
+    for (Device* each : company.Running()) each->Script(true);
+    ASSERT_TRUE(company.AllReach("Scene_Game", 300));
+    EXPECT_TRUE(Agreed([] { return BattleData::data().isBadass(); }));
+}
+
 TEST_F(Scenes, ARunBeginsOnceHoweverOftenTheHostSaysSo) {
     Begin(2);
     host().Ask([] {

@@ -411,6 +411,7 @@ void UIStatement::GoBack() {
     PrefabPool::Inst()->Reset();
     RGMusicManager::Inst()->StopBgm();
     const std::vector<emBattleFactor> factors = BattleData::data().factors;
+    const bool hard = BattleData::data().isBadass();
     RGGameProcess::Inst()->ReSetInfo(true);
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     if (players->playerCount == 0) return void(StartRoutine(Leave()));
@@ -418,6 +419,7 @@ void UIStatement::GoBack() {
     if (players->isServer) {
         BattleData::data().gameId = RunsTogether::NewId();
         BattleData::data().factors = factors;
+        BattleData::data().SetBadass(hard);
         players->localController->OnGetBattleFacotr();
     }
     RGGameInfo::Inst()->SendCliendReadyToNextScence("HeroRoom", true);

@@ -87,7 +87,11 @@ void ItemSellPlaceGem::ChangeComodity() {
     Stock() = nullptr;
     RGMusicManager::Inst()->PlayEffect(replace_clip);
     ResetComodity();
-    StartRoutine(Focus::RestUntilLeft(Get<Collider>()));  // or whoever still stands there buys it unread
+    // Whoever still stands there reads what it is, and steps up anew to buy it. Else his next press would, unread.
+    const Ref<Collider> reach = Get<Collider>();
+    const Ref<RGController> own = Focus::OwnHero();
+    if (own && the_item && reach->Touches(own->Get<Collider>())) UICanvas::Inst()->ShowTextTalk(object(), NameWithPrice(), 2.5f, 4);
+    StartRoutine(Focus::RestUntilLeft(reach));
 }
 
 int ItemSellPlaceGem::GetItemValue() {
@@ -96,12 +100,15 @@ int ItemSellPlaceGem::GetItemValue() {
     return ware ? ware->GetItemValue() * (the_item->Get<RGWeapon>() ? gems_for_a_coin : 1) : 0;
 }
 
+std::string ItemSellPlaceGem::NameWithPrice() {
+    const std::string price = AsksForVideo() ? GetStringWithColor(ScriptLocalization::Get("Object_tv"), 6)
+                                             : "<color=#00c6ffff>" + std::to_string(GetItemValue()) + "</color>";
+    return price + " " + Ware::NameOf(the_item);
+}
 void ItemSellPlaceGem::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
     if (!hero || !the_item) return;
-    const std::string price = AsksForVideo() ? GetStringWithColor(ScriptLocalization::Get("Object_tv"), 6)
-                                             : "<color=#00c6ffff>" + std::to_string(GetItemValue()) + "</color>";
-    Focus::Take(hero, object(), price + " " + Ware::NameOf(the_item), 1.4f, Ware::RarityOf(the_item));
+    Focus::Take(hero, object(), NameWithPrice(), 1.4f, Ware::RarityOf(the_item));
     if (hero->awake && hero->IsLocalPlayer()) Ware::ShowInfo(the_item);
 }
 void ItemSellPlaceGem::TriggerExit(Ref<Collider> other) {

@@ -45,6 +45,7 @@ private:
     RoomComodityData DrawCollectable();
     RoomComodityData DrawWeapon();
     bool AsksForVideo() const;
+    std::string NameWithPrice();
     void SellForGems(const Ref<RGController>& hero);
     void OfferVideo(const Ref<RGController>& hero);
 };

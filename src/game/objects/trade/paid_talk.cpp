@@ -3,6 +3,7 @@
 #include "game/characters/controller.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
 #include "game/objects/trade/price.h"
@@ -47,7 +48,9 @@ void Coins::Pay(const Ref<RGController>& buyer, int price) {
     if (!RGController::IsLocalPlayer(buyer)) return;
     // Between the press and the host's answer the coins may have gone elsewhere.
     RGGameProcess::Inst()->ConsumeCoin(std::min(price, RGGameProcess::Inst()->coin_value));
-    Focus::Say(buyer->object(), Golden("-" + std::to_string(price)));
+    // Above what the ware gives him: "+50" rises from two units over his feet.
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
+        canvas->ShowTextTalk(buyer->object(), Golden("-" + std::to_string(price)), 3.7f, 1);
     Focus::HideName();
 }
 void Coins::Refuse(const Ref<RGController>& buyer) { Focus::Say(buyer->object(), ScriptLocalization::Get("I_no_money")); }

@@ -183,7 +183,7 @@ void PlantPet::OnItemTriggerSuccess(Ref<RGController> controller) {
 
 void PlantPet::OnItemTriggerFail(Ref<RGController> controller) {
     ItemPlant::OnItemTriggerFail(controller);
-    if (Ripe()) Joining::Refused(controller->object());
+    if (Ripe() && !Joining::Refused(controller->object())) ShowTalk(controller->object(), ScriptLocalization::Get("item/no_use"));
     RGMusicManager::Inst()->PlayEffect(emEffect::Button);
 }
 

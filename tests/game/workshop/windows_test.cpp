@@ -176,7 +176,11 @@ TEST_F(Workshop, CertificatesTellWhatWasWon) {
     EXPECT_EQ(window->img_badge_bg->sprite, window->bgdge_bg_list2[1]);
     EXPECT_FALSE(window->img_mode_icon->object()->Active());
     EXPECT_TRUE(window->text_weapon2->object()->Active());
-    Application::Run(.4);
-    Tap(window->btn_share);
-    EXPECT_GT(std::filesystem::file_size(Files::Folder() + "/Screenshot.png"), 1000u);
+    for (const char* picture : {"/Screenshot_1.png", "/Screenshot_2.png"}) {
+        window = open();
+        window->ShowHistoryWindow(1);
+        Application::Run(.4);
+        Tap(window->btn_share);
+        EXPECT_GT(std::filesystem::file_size(Files::Folder() + picture), 1000u);
+    }
 }

@@ -281,7 +281,14 @@ static std::map<std::string, Action> Actions() {
         {"toast", toast},
         {"ShowToast", toast},
         {"RedirectUrl", [](const Arguments& a) { OpenAddress(a.at(0)); }},
-        {"ShareImage", [](const Arguments& a) { Toast(Format(ScriptLocalization::Get("certificate/saved"), {a.at(1)}), 5); }},
+        {"ShareImage",
+         [](const Arguments& a) {
+             // No phone passes it on, and the next picture would be written over it.
+             std::string kept;
+             for (int n = 1; kept.empty() || Files::Exists(kept); ++n) kept = Files::Folder() + "/Screenshot_" + std::to_string(n) + ".png";
+             if (!Files::Move(a.at(1), kept)) kept = a.at(1);
+             Toast(Format(ScriptLocalization::Get("certificate/saved"), {kept}), 5);
+         }},
 
         {"track", [](const Arguments& a) { WriteEvent(a.at(0)); }},
         {"logEvent", written("logEvent")},

@@ -79,7 +79,7 @@ void ItemSellPlace::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     if (!Stocked()) PutOrdered();  // the keeper is on his way here, and has arrived where the host is
     if (!Stocked()) return;
-    Coins::Pay(controller, GetItemValue());
+    Coins::Pay(controller, GetItemValue(), 3.7f);  // above the "+50" of a potion
     if (controller->IsLocalPlayer()) Focus::HideLabels();
     Ware::Give(commodity, controller);
     OnItemSell(this);

@@ -44,13 +44,12 @@ void Coins::Release(const Ref<Object>& seller) {
     std::erase_if(unanswered, [&](const Asked& press) { return press.seller == seller; });
 }
 
-void Coins::Pay(const Ref<RGController>& buyer, int price) {
+void Coins::Pay(const Ref<RGController>& buyer, int price, float height) {
     if (!RGController::IsLocalPlayer(buyer)) return;
     // Between the press and the host's answer the coins may have gone elsewhere.
     RGGameProcess::Inst()->ConsumeCoin(std::min(price, RGGameProcess::Inst()->coin_value));
-    // Above what the ware gives him: "+50" rises from two units over his feet.
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
-        canvas->ShowTextTalk(buyer->object(), Golden("-" + std::to_string(price)), 3.7f, 1);
+        canvas->ShowTextTalk(buyer->object(), Golden("-" + std::to_string(price)), height, 1);
     Focus::HideName();
 }
 void Coins::Refuse(const Ref<RGController>& buyer) { Focus::Say(buyer->object(), ScriptLocalization::Get("I_no_money")); }

@@ -11,8 +11,9 @@ struct Coins {
     static bool Cover(int price);                                   // without what is set aside
     static bool SetAside(const Ref<Object>& seller, int price);     // if they cover it: the last question before a press at a seller
     static void Release(const Ref<Object>& seller);                 // the host has answered
-    static void Pay(const Ref<RGController>& buyer, int price);     // with a bubble; nothing happens on other players' devices
-    static void Refuse(const Ref<RGController>& buyer);             // the hero says that the coins are too few
+    // With a bubble so high over his feet; nothing happens on other players' devices.
+    static void Pay(const Ref<RGController>& buyer, int price, float height = 2.5f);
+    static void Refuse(const Ref<RGController>& buyer);  // the hero says that the coins are too few
 };
 
 // A seller that is no RGItem. Whoever walks up reads its name; the first press tells the price, the next one buys.

@@ -224,7 +224,7 @@ public:
 
 protected:
     bool MountFights();                 // with its own weapons, not with those of its rider
-    bool FoeAtArm();                    // so near that a hand is quicker than a gun
+    virtual bool FoeAtArm();            // so near that a hand is quicker than a gun
     void Cut(const Ref<RGHand>& with);  // strikes with the bare hand
     // The bare hand takes a press: without a weapon, and then it rests so many seconds; or at arm's length. False if it doesn't.
     bool CutInstead(float rest);

@@ -565,6 +565,18 @@ TEST(Viking, AHeldKeyGoesOnAfterHisSkills) {
         }
 }
 
+TEST(Assassin, AHeldKeyDrinksNoFlaskInHerDash) {
+    TrainingGround ground({.hero = Assassin, .weapon = "weapon_070"});
+    ground.AddFoe({1.5f, 0});
+    ground.hero->BtnAtkClick(true);
+    for (int dash = 0; dash < 5; ++dash) {
+        ground.MadeOf().ReflashSkillCd();
+        ground.PressSkill(1);
+        ground.hero->SetPosition({});
+    }
+    EXPECT_TRUE(ground.hero->HoldingWeapon("weapon_070"));
+}
+
 TEST(Elves, AHeldKeyGoesOnAfterTheArrowOfHerStance) {
     TrainingGround ground({.hero = Elves, .weapon = "weapon_009"});
     ground.AddFoe({4, 0});

@@ -1,5 +1,6 @@
 // Weapons whose class and animator wait for each other must not be left waiting.
 #include "game/bullets/split/bullet_split.h"
+#include "game/weapon_catalogue/tools/gun_box.h"
 #include "trial.h"
 
 namespace {
@@ -74,6 +75,19 @@ TEST(Interruptions, AKeyThatIsHeldThroughARevivalGoesOn) {
         const int before = trial.Dealt();
         trial.Run(1);
         EXPECT_GT(trial.Dealt(), before) << name;
+    }
+}
+
+TEST(Interruptions, AKeyThatHasTakenSomethingUsesNothingUp) {
+    Trial trial;
+    for (const char* name : {"weapon_070", "weapon_101", "weapon_135", "weapon_tower_bunker"}) {
+        trial.Arm("weapon_000");
+        const Ref<Object> lying = Clone(ResourcesUtil::Load(name), trial.hero->Position());
+        lying->name = name;
+        trial.Run(.2);
+        trial.Press(4, 1);
+        EXPECT_TRUE(trial.hero->HoldingWeapon(name)) << name;
+        EXPECT_TRUE(FindAllOfType<BoxPlaced>().empty()) << name;
     }
 }
 

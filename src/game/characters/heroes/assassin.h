@@ -30,6 +30,7 @@ public:
     void WhenCreated() override;
     void AutoLock() override;
     void RoleAtk(bool value) override;
+    bool FoeAtArm() override { return !in_skill_effect && RGController::FoeAtArm(); }  // in a dash a press goes to the weapon
     void RoleSkillEnd() override;
     void ForceDesotrySkillObj() override;
     void KillSomeOne() override;

@@ -25,6 +25,7 @@ public:
         RGWeapon::StopWeapon();
     }
     void MakeConsume() override { SpendAnyway(); }
+    bool TakesHeldKey() override { return !Overwhelming() && RGWeapon::TakesHeldKey(); }
     void Attack() override;
     void OnAtk();
     void BecomeOrdinary();

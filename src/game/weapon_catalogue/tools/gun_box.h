@@ -42,6 +42,7 @@ public:
 
     void WhenCreated() override;
     void MakeConsume() override;
+    bool TakesHeldKey() override { return false; }
     void OnPreviewPositionChanged() override;
     void StopWeapon() override;
     void FlushIcon() override;

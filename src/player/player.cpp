@@ -315,8 +315,9 @@ void CodePlayer::Dungeon(const Ref<RGController>& hero) {
     const Ref<RGEController> foe = hero->target_obj ? hero->target_obj->GetInParents<RGEController>() : Ref<RGEController>();
     // What pours out of a rift has no end: it fights only those who come close, and walks on.
     const bool passing = foe && foe->temp_enemy && Distance(foe->Position(), hero->Position()) > 4;
-    const bool straw = foe && (foe->object()->Get("EnemyAIStake") || foe->object()->Get("EnemyDummy"));
-    if ((room && room->FightIsOn()) || (foe && foe->awake && !passing && !straw)) {
+    // It practises on a rest room's straw guards, and walks on when they outlast that.
+    const bool outlasts = foe && foe->object()->Get("EnemyDummy") && Time::Real() - moved > 10;
+    if ((room && room->FightIsOn()) || (foe && foe->awake && !passing && !outlasts && !foe->object()->Get("EnemyAIStake"))) {
         goal = nullptr;
         fighter.boldness = std::max(0.f, float(Time::Real() - moved) - 4) / 4;
         return fighter.Fight(hero);

@@ -115,6 +115,7 @@ void NetTeammateHp::ItemTrigger(Ref<RGController> helper) {
     if (reborning) return;
     if (helper->IsLocalPlayer() && hero->dead) {
         reborning = helping = true;
+        helper->used_thing = false;  // a key that stays down would carry him away with his lance
         Focus::AskHost(object());
     }
     helper->SetItemtf({});

@@ -1,8 +1,10 @@
 // Heroes fall, are helped up, and lose the run together.
 #include "game/data/saves/player_save_data.h"
+#include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/fallen_note.h"
 #include "game/multiplayer/teammate_hp.h"
+#include "game/run/game_scene_manager.h"
 #include "ledger.h"
 
 namespace {
@@ -58,6 +60,26 @@ TEST_F(Falling, AFriendWhoStandsByForFiveSecondsBringsAHeroBack) {
     EXPECT_EQ(Agreed([] { return HeroOf(2)->role_attribute->hp; }), 1);
     EXPECT_FALSE(Agreed([] { return bool(HeroOf(2)->Find("reborn_talk")); }));
     EXPECT_EQ(Note(guest()), "");
+}
+
+// In a fight a key that stays down would carry him off with his lance.
+TEST_F(Falling, WhoeverHelpsWithTheKeyDownStaysWhereHeIs) {
+    Begin(2);
+    Put("weapon_029", "lance");
+    host().Ask([] { Use("/lance"); });
+    company.AskAll([] {
+        Clone(ResourcesUtil::Load("enemy_snuffer"), MapManager::Instance()->centerPoint + Vec2{4, 0})
+            ->Get<RGEController>()
+            ->SetEnabled(false);
+        RGGameSceneManager::GetInstance()->game_state = RGGameSceneManager::fight;
+    });
+    guest().Ask([] { Fall(); });
+    company.Run(.5);
+    host().Ask([] { OwnHero()->SetPosition(HeroOf(2)->Position()); });
+    company.Run(.3);
+    host().Ask([] { OwnPlayer()->RoleAtk(true); });
+    company.Run(5.5);
+    EXPECT_FALSE(Lies(2));
 }
 
 // The clip of the drink ends when he lies there.

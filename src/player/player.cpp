@@ -472,7 +472,7 @@ bool CodePlayer::BreakThrough(const Ref<RGController>& hero, Vec2 place, float n
 
 // To the nearest room that nobody has seen yet, and to the last one when there is no other.
 bool CodePlayer::Explore(const Ref<RGController>& hero, const Ref<MapManagerLevel>& level) {
-    if (Time::Now() > breaks_until) hands.Hold(Hands::attack, false);
+    if (Time::Now() > breaks_until && !hero->CompareItem(way_out)) hands.Hold(Hands::attack, false);
     Ref<RGRoomX> next, last;
     float least = 1e9f;
     for (const Ref<RGRoomX>& each : level->all_room) {

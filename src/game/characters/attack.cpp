@@ -127,6 +127,7 @@ void RGController::FusionClick(bool isDown) {
 void RGController::SetItemtf(Ref<Object> value) {
     if (const Ref<UICanvas> screen = UICanvas::GetInstance(); screen && IsLocalPlayer()) screen->SwitchAtkBtn(!value);
     const Ref<Object> before = std::exchange(item_tf, value);
+    if (!(before == value)) asked_by = {};
     at_thing = bool(value);
     if (value) {
         done_with = {};
@@ -173,8 +174,15 @@ void RGController::TurnBackToThing() {
             for (const Ref<Behaviour>& each : thing->GetAll<Behaviour>()) each->TriggerEnter(body);
     }
 }
+bool RGController::PassesBy() const {
+    if (!mashes || !in_item()) return false;
+    const Ref<RGWeapon> weapon = item_tf->Get<RGWeapon>();
+    return item_tf == asked_by || (weapon && weapon->has_picked);
+}
 void RGController::TriggerItem() {
     if (!item_tf) return;
+    if (PassesBy()) return void(until_press = 0);  // in a fight he strikes on
+    asked_by = item_tf;
     if (const Ref<ItemInterface> item = item_tf->Get<ItemInterface>()) item->ItemTrigger(Ref<RGController>(this));
 }
 void RGController::PickUpItem(Ref<Object> temp_tf, bool fusion) {

@@ -54,6 +54,8 @@ public:
     bool can_cut = true;
     bool attack_held = false;  // the attack key is down, and that press was not for a thing
     bool used_thing = false;   // it is down, and that press was for one
+    bool mashes = false;       // the last press followed the one before at once
+    Ref<Object> asked_by;      // the thing before which it stands, when that has told a price or a question
     int skillIndex = 0;
     bool skillCasting = false;
     float skill_time = 0;
@@ -161,6 +163,7 @@ public:
     void SetItemtf(Ref<Object> value);
     bool CompareItem(const Ref<Object>& value) { return in_item() && item_tf == value; }
     bool in_item() const { return bool(item_tf); }
+    bool PassesBy() const;  // this press isn't meant for the thing here: whoever mashes agrees to nothing, and takes back no weapon
     void SetWeapon(Ref<RGWeapon> weapon);
     bool HasWeapon(const std::string& weaponName);
     bool HoldingWeapon(const std::string& weaponName);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/foundation/random/rg_random.h"
+#include "game/hud/mashing.h"
 
 class UILoading;
 
@@ -48,4 +49,5 @@ private:
     void ShowTaken(int slot);
 
     int leaning = 0;  // the stick or the arrows: -1, 0 or 1
+    Mashing taking;
 };

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/characters/controller.h"
+#include "game/hud/mashing.h"
 
 class NetPlayerController;
 class UIWindowPause;
@@ -47,6 +48,7 @@ private:
     static bool Pressed(const char* button);
 
     bool behind_window = false;  // keys and the pad work a window, and not the hero too
+    Mashing attack_key;
 };
 
 // The buttons under the right thumb.

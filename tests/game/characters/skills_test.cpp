@@ -565,6 +565,25 @@ TEST(Viking, AHeldKeyGoesOnAfterHisSkills) {
         }
 }
 
+TEST(Knight, MashingOverALaidDownWeaponHeFightsOnWithBothHands) {
+    for (const std::string weapon : {"weapon_034", "weapon_070"}) {  // a gun, and a flask that is drunk once
+        TrainingGround ground({.hero = Knight, .weapon = "weapon_009"});
+        for (const std::string& name : {std::string("weapon_004"), weapon}) {
+            const Ref<Object> next = Clone(ResourcesUtil::Load(name));
+            next->name = name;
+            ground.hero->PickUpItem(next, false);
+        }
+        ground.AddFoe({4, 0});
+        ASSERT_TRUE(ground.hero->in_item());
+        ground.PressSkill();
+        ground.hero->mashes = true;
+        for (int press = 0; press < 12; ++press) ground.PressAttack(.08), ground.Run(.08);
+        EXPECT_TRUE(ground.hero->HoldingWeapon(weapon));
+        EXPECT_TRUE(ground.hero->skillCasting);
+        EXPECT_EQ(ground.Dealt() > 0, weapon == "weapon_034");
+    }
+}
+
 TEST(Assassin, AHeldKeyDrinksNoFlaskInHerDash) {
     TrainingGround ground({.hero = Assassin, .weapon = "weapon_070"});
     ground.AddFoe({1.5f, 0});

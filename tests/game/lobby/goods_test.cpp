@@ -656,4 +656,34 @@ TEST_F(RandomVisits, NeitherLoseNorDoubleAnything) {
     }
 }
 
+TEST_F(Goods, WhoeverMashesTheKeyAgreesToNothingAndTakesNoWeaponBack) {
+    ComeHomeTomorrow();
+    SetGems(5000);
+    const auto mash = [](int times) {
+        while (times-- > 0)
+            for (const bool down : {true, false}) Input::PressKey("j", down), Application::Run(.08);
+    };
+    StandAt(Thing("static/machines/gem_shop/materials")->Position() - Vec2{5, 1});
+    Input::PressKey("d", true);
+    mash(12);
+    Input::PressKey("d", false);
+    EXPECT_EQ(Gems(), 5000) << "he has only walked along the stands";
+    StandBefore("static/garden/fence_grotto");
+    mash(12);
+    EXPECT_EQ(Gems(), 5000);
+    Application::Run(.2);
+    PressAndWait("j");
+    EXPECT_LT(Gems(), 5000) << "now he has read it";
+
+    Hold("weapon_009"), Hold("weapon_025");
+    StandAt(rug);
+    for (const std::string name : {"weapon_004", "weapon_012"}) Clone(ResourcesUtil::Load(name), hero->Position())->name = name;
+    Application::Run(.3);
+    mash(8);
+    EXPECT_FALSE(hero->HasWeapon("weapon_025")) << "it was laid down";
+    Application::Run(.3);
+    PressAndWait("j");
+    EXPECT_TRUE(hero->HoldingWeapon("weapon_025")) << "now he has seen it";
+}
+
 }  // namespace

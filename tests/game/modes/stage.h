@@ -29,7 +29,7 @@ protected:
     }
     void Use(const Ref<Object>& thing, int presses) {
         WalkUpTo(thing);
-        for (int i = 0; i < presses; ++i) Press(attack), Run(.1);
+        for (int i = 0; i < presses; ++i) Press(attack), Run(.3);
     }
     static std::string Label() { return UICanvas::GetInstance()->object_tap->Find("Text")->Get<Text>()->text; }
     static bool Reads(const std::string& words) {

@@ -1,6 +1,7 @@
 // Chooses a hero, the skin and the skill, and the pet, in the hero room.
 #pragma once
 
+#include "game/hud/mashing.h"
 #include "game/windows/window.h"
 
 class RGController;
@@ -124,6 +125,7 @@ private:
     void LeaveMechBay();
 
     std::string parked_mech;           // stood in the bay before the player came to look
+    Mashing building;                  // the first press shows what a mech costs, the second pays
     std::vector<Ref<Object>> covered;  // the hero's panels, while the mech's are shown
     Ref<Object> aim;                   // what the camera follows
     bool opens = false;                // a key went down that opens the window when it goes up

@@ -122,7 +122,7 @@ void UIChoseHero::RefreshMechDetail() {
 // --- Answers ---
 
 void UIChoseHero::ConfirmMech() {
-    if (!mech) return;
+    if (!mech || building.Press()) return;
     if (!skin_mode) return BuildMech();
     ShowCharInfoUI();
     FrameMech();

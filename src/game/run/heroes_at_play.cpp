@@ -43,6 +43,9 @@ void HeroesAtPlay::TalentTurned(const BattleData& run, emBuff talent, bool learn
         role.max_hp = std::max(role.max_hp + sign * added.hp, 1);
         role.hp = std::min(role.hp + added.hp, role.max_hp);
         if (canvas) canvas->UpdateHpBar();
+        // With health a fallen one would get up on the others' devices.
+        const Ref<NetPlayerController> own = NetControllerManager::Inst()->localController;
+        if (own && !GameUtil::MultiGameInHeroRoom() && !hero->dead) own->SetHeroHp(role.hp);
     }
 }
 

@@ -342,4 +342,15 @@ TEST_F(Agreement, ABoxThatOneDeviceBreaksIsBrokenOnAll) {
     EXPECT_EQ(Agreed([] { return BoxCount(); }), before - 2);
 }
 
+TEST_F(Agreement, WhoeverWasUnhurtIsSoForAllWhenATalentBringsHealth) {
+    Begin(2);
+    company.AskAll([] { BattleData::data().LearnBuffAddition(emBuff::MaxHp, true); });
+    company.Run(.5);
+    const auto hurt = [](int player) {
+        const RoleAttributePlayer& made_of = *HeroOf(player)->role_attribute;
+        return made_of.max_hp - made_of.hp;
+    };
+    for (const int player : {1, 2}) EXPECT_EQ(Agreed(hurt, player), 0);
+}
+
 }  // namespace

@@ -114,6 +114,12 @@ void ItemDrinkBuff::Work() {
     else
         run.LearnBuffAddition(buff, true);
 }
+void ItemDrinkBuff::DrinkEffect() {
+    ItemDrink::DrinkEffect();
+    // Over this player's own hero, whoever drank: a friend may have learnt another one.
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (canvas && buff != emBuff::None) canvas->ShowTextTalk(NameUtil::GetTalentName(buff), 4.2f, 2, 0);
+}
 
 using emPotionBuff = ItemDrinkBuff::emPotionBuff;
 ENUM(emPotionBuff) { VALUES(Forget, Addition, Random); }

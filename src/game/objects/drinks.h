@@ -20,7 +20,7 @@ public:
     void ShowDescription();
     virtual bool Works() const { return true; }  // it does something in this run
     void DrinkAnim();
-    void DrinkEffect();  // by the clip, when the glass is empty: it shows what was drunk
+    virtual void DrinkEffect();  // by the clip, when the glass is empty: it shows what was drunk
 
 protected:
     bool Triggerable(Ref<RGController> controller) override;
@@ -55,6 +55,7 @@ public:
 
     void OnSetRGRandomSeed(int seed) override;
     bool Works() const override;
+    void DrinkEffect() override;
 
 protected:
     std::string Description() const override;

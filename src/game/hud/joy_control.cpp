@@ -73,11 +73,16 @@ void RGJoyBtn::Release(bool) {
     if (joy_controller) joy_controller->OnAtkBtnClick(false);
 }
 void RGJoyBtn::EveryFrame() {
-    constexpr double patience = 5;  // seconds: some walk with keys and strike with the mouse
-    constexpr float faint = .36f;
+    constexpr double patience = 5;                 // seconds: some walk with keys and strike with the mouse
+    constexpr float faint = .36f, readable = .6f;  // the small ones tell of the skill and the weapon
     if (!Input::Touches().empty()) touched = Time::Real();
     if (joy_controller && joy_controller->in_using) steered = Time::Real();
-    object()->GetOrAdd<CanvasGroup>()->alpha = steered > touched + patience ? faint : 1;
+    const bool untouched = steered > touched + patience;
+    for (int i = 0; i < object()->Parent()->ChildCount(); ++i) {
+        const Ref<Object> control = object()->Parent()->Child(i);
+        const bool small = control->Get<JoyButton>() && control != object();
+        control->GetOrAdd<CanvasGroup>()->alpha = !untouched ? 1 : small ? readable : faint;
+    }
 }
 void RGJoyBtnSkill::Press() {
     if (joy_controller) joy_controller->OnSkillBtnClick(true);

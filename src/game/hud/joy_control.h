@@ -58,7 +58,7 @@ public:
     JoyButton() { sound.clear(), navigation = "none"; }
     void WhenStarted() override { joy_controller = GetInParents<RGJoyControl>(true); }
 };
-// It is large, and foes hide behind it. Whoever plays with keys or a pad doesn't press it: for him it gets as faint as the stick.
+// Foes hide behind the controls. Whoever plays with keys or a pad doesn't touch them: for him this one, the largest, makes all faint.
 class RGJoyBtn : public JoyButton {
 public:
     void Press() override;

@@ -178,18 +178,20 @@ TEST(Controls, LieWhereThePlayerPutThem) {
     EXPECT_EQ(handle->Position(), Vec2(1280 - 1500, 100));
 }
 
-TEST(Buttons, TheLargeOneGetsFaintForWhoeverPlaysWithKeys) {
+TEST(Buttons, GetFaintForWhoeverPlaysWithKeys) {
     Stage stage;
-    const auto shown = [&] { return stage.canvas->Find("control/btn_atk")->Get<CanvasGroup>()->alpha; };
+    const auto shown = [&](const char* control) { return stage.canvas->Find(control)->Get<CanvasGroup>()->alpha; };
     Application::Run(.1);
-    EXPECT_EQ(shown(), 1);
+    EXPECT_EQ(shown("control/btn_atk"), 1);
     Input::PressKey("d", true);
     Application::Run(.1);
-    EXPECT_LT(shown(), .5f);
+    for (const char* large : {"control/btn_atk", "control/joystick"}) EXPECT_LT(shown(large), .5f);
+    EXPECT_LT(shown("control/btn_skill"), 1);
+    EXPECT_GT(shown("control/btn_skill"), .5f) << "it tells when the skill is ready";
     Input::PutFinger(1, {900, 400}, true);
     Application::Run(.1);
-    EXPECT_EQ(shown(), 1);
+    for (const char* control : {"control/btn_atk", "control/joystick", "control/btn_skill"}) EXPECT_EQ(shown(control), 1);
     Input::PutFinger(1, {900, 400}, false);
     Application::Run(1);
-    EXPECT_EQ(shown(), 1) << "some walk with keys and strike with the mouse";
+    EXPECT_EQ(shown("control/btn_atk"), 1) << "some walk with keys and strike with the mouse";
 }

@@ -223,6 +223,7 @@ void RGChestRoomReward::OpenChest() {
     } else if (luck < weapons_below)
         Give(*this, Ware::DrawWeapon(std::min(level + Ware::ChestLevel(), best_drop), rg_random), item);
     else {
+        Find("light")->SetActive(false);  // nothing is left to look for
         for (int i = 0; i < award_count; ++i) TossOut(PrefabManager::GetPrefab(PrefabName::energy), Position(), rg_random);
         for (int i = 0; has_coin && i < award_count; ++i) TossOut(PrefabManager::GetCoin(2), Position(), rg_random);
     }
@@ -252,6 +253,6 @@ CLASS(RGChestMaterial, RGItem) {
     FIELDS(audio_clip);
 }
 CLASS(RGChestRoomReward, RandomBehaviour) {
-    PATHS("box05/item");
+    PATHS("box05/item", "light");
     FIELDS(audio_clip, level, award_count, has_coin);
 }

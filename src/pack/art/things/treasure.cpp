@@ -33,8 +33,11 @@ static void add_chest(const std::string& name, Ramp body, Ramp band) {
 // The reward of a won fight fits under an arm.
 static Art casket(Lid lid) {
     Art a(18, 18);
-    const int up = lid == shut ? 0 : lid == ajar ? 2 : 4;
-    a.part(oval(1, 4 - up, 16, 12, 3) & box(0, 0, 18, 10 - up), pale, 1, 1);
+    const int up = lid == ajar ? 2 : 0;
+    if (lid == wide)  // it leans back, and one sees that nothing is left
+        a.part(oval(1, 0, 16, 16, 3), pale, 1, 0).fill(oval(3, 2, 12, 12, 3), '1').fill(box(4, 6, 10, 3), '0');
+    else
+        a.part(oval(1, 4 - up, 16, 12, 3) & box(0, 0, 18, 10 - up), pale, 1, 1);
     if (up) a.fill(box(2, 10 - up, 14, up), 'i').fill(box(4, 11 - up, 10, up - 1), 'W');
     a.part(box(1, 10, 16, 7), pale, 0, 2).part(box(1, 9, 16, 2), cyan, 0, 1).part(box(7, 8, 4, 5), gold, 1, 1);
     return a.put(8, 10, "W").rim().outline();

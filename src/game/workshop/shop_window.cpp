@@ -58,7 +58,12 @@ void UIWinodwShop::WhenStarted() {
     offer(text_option2, "5000");
     offer(text_option3, "12000");
     offer(text_option4, "25000");
-    if (!Find("option1")->ActiveSelf()) Find("option5")->Get<Place>()->SetAt({0, 12});  // the only one
+    if (Find("option1")->ActiveSelf()) return;
+    Find("option5")->Get<Place>()->SetAt({0, 12});  // the only one
+    // Whoever was short of gems, and of those for the card too, only reads how they come.
+    if (!Find("lacking")->ActiveSelf() || RGSaveManager::Inst()->GetGem() >= SDKManager::PriceInGems("reborn_card")) return;
+    Find("option5")->SetActive(false);
+    Get<Place>()->SetSize({980, 110});
 }
 
 void UIWinodwShop::ShowWindow(Ref<RGUIWindow> caller) {

@@ -54,9 +54,11 @@ void UIWindowPause::ShowWindow() {
         Log("Show Pause Ad");
     }
     TellOfCompany();
-    // A saved run goes on where its level began.
-    if (GameUtil::IsSingleGame() && RGGameProcess::Inst()->this_index > 0 && ModeTraits::Of(BattleData::data().gameMode).HasLevels()) {
-        Find("host_leaves")->Get<Translated>()->Say("pause/starts_over");
+    // A saved run goes on where its level or its wave began.
+    const BattleData& run = BattleData::data();
+    const bool waves = run.IsDefenceMode();
+    if (GameUtil::IsSingleGame() && RGGameProcess::Inst()->this_index > 0 && (waves || ModeTraits::Of(run.gameMode).HasLevels())) {
+        Find("host_leaves")->Get<Translated>()->Say(waves ? "pause/wave_starts_over" : "pause/starts_over");
         Find("host_leaves")->SetActive(PlayerSaveData::has_save_date);
     }
     UpdateInfo();

@@ -148,6 +148,7 @@ Routine RGWeapon::FasterFor(float factor, float duration) {
     _speedFactor /= factor;
     ResetWeaponSpeed();
 }
+// Meant so: a boost replaces the one before, and whichever ends first ends both.
 Routine RGWeapon::BuffedFor(float factor, float duration) {
     _buffAtkSpeedFactor = factor;
     ResetWeaponSpeed();

@@ -70,6 +70,7 @@ void UIForge::SetupNavigation() { StartRoutine(LinkControls(items, 0)); }
 
 bool UIForge::FoundOften(const std::string& weapon) const { return StatisticData::data().GetObtainTime(weapon) >= forgableCount; }
 
+// It opens on the first kind of weapon that was found often. Meant so: that kind's list may be empty, for not all can be forged.
 void UIForge::CheckTap() {
     std::optional<int> lowest;
     for (const WeaponInfoRow& row : WeaponInfo::info().weapons)

@@ -657,6 +657,8 @@ TEST_F(RandomVisits, NeitherLoseNorDoubleAnything) {
 }
 
 TEST_F(Goods, WhoeverMashesTheKeyAgreesToNothingAndTakesNoWeaponBack) {
+    ItemData::data().plants[0] = std::make_shared<PlantInfo>(PlantInfo{"plant_shallot", 1, false, false});
+    ItemData::Save();
     ComeHomeTomorrow();
     SetGems(5000);
     const auto mash = [](int times) {
@@ -674,6 +676,11 @@ TEST_F(Goods, WhoeverMashesTheKeyAgreesToNothingAndTakesNoWeaponBack) {
     Application::Run(.2);
     PressAndWait("j");
     EXPECT_LT(Gems(), 5000) << "now he has read it";
+
+    Hold("weapon_shovel");
+    StandBefore("static/garden/land_root/pot_0");
+    mash(8);
+    EXPECT_TRUE(ItemPlantPot::GetPotById(0)->plant) << "it wasn't to be dug out";
 
     Hold("weapon_009"), Hold("weapon_025");
     StandAt(rug);

@@ -109,7 +109,6 @@ void ItemSellPlaceGem::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
     if (!hero || !the_item) return;
     Focus::Take(hero, object(), NameWithPrice(), 1.4f, Ware::RarityOf(the_item));
-    hero->asked_by = object();  // one press buys, and he may only be passing by
     if (hero->awake && hero->IsLocalPlayer()) Ware::ShowInfo(the_item);
 }
 void ItemSellPlaceGem::TriggerExit(Ref<Collider> other) {

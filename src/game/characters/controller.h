@@ -54,7 +54,7 @@ public:
     bool can_cut = true;
     bool attack_held = false;  // the attack key is down, and that press was not for a thing
     bool used_thing = false;   // it is down, and that press was for one
-    bool mashes = false;       // the last press followed the one before at once
+    bool mashes = false;       // it is down, and that press followed the one before at once
     Ref<Object> asked_by;      // the thing before which it stands, when that has told a price or a question
     int skillIndex = 0;
     bool skillCasting = false;

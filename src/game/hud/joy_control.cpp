@@ -48,7 +48,7 @@ void RGJoyControl::Move(MovementInput input) {
     if (joy_state == Multiplayer && net_controller) net_controller->ChangeMovementInput(input.dir.x, input.dir.y, input.weight);
 }
 void RGJoyControl::OnAtkBtnClick(bool isDown) {
-    if (const Ref<RGController> own = Focus::OwnHero(); own && isDown) own->mashes = attack_key.Press();
+    if (const Ref<RGController> own = Focus::OwnHero()) own->mashes = isDown && attack_key.Press();
     if (joy_state == Simple && controller) controller->BtnAtkClick(isDown);
     if (joy_state == Multiplayer && net_controller) net_controller->RoleAtk(isDown);
 }

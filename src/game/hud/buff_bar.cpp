@@ -182,7 +182,7 @@ void UIBuffBar::EveryFrame() {
     if (leaning != leaned) Move(leaning);
     Move(Input::ButtonDown("BtnR") - Input::ButtonDown("BtnL"));
     // The pad's A is both, and counts once.
-    if ((Input::ButtonDown("BtnA") || Input::ButtonDown("Submit")) && !taking.Press()) BtnClick(focus_index < 0 ? middle : focus_index);
+    if (Input::ButtonDown("BtnA") || Input::ButtonDown("Submit")) BtnClick(focus_index < 0 ? middle : focus_index);
 }
 
 // A talent without these would be offered as a blank card.

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "game/foundation/random/rg_random.h"
-#include "game/hud/mashing.h"
 
 class UILoading;
 
@@ -49,5 +48,4 @@ private:
     void ShowTaken(int slot);
 
     int leaning = 0;  // the stick or the arrows: -1, 0 or 1
-    Mashing taking;
 };

@@ -92,9 +92,6 @@ TEST(Talents, TheFirstTapLooksAndTheSecondTakes) {
     tap("BtnR"), tap("BtnL");
     EXPECT_EQ(bar->focus_index, 2) << "there is only one";
     EXPECT_TRUE(run.buffs.empty());
-    tap("BtnA");
-    EXPECT_TRUE(run.buffs.empty()) << "nobody reads so fast";
-    Application::Run(.3);
     tap("BtnA"), tap("BtnA");
     ASSERT_EQ(run.buffs.size(), 1u);
     EXPECT_EQ(int(run.buffs[0]), bar->buff_index[2]);

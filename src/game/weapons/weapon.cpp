@@ -271,8 +271,8 @@ void RGWeapon::BeFed() {
 }
 
 void RGWeapon::SetWeaponBack(Ref<Object> parent) {
+    StopWeapon();  // still in the hand: what is drawn or charged flies where that aims
     object()->SetParent(parent, false);
-    StopWeapon();
 }
 
 void RGWeapon::SetBackPosition(Vec2 localPosition, float angle, int target_layer) {

@@ -10,6 +10,7 @@
 #include "game/characters/skin_data.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/player_save_data.h"
+#include "game/effects/buffs/buff.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
@@ -545,6 +546,19 @@ TEST(Viking, ShotsSplitUntilTheWeaponIsPutAway) {
     EXPECT_EQ(ground.Count("C14Skill1Effect"), 0);
 }
 
+TEST(Viking, ABowThatHePutsAwayInHisFrenzyTurnsNothingOnHisBack) {
+    TrainingGround ground({.hero = Viking, .weapon = "weapon_106"});
+    ground.hero->PickUpItem(Clone(ResourcesUtil::Load("weapon_009")), false);
+    ground.hero->BtnSwitchWeaponClick();
+    ground.AddFoe({4, 2});
+    const Ref<Object> back = ground.hero->Find("img/back");
+    const Vec2 along = back->Right();
+    ground.PressSkill(.3);
+    ground.hero->BtnSwitchWeaponClick();
+    ground.Run(1);
+    EXPECT_EQ(back->Right(), along);
+}
+
 TEST(Viking, AHeldKeyGoesOnAfterHisSkills) {
     for (const int skill : {0, 1})
         for (const char* weapon : {"weapon_057", "weapon_159", "weapon_171", "weapon_176", "weapon_207", "weapon_241"}) {
@@ -615,6 +629,21 @@ TEST(Viking, SplitArrowsPierceAsFarAsADrawnOne) {
     ground.PressAttack(3);
     ground.Run(1);
     for (const Ref<RGEController>& foe : ground.foes) EXPECT_LT(foe->role_attribute->hp, ground.foe_health);
+}
+
+TEST(Knight, ABlessingThatEndsWhileHeFightsWithAllEndsForAllHisWeapons) {
+    TrainingGround ground({.hero = Knight, .skill = 1});
+    const Ref<RGWeapon> second = Clone(ResourcesUtil::Load("weapon_002"))->Get<RGWeapon>();
+    ground.hero->PickUpItem(second->object(), false);
+    ground.hero->BtnSwitchWeaponClick();
+    ground.Run(.1);
+    const float usual = second->anim->speed;
+    AttachBuff(ResourcesUtil::Load("buff_pennant"), ground.hero->object(), false, {});
+    ground.Run(4);
+    EXPECT_GT(second->anim->speed, usual);
+    ground.PressSkill();
+    ground.Run(7);
+    EXPECT_FLOAT_EQ(second->anim->speed, usual);
 }
 
 TEST(Knight, TheEverwickSavesHimAlsoWhileHeFightsWithAll) {

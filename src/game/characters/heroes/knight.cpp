@@ -78,7 +78,6 @@ void C01Controller::TakeBoth() {
     const Ref<RGWeapon> weapon = copy->Get<RGWeapon>(), original = held->Get<RGWeapon>();
     weapon->CopyFrom(original);
     hand2->SetUpWeapon(copy);
-    copy->SetWorldRotation(held->WorldRotation());
     weapon->SetAttack(original->atk_b(), true);
 }
 
@@ -117,6 +116,7 @@ void C01Controller::LayDown(const Ref<RGHand>& extra) {
     if (!weapon) return;
     extra->SetAttack(false);
     hand->SetWeaponBack(weapon);
+    weapon->ResetWeaponSpeed();  // a blessing that ended meanwhile only told the weapons in their places
     extra->front_weapon = nullptr;
     weapon->object()->SetSiblingIndex(extra == hand3);  // before what stayed on his back
     hand->ResetBackWeaponPositions();

@@ -5,6 +5,7 @@
 #include "game/bullets/homing_bullets.h"
 #include "game/bullets/muzzle.h"
 #include "game/bullets/triggers/arrow_triggers.h"
+#include "game/weapons/hand.h"
 #include "game/weapons/volleys.h"
 
 void DrawnBow::WhenCreated() {
@@ -27,6 +28,8 @@ void DrawnBow::Draw() {
     RGWeapon::AttackStart();
     ChangeSprite(s_atk);
     need_lock = true;
+    // The hand has hung level since the last shot. A quick tap lets go before its holder aims again.
+    if (const Ref<RGBaseHand> hand = GetInParents<RGBaseHand>()) hand->object()->SetLocalRotation({controller->fixed_angle});
     ShowBar();
 }
 

@@ -138,8 +138,12 @@ BulletInfo RGWeapon::GetBulletInfo(int index) {
         info.directionAngle = float(rg_random.Range(-deviation, deviation));
     info.camp = last_camp;
     if (BattleData::data().IsDefenceMode()) info = DecorateAdditionLevel(info);
+    // The rest of a burst leaves from the hand: on the back, the barrel points at the floor.
+    const Ref<RGController> hero = Hero();
+    const bool on_back = hero && hero->hand && hero->hand->ContainsBackWeapon(this);
+    const Vec2 from = on_back ? hero->hand->Position() : gun_point ? gun_point->Position() : controller ? controller->Position() : Vec2();
     // Which aims it once more: strikes go with their holder.
-    return LeaveMuzzle(info.SetBullet(info.bulletProto), gun_point ? gun_point->Position() : controller ? controller->Position() : Vec2());
+    return LeaveMuzzle(info.SetBullet(info.bulletProto), from);
 }
 
 DamageInfo RGWeapon::GetDamageInfo(int index) {

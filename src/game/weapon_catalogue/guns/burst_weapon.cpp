@@ -1,6 +1,7 @@
 #include "game/weapon_catalogue/guns/burst_weapon.h"
 
 #include "game/bullets/muzzle.h"
+#include "game/weapons/hand.h"
 #include "game/weapons/volleys.h"
 
 void BurstWeapon::WhenCreated() {
@@ -27,8 +28,7 @@ Routine Gun008::Burst(int count) {
     const float pause = delay;
     for (int i = 0; i < count && controller; ++i) {
         PlayAttackSound();
-        const float direction = AimOfBarrel(*this, DrawSpread(*this));
-        Shoot(*this, GetBulletInfo(0).SetAngle(direction), GetDamageInfo(0));
+        Shoot(*this, GetBulletInfo(0), GetDamageInfo(0));  // aimed with its holder
         if (i + 1 < count) co_await Seconds{pause};
     }
     AfterBulletCreateEvent();
@@ -65,7 +65,9 @@ Routine GunNext4::CreatingBullet(int totalCount) {
 
 void GunNext4::CreateBullet() {
     for (const Ref<Object>& barrel : gunPoints) {
-        Shoot(*this, LeaveMuzzle(GetBulletInfo(0).SetReflectCount(reflectCount), barrel->Position()), GetDamageInfo(0));
+        BulletInfo shot = GetBulletInfo(0).SetReflectCount(reflectCount);
+        if (barrel != gun_point && object()->GetInParents<RGBaseHand>()) shot = LeaveMuzzle(shot, barrel->Position());
+        Shoot(*this, shot, GetDamageInfo(0));
         PlayAttackSound();
     }
     AfterAttackEvent();

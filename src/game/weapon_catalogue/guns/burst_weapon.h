@@ -18,7 +18,7 @@ public:
     void ResetShootInterval();
 };
 
-// The plain burst gun. Its later shots follow the barrel as its holder turns.
+// The plain burst gun. Its later shots follow its holder's aim.
 class Gun008 : public BurstWeapon, public WeaponInterface {
 public:
     void Attack() override;

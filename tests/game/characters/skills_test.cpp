@@ -272,6 +272,17 @@ TEST(Robot, HisDronesHitAsWellInEveryCostume) {
     for (const int skin : {3, 6, 7}) EXPECT_GT(dealt(skin), .9f * plain) << skin;
 }
 
+TEST(Alchemist, TheFlaskPassesOverNobody) {
+    for (float distance = 1; distance < 9; distance += .5f) {
+        TrainingGround ground({Alchemist});
+        ground.AddFoe({distance, 0});
+        TrainingGround::Run(.2);
+        ground.PressSkill();
+        TrainingGround::Run(3);
+        EXPECT_GT(ground.Dealt(), 0) << distance;
+    }
+}
+
 TEST(Assassin, KillsRenewTheDashFourTimesAndItsSpeedIsLentOnce) {
     TrainingGround ground({Assassin});
     for (int kill = 1; kill <= 5; ++kill) {

@@ -28,9 +28,13 @@ void LaserBullet::DetectTrace() {
     targets = {place};
     next = 1;
     Vec2 direction = object()->Right();
+    constexpr float far = 50;  // units
     for (int met = 0; met < std::max(reflectCount, 1); ++met) {
-        const Hit wall = CastBeam(targets.back(), direction, 50, stops_shots, met > 0);
-        if (!wall) break;
+        const Hit wall = CastBeam(targets.back(), direction, far, stops_shots, met > 0);
+        if (!wall) {
+            targets.push_back(targets.back() + direction * far);
+            break;
+        }
         targets.push_back(wall.point);
         direction = ReflectBeam(wall, direction, stops_shots);
     }

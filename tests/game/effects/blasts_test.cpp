@@ -11,6 +11,7 @@
 #include "game/effects/strikes/delay_hit.h"
 #include "game/effects/strikes/particle_trigger.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/foundation/util/sight.h"
 #include "game/weapons/weapon.h"
 #include "proving_ground.h"
 
@@ -215,6 +216,7 @@ TEST_F(Blasts, AnIceWallHurtsWhileItRisesThenStopsOnlyTheOtherSide) {
     EXPECT_EQ(post->hurts, (Hurts{6, 6}));
     EXPECT_EQ(post->object()->ChildCount(), 1);  // one buff
     EXPECT_EQ(next->hp, 6);
+    EXPECT_TRUE(InSight({-2, 0}, {3, 0}, hides_foes));  // who raised it goes on aiming
 
     const Ref<Post> late = AddPost({0, .5f});
     const Ref<Object> foes = Fire("foe_pearl", {.from = {-2, .4f}, .camp = 0});

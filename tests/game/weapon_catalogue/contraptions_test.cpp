@@ -261,6 +261,16 @@ TEST_F(Contraptions, ADroneFightsFromTheBackAsFarAsItsDockReaches) {
     EXPECT_FALSE(drone) << "it doesn't outlive its weapon";
 }
 
+// Its hero's hand would have to get out of that wall.
+TEST_F(Contraptions, ADronesRayBeginsAtTheDroneAlsoAlongAWall) {
+    Witness seen("198");
+    AddWall({0, 1.5f}, {30, 2});
+    const Ref<Stake> stake = AddStake({4, 0});
+    seen.weapon->SetWeaponBack(Object::Make("back", seen.holder->object()));
+    Run(6);
+    EXPECT_GT(stake->felt.hurts.size(), 6u);
+}
+
 // They come in a wide curve, over walls.
 TEST_F(Contraptions, TheGourdsSwordsDoNotStrikeFromInsideTheRock) {
     Witness seen("208");

@@ -33,7 +33,9 @@ LayerMask RGShortLaser::Walls() const { return IsEnemyBullet() ? stops_foes_beam
 void RGShortLaser::OnTaken() {
     constexpr float sought = 50, in_the_open = 30;  // units
     DestroySelf(1);
-    if (!isReflect) SetPosition(LeaveMuzzle(Position(), object()->Right(), source_objcet));
+    // What a hero's drone or a burst sends out begins there, and not at his hand.
+    const bool fired = bulletInfo.sourceWeapon || IsEnemyBullet();
+    if (fired && !isReflect) SetPosition(LeaveMuzzle(Position(), object()->Right(), source_objcet));
     const Hit wall = CastBeam(Position(), object()->Right(), sought, Walls(), isReflect);
     if (wall && reflectCount > 0) BounceOff(wall);
     const Vec2 size{wall ? wall.distance : in_the_open, bulletInfo.size != 0 ? bulletInfo.size : 1};

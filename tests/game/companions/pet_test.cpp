@@ -52,6 +52,21 @@ TEST_F(Pets, GoForTheNearestFoeInSight) {
     EXPECT_FALSE(pet->has_target());
 }
 
+TEST_F(Pets, BiteWhoeverStandsStillFromWhereverTheyCome) {
+    Random::Seed(1);
+    for (float away = 1.2f; away < 5; away += .3f) {
+        const Ref<RGEController> foe = Foe({away, 0});
+        foe->awake = true;
+        foe->Get<Body>()->SetKind(Body::static_body);
+        hero->SetPosition({0, -1});
+        const Ref<RGPetController> pet = Pet({});
+        pet->OnGameStateChange(RGGameSceneManager::fight);
+        Run(6);
+        EXPECT_LT(foe->role_attribute->hp, 1000) << away;
+        DestroyNow(foe->object()), DestroyNow(pet->object());
+    }
+}
+
 TEST_F(Pets, AreBeatenButNeverLost) {
     const Ref<RGPetController> pet = Pet({0, 1});
     const Ref<BoxCollider> body = pet->Get<BoxCollider>();

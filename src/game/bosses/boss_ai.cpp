@@ -195,7 +195,7 @@ Vec2 BossAI::Near(Vec2 place, float reach) {
 Ref<Object> BossAI::StartBeam(const Template& kind, const Ref<Object>& muzzle, int damage) {
     const Ref<Object> beam = Clone(kind, muzzle);
     beam->SetLocalPosition({});
-    beam->SetLocalRotation({});
+    beam->SetLocalRotation(float(facing) * Parallax(muzzle->Position()));
     beam->SetLocalScale(1);
     beam->Get<RGELaser>()->UpdateAttribute(object(), damage, .05f, 3);
     return beam;

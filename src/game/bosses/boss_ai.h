@@ -110,7 +110,7 @@ protected:
     Ref<Object> StrikeAt(const Template& kind, Vec2 place, const Strike& strike);
     Vec2 Near(Vec2 place, float reach);  // drawn from a square around it
 
-    // Beams hang below a muzzle and point where it points.
+    // Beams hang below a muzzle and point where it points, but for the Parallax.
     Ref<Object> StartBeam(const Template& kind, const Ref<Object>& muzzle, int damage);
     void EndBeams(const Ref<Object>& muzzle);
 

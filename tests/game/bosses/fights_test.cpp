@@ -682,11 +682,11 @@ TEST_F(Fights, BeamsBlastsAndWhatFallsHurtAHeroWhoStandsStill) {
         Vec2 hero;           // from the boss
         bool grown = false;  // its hands are higher then, and a level beam must not pass over the hero's head
     };
-    const Case cases[] = {{"beacon", "InAtk01", {6, 0}},        {"nebula", "InAtk03", {-6, 0}},      {"koi", "InAtk04", {1.8f, 0}},
-                          {"seller", "InAtk02", {1.8f, 0}},     {"seller", "InAtk05", {5, 0}},       {"porter", "InAtk01", {6, 0}},
-                          {"belfry", "InAtk03_1", {-2.5f, 0}},  {"hermit", "InAtk04", {5.75f, 0}},   {"foreman", "InAtk02", {0, 4}},
-                          {"rider", "InAttack05", {6, 0}},      {"beacon", "InAtk01", {6, 0}, true}, {"nebula", "InAtk03", {-6, 0}, true},
-                          {"sexton", "InAtk05H1", {6, 0}, true}};
+    const Case cases[] = {{"beacon", "InAtk01", {6, 0}},       {"nebula", "InAtk03", {-6, 0}},       {"koi", "InAtk04", {1.8f, 0}},
+                          {"seller", "InAtk02", {1.8f, 0}},    {"seller", "InAtk05", {5, 0}},        {"porter", "InAtk01", {6, 0}},
+                          {"belfry", "InAtk03_1", {-2.5f, 0}}, {"hermit", "InAtk04", {5.75f, 0}},    {"foreman", "InAtk02", {0, 4}},
+                          {"rider", "InAttack05", {6, 0}},     {"beacon", "InAtk01", {6, 0}, true},  {"nebula", "InAtk03", {-6, 0}, true},
+                          {"sexton", "InAtk05H1", {0, -5}},    {"sexton", "InAtk05H1", {6, 0}, true}};
     for (const Case& c : cases) {
         Enter(HallOf(c.boss), 2, [&](BattleData& run) {
             if (c.grown) run.factors = {emBattleFactor::ExEnemy};

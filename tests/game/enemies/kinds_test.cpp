@@ -237,6 +237,21 @@ TEST_F(Kinds, BothHandsFireTheWayTheirOwnerFaces) {
     }
 }
 
+TEST_F(Kinds, BothHandsHitWhoStandsRightAboveOrBelow) {
+    for (const char* kind : {"enemy_chandelier", "enemy_drummer"})
+        for (const float away : {-1.6f, 1.6f}) {
+            SetUp();
+            const Ref<RGEController> enemy = AddPaused(kind);
+            const Ref<Dummy> hero = AddHero({0, away});
+            enemy->target_obj = hero->object();
+            enemy->ai_level = 10;
+            enemy->FixedRotation();
+            enemy->ShootReflection();
+            Run(1);
+            EXPECT_FALSE(hero->hurts.empty()) << kind << " " << away;
+        }
+}
+
 TEST_F(Kinds, ABeamEndsAtAWallArmsLateAndHurtsOnceForEachEntry) {
     const Ref<RGELaser> beam = Clone(ResourcesUtil::Load("foe_laser"), Vec2{0, .7f})->Get<RGELaser>();
     beam->object()->SetLocalScale(2);

@@ -159,7 +159,7 @@ void RGHand::SetWeaponFront(Ref<RGWeapon> w, bool isPick) {
 }
 
 void RGHand::SetWeaponBack(Ref<RGWeapon> weapon) {
-    if (!weapon) return;
+    if (!weapon) return ResetBackWeaponPositions();  // one may have come from there all the same
     weapon->SetWeaponBack(back_tf);
     ResetBackWeaponPositions();
     weapon->OnSwitchWeapon(false, false);

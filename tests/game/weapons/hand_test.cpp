@@ -60,6 +60,16 @@ TEST_F(HandTest, SwitchingGoesAround) {
     EXPECT_EQ(Carried(hand), "000 008");
 }
 
+TEST_F(HandTest, WhatIsLeftOnTheBackHangsInTheFirstPlace) {
+    BattleData::data().buffs = {emBuff::MasterWeapon};
+    const Ref<RGHand> hand = MakeHand();
+    hand->SetUpWeapon({{"weapon_000", {}, 0}, {"weapon_008", {}, 0}, {"weapon_026", {}, 0}});
+    hand->RemoveWeapon("weapon_000");  // as a meal ends, or a ride
+    hand->SwitchWeapon();
+    EXPECT_EQ(Carried(hand), "008 026");
+    EXPECT_EQ(hand->GetBackWeapon(true)->object()->LocalPosition(), Vec2());
+}
+
 TEST_F(HandTest, ATicketThatWasInHandLeavesItsPlaceToTheNextWeapon) {
     const Ref<RGHand> hand = MakeHand();
     hand->SetUpWeapon({{"weapon_token_ticket", {}, 0}, {"weapon_008", {}, 0}});

@@ -264,8 +264,10 @@ bool RGHand::RemoveWeapon(const std::string& name) {
 }
 bool RGHand::RemoveWeapon(Ref<RGWeapon> weapon) {
     if (!weapon || weapon->controller != controller) return false;
-    if (weapon == front_weapon && controller && controller->IsLocalPlayer()) RemoveWeaponFlush();
-    if (weapon == front_weapon) front_weapon = {};
+    if (weapon == front_weapon) {
+        front_weapon = {};
+        if (controller && controller->IsLocalPlayer()) RemoveWeaponFlush();
+    }
     // It may be in the middle of its own attack, as food is, and lasts until the frame ends; but it is carried no more.
     if (weapon->hasAddSpeed) weapon->RGWeapon::AttackStop();
     weapon->object()->SetParent({});
@@ -274,10 +276,7 @@ bool RGHand::RemoveWeapon(Ref<RGWeapon> weapon) {
 }
 void RGHand::RemoveWeaponFlush() {
     if (controller->mount) return controller->mount->UIFlushNullWeapon();
-    const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (!canvas) return;
-    canvas->ChangeWeaponIcon({}, 0);
-    canvas->ChangeWeaponItemIcon({});
+    ClearButton();
 }
 
 // What a run had carried when it was saved.

@@ -89,6 +89,7 @@ void C01Controller::RoleSkillEnd() {
     if (skillIndex == 1) {
         LayDown(hand2);
         LayDown(hand3);
+        if (!hand->front_weapon) hand->SwitchWeapon();  // he has eaten what he held
     } else {
         if (const Ref<IDoubleWeapon> pair = hand->front_weapon ? hand->front_weapon->Get<IDoubleWeapon>() : Ref<IDoubleWeapon>())
             pair->DoubleWeaponBoostEnd();

@@ -61,7 +61,7 @@ void WeaponSpecialEatable::WhenStarted() {
 }
 
 void WeaponSpecialEatable::WeaponSpecial(bool isDown) {
-    if (!isDown || !weapon) return;
+    if (!isDown || !weapon || !object()->ActiveSelf()) return;  // a wolf has put it away
     InterruptCharacterSkill();
     TriggerAnim();
 }

@@ -236,7 +236,7 @@ void RGHand::PickUpItem(Ref<Object> picked, bool fusion) {
     SetWeaponFront(weapon, true);
     RGGetPath::GetNetId(picked);  // a new one has its number from here: when it starts, it may hang on a back, or lie on the floor
     SayName(*this);
-    BattleData::data().has_weapon = true;
+    if (controller && controller->IsLocalPlayer()) BattleData::data().has_weapon = true;
 }
 
 bool RGHand::TryFusion(Ref<RGWeapon> weapon) {

@@ -99,6 +99,9 @@ void RGController::SwitchWeapon() {
         hand->front_weapon->afterAttack.Remove(this, &RGController::WeaponAttackEvent);
         hand->front_weapon->afterAttack.Add(this, &RGController::WeaponAttackEvent);
     }
+    // What he stands at still becomes one with what he carries.
+    if (const Ref<RGWeapon> found = IsLocalPlayer() && in_item() ? item_tf->Get<RGWeapon>() : Ref<RGWeapon>())
+        found->ResetFusionButton(this, true);
     SetTouchable(true);
 }
 

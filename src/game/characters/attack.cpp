@@ -106,6 +106,7 @@ void RGController::SwitchWeapon() {
 }
 
 void RGController::BtnSpecialClick(bool isDown, emSpecialBtnType btnType) {
+    if (isDown && dead) return;
     if (btnType == emSpecialBtnType::Fusion) FusionClick(isDown);
     if (btnType == emSpecialBtnType::Special) SpecialClick(isDown);
 }

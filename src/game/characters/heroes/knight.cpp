@@ -172,7 +172,7 @@ void C01Controller::Hand3AtkStop() { hand3->SetAttack(false); }
 
 void C01Controller::BtnSpecialClick(bool isDown, emSpecialBtnType btnType) {
     RGController::BtnSpecialClick(isDown, btnType);
-    if (btnType != emSpecialBtnType::Special) return;
+    if (btnType != emSpecialBtnType::Special || (isDown && dead)) return;
     StartRoutine(DelaySpecial(2, isDown));
     StartRoutine(DelaySpecial(3, isDown));
 }

@@ -136,6 +136,7 @@ bool RGBulletTrigger::MeetSword(const Ref<Collider>& sword) {
 void RGBulletTrigger::WhenDisabled() {
     grazed.clear();
     has_grazed_wall = false;
+    put_off_walls = 0;
 }
 
 void RGBulletTrigger::LeaveShooter() {
@@ -146,6 +147,22 @@ void RGBulletTrigger::LeaveShooter() {
 void RGBulletTrigger::SetOff(Vec2 floor) {
     set_off = floor;
     has_grazed_wall = false;
+    put_off_walls = 0;
+}
+
+// One that begins close to a foe who leans on a wall touches both at once, and hears of the wall first. That waits for a step.
+bool RGBulletTrigger::MeetsFoeBeforeWall(const Collider& shape) {
+    if (carrier()->IsEnemyBullet()) return false;
+    const double now = Time::Now();
+    const bool first = put_off_walls == 0;
+    if (first) put_off_walls = now;
+    if (now > put_off_walls) return false;
+    const Rect covered = shape.Bounds();
+    if (!Physics::OverlapBox(covered.Centre(), covered.Size(), 0, MaskOf(layer_body_e))) return false;
+    // It comes here once more: a fast one that passes through him would be behind a thin wall by then.
+    const Ref<RGBullet> bullet = the_bullet();
+    if (first && bullet->rigid2d) bullet->object()->Translate(bullet->rigid2d->Velocity() * -Time::step);
+    return true;
 }
 
 bool RGBulletTrigger::Reaches(const Ref<Collider>& other) {
@@ -153,7 +170,7 @@ bool RGBulletTrigger::Reaches(const Ref<Collider>& other) {
     const Ref<Collider> shape = Get<Collider>();
     if (!bullet || !shape) return true;
     if (other->Tag() == "Wall") {
-        if (bullet->MeetsWall(other, shape)) return true;
+        if (bullet->MeetsWall(other, shape) && !MeetsFoeBeforeWall(*shape)) return true;
         has_grazed_wall = true;
     } else {
         const Ref<Object>& shooter = bullet->source_objcet;

@@ -255,6 +255,22 @@ TEST_F(Flight, OnlyAWallInItsWayEndsAShot) {
             }
 }
 
+// In the step in which it waits for whom it touches as well, a fast one would fly through a wall of a unit.
+TEST_F(Flight, AFastShotThroughWhoLeansOnAWallEndsThere) {
+    for (const float speed : {20.f, 36.f, 44.f})
+        for (float from = .6f; from < 1.6f; from += .1f) {
+            Clear();
+            AddWall({2.54f + .5f, 0}, {1, 20});
+            const Ref<Dummy> foe = AddDummy({2.2f, .5f});
+            Fire("bullet_pulse", {.through = 9, .speed = speed, .from = {from, .5f}});
+            for (int i = 0; i < 10; ++i) {
+                Run(Time::step);
+                for (const Ref<RGBullet>& shot : Flying("bullet_pulse")) EXPECT_LT(shot->Position().x, 3.54f) << speed << " from " << from;
+            }
+            EXPECT_FALSE(foe->wounds.empty()) << speed << " from " << from;
+        }
+}
+
 // It comes down from a saddle, and hears of the wall before it hears of whom it has met.
 TEST_F(Flight, AShotHitsWhoStandsBeforeTheWallThatItSinksInto) {
     AddWall({0, -.53f}, {20, 1});

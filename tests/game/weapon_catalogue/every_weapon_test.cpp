@@ -141,6 +141,22 @@ TEST_P(EveryWeapon, HurtsAlsoBelowAWall) {
     }
 }
 
+// Near him a shot touches both at once, and hears first of the wall, which is older.
+TEST_P(EveryWeapon, HurtsWhoLeansOnAWall) {
+    constexpr float near = 2.2f, half_a_body = .34f;
+    AddWall(trial.hero->Position() + Vec2{near + half_a_body + .5f, 0});
+    for (const WeaponInfoRow& row : Rows()) {
+        const Ref<RGWeapon> weapon = Arm(row.name, 1);
+        if (Harmless(row, *weapon)) continue;
+        const double held = FullCharge(*weapon);
+        trial.MoveFoe(weapon->is_melee ? 1.7f : near);
+        trial.Run(.2);
+        trial.Press(.06, .7);
+        trial.Press(held + .6, 1);
+        EXPECT_GT(trial.Dealt(), 0) << row.name;
+    }
+}
+
 TEST_P(EveryWeapon, LeavesNothingBehindWhateverEndsItsAttack) {
     using Ending = std::function<void(Trial&, const Ref<RGWeapon>&)>;
     const std::pair<const char*, Ending> endings[] = {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/bullets/bullet.h"
-#include "game/characters/base_controller.h"
+#include "game/characters/controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/foundation/util/sight.h"
 
@@ -69,11 +69,23 @@ static Vec2 Begin(Vec2 muzzle, Vec2 way, const Ref<Object>& shooter, float room)
     return below;
 }
 
+// A mech's guns are wide apart, and reach out over whoever stands close to it: they fire at his body, from before it.
+static Vec2 AtTheFoe(Vec2 muzzle, const Ref<Object>& shooter) {
+    constexpr float close = 2.5f, before = .3f, beside = .3f;  // units
+    const Ref<RGController> rider = shooter ? shooter->Get<RGController>() : Ref<RGController>();
+    if (!rider || !HasOwnWeapons(rider->mount) || !rider->target_obj) return muzzle;
+    if (Distance(FeetOf(shooter), rider->target_obj->Position()) > close) return muzzle;
+    const Vec2 aim = Direction(rider->facing() > 0 ? rider->fixed_angle : 180 - rider->fixed_angle), across = Rotated(aim, 90);
+    const Vec2 body = rider->target_obj->Position() + Vec2{0, .7f}, off = muzzle - body;
+    return body + aim * std::min(Dot(off, aim), -before) + across * std::clamp(Dot(off, across), -beside, beside);
+}
+
 static constexpr float for_a_shot = .5f, for_a_beam = 0;
 
 BulletInfo LeaveMuzzle(BulletInfo record, Vec2 muzzle) {
     const bool flies = record.bulletProto && record.bulletProto->Get<RGBullet>();
-    record.createPosition = flies ? Begin(muzzle, Direction(record.directionAngle), record.sourceObject, for_a_shot) : muzzle;
+    const Vec2 way = Direction(record.directionAngle);
+    record.createPosition = flies ? Begin(AtTheFoe(muzzle, record.sourceObject), way, record.sourceObject, for_a_shot) : muzzle;
     return record;
 }
 

@@ -133,9 +133,7 @@ void RGController::Aim() {
     fixed_angle = Face(v);
     if (mount) mount->UpdateHpBarTransform();
 
-    const bool turns = hand->NeedLock() || hand->handTarget;
-    hand->object()->SetLocalRotation({turns ? fixed_angle : 0});
-    if (!turns) hand->LockedWeaponProcess(fixed_angle);
+    if (!hand->Point(fixed_angle)) hand->LockedWeaponProcess(fixed_angle);
     camera_focus->SetLocalRotation({fixed_angle});
     temp_lock_dir = fixed_angle;
 }

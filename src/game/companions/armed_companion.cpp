@@ -91,9 +91,7 @@ Ref<Object> ArmedCompanion::AimPoint() { return hand->handTarget ? hand->handTar
 
 bool ArmedCompanion::AimHand(Vec2 way) {
     TurnTowards(way);
-    const bool turns = hand->NeedLock() || hand->handTarget;
-    hand_tf->SetLocalRotation({turns ? fixed_angle : 0});
-    return turns;
+    return hand->Point(fixed_angle);
 }
 
 void ArmedCompanion::GetHurt(int hurt) {

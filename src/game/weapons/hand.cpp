@@ -19,6 +19,15 @@
 #include "game/weapons/weapon_item_base.h"
 
 bool RGBaseHand::NeedLock() { return !front_weapon || front_weapon->need_lock; }
+bool RGBaseHand::Point(float angle) {
+    const bool turns = NeedLock() || handTarget;
+    object()->SetLocalRotation({turns ? angle : 0});
+    if (!front_weapon || front_weapon->object()->Parent() != object()) return turns;
+    // Beside its holder a gun that points down would shoot past whoever stands there: it is held before him.
+    const float beside = turns && !front_weapon->is_melee ? 1.2f * object()->LocalPosition().x : 0;
+    front_weapon->object()->SetLocalPosition({front_weapon->object()->LocalPosition().x, beside * std::min(0.f, Direction(angle).y)});
+    return turns;
+}
 std::string RGBaseHand::GetWeaponKey() { return front_weapon ? front_weapon->Name() : std::string(); }
 std::string RGBaseHand::GetWeaponName() { return front_weapon ? front_weapon->GetItemName() : std::string(); }
 int RGBaseHand::GetWeaponLevel() { return front_weapon ? front_weapon->item_level : 0; }

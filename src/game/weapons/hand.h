@@ -15,6 +15,7 @@ public:
     virtual void OnEnergyRunout() {}
 
     bool NeedLock();
+    bool Point(float angle);  // whether its weapon turns with it
     std::string GetWeaponKey();
     std::string GetWeaponName();
     int GetWeaponLevel();

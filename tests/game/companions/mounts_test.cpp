@@ -325,6 +325,25 @@ TEST_F(Mounts, TheDragonflysNeedlesMeetWhoeverStandsHigherOrLower) {
     }
 }
 
+TEST_F(Mounts, AMechHitsWhoStandsCloseToItOnAnySide) {
+    const Ref<RGEController> foe = PutFoe({1, 0});
+    Run(1);
+    for (const char* name : {"m_mech_0", "m_mech_1", "m_mech_2", "m_mech_3", "m_mech_4", "m_mech_5"}) {
+        const Ref<RGMountController> mech = Put<RGMountController>(name, {});
+        mech->Mount(hero);
+        for (int angle = 0; angle < 360; angle += 45) {
+            foe->SetPosition(FeetOf(hero->object()) + Direction(float(angle)) * .9f);
+            Run(.2);
+            const int before = Lost(foe);
+            Press(attack, .8);
+            Run(.5);
+            EXPECT_GT(Lost(foe), before) << name << " at " << angle;
+        }
+        mech->Land();
+        DestroyNow(mech->object());
+    }
+}
+
 TEST_F(Mounts, AVolleyThatCannotBePaidIsNotFired) {
     const Ref<RGEController> foe = PutFoe({3, 0});
     const Ref<RGMountController> stove = Ride("m_mech_1");

@@ -157,6 +157,21 @@ TEST_P(EveryWeapon, HurtsWhoLeansOnAWall) {
     }
 }
 
+// Held beside its holder, one that points down would shoot past whoever stands there.
+TEST(HeldGuns, HitWhoStandsStraightBelow) {
+    Trial trial;
+    for (const char* gun : {"weapon_000", "weapon_006", "weapon_017", "weapon_059", "weapon_199"}) {
+        const auto dealt = [&](Vec2 way) {
+            trial.Arm(gun);
+            trial.foe->SetPosition(trial.hero->Position() + way * 4);
+            trial.Run(.2);
+            trial.Press(3, .6);
+            return float(trial.Dealt());
+        };
+        EXPECT_GT(dealt({0, -1}), .8f * dealt({1, 0})) << gun;
+    }
+}
+
 TEST_P(EveryWeapon, LeavesNothingBehindWhateverEndsItsAttack) {
     using Ending = std::function<void(Trial&, const Ref<RGWeapon>&)>;
     const std::pair<const char*, Ending> endings[] = {

@@ -110,7 +110,7 @@ void C09Controller::RestoreStick() {
 
 void C09Controller::AimByStick() {
     fixed_angle = Face(movementInput.dir);
-    hand->object()->SetLocalRotation({hand->NeedLock() ? fixed_angle : 0});
+    hand->Point(fixed_angle);
     camera_focus->SetLocalRotation({fixed_angle});
 }
 

@@ -34,7 +34,7 @@ void C01Controller::DoSkinChanged(int) { OnSkillChanged(); }
 
 void C01Controller::AutoLock() {
     RGController::AutoLock();
-    for (const Ref<RGHand>& extra : {hand2, hand3}) extra->object()->SetLocalRotation({extra->NeedLock() ? temp_lock_dir : 0});
+    for (const Ref<RGHand>& extra : {hand2, hand3}) extra->Point(temp_lock_dir);
 }
 
 // The skill.

@@ -29,7 +29,7 @@ void DrawnBow::Draw() {
     ChangeSprite(s_atk);
     need_lock = true;
     // The hand has hung level since the last shot. A quick tap lets go before its holder aims again.
-    if (const Ref<RGBaseHand> hand = GetInParents<RGBaseHand>()) hand->object()->SetLocalRotation({controller->fixed_angle});
+    if (const Ref<RGBaseHand> hand = GetInParents<RGBaseHand>()) hand->Point(controller->fixed_angle);
     ShowBar();
 }
 

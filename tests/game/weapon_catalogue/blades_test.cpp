@@ -211,6 +211,17 @@ TEST_F(Blades, AFanIsThrownOneAFrameAndCostsWhatIsThere) {
     EXPECT_EQ(seen.weapon->consume, 1);
 }
 
+TEST_F(Blades, QuickerHandsThrowMoreKnives) {
+    const auto thrown = [](float quicker) {
+        Witness seen("178");
+        seen.weapon->weapon_speed += quicker;
+        seen.weapon->ResetWeaponSpeed();
+        seen.Press(6);
+        return seen.made.size();
+    };
+    EXPECT_GT(thrown(.7f), thrown(0) * 11 / 10);
+}
+
 TEST_F(Blades, AFanIsThrownWhenItIsDrawnAtATargetButNotWhenPickedUpOrHidden) {
     Witness seen("178");
     seen.holder->SetHasTarget(true);

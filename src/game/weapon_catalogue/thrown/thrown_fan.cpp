@@ -21,6 +21,7 @@ void ShowCostOnButton(RGWeapon& weapon) {
 void ThrownFan::WhenCreated() {
     RGWeapon::WhenCreated();
     gun_point = weapon_container = Find("w");
+    usual_speed = weapon_speed;
 }
 
 void ThrownFan::WhenStarted() {
@@ -83,7 +84,7 @@ void ThrownFan::ResetConsume() {
 
 void ThrownFan::EveryFrame() {
     if (visible_count >= multiCount || visible_count >= weapon_container->ChildCount()) return;
-    preparingTime -= Time::Delta() * _speedFactor * holdSpeed;
+    preparingTime -= Time::Delta() * anim->speed / usual_speed * holdSpeed;
     if (preparingTime >= 0) return;
     preparingTime += prepare_time;
     const Ref<Object> grown = weapon_container->Child(visible_count++);

@@ -46,6 +46,8 @@ protected:
 
 private:
     Routine Throwing();
+
+    float usual_speed = 1;  // whatever quickens the throws makes the fan grow as much faster: they would find nothing ready
 };
 
 // For weapons whose price changes all the time: the local hero's weapon button shows it, the other buttons stay as they are.

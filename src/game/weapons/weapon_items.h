@@ -24,6 +24,6 @@ struct WeaponItem {
 class WeaponItemConfig : public Behaviour {
 public:
     std::vector<Template> supportItems;
-    std::vector<Template> refusedItems;     // would fit by its type, but do it harm
+    std::vector<Template> refusedItems;     // would fit by its type, but do it harm, or nothing
     bool itemDecidedByWeaponConfig = true;  // it takes no others
 };

@@ -86,6 +86,7 @@ TEST_F(ItemsTest, EachTypeHasItemsOfItsOwnAndSpeedIsFeltWhereverItFits) {
         const Ref<RGWeapon> weapon = Hold(row.name);
         for (const WeaponItemInfo& info : WeaponItem::info().GetSupportItem(weapon)) {
             fitting[row.type].insert(info.name);
+            if (info.name == "wi_wick_scissors") { EXPECT_GT(weapon->consume, 0) << row.name << " costs nothing as it is"; }
             if (info.name != "wi_spring" && info.name != "wi_hair_trigger" && info.name != "wi_counterweight") continue;
             const float before = weapon->weapon_speed;
             const Ref<WeaponItemBase> item = Item(info.name);

@@ -60,8 +60,8 @@ TEST_F(WeaponTable, AWeaponCarriesTheModifierOfEachNumberThatItHas) {
                                                              {"holdSpeed", "WModHoldSpeed"}};
     for (const WeaponInfoRow& row : Rows()) {
         const Template weapon = ResourcesUtil::Load(row.name);
-        // These apply their talents themselves; more shots would take the great bell's one full shot away.
-        if (weapon->Get("GunWindSword") || weapon->Get("GunBubble") || row.name == "weapon_113") continue;
+        // These apply their talents themselves; more shots would take the great bell's one full shot away, and cost the Mage energy.
+        if (weapon->Get("GunWindSword") || weapon->Get("GunBubble") || row.name == "weapon_113" || row.name == "weapon_init_mage") continue;
         for (const auto& [number, modifier] : modifiers) {
             const bool no_fan = number == std::string("angle") && weapon->Get("GunCoin");
             const bool counts_itself = number == std::string("continuousCount") && weapon->Get("GunInitAssassin");
@@ -100,6 +100,16 @@ TEST_F(WeaponTable, EachWeaponTalentChangesTenWeapons) {
         for (std::size_t i = 0; i < plain.size(); ++i) changed += plain[i] != taught[i];
         EXPECT_GE(changed, 10) << NameOf(talent);
     }
+}
+
+TEST_F(WeaponTable, WhatIsFreeStaysFreeWhateverIsLearnt) {
+    BattleData::data().buffs = BattleData::data().TalentsToLearn();
+    std::vector<Ref<RGWeapon>> free;
+    for (const WeaponInfoRow& row : Rows())
+        if (const Template weapon = ResourcesUtil::Load(row.name); weapon->Get<RGWeapon>()->consume == 0)
+            free.push_back(Clone(weapon)->Get<RGWeapon>());
+    World::Frame(0);
+    for (const Ref<RGWeapon>& weapon : free) EXPECT_EQ(weapon->consume, 0) << weapon->Name();
 }
 
 TEST_F(WeaponTable, TheChecksNameTheRowThatIsWrong) {

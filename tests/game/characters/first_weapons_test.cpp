@@ -77,7 +77,7 @@ TEST(FirstWeapons, TheRangerThrowsFromAfarAndSlashesNearByOrWithoutEnergy) {
         float foe;
         int energy;
         bool throws;
-    } cases[] = {{6, 100, true}, {2.5f, 100, false}, {6, 0, false}};
+    } cases[] = {{6, 100, true}, {1.5f, 100, false}, {6, 0, false}};
     for (const auto& c : cases) {
         TrainingGround ground({Ranger});
         ground.AddFoe({c.foe, 0});

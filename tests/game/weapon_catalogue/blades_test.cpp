@@ -247,7 +247,7 @@ TEST_F(Blades, AFlungBladeIsSwungAtWhatIsNearAndWithoutEnergy) {
         int energy;
         const char *kind, *story;
     } cases[] = {{"188", 3.9f, 9, "strike_thrust", "obA"}, {"188", 4, 9, "bullet_harpoon", "ob$A"}, {"188", 8, 2, "strike_thrust", "obA"},
-                 {"180", 2, 9, "strike_small", "obA"},     {"180", 8, 9, "bullet_kukri", "ob$A"},   {"180", 8, 0, "strike_small", "obA"}};
+                 {"180", 1.7f, 9, "strike_small", "obA"},  {"180", 8, 9, "bullet_kukri", "ob$A"},   {"180", 8, 0, "strike_small", "obA"}};
     for (const auto& [number, distance, energy, kind, story] : cases) {
         Witness seen(number);
         seen.holder->target_obj = Object::Make("target");

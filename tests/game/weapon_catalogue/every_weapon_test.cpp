@@ -275,6 +275,19 @@ TEST(EmptyHands, GoOnAsLongAsTheKeyIsHeld) {
     }
 }
 
+// What is swung at whoever is near and thrown at all others.
+TEST(ThrownBlades, HitAtAnyDistance) {
+    Trial trial;
+    for (const char* blade : {"weapon_180", "weapon_187", "weapon_188", "weapon_init_ranger", "weapon_init_rangerx"})
+        for (float distance = 1; distance < 5; distance += .3f) {
+            trial.Arm(blade);
+            trial.MoveFoe(distance);
+            trial.Run(.3);
+            trial.Press(.06, .9);
+            EXPECT_GT(trial.Dealt(), 0) << blade << " at " << distance;
+        }
+}
+
 TEST_P(EveryWeapon, AttacksByItselfWithAHandOfClockwork) {
     for (const WeaponInfoRow& row : Rows()) {
         const Ref<RGWeapon> weapon = Arm(row.name, 1);

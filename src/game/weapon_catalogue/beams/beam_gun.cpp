@@ -18,7 +18,9 @@ void Gun003::EndLaserChild() {
 }
 
 void Gun003::SetAttack(bool down, bool manual) {
-    if (!_autoAttack()) DestroyLaserChild();
+    // A second button, pressed while it burns, lights no new beam.
+    const bool burns_on = down && atk_b();
+    if (!_autoAttack() && !burns_on) DestroyLaserChild();
     RGWeapon::SetAttack(down, manual);
 }
 

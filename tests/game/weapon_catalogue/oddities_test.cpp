@@ -89,10 +89,13 @@ TEST_F(Oddities, AFlaskIsDrunkOnceAndThenThrown) {
 TEST_F(Oddities, ACardIsPlayedPutAwayAndReadyAfterTwelveSeconds) {
     const Ref<RGWeapon> card = Arm("weapon_047");
     Press(.1, .4);
-    EXPECT_TRUE(hero->Find("buff_shield"));
+    const int unhurt = hero->role_attribute->hp + hero->role_attribute->armor;
+    hero->GetHurt(2, {});
+    EXPECT_EQ(hero->role_attribute->hp + hero->role_attribute->armor, unhurt);
     EXPECT_EQ(hero->GetHoldingWeaponName(), "weapon_000");
     hero->BtnSwitchWeaponClick();
     Run(11);
+    EXPECT_FALSE(hero->Find("buff_shield"));
     Press(.1, .4);
     EXPECT_EQ(Spent(), card->consume);
     Run(.5);

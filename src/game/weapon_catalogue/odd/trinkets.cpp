@@ -1,6 +1,7 @@
 // Things that are carried like weapons and fire nothing.
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
+#include "game/effects/buffs/buff.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/weapons/cool_down.h"
@@ -46,8 +47,9 @@ void GunTrump::Attack() {
     is_ready = false;
     attackStartTime.Begin();
     PictureRenderer()->material = gray_mat;
-    Clone(bullet(), controller->object())->name = bullet()->name;
-    if (const Ref<RGController> hero = Hero()) NetPlayerController::PutWeaponAway(hero);
+    const Ref<RGController> hero = Hero();
+    AttachBuff(bullet(), controller->object(), false, controller->object(), bool(hero));  // a phantom plays it again and again
+    if (hero) NetPlayerController::PutWeaponAway(hero);
 }
 
 void GunTrump::EveryFrame() {

@@ -11,6 +11,7 @@ public:
     bool is_char = false;     // a hero who came along: no levels, and not into the next one
     bool is_phantom = false;  // a copy of a hero, whom no talent strengthens
     bool isSummon = false;    // leaves no body
+    std::string called_with;  // a phantom's weapon: what is used up changes its name
 
     // Terms; the last words stand as they are.
     std::string talk_get_mercenary = "mercenary1_accept";

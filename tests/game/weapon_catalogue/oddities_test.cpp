@@ -124,6 +124,31 @@ TEST_F(Oddities, ThePhantomIsReplacedOnlyWhenTheWeaponOnTheBackIsAnother) {
     EXPECT_EQ(BattleData::data().mercenary.mercenaryName, hired);
 }
 
+TEST_F(Oddities, APhantomThatHasUsedItsWeaponUpStays) {
+    for (const std::string name : {"weapon_070", "weapon_135"}) {
+        const Ref<GunPhantom> staff = Arm("weapon_118")->Get<GunPhantom>();
+        hero->hand->RemoveWeapon("weapon_000");
+        const Ref<RGWeapon> model = Clone(ResourcesUtil::Load(name))->Get<RGWeapon>();
+        model->object()->name = name;
+        hero->hand->PushWeapon(model);
+        for (int i = 0; i < 2; ++i) Press(.1, 3);
+        EXPECT_EQ(staff->phantoms.at(0)->hand->GetWeaponKey(), name + "x");
+        EXPECT_EQ(Spent(), staff->consume) << name;
+    }
+}
+
+TEST_F(Oddities, APhantomDoesntKeepABetterWeaponThanItsHero) {
+    const Ref<GunPhantom> staff = Arm("weapon_118")->Get<GunPhantom>();
+    for (const std::string name : {"weapon_000x", "weapon_000"}) {
+        hero->hand->RemoveWeapon(hero->hand->GetBackWeapons().at(0));
+        const Ref<RGWeapon> model = Clone(ResourcesUtil::Load(name))->Get<RGWeapon>();
+        model->object()->name = name;
+        hero->hand->PushWeapon(model);
+        Press(.1, 3);
+        EXPECT_EQ(staff->phantoms.at(0)->hand->GetWeaponKey(), name);
+    }
+}
+
 TEST_F(Oddities, TheLastResortIsGoneWithItsOneRocket) {
     const Ref<RGWeapon> launcher = Arm("weapon_101");
     Press(.1, .1);

@@ -37,8 +37,11 @@ void GunPhantom::Attack() {
 }
 
 bool GunPhantom::MakeRoom(const Ref<RGWeapon>& model) {
+    const std::string wanted = model ? model->Name() : "";
     const auto outdated = std::find_if(phantoms.begin(), phantoms.end(), [&](const Ref<NpcMercenaryController>& phantom) {
-        return !phantom || phantom->dead || phantom->hand->GetWeaponKey() != (model ? model->Name() : "");
+        if (!phantom || phantom->dead) return true;
+        const std::string held = phantom->hand->GetWeaponKey();
+        return held != wanted && (held.empty() || phantom->called_with != wanted);
     });
     if (outdated == phantoms.end()) return false;
     const Ref<NpcMercenaryController> old = *outdated;
@@ -68,7 +71,9 @@ Ref<NpcMercenaryController> GunPhantom::CallPhantom(const Ref<RGController>& her
     phantom->anim->look = hero->anim->look;
     phantom->anim->SetController(hero->anim->controller);
     phantom->SetMaster(hero->object());
-    Arm(*phantom, hero->GetPhatomWeapon(Ref<RGWeapon>(this)));
+    const Ref<RGWeapon> model = hero->GetPhatomWeapon(Ref<RGWeapon>(this));
+    phantom->called_with = model ? model->Name() : "";
+    Arm(*phantom, model);
     body->speed = hero->role_attribute->speed;
     body->hp = body->max_hp;
     if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance()) phantom->state = scene->game_state;

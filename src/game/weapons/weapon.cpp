@@ -362,6 +362,14 @@ void RGWeapon::FlushIcon() {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     if (!canvas) return;
     canvas->ShowBtnSpecial(isSpecialWeapon(), false);
+    ShowCostOnButton();
+}
+
+void RGWeapon::ShowCostOnButton() {
+    const Ref<RGController> hero = Hero();
+    if (!hero || !hero->IsLocalPlayer() || !hero->hand || hero->hand->front_weapon != this) return;
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    if (!canvas) return;
     canvas->ChangeWeaponIcon(Picture(), consume);
     canvas->ChangeWeaponItemIcon(weapon_item);
 }

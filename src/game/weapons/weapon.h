@@ -179,6 +179,7 @@ public:
     virtual std::string GetDescCritic();
     virtual std::string GetDescDeviation();
     virtual void FlushIcon();
+    void ShowCostOnButton();  // its picture and price, when they change by themselves: the other buttons stay as they are
     virtual bool isSpecialWeapon();
     virtual void SpriteLayerSetting(int target_layer, bool is_pet);
     virtual void SpriteLayerSetting(int target_layer, std::string layer_name);

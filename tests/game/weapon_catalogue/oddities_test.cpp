@@ -196,6 +196,20 @@ TEST_F(Oddities, TheButtonsShowWhatAWeaponDoesAndWhenItRests) {
     EXPECT_FALSE(rests());
 }
 
+TEST_F(Oddities, TheButtonFollowsAPictureThatChanges) {
+    const auto shown = [] { return UICanvas::GetInstance()->weapon_icon->sprite.Name(); };
+    Arm("weapon_039");
+    hero->SpecialClick(true);
+    Run(.1);
+    EXPECT_EQ(shown(), "weapon_night_owl_awake");
+
+    Arm("weapon_299");
+    Press(.1, .5);
+    EXPECT_EQ(shown(), "weapon_sundial_dark");
+    Run(3);
+    EXPECT_EQ(shown(), "weapon_sundial");
+}
+
 TEST_F(Oddities, TheBargainStoneWaitsForABoss) {
     const Ref<RGWeapon> stone = Arm("weapon_074");
     Press(.1, 1);

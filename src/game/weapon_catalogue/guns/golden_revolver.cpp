@@ -1,4 +1,3 @@
-#include "game/weapon_catalogue/thrown/thrown_fan.h"
 #include "game/weapons/volleys.h"
 
 // A press empties the whole cylinder, which fills again by itself. Of a full one the last shot explodes.
@@ -49,7 +48,7 @@ private:
 
 void GunGoldenRevolver::ResetConsume() {
     consume = int(std::ceil(float(maxConsume * validCount) / float(continuousCount)));
-    ShowCostOnButton(*this);
+    ShowCostOnButton();
 }
 
 void GunGoldenRevolver::EveryFrame() {

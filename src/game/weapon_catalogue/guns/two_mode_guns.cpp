@@ -93,9 +93,16 @@ public:
         RGWeapon::CopyFrom(proto);
         if (const Ref<SleepingGun> other = proto->Get<SleepingGun>(); other && other->mode != mode) ChangeMode();
     }
+    // A clip changes its picture, a moment after the button.
+    void EveryFrame() override {
+        if (std::exchange(shown, Picture()) != Picture()) ShowCostOnButton();
+    }
 
 protected:
     void AdoptMode() override { consume = 4 * mode; }
+
+private:
+    Sprite shown;
 };
 
 // Spits, now and then with a fan beside it, or breathes something that bounces off walls.

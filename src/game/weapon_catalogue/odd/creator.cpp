@@ -18,6 +18,7 @@ void GunCreate::WhenCreated() {
 void GunCreate::TurnActivate() {
     activate = true;
     if (activeSprite) ChangeSprite(activeSprite);
+    ShowCostOnButton();
 }
 
 Vec2 GunCreate::PlaceOfCreation() {
@@ -44,6 +45,7 @@ void GunCreate::Attack() {
         activate = false;
         CallLater("TurnActivate", cd);
         if (inactiveSprite) ChangeSprite(inactiveSprite);
+        ShowCostOnButton();
     }
     if (_weaponStateListener) _weaponStateListener->OnWeaponAttackFinished();
 }

@@ -142,6 +142,7 @@ public:
     void TurnReady() {
         is_ready = true;
         ChangeSprite(sprite_ready);
+        ShowCostOnButton();
     }
 
 protected:
@@ -152,6 +153,7 @@ protected:
     void Rest(float seconds) {
         is_ready = false;
         ChangeSprite(sprite_cd);
+        ShowCostOnButton();
         CallLater("TurnReady", seconds);
     }
     void PutAway() {

@@ -3,18 +3,7 @@
 #include "game/bullets/flight/parabola.h"
 #include "game/characters/controller.h"
 #include "game/foundation/util/sixtieths.h"
-#include "game/hud/hud_canvas.h"
 #include "game/run/game_scene_manager.h"
-#include "game/weapons/hand.h"
-
-void ShowCostOnButton(RGWeapon& weapon) {
-    const Ref<RGController> hero = weapon.controller ? weapon.controller->Get<RGController>() : Ref<RGController>();
-    if (!hero || !hero->IsLocalPlayer() || !hero->hand || hero->hand->front_weapon != &weapon) return;
-    const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (!canvas) return;
-    canvas->ChangeWeaponIcon(weapon.Find("w")->Get<SpriteRenderer>()->sprite, weapon.consume);
-    canvas->ChangeWeaponItemIcon(weapon.weapon_item);
-}
 
 // The fan.
 
@@ -79,7 +68,7 @@ void ThrownFan::ResetDir() {
 
 void ThrownFan::ResetConsume() {
     consume = int(std::ceil(float(max_consume * visible_count) / float(multiCount)));
-    ShowCostOnButton(*this);
+    ShowCostOnButton();
 }
 
 void ThrownFan::EveryFrame() {

@@ -49,6 +49,3 @@ private:
 
     float usual_speed = 1;  // whatever quickens the throws makes the fan grow as much faster: they would find nothing ready
 };
-
-// For weapons whose price changes all the time: the local hero's weapon button shows it, the other buttons stay as they are.
-void ShowCostOnButton(RGWeapon& weapon);

@@ -367,7 +367,7 @@ void RGWeapon::FlushIcon() {
 
 void RGWeapon::ShowCostOnButton() {
     const Ref<RGController> hero = Hero();
-    if (!hero || !hero->IsLocalPlayer() || !hero->hand || hero->hand->front_weapon != this) return;
+    if (!hero || !hero->IsLocalPlayer() || !hero->hand || hero->hand->front_weapon != this || HasOwnWeapons(hero->mount)) return;
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     if (!canvas) return;
     canvas->ChangeWeaponIcon(Picture(), consume);

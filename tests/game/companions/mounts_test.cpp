@@ -6,6 +6,7 @@
 #include "game/companions/mounts/mount_parts.h"
 #include "game/companions/mounts/multi_hand.h"
 #include "game/companions/mounts/special_attacks.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/mech_cockpit.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -293,6 +294,14 @@ TEST_F(Mounts, AWeaponTakenInAMechWaitsUnseenUntilItsDriverGetsOut) {
     EXPECT_EQ(UICanvas::GetInstance()->weapon_icon->sprite.Name(), "mech_gatling");
     Press(skill);
     EXPECT_TRUE(rifle->object()->Active());
+}
+
+TEST_F(Mounts, ATalentLeavesAMechsGunOnTheButton) {
+    hero->hand->PickUpItem(Put("weapon_186", {}), false);  // throwing stars, of which there are more then
+    Run(.1);
+    Ride("m_mech_0");
+    run().LearnBuff(emBuff::MasterShotgun, true);
+    EXPECT_EQ(UICanvas::GetInstance()->weapon_icon->sprite.Name(), "mech_gatling");
 }
 
 TEST_F(Mounts, TheDragonflysDroneFightsOnlyWhileSomebodyDrives) {

@@ -110,6 +110,7 @@ void GunHeavyPunch::SpriteLayerSetting(int target_layer, bool is_pet) {
 
 void GunHeavyPunch::StopWeapon() {
     EndDash();
+    ForgetCharge();
     RGWeapon::StopWeapon();
     anim->SetBool("hold_max", false);
     anim->ResetTrigger("atk");

@@ -57,6 +57,7 @@ void GunOneShotColdDown::StartUseWeapon() {
 void GunOneShotColdDown::AttackKeyDown(bool manual) {
     if (IsInColdDown()) return;
     RGWeapon::AttackKeyDown(manual);
+    isAttacked = false;  // a key that stays down presses again in the frame in which the weapon is ready
     attackStartTime.Begin();
 }
 

@@ -99,6 +99,7 @@ public:
     bool canTrigger() const { return enterTime.Past(stayDuration); }
     int ActualBulletCount() const;
     void WhenStarted() override { lightningSprite->SetEnabled(false); }
+    void WhenDisabled() override { enterTime.Clear(); }  // hidden in the middle of an attack, it never hears of its end
     void EveryFrame() override { lightningSprite->SetEnabled(canTrigger()); }
     std::string EnterStateName() override { return attackStateName; }
     std::string ExitStateName() override { return attackStateName; }

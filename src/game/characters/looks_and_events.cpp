@@ -11,13 +11,16 @@
 #include "game/weapons/hand.h"
 
 void RGController::OnMount(bool isMount) {
-    if (!isMount && hand->front_weapon) hand->front_weapon->CheckAutoAttackDelay();
+    if (!isMount && hand->front_weapon && hand->front_weapon->_autoAttack()) hand->front_weapon->CheckAutoAttackDelay();
 }
 
 void RGController::Land() {
     for (int i = 0; i < object()->ChildCount(); ++i)
         if (const Ref<Object> child = object()->Child(i); child->name == "buff_statue") child->SetActive(true);
-    if (!hand->front_weapon || !IsLocalPlayer()) return;
+    if (!hand->front_weapon) return;
+    // What fires by itself, and came into his hand in a cabin, begins now.
+    if (!dead && !hand->front_weapon->_autoAttack()) hand->front_weapon->OnRestoreEnergyWhenLow();
+    if (!IsLocalPlayer()) return;
     IWeaponSpecial* special = hand->front_weapon->isSpecialWeapon() ? hand->front_weapon->weaponSpecial() : nullptr;
     if (const Ref<UICanvas> screen = UICanvas::GetInstance()) screen->ShowBtnSpecial(special && special->isSpecial(), false);
 }

@@ -478,6 +478,20 @@ TEST(Paladin, TheShieldStopsShotsAndPaysATrainedOne) {
     EXPECT_EQ(BattleData::data().c08_skill_def_times, 1);
 }
 
+TEST(Paladin, AWeaponThatFiresByItselfGoesOnAfterTheGiant) {
+    for (const bool fitted_meanwhile : {false, true}) {
+        TrainingGround ground({.hero = Paladin, .skill = 1, .weapon = "weapon_002"});
+        const Ref<RGWeapon> pistol = ground.hero->hand->front_weapon;
+        if (!fitted_meanwhile) pistol->SetWeaponItems({"wi_clockwork_hand"}, false);
+        ground.PressSkill();
+        EXPECT_TRUE(ground.hero->mount);
+        if (fitted_meanwhile) pistol->SetWeaponItems({"wi_clockwork_hand"}, false);
+        ground.Run(9);
+        EXPECT_FALSE(ground.hero->mount);
+        EXPECT_TRUE(pistol->atk_b()) << (fitted_meanwhile ? "fitted meanwhile" : "fitted before");
+    }
+}
+
 TEST(Vampire, BatsThatFindNobodyGiveTheCoolDownBack) {
     TrainingGround ground({Vampire});
     ground.PressSkill(2);

@@ -41,7 +41,10 @@ void C08Controller::OnSkillChanged() {
     Find("img/shield")->SetActive(with_shield);
 }
 
-void C08Controller::OnMount(bool isMount) { Find("img/shield")->SetActive(!isMount && skillIndex == 0); }
+void C08Controller::OnMount(bool isMount) {
+    RGController::OnMount(isMount);
+    Find("img/shield")->SetActive(!isMount && skillIndex == 0);
+}
 
 void C08Controller::DeadChild() {
     if (skillCasting) RoleSkillEnd();

@@ -416,7 +416,7 @@ TEST_F(SideRoom, TheBoyPlaysTheSameGameForTheSameSeedAndThenLeaves) {
     const auto play = [&] {
         TearDown(), SetUp();
         Random::Seed(Application::ClockSeed());
-        RGGameInfo::Inst()->SetSampleRandomSeed(11);
+        RGGameInfo::Inst()->SetSampleRandomSeed(26);
         const Ref<Object> boy = Place("coin_game");
         coins() = 100;
         for (int i = 0; i < 12; ++i) Deal();
@@ -424,13 +424,17 @@ TEST_F(SideRoom, TheBoyPlaysTheSameGameForTheSameSeedAndThenLeaves) {
         EXPECT_FALSE(boy);
         std::vector<std::string> prizes{std::to_string(coins())};
         for (int i = 0; i < scene->temp_objects_parent->ChildCount(); ++i)
-            if (const Ref<Object> prize = scene->temp_objects_parent->Child(i); prize->Get<ItemInterface>()) prizes.push_back(prize->name);
+            if (const Ref<ItemInterface> prize = scene->temp_objects_parent->Child(i)->Get<ItemInterface>())
+                prizes.push_back(prize->GetItemName());
         return prizes;
     };
     const std::vector<std::string> first = play();
     EXPECT_TRUE(coins() >= 45 && coins() <= 65);
     EXPECT_GT(first.size(), 1u);
+    int& drawn = ResourcesUtil::Load("material_gear")->Get<ItemPickable>()->count;
+    drawn = 3;  // by a chest
     EXPECT_EQ(play(), first);
+    drawn = 1;
 }
 
 TEST_F(SideRoom, TheCampHoldsWhomTheRunsMercenaryNeeds) {

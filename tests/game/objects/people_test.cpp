@@ -155,6 +155,16 @@ TEST_F(SideRoom, ABarsDrinkIsDrunkAndThenThereIsNoMore) {
     EXPECT_EQ(coins(), 88);
 }
 
+TEST_F(SideRoom, ABarsDrinkIsInReachFromWhereverItWasPaid) {
+    Place("bar");
+    coins() = 100;
+    Approach(spot - Vec2{2, 0}), Press(2);
+    Run(.1);
+    Press();
+    Run(1);
+    EXPECT_EQ(run().drinks.size(), 1u);
+}
+
 TEST_F(SideRoom, AWaiterWearsOneLookAndSellsNoGlassTwice) {
     const Ref<Object> waiter = Place("waiter");
     EXPECT_EQ(waiter->Find("penguin")->Active() + waiter->Find("ghost")->Active() + waiter->Find("candle")->Active(), 1);

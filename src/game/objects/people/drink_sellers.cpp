@@ -71,6 +71,7 @@ void ItemDrinkSeller::ShowDrink() {
     // Nobody has seen what he paid for: it isn't one that this run's rules have made useless.
     std::erase_if(drinkDistribute, [](const ObjectDistribution& entry) { return !entry.gameObject->Get<ItemDrink>()->Works(); });
     drink = Pour(drinkDistribute, rg_random, drinkContainer);
+    if (drink) Ware::LendReach(drink->object(), Get<BoxCollider>(), 0);
 }
 
 void ItemDrinkSeller::OnItemTriggerFail(Ref<RGController> controller) {

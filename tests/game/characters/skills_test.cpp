@@ -525,6 +525,19 @@ TEST(Engineer, TheMechLastsASecondForEachPointOfHealthAndArmour) {
     EXPECT_TRUE(ground.hero->Find("img/head_effect")->Child(0)->Active()) << "the clock shows the cool-down";
 }
 
+TEST(Engineer, CallsAnotherMechAfterEachThatBlewItselfUp) {
+    for (const std::string mech : {"m_mech_4", "m_mech_5"}) {
+        TrainingGround ground({Engineer, 1});
+        ground.hero->SetExtraData(R"({"mech_name": ")" + mech + "\"}");
+        ground.PressSkill(.3);
+        ground.hero->BtnSwitchWeaponClick();
+        ground.PressAttack(.2);
+        EXPECT_FALSE(ground.hero->mount) << mech;
+        ground.Run(16);
+        EXPECT_TRUE(ground.hero->CanCast()) << mech;
+    }
+}
+
 TEST(Engineer, ExtraDataNamesTheMechOfAnotherPlayer) {
     TrainingGround ground({Engineer});
     const Ref<C06Controller> engineer = ground.hero->Get<C06Controller>();

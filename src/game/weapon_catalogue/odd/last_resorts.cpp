@@ -159,6 +159,7 @@ void GunMechNuclear::Attack() {
     targetPosition = mech->driver && mech->driver->target_obj ? mech->driver->target_obj->Position() : Position();
     SendUp(upBomb, Position(), Position());
     GunMechBoom::Attack();
+    if (const std::function<void()> told = mech->onDead) told();  // it is gone without dying
     StopWeapon();
     After(explodeDelay, [bomb = bullet(), at = targetPosition, damage = GetDamageInfo().damage, driver = damageSource] {
         const Ref<Object> blast = Clone(bomb, at, {}, Hits::TempObjects());

@@ -102,6 +102,10 @@ TEST_F(Traps, AShotLaunchesAFireworkAndFireBlowsItUp) {
     Run(.5);
     EXPECT_TRUE(ready()) << "the hero is far";
     WalkTo(spot + Vec2{1.2f, 0});
+    const Ref<Object> foe = Clone(ResourcesUtil::Load("enemy_bogling"), spot + Vec2{0, .2f});
+    Run(.1);
+    EXPECT_TRUE(ready()) << "a foe who only stands there";
+    DestroyNow(foe);
     Shoot("foe_spark");
     Run(.5);
     EXPECT_FALSE(ready());

@@ -40,7 +40,8 @@ bool FireWork::shouldFire() const { return Get<Animator>()->GetBool("isFire"); }
 
 bool FireWork::ShouldPlay(const Ref<Object>& other) {
     player = FindObject("/p1");
-    if (other->tag == "Body_P" || other->tag == "Pet" || (all_feet | MaskOf(layer_body_pet)) >> other->layer & 1) return false;
+    constexpr LayerMask bodies = all_feet | MaskOf(layer_body_e, layer_body_pet);
+    if (other->tag == "Body_P" || other->tag == "Pet" || bodies >> other->layer & 1) return false;
     return player && Distance(player->Position(), Position()) < hitDistance;
 }
 

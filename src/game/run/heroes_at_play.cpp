@@ -33,11 +33,11 @@ void HeroesAtPlay::TalentTurned(const BattleData& run, emBuff talent, bool learn
     }
     if (added.energy) {
         role.max_energy += change;
-        role.SetEnergy(role.energy() + change);
+        role.SetEnergy(std::max(role.energy() + change, 0));  // he may have spent it
         if (canvas) canvas->UpdateEnergyBar();
     } else if (added.armor) {
         role.max_armor += sign * added.armor;
-        role.armor += sign * added.armor;
+        role.armor = std::max(role.armor + sign * added.armor, 0);
         if (canvas) canvas->UpdateArmorBar();
     } else if (added.hp) {
         role.max_hp = std::max(role.max_hp + sign * added.hp, 1);

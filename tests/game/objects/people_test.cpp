@@ -422,6 +422,20 @@ TEST_F(SideRoom, TheForgetterTakesTheLatestTalentsAtDoublingPrices) {
     EXPECT_EQ(coins(), 70);
 }
 
+TEST_F(SideRoom, WhoHasSpentWhatTheForgetterTakesOwesNothing) {
+    RoleAttributePlayer& body = *hero->role_attribute;
+    Place("buff_remover");
+    coins() = 100;
+    for (const emBuff buff : {emBuff::MaxEnergy, emBuff::MaxArmor}) {
+        run().LearnBuff(buff, true);
+        body.SetEnergy(40), body.armor = 0;
+        Deal();
+        EXPECT_TRUE(run().buffs.empty());
+        EXPECT_GE(body.energy(), 0);
+        EXPECT_EQ(body.armor, 0);
+    }
+}
+
 TEST_F(SideRoom, TheBoyPlaysTheSameGameForTheSameSeedAndThenLeaves) {
     const auto play = [&] {
         TearDown(), SetUp();

@@ -335,7 +335,7 @@ void RGController::RepeatSkill(bool isDown, const SkillMoment& found) {
     BtnSkillClick(isDown);
 }
 void RGController::StopSkill() {
-    if (!skillCasting) return;
+    if (!skillCasting || !SkillRuns()) return;
     CancelCalls("RoleSkillEnd");
     RoleSkillEnd();
 }

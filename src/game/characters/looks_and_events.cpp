@@ -69,7 +69,7 @@ void RGController::RoleAttackEvent(bool value) {
         OnRoleAttackStop();
 }
 void RGController::RoleSkillStartEvent() {
-    if (!skillCasting && role_attribute->skill_ready()) OnRoleSkillStart();
+    if (!SkillRuns() && role_attribute->skill_ready()) OnRoleSkillStart();
 }
 void RGController::MountAttackEvent(bool value) {
     if (value) OnMountAttack();

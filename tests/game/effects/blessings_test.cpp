@@ -129,6 +129,20 @@ TEST_F(Blessings, StealthEndsWhenTheHeroGivesHimselfAway) {
     }
 }
 
+TEST_F(Blessings, AHiddenHeroWhoseSkillColoursHimIsHimselfAfterwards) {
+    for (const char* hero : {"c10", "c13"}) {
+        Anew();
+        knight = scene->controller = Clone(ResourcesUtil::Load(hero))->Get<RGController>();
+        knight->awake = true;
+        Run(.1);
+        Give("buff_stealth", knight->object())->Get<BuffStealth>()->BuffSetting(knight);
+        Run(.5);
+        knight->BtnSkillClick(true);
+        Run(2);
+        EXPECT_EQ(knight->bodyRenderer->colour, Colour::white) << hero;
+    }
+}
+
 TEST_F(Blessings, ArmourAndAttackSpeedLastTheirTime) {
     knight = AddKnight();
     RoleAttributePlayer& role = *knight->role_attribute;

@@ -13,6 +13,7 @@ public:
 
     void RoleSkill() override;
     void RoleSkillEnd() override;
+    bool SkillRuns() override { return false; }  // each is over at once
     void ForceDesotrySkillObj() override;
     emHero GetHeroType() override { return emHero::Druid; }
 

@@ -15,5 +15,5 @@ public:
 
 private:
     void OnAttack();
-    void Reveal() { Destroy(object()); }
+    void Reveal() { DestroyNow(object()); }  // before a skill's clip begins, which gives back the colour that it finds
 };

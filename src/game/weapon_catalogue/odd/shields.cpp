@@ -63,7 +63,7 @@ public:
 
 void GunCrown::AttackStart() {
     const Ref<RGController> hero = Hero();
-    if (controller->Find("buff_stealth") || !Affordable() || (hero && hero->skillCasting)) return Refuse();
+    if (controller->Find("buff_stealth") || !Affordable() || (hero && hero->SkillRuns())) return Refuse();
     Trigger("atk_t");
     // Only heroes know how to hide.
     if (hero) {

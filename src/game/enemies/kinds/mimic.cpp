@@ -70,21 +70,15 @@ void EnemyAI08::TriggerExit(Ref<Collider> other) {
 
 void EnemyAI08::ItemTrigger(Ref<RGController> controller) {
     if (!controller->IsLocalPlayer()) return;
-    Focus::Press(object(), controller, [&] {
-        Wake();
-        Focus::HideName();
-    });
+    Focus::Press(object(), controller, [&] { Wake(); });
     controller->SetItemtf({});
 }
 
-void EnemyAI08::SyncItemTrigger(Ref<RGController> controller, std::string) {
-    if (RGController::IsLocalPlayer(controller)) Focus::HideName();
-    Wake();
-}
+void EnemyAI08::SyncItemTrigger(Ref<RGController>, std::string) { Wake(); }
 
 void EnemyAI08::Wake() {
-    // Another player's hero may still stand turned to it when it is awake.
     if (awake || dead) return;
+    Focus::Release(object());  // whoever opened it: a friend beside him wants to shoot, too
     PlaySound(clip_dead);
     Find("shadow")->Get<SpriteRenderer>()->SetEnabled(false);
     Get<BoxCollider>()->SetSize({1, 1});
@@ -129,7 +123,7 @@ void EnemyAI08::DisAppear() {
     anim->SetEnabled(false);
     inertial_vel = 0;
     rigibody->SetVelocity({});
-    Find("img")->SetActive(false);
+    for (const char* seen : {"img", "warning"}) Find(seen)->SetActive(false);
     bodyCol()->SetEnabled(false);
     BuffDestroy();
     if (const Template puff = PrefabManager::GetPrefab(PrefabName::effect_show_out)) Clone(puff, Position());
@@ -139,5 +133,5 @@ void EnemyAI08::DisAppear() {
 CLASS(EnemyAI08, RGEController) {
     FIELDS(need_tap, chest_level);
     METHODS(DisAppear);
-    PATHS("img/body", "img/h1", "shadow", "collider");
+    PATHS("img/body", "img/h1", "shadow", "collider", "warning");
 }

@@ -373,8 +373,9 @@ TEST_F(Fights, BossesLeaveTheHeroInPeaceForAThirdOfTheFightAtMost) {
 INSTANTIATE_TEST_SUITE_P(Halls, EachBoss, testing::ValuesIn(halls), [](const auto& info) { return info.param.boss; });
 
 TEST_F(Fights, TwinsShareOneBarAndOneReward) {
-    for (const std::string second : {"", "boss_fuse"}) {
+    for (const std::string second : {"", "boss_foreman"}) {
         Enter(HallOf("twins"), 2, {}, second);
+        for (const Ref<BossAI>& boss : Bosses()) boss->object()->Send("InAtk03");  // the Foreman's brings minions
         const std::vector<Ref<BossAI12>> twins = room->object()->GetAllInChildren<BossAI12>();
         ASSERT_EQ(twins.size(), 2u);
         EXPECT_EQ(FindAllOfType<BossInfo>().size(), 1u);
@@ -393,6 +394,7 @@ TEST_F(Fights, TwinsShareOneBarAndOneReward) {
         Wait(for_the_gate);
         EXPECT_TRUE(room->door_open);
         EXPECT_EQ(Gates(), 1);
+        for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>()) EXPECT_TRUE(foe->dead) << foe->Name();
     }
 }
 

@@ -169,7 +169,7 @@ void BossAI12Parent::CreateReward(const Ref<Object>& trDragon) {
 void BossAI12Parent::OnBossRoomClear() {
     if (std::exchange(roomCleared, true)) return;
     CallLater("ShowTransferGate", 2);
-    if (boss_index < 2) EndBossFight(boss_info, object());
+    if (boss_index < 2) EndBossFight(boss_info, object()->Parent());  // a second boss has minions
 }
 
 void BossAI12Parent::ShowTransferGate() { ShowSpoils(boss_info, gate, chest); }

@@ -42,8 +42,9 @@ void NpcMercenaryController::ResetLevel() {
     if (gained > 0) {
         role_attribute->max_hp += perLevelHp * gained;
         role_attribute->hp += perLevelHp * gained;
-        atk_cd = std::pow(atk_cd, perLevelAtkCd);
-        scout_rate = std::pow(scout_rate, perLevelAtkCd);
+        // The power would lengthen a wait of less than a second.
+        for (float* wait : {&atk_cd, &scout_rate})
+            if (*wait > 1) *wait = std::pow(*wait, perLevelAtkCd);
     }
     level = trained;
     body_render->object()->SetLocalScale(1 + .075f * float(level));

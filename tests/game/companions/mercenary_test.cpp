@@ -82,11 +82,12 @@ TEST_F(Mercenaries, GrowWithTrainingAndTalent) {
     for (const auto& [name, talent] : {std::pair{"npc_2", 35}, {"npc_3", 25}}) {
         const Ref<NpcMercenaryController> trained = Put<NpcMercenaryController>(name, {3, 0});
         const int health = trained->role_attribute->max_hp;
-        const float hand = trained->hand_tf->LocalPosition().y;
+        const float hand = trained->hand_tf->LocalPosition().y, decides = trained->scout_rate;
         trained->atk_cd = 2;
         Run(.04);
         EXPECT_EQ(trained->role_attribute->hp, health + 45 + talent);
         EXPECT_NEAR(trained->atk_cd, 1.8f, .01);
+        EXPECT_LE(trained->scout_rate, decides);
         EXPECT_NEAR(trained->body_render->object()->LocalScale().x, 1.225f, .001);
         EXPECT_NEAR(trained->hand_tf->LocalPosition().y - hand, .1125f, .001);
     }

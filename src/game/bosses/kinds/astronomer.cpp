@@ -23,7 +23,7 @@ public:
     }
     int ChooseAttack(int draw) override { return AttackOf(draw, {{32, rings}, {65, pairs}, {99, charge}}); }
     void ShootReflection() override {
-        if (MayAttack() && !CallsTeam()) AttackCommand(ChooseAttack(DrawPercent()));
+        if (MayAttack()) AttackCommand(CallsTeam() ? team : ChooseAttack(DrawPercent()));
         EndCycle();
     }
     void EndCycle() override {
@@ -31,6 +31,7 @@ public:
         BossAI::EndCycle();
     }
     void StartAttack(int index) override {
+        if (index == team) return CallTeam();
         StartCooldown();
         if (index == charge)
             anim->SetBool("atk_3", true);
@@ -111,7 +112,7 @@ public:
     }
 
 private:
-    enum { rings = 1, pairs, charge };
+    enum { rings = 1, pairs, charge, team };
     enum { ring_sound = 0, charge_sound = 2, call_sound };
     bool has_hurt = false;
     int atk01_count = 0, atk02_count = 0;  // rings and pairs of this attack
@@ -120,11 +121,14 @@ private:
     Ref<Object> HandPoint(int number) const { return hands[std::size_t(number - 1)]; }
     bool CallsTeam() {
         const Ref<EnemyAiAlienParent> leader = GetInParents<EnemyAiAlienParent>();
-        if (rg_random.Range(0, 10) > 4 || !leader || !leader->IsEndAtk()) return false;
+        return rg_random.Range(0, 10) <= 4 && leader && leader->IsEndAtk();
+    }
+    void CallTeam() {
+        const Ref<EnemyAiAlienParent> leader = GetInParents<EnemyAiAlienParent>();
+        if (!leader) return;
         leader->angry = angry;
         leader->CallAlienTeam();
         PlayClip(call_sound);
-        return true;
     }
     void Bounce(const Contact& contact) {
         if (contact.other->GetInParents<RGPetController>()) return;

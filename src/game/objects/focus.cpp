@@ -1,6 +1,7 @@
 #include "game/objects/focus.h"
 
 #include "game/characters/controller.h"
+#include "game/data/saves/data_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
@@ -12,8 +13,10 @@ Ref<RGController> Focus::HeroOf(const Ref<Collider>& other) {
     return other->Tag() == "Body_P" ? other->GetInParents<RGController>() : Ref<RGController>();
 }
 
+bool Focus::IsFigure(const Ref<RGController>& hero) { return !hero->awake && DataUtil::IsHeroRoom(); }
+
 void Focus::Take(const Ref<RGController>& hero, const Ref<Object>& thing, const std::string& name, float height, int rarity) {
-    if (!hero->awake) return;  // a figure of the hero room
+    if (IsFigure(hero)) return;
     hero->SetItemtf(thing);
     if (hero->IsLocalPlayer()) ShowName(thing->Position() + Vec2{0, height}, name, rarity);
 }

@@ -7,6 +7,7 @@ class RGController;
 
 struct Focus {
     static Ref<RGController> HeroOf(const Ref<Collider>& other);  // whose body that is; none for anything else
+    static bool IsFigure(const Ref<RGController>& hero);          // of the hall, whom nobody has chosen: he uses nothing
     // The hero's button now means this thing. Its name shows on the hero's own device.
     static void Take(const Ref<RGController>& hero, const Ref<Object>& thing, const std::string& name, float height, int rarity = 0);
     static void Leave(const Ref<RGController>& hero, const Ref<Object>& thing);           // unless it has turned to another

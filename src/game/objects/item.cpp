@@ -17,7 +17,7 @@ void RGItem::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
     if (!hero) return;
     if (hero->IsLocalPlayer()) triggerState = 0;
-    if (!hero->awake) return;  // figures that nobody has chosen use nothing
+    if (Focus::IsFigure(hero)) return;
     hero->SetItemtf(object());
     if (hero->IsLocalPlayer()) Focus::ShowName(LabelPlace(), LabelText(), GetItemLevel());
 }

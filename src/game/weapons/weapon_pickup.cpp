@@ -34,7 +34,7 @@ void RGWeapon::TriggerExit(Ref<Collider> other) {
 
 void RGWeapon::PlayerIn(const Ref<Collider>& other) {
     const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
-    if (!hero || !hero->awake) return;  // a figure of the hero room only stands beside it
+    if (!hero || Focus::IsFigure(hero)) return;
     hero->SetItemtf(object());
     if (!hero->IsLocalPlayer()) return;
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance())

@@ -84,6 +84,17 @@ TEST_F(Hall, WhatAHeroStandsAtIsUsed) {
     EXPECT_EQ(RGItem::GetStringWithColor("x", 6), "<color=#ffff00ff>x</color>");
 }
 
+TEST_F(Hall, WhatComesToLieBesideAStunnedHeroIsTakenAfterwards) {
+    hero->Dizzy(.3f);
+    for (const char* what : {"weapon_001", "material_wood"}) {
+        const Ref<Object> thing = Put(what, hero->Position());
+        Run(.5);
+        EXPECT_TRUE(hero->CompareItem(thing)) << what;
+        DestroyNow(thing);
+        hero->Dizzy(.3f);
+    }
+}
+
 TEST_F(Hall, WhoLeavesOneThingStillStandsAtTheOther) {
     const Ref<Wares> one = Wares::At({5, 0}), other = Wares::At({6.5f, 0});
     one->item_name = "one", other->item_name = "other";

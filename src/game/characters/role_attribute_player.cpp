@@ -108,7 +108,7 @@ void RoleAttributePlayer::SetUpChar() {
     }
     if (Has(emBattleFactor::RandomCharactor)) {
         const BattleData& run = owners ? *owners : Run();
-        hp = int(std::ceil(run.hpPercentage * float(max_hp)));
+        hp = std::max(1, int(std::ceil(run.hpPercentage * float(max_hp))));  // he may have lain on the floor as the others went on
         _energy = int(std::ceil(run.energyPercentage * float(max_energy)));
     }
     if (owners) {

@@ -11,6 +11,7 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/run/music_manager.h"
+#include "game/weapons/weapon.h"
 
 static Ref<RGController> OwnHero() { return NetControllerManager::Inst()->HeroOf(NetControllerManager::Inst()->localNetId); }
 static bool IsOwnHero(const Ref<Collider>& other) { return OwnHero() && Focus::HeroOf(other) == OwnHero(); }
@@ -100,9 +101,10 @@ void NetTeammateHp::TriggerEnter(Ref<Collider> other) {
     if (!reborning && IsOwnHero(other)) Focus::Take(OwnHero(), object(), GetItemName(), 2);
 }
 
-// Whoever stood here while another one gave up can take over.
+// Whoever stood here while another one gave up can take over. A friend comes before the weapon at his feet.
 void NetTeammateHp::TriggerStay(Ref<Collider> other) {
-    if (zone->Enabled() && IsOwnHero(other) && !OwnHero()->in_item()) TriggerEnter(other);
+    if (!zone->Enabled() || !IsOwnHero(other)) return;
+    if (!OwnHero()->in_item() || OwnHero()->item_tf->Get<RGWeapon>()) TriggerEnter(other);
 }
 
 void NetTeammateHp::TriggerExit(Ref<Collider> other) {

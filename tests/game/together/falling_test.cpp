@@ -62,6 +62,16 @@ TEST_F(Falling, AFriendWhoStandsByForFiveSecondsBringsAHeroBack) {
     EXPECT_EQ(Note(guest()), "");
 }
 
+TEST_F(Falling, AFriendComesBeforeTheWeaponAtHisFeet) {
+    Begin(2);
+    Put("weapon_029", "lance");
+    guest().Ask([] { OwnHero()->SetPosition(FindObject("/lance")->Position()), Fall(); });
+    company.Run(.5);
+    BeginToHelp(host(), 2);
+    company.Run(5.5);
+    EXPECT_FALSE(Lies(2));
+}
+
 // In a fight a key that stays down would carry him off with his lance.
 TEST_F(Falling, WhoeverHelpsWithTheKeyDownStaysWhereHeIs) {
     Begin(2);

@@ -102,7 +102,7 @@ void RGController::SyncHp(int value) {
     else
         StartHitTrigger(.5f);
 }
-void RGController::SyncEnergy(int value) { role_attribute->RestoreEnergy(value - role_attribute->energy(), true, false); }
+void RGController::SyncEnergy(int value) { role_attribute->SetEnergy(value); }
 
 void RGController::Dizzy(float the_time) {
     if (IsLocalPlayer()) {

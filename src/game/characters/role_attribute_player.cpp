@@ -285,7 +285,7 @@ void RoleAttributePlayer::RestoreEnergy(int value, bool sync, bool playEffect) {
 
     if (local) {
         if (screen) screen->UpdateEnergyBar();
-        // Others only need to know when it runs out, and when it doesn't any more.
+        // Others need to know at once when it runs out, and when it doesn't any more.
         bool tell = false;
         if (value > 0 && lowEnergy) {
             lowEnergy = false;

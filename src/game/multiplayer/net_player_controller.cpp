@@ -4,6 +4,7 @@
 
 #include "engine/net/network.h"
 #include "engine/net/remote_call.h"
+#include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/data_util.h"
@@ -158,6 +159,7 @@ void NetPlayerController::RoleAtk(bool pressed) {
     if (!Bound()) return;
     pressed = pressed && HostIsHeard();
     const Ref<RGWeapon> held = controller->hand->front_weapon;
+    TellEnergy();  // or a copy may think that he can't pay
     // A press at a thing means that thing, and the host hears of it in another way.
     if (!pressed || !controller->in_item()) CmdRoleAtk(*this, pressed, held && held->activate, held ? held->ChargeSoFar() : 0);
     controller->BtnAtkClick(pressed);
@@ -248,6 +250,7 @@ void NetPlayerController::EveryFrame() {
     if (!isLocalPlayer || !Bound() || (d_time -= Time::Delta()) >= 0) return;
     CmdPlayerPosition(*this, controller->Position());
     if (const int coins = RGGameProcess::Inst()->coin_value; std::exchange(told_coins, coins) != coins) CmdSetHeroCoins(*this, coins);
+    TellEnergy();
     TellStand(false);
     d_time += send_step;
     heartBeatTimer += send_step;
@@ -308,9 +311,12 @@ void NetPlayerController::RpcSetMountHp(int hp) {
     if (Bound() && controller->mount) controller->mount->SyncHp(hp);
 }
 
-void NetPlayerController::SetHeroEnergy(int value) { CmdSetHeroEnergy(*this, value); }
+void NetPlayerController::SetHeroEnergy(int value) { CmdSetHeroEnergy(*this, told_energy = value); }
+void NetPlayerController::TellEnergy() {
+    if (const int energy = controller->role_attribute->energy(); std::exchange(told_energy, energy) != energy) SetHeroEnergy(energy);
+}
 void NetPlayerController::RpcSetHeroEnergy(int energy) {
-    if (!IsPlausible(energy)) return;
+    if (isLocalPlayer || !IsPlausible(energy)) return;
     battleData->energy = energy;
     if (Bound()) controller->SyncEnergy(energy);
 }

@@ -127,6 +127,7 @@ private:
     HeroStand Stand();
     void TellStand(bool pressed);  // or else only what is new
     void PutRight(const HeroStand& stand);
+    void TellEnergy();  // if it has changed
     void TakeHostsSettings(bool fromMenu);
     void RefreshInterface();
 
@@ -134,6 +135,7 @@ private:
     float d_time = 0;          // seconds until the position is sent again
     std::deque<int> switches;  // of weapons, by each press that the host hasn't passed on yet
     HeroStand told;
+    int told_energy = -1;
     int told_coins = -1;  // the others' copies of a piggy bank want to know
     Vec2 lastMovedir, syncVelocity;
 };

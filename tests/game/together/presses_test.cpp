@@ -143,6 +143,18 @@ TEST_F(Presses, ACopyStrikesAsItsHeroDoes) {
         }
 }
 
+TEST_F(Presses, ACopyFiresWithWhatItsHeroHasJustGained) {
+    Begin(2);
+    Put("weapon_006", "dear");
+    guest().Ask([] { Use("/dear"); });
+    company.Run(1);
+    guest().Ask([] { OwnHero()->role_attribute->SetEnergy(1); });
+    company.Run(.2);
+    guest().Ask([] { OwnHero()->role_attribute->RestoreEnergy(20, false, false), OwnPlayer()->RoleAtk(true); });
+    company.Run(.1);
+    EXPECT_TRUE(Agreed([] { return HeroOf(2)->hand->front_weapon->atk_b(); }));
+}
+
 // The skill's button gets him off, but not in the moment when he has got on. A late friend hears of both in one frame.
 TEST_F(Presses, ACopyRidesWhatItsHeroRides) {
     Begin(3);

@@ -7,11 +7,12 @@
 #include "game/hud/hud_canvas.h"
 #include "game/run/game_scene_manager.h"
 
-Ref<UIEdgeTips> UIEdgeTips::MakeTips(Ref<SpriteRenderer> target) {
+Ref<UIEdgeTips> UIEdgeTips::MakeTips(Ref<SpriteRenderer> target, Sprite icon) {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     const Ref<UIEdgeTips> tip = Clone(ResourcesUtil::Load("ui_edge_tips"), canvas->object())->Get<UIEdgeTips>();
     canvas->PutBelowWindows(tip->object());
     tip->target = target;
+    if (icon) tip->imIcon->Get<Image>()->sprite = icon;
     tip->AddCallback();
     tip->EveryFrame();
     return tip;

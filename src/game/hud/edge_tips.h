@@ -9,7 +9,7 @@ public:
     bool forceHide = false;  // its owner keeps it hidden
     Ref<SpriteRenderer> target;
 
-    static Ref<UIEdgeTips> MakeTips(Ref<SpriteRenderer> target);
+    static Ref<UIEdgeTips> MakeTips(Ref<SpriteRenderer> target, Sprite icon = {});  // else a chest's
     void WhenCreated() override;
     void EveryFrame() override;
     void AddCallback();

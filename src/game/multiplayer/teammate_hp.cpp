@@ -66,7 +66,7 @@ void NetTeammateHp::CallForHelp() {
     call->name = "reborn_talk";
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     if (!canvas) return;
-    if (!local_player) return void(UIEdgeTips::MakeTips(call->GetInChildren<SpriteRenderer>()));
+    if (!local_player) return void(UIEdgeTips::MakeTips(call->GetInChildren<SpriteRenderer>(), Sprite::Named("icon_heart")));
     const Ref<FallenNote> words = Clone(note, canvas->object())->Get<FallenNote>();
     words->bar = Ref<NetTeammateHp>(this);
     canvas->PutBelowWindows(words->object());

@@ -111,8 +111,12 @@ void EnemyAIWitch::GetForce(Vec2 direction, float force) {
     if (!in_atk1) RGEController::GetForce(direction, force);
 }
 
+// Among friends the host may turn its flight at any time.
 void EnemyAIWitch::FixedRotation() {
-    if (!in_atk1) TurnAndAim(AimAt());
+    if (in_atk1)
+        AdjustFlyingAngle();
+    else
+        TurnAndAim(AimAt());
 }
 
 void EnemyAIWitch::Collide(const Contact& contact) {

@@ -51,10 +51,10 @@ void RGRoomX::StartRoom() {
 
 void RGRoomX::StartRoom(float position_x, float position_y) {
     StartRoom();
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateMap();
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     const Ref<RGController> hero = scene ? scene->controller : Ref<RGController>();
     if (isBattleRoom() && hero) PutFeet(hero->object(), ClearOfDoors({position_x, position_y}));
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateMap();
 }
 
 void RGRoomX::CloseDoor() {

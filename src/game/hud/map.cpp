@@ -114,6 +114,7 @@ void UIMap::Redraw() {
             const int relation = room_relation[x][y];
             const Ref<RGRoomX> room = relation ? Room(x, y) : Ref<RGRoomX>();
             if (!room || room->process == RoomState::not_entered) continue;
+            Cell(x, y)->SetActive(true);  // a friend's fight may have called the hero here before he knew of it
             Cell(x, y)->Get<Image>()->colour = color_1;
             for (const auto& [dx, dy] : {std::pair{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) {
                 const int nx = x + dx, ny = y + dy;

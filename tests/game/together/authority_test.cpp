@@ -6,6 +6,8 @@
 #include "game/dungeon/aisle.h"
 #include "game/dungeon/chests.h"
 #include "game/enemies/enemy_controller.h"
+#include "game/hud/hud_canvas.h"
+#include "game/hud/map.h"
 #include "game/weapons/weapon_item_base.h"
 #include "in_a_level.h"
 
@@ -90,6 +92,21 @@ TEST_F(Authority, TwoAtOneDoorStartTheRoomOnceAndASlowGuestHearsTheSecond) {
     EXPECT_LT(host().Ask(aside), 0);
     EXPECT_LT(guest().Ask(aside), 0);
     EXPECT_GT(company[2].Ask(aside), 0);
+}
+
+TEST_F(Authority, TheMapShowsTheRoomToWhichAFriendsFightHasCalled) {
+    Begin(2);
+    guest().Ask([] {
+        const Vec2 inside = MiddleOf(FirstFight());
+        RGGameInfo::Inst()->SendRoomStartMessage(RGGetPath::GetNetId(FirstFight()->object()), inside.x, inside.y);
+    });
+    company.Run(.3);
+    EXPECT_TRUE(Agreed([] {
+        const UIMap& map = *UICanvas::Inst()->ui_map;
+        const Ref<MapManagerLevel> level = MapManagerLevel::Instance();
+        const Ref<Object> cell = map.Find("room/room" + std::to_string(level->this_room_x) + std::to_string(level->this_room_y));
+        return cell->ActiveSelf() && cell->Get<Image>()->colour == map.color_0;
+    }));
 }
 
 void Stand(Vec2 floor) { PutFeet(OwnHero()->object(), floor); }

@@ -15,7 +15,7 @@ void EnemyAI01::WhenCreated() {
 void EnemyAI01::RunReflection() { Chase({.presses_on = true, .winds_up = need_tap}); }
 
 void EnemyAI01::ShootReflection() {
-    if (!dead && !dizzy && !shooting && can_shoot) {
+    if (CanAct() && !shooting && can_shoot) {
         can_shoot = false;
         if (hand) hand->SetAttackTrigger();
         CallLater("Hand2Atk", .1f);
@@ -44,7 +44,7 @@ static float Rush() { return BattleData::data().CompareFactor(emBattleFactor::Fa
 void EnemyAI02::EveryStep() {
     if (!awake) return;
     Walk(true, true);
-    if (dead || !can_shoot || Distance(Position(), target_point) >= atk_range) return;
+    if (dead || AwaitsHost() || !can_shoot || Distance(Position(), target_point) >= atk_range) return;
     SetTapAtk();
     can_shoot = false;
     role_attribute->speed_rate += Rush();

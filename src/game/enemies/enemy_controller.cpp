@@ -119,9 +119,12 @@ void RGEController::OnGameStateChangePhysics(int game_state) {
 
 void RGEController::EveryStep() { Walk(true, false); }
 
-// The host steers it. While nothing comes from there, the last direction would lead it into a wall.
+// The host steers it. What was summoned for a fight goes on by itself.
+bool RGEController::AwaitsHost() const { return !temp_enemy && NetControllerManager::Inst()->HostIsSilent(); }
+
+// While nothing comes from the host, the last direction would lead it into a wall.
 Vec2 RGEController::WalkVelocity() const {
-    if (!temp_enemy && NetControllerManager::Inst()->HostIsSilent()) return {};
+    if (AwaitsHost()) return {};
     return move_direction().Normalized() * role_attribute->speed * (1 + role_attribute->speed_rate);
 }
 

@@ -204,7 +204,7 @@ protected:
     void LieStill();                            // nothing bumps into it any more, and it needs no further steps
 
     // Steps of Scout and RunReflection.
-    bool MayScout();                                       // not dead, not stunned; a stunned one scouts when it is over
+    bool MayScout();                                       // not dead, and it can act; else it scouts when it can again
     void FindNearestHero(float radius, LayerMask hiding);  // into `target_obj`, unless something of `hiding` is in between
     void Chase(const ChaseRule& rule);                     // ChooseWay, SetOff and DecideAttack, or Wander
     void Charge();                                         // Chase of those that only come near
@@ -217,7 +217,8 @@ protected:
     float PartOfCycle() { return rg_random.Range(scout_rate * .5f, scout_rate); }
 
     // Steps of an attack.
-    bool CanAct() const { return !dead && !dizzy; }
+    bool AwaitsHost() const;  // who isn't heard
+    bool CanAct() const { return !dead && !dizzy && !AwaitsHost(); }
     void StartCooldown();  // no further attack for `shoot_cd` seconds
     static void PlaySound(const Sound& sound);
     Ref<Object> LeaveBehind(const Template& kind, const Ref<Object>& parent = {});  // where it stands; the harm is its doing

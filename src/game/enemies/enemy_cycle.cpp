@@ -13,8 +13,9 @@
 static constexpr float sight = 20;
 
 bool RGEController::MayScout() {
-    if (!dead && dizzy) StartRoutine(DizzyScout());
-    return CanAct();
+    if (CanAct()) return true;
+    if (!dead) StartRoutine(DizzyScout());
+    return false;
 }
 
 void RGEController::Scout() {
@@ -34,7 +35,7 @@ void RGEController::Scout() {
 }
 
 Routine RGEController::DizzyScout() {
-    while (!dead && dizzy) co_await NextFrame{};
+    while (!dead && !CanAct()) co_await NextFrame{};
     if (!dead) Scout();
 }
 

@@ -318,6 +318,34 @@ TEST_F(Authority, ARewardThatOnlyOneDeviceSawTouchedOpensOnAll) {
     EXPECT_FALSE(Agreed([] { return FindObject("/reward")->Get<Collider>()->Enabled(); }));
 }
 
+// One aims before each shot, the other's trigger stays down.
+TEST_F(Authority, FoesOfAHostWhoIsntHeardHoldTheirFire) {
+    Begin(2);
+    const auto lost = [] { return 999 - OwnHero()->role_attribute->hp; };
+    for (const std::string kind : {"enemy_bookworm", "enemy_pinwheel"}) {
+        SCOPED_TRACE(kind);
+        host().Ask([] { OwnHero()->SetPosition(MapManager::Instance()->centerPoint - Vec2{6, 0}); });
+        guest().Ask(
+            [] { OwnHero()->role_attribute->hp = 999, OwnHero()->role_attribute->armor = OwnHero()->role_attribute->max_armor = 0; });
+        const auto bring = [](std::string kind) {
+            for (const Ref<RGEController>& other : FindAllOfType<RGEController>()) Destroy(other->object());
+            const Ref<RGEController> foe =
+                Clone(ResourcesUtil::Load<RGEController>(kind), MapManager::Instance()->centerPoint + Vec2{3, 0});
+            foe->start_awake = true;
+            foe->SetRGRandomSeed(7);
+        };
+        company.AskAll(bring, kind);
+        ASSERT_TRUE(company.Until([&] { return guest().Ask(lost) > 0; }));
+        host().stalled = true;
+        company.Run(4);
+        const int before = guest().Ask(lost);
+        company.Run(4);
+        EXPECT_EQ(guest().Ask(lost), before);
+        host().stalled = false;
+        EXPECT_TRUE(company.Until([&] { return guest().Ask(lost) > before; })) << "and go on when he is back";
+    }
+}
+
 TEST_F(Authority, TimeGoesOnInAPauseAndALateEchoUndoesNothing) {
     Begin(2);
     guest().Ask([] {

@@ -43,7 +43,7 @@ Routine EnemyAIChestBattery::ShottingSMG() {
     shoot_cd /= pace + .25f;
     co_await Seconds{.5f};
     while (awake && !dead) {
-        if (!dizzy) {
+        if (CanAct()) {
             smg->SetAttack(true);
             co_await Seconds{burst};
             smg->SetAttack(false);

@@ -76,6 +76,7 @@ void EnemyAI18::ShootReflection() {
 
 void EnemyAI18::FixedRotation() {
     if (!awake) return;
+    if (shooting && AwaitsHost()) StopShooting();  // no cycle of its own ever does
     fixed_angle = std::fmod(fixed_angle + seach_time * hand_rot_speed, 360.f);
     if (hand_tf && weapon_lock_target) HandLockTarget();
 }

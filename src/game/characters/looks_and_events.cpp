@@ -31,7 +31,8 @@ void RGController::TurnNormal() { object()->layer = layer_body_p; }
 void RGController::SetBodyColor(Colour color) { bodyRenderer->colour = color; }
 
 int RGController::GetSkinIndex() {
-    if (IsSinglePlayer() && !GameUtil::HasFactor(emBattleFactor::RandomCharactor)) return SavedSkin(role_attribute->c_index);
+    const bool alone = GameUtil::IsSingleGameOrHeroRoomMultiGame();  // in that hall all fifteen stand, each in his own skin
+    if (alone && !GameUtil::HasFactor(emBattleFactor::RandomCharactor)) return SavedSkin(role_attribute->c_index);
     const BattleData* const run = NetPlayerController::RecordOf(this);
     return run ? run->skinIndex : skinIndex;
 }

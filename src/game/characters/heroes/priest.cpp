@@ -5,7 +5,6 @@
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/role_attribute_player.h"
-#include "game/characters/skin_data.h"
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -28,7 +27,7 @@ void C11Controller::WhenStarted() {
 
 // The wings.
 
-bool C11Controller::Winged() { return wingAnimator && SavedSkin(role_attribute->c_index) == winged_skin; }
+bool C11Controller::Winged() { return wingAnimator && is_master(); }
 
 void C11Controller::PlayWings(const char* state) {
     backTF->SetActive(true);
@@ -44,9 +43,11 @@ void C11Controller::DeadChild() {
     if (Winged()) backTF->SetActive(false);
 }
 
+// His copies also hear of it with every change of his health.
 void C11Controller::DoReborn(bool uiReborn) {
+    const bool lay = dead;
     RGController::DoReborn(uiReborn);
-    if (!dead && is_master() && wingAnimator) PlayWings("close_wing");
+    if (lay) CloseWing();
 }
 
 // The green light.

@@ -3,6 +3,7 @@
 #include "game/companions/wild_controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
+#include "game/data/tables/achieve_infos.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
@@ -251,6 +252,36 @@ TEST_F(Belongings, AFoeWhomAKegFellsCountsOnceForWhoeverHitIt) {
     const auto felled = [] { return StatisticData::data().explode_kill_enemy; };
     EXPECT_EQ(guest().Ask(felled), 1);
     EXPECT_EQ(host().Ask(felled), 0);
+}
+
+TEST_F(Belongings, TenArrowsInOneFoeAreOnlyTheirArchersFeat) {
+    Begin(2);
+    Put("weapon_023", "bow");
+    Put("enemy_snail", "foe");
+    company.AskAll([] {
+        const Ref<RGEController> foe = FindObject("/foe")->Get<RGEController>();
+        foe->awake = true;
+        foe->SetEnabled(false);
+        foe->CancelCalls();
+        foe->role_attribute->hp = 9999;
+    });
+    guest().Ask([] { Use("/bow"); });
+    company.Run(1);
+    for (int shots = 0; shots < 12; ++shots)
+        for (const bool drawn : {true, false}) {
+            const auto draw = [](bool drawn) {
+                OwnHero()->SetPosition(FindObject("/foe")->Position() - Vec2{3, 0});
+                OwnPlayer()->RoleAtk(drawn);
+            };
+            guest().Ask(draw, drawn);
+            company.Run(drawn ? 1 : .3);
+        }
+    const auto earned = [] {
+        const int feat = AchieveInfos::info().GetAchievementsByType(emAchievementType::ArrowCount)->front()->id;
+        return StatisticData::data().GetAchievementRecordById(feat).unlock;
+    };
+    EXPECT_TRUE(guest().Ask(earned));
+    EXPECT_FALSE(host().Ask(earned));
 }
 
 TEST_F(Belongings, FriendsMeetTheSameAnimalInADenAndOthersInOtherLevels) {

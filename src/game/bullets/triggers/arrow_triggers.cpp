@@ -2,6 +2,7 @@
 
 #include "game/bullets/bullet.h"
 #include "game/bullets/hits.h"
+#include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/effects/triggers/buff_triggers.h"
@@ -53,6 +54,12 @@ void RGArrowTrigger::DestroyBullet(Ref<Collider> other) {
         Destroy(arrow);
 }
 
+static bool IsFriends(RGArrowTrigger& trigger) {
+    const Ref<Object> archer = trigger.the_bullet()->source_objcet;
+    const Ref<RGController> hero = archer ? archer->Get<RGController>() : Ref<RGController>();
+    return hero && !hero->IsLocalPlayer();
+}
+
 void RGArrowTrigger::TriggerBodyDestroy(Ref<Collider> other) {
     ComeToRest(*this, cover_enemy ? "WallFont" : "Shadow");
     const Ref<Object> picture = other->Find("img");
@@ -60,7 +67,8 @@ void RGArrowTrigger::TriggerBodyDestroy(Ref<Collider> other) {
     Ref<Object> arrows = picture->Find("tmp_arrow_root");
     if (!arrows) arrows = Object::Make("tmp_arrow_root", picture);
     object()->Parent()->SetParent(arrows);
-    if (other->Name() != RGGameConst::stake_name) AchieveInfos::info().CheckUnlock(emAchievementType::ArrowCount, arrows->ChildCount());
+    if (other->Name() != RGGameConst::stake_name && !IsFriends(*this))
+        AchieveInfos::info().CheckUnlock(emAchievementType::ArrowCount, arrows->ChildCount());
     if (other->Tag() == "Body_E") StayLying(*this);
 }
 

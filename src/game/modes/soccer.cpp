@@ -15,6 +15,8 @@ void MapManagerSoccer::SetRGRandomSeed(int seed) {
 void MapManagerSoccer::CreateMap() { Clone(football, centerPoint)->Get<Body>()->AddImpulse({4, 0}); }
 
 void EnemySoccer::GetHurt(int, Ref<Object> source_object) {
+    // Beams and what falls from above push nobody.
+    if (source_object && rigibody->Velocity().Length() < 1) GetForce(Position() - source_object->Position(), 8);
     if (!awake || dead || !HitCountsHere(source_object)) return;
     GetHurtEvent(source_object);
     AfterHurtEvent(source_object);

@@ -18,6 +18,7 @@ public:
     void GetHurt(int damage, Ref<Object> source_object) override;
     void GetForce(Vec2 direction, float forceValue) override;
     void Dead(Ref<Object>, bool) override {}
+    void Dizzy(float, bool) override {}  // it would lie still at once
     void EveryStep() override;
     Routine SendingPosition() override;
 };

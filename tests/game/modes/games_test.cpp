@@ -329,6 +329,22 @@ TEST_F(Match, NoWeaponTakesTheBall) {
     for (const char* weapon : {"weapon_108", "weapon_246", "weapon_206", "weapon_292"}) TryOnTheBall(weapon);
 }
 
+TEST_F(Match, AlsoWhatPushesNobodyPushesTheBall) {
+    DestroyNow(FindObject("/pet"));
+    for (const char* weapon : {"weapon_init_priest", "weapon_289", "weapon_080"}) {
+        ball->SetPosition(middle);
+        hero->SetPosition(middle - Vec2{2.5f, 0});
+        Hold(weapon);
+        Application::Run(.3);
+        ball->rigibody->SetVelocity({});
+        hero->BtnAtkClick(true);
+        EXPECT_TRUE(Soon([&] { return ball->rigibody->Velocity().x > 5; }, 1)) << weapon;
+        hero->BtnAtkClick(false);
+        Application::Run(.3);
+        EXPECT_GT(ball->rigibody->Velocity().x, 5) << weapon << " stops it again";
+    }
+}
+
 // WEAPON=weapon_01 takes only those whose names begin so.
 TEST_F(Match, DISABLED_NoneOfAllWeaponsTakesTheBall) {
     const char* wanted = std::getenv("WEAPON");

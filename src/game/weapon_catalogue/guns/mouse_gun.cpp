@@ -164,12 +164,11 @@ void GunMouse::WhenDestroyed() {
 }
 
 void GunMouse::FlushIcon() {
+    BurstWeapon::FlushIcon();
     const Ref<RGController> hero = Hero();
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (!canvas || !hero || !hero->IsLocalPlayer() || !hero->hand || hero->hand->front_weapon != this) return;
-    canvas->ChangeWeaponIcon(weaponSprite, consume);
-    canvas->ChangeWeaponItemIcon(weapon_item);
-    canvas->ShowBtnSpecial(!HasOwnWeapons(hero->mount) && isSpecialWeapon(), false);
+    if (canvas && hero && hero->IsLocalPlayer() && hero->hand && hero->hand->front_weapon == this && !HasOwnWeapons(hero->mount))
+        canvas->ChangeWeaponIcon(weaponSprite, consume);
 }
 
 std::array<std::string, 4> GunMouse::texts() {

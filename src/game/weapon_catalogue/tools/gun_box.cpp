@@ -115,7 +115,8 @@ void GunBoxBattery::GoOn() { consume = std::max(1, maxUseTimes - BattleData::dat
 void GunBoxBattery::ShowUses() {
     const Ref<RGController> hero = Hero();
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (canvas && RGController::IsLocalPlayer(hero) && hero->hand->front_weapon == this) canvas->ChangeWeaponConsume(consume, {0, 1, 0, 1});
+    if (canvas && RGController::IsLocalPlayer(hero) && hero->hand->front_weapon == this && !HasOwnWeapons(hero->mount))
+        canvas->ChangeWeaponConsume(consume, {0, 1, 0, 1});
 }
 void GunBoxBattery::FlushIcon() {
     GunBox::FlushIcon();

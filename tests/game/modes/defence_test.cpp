@@ -17,6 +17,7 @@
 #include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/objects/coin.h"
 #include "game/screens/run/pause_window.h"
+#include "game/screens/run/revive_windows.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/weapon_catalogue/tools/gun_box.h"
 #include "stage.h"
@@ -257,6 +258,19 @@ TEST_F(DefenceRun, TheFoeThatBreaksTheStoneClearsNoWave) {
     ASSERT_TRUE(Eventually([] { return Scene::Name() == "Statements"; }, 2));
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(StatisticData::data().IsEventRecord("PlotDefenceEnd"));
+}
+
+TEST_F(DefenceRun, TheStoneBreaksInFullAlsoBeforeAFallenHeroWhoMayGetUp) {
+    StopTheClock();
+    hero->Dead({});
+    ASSERT_TRUE(Eventually([] { return bool(FindOfType<UIWindowReborn>()); }, 5));
+    FindOfType<UIWindowReborn>()->BtnGemClick();  // he is short of them, and comes back from the shop when it is too late
+    Run(.5);
+    stone->MagicStoneBroken();
+    Run(.5);
+    RGUIWindow::Uppermost()->CloseBtnClick();
+    EXPECT_TRUE(Eventually([&] { return Scene::Name() != "Scene_Game" || window->endplotShown; }, 6));
+    EXPECT_EQ(Scene::Name(), "Scene_Game");
 }
 
 TEST_F(DefenceRun, TheLastPageHearsKeysAndPadAndNothingBehindItDoes) {

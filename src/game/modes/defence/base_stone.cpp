@@ -5,7 +5,6 @@
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
 #include "game/run/music_manager.h"
-#include "game/screens/run/revive_windows.h"
 #include "game/screens/run/statement_owed.h"
 
 int& DFMagicStone::hp() { return MapManagerDefence::Record().baseHp; }
@@ -41,8 +40,6 @@ void DFMagicStone::MagicStoneBroken() {
     watched->SetLocalPosition({0, .6f});
     Camera::Main()->Get<CameraFollow>()->targets = {{watched}};
     StartRoutine(Breaking());
-    if (const Ref<Object> revival = UICanvas::GetInstance()->Find("window_reborn"))
-        if (const Ref<UIWindowReborn> window = revival->Get<UIWindowReborn>()) window->HideWindow();
 }
 
 Routine DFMagicStone::Breaking() {

@@ -90,7 +90,7 @@ void UIWindowReborn::ShowCard() {
 }
 
 void UIWindowReborn::EveryFrame() {
-    if (awake && BattleData::data().isGameOver) return CloseBtnClick();
+    if (awake && BattleData::data().isGameOver) return HideWindow();  // the story will end the run
     if (Find("btn_gem")->ActiveSelf()) ShowWhatCanBeHad(*this, reborn_gem, golden);
     RGUIWindow::EveryFrame();
 }

@@ -97,6 +97,7 @@ Routine UIWindowDefence::CountingDown(int second, std::function<void()> callback
         const std::string left = std::to_string(second) + ScriptLocalization::Get("sb/setting_second");
         txCountDown->SetText(Format(ScriptLocalization::Get("df/text_next_wave"), {left}));
         txCountDown->colour = second > 3 ? Colour::white : Colour{1, 0, 0, 1};
+        txCountDown->outline_colour = (second > 3 ? txWave : txWarning)->outline_colour;
         co_await Seconds{1};
     }
     SlidePanel(trCountDown->at.y, panel_away).OnComplete([this] { trCountDown->object()->SetActive(false); });

@@ -159,6 +159,7 @@ TEST_F(LastingData, TheOfficerHasTasks) {
     TaskDatas::Save();
     Restart();
     TaskDatas& again = TaskDatas::data();
+    again.RefreshChallenge();
     EXPECT_EQ(again.currentTask, again.tasks[0]);
     again.tasks[0]->isCompleted = true;
     const auto done = again.tasks[0];

@@ -153,8 +153,10 @@ void TaskDatas::AddDailyTask() {
 }
 
 void TaskDatas::RefreshChallenge() {
-    if (RewardWaits(tasks[0])) return;
-    const std::shared_ptr<TaskData> last = std::exchange(tasks[0], GetRandomTask(emTask::Challenge, true));
+    const std::shared_ptr<TaskData> last = tasks[0];
+    // Accepted for a run that still waits, it stays the very one that will be won and paid.
+    if (RewardWaits(last) || (last && last == currentTask && last->day == PlayerSaveData::last_play_time)) return;
+    tasks[0] = GetRandomTask(emTask::Challenge, true);
     // An older one that was paid only today leaves today's to be won.
     tasks[0]->isRewarded = last && last->isRewarded && (last->day == 0 || last->day == tasks[0]->day);
 }

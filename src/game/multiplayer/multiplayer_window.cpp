@@ -59,7 +59,7 @@ void UIWindowMultiplayer::WhenStarted() {
 }
 
 void UIWindowMultiplayer::WhenPaused(bool paused) {
-    if (paused) OnChangeTab(start_tab);
+    if (paused && !isContinue) OnChangeTab(start_tab);  // there a new run would take the saved one's place
 }
 
 // A host that is still looking for rooms couldn't announce its own.

@@ -63,6 +63,16 @@ TEST_F(RoomWindow, ListsEachRoomOnceAndGreysThoseThatCannotBeJoined) {
     EXPECT_FALSE(MyDiscovery::Inst()->isDiscovering());
 }
 
+TEST_F(RoomWindow, WhoeverContinuesARunFindsTheListAgainWhenHeWasAway) {
+    for (const bool continues : {false, true}) {
+        window->isContinue = continues;
+        window->OnChangeTab(UIWindowMultiplayer::join_tab);
+        for (const bool paused : {true, false}) World::Pause(paused);
+        EXPECT_EQ(window->this_tab_index, continues ? UIWindowMultiplayer::join_tab : UIWindowMultiplayer::start_tab);
+        EXPECT_EQ(MyDiscovery::Inst()->isDiscovering(), continues);
+    }
+}
+
 TEST_F(RoomWindow, WhatIsTypedTakesThePlaceOfTheOfferedAddressAndEnterKnocksThere) {
     BattleData::data().serverAddress = "127.0.0.9";
     Tap(window->Find("tab0/btn_join"));

@@ -45,6 +45,8 @@ public:
                                                                         : 1;
         if (info) object()->SetLocalPosition(info->position * scale);
     }
+    // Where his chest was, the face of a fallen hero lies.
+    void EveryFrame() override { Find("img")->SetActive(!controller->dead); }
 };
 
 // A whole object that is switched on or off.

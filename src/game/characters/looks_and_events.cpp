@@ -28,7 +28,12 @@ void RGController::Land() {
 void RGController::SetFlyable(bool isFlyable) { Find("collider")->layer = isFlyable ? layer_fly : layer_feet_p; }
 void RGController::TurnTransparent() { object()->layer = layer_default; }
 void RGController::TurnNormal() { object()->layer = layer_body_p; }
-void RGController::SetBodyColor(Colour color) { bodyRenderer->colour = color; }
+void RGController::SetBodyColor(Colour color) {
+    bodyRenderer->colour = color;
+    // What some costumes add to the body's own picture.
+    for (const char* worn : {"img/back/img", "img/medal/img"})
+        if (const Ref<Object> part = Find(worn)) part->Get<SpriteRenderer>()->colour = color;
+}
 
 int RGController::GetSkinIndex() {
     const bool alone = GameUtil::IsSingleGameOrHeroRoomMultiGame();  // in that hall all fifteen stand, each in his own skin

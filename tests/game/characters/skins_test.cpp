@@ -53,6 +53,17 @@ TEST(Decorations, FollowTheSkinThatIsBrowsed) {
     EXPECT_TRUE(ground.hero->Find("embers/motes")->Active());
 }
 
+TEST(Decorations, LeaveTheFaceOfTheFallenFree) {
+    TrainingGround ground({.hero = Robot, .skin = 3});
+    const Ref<Object> medal = ground.hero->Find("img/medal/img");
+    ground.hero->Dead({});
+    ground.Run(.1);
+    EXPECT_FALSE(medal->Active());
+    ground.hero->Reborn();
+    ground.Run(.1);
+    EXPECT_TRUE(medal->Active());
+}
+
 TEST(Decorations, AHatGivesWayToAHelmetAndToNothingElse) {
     const TrainingGround ground({Knight});
     const Ref<Object> hat = Clone(ResourcesUtil::Load("rabbit_ear_hat"), ground.hero->object());
@@ -60,6 +71,12 @@ TEST(Decorations, AHatGivesWayToAHelmetAndToNothingElse) {
         hat->Send("Call", Data(word));
         EXPECT_EQ(hat->Active(), shown) << word;
     }
+}
+
+TEST(Decorations, WingsStayBehindWhoeverIsNotChosen) {
+    const TrainingGround ground({.hero = Priest, .skin = 4});
+    ground.hero->NotChose();
+    EXPECT_LT(ground.hero->Find("img/back/img")->Get<SpriteRenderer>()->order, ground.hero->bodyRenderer->order);
 }
 
 // Their own devices wear what is saved there.
@@ -80,6 +97,14 @@ TEST(Decorations, AFriendsPawsAndGiantFollowTheFriend) {
             EXPECT_EQ(ground.hero->mount->Find("img/body")->Get<SpriteRenderer>()->colour, Colour::Hex(0x9a70b8));
         }
         PretendPlayers(0);
+    }
+}
+
+TEST(Decorations, FadeWithTheBody) {
+    for (const auto& [hero, skin, worn] : {std::tuple{Priest, 4, "img/back/img"}, {Viking, 2, "img/medal/img"}}) {
+        const TrainingGround ground({.hero = hero, .skin = skin});
+        ground.hero->SetBodyColor(Colour::white.Alpha(.5f));
+        EXPECT_EQ(ground.hero->Find(worn)->Get<SpriteRenderer>()->colour.a, .5f) << worn;
     }
 }
 

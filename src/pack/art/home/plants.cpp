@@ -74,6 +74,15 @@ static void petals(Art& a, int y, int count, double length, std::initializer_lis
         a.part(leaf(16, y, 16 + std::sin(turn) * length, y - std::cos(turn) * length, length * .6), ramps.begin()[k % ramps.size()], 1, 1);
     }
 }
+// Before it is ripe a flower is shut, so that nobody takes it for an open one.
+static Art bud(Art a, int y, double length, std::initializer_list<Ramp> ramps) {
+    const double middle = double(ramps.size() - 1) / 2;
+    for (std::size_t k = 0; k < ramps.size(); ++k) {
+        const double turn = (double(k) - middle) * .4;
+        a.part(leaf(16, y + length * .5, 16 + std::sin(turn) * length, y - std::cos(turn) * length, length * .7), ramps.begin()[k], 1, 1);
+    }
+    return a.rim().outline();
+}
 static Art bush(double size, Ramp r = green) {
     Art a(32, 44);
     a.part(box(14, 32, 4, 11), wood, 1, 1);
@@ -84,9 +93,9 @@ static Art bush(double size, Ramp r = green) {
 
 static Art fantastic_flower(int grown) {
     Art a = stalk(34 - grown * 6);
-    petals(a, 33 - grown * 6, grown < 3 ? 3 + grown * 2 : 8, 4 + grown * 3.2, {red, gold, green, cyan, blue, violet, pink, ember});
-    if (grown == 3) a.ball(oval(11, 10, 10, 10, 2), "8WW", 1, 1).put(14, 12, "sss/   s/ ss// s");
-    return a.rim().outline();
+    if (grown < 3) return bud(a, 33 - grown * 6, 4 + grown * 3.2, {violet, cyan, green, gold, red});
+    petals(a, 15, 8, 13.6, {red, gold, green, cyan, blue, violet, pink, ember});
+    return a.ball(oval(11, 10, 10, 10, 2), "8WW", 1, 1).put(14, 12, "sss/   s/ ss// s").rim().outline();
 }
 static Art shield_flower(int grown) {
     Art a = stalk(24);
@@ -122,11 +131,9 @@ static Art tinker_bush(int grown) {
 }
 static Art dusk_sunflower(int grown) {
     Art a = stalk(32 - grown * 8);
-    petals(a, 30 - grown * 8, 12, 5 + grown * 4, {gold, "ghf"});
-    const double w = 5 + grown * 4;
-    a.ball(oval(16 - w / 2, 30 - grown * 8 - w / 2, w, w, 2), "1DE", 1, 1);
-    if (grown == 2) a.put(12, 10, " F F F//F F F F// F F F//  F F");
-    return a.rim().outline();
+    if (grown < 2) return bud(a, 31 - grown * 8, 5 + grown * 4, {green, gold, green});
+    petals(a, 14, 12, 13, {gold, "ghf"});
+    return a.ball(oval(9.5, 7.5, 13, 13, 2), "1DE", 1, 1).put(12, 10, " F F F//F F F F// F F F//  F F").rim().outline();
 }
 static Art scroll_reed(int grown) {
     Art a(32, 44);

@@ -93,6 +93,7 @@ TEST_F(LastingData, NoSaveFileIsEverLost) {
             Files::Write(path, bytes);
             Restart();
             EXPECT_EQ(file.read(*keeper), fresh) << bytes.size();
+            EXPECT_TRUE(std::exchange(SavedFile::tells_of_loss, false)) << "no good copy has taken its place";
             file.write(*keeper, 4);
             Restart();
             EXPECT_EQ(file.read(*keeper), 4) << bytes.size();

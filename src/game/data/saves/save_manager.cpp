@@ -118,7 +118,8 @@ static void TellOfSavedFiles() {
     static bool told = false;
     if (Scene::Loading() || Scene::Name() == "Scene_Splash") return;
     const auto say = [](const char* term) { UICanvasRoot::Inst()->ShowMessage(term, 8, true); };
-    if (std::exchange(SavedFile::tells_of_damage, false)) return say("saves/damaged");
+    const bool lost = std::exchange(SavedFile::tells_of_loss, false);
+    if (std::exchange(SavedFile::tells_of_damage, false)) return say(lost ? "saves/lost" : "saves/damaged");
     const bool waiting = FrameJournal::Waiting();
     if (std::exchange(told, waiting) != waiting) say(waiting ? "saves/not_saving" : "saves/saving_again");
 }
@@ -141,6 +142,7 @@ void RGSaveManager::Init() {
     const bool had_progress = FileUtil::Exists(Path());
     LoadGameData();
     if (WherePreferencesCameFrom() != PreferencesSource::whole) SavedFile::tells_of_damage = true;
+    if (WherePreferencesCameFrom() == PreferencesSource::lost) SavedFile::tells_of_loss = true;
     if (WherePreferencesCameFrom() == PreferencesSource::lost && PlayerSaveData::first_play == 0 && had_progress) TakeBack(*game_data);
     if (PlayerSaveData::first_play == 0) {
         if (ChannelManager::Instance().Channel == emChannel::IQiYi) {

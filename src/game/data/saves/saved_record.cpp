@@ -117,6 +117,7 @@ bool SavedFile::Read(const ClassInfo& type, const Fresh& fresh) const {
         if (result >= thinned) return LogWarning(name + " comes from " + other), true;
         if (result == unreadable) Files::SetAside(other);  // the next one replaces it without a look
     }
+    tells_of_loss |= found;
     return false;
 }
 

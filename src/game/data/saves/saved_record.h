@@ -28,6 +28,7 @@ struct SavedFile {
     void KeepAside() const;  // when the next one takes its place
     std::string Path() const;
     static inline bool tells_of_damage = false;  // something came from a second copy, or was lost: the title says so once
+    static inline bool tells_of_loss = false;    // there was no good copy: it says that, too
 
 private:
     using Fresh = std::function<void*()>;  // makes a new record

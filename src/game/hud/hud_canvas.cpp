@@ -137,7 +137,7 @@ static void HandleUIRealNameIfNeeded(UICanvas& canvas) {
     if (!ChannelConfig::NeedAntiAddition() || RealNameUtil::IsAdult()) return;
     canvas.Find("state_bar/btn_anti_info")->SetActive(true);
     const Ref<Place> factors = canvas.Find("state_bar/battle_factors")->Get<Place>();
-    factors->SetAt(factors->at + Vec2{80, 20});
+    factors->SetAt(factors->at + Vec2{80, 0});
 }
 void UICanvas::HandleExtra() {
     HandleUISandboxIfNeeded(*this);

@@ -34,7 +34,7 @@ struct CloudSaveSundry {
     static double GetVarianceRemoveMaxMin(std::vector<int> values) { return GetVariance(RemoveMaxMin(std::move(values))); }
 
     static int GetWeaponCount(const StatisticData& statistics) { return WeaponsFound(statistics); }
-    static int GetCanForgeWeaponCount(const StatisticData& statistics) { return WeaponsForgeable(statistics); }
+    static int GetCanForgeWeaponCount(const StatisticData& statistics) { return WeaponsFoundOften(statistics); }
     static std::int64_t GetEnenmyTotal(const StatisticData& statistics) { return EnemiesKilled(statistics); }
     static std::int64_t GetBossTotal(const StatisticData& statistics) { return BossesKilled(statistics); }
 

@@ -46,13 +46,14 @@ int WeaponsFound(const StatisticData& statistics) {
 }
 
 bool IsForgeable(const StatisticData& statistics, const std::string& weapon) {
-    constexpr int enough = 8;
+    constexpr int enough = 3;  // as the forge's window has it
     return statistics.GetObtainTime(weapon) >= enough;
 }
 
-int WeaponsForgeable(const StatisticData& statistics) {
-    const auto known = [&](const auto& weapon) { return IsForgeable(statistics, weapon.first); };
-    return int(std::ranges::count_if(WeaponInfo::info().name2Weapon, known));
+int WeaponsFoundOften(const StatisticData& statistics) {
+    constexpr int often = 8;
+    const auto found = [&](const auto& weapon) { return statistics.GetObtainTime(weapon.first) >= often; };
+    return int(std::ranges::count_if(WeaponInfo::info().name2Weapon, found));
 }
 
 static std::int64_t Kills(const StatisticData& statistics, bool bosses) {

@@ -20,6 +20,6 @@ int RunsWon(const StatisticData& statistics);
 int BlueprintsOwned(const ItemData& items);
 int WeaponsFound(const StatisticData& statistics);                             // different ones
 bool IsForgeable(const StatisticData& statistics, const std::string& weapon);  // found so often that the forge knows it
-int WeaponsForgeable(const StatisticData& statistics);
+int WeaponsFoundOften(const StatisticData& statistics);                        // for the report, whatever the forge asks
 std::int64_t EnemiesKilled(const StatisticData& statistics);
 std::int64_t BossesKilled(const StatisticData& statistics);

@@ -8,6 +8,7 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/sandbox/sandbox_maps.h"
+#include "game/workshop/forge_window.h"
 
 namespace {
 
@@ -95,7 +96,8 @@ TEST_F(Saves, WhateverShrinksIsNamedAndNothingElse) {
             ASSERT_EQ(WhatGoes(*replaced, *by, false), expected) << pair;
         }
         const auto often = CloudSaveGameData::CreateNew(), seldom = CloudSaveGameData::CreateNew();
-        often->statisticData->object2ObtainTime["weapon_001"] = 8, seldom->statisticData->object2ObtainTime["weapon_001"] = 7;
+        const int enough = Content::FindTemplate("window_forge")->Get<UIForge>()->forgableCount;
+        often->statisticData->object2ObtainTime["weapon_001"] = enough, seldom->statisticData->object2ObtainTime["weapon_001"] = enough - 1;
         EXPECT_EQ(WhatGoes(*often, *seldom, false), Format(Say("cloudsave/lost_weapons"), {"1"})) << "the forge no longer makes it";
         EXPECT_EQ(WhatGoes(*seldom, *often, false), "");
     });

@@ -155,7 +155,10 @@ Routine RGAutoDestory::DestroyInRealTime() {
 }
 
 void RGAutoDestory::DoDestory() { PrefabPool::Inst()->Store(object()); }
-void RGAutoDestory::CancelDestroy() { CancelCalls("DoDestory"); }
+void RGAutoDestory::CancelDestroy() {
+    CancelCalls("DoDestory");
+    StopRoutine("DestroyInRealTime");
+}
 
 ENUM(PrefabName) {
     VALUES(effect_health, effect_energy, effect_open_chest, effect_show_out, effect_show_up, effect_armor, text_info, target, energy,

@@ -274,6 +274,7 @@ void UIWindowMultiplayer::StopConnect() {
     RGNetWorkManager::Inst()->networkAddress.clear();
     RGNetWorkManager::Inst()->StopClient();
     NetControllerManager::netContinue = false;
+    for (const Ref<UIBtnRoomList>& room : grid->GetAllInChildren<UIBtnRoomList>()) room->can_click = true;
     TitleOf(*this)->ShowTempMessage(ScriptLocalization::Get("multi/cancelled", "连接中断"), 1, false);
 }
 

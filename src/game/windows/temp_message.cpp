@@ -9,9 +9,8 @@ void UITempMessage::SetMessage(const std::string& msg, float dutation, bool nedd
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message);
     Find("temp_message")->Get<Text>()->SetText(neddLocalize ? ScriptLocalization::Get(msg) : msg);
     passes = dutation > 0;
-    if (!passes) return;
     StopRoutine("EndLater");
-    StartRoutine(EndLater(dutation));
+    if (passes) StartRoutine(EndLater(dutation));
 }
 Routine UITempMessage::EndLater(float seconds) {
     co_await RealSeconds{seconds};  // also while the game is paused

@@ -141,6 +141,26 @@ TEST_F(MailBox, ALongLetterAndManyGiftsScroll) {
     }
 }
 
+TEST_F(MailBox, OnlyWhatIsSeenIsRead) {
+    const auto write = [](int letters) {
+        while (letters-- > 0) Box().AddEmail(BaseEmail::CreatBaseEmail("A", "a", {}));
+    };
+    const auto open = [] {
+        UIWindowMailBox::ShowWindow();
+        Application::Run(.4);
+        return FindOfType<UIWindowMailBox>();
+    };
+    write(2);
+    const Ref<UIWindowMailBox> window = open();
+    window->Find("Emails/view/content")->Child(1)->Get<Button>()->Submit();
+    window->Hide();
+    write(3);
+    All()[0]->remainTime = 1;
+    open();
+    EXPECT_EQ(All().size(), 4u) << "one has expired";
+    EXPECT_EQ(std::ranges::count(All(), true, &BaseEmail::isRead), 1);
+}
+
 TEST_F(MailBox, AnAchievementIsPaidByMail) {
     const Ref<Object> thing = Clone(Content::FindTemplate("objects_common")->Find("static/mail_box"));
     Application::Step();

@@ -51,13 +51,12 @@ void UIWindowMailBox::WhenCreated() {
 }
 
 void UIWindowMailBox::Show() {
-    if (!Open()) return;
     MailBoxManager& box = MailBoxManager::Instance();
     Mails expired;
     for (const Mail& mail : MailBoxManager::AlreadyGetEmails())
         if (mail->Expires() && mail->TimeLeft() == 0) expired.push_back(mail);
     if (!expired.empty()) box.RemoveEmail(expired);
-    box.RefleshAllEmail(MailBoxManager::AlreadyGetEmails());
+    if (Open()) box.RefleshAllEmail(MailBoxManager::AlreadyGetEmails());
 }
 
 // --- The list ---

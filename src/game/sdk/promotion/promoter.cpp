@@ -25,7 +25,7 @@ public:
     void EveryFrame() override;
     void TriggerEnter(Ref<Collider> other) override;
     void TriggerExit(Ref<Collider> other) override;
-    void ContactEnter(const Contact& contact) override { moved |= movable && contact.other->Tag() == "Body_P"; }
+    void ContactEnter(const Contact& contact) override { moved |= movable && contact.other->GetInParents<RGController>(); }
     void CheckVisible() { object()->SetActive(bool(PromotionInfo2::info())); }
 
 private:

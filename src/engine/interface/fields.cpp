@@ -140,7 +140,7 @@ void Dropdown::Hide() {
     if (row && row->object()->IsChildOf(list) && Fingers::ChosenBy() == Fingers::by_keys) Fingers::Choose(this, Fingers::by_keys);
     Destroy(list);
     list->SetActive(false);
-    list = {};
+    list = opened = {};
 }
 
 void Dropdown::Submit() {
@@ -155,7 +155,7 @@ void Dropdown::Submit() {
     const float height = std::min(wanted, (below ? own.y : canvas->Size().y - own.Max().y) - 8);
 
     // A touch anywhere else closes it.
-    list = engine::Add(canvas->object(), "shade", "list", "fill");
+    list = opened = engine::Add(canvas->object(), "shade", "list", "fill");
     const Ref<Button> away = list->Add<Button>();
     away->pressed_colour = Colour::white, away->sound = "", away->navigation = "none", away->key = "Cancel";
     away->on_click.Add(this, &Dropdown::Hide);
@@ -175,7 +175,7 @@ void Dropdown::Submit() {
             Hide();
             Set(i);
         });
-        if (i == value && Fingers::ChosenBy() != Fingers::by_finger) Fingers::Choose(button.Get(), Fingers::ChosenBy());
+        if (i == std::max(value, 0) && Fingers::ChosenBy() != Fingers::by_finger) Fingers::Choose(button.Get(), Fingers::ChosenBy());
     }
 }
 

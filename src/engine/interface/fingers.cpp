@@ -216,7 +216,10 @@ static std::vector<Ref<Selectable>> Choices() {
     return all;
 }
 
-static Ref<Object> Uppermost() { return Fingers::uppermost ? Fingers::uppermost() : nullptr; }
+static Ref<Object> Uppermost() {
+    if (Dropdown::opened && Reachable(*Dropdown::opened->Get<Selectable>())) return Dropdown::opened;
+    return Fingers::uppermost ? Fingers::uppermost() : nullptr;
+}
 
 // A push begins in what lies uppermost: at the last control that says so, or else at its first one. Where nothing is open only one that
 // says so will do, or a push of the stick would choose the pause button of a quiet room.

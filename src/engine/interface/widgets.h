@@ -183,6 +183,7 @@ public:
     Ref<Text> label;
     Event<void(int)> on_change;
     std::vector<Handler> on;
+    static inline Ref<Object> opened;  // the list that lies over everything else
     void Set(int value, bool tell = true);
     void Release(bool inside) override;
     void Submit() override;

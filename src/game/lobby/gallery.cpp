@@ -2,6 +2,7 @@
 #include "game/characters/controller.h"
 #include "game/data/asset_bundle_loader.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
@@ -78,7 +79,8 @@ void UIWindowDraw::OnClick_Image(Ref<Object> source) {
     fullImg->SetNativeSize();
     const Ref<Place> place = fullImg->Get<Place>();
     if (place->size.x > widest) place->SetSize(place->size * (widest / place->size.x));
-    auth->SetText(source->name);
+    const std::optional<emHero> painter = ValueOf<emHero>(source->name);  // heroes have a name in every language
+    auth->SetText(painter ? NameUtil::GetSkinName(*painter, 0) : source->name);
     anim->SetBool("zoom", true);
     opened = source->Get<Button>();
     Find("close")->Get<Button>()->Select();

@@ -339,8 +339,12 @@ TEST_F(Machines, TheGalleryClosesAPictureBeforeItself) {
     Tap(window->Find("panel2/Robot"));
     Tap(window->Find("full/scroll"));
     EXPECT_FALSE(window->Find("full")->Active()) << "a tap on the picture puts it back";
-    Tap(window->Find("panel2/Robot"));
-    EXPECT_EQ(window->Find("full/author")->Get<Text>()->text, "Robot");
+    for (const auto& [language, painter] : {std::pair{"Chinese", "机器人"}, {"English", "Robot"}}) {
+        UiUtil::SwitchLanguage(language);
+        Tap(window->Find("panel2/Robot"));
+        EXPECT_EQ(window->Find("full/author")->Get<Text>()->text, painter);
+        if (language[0] == 'C') Tap(window->Find("full/scroll"));
+    }
     Press("escape");
     EXPECT_TRUE(window->awake && !window->Find("full")->Active());
     Press("escape");

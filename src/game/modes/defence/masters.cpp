@@ -25,7 +25,7 @@ int DefenceSeller::Priced(float base, float discount) {
 }
 
 std::string DefenceSeller::AtLevel(const std::string& name, int level) {
-    return name + " " + GetStringWithColor(ScriptLocalization::Get("LEVEL") + std::to_string(level), level_colour);
+    return name + " " + GetStringWithColor(ScriptLocalization::Get("df/level") + std::to_string(level), level_colour);
 }
 
 void DefenceSeller::Answer(const char* ending) { ShowTalk(object(), ScriptLocalization::Get(item_name + ending)); }

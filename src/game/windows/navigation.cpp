@@ -24,7 +24,7 @@ Ref<Selectable> Selectable::*const links[] = {&Selectable::up, &Selectable::down
 float AngleTo(Vec2 way, Vec2 axis) {
     const float length = way.Length();
     if (length <= 1e-5f) return 0;
-    return std::acos(Clamp(Dot(way * (1 / length), axis), -1.f, 1.f)) * 57.29578f;
+    return std::acos(Clamp(Dot(way / length, axis), -1.f, 1.f)) * 57.29578f;  // exactly 0 along the axis
 }
 
 }  // namespace

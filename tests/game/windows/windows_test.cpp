@@ -169,7 +169,7 @@ TEST_F(Windows, AgreeingTakesAMomentOfReading) {
 TEST_F(Windows, LinksForThePad) {
     using Priority = UiNavigationLibrary::PriorityType;
     std::vector<Ref<Selectable>> all;
-    for (const char* place : {"0,0", "100,0", "300,0", "0,200", "110,190"}) all.push_back(Add(canvas, "button", "b", place)->Get<Button>());
+    for (const char* place : {"0,0", "110,0", "300,0", "0,200", "110,190"}) all.push_back(Add(canvas, "button", "b", place)->Get<Button>());
     const auto& [own, near, far, above, aslant] = std::tie(all[0], all[1], all[2], all[3], all[4]);
     UiNavigationLibrary::CalculateNavigation(all);
     EXPECT_EQ(own->right, near);

@@ -30,16 +30,16 @@ void GameTimeCounter::TryResetAdditionTime() {
     if (ChannelConfig::NeedAntiAddition()) RealNameUtil::TryReset();
 }
 
+// Storing waits for the disk, and the game would stutter: in a level the totals wait for its end. No limit depends on them.
+static bool totals_wait = false;
 void GameTimeCounter::LoadTime() {
-    totalTime = PlayerSaveData::total_game_time;
+    if (!totals_wait) totalTime = PlayerSaveData::total_game_time;
     thisDayTime = RealNameUtil::ThisDayTime();
     if (lastTime != 0 || thisTime != 0) return;  // it was taken before this launch had counted anything
     lastTime = PlayerSaveData::last_game_time;
     PlayerSaveData::last_game_time = 0;
 }
 
-// Storing waits for the disk, and the game would stutter: in a level the totals wait for its end. No limit depends on them.
-static bool totals_wait = false;
 static std::string played_at;  // nobody plays on the title
 static void StoreTotals() {
     totals_wait = Scene::Name() == RGGameConst::SCENE_GAME;

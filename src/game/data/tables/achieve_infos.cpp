@@ -138,7 +138,7 @@ const std::vector<AchievementInfo*>* AchieveInfos::GetAchievementsByType(emAchie
 AchievementInfo* AchieveInfos::CheckUnlock(emAchievementType ach_type, std::int64_t param_int, const std::string& param_str,
                                            emHero heroType, bool fort) {
     const std::vector<AchievementInfo*>* rows = GetAchievementsByType(ach_type);
-    if (!rows) return nullptr;
+    if (!rows || Scene::Name() == "Scene_Practice") return nullptr;  // what is done there is forgotten
     const emGameMode mode = BattleData::data().gameMode;
     StatisticData& statistics = StatisticData::data();
     for (AchievementInfo* row : *rows) {

@@ -381,6 +381,22 @@ TEST_F(HeroChoice, ATicketTakesWhatIsLocked) {
     EXPECT_FALSE(Progress().char_list[2].unlock);
 }
 
+TEST_F(HeroChoice, ASkillOnTrialHasToBeChosenAgain) {
+    ItemData::data().AddMaterial(ItemData::TryTicketName, 1);
+    window->GetChoice(0, false);
+    Application::Run(.3);
+    Tap(window->skillList->Child(2));
+    Tap(Confirm());
+    Tap(Confirm());
+    EXPECT_EQ(BattleData::data().skillIndex, 1);
+    DataUtil::ResetChoseHero();
+    Application::Run(.5);
+    window->GetChoice(0, false);
+    Application::Run(.3);
+    EXPECT_EQ(window->Figure(0)->skillIndex, 0);
+    EXPECT_TRUE(Seen(Confirm()));
+}
+
 // Whatever can be tapped lies on the screen, and under nothing else.
 class HeroChoiceOn : public HeroChoice, public testing::WithParamInterface<Vec2> {
 protected:

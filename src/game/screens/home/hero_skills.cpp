@@ -32,7 +32,8 @@ void UIChoseHero::RefreshSkillList() {
             hero->OnSkillChanged();
             RefreshSkillPanel();
         });
-        if (i == saved || !chosen) chosen = toggle;
+        // One that a ticket has let him try would cost another, or leave him no way on.
+        if (!chosen || (i == saved && Progress().GetSkillUnlock(char_index, i))) chosen = toggle;
     }
     chosen->Set(true);
     RefreshSkillListUnlock();

@@ -6,6 +6,7 @@
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
+#include "game/data/tables/item_info.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
@@ -122,6 +123,24 @@ TEST_F(AtTheStatement, CountsGems) {
         EXPECT_EQ(Text("gem/Text"), "+" + std::to_string(each.gems));
         EXPECT_EQ(Text("text_gems/Text"), std::to_string(Gems()));
     }
+}
+
+TEST_F(AtTheStatement, EveryFindShowsItsPictureAndItsSign) {
+    Begin();
+    std::vector<PickableInfo>& found = Run(3).gotPickables;
+    const ItemInfo& all = ItemInfo::info();
+    for (const auto& [kind, rows] : {std::pair(emItemType::Material, &all.materials), std::pair(emItemType::Seed, &all.seeds),
+                                     std::pair(emItemType::BluePrint, &all.blueprints)})
+        for (const ItemInfoRow& row : *rows) found.emplace_back(kind, row.name, 1);
+    Open();
+    Press("return");
+    Application::Run(.25 * double(found.size()));
+    const Ref<Object> list = screen->Find("info/detial/scrollview/viewport/pickables");
+    constexpr int patterns = 3;
+    ASSERT_EQ(list->ChildCount(), int(found.size()) + patterns);
+    for (std::size_t i = 0; i < found.size(); ++i)
+        for (const Ref<Image>& part : list->Child(int(i) + patterns)->Child(0)->GetAllInChildren<Image>())
+            EXPECT_TRUE(part->sprite) << found[i].name << ": a white square";
 }
 
 TEST_F(AtTheStatement, LetsWhoeverDragsTheFindsSeeTheFirstAgain) {

@@ -36,7 +36,7 @@ static Ref<Object> AddEntry(const Ref<Object>& list, const PickableInfo& item) {
     const bool seed = item.itemType == emItemType::Seed, skill = item.name.find("skill") != item.name.npos;
     if (seed || item.itemType == emItemType::BluePrint || skill) {
         flag->SetActive(true);
-        flag->Get<Image>()->sprite = item.GetFlag();
+        flag->Get<Image>()->sprite = SpriteMap::pickableFlagSprite().GetSprite(item.name);
     }
     if (const Template shown = seed ? ResourcesUtil::Load(item.name) : Template(); shown && shown->ChildCount() > 1)
         flag->SetLocalAngle(shown->Child(1)->Angle());

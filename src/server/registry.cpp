@@ -63,7 +63,10 @@ Err Registry::Register(NetPack& request) {
     const std::string address = Accounts::MailAddress(typed);
     if (address.empty()) return Err::Account_format_err;
     if (accounts.Named(address)) return Err::Account_repeat;
-    if (context.settings.confirm_mail) return Send({Purpose::registration, address}) ? Err::Email_try_send_please_check : Err::Data_repeat;
+    if (context.settings.confirm_mail) {
+        Send({Purpose::registration, address});  // unless one is on its way, which will do as well
+        return Err::Email_try_send_please_check;
+    }
     const std::string hash = accounts.HashOfNewPassword(password, Asker::newcomer);
     if (accounts.Named(address)) return Err::Account_repeat;  // somebody was faster
     accounts.Create(address, hash, false);

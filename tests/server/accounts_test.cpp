@@ -94,7 +94,7 @@ TEST_F(Accounts, WithConfirmationTheLettersPageMakesTheAccountWhoeverHasAsked) {
     const auto confirmed = [&] { return Ask(ToCentre(Rpc_center_isvalid_bind_info, {ada, "email"})).code; };
     EXPECT_EQ(confirmed(), Err::Not_found);
     EXPECT_EQ(Register(ada, "a-stranger's"), Err::Email_try_send_please_check);
-    EXPECT_EQ(Register(ada, "secret-1"), Err::Data_repeat);
+    EXPECT_EQ(Register(ada, "secret-1"), Err::Email_try_send_please_check);
     const std::string key = TakeKey(ada);
     now += minute;
     Register(ada, "a-stranger's");

@@ -4,6 +4,8 @@
 #include "game/account/limits/play_limits.h"
 #include "game/data/remote/config.h"
 
+class SettingData;
+
 // The switches of the rules. Every limit is off until a document from the file server turns it on.
 struct RealNameConfig : IConfig {
     bool openRealName = true;
@@ -87,6 +89,7 @@ public:
 
     static bool IsPurchasePermitted();
     static void OnPurchase(const std::string& itemKey);
+    static void MergePurchases(const SettingData& others);  // of each account the later month's total counts, or the higher one
 
     // Where a channel knows the player's age (limits/channel_real_name.cpp).
     inline static std::int64_t Young = 1483200000;  // the birthday of whoever it calls a minor

@@ -99,11 +99,13 @@ void CloudSaveGameData::CoverPlayerPref() const {
     ItemData::Save();
     StatisticData::SetData(statisticData);
     StatisticData::Save();
+    const SettingData before = SettingData::data();
     SettingData settings = *settingData;
     // How long somebody has played today is the device's: an older save would bring a child new hours.
-    settings.account2ThisDayTime = SettingData::data().account2ThisDayTime;
-    settings.account2ResetAdditionDay = SettingData::data().account2ResetAdditionDay;
+    settings.account2ThisDayTime = before.account2ThisDayTime;
+    settings.account2ResetAdditionDay = before.account2ResetAdditionDay;
     SettingData::SetData(settings);
+    RealNameUtil::MergePurchases(before);  // nor may he buy anew
     // Where a store says who plays they are his own, and come along.
     if (const std::string player = RealNameUtil::AccountId(); RealNameUtil::config()->checkRealnamAfterlogin)
         RealNameUtil::MergePlayedTime(settingData->GetResetAddtionTimeDay(player), settingData->GetThisDayTime(player));

@@ -101,6 +101,25 @@ TEST_F(Saves, ADownloadBringsNoNewHours) {
     });
 }
 
+TEST_F(Saves, ADownloadForgetsNoPurchaseOfThisMonth) {
+    Launch("phone", [] {
+        PlayAWhile();
+        const std::string me = RealNameUtil::AccountId();
+        const int today = NetTime::Today(), months_ago = today - 70;
+        const struct {
+            int day, spent, saved_day, saved, left;
+        } cases[] = {
+            {today, 400, today, 0, 400}, {today, 0, today, 400, 400}, {months_ago, 400, today, 6, 6}, {today, 6, months_ago, 400, 6}};
+        for (const auto& each : cases) {
+            SettingData::data().SetResetPurchaseDay(me, each.day), SettingData::data().SetPurchaseTotal(me, each.spent);
+            const auto record = CloudSaveGameData::CreateNew();
+            record->settingData->SetResetPurchaseDay(me, each.saved_day), record->settingData->SetPurchaseTotal(me, each.saved);
+            record->CoverPlayerPref();
+            EXPECT_EQ(RealNameUtil::PurchaseThisMonth(), each.left) << each.spent << " " << each.saved;
+        }
+    });
+}
+
 TEST_F(Saves, APanelShowsOneSetOfIconsHoweverOftenItIsRefreshed) {
     Launch("phone", [] {
         PlayAWhile();

@@ -241,3 +241,15 @@ void RealNameUtil::OnPurchase(const std::string& itemKey) {
     ForgetLastMonth();
     SetPurchaseThisMonth(PurchaseThisMonth() + GenericPayProcesser::Inst()->GetProductInfoByName(itemKey).price);
 }
+
+void RealNameUtil::MergePurchases(const SettingData& others) {
+    SettingData& settings = SettingData::data();
+    const auto spent = [](const SettingData& by, const std::string& account) {
+        return std::pair(MonthOf(by.GetResetPurchaseDay(account)), by.GetPurchaseTotal(account));
+    };
+    for (const auto& [account, total] : others.account2PurchaseTotal) {
+        if (spent(others, account) <= spent(settings, account)) continue;
+        settings.SetResetPurchaseDay(account, others.GetResetPurchaseDay(account));
+        settings.SetPurchaseTotal(account, total);
+    }
+}

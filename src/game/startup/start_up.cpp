@@ -85,7 +85,7 @@ Routine AssetBundleLoader::WaitForRegion() {
 void AssetBundleLoader::RequestGatewayServerAddress(bool forceRequest) { StartRoutine(FetchGatewayServerAddress(forceRequest)); }
 
 Routine AssetBundleLoader::FetchGatewayServerAddress(bool forceRequest) {
-    co_await Seconds{.2f};
+    co_await RealSeconds{.2f};
     const std::function<void(std::string)> take = [self = Ref<AssetBundleLoader>(this), forceRequest](std::string address) {
         if (!self) return;
         address = WithoutScheme(address);
@@ -149,7 +149,7 @@ void AssetBundleLoader::RequestSdkServerAddress(bool forceRequest) {
 }
 
 Routine AssetBundleLoader::FetchSdkServerAddress(bool forceRequest) {
-    co_await Seconds{.2f};
+    co_await RealSeconds{.2f};
     const std::function<void(std::string)> take = [forceRequest](std::string address) {
         if (LogUtil::Detailed()) Log("FetchSdkServerAddress:" + address);
         if (forceRequest || SdkServerGetter::SdkAddress().empty()) SdkServerGetter::SetSdkAddress(address);

@@ -90,6 +90,20 @@ TEST_F(UnderLimits, AGuestReadsSixSecondsOnceAndThenMeetsTheWarningThatIsDue) {
     EXPECT_TRUE(UIWindowAntiAddiction::CheckTime()) << "a guest is told again";
 }
 
+TEST_F(UnderLimits, NobodyFightsWhileHeTypesHisName) {
+    Launch("Scene_Game");
+    LimitEverything();
+    Be(guest, 3600);
+    EXPECT_TRUE(UIWindowAntiAddiction::CheckTime());
+    Application::Run(1.1);
+    Tap(OnTop("window_anti_addiction/panel/btn_register"));
+    ASSERT_TRUE(OnTop("window_realname"));
+    EXPECT_EQ(Time::Scale(), 0);
+    Be(30);
+    CloseWindows();
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
 TEST_F(UnderLimits, AMinorIsWarnedOnceOfEachLimitAndNeverOfALowerOne) {
     Launch("Title");
     LimitEverything();

@@ -40,10 +40,13 @@ TEST_F(WithALimitingServer, APlayerIsAskedRegistersIsRewardedAndMayChangeOnce) {
     ASSERT_TRUE(OnTop("window_realname"));
     EXPECT_TRUE(ChannelConfig::NeedAntiAddition());
     const int gems = Gems();
+    Count(3600);
+    EXPECT_TRUE(RealNameUtil::GuestAddicted());
     EXPECT_TRUE(Send("110101199002311234").starts_with("Not registered")) << "February has no such day";
     EXPECT_EQ(Send(number), "Your real name is registered.");
     EXPECT_FALSE(OnTop("window_realname"));
     EXPECT_EQ(RealNameUtil::RemainTime(), RealNameUtil::unlimited);
+    EXPECT_EQ(RealNameUtil::IncomeFactor(), 1);
     EXPECT_EQ(Gems(), gems + 2000);
 
     ItemData::data().alreadyGetRealNameAward = false;

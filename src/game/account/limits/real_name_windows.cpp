@@ -45,6 +45,7 @@ Ref<UIWindowRealName> UIWindowRealName::ShowWindow(const Ref<Object>& parent, bo
 }
 
 void UIWindowRealName::WhenCreated() {
+    pauses = Scene::Name() != "Scene_Splash" && Scene::Name() != "Title";  // nobody can type and fight
     txDesc = Find("panel/desctext/viewport/content/desc")->Get<Text>();
     inputName = Find("panel/bar_name/input")->Get<InputField>();
     inputId = Find("panel/bar_id/input")->Get<InputField>();
@@ -110,6 +111,7 @@ void UIWindowRealName::Send(Ref<UIWindowRealName> form, const std::string& name,
             RealNameUtil::SetBirthdayTicks(birthday, RGGameConst::LOCAL);
             RealNameUtil::SetPersonName(person, RGGameConst::LOCAL);
         }
+        RealNameUtil::CheckIncomeFactor();
         if (form) form->OnClick_Close();
         if (changes == 0) GiveRealNameAward();
         OnRealNameChanged();

@@ -67,7 +67,7 @@ void ItemPickable::ItemTrigger(Ref<RGController> controller) {
 void ItemPickable::OnItemTriggerFail(Ref<RGController> controller) {
     RGItem::OnItemTriggerFail(controller);
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance(); canvas && KeptFromPlaying())
-        canvas->ShowTempMessage("anti/fail_to_get", 6, false);
+        canvas->ShowTempMessage("anti/fail_to_get", 6, true);
 }
 void ItemPickable::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);

@@ -1,10 +1,13 @@
 #include "game/account/limits/information_panels.h"
 #include "game/account/limits/privacy.h"
 #include "game/account/real_name.h"
+#include "game/characters/controller.h"
 #include "game/cloud/config_documents.h"
+#include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/joystick.h"
 #include "game/run/game_process.h"
+#include "game/run/game_scene_manager.h"
 #include "game/screens/run/statement_owed.h"
 #include "game/windows/dialog.h"
 #include "limits.h"
@@ -130,6 +133,19 @@ TEST_F(UnderLimits, AGuestWhoTurnsOutToBeAMinorIsWarnedLikeAnyOther) {
     RealNameUtil::SetThisDayTime(5401);
     EXPECT_TRUE(UIWindowAntiAddiction::CheckTime());
     EXPECT_TRUE(Says(OnTop("window_anti_addiction/panel/desc"), "1.5 hours today"));
+}
+
+TEST_F(UnderLimits, WhoeverEarnsNothingMoreReadsWhyAThingStaysWhereItLies) {
+    Launch("Scene_Game");
+    Application::Run(1);
+    LimitEverything();
+    Rules().forceQuit = false;
+    Be(12, 7200);
+    const Ref<Object> wood = Clone(ResourcesUtil::Load("material_wood"), RGGameSceneManager::GetInstance()->controller->Position());
+    Application::Run(.3);
+    Press("j");
+    EXPECT_TRUE(wood);
+    EXPECT_TRUE(Says(UICanvas::Inst()->Find("temp_message"), "no more rewards"));
 }
 
 TEST_F(UnderLimits, TheHudCountsDownWarnsOnceAndTheEndKeepsTheRun) {

@@ -36,12 +36,13 @@ std::string PellmarAgent::GetChannelId() try {
 
 void PellmarAgent::SetChannel(SdkText channelID) try {
     Log("SetChannel " + channelID);
+    ChannelManager& manager = ChannelManager::Instance();  // made of the build's own name, before the store's takes its place
     channel = ChannelId(std::stoi(channelID));
     const std::string store = NameOf(channel);
     SdkConfigManager_RunTime::RefleshPellmarConfig(
         store, OfStore<std::string>("ChannelIdDatas", store), OfStore<emSdkTag>("TagDatas", store),
         std::string(SdkConfigManager_RunTime::config().packageName), OfStore<SdkConfigManager_RunTime::AdParams>("AdDatas", store));
-    if (const std::optional<emChannel> known = ValueOf<emChannel>(store)) ChannelManager::Instance().Channel = *known;
+    if (const std::optional<emChannel> known = ValueOf<emChannel>(store)) manager.Channel = *known;
 } catch (const std::exception& error) { LogWarning("The store " + channelID + " is unknown: " + error.what()); }
 
 void PellmarAgent::onAgentStart() {

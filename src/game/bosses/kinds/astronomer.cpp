@@ -96,6 +96,7 @@ public:
     }
     void CreateAtk02Bullet() {
         if (dead) return;
+        PlayClip(pair_sound);
         for (const Ref<Object>& muzzle : {HandPoint(2), HandPoint(6)})
             Shot(bullet02, muzzle->Position(), {.angle = AimOf(muzzle), .damage = 4, .speed = angry ? 9.f : 7.f, .repel = 2});
         if (++atk02_count < (angry ? 3 : 2)) CallLater("CreateAtk02Bullet", .4f);
@@ -113,7 +114,7 @@ public:
 
 private:
     enum { rings = 1, pairs, charge, team };
-    enum { ring_sound = 0, charge_sound = 2, call_sound };
+    enum { ring_sound, pair_sound, charge_sound, call_sound };
     bool has_hurt = false;
     int atk01_count = 0, atk02_count = 0;  // rings and pairs of this attack
     int atk03_count = 0;                   // walls that this charge has struck

@@ -103,7 +103,10 @@ public:
     }
 
     // The stream: its clips lead to it from the slow ring.
-    void InAtk01() { CreateBullet01(); }
+    void InAtk01() {
+        PlayClip(aimed_sound);
+        CreateBullet01();
+    }
     void CreateBullet01() {
         for (const Ref<Object>& muzzle : {point_1, point_2})
             ShotAtTarget(bullet01, muzzle->Position(), {.angle = AimOf(muzzle), .damage = 5, .speed = 16});

@@ -66,6 +66,7 @@ public:
     void InAtk01() {
         Halt();
         Stand();
+        PlayClip(rings_sound);
         CreateAtk1Bullet();
         in_atk01 = true;
     }
@@ -116,7 +117,7 @@ public:
 
 private:
     enum { curving_rings = 1, burst, diamonds };
-    enum { burst_sound = 1, diamond_sound };
+    enum { rings_sound, burst_sound, diamond_sound };
     Ref<Object> the_reload_clip;
     Minions slime_dic;
     bool has_hurt = false;  // a minion is on its way

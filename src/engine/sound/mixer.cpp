@@ -9,6 +9,7 @@ namespace {
 
 constexpr int piece = 256;           // frames between two looks at the fades
 constexpr float gentle = .01f;       // seconds in which something stops without a click
+constexpr float brief = .005f;       // in which a tune begins without one, and keeps its first stroke
 constexpr float longest_wait = .1f;  // seconds after which a sound that is still being read comes too late
 
 }  // namespace
@@ -23,7 +24,7 @@ void Limiter::Run(float* stereo, int frames) {
 
 void Fade::To(float where, float seconds) {
     aim = where;
-    speed = std::abs(aim - level) / std::max(seconds, gentle);
+    speed = std::abs(aim - level) / std::max(seconds, brief);
 }
 
 float Fade::Step(float seconds) {
@@ -61,7 +62,9 @@ int Mixer::Play(const SoundInfo& sound, float volume, float pitch, bool loops, d
     dice ^= dice << 13, dice ^= dice >> 17, dice ^= dice << 5;
     const auto& recording = sound.variants[dice % sound.variants.size()];
     if (heard) recording->Want();
-    voices.push_back({++last, &sound, recording, 0, std::clamp(pitch, .05f, 20.f), loops, Fade(volume), false, 0});
+    // What hums on begins in the middle of its wave.
+    voices.push_back({++last, &sound, recording, 0, std::clamp(pitch, .05f, 20.f), loops, Fade(loops ? 0 : volume), false, 0});
+    voices.back().volume.To(volume, gentle);
     return last;
 }
 
@@ -118,8 +121,8 @@ void Mixer::PlayMusic(const SoundInfo* tune, std::shared_ptr<Layers> layers, flo
     if (!tune) return;
     // A fade would swallow a tune's first stroke; only one that goes on in the middle needs it.
     const double from = layers->from;
-    tunes.push_back({tune, std::move(layers), loops && !tune->once, Fade(from == 0), from, false});
-    tunes.back().volume.To(1, fade);
+    tunes.push_back({tune, std::move(layers), loops && !tune->once, Fade(0), from, false});
+    tunes.back().volume.To(1, from == 0 ? brief : fade);
 }
 
 // A tune with a lively layer goes on where it was left, if no other was heard since. One without it always enters with its first bar.

@@ -207,6 +207,10 @@ TEST_F(SoundTest, EffectsSoundAsLoudAsAsked) {
     EXPECT_NEAR(Heard(Mixed(mixer, 1), 800), .125, .01);  // an octave up, 6 dB down, and round again
     mixer.Stop(bell);
     Mixed(mixer, .05);
+    const int hum = mixer.Play(Read("hum"), 1, 1, true, 150);
+    EXPECT_LT(Mixed(mixer, .001)[2], .01) << "a click: it begins in the middle of its wave";
+    mixer.Stop(hum);
+    Mixed(mixer, .05);
     mixer.Play(Read("broken"), 1, 1, false, 200);
     for (float x : Mixed(mixer, .1)) EXPECT_EQ(x, 0);
 }

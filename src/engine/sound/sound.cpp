@@ -188,6 +188,7 @@ void SoundSource::Stop() {
 bool SoundSource::Playing() const { return Audio::Playing(playing); }
 
 float SoundSource::Heard() const {
+    if (loops && Time::Scale() == 0) return 0;  // a beam that stands still hums no more than it burns
     if (reach <= 0) return volume;
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return volume;

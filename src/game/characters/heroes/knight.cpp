@@ -199,8 +199,9 @@ void C01Controller::Dizzy(float the_time) {
 // Whatever needs his weapons in their places ends the skill.
 
 void C01Controller::SwitchWeapon() {
+    const bool had_eaten = !hand->front_weapon;
     RoleSkillEnd();
-    RGController::SwitchWeapon();
+    if (!had_eaten || !hand->front_weapon) RGController::SwitchWeapon();  // else that was the change
 }
 Ref<RGWeapon> C01Controller::DropWeapon() {
     RoleSkillEnd();

@@ -99,10 +99,13 @@ void RGController::SwitchWeapon() {
         hand->front_weapon->afterAttack.Remove(this, &RGController::WeaponAttackEvent);
         hand->front_weapon->afterAttack.Add(this, &RGController::WeaponAttackEvent);
     }
-    // What he stands at still becomes one with what he carries.
+    OfferFusion();
+    SetTouchable(true);
+}
+
+void RGController::OfferFusion() {
     if (const Ref<RGWeapon> found = IsLocalPlayer() && in_item() ? item_tf->Get<RGWeapon>() : Ref<RGWeapon>())
         found->ResetFusionButton(this, true);
-    SetTouchable(true);
 }
 
 void RGController::BtnSpecialClick(bool isDown, emSpecialBtnType btnType) {

@@ -139,6 +139,7 @@ public:
     Ref<Object> FindTarget();
     Ref<Object> FindTargetThroughBox();
     void CreateSmoke();
+    void OfferFusion();  // of what he carries now with what he stands at
     void PausePlayer();
     bool IsLocalPlayer();
     static bool IsLocalPlayer(const Ref<RGController>& controller) { return controller && controller->IsLocalPlayer(); }

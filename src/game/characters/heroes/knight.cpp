@@ -110,6 +110,7 @@ void C01Controller::RoleSkillEnd() {
         screen->ChangeWeaponIcon({}, 0);
         screen->ChangeWeaponItemIcon({});
     }
+    OfferFusion();
 }
 
 void C01Controller::LayDown(const Ref<RGHand>& extra) {

@@ -100,6 +100,7 @@ void WeaponSpecialEatable::BeEaten() {
         // Eaten at home, for the next run: from here on it is one or the other.
         if (Get<WeaponOfTheRack>() && BattleData::data().attributeAddition != before) PaidAhead::Note(), KeptAtHome::KeepAll();
         if (shouldSwitchAfterEat && in_hand) hero->hand->SwitchWeapon();
+        hero->OfferFusion();
     });
     RGMusicManager::Inst()->PlayEffect(animAudioClip);
 }

@@ -135,7 +135,7 @@ float GunInitRogue::GetThrowAngle(float offset) {
     const Ref<Object> target = GetControllerTarget();
     if (!target) return controller->fixed_angle;
     const Vec2 way = target->Position() - Position();
-    return Atan2(way.y, std::abs(way.x)) + offset;
+    return Atan2(way.y, way.x * float(controller->facing())) + offset;  // his foe may stand behind the hand
 }
 
 void GunInitRogue::ThrowAttack(const Template& knife, Vec2 position, int count) {

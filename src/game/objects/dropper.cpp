@@ -85,7 +85,7 @@ constexpr float easy_reach = 1.5f;
 Ref<Object> RGDropper::Place(const Template& kind) {
     const Ref<Object> made = Clone(kind, object()->Parent());
     made->name = kind->name;
-    if (const Ref<ItemPickable> item = made->Get<ItemPickable>()) item->count = 1;  // not as many as a chest has drawn of the kind
+    if (const Ref<ItemPickable> item = made->Get<ItemPickable>()) item->count = 1;  // a chest may have drawn the kind in this very frame
     made->SetPosition(Position() + dropOffset);
     SetReach(made, Get<RGEBossController>() ? 3 : easy_reach);  // a boss lies in front of much of it
     OnGiven()(made, Given::to_take);

@@ -1,4 +1,5 @@
 #include "game/data/saves/item_data.h"
+#include "game/data/tables/pickable_distribution.h"
 #include "game/dungeon/chests.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_modes.h"
@@ -446,7 +447,7 @@ TEST_F(Hall, DropsFollowTheStream) {
         if (by > 1) dropper->DoublePosibility();
         RGRandom stream;
         stream.SetRandomSeed(seed);
-        ResourcesUtil::Load("material_wood")->Get<ItemPickable>()->count = 3;  // as many as a chest has just drawn
+        PickableDistribution::GetRandomComodity({{ResourcesUtil::Load("material_wood"), 3, 3, 1}}, {});  // for a chest
         dropper->DropItem(stream);
         std::string found;
         const Ref<Object> room = foe->Parent();

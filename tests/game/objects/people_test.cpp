@@ -4,6 +4,7 @@
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/data_util.h"
+#include "game/data/tables/pickable_distribution.h"
 #include "game/dungeon/room.h"
 #include "game/dungeon/transfer_gate.h"
 #include "game/enemies/enemy_controller.h"
@@ -455,10 +456,9 @@ TEST_F(SideRoom, TheBoyPlaysTheSameGameForTheSameSeedAndThenLeaves) {
     const std::vector<std::string> first = play();
     EXPECT_TRUE(coins() >= 45 && coins() <= 65);
     EXPECT_GT(first.size(), 1u);
-    int& drawn = ResourcesUtil::Load("material_gear")->Get<ItemPickable>()->count;
-    drawn = 3;  // by a chest
+    PickableDistribution::GetRandomComodity({{ResourcesUtil::Load("material_gear"), 3, 3, 1}}, {});  // for a chest
+    Run(.04);
     EXPECT_EQ(play(), first);
-    drawn = 1;
 }
 
 TEST_F(SideRoom, TheCampHoldsWhomTheRunsMercenaryNeeds) {

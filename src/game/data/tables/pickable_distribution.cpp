@@ -45,6 +45,7 @@ Template PickableDistribution::GetRandomComodity(const std::vector<ComodityInfo>
         if (const Ref<ItemPickable> pickable = one.gameObject->Get<ItemPickable>()) {
             const int a = rg_random.Range(one.minCount, one.maxCount + 1), b = rg_random.Range(one.minCount, one.maxCount + 1);
             pickable->count = std::min(a, b);
+            After(0, [pickable] { pickable->count = 1; });  // nobody else's gear is three gears
         }
         return one.gameObject;
     }

@@ -29,6 +29,6 @@ struct PickableDistribution {
     static Template GetRandomObject(RandomSource rg_random, int weight0, int weight1, int weight2);
     static Template GetBossRushTicket() { return datas()[0].brTicket; }
 
-    // Its count is written into the template, for the clone that follows.
+    // Its count stands in the template until the frame ends, for the clone that follows.
     static Template GetRandomComodity(const std::vector<ComodityInfo>& comodities, RandomSource rg_random);
 };

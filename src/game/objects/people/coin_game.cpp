@@ -2,7 +2,6 @@
 
 #include "game/bullets/hits.h"
 #include "game/bullets/prefab_pool.h"
-#include "game/objects/item_pickable.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/paid_talk.h"
 #include "game/objects/trade/price.h"
@@ -53,8 +52,7 @@ Template ObjectSlotInGame::DrawPrize() {
 void ObjectSlotInGame::OpenChest() {
     const bool last = ++time_ >= max_time;
     const Vec2 place = Find("item")->Position();
-    if (const Ref<Object> prize = Gift::Put(DrawPrize(), place)) {
-        if (const Ref<ItemPickable> find = prize->Get<ItemPickable>()) find->count = 1;  // not as many as a chest has drawn of the kind
+    if (Gift::Put(DrawPrize(), place)) {
         Talk::Say(object(), talk_item, label_height);
         Hits::Spark(PrefabManager::GetPrefab(PrefabName::effect_open_chest), place);
     } else if (!last)

@@ -13,7 +13,6 @@
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
-#include "game/objects/item_pickable.h"
 #include "game/objects/object_distribution.h"
 #include "game/objects/people/free_talk.h"
 #include "game/objects/people/hiring.h"
@@ -102,9 +101,7 @@ void TalkCharNpc::Give(const Ref<RGController>& hero) {
         case GATE: OpenGate(); break;
         case HP: hero->role_attribute->RestoreHealth(4, false); break;
         case SEED: Gift::Put(DrawSeed(), at); break;
-        case MATERIAL:
-            if (const Ref<Object> part = Gift::Put(DrawMaterial(), at)) part->Get<ItemPickable>()->count = 1;
-            break;
+        case MATERIAL: Gift::Put(DrawMaterial(), at); break;
         // These speak for themselves, or not at all.
         case TICKEY: return Collect(hero);
         case DRINK: return TossDrink(at);

@@ -114,7 +114,10 @@ public:
     virtual void NotChose();
     virtual void Dizzy(float the_time);
     virtual void EndDizzy();
-    virtual void DoReborn(bool uiReborn);
+    void DoReborn(bool uiReborn) {
+        if (dead) GetUp(uiReborn);  // word of it may reach a device where he has got up already
+    }
+    virtual void GetUp(bool uiReborn);
     virtual void OnGameStateChange(int game_state);
     virtual void TriggerItem();
     virtual std::string GetExtraData();

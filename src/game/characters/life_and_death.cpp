@@ -185,8 +185,7 @@ void RGController::ForceReborn() {
 }
 void RGController::RebornTwiceInNet() { RGGameInfo::Inst()->SendSecondLife(); }
 
-void RGController::DoReborn(bool uiReborn) {
-    if (!dead) return;
+void RGController::GetUp(bool uiReborn) {
     try {
         const bool local = IsLocalPlayer(), seemed_lost = NetControllerManager::Inst()->AllFallen();
         rigibody->SetKinematic(false);

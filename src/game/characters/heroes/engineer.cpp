@@ -167,8 +167,8 @@ void C06Controller::DeadChild() {
     if (cd_anim) cd_anim->speed = 0;
 }
 
-void C06Controller::DoReborn(bool uiReborn) {
-    RGController::DoReborn(uiReborn);
+void C06Controller::GetUp(bool uiReborn) {
+    RGController::GetUp(uiReborn);
     if (!is_master()) return;
     ResetCdAnimSpeed();
     EndShowWithCoolDown();

@@ -27,7 +27,7 @@ public:
     void GetHurt(int damage, Ref<Object> source_object) override;
     void DeadChild() override;
     void PickUpItem(Ref<Object> temp_tf, bool fusion) override;
-    void DoReborn(bool uiReborn) override;
+    void GetUp(bool uiReborn) override;
     std::string GetExtraData() override;
     void SetExtraData(std::string str) override;
     emHero GetHeroType() override { return emHero::Engineer; }

@@ -43,11 +43,9 @@ void C11Controller::DeadChild() {
     if (Winged()) backTF->SetActive(false);
 }
 
-// His copies also hear of it with every change of his health.
-void C11Controller::DoReborn(bool uiReborn) {
-    const bool lay = dead;
-    RGController::DoReborn(uiReborn);
-    if (lay) CloseWing();
+void C11Controller::GetUp(bool uiReborn) {
+    RGController::GetUp(uiReborn);
+    CloseWing();
 }
 
 // The green light.

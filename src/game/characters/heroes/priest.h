@@ -14,7 +14,7 @@ public:
     void WhenStarted() override;
     void DeadChild() override;
     void RoleSkillEnd() override { EndSkill(); }
-    void DoReborn(bool uiReborn) override;
+    void GetUp(bool uiReborn) override;
     emHero GetHeroType() override { return emHero::Priest; }
 
     bool is_master() { return GetSkinIndex() == winged_skin; }

@@ -81,8 +81,8 @@ void RaceController::DeadChild() {
     car->object()->SetActive(false);
 }
 
-void RaceController::DoReborn(bool uiReborn) {
-    RGController::DoReborn(uiReborn);
+void RaceController::GetUp(bool uiReborn) {
+    RGController::GetUp(uiReborn);
     if (!car) return;
     car->object()->SetActive(true);
     car->OnReborn();

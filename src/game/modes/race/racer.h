@@ -25,7 +25,7 @@ public:
     void RoleSkill() override;
     void RoleSkillEnd() override {}
     void DeadChild() override;
-    void DoReborn(bool uiReborn) override;
+    void GetUp(bool uiReborn) override;
 
     void StartUp();
     float speedLimit() const { return maxIntertial + speedUp; }

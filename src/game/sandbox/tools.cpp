@@ -137,10 +137,7 @@ void GunBoxColor::RefreshSpriteAndIcon() {
 
 void GunBoxColor::FlushIcon() {
     GunBox::FlushIcon();
-    const Ref<RGController> hero = Hero();
-    const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (canvas && RGController::IsLocalPlayer(hero) && hero->hand->front_weapon == this)
-        canvas->ChangeWeaponIcon(Picture(), consume, color());
+    if (const Ref<UICanvas> canvas = Button()) canvas->ChangeWeaponIcon(Picture(), consume, color());
 }
 
 // --- Rooms and the start ---

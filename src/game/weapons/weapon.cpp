@@ -365,10 +365,14 @@ void RGWeapon::FlushIcon() {
     ShowCostOnButton();
 }
 
-void RGWeapon::ShowCostOnButton() {
+Ref<UICanvas> RGWeapon::Button() const {
     const Ref<RGController> hero = Hero();
-    if (!hero || !hero->IsLocalPlayer() || !hero->hand || hero->hand->front_weapon != this || HasOwnWeapons(hero->mount)) return;
-    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    const bool shown = hero && hero->IsLocalPlayer() && hero->hand && hero->hand->front_weapon == this && !HasOwnWeapons(hero->mount);
+    return shown ? UICanvas::GetInstance() : Ref<UICanvas>();
+}
+
+void RGWeapon::ShowCostOnButton() {
+    const Ref<UICanvas> canvas = Button();
     if (!canvas) return;
     canvas->ChangeWeaponIcon(Picture(), consume);
     canvas->ChangeWeaponItemIcon(weapon_item);

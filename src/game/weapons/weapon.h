@@ -15,6 +15,7 @@
 #include "game/objects/item_interface.h"
 
 class RGController;
+class UICanvas;
 class WeaponItemBase;
 
 // What an attack clip calls.
@@ -271,6 +272,7 @@ protected:
     Ref<Component> _weaponSpecial;
 
     Ref<RGController> Hero() const;  // who holds it, if that is one
+    Ref<UICanvas> Button() const;    // the HUD, if its weapon button shows this one: the local hero holds it, and sits in no mech
     Ref<SpriteRenderer> PictureRenderer() const;
     Sprite Picture() const;
 

@@ -1,6 +1,5 @@
 #include "game/bullets/muzzle.h"
 #include "game/characters/controller.h"
-#include "game/companions/mount_controller.h"
 #include "game/hud/hud_canvas.h"
 #include "game/weapon_catalogue/guns/burst_weapon.h"
 #include "game/weapons/cool_down.h"
@@ -165,10 +164,7 @@ void GunMouse::WhenDestroyed() {
 
 void GunMouse::FlushIcon() {
     BurstWeapon::FlushIcon();
-    const Ref<RGController> hero = Hero();
-    const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (canvas && hero && hero->IsLocalPlayer() && hero->hand && hero->hand->front_weapon == this && !HasOwnWeapons(hero->mount))
-        canvas->ChangeWeaponIcon(weaponSprite, consume);
+    if (const Ref<UICanvas> canvas = Button()) canvas->ChangeWeaponIcon(weaponSprite, consume);
 }
 
 std::array<std::string, 4> GunMouse::texts() {

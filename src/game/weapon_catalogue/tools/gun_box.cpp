@@ -113,10 +113,7 @@ void GunBoxBattery::Remember() const { BattleData::data().marks[Mark()] = maxUse
 void GunBoxBattery::GoOn() { consume = std::max(1, maxUseTimes - BattleData::data().GetMark(Mark())); }
 
 void GunBoxBattery::ShowUses() {
-    const Ref<RGController> hero = Hero();
-    const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (canvas && RGController::IsLocalPlayer(hero) && hero->hand->front_weapon == this && !HasOwnWeapons(hero->mount))
-        canvas->ChangeWeaponConsume(consume, {0, 1, 0, 1});
+    if (const Ref<UICanvas> canvas = Button()) canvas->ChangeWeaponConsume(consume, {0, 1, 0, 1});
 }
 void GunBoxBattery::FlushIcon() {
     GunBox::FlushIcon();

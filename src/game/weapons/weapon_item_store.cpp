@@ -138,7 +138,7 @@ void WeaponItemSeller::Appear(Sound sound, const std::string& words) {
 void WeaponItemStore::WhenStarted() {
     RGItem::WhenStarted();
     // The way down here makes the smith dearer than others.
-    item_value = Price::Here(item_value, Price::of_machines);
+    item_value = Price::Here(item_value, Price::of_surprises);
     collider = Get<BoxCollider>();
     anim = Get<Animator>();
 }

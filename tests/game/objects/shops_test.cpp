@@ -54,16 +54,16 @@ TEST_F(Shops, PricesFollowTheLevelAndTheTalent) {
         {Price::of_stands, 30, 6, true, 29},
         {Price::of_stands, 1000, 9, true, 1000},
         {Price::of_stands, 0, 9, false, 0},
-        {Price::of_machines, 20, 3, true, 10},
-        {Price::of_machines, 1, 1, true, 0},
+        {Price::of_surprises, 20, 3, true, 10},
+        {Price::of_surprises, 1, 1, true, 0},
         {Price::of_containers, 30, 5, false, 40},
         {Price::of_containers, 198, 10, false, 388},
         {Price::of_containers, 199, 10, false, 199},
         {Price::of_containers, 199, 10, true, 100},
         {Price::of_containers, 3, 1, true, 2},
-        {Price::of_statues, 10, 7, false, 15},
-        {Price::of_statues, 10, 15, false, 20},
-        {Price::of_statues, 10, 7, true, 10},
+        {Price::of_services, 10, 7, false, 15},
+        {Price::of_services, 10, 15, false, 20},
+        {Price::of_services, 10, 7, true, 10},
     };
     for (const auto& c : cases) {
         Level(c.level);

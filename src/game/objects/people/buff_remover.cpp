@@ -17,7 +17,7 @@ public:
 
     ObjectBuffman() { label_height = 3; }
     void WhenStarted() override {
-        item_value = Price::Here(item_value, Price::of_statues);
+        item_value = Price::Here(item_value, Price::of_services);
         RGGetPath::RegisterTransform(object());
     }
     void ItemTrigger(Ref<RGController> controller) override;

@@ -20,7 +20,7 @@ public:
     void WhenStarted() override {
         // This draw seeds his stream with the run's sample seed, which all players share.
         max_time += rg_random.Range(-2, 3);
-        item_value = Price::Here(item_value, Price::of_machines);
+        item_value = Price::Here(item_value, Price::of_surprises);
         SetUpRGRandom();
     }
     bool CanUse() override { return can_use; }

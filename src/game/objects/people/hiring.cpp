@@ -10,7 +10,7 @@
 #include "game/objects/trade/price.h"
 
 void TalkMercenary::WhenStarted() {
-    item_value = Price::Here(item_value, Price::of_statues);
+    item_value = Price::Here(item_value, Price::of_services);
     RGGetPath::RegisterTransform(object());
 }
 

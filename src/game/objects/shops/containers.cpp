@@ -60,7 +60,7 @@ void UlvoContainer::ShowWareInfo() {
 
 void ObjectVendingMachine::WhenStarted() {
     item = Find("item");
-    item_value = Price::Here(item_value, Price::of_machines);
+    item_value = Price::Here(item_value, Price::of_surprises);
     SetUpRGRandom();
 }
 void ObjectVendingMachine::OnSetRGRandomSeed(int) {

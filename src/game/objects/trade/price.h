@@ -18,9 +18,11 @@ struct PriceRule {
 struct Price {
     static constexpr PriceRule of_items{.spares_extremes = true, .defence = PriceRule::as_listed};
     static constexpr PriceRule of_stands{.spares_extremes = true, .defence = PriceRule::by_wave};
-    static constexpr PriceRule of_machines{};
+    // The vending machine, the boy with the cups, the smith: nobody knows before what he gets.
+    static constexpr PriceRule of_surprises{};
     static constexpr PriceRule of_containers{.raised_up_to = 198, .rounds_change = true};
-    static constexpr PriceRule of_statues{.per_level = .1f, .most = 1, .rounds_change = true};
+    // Statues, mercenaries, and who makes one forget.
+    static constexpr PriceRule of_services{.per_level = .1f, .most = 1, .rounds_change = true};
 
     static int Here(int listed, const PriceRule& rule);
     static int Inflated(int price);           // doubled in a run with inflation

@@ -20,7 +20,7 @@ public:
 
     TalkStatue() { item_value = 10, label_height = 5; }
     void WhenStarted() override {
-        item_value = Price::Here(item_value, Price::of_statues);
+        item_value = Price::Here(item_value, Price::of_services);
         RGGetPath::RegisterTransform(object());
     }
     void ItemTrigger(Ref<RGController> controller) override;

@@ -136,7 +136,7 @@ bool RGBulletTrigger::MeetSword(const Ref<Collider>& sword) {
 void RGBulletTrigger::WhenDisabled() {
     grazed.clear();
     has_grazed_wall = false;
-    put_off_walls = 0;
+    first_wall_at = 0;
 }
 
 void RGBulletTrigger::LeaveShooter() {
@@ -147,16 +147,17 @@ void RGBulletTrigger::LeaveShooter() {
 void RGBulletTrigger::SetOff(Vec2 floor) {
     set_off = floor;
     has_grazed_wall = false;
-    put_off_walls = 0;
+    first_wall_at = 0;
 }
 
-// One that begins close to a foe who leans on a wall touches both at once, and hears of the wall first. That waits for a step.
-bool RGBulletTrigger::MeetsFoeBeforeWall(const Collider& shape) {
+// One that begins close to a foe who leans on a wall touches both at once, and hears of the wall first. It then goes back by a
+// step, once, and meets him.
+bool RGBulletTrigger::WaitForFoe(const Collider& shape) {
     if (carrier()->IsEnemyBullet()) return false;
     const double now = Time::Now();
-    const bool first = put_off_walls == 0;
-    if (first) put_off_walls = now;
-    if (now > put_off_walls) return false;
+    const bool first = first_wall_at == 0;
+    if (first) first_wall_at = now;
+    if (now > first_wall_at) return false;
     const Rect covered = shape.Bounds();
     if (!Physics::OverlapBox(covered.Centre(), covered.Size(), 0, MaskOf(layer_body_e))) return false;
     // It comes here once more: a fast one that passes through him would be behind a thin wall by then.
@@ -170,7 +171,7 @@ bool RGBulletTrigger::Reaches(const Ref<Collider>& other) {
     const Ref<Collider> shape = Get<Collider>();
     if (!bullet || !shape) return true;
     if (other->Tag() == "Wall") {
-        if (bullet->MeetsWall(other, shape) && !MeetsFoeBeforeWall(*shape)) return true;
+        if (bullet->MeetsWall(other, shape) && !WaitForFoe(*shape)) return true;
         has_grazed_wall = true;
     } else {
         const Ref<Object>& shooter = bullet->source_objcet;

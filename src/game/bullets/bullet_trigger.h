@@ -87,11 +87,11 @@ protected:
 
 private:
     bool MeetSword(const Ref<Collider>& sword);
-    bool MeetsFoeBeforeWall(const Collider& shape);
+    bool WaitForFoe(const Collider& shape);
 
     std::vector<Ref<Collider>> grazed;  // touched, but not reached yet
     bool has_grazed_wall = false;       // since it has set off
-    double put_off_walls = 0;           // when it has met the first one in its way, since then
+    double first_wall_at = 0;           // when it has met the first one in its way, since then; 0 for none
     Vec2 set_off;                       // on the floor
 };
 

@@ -20,11 +20,6 @@ float DrawSpread(RGWeapon& weapon) {
 
 float DrawSpeed(RGWeapon& weapon, float correction) { return weapon.bullet_speed() + weapon.rg_random.Range(-correction, correction); }
 
-float AimOfBarrel(RGWeapon& weapon, float turn) {
-    const float angle = weapon.object()->Angle() + turn;
-    return weapon.controller->facing() < 1 ? 180 - angle : angle;
-}
-
 bool HasTrail(RGWeapon& weapon) { return !weapon.bulletsInfo.empty() && weapon.bullet() && weapon.bullet()->Get<TrailRenderer>(); }
 
 void ClearTrail(const Ref<Object>& bullet) {

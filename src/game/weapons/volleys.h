@@ -13,7 +13,6 @@ std::vector<Ref<Object>> Ring(BulletInfo bullet, DamageInfo hit, int count, floa
 
 float DrawSpread(RGWeapon& weapon);                   // degrees off the aim
 float DrawSpeed(RGWeapon& weapon, float correction);  // of its first record, up to so much more or less
-float AimOfBarrel(RGWeapon& weapon, float turn);      // where the weapon points in the world, turned upwards by so many degrees
 // The step of a fan that must not go around its holder.
 constexpr int NarrowFan(int count, int step) { return count * step > 360 ? 360 / count : step; }
 bool HasTrail(RGWeapon& weapon);             // its first bullet draws one

@@ -79,9 +79,8 @@ void GunMouse::Attack() {
 
 BulletInfo GunMouse::DrawBullet() {
     const Template kind = bullets.at(rg_random.Range(0, int(bullets.size())));
-    const float direction = AimOfBarrel(*this, DrawSpread(*this));
-    // Its kind comes last and aims the shot with the holder: on the back, the barrel points at the floor.
-    return GetBulletInfo(0).SetAngle(direction).SetBullet(kind);
+    // Its kind aims the shot with the holder: on the back, the barrel points at the floor.
+    return GetBulletInfo(0).SetBullet(kind);
 }
 
 Routine GunMouse::CreateBullet(int totalCount) {

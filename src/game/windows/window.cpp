@@ -52,6 +52,7 @@ bool RGUIWindow::Takes(const std::string& button) {
     const Ref<RGUIWindow> uppermost = Uppermost();
     return uppermost && !uppermost->LetsThrough(button);
 }
+bool RGUIWindow::LiesOverGame() { return Scene::Name() != "Scene_Splash" && Scene::Name() != "Title"; }
 bool RGUIWindow::Hears() const {
     const bool free = changed != Time::Frame() && !Interface::Typing();
     return awake && keys && free && ShownBy::Answers(object()) && Uppermost() == this;

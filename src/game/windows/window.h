@@ -48,6 +48,7 @@ public:
     static void SetImageSize(Ref<Image> image, float maxSize);  // its longer side gets that length
 
 protected:
+    static bool LiesOverGame();                          // on the title and the splash there is none to pause
     bool Hears() const;                                  // the keys are its own, and this frame's press hasn't done anything yet
     static void Answered() { changed = Time::Frame(); }  // now it has
     bool LeaveFor(std::function<void()>& action);        // does it once, after closing for good; false if the window isn't open

@@ -35,7 +35,7 @@ void GainWindow::WhenCreated() {
 
 void GainWindow::Show() {
     if (awake) return;
-    pauses = !AtTheSplash() && Scene::Name() != "Title";
+    pauses = LiesOverGame();
     Open();
     if (!AtTheSplash()) RGMusicManager::Inst()->PlayEffect(audio_clip);
 }

@@ -45,7 +45,7 @@ Ref<UIWindowRealName> UIWindowRealName::ShowWindow(const Ref<Object>& parent, bo
 }
 
 void UIWindowRealName::WhenCreated() {
-    pauses = Scene::Name() != "Scene_Splash" && Scene::Name() != "Title";  // nobody can type and fight
+    pauses = LiesOverGame();  // nobody can type and fight
     txDesc = Find("panel/desctext/viewport/content/desc")->Get<Text>();
     inputName = Find("panel/bar_name/input")->Get<InputField>();
     inputId = Find("panel/bar_id/input")->Get<InputField>();

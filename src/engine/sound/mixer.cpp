@@ -119,7 +119,7 @@ void Mixer::PlayMusic(const SoundInfo* tune, std::shared_ptr<Layers> layers, flo
     if (playing) left = tunes.back().sound, left_at = tunes.back().at;
     playing = tune != nullptr;
     if (!tune) return;
-    // A fade would swallow a tune's first stroke; only one that goes on in the middle needs it.
+    // A long fade would swallow a tune's first stroke; only one that goes on in the middle needs it.
     const double from = layers->from;
     tunes.push_back({tune, std::move(layers), loops && !tune->once, Fade(0), from, false});
     tunes.back().volume.To(1, from == 0 ? brief : fade);

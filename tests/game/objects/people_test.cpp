@@ -31,6 +31,26 @@ TEST_F(SideRoom, ThePortalSaysWhatItsFirstPressAsks) {
     EXPECT_EQ(Label(), Talk::Words("object/gate_asks"));
 }
 
+TEST_F(SideRoom, ThePortalAnswersWhoeverTouchesItsPicture) {
+    const Ref<Object> portal = Place("transfer_gate");
+    const Rect picture = portal->Find("img")->Get<SpriteRenderer>()->Bounds(), body = hero->Get<Collider>()->Bounds();
+    const Vec2 apart = (picture.Size() + body.Size()) / 2 - Vec2{.1f, .1f}, feet = hero->Position() - body.Centre();
+    for (const Vec2 side : {Vec2{-1, -1}, Vec2{0, -1}, Vec2{1, -1}, Vec2{-1, 0}, Vec2{1, 0}, Vec2{0, 1}}) {
+        WalkTo(far_away);
+        WalkTo(picture.Centre() + apart * side + feet);
+        EXPECT_TRUE(hero->CompareItem(portal)) << side.x << ", " << side.y;
+    }
+}
+
+// Where a boss leaves the first of what he carried.
+TEST_F(SideRoom, ThePortalLeavesTheKeyToAFindBesideIt) {
+    Place("transfer_gate");
+    const Ref<Object> find = Put("material_gear", spot + Vec2{2.6f, 0});
+    find->Get<BoxCollider>()->SetSize({1.5f, 1.5f});
+    for (const float aside : {5.f, 3.4f, 1.8f}) WalkTo(spot + Vec2{aside, 0});
+    EXPECT_TRUE(hero->CompareItem(find));
+}
+
 TEST_F(SideRoom, AKeyThatStaysDownUsesOneThingOnceAndFiresNothing) {
     int shots = 0;
     hero->hand->front_weapon->onBulletCreate.Add([&](Ref<Object>) { ++shots; });

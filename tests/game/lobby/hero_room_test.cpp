@@ -238,7 +238,7 @@ TEST_F(HeroRoom, ItsPortalBeginsARun) {
     ASSERT_TRUE(hero);
     const std::string before = Kept();
     TakeFromTheRack(hero);
-    hero->SetPosition({0, 0});
+    hero->SetPosition({1.4f, 0});  // at the edge of the carpet that leads there
     Input::PressKey("w", true);
     for (int i = 0; i < 600 && Scene::Name() == "HeroRoom"; ++i) Application::Step();
     Input::PressKey("w", false);

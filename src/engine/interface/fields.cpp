@@ -140,7 +140,7 @@ void Dropdown::Hide() {
     if (row && row->object()->IsChildOf(list) && Fingers::ChosenBy() == Fingers::by_keys) Fingers::Choose(this, Fingers::by_keys);
     Destroy(list);
     list->SetActive(false);
-    list = opened = {};
+    list = {};  // "opened" goes with the frame: the press that closes a list isn't meant for what lies behind it
 }
 
 void Dropdown::Submit() {

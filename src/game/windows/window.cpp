@@ -54,7 +54,9 @@ bool RGUIWindow::Takes(const std::string& button) {
 }
 bool RGUIWindow::LiesOverGame() { return Scene::Name() != "Scene_Splash" && Scene::Name() != "Title"; }
 bool RGUIWindow::Hears() const {
-    const bool free = changed != Time::Frame() && !Interface::Typing();
+    // A list that is open above it hears them first.
+    const bool listed = Dropdown::opened && Height(object()) < Height(Dropdown::opened);
+    const bool free = changed != Time::Frame() && !Interface::Typing() && !listed;
     return awake && keys && free && ShownBy::Answers(object()) && Uppermost() == this;
 }
 

@@ -178,6 +178,17 @@ TEST_F(Rooms, TheWindowKeepsToTheLimitsAndRebuildsTheRoom) {
     window->dpRoomType->Set(int(emSBRoom::Chest));
     window->dpLevelScene->Set(3);
     Application::Run(.4);
+    // One press closes one thing.
+    for (const bool pad : {false, true}) {
+        const auto press = [&](bool down) { pad ? Input::PressPad("BtnB", down) : Input::PressKey("escape", down); };
+        Tap(panel + "content/item_scene_type/value/dropdown");
+        EXPECT_TRUE(Dropdown::opened);
+        press(true);
+        Application::Run(.05);
+        press(false);
+        EXPECT_FALSE(Dropdown::opened);
+        ASSERT_TRUE(window && window->awake) << (pad ? "pad" : "keyboard");
+    }
     for (const char* door : {"tg_N", "tg_E", "tg_S"}) Tap(panel + "content/item_door_dir/value/" + door);
     Tap(panel + "btn_confirm");
 

@@ -31,7 +31,8 @@ void SBEditorKeys::WhenCreated() {
 }
 
 void SBEditorKeys::EveryFrame() {
-    if (editor->AnyWindowOpen() && Input::ButtonDown("BtnB") && !Interface::Typing()) return RGUIWindow::Uppermost()->CloseBtnClick();
+    if (editor->AnyWindowOpen() && Input::ButtonDown("BtnB") && !Interface::Typing())
+        return Dropdown::opened ? Dropdown::opened->Get<Button>()->Submit() : RGUIWindow::Uppermost()->CloseBtnClick();
     if (RGUIWindow::AnyOpen()) return;
     if (Input::PointerDown()) at_bar = false;
     const bool back = InputManager::IsPassCancelKey() || Input::ButtonDown("BtnB"), change = Input::ButtonDown("BtnL");

@@ -49,6 +49,10 @@ void RGJoyControl::Move(MovementInput input) {
 }
 void RGJoyControl::OnAtkBtnClick(bool isDown) {
     if (const Ref<RGController> own = Focus::OwnHero()) own->mashes = isDown && attack_key.Press();
+    // Whoever shoots with one button, and taps another to take something, shoots on.
+    const Ref<RGJoyBtn> drawn = GetInChildren<RGJoyBtn>();
+    const bool another = Input::Button("BtnA") || Input::Button("BtnR2") || is_3rdAxisR || (drawn && drawn->Pressed());
+    if (!isDown && another) return;
     if (joy_state == Simple && controller) controller->BtnAtkClick(isDown);
     if (joy_state == Multiplayer && net_controller) net_controller->RoleAtk(isDown);
 }

@@ -50,6 +50,10 @@ void RGWeapon::AttackStop() {
     if (hasAddSpeed && controller) controller->attribute()->speed_rate -= atk_move_speed;
     hasAddSpeed = false;
     SetAtkB(false);
+    // What ends by itself takes a key that is still down once more: in the hand that holds it, or through the one that a mount lent it to.
+    const Ref<RGController> hero = Hero();
+    const Ref<RGHand> holds = hero && hero->mount ? hero->hand : GetInParents<RGHand>(true);
+    if (holds) holds->press_taken = false;
 }
 
 void RGWeapon::TurnActivate() {

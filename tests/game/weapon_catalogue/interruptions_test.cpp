@@ -1,5 +1,6 @@
 // Weapons whose class and animator wait for each other must not be left waiting.
 #include "game/bullets/split/bullet_split.h"
+#include "game/characters/heroes/knight.h"
 #include "game/weapon_catalogue/tools/gun_box.h"
 #include "trial.h"
 
@@ -75,6 +76,127 @@ TEST(Interruptions, AKeyThatIsHeldThroughARevivalGoesOn) {
         const int before = trial.Dealt();
         trial.Run(1);
         EXPECT_GT(trial.Dealt(), before) << name;
+    }
+}
+
+// From fallen foes it comes in drops: one pays for a shot, and the next is there before the key is pressed again.
+TEST(Interruptions, AKeyThatIsHeldWhileEnergyComesBackGoesOn) {
+    Trial trial;
+    for (const char* name : {"weapon_055", "weapon_079", "weapon_103", "weapon_213"})
+        for (const double between : {.06, .12, .2, .28}) {
+            const Ref<RGWeapon> weapon = trial.Arm(name);
+            trial.hero->role_attribute->SetEnergy(0);
+            trial.hero->BtnAtkClick(true);
+            trial.Run(.6);
+            for (int drop = 0; drop < 4; ++drop) {
+                trial.hero->role_attribute->RestoreEnergy(8, false, false);
+                trial.Run(between);
+            }
+            trial.Run(12);
+            EXPECT_LT(trial.hero->role_attribute->energy(), weapon->consume) << name << " " << between;
+        }
+}
+
+TEST(Interruptions, TheSecondHandGoesOnWhenItsEnergyIsBack) {
+    Trial trial;
+    const Ref<C01Controller> knight = trial.hero->Get<C01Controller>();
+    for (int more = 0; more < 8; ++more) {
+        const Ref<RGWeapon> weapon = trial.Arm("weapon_055");
+        trial.hero->role_attribute->SetEnergy(2 * weapon->consume + more);
+        trial.hero->role_attribute->SetReady(true);
+        trial.hero->BtnAtkClick(true);
+        trial.hero->BtnSkillClick(true);
+        trial.Run(.3);
+        for (int drop = 0; drop < 12; ++drop) {
+            trial.hero->role_attribute->RestoreEnergy(8, false, false);
+            trial.Run(.2);
+        }
+        ASSERT_TRUE(knight->hand2->front_weapon);
+        int shots = 0;
+        knight->hand2->front_weapon->afterAttack.Add([&] { ++shots; });
+        trial.hero->role_attribute->SetEnergy(Trial::plenty);
+        trial.Run(1.6);
+        EXPECT_GT(shots, 0) << more;
+        trial.hero->BtnAtkClick(false);
+        trial.hero->BtnSwitchWeaponClick();
+        trial.Run(.5);
+    }
+}
+
+TEST(Interruptions, TheSecondHandFiresAgainWhenItsWeaponIsReady) {
+    Trial trial;
+    for (const char* name : {"weapon_006", "weapon_100"}) {
+        trial.Arm(name);
+        trial.hero->BtnAtkClick(true);
+        trial.Run(1);
+        trial.hero->role_attribute->SetReady(true);
+        trial.hero->BtnSkillClick(true);
+        int shots = 0;
+        trial.hero->Get<C01Controller>()->hand2->front_weapon->afterAttack.Add([&] { ++shots; });
+        trial.Run(2.4);
+        const int before = shots;
+        trial.Run(2);
+        EXPECT_GT(shots, before) << name;
+        trial.hero->BtnAtkClick(false);
+        trial.hero->BtnSwitchWeaponClick();
+        trial.Run(.5);
+    }
+}
+
+// Two presses close to each other change its way of firing.
+TEST(Interruptions, TheSecondHandIsPressedOnceWhenEnergyIsBack) {
+    Trial trial;
+    const Ref<C01Controller> knight = trial.hero->Get<C01Controller>();
+    for (int phase = 0; phase < 15; ++phase) {
+        trial.Arm("weapon_200");
+        trial.Run(.02 * (phase % 7));
+        knight->role_attribute->SetReady(true);
+        knight->BtnSkillClick(true);
+        trial.Run(.3);
+        knight->role_attribute->SetEnergy(0);
+        knight->BtnAtkClick(true);
+        trial.Run(1 + .02 * (phase % 5));
+        knight->role_attribute->SetEnergy(Trial::plenty);
+        trial.Run(1.5);
+        EXPECT_EQ(knight->hand2->front_weapon->weaponSpecial()->WayNow(), 0) << phase;
+        knight->BtnAtkClick(false);
+        knight->RoleSkillEnd();
+        trial.Run(.1);
+    }
+}
+
+TEST(Interruptions, AKeyThatStaysDownFiresAgainWhenTheWeaponIsReady) {
+    Trial trial;
+    for (const char* name : {"weapon_006", "weapon_100", "weapon_264"}) {
+        trial.Arm(name);
+        trial.hero->BtnAtkClick(true);
+        trial.Run(1);
+        const int once = trial.Spent();
+        trial.Run(6);
+        EXPECT_GE(trial.Spent(), 3 * once) << name;
+        trial.hero->BtnAtkClick(false);
+        trial.Run(4);
+        const int all = trial.Spent();
+        trial.Run(4);
+        EXPECT_EQ(trial.Spent(), all) << name << " after the release";
+    }
+}
+
+// While the second hand works, the first one is pressed along with it.
+TEST(Interruptions, OneMorePressSlowsNoGunThatSpins) {
+    int shots = 0;
+    Trial trial;
+    for (const char* name : {"weapon_044", "weapon_255"}) {
+        trial.Arm(name)->afterAttack.Add([&] { ++shots; });
+        trial.hero->BtnAtkClick(true);
+        trial.Run(3);
+        shots = 0;
+        trial.Run(1);
+        const int spinning = std::exchange(shots, 0);
+        trial.hero->hand->SetAttack(true);
+        trial.Run(1);
+        EXPECT_GE(shots, spinning - 1) << name;
+        trial.hero->BtnAtkClick(false);
     }
 }
 

@@ -34,7 +34,12 @@ void C01Controller::DoSkinChanged(int) { OnSkillChanged(); }
 
 void C01Controller::AutoLock() {
     RGController::AutoLock();
-    for (const Ref<RGHand>& extra : {hand2, hand3}) extra->Point(temp_lock_dir);
+    // They follow the first hand's press, and go on by themselves as it does.
+    const bool goes_on = skillCasting && attack_held && !hand->AwaitsPress() && !FoeAtArm() && !IsCallPending("Hand3Atk");
+    for (const Ref<RGHand>& extra : {hand2, hand3}) {
+        extra->Point(temp_lock_dir);
+        if (goes_on && extra->front_weapon && extra->AwaitsPress()) extra->SetAttack(true);
+    }
 }
 
 // The skill.
@@ -62,7 +67,7 @@ void C01Controller::TakeThree() {
         if (back.size() <= which || back[which]->Name() == phoenix) return;  // that one saves lives from his back
         into->SetUpWeapon(back[which]->object());
         back[which]->object()->SetLocalRotation({});
-        if (hand->front_weapon) back[which]->SetAttack(hand->front_weapon->attackPressed, true);
+        if (hand->front_weapon) into->SetAttack(hand->front_weapon->attackPressed);
     };
     take(1, hand3);
     take(0, hand2);
@@ -78,7 +83,7 @@ void C01Controller::TakeBoth() {
     const Ref<RGWeapon> weapon = copy->Get<RGWeapon>(), original = held->Get<RGWeapon>();
     weapon->CopyFrom(original);
     hand2->SetUpWeapon(copy);
-    weapon->SetAttack(original->atk_b(), true);
+    hand2->SetAttack(original->atk_b());
 }
 
 void C01Controller::RoleSkillEnd() {

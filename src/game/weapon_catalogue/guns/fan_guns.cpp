@@ -27,7 +27,7 @@ public:
 
     emWeaponType default_type() override { return emWeaponType::Strange; }
     void SetAttack(bool down, bool manual) override {
-        RunDown();
+        if (!down || !atk_b()) RunDown();  // one more press doesn't slow it
         RGWeapon::SetAttack(down, manual);
     }
     void StopWeapon() override {

@@ -26,7 +26,7 @@ public:
     }
     void EveryFrame() override;
     void AttackKeyDown(bool manual) override;
-    bool TakesHeldKey() override { return RGWeapon::TakesHeldKey() && validCount > 0; }
+    bool TakesHeldKey() override { return RGWeapon::TakesHeldKey() && validCount == continuousCount; }
     void StopWeapon() override {
         RGWeapon::StopWeapon();
         SetShootCount(0);
@@ -82,6 +82,7 @@ void GunGoldenRevolver::Attack() {
     PlayAttackSound();
     addTime = prepareTime;
     AfterAttackEvent();
+    if (shootCount() == 0 && !_autoAttack()) AttackStop();
 }
 
 void GunGoldenRevolver::CreateBullet(float speed, float angle) {

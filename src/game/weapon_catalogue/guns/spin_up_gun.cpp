@@ -15,7 +15,7 @@ public:
 
     emWeaponType default_type() override { return emWeaponType::Gun; }
     void SetAttack(bool down, bool manual) override {
-        shoot_time = 0;
+        if (!down || !atk_b()) shoot_time = 0;  // one more press doesn't slow it
         RGWeapon::SetAttack(down, manual);
     }
     void OnWeaponSpeedChanged() override {

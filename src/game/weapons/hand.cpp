@@ -44,6 +44,8 @@ void RGHand::SetAttack(bool down) {
     if (!front_weapon || (down && !front_weapon->object()->ActiveSelf())) return;
     press_taken = down && front_weapon->TakesHeldKey();
     front_weapon->SetAttack(down, true);
+    // Some strike once without energy, and begin when it is back.
+    if (front_weapon && !front_weapon->atk_b() && !front_weapon->Affordable()) press_taken = false;
 }
 bool RGHand::AwaitsPress() {
     if (!front_weapon || !front_weapon->object()->ActiveSelf()) return true;

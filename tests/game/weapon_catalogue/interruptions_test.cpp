@@ -97,6 +97,30 @@ TEST(Interruptions, AKeyThatIsHeldWhileEnergyComesBackGoesOn) {
         }
 }
 
+TEST(Interruptions, AKeyThatIsPressedWithoutEnergyBeginsWhenItIsBack) {
+    Trial trial;
+    for (const char* name : {"weapon_157", "weapon_163", "weapon_207"}) {
+        const Ref<RGWeapon> weapon = trial.Arm(name);
+        trial.hero->role_attribute->SetEnergy(0);
+        trial.hero->BtnAtkClick(true);
+        trial.Run(1);
+        trial.hero->role_attribute->SetEnergy(Trial::plenty);
+        trial.Run(1);
+        EXPECT_TRUE(weapon->atk_b()) << name;
+    }
+}
+
+TEST(Interruptions, AKeyThatStaysDownAfterASecondTapFires) {
+    Trial trial;
+    trial.Arm("weapon_200");
+    trial.Press(.04, .06);
+    trial.hero->BtnAtkClick(true);
+    trial.Run(.2);
+    const int spent = trial.Spent();
+    trial.Run(2);
+    EXPECT_GT(trial.Spent(), spent);
+}
+
 TEST(Interruptions, TheSecondHandGoesOnWhenItsEnergyIsBack) {
     Trial trial;
     const Ref<C01Controller> knight = trial.hero->Get<C01Controller>();
@@ -198,6 +222,16 @@ TEST(Interruptions, OneMorePressSlowsNoGunThatSpins) {
         EXPECT_GE(shots, spinning - 1) << name;
         trial.hero->BtnAtkClick(false);
     }
+}
+
+TEST(Interruptions, AKeyThatIsStillDownUncorksARestedGourd) {
+    Trial trial;
+    trial.Arm("weapon_208");
+    trial.hero->BtnAtkClick(true);
+    trial.Run(1);
+    const int once = trial.Spent();
+    trial.Run(20);
+    EXPECT_EQ(trial.Spent(), 2 * once);
 }
 
 TEST(Interruptions, AKeyThatHasTakenSomethingUsesNothingUp) {

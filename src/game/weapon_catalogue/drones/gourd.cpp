@@ -67,6 +67,7 @@ void GunGourdWithFunnelSword::Show(const Material& material) {
 void GunGourdWithFunnelSword::TurnReady() {
     CancelCalls("TurnReady");
     is_ready = true;
+    AttackStop();  // a key that is still down lets them out again
     Show(color_mat);
 }
 

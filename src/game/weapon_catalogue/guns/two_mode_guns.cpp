@@ -34,6 +34,7 @@ public:
     bool change_mode = false;  // it was pressed a moment ago
 
     void SetAttack(bool down, bool manual) override;
+    bool TakesHeldKey() override { return RGWeapon::TakesHeldKey() && !change_mode; }
     void StopWeapon() override {
         RGWeapon::StopWeapon();
         SetMode(0);

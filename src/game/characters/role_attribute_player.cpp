@@ -37,6 +37,13 @@ bool InTutorial() {
     return level == -1 || level == -3;
 }
 
+// What fires by itself found too little, and goes on when there is enough again.
+void GoOnFiring(const RGController& hero) {
+    const Ref<RGWeapon> weapon = hero.hand ? hero.hand->front_weapon : Ref<RGWeapon>();
+    if (hero.awake && weapon && weapon->object()->Active() && weapon->_autoAttack() && !weapon->atk_b() && weapon->TakesHeldKey())
+        weapon->CheckAutoAttack();
+}
+
 // Below 0 a run that was stored means full.
 int Stored(int value, int most) { return value < 0 ? most : std::clamp(value, 1, std::max(1, most)); }
 
@@ -294,6 +301,7 @@ void RoleAttributePlayer::RestoreEnergy(int value, bool sync, bool playEffect) {
             if (hand && hand->front_weapon) hand->front_weapon->OnRestoreEnergyWhenLow();
         } else if (value < 0 && _energy < -value)
             lowEnergy = tell = true;
+        if (value > 0) GoOnFiring(*controller());
         const Ref<NetControllerManager> net = NetControllerManager::Inst();
         if (tell && net->localController && (net->playerCount >= 1 || Scene::Name() == RGGameConst::SCENE_HERO_ROOM))
             net->localController->SetHeroEnergy(_energy);
@@ -321,6 +329,7 @@ void RoleAttributePlayer::RestoreHealthAndEnergy(int hpValue, int mpValue, bool 
     _energy = std::max(0, _energy);
     if (!local) return;
     if (screen) screen->UpdateHpBar(), screen->UpdateEnergyBar();
+    if (mpValue > 0) GoOnFiring(*controller());
     const Ref<NetControllerManager> net = NetControllerManager::Inst();
     if (!GameUtil::IsSingleGameOrHeroRoomMultiGame() && net->localController) {
         net->localController->SetHeroHp(hp);

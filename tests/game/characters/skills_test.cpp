@@ -492,6 +492,37 @@ TEST(Paladin, AWeaponThatFiresByItselfGoesOnAfterTheGiant) {
     }
 }
 
+TEST(Viking, AWeaponThatFiresByItselfGoesOnInTheSplitShotAndAfterIt) {
+    for (const char* name : {"weapon_002", "weapon_057", "weapon_162", "weapon_171"}) {
+        TrainingGround ground({.hero = emHero::Viking, .skill = 1, .weapon = name});
+        ground.hero->hand->front_weapon->SetWeaponItems({"wi_clockwork_hand"}, false);
+        ground.AddFoe({1.7f, 0});
+        ground.MadeOf().max_energy = 1000, ground.MadeOf().SetEnergy(1000);
+        ground.Run(1);
+        ground.PressSkill();
+        for (const double seconds : {3., 9., 3.}) {
+            ground.hero->SetPosition({});
+            const int before = ground.Dealt();
+            ground.Run(seconds);
+            EXPECT_GT(ground.Dealt(), before) << name;
+        }
+    }
+}
+
+TEST(Viking, AChargedBlowIsStruckWhenTheSplitShotBegins) {
+    for (const char* name : {"weapon_162", "weapon_233"}) {
+        TrainingGround ground({.hero = emHero::Viking, .skill = 1, .weapon = name});
+        int blows = 0;
+        ground.hero->hand->front_weapon->afterAttack.Add([&] { ++blows; });
+        ground.AddFoe({2.5f, 0});
+        ground.hero->BtnAtkClick(true);
+        ground.Run(2.5);
+        ground.PressSkill();
+        ground.Run(1);
+        EXPECT_GT(blows, 0) << name;
+    }
+}
+
 TEST(Vampire, BatsThatFindNobodyGiveTheCoolDownBack) {
     TrainingGround ground({Vampire});
     ground.PressSkill(2);

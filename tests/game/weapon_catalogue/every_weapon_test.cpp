@@ -299,6 +299,22 @@ TEST_P(EveryWeapon, AttacksByItselfWithAHandOfClockwork) {
             trial.Run(3);
             EXPECT_GT(trial.Dealt(), before) << row.name << ", from second " << 3 * i;
         }
+        const auto goes_on_after = [&](const char* what) {
+            const int before = trial.Dealt();
+            trial.Run(3);
+            EXPECT_GT(trial.Dealt(), before) << row.name << ", after " << what;
+        };
+        trial.Press(.1, 1);
+        goes_on_after("a tap");
+        trial.hero->role_attribute->SetEnergy(0);
+        trial.Run(1);
+        trial.hero->role_attribute->RestoreHealthAndEnergy(1, 200, false);
+        goes_on_after("a sip when its energy had run out");
+        trial.hero->HurtHp(999, {});
+        trial.Run(1);
+        trial.hero->Reborn();
+        trial.Run(1);
+        goes_on_after("a fall");
     }
 }
 

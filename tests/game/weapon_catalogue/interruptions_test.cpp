@@ -265,6 +265,17 @@ TEST(Interruptions, APressThatCameTooSoonCountsALittleLater) {
     }
 }
 
+TEST(Interruptions, EnergyThatComesInDropsKeepsNoClockworkFromStriking) {
+    Trial trial;
+    trial.Arm("weapon_init_assassin")->SetWeaponItems({"wi_clockwork_hand"}, false);
+    trial.hero->role_attribute->SetEnergy(0);
+    for (int drop = 0; drop < 20; ++drop) {
+        trial.hero->role_attribute->RestoreEnergy(1, false, false);
+        trial.Run(.2);
+    }
+    EXPECT_GT(trial.Dealt(), 0);
+}
+
 TEST(Interruptions, AWeaponWorksWhileItsBulletsAreSplitAndAfterwards) {
     Trial trial;
     for (const char* number : waiting) {

@@ -132,15 +132,17 @@ BulletSplitConfig C14Controller::GetBulletSplitConfig() {
 
 void C14Controller::FrontWeaponAttackRetrigger() {
     if (!frontWeapon) return;
-    const bool attacks = frontWeapon->atk_b();
-    const Ref<WeaponItemBase> item = frontWeapon->weapon_item;
+    const bool attacks = frontWeapon->atk_b(), by_itself = frontWeapon->_autoAttack();
+    const Ref<WeaponItemBase> item = by_itself ? Ref<WeaponItemBase>() : frontWeapon->weapon_item;  // clockwork would press at once
     if (item) item->RemoveEffect();
-    if (attacks) frontWeapon->SetAttack(false, true);
+    if (attacks) frontWeapon->SetAttack(false, !by_itself), hand->press_taken = true;
     if (item) item->MakeEffect(false);
     // In the next frame, or its clip never notices that it had ended. One that rests first is pressed by the key that is still down.
     if (!attacks) return;
     TweenTimer(.05f).SetTarget(object()).OnComplete([this, weapon = frontWeapon] {
-        if (awake && attack_held && !MountFights() && weapon && hand->front_weapon == weapon) hand->SetAttack(true);
+        if (!awake || MountFights() || !weapon || hand->front_weapon != weapon) return;
+        weapon->CheckAutoAttack();
+        if (attack_held) hand->SetAttack(true);
     });
 }
 

@@ -20,6 +20,8 @@ public:
     virtual void EndAttack() = 0;
 
 protected:
+    // The key was let go, but clockwork holds it.
+    bool GoesOn(bool down, bool manual) const { return !down && manual && _autoAttack(); }
     Ref<RGDrill> Mount() {
         const Ref<RGDrill> drill = Clone(bullet(), gun_point)->Get<RGDrill>();
         PlayAttackSound();
@@ -34,7 +36,7 @@ class GunChainsaw : public WhirlingWeapon {
 public:
     Ref<RGDrill> bulletDrillRef;
 
-    void SetAttack(bool down, bool) override;
+    void SetAttack(bool down, bool manual) override;
     void Attack() override {
         if (!bulletDrillRef && atk_b()) StartAttack();
     }
@@ -44,7 +46,8 @@ public:
     void StopWeapon() override;
 };
 
-void GunChainsaw::SetAttack(bool down, bool) {
+void GunChainsaw::SetAttack(bool down, bool manual) {
+    if (GoesOn(down, manual)) return;
     if (down && activate && Affordable()) return SetAtkB(true);
     if (down) Refuse();
     EndAttack();
@@ -87,7 +90,7 @@ public:
         direct = gun_point->Find("direct");
         _weaponStateListener = Get<WeaponStateListener>();
     }
-    void SetAttack(bool down, bool) override;
+    void SetAttack(bool down, bool manual) override;
     void Attack() override {
         if (atk_b()) StartAttack();
     }
@@ -105,7 +108,8 @@ private:
     void TakeBackFriction(float share);
 };
 
-void GunDrill::SetAttack(bool down, bool) {
+void GunDrill::SetAttack(bool down, bool manual) {
+    if (GoesOn(down, manual)) return;
     if (!down) return EndAttack();
     if (!activate || !Affordable()) return Refuse();
     SetAtkB(true);
@@ -151,7 +155,7 @@ Routine GunDrill::Dashing() {
     TakeBackFriction(.5f);
     co_await Seconds{pause};
     TakeBackFriction(1);
-    activate = true;
+    TurnActivate();
     AfterAttackEvent();
 }
 

@@ -34,7 +34,7 @@ public:
     void EveryFrame() override;
     void WhenDestroyed() override;
     void SetAttack(bool down, bool manual) override;
-    bool TakesHeldKey() override { return RGWeapon::TakesHeldKey() && !atk_b() && !hold_max(); }  // the last slashes are over
+    bool TakesHeldKey() override { return RGWeapon::TakesHeldKey() && !is_hold && !atk_b() && !hold_max(); }  // the last slashes are over
     void AttackStart() override;
     void AttackStop() override;
     void AttackKeyUp(bool manual) override;
@@ -147,9 +147,9 @@ void GunInitAssassin::StopWeapon() {
 }
 
 void GunInitAssassin::OnReborn() {
-    RGWeapon::OnReborn();
     activate = true;
     StateInitialize();
+    RGWeapon::OnReborn();  // last: clockwork begins there
 }
 
 void GunInitAssassin::Slash(bool mirrored) {

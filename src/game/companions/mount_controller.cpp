@@ -47,6 +47,8 @@ void RGMountController::WhenCreated() {
     if (run.HasBuff(emBuff::ExpertPet)) attribute->hp = attribute->max_hp += attribute->max_hp / 2;
 
     mountSpecialAttack = Get<IMountSpecialAttack>();
+    // Between its press and its beginning, a key that stays down has been pressed again, and its release wouldn't be heard.
+    if (mountSpecialAttack) mountSpecialAttack->OnAttackStart().Add([this] { hand->SetAttack(false); });
     if (mountSpecialAttack && mountSpecialAttack->ShouldHideWeapon()) {
         mountSpecialAttack->OnAttackStart().Add(this, &RGMountController::OnNormalWeaponHide);
         mountSpecialAttack->OnAttackEnd().Add(this, &RGMountController::OnNormalWeaponShow);

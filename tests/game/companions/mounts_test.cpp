@@ -169,6 +169,24 @@ TEST_F(Mounts, AKeyThatStaysDownGoesOnFiringWhateverComesBetween) {
     }
 }
 
+TEST_F(Mounts, AKeyThatIsLetGoDuringTheSpecialAttackFiresNoMore) {
+    for (const char* name : {"m_mech_2", "m_mech_5"}) {
+        const Ref<RGMountController> mount = Ride(name);
+        Input::PressKey(attack, true);
+        Run(1);
+        Input::PressKey(special, true);
+        Run(.2);
+        EXPECT_FALSE(mount->hand->IsAttacking) << name << " fires both";
+        Input::PressKey(attack, false);
+        Run(.1);
+        Input::PressKey(special, false);
+        Run(2);
+        EXPECT_FALSE(mount->hand->IsAttacking) << name;
+        Press(skill);
+        DestroyNow(mount->object());
+    }
+}
+
 TEST_F(Mounts, ARiderTurnsWalksAndStopsAtWallsLikeAnyHero) {
     for (const char* way : {"w", "a", "s", "d"}) {
         const auto walk = [&] {

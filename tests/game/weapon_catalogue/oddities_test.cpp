@@ -52,6 +52,18 @@ TEST_F(Oddities, WhatFightsFromTheBackHasTheLevelsOfItsGun) {
     }
 }
 
+TEST_F(Oddities, BombsThatHeHasLaidHideNobodyFromTheHero) {
+    for (const char* name : {"weapon_185", "weapon_222", "weapon_236"}) {
+        Arm(name);
+        hero->BtnAtkClick(true);
+        for (int i = 0; i < 30; ++i) {
+            Run(.1);
+            EXPECT_TRUE(hero->target_obj) << name << " " << i;
+        }
+        hero->BtnAtkClick(false);
+    }
+}
+
 TEST_F(Oddities, TheLastWordIsSpokenOnceAndLeavesTheRowThatIsSaved) {
     const Ref<RGWeapon> gauntlet = Arm("weapon_135");
     Press(2.3, .4);

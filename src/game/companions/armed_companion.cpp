@@ -1,6 +1,7 @@
 #include "game/companions/armed_companion.h"
 
 #include "game/companions/pet_hand.h"
+#include "game/enemies/enemy_controller.h"
 #include "game/foundation/lists/weapon_kinds.h"
 
 void ArmedCompanion::WhenCreated() {
@@ -38,6 +39,9 @@ void ArmedCompanion::AttackIfInReach() {
 }
 
 void ArmedCompanion::ShootReflection() {
+    // Since its last look somebody may have felled whom it aims at.
+    const Ref<RGEController> foe = target_obj ? target_obj->Get<RGEController>() : Ref<RGEController>();
+    if (foe && foe->Felled()) return EndCycle();
     if (Random::Range(0, 10) < aiLevel && can_atk) {
         can_atk = false;
         // An armed pet has no such frames.

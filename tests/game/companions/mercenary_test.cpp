@@ -76,6 +76,23 @@ TEST_F(Mercenaries, WhoFightsByHandLeavesAStandingMasterForAFoe) {
     }
 }
 
+TEST_F(Mercenaries, DontShootAtTheFallen) {
+    const Ref<NpcMercenaryController> hired = Hire("npc_5");
+    PutFoe({-7, 0});
+    scene->OnGameStateChange(RGGameSceneManager::fight);
+    for (int i = 0; i < 8; ++i) {
+        const Ref<RGEController> near = PutFoe({4, 0});
+        ASSERT_TRUE(Eventually([&] { return hired->target_obj == near->object() && !hired->can_atk; }, 10));
+        near->Dead({}, false);
+        hired->TurnToCanAtk();
+        Ref<Object> aim;
+        const auto shoots = [&] { return !hired->can_atk || (aim = hired->target_obj, false); };
+        EXPECT_TRUE(Eventually(shoots, 5));
+        EXPECT_FALSE(aim == near->object());
+        DestroyNow(near->object());
+    }
+}
+
 TEST_F(Mercenaries, GrowWithTrainingAndTalent) {
     run().mercenary.level = 3;
     run().buffs = {emBuff::ExpertPet};

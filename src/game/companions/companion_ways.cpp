@@ -4,24 +4,6 @@
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 
-Ref<Object> NearestEnemyInSight(Vec2 from, const Scan& scan, std::span<Hit> buffer, float& distance) {
-    const LayerMask enemies = MaskOf(layer_body_e);
-    std::vector<Hit> crowd;
-    if (!scan.limited) crowd = Physics::CircleCastList(from, scan.radius, {}, 0, enemies);
-    const std::span<Hit> noticed = scan.limited ? buffer.first(Physics::CircleCastAll(from, scan.radius, {}, 0, buffer, enemies)) : crowd;
-
-    Ref<Object> nearest;
-    distance = 100;
-    for (const Hit& hit : noticed) {
-        const Ref<Object> enemy = hit.object();
-        const float away = Distance(enemy->Position(), from);
-        if (away >= distance || !InSight(enemy->Position(), from, scan.blocking)) continue;
-        distance = away;
-        nearest = enemy;
-    }
-    return nearest;
-}
-
 void WalkOrBePushed(RGBaseController& walker, Vec2 direction) {
     if (walker.inertial_vel > 1) {
         walker.rigibody->SetVelocity(walker.force_direction.Normalized() * walker.inertial_vel);

@@ -9,11 +9,8 @@ class RoleAttribute;
 struct Scan {
     float radius = 12;
     LayerMask blocking = hides_all;  // what one can't see through
-    bool limited = true;             // of a crowd, only as many as the buffer holds are noticed
+    bool limited = true;             // of a crowd, only the nearest eight are noticed
 };
-
-// The nearest enemy in sight, or none; `distance` becomes its distance.
-Ref<Object> NearestEnemyInSight(Vec2 from, const Scan& scan, std::span<Hit> buffer, float& distance);
 
 void WalkOrBePushed(RGBaseController& walker, Vec2 direction);
 void MirrorTowardsTarget(RGBaseController& walker);

@@ -145,7 +145,8 @@ void RGPetController::LookForEnemies(const Scan& scan) {
 }
 
 void RGPetController::TakeNearestEnemy(const Scan& scan) {
-    const Ref<Object> enemy = NearestEnemyInSight(Position(), scan, detect_list, min_distance);
+    const Ref<Object> enemy =
+        NearestInSight(Position(), {.radius = scan.radius, .walls = scan.blocking, .considered = scan.limited ? 8 : 0});
     SetHasTarget(bool(enemy));
     if (enemy) target_obj = enemy;
 }

@@ -14,7 +14,6 @@ public:
     int damage = 2;
     Ref<SpriteRenderer> body_render;
     Vec2 move_direction;
-    float min_distance = 100;
     float reply_time1 = 4, reply_time2 = 2;  // seconds without a hit until it recovers, and between two steps of that
     float this_reply_time = 0;
     float scout_rate = 1;  // seconds from one decision to the next
@@ -22,7 +21,6 @@ public:
     bool summon = false;  // has a look of its own instead of the player's pet's
     bool can_atk = true;
     Ref<Object> master_tf;  // whom it follows, and who earns what it does
-    std::array<Hit, 8> detect_list;
     float min_follow_distance = 2, max_follow_distance = 20;
 
     Ref<RoleAttribute> attribute() override;

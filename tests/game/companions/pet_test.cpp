@@ -52,6 +52,16 @@ TEST_F(Pets, GoForTheNearestFoeInSight) {
     EXPECT_FALSE(pet->has_target());
 }
 
+TEST_F(Pets, GoForTheNearestOfACrowd) {
+    const Ref<RGPetController> pet = Pet({3, 1});
+    for (float along = -5; along < 5; ++along) Foe({9, along});
+    const Ref<RGEController> last = Foe({5, 1});
+    Run(.1);
+    pet->OnGameStateChange(RGGameSceneManager::fight);
+    pet->EndCycle();
+    EXPECT_TRUE(pet->target_obj == last->object());
+}
+
 TEST_F(Pets, BiteWhoeverStandsStillFromWhereverTheyCome) {
     Random::Seed(1);
     for (float away = 1.2f; away < 5; away += .3f) {

@@ -241,7 +241,7 @@ std::string RGMountController::GetItemName() { return NameUtil::GetMechName(Name
 
 void RGMountController::TriggerEnter(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
-    if (!hero || !hero->awake || driver || RGGameSceneManager::FightIsOn()) return;
+    if (!hero || Focus::IsFigure(hero) || driver || RGGameSceneManager::FightIsOn()) return;
     hero->SetItemtf(object());
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     if (!canvas || !hero->IsLocalPlayer()) return;

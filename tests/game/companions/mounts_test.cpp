@@ -314,6 +314,13 @@ TEST_F(Mounts, AWeaponTakenInAMechWaitsUnseenUntilItsDriverGetsOut) {
     EXPECT_TRUE(rifle->object()->Active());
 }
 
+TEST_F(Mounts, WhatComesToStandBesideAStunnedHeroIsMountedAfterwards) {
+    hero->Dizzy(.3f);
+    const Ref<Object> mech = Put("m_mech_0", {});
+    Run(.5);
+    EXPECT_TRUE(hero->CompareItem(mech));
+}
+
 TEST_F(Mounts, ATalentLeavesAMechsGunOnTheButton) {
     hero->hand->PickUpItem(Put("weapon_186", {}), false);  // throwing stars, of which there are more then
     Run(.1);

@@ -104,6 +104,8 @@ void UITextInfo::Write(const std::string& text) {
     if (!the_text) return;
     the_text->SetText(text);
     FitPlate(plate, the_text);
+    const Ref<Place> picture = the_img && !text.empty() ? the_img->Get<Place>() : Ref<Place>();
+    if (picture) picture->SetAt({-the_text->PreferredSize().x / 2 - 26, 17});  // beside the words
 }
 
 void UITextInfo::AddHurtValue(int value) {
@@ -119,6 +121,7 @@ void UITextInfo::AddValue(int value, float time) {
     EndAfter(time);
 }
 void UITextInfo::ShowTextInfo(const std::string& text, float time) {
+    object()->name = "text_info";
     Write(text);
     Tint(0);
     CallLater("EndShowTime", time);
@@ -134,6 +137,7 @@ void UITextInfo::Picture(Sprite icon, Sprite flag, float flag_angle) {
     mark->object()->SetLocalAngle(flag_angle);
 }
 void UITextInfo::ShowTextItem(Sprite sprite, Sprite flag, const std::string& text, float time) {
+    object()->name = "text_item";  // from the pool it comes with the name of one that has ended
     Picture(sprite, flag);
     Write(text);
     Tint(0);

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "game/bullets/hits.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/hud/labels.h"
@@ -36,9 +38,51 @@ TEST(Words, ValuesAddUpWhileTheyAreShown) {
     EXPECT_EQ(canvas.canvas_world->Find("energy_player")->Position(), Vec2(0, 2)) << "gains stay where they began";
     canvas.ShowTextCoin({0, 0}, 0, 2, "player");
     EXPECT_EQ(Shown(stage, "coin_player"), "+0");
+    EXPECT_EQ(canvas.canvas_world->Find("coin_player")->Position(), Vec2(0, 2));
+    EXPECT_EQ(canvas.canvas_world->Find("energy_player")->Position(), Vec2(0, 3)) << "and make room for the next";
     canvas.ShowTextHpAndMp({0, 0}, 2, 40, 2, "player");
     canvas.ShowTextHp({0, 0}, 1, 2, "player");
     EXPECT_EQ(Shown(stage, "hp_player"), "+1");
+}
+
+TEST(Words, NoGainStandsOnAnother) {
+    Stage stage;
+    UICanvas& canvas = *stage.canvas;
+    canvas.ShowTextCoin({0, 0}, 1, 2, "player");
+    canvas.ShowTextArmor({0, 0}, 1, 2, "hero");
+    canvas.ShowTextEnergy({0, 0}, 1, 2, "player");
+    const auto height = [&](const char* name) { return canvas.canvas_world->Find(name)->Position().y; };
+    EXPECT_EQ(height("energy_player"), 2);
+    EXPECT_EQ(height("armor_hero"), 3);
+    EXPECT_EQ(height("coin_player"), 4);
+}
+
+TEST(Words, FindsThatFlyToTheHeroStandAboveEachOtherEachTime) {
+    Stage stage;
+    const Ref<Object> labels = stage.canvas->canvas_world;
+    for (const char* time : {"first", "second"}) {
+        for (const char* found : {"Gem", "Wood", "Gear"}) stage.canvas->ShowTextItem({0, 0}, Sprite::Named("icon_gem"), {}, found, 1, 1);
+        std::set<float> heights;
+        for (const Ref<UITextInfo>& label : labels->GetAllInChildren<UITextInfo>()) heights.insert(label->Position().y);
+        EXPECT_EQ(heights, (std::set<float>{1, 2, 3})) << time;
+        Application::Run(2);
+    }
+}
+
+TEST(Words, NamesOfThingsThatAreFoundTogetherStandAboveEachOther) {
+    Stage stage;
+    const Ref<Object> hero = Object::Make("hero");
+    const Sprite picture = Sprite::Named("icon_gem");
+    for (const char* found : {"material_wood", "material_iron", "material_gear"})
+        stage.canvas->ShowPickable(hero, emItemType::Material, found, 1, picture, {}, 0, 2.25f, 1.5f);
+    stage.canvas->ShowTextCoin(hero->Position(), 3, 2, "player");
+    hero->SetPosition({5, 5});
+    Application::Run(.3);
+    std::vector<Rect> names;
+    for (const Ref<UITextInfo>& label : stage.canvas->canvas_world->GetAllInChildren<UITextInfo>())
+        if (label->target == hero) names.push_back(label->the_text->Get<Place>()->ScreenArea());
+    ASSERT_EQ(names.size(), 3);
+    for (std::size_t i = 1; i < names.size(); ++i) EXPECT_GE(names[i - 1].y, names[i].Max().y);
 }
 
 TEST(Words, CriticalStandsOnceOverAFoe) {

@@ -176,10 +176,12 @@ std::vector<Lump> burst(int size, double t, double rise) {
     return lumps;
 }
 
-// A blast begins with a flash, and goes on while t runs from 0 to 1.
+// A blast begins with a flash, and goes on while t runs from 0 to 1. It has to look as wide as it hurts:
+// `fills` is the share of its size that the drawing covers.
 using Blast = Art (*)(int size, double t);
-static void blast(const std::string& element, Blast draw, Ramp r) {
-    for (auto [name, size, count] : {std::tuple{"middle", 42, 6}, {"large", 64, 7}}) {
+static void blast(const std::string& element, Blast draw, Ramp r, double fills = 1) {
+    for (auto [name, wide, count] : {std::tuple{"middle", 42, 6}, {"large", 64, 7}}) {
+        const int size = int(wide / fills);
         std::vector<Art> frames = {star(size / 3, 6, r, .2)};
         for (int k = 1; k < count; ++k) frames.push_back(draw(size, k / (count - 1.)));
         add("blast_" + element + "_" + name, frames);
@@ -341,7 +343,7 @@ SPRITES {
     both("strike_thrust", cyan, red, thrust);
     both("strike_claws", cyan, red, claws);
 
-    blast("fire", fire_blast, ember);
+    blast("fire", fire_blast, ember, .7);
     blast("ice", ice_blast, blue);
     blast("poison", poison_blast, green);
     blast("shock", shock_blast, gold);

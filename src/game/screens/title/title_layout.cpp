@@ -21,6 +21,8 @@ int UITitleLayout::ButtonCount() const {
 void UITitleLayout::EveryFrame() {
     const Vec2 canvas = GetInParents<Canvas>()->Size();
     if (std::exchange(lastCanvasSize, canvas) == canvas) return;
+    // The name would be cut off in a window that is hardly wider than high.
+    if (const Ref<Object> name = FindObject("letters")) name->SetLocalScale(std::min(1.f, canvas.x / canvas.y * .88f));
     const Ref<Object> bar = Find("button_bar");
     const Ref<LayoutGroup> row = bar->Get<LayoutGroup>();
     Vec2 button{250, 125};

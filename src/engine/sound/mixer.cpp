@@ -191,7 +191,8 @@ void Mixer::MixPiece(float* stereo, int frames) {
     };
     const auto loud = step(effects), soft = step(music), on = step(running), much = step(lively);
     std::erase_if(voices, [&](Voice& v) {
-        const auto own = step(v.volume);
+        const bool begins = v.recording->Samples() || v.stopping;  // its fade waits until it has been read
+        const auto own = begins ? step(v.volume) : std::pair(v.volume.Level(), v.volume.Level());
         const float gain = v.sound->gain;
         return !v.Mix(stereo, frames, own.first * loud.first * gain, own.second * loud.second * gain) || (v.stopping && v.volume.Silent());
     });

@@ -43,12 +43,14 @@ protected:
         Files::Write(to + "shot.wav", Wave(8820, 8000));
         Files::Write(to + "shot.2.wav", Wave(8820, 16000));
         Files::Write(to + "hum.wav", Wave(4410, 8000));
+        Files::Write(to + "drone.wav", Wave(4410, 8000));
         Files::Write(to + "broken.wav", "RIFF and nothing more");
         for (std::string name : {"calm.ogg", "fight.ogg"}) Files::Write(to + name, *Files::Read(tests + name));
         Files::Write(to + "index.json", R"({"effects":[
             {"name":"shot","group":"shots","most":4,"length":0.2,"files":["shot.wav","shot.2.wav"]},
             {"name":"rifle","group":"shots","most":4,"length":0.2,"files":["shot.wav"]},
             {"name":"hum","group":"hums","most":2,"length":0.1,"files":["hum.wav"]},
+            {"name":"drone","group":"hums","most":2,"length":0.1,"files":["drone.wav"]},
             {"name":"broken","group":"hums","most":2,"length":0.1,"files":["broken.wav"]},
             {"name":"bell","group":"bells","most":2,"length":0.5,"level":-6,"files":["calm.ogg"]}],
             "tunes":[{"name":"tune","length":0.5,"files":["calm.ogg","fight.ogg"]},
@@ -210,6 +212,12 @@ TEST_F(SoundTest, EffectsSoundAsLoudAsAsked) {
     const int hum = mixer.Play(Read("hum"), 1, 1, true, 150);
     EXPECT_LT(Mixed(mixer, .001)[2], .01) << "a click: it begins in the middle of its wave";
     mixer.Stop(hum);
+    Mixed(mixer, .05);
+    const int drone = mixer.Play(FindSound("drone"), 1, 1, true, 160);
+    Mixed(mixer, .05);
+    Read("drone");
+    EXPECT_LT(Mixed(mixer, .001)[2], .01) << "also the first time, when it has to be read";
+    mixer.Stop(drone);
     Mixed(mixer, .05);
     mixer.Play(Read("broken"), 1, 1, false, 200);
     for (float x : Mixed(mixer, .1)) EXPECT_EQ(x, 0);

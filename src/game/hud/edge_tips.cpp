@@ -59,7 +59,11 @@ void UIEdgeTips::UpdatePosition(bool lerp) {
     way.x *= screen.y / screen.x;
     const float longer = std::max(std::abs(way.x), std::abs(way.y));
     way = longer > 0 ? way / longer : Vec2{0, 1};
-    const Vec2 place = Vec2{Clamp(way.x, -most.x, most.x), Clamp(way.y, -most.y, most.y)} * screen / 2;
+    Vec2 place = Vec2{Clamp(way.x, -most.x, most.x), Clamp(way.y, -most.y, most.y)} * screen / 2;
+    // In their corner health and coins stay readable: it comes nearer, and still lies where it points.
+    const Rect corner = object()->Parent()->Find("state_bar/back")->Get<Place>()->Area();
+    const Vec2 beside = Vec2{corner.Max().x + size / 2, corner.y - size / 2} - screen / 2;
+    if (place.x < beside.x && place.y > beside.y) place = place * std::max(beside.x / place.x, beside.y / place.y);
     rectTransform->SetAt(lerp ? Lerp(place, rectTransform->at, LeftAfterFrame(.2f)) : place);
 }
 

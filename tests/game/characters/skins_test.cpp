@@ -215,13 +215,16 @@ TEST(EdgeTips, FollowATargetAroundTheScreenAndHideWhenItIsSeen) {
     target->SetPosition({60, 0});
     const Ref<UIEdgeTips> tip = UIEdgeTips::MakeTips(target);
     const Vec2 most = UICanvas::GetInstance()->Get<Canvas>()->Size() / 2 - Vec2{48, 48};
+    const Rect health_and_coins = UICanvas::GetInstance()->Find("state_bar/back")->Get<Place>()->Area();
     for (float angle = 5; angle < 360; angle += 17) {
         target->SetPosition(Direction(angle) * 60);
         ground.Run(1);
         const Vec2 at = tip->Get<Place>()->at;
         EXPECT_TRUE(tip->Find("img")->Active());
-        EXPECT_NEAR(std::max(std::abs(at.x) / most.x, std::abs(at.y) / most.y), 1, .01) << angle;
+        const bool makes_way = std::abs(angle - 149) < 20;  // for what stands in the corner there
+        EXPECT_NEAR(std::max(std::abs(at.x) / most.x, std::abs(at.y) / most.y), 1, makes_way ? .5 : .01) << angle;
         EXPECT_NEAR(DeltaAngle(at.Angle(), angle), 0, 5) << angle;
+        EXPECT_FALSE(Rect::Around(at + most + Vec2{48, 48}, {95, 95}).Overlaps(health_and_coins)) << angle;
         EXPECT_NEAR(DeltaAngle(tip->object()->Angle(), angle), 0, .1);
         EXPECT_NEAR(DeltaAngle(tip->Find("img/icon")->Angle(), 0), 0, .1);
     }

@@ -4,6 +4,7 @@
 #include "game/dungeon/last_hall.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
+#include "game/enemies/enemy_controller.h"
 
 namespace {
 
@@ -87,9 +88,14 @@ static void LayPuddles(const Scenery& look, RGRoomX& room, Vec2 centre, Taste& t
 class Pictures {
 public:
     explicit Pictures(const RGRoomX& room) {
-        // Hidden ones, too: of some litter each device shows another arrangement, and furniture stands alike for all.
-        for (const Ref<SpriteRenderer>& picture : room.object()->GetAllInChildren<SpriteRenderer>(true))
-            if (picture->sorting_layer == "Character") Add(picture->Bounds());
+        // Hidden ones, too: of some litter each device shows another arrangement, and furniture stands alike for all. Of a foe its body
+        // counts, with room for wings: rich ore has grown already where the room's seed comes late.
+        for (const Ref<SpriteRenderer>& picture : room.object()->GetAllInChildren<SpriteRenderer>(true)) {
+            if (picture->sorting_layer != "Character") continue;
+            const Ref<RGEController> foe = picture->GetInParents<RGEController>(true);
+            const Rect body = foe ? foe->Get<Collider>()->Bounds() : Rect();
+            Add(foe ? Rect::Around(body.Centre(), body.Size() + Vec2{1, 1}) : picture->Bounds());
+        }
     }
     void Add(Rect picture) { standing.push_back(picture); }
     // Whether one of them and this would hide more of each other than their edges.

@@ -206,6 +206,22 @@ TEST(Rooms, NoFurnitureStandsWhereGuestsOfTheStartRoomWillBe) {
     }
 }
 
+TEST(Rooms, NoFurnitureStandsBehindAGargoylesWings) {
+    int gargoyles = 0;
+    for (const int seed : {2, 10, 11, 14})
+        for (const Ref<RGRoomX>& room : EnterLevel(10, "B", seed)->all_room)
+            for (const Ref<RGEController>& foe : room->object()->GetAllInChildren<RGEController>(true)) {
+                if (!foe->Name().starts_with("e_malphite")) continue;
+                ++gargoyles;
+                const Rect wings = foe->Find("img/body")->Get<SpriteRenderer>()->Bounds();
+                for (const Ref<SpriteRenderer>& picture : room->floor_group->GetAllInChildren<SpriteRenderer>())
+                    EXPECT_FALSE(picture->sorting_layer == "Character" &&
+                                 picture->Bounds().Overlaps(Rect::Around(wings.Centre(), wings.Size() - Vec2{.5f, .5f})))
+                        << picture->object()->Path() << ", seed " << seed;
+            }
+    EXPECT_GT(gargoyles, 0);
+}
+
 TEST(Rooms, FullRoomsPutTheirRewardInTheMiddle) {
     const Ref<MapManagerLevel> map = EnterLevel(1, "A", 4);
     int heard = 0;

@@ -223,26 +223,35 @@ protected:
 TEST_F(OneWorld, AGuestUsesAllThatStandsInSideRooms) { VisitSideRooms(guest(), host()); }
 TEST_F(OneWorld, DISABLED_TheHostUsesAllThatStandsInSideRooms) { VisitSideRooms(host(), guest()); }
 
-// Its litter is for the eye alone, and each device shows another one.
-TEST_F(OneWorld, FurnitureStandsAlikeWhateverLitterEachShows) {
-    const auto furniture = [] {
+// Its litter is for the eye alone, and each device shows another one. Rich ore has grown by the time when a guest hears of the room's seed.
+TEST_F(OneWorld, FurnitureStandsAlikeWhateverLitterAndOreEachShows) {
+    const auto furniture = [](std::string room) {
         std::multiset<std::string> lines;
-        const Ref<Object> floor = FindObject("/room_study")->Get<RGRoomX>()->floor_group;
+        const Ref<Object> floor = FindObject("/" + room)->Get<RGRoomX>()->floor_group;
         for (int k = 0; k < floor->ChildCount(); ++k)
             lines.insert(Format("{0} at {1}/{2}", {floor->Child(k)->name, std::to_string(floor->Child(k)->LocalPosition().x),
                                                    std::to_string(floor->Child(k)->LocalPosition().y)}));
         return Joined(lines);
     };
     company.AskAll([] { MapManager::Instance()->Get<Scenery>()->things = {ResourcesUtil::Load("dead_tree")}; });  // tall ones
-    std::string all;
-    for (int number = 0; number < 16; ++number) {
-        company.AskAll([](int number) { BuildRoom("room_study", number); }, number);
-        company.Run(.3);
-        all += Agreed(furniture);
-        company.AskAll([] { TidyUp("room_study"); });
-        company.Run(.1);
+    for (const std::string room : {"room_study", "room_ore"}) {
+        std::string all;
+        for (int number = 0; number < 16; ++number) {
+            const auto build = [](std::string room, int number) {
+                RGGameInfo::Inst()->SetSampleRandomSeed(number);  // which ore is rich goes by it
+                BuildRoom(room, number);
+            };
+            company.AskAll(build, room, number);
+            for (const bool late : {true, false}) {
+                host().stalled = late;
+                company.Run(.2);
+            }
+            all += Agreed(furniture, room);
+            company.AskAll([](std::string room) { TidyUp(room); }, room);
+            company.Run(.1);
+        }
+        EXPECT_NE(all, "") << "no " << room << " had any";
     }
-    EXPECT_NE(all, "") << "no room had any";
 }
 
 class OneWorldOfThree : public OneWorld {

@@ -241,10 +241,10 @@ void TargetEffect::ReleasedAtk() {
 
 Routine EnemyGate::GenEnemy() {
     while (!enemies.empty()) {
-        const Template kind = enemies[Random::Range(0, int(enemies.size()))];
+        const Template kind = enemies[rg_random.Range(0, int(enemies.size()))];
         if (kind) {
             const Ref<Object> enemy = Clone(kind, Position(), {}, object()->Parent());
-            if (const Ref<RGEController> controller = enemy->Get<RGEController>()) controller->SetRGRandomSeed(Random::Range(0, 1000));
+            if (const Ref<RGEController> controller = enemy->Get<RGEController>()) controller->SetRGRandomSeed(rg_random.Range(0, 1000));
         }
         co_await Seconds{1.5f};
     }

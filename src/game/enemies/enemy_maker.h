@@ -88,6 +88,7 @@ public:
 class EnemyGate : public Behaviour {
 public:
     std::vector<Template> enemies;
+    RGRandom rg_random;
 
     void WhenStarted() override { StartRoutine(GenEnemy()); }
     Routine GenEnemy();

@@ -313,6 +313,20 @@ TEST_F(OneWorld, ARiftTakesAllToTheSamePlace) {
     EXPECT_EQ(Agreed([] { return Level(); }), 2);
 }
 
+TEST_F(OneWorld, TheSameFoesComeOutOfAGate) {
+    company.AskAll([] {
+        Clone(ResourcesUtil::Load("room_survive"))->name = "haunted";
+        Random::Seed(OwnPlayer()->netId);  // what sparks and coins draw differs
+    });
+    company.Run(9);
+    const std::string foes = Agreed([] {
+        std::string kinds;
+        for (const Ref<RGEController>& foe : FindObject("/haunted")->GetAllInChildren<RGEController>()) kinds += foe->Name() + " ";
+        return kinds;
+    });
+    EXPECT_GT(Split(foes, ' ').size(), 5u);
+}
+
 TEST_F(OneWorld, ABossFelledWithOneBlowPaysTheSameOnEveryDevice) { Fell("boss_crucible", 0); }
 
 int shots = 0;

@@ -1,6 +1,7 @@
 #include "game/multiplayer/teammate_hp.h"
 
 #include "game/characters/role_attribute_player.h"
+#include "game/dungeon/transfer_gate.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/hud/edge_tips.h"
 #include "game/hud/hud_canvas.h"
@@ -101,10 +102,11 @@ void NetTeammateHp::TriggerEnter(Ref<Collider> other) {
     if (!reborning && IsOwnHero(other)) Focus::Take(OwnHero(), object(), GetItemName(), 2);
 }
 
-// Whoever stood here while another one gave up can take over. A friend comes before the weapon at his feet.
+// Whoever stood here while another one gave up can take over. A friend comes before the weapon at his feet, and before a portal.
 void NetTeammateHp::TriggerStay(Ref<Collider> other) {
     if (!zone->Enabled() || !IsOwnHero(other)) return;
-    if (!OwnHero()->in_item() || OwnHero()->item_tf->Get<RGWeapon>()) TriggerEnter(other);
+    const Ref<Object> thing = OwnHero()->item_tf;
+    if (!thing || thing->Get<RGWeapon>() || thing->Get<RGTransferGate>()) TriggerEnter(other);
 }
 
 void NetTeammateHp::TriggerExit(Ref<Collider> other) {

@@ -62,14 +62,19 @@ TEST_F(Falling, AFriendWhoStandsByForFiveSecondsBringsAHeroBack) {
     EXPECT_EQ(Note(guest()), "");
 }
 
-TEST_F(Falling, AFriendComesBeforeTheWeaponAtHisFeet) {
+TEST_F(Falling, AFriendComesBeforeTheWeaponOrThePortalThere) {
     Begin(2);
-    Put("weapon_029", "lance");
-    guest().Ask([] { OwnHero()->SetPosition(FindObject("/lance")->Position()), Fall(); });
-    company.Run(.5);
-    BeginToHelp(host(), 2);
-    company.Run(5.5);
-    EXPECT_FALSE(Lies(2));
+    for (const std::string thing : {"weapon_029", "transfer_gate"}) {
+        SCOPED_TRACE(thing);
+        Put(thing, thing);
+        guest().Ask([](std::string thing) { OwnHero()->SetPosition(FindObject("/" + thing)->Position()), Fall(); }, thing);
+        company.Run(.5);
+        host().Ask([] { OwnHero()->SetPosition(HeroOf(2)->Position() + Vec2{1.6f, 0}); });  // where only the friend is in reach
+        company.Run(.2);
+        BeginToHelp(host(), 2);
+        company.Run(5.5);
+        EXPECT_FALSE(Lies(2));
+    }
 }
 
 // In a fight a key that stays down would carry him off with his lance.

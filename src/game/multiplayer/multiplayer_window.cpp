@@ -254,6 +254,7 @@ void UIWindowMultiplayer::ConfirmAddress() {
 }
 
 void UIWindowMultiplayer::KnockAt(std::string address) {
+    StopConnect();
     // Coins and counters of whatever was played before don't come along.
     RGGameProcess::Inst()->ReSetInfo(false);
     ConnectTo(address);

@@ -73,6 +73,18 @@ TEST_F(RoomWindow, WhoeverContinuesARunFindsTheListAgainWhenHeWasAway) {
     }
 }
 
+TEST_F(RoomWindow, WhoeverHasKnockedElsewhereMeanwhileCanKnockHereAgain) {
+    Tap(window->Find("tab0/btn_join"));
+    const std::pair<std::string, std::string> rooms[] = {{"127.0.0.1", "True"}, {"127.0.0.2", "False"}};  // a new run, and one without him
+    for (const auto& [address, begins] : rooms)
+        MyDiscovery::Inst()->OnValidHost(address, 23333, "Den-False-V 1.2.3-" + RoomText::OurProtocol() + "-" + begins + "-7-0");
+    for (const int room : {0, 1, 0}) {
+        Tap(window->Find("tab2/grid/view/content/room_" + std::to_string(room)));
+        Application::Run(.5);
+        EXPECT_EQ(RGNetWorkManager::Inst()->networkAddress, rooms[room].first);
+    }
+}
+
 TEST_F(RoomWindow, WhatIsTypedTakesThePlaceOfTheOfferedAddressAndEnterKnocksThere) {
     BattleData::data().serverAddress = "127.0.0.9";
     Tap(window->Find("tab0/btn_join"));

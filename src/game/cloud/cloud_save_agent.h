@@ -83,7 +83,7 @@ private:
     void AskToDownload(const std::string& news);
     void AskToUpload(const std::string& news);
     void Upload(const std::string& replaced);                                  // a digest: what the player has agreed to lose
-    void Ask(const std::string& text, std::function<void()> confirmed) const;  // one of the two saves goes
+    void Ask(const std::string& text, std::function<void()> confirmed) const;  // it suggests NO: a save may go
     void AwaitLogin(const char* failure = "account/login_error") const;
     static std::string Say(const std::string& term);
 

@@ -109,7 +109,8 @@ void CloudSaveAgent::AskToUpload(const std::string& news) {
         if (!lost.empty()) warning += Format(Say("cloudsave/cloud_loses"), {lost});
     } else if (!held.empty())
         warning += Say("cloudsave/cloud_damaged");
-    Ask((bought.empty() ? "" : Format(Say("cloudsave/new_purchases"), {bought}) + "\n") + Format(Say("cloudsave/really_save"), {warning}),
+    const std::string question = HoldsNothing() ? Say("cloudsave/really_save_first") : Format(Say("cloudsave/really_save"), {warning});
+    Ask((bought.empty() ? "" : Format(Say("cloudsave/new_purchases"), {bought}) + "\n") + question,
         [this, replaced = held] { Upload(replaced); });
 }
 

@@ -7,7 +7,7 @@
 
 CLASS(UIWindowDialog, RGUIWindow) {
     METHODS(OnClickConfirm, OnClickCancel);
-    PATHS("title/Text", "content/Text", "btn_confirm/face/label", "btn_cancel");
+    PATHS("title/Text", "content/Text", "btn_confirm/face/label", "btn_cancel/face/label");
 }
 CLASS(UIWindowTips, RGUIWindow) { METHODS(OnClickConfirm); }
 CLASS(DelayConfirm, Behaviour) {
@@ -33,6 +33,7 @@ static void Alone(const Ref<Object>& window, const std::string& button, const st
     place->pivot = {.5f, .5f};
     place->SetAt({0, 70});
     place->SetSize({200, 130});
+    window->Find(button + "/face/label")->Get<Translated>()->Say("ui/ok");  // nothing was asked
 }
 
 void UIWindowDialog::WhenCreated() {
@@ -79,7 +80,6 @@ Ref<UIWindowTips> UIWindowTips::ShowDialog(Ref<Object> parent, const std::string
     tips->content->SetText(WithLineBreaks(content));
     tips->onConfirm = std::move(onConfirm);
     Alone(window, "btn_confirm", "btn_cancel");
-    window->Find("btn_confirm/face/label")->Get<Translated>()->Say("ui/ok");  // nothing was asked
     const Ref<Button> button = window->Find("btn_confirm")->Get<Button>();
     button->on = {Handler::Of("UIWindowTips.OnClickConfirm")};
     button->sound.clear();

@@ -48,6 +48,7 @@ std::vector<Ref<ItemSellPlaceGroup>> MapManagerDefence::sellGroups() const { ret
 void MapManagerDefence::SetRGRandomSeed(int seed) {
     MapManager::SetRGRandomSeed(seed);
     CreateMap();
+    if (const Ref<Camera> camera = Camera::Main()) camera->SetPosition(centerPoint);
 }
 
 void MapManagerDefence::CreateMap() {

@@ -60,6 +60,9 @@ void UIWindowPause::ShowWindow() {
     if (GameUtil::IsSingleGame() && RGGameProcess::Inst()->this_index > 0 && (waves || ModeTraits::Of(run.gameMode).HasLevels())) {
         Find("host_leaves")->Get<Translated>()->Say(waves ? "pause/wave_starts_over" : "pause/starts_over");
         Find("host_leaves")->SetActive(PlayerSaveData::has_save_date);
+    } else if (run.IsSandbox() && !run.IsSandboxEditing()) {
+        Find("host_leaves")->Get<Translated>()->Say("pause/back_to_building");
+        Find("host_leaves")->SetActive(true);
     }
     UpdateInfo();
 }

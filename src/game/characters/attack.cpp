@@ -35,6 +35,11 @@ void RGController::BtnAtkClick(bool value) {
     Attack(value);
 }
 
+void RGController::FindAttackHeld() {
+    used_thing = true;
+    until_press = press_again;
+}
+
 void RGController::PressOn() {
     // In a fight whoever has used something, and keeps the key down, wants to go on shooting.
     const bool fights = RGGameSceneManager::FightIsOn() || ModeTraits::Of(BattleData::data().gameMode).restless;

@@ -53,7 +53,7 @@ public:
     float temp_lock_dir = 0;  // the hand's angle of the last aim
     bool can_cut = true;
     bool attack_held = false;  // the attack key is down, and that press was not for a thing
-    bool used_thing = false;   // it is down, and that press was for one
+    bool used_thing = false;   // it is down, and that press was for one, or for a window
     bool mashes = false;       // it is down, and that press followed the one before at once
     Ref<Object> asked_by;      // the thing before which it stands, when that has told a price or a question
     int skillIndex = 0;
@@ -176,7 +176,8 @@ public:
     void BuffChangeWeaponSpeed(float factor, float duration);
     void AttackSpeedChange();
     void TurnCanCut() { can_cut = true; }
-    void PressOn();  // in every frame: a key that stays down does what a press would, until the weapon has taken one
+    void FindAttackHeld();  // by a press that he hasn't heard of
+    void PressOn();         // in every frame: a key that stays down does what a press would, until the weapon has taken one
 
     // Skills.
     SkillInfo& skillInfo() { return skills.at(skillIndex); }

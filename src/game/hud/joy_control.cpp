@@ -47,12 +47,15 @@ void RGJoyControl::Move(MovementInput input) {
     if (joy_state == Simple && controller) controller->RoleMove(input);
     if (joy_state == Multiplayer && net_controller) net_controller->ChangeMovementInput(input.dir.x, input.dir.y, input.weight);
 }
+bool RGJoyControl::HoldsAttack() const {
+    const Ref<RGJoyBtn> drawn = GetInChildren<RGJoyBtn>();
+    return Input::Button("BtnA") || Input::Button("BtnR2") || is_3rdAxisR || (drawn && drawn->Held());
+}
 void RGJoyControl::OnAtkBtnClick(bool isDown) {
     if (const Ref<RGController> own = Focus::OwnHero()) own->mashes = isDown && attack_key.Press();
     // Whoever shoots with one button, and taps another to take something, shoots on.
-    const Ref<RGJoyBtn> drawn = GetInChildren<RGJoyBtn>();
-    const bool another = Input::Button("BtnA") || Input::Button("BtnR2") || is_3rdAxisR || (drawn && drawn->Pressed());
-    if (!isDown && another) return;
+    if (!isDown && HoldsAttack()) return;
+    attack_heard = isDown;
     if (joy_state == Simple && controller) controller->BtnAtkClick(isDown);
     if (joy_state == Multiplayer && net_controller) net_controller->RoleAtk(isDown);
 }
@@ -76,9 +79,23 @@ void RGJoyBtn::Press() {
 void RGJoyBtn::Release(bool) {
     if (joy_controller) joy_controller->OnAtkBtnClick(false);
 }
+// A finger may have come down behind a window, before the hero was there, or in the last scene.
+void RGJoyBtn::HearEarlyFinger() {
+    for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
+        const bool begins = touch.phase == Touch::began || touched < 0;
+        const Ref<Object> below = Interface::At(touch.position);
+        const Ref<JoyButton> answers = below ? below->GetInParents<JoyButton>() : Ref<JoyButton>();  // another's area may overlap this one
+        const bool here = Get<Place>()->ScreenArea().Contains(touch.position) && (!answers || answers == this);
+        if (begins && here && !Pressed()) early = touch.finger;
+        if (touch.finger != early || (touch.phase != Touch::ended && touch.phase != Touch::cancelled)) continue;
+        early = nobody;
+        Release(true);
+    }
+}
 void RGJoyBtn::EveryFrame() {
     constexpr double patience = 5;                 // seconds: some walk with keys and strike with the mouse
     constexpr float faint = .36f, readable = .6f;  // the small ones tell of the skill and the weapon
+    HearEarlyFinger();
     if (!Input::Touches().empty()) touched = Time::Real();
     if (joy_controller && joy_controller->in_using) steered = Time::Real();
     const bool untouched = steered > touched + patience;
@@ -176,14 +193,19 @@ void RGJoyControl::UpdateBtnAtkClick() {
     if (Pressed("BtnR2")) OnAtkBtnClick(true);
     if (Input::ButtonUp("BtnR2")) OnAtkBtnClick(false);
     const float trigger = Input::Axis("3rdAxis");
-    if (!behind_window && !is_3rdAxisR && trigger > pulled) {
+    if (!is_3rdAxisR && trigger > pulled) {
         is_3rdAxisR = true;
-        OnAtkBtnClick(true);
+        if (!behind_window) OnAtkBtnClick(true);
     }
     if (is_3rdAxisR && trigger < pulled) {
         is_3rdAxisR = false;
         OnAtkBtnClick(false);
     }
+    // It went down behind a window, or before the hero was there.
+    const Ref<RGController> own = Focus::OwnHero();
+    if (!own || attack_heard || RGUIWindow::Takes("BtnA") || !HoldsAttack()) return;
+    attack_heard = true;
+    own->FindAttackHeld();
 }
 void RGJoyControl::UpdateBtnSwitchWeaponClick() {
     if (Pressed("BtnB")) OnWeaponBtnClick();

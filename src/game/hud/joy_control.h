@@ -46,8 +46,10 @@ private:
     void LeaveHeroRoom();
     bool ChoosingHero() const;
     static bool Pressed(const char* button);
+    bool HoldsAttack() const;  // by any of its buttons
 
     bool behind_window = false;  // keys and the pad work a window, and not the hero too
+    bool attack_heard = false;   // the hero knows that it is held
     Mashing attack_key;
 };
 
@@ -64,8 +66,13 @@ public:
     void Press() override;
     void Release(bool inside) override;
     void EveryFrame() override;
+    bool Held() const { return Pressed() || (early != nobody && Usable()); }
 
 private:
+    void HearEarlyFinger();
+
+    static constexpr int nobody = -1;
+    int early = nobody;                     // a finger that has come down here before the button
     double touched = -1e9, steered = -1e9;  // when a finger was on the screen last, and when keys moved the hero
 };
 class RGJoyBtnSkill : public JoyButton {

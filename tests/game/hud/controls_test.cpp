@@ -144,6 +144,41 @@ TEST(Controls, EachButtonReachesTheHero) {
     EXPECT_EQ(stage.hero->Told(), "");
 }
 
+TEST(Controls, WhoeverHoldsAttackAsAWindowClosesIsHeard) {
+    Stage stage;
+    const std::function<void(bool)> ways[] = {
+        [](bool down) { Input::PressPad("BtnA", down); },
+        [](bool down) { Input::TiltPad("3rdAxis", down ? 1.f : 0.f); },
+        [&](bool down) { Input::PutFinger(3, stage.canvas->Find("control/btn_atk")->Get<Place>()->ScreenArea().Centre(), down); },
+    };
+    for (const auto& hold : ways) {
+        stage.hero->used_thing = false;
+        stage.canvas->ShowWindowPause();
+        Application::Run(.5);
+        hold(true);
+        Application::Run(.5);
+        EXPECT_FALSE(stage.hero->used_thing);
+        stage.canvas->HideWindowPause();
+        Application::Run(.5);
+        EXPECT_TRUE(stage.hero->used_thing);
+        EXPECT_EQ(stage.hero->Told(), "") << "it isn't a press at what he stands at";
+        hold(false);
+        Application::Step();
+        EXPECT_EQ(stage.hero->Told(), "attack ends");
+    }
+}
+
+// Their areas are squares, which overlap where the round buttons lie close.
+TEST(Controls, ASkillThatLiesBesideAttackIsNoAttack) {
+    Stage stage;
+    const Ref<Place> skill = stage.canvas->Find("control/btn_skill")->Get<Place>();
+    skill->SetAt({-89.6f, 212});
+    Input::PutFinger(3, skill->ScreenArea().Centre() - Vec2{19, 19}, true);
+    Application::Run(.1);
+    EXPECT_EQ(stage.hero->Told(), "skill");
+    EXPECT_FALSE(stage.canvas->joy_control->GetInChildren<RGJoyBtn>()->Held());
+}
+
 TEST(Controls, KeysComeBeforeThePad) {
     Stage stage;
     Input::PressKey("w", true), Input::PressKey("d", true), Input::TiltPad("Horizontal", -1);

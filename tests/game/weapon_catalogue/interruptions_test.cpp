@@ -206,6 +206,19 @@ TEST(Interruptions, AKeyThatStaysDownFiresAgainWhenTheWeaponIsReady) {
     }
 }
 
+TEST(Interruptions, APressAtAnEmptyFanThrowsNothingUnpaid) {
+    int throws = 0;
+    Trial trial;
+    for (const char* name : {"weapon_120", "weapon_189", "weapon_271"}) {
+        const Ref<RGWeapon> fan = trial.Arm(name);
+        fan->afterAttack.Add([&] { ++throws; });
+        trial.hero->role_attribute->SetEnergy(fan->consume + 1);
+        trial.Press(.1, .2);
+        trial.Press(4, 0);
+        EXPECT_EQ(std::exchange(throws, 0), 1) << name;
+    }
+}
+
 // While the second hand works, the first one is pressed along with it.
 TEST(Interruptions, OneMorePressSlowsNoGunThatSpins) {
     int shots = 0;

@@ -18,6 +18,8 @@ public:
     float preparingTime = 0;
 
     emWeaponType default_type() override { return emWeaponType::Throw; }
+    // Of a full fan: what has just been thrown costs nothing until it grows back, and would be thrown again for nothing.
+    bool Affordable() override { return controller && controller->attribute()->energy() >= max_consume; }
     void WhenCreated() override;
     void WhenStarted() override;
     void EveryFrame() override;

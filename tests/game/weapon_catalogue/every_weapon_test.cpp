@@ -87,7 +87,9 @@ TEST_P(EveryWeapon, HurtsAndPaysOnBothSides) {
             const int shown = weapon->consume;
             const bool takes_items = !WeaponItem::info().GetSupportItem(weapon).empty();
             const double held = FullCharge(*weapon);
-            trial.Press(.06, .3);
+            trial.Press(.06, .6);
+            const bool charges = !weapon || weapon->IsHold() || weapon->ChargeTime() > 0;
+            if (takes_items && !charges) { EXPECT_GT(told, 0) << "a tap is enough"; }
             if (harmless) {
                 trial.Press(held, .7);
                 if (takes_items && weapon) { EXPECT_GT(told, 0); }

@@ -239,7 +239,7 @@ TEST_F(Guns, WhatIsStillDueAfterADropIsLeftOut) {
 
 TEST_F(Guns, ARayThatIsLetGoWhileItWindsUpCostsNothingButAFanDoes) {
     for (const auto& [number, fires] : {std::pair{"090", false}, {"094", true}}) {
-        const Ref<RGWeapon> weapon = Steady(number);
+        const Ref<RGWeapon> weapon = Steady(number, {{"has_delay", true}, {"max_delay", .18}});
         Press(weapon, .06, .2);
         EXPECT_EQ(!Shots().empty(), fires);
         EXPECT_EQ(Spent(weapon) > 0, fires);

@@ -186,6 +186,21 @@ TEST_F(WeaponTable, TheChestsOfAnOrdinaryRunHoldEveryWeaponUpToLevelFive) {
     }
 }
 
+TEST_F(WeaponTable, ABowDealsMoreDrawnThanTapped) {
+    Trial trial;
+    const auto dealt = [&](const std::string& name, double held, double rest) {
+        trial.Arm(name)->rg_random.SetRandomSeed(5);
+        Random::Seed(5);
+        for (double passed = 0; passed < 12; passed += held + rest) trial.Press(held, rest);
+        return trial.Dealt();
+    };
+    for (const WeaponInfoRow& row : Rows()) {
+        if (row.type != emWeaponType::Bow) continue;
+        const double full = trial.Arm(row.name)->ChargeTime() + .05;
+        EXPECT_GT(dealt(row.name, full, .15), dealt(row.name, .06, .2)) << row.name << ": four taps a second";
+    }
+}
+
 // As two devices of one game do: they share the run's seed, but not the engine's generator.
 TEST_F(WeaponTable, TheSameSeedFiresTheSameShots) {
     const auto shots = [](int engine_seed) {

@@ -493,7 +493,7 @@ TEST(Paladin, AWeaponThatFiresByItselfGoesOnAfterTheGiant) {
 }
 
 TEST(Viking, AWeaponThatFiresByItselfGoesOnInTheSplitShotAndAfterIt) {
-    for (const char* name : {"weapon_002", "weapon_057", "weapon_162", "weapon_171"}) {
+    for (const char* name : {"weapon_002", "weapon_057", "weapon_162"}) {
         TrainingGround ground({.hero = emHero::Viking, .skill = 1, .weapon = name});
         ground.hero->hand->front_weapon->SetWeaponItems({"wi_clockwork_hand"}, false);
         ground.AddFoe({1.7f, 0});

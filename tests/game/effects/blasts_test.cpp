@@ -36,7 +36,8 @@ TEST_F(Blasts, WhatEachKindCostsEnemyHeroPetAndBox) {
         {"explode", emBuff::None, 12, 6, 6, 12},
         {"explode", emBuff::ShieldFire, 12, 3, 3, 12},
         {"explode_hero", emBuff::None, 12, 0, 0, 12},
-        {"foe_blast_energy", emBuff::ShieldFire, 0, 6, 6, 0},  // nobody is named as its source, so boxes don't count it
+        {"explode_energy", emBuff::None, 12, 0, 0, 12},
+        {"foe_blast_energy", emBuff::ShieldFire, 0, 6, 6, 12},
         {"hammer_blast", emBuff::None, 12, 0, 0, 12},
         {"foe_hammer_blast", emBuff::None, 0, 12, 6, 12},
         {"foe_hammer_blast", emBuff::ShieldIce, 0, 6, 3, 12},
@@ -51,6 +52,7 @@ TEST_F(Blasts, WhatEachKindCostsEnemyHeroPetAndBox) {
         Fire(c.blast, {.damage = 12});
         Run(1.6);
         EXPECT_EQ(First(enemy->hurts), c.enemy);
+        EXPECT_EQ(enemy->hurt_by == shooter, c.enemy > 0);
         EXPECT_EQ(First(hero->hurts), c.hero);
         EXPECT_EQ(First(pet->hurts), c.pet);
         EXPECT_EQ(1000 - box->hp, c.box);
@@ -225,7 +227,10 @@ TEST_F(Blasts, AnIceWallHurtsWhileItRisesThenStopsOnlyTheOtherSide) {
     EXPECT_EQ(block->hp, 2);
     EXPECT_FALSE(foes && foes->Active());
     EXPECT_TRUE(late->hurts.empty());
-    Run(1.5);
+    Fire("explode_energy");
+    Run(.1);
+    EXPECT_EQ(block->hp, 2) << "a hero's blast spares it";
+    Run(1.4);
     EXPECT_FALSE(block || next);
 }
 

@@ -102,6 +102,7 @@ void ExplodeEnergy::WhenStarted() {
 }
 void ExplodeEnergy::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
     ExplodeDamageCarrier::UpdateInfo(std::move(bullet), hit);
+    source_object = bulletInfo.sourceObject;
     ExplodeStart();
 }
 void ExplodeEnergy::SetSourceObject(Ref<Object> value) {
@@ -115,7 +116,7 @@ void ExplodeEnergy::ExplodeStart() {
 }
 
 void ExplodeEnergy::TriggerEnter(Ref<Collider> other) {
-    StrikeWithBlast({BlastElement::energy, Position(), DamageOr(damage), 3, hit_player, hit_enemy, source_object}, other);
+    StrikeWithBlast({BlastElement::energy, Position(), DamageOr(damage), 3, hit_player, hit_enemy, source_object, bulletInfo.camp}, other);
 }
 
 void ExplodeEffectTrigger::UpdateInfo(BulletInfo bullet, DamageInfo hit) {

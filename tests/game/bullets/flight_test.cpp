@@ -397,16 +397,19 @@ TEST_F(Flight, ABatBitesOnceAndIsGoneWithoutAVampire) {
 }
 
 TEST_F(Flight, ARingGainsAndLosesBallsFadesAndCanBeMadeToLast) {
-    const Ref<Dummy> dummy = AddDummy({2, 0});
+    const Ref<Dummy> dummy = AddDummy({2, 0}), below_a_ball = AddDummy({0, 2});
     const Ref<BulletFollow> ring = Fire("bullet_guard_ring")->Get<BulletFollow>();
     ring->target_obj = shooter;
+    Run(.1);
+    EXPECT_TRUE(below_a_ball->wounds.empty()) << "nothing is seen yet";
     ring->AddChild(3);
     EXPECT_NEAR(Distance(ring->object()->Child(1)->LocalPosition(), Direction(150) * 2), 0, .01);
     ring->RemoveChild();
     EXPECT_NEAR(Distance(ring->object()->Child(1)->LocalPosition(), Direction(210) * 2), 0, .01);
-    Run(1.8);
+    Run(1.7);
     EXPECT_NEAR(ring->sprites[0]->colour.a, .5, .01);
     EXPECT_GE(dummy->wounds.size(), 2u);
+    EXPECT_FALSE(below_a_ball->wounds.empty());
     ring->ReSetDestoryTime();
     Run(2.1);
     EXPECT_TRUE(ring);

@@ -48,8 +48,12 @@ void BulletFollow::Ease() {
 }
 
 void BulletFollow::ShowAlpha() {
-    for (const Ref<SpriteRenderer>& sprite : sprites)
-        if (sprite) sprite->SetAlpha(sprite_alpha);
+    constexpr float seen = .3f;  // what can't be seen hits nobody
+    for (const Ref<SpriteRenderer>& sprite : sprites) {
+        if (!sprite) continue;
+        sprite->SetAlpha(sprite_alpha);
+        if (const Ref<Collider> ball = sprite->Get<Collider>()) ball->SetEnabled(sprite_alpha >= seen);
+    }
 }
 
 void BulletFollow::SetSize(float sizeFactor) {

@@ -436,6 +436,16 @@ TEST_F(Hall, ThingsToCarryHome) {
     EXPECT_FALSE(none && none->Active());
 }
 
+TEST_F(Hall, WhatIsDrawnAsASceneEndsIsSingleInTheNext) {
+    const Template gear = ResourcesUtil::Load("material_gear");
+    After(0, [gear] {
+        PickableDistribution::GetRandomComodity({{gear, 3, 3, 1}}, {});
+        Scene::Load("Scene_Nowhere");
+    });
+    Run(.1);
+    EXPECT_EQ(gear->Get<ItemPickable>()->count, 1);
+}
+
 TEST_F(Hall, DropsFollowTheStream) {
     const auto drop = [&](int seed, float by = 1) {
         const Ref<Object> foe = Object::Make("foe", Object::Make("room"));

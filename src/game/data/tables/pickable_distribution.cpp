@@ -36,6 +36,14 @@ std::array<PickableDistribution, 3>& PickableDistribution::datas() {
     return *tables;
 }
 
+// Nobody else's gear is three gears. What is drawn as a scene ends, the tasks of a day, would outlive a timer.
+static std::vector<Ref<ItemPickable>> drawn;  // in this frame
+static void TakeBackCounts(float) {
+    for (const Ref<ItemPickable>& kind : std::exchange(drawn, {}))
+        if (kind) kind->count = 1;
+}
+[[maybe_unused]] static const bool hung = (World::At(World::frame_end, TakeBackCounts), true);
+
 Template PickableDistribution::GetRandomComodity(const std::vector<ComodityInfo>& comodities, RandomSource rg_random) {
     int sum = 0;
     for (const ComodityInfo& one : comodities) sum += one.weight;
@@ -45,7 +53,7 @@ Template PickableDistribution::GetRandomComodity(const std::vector<ComodityInfo>
         if (const Ref<ItemPickable> pickable = one.gameObject->Get<ItemPickable>()) {
             const int a = rg_random.Range(one.minCount, one.maxCount + 1), b = rg_random.Range(one.minCount, one.maxCount + 1);
             pickable->count = std::min(a, b);
-            After(0, [pickable] { pickable->count = 1; });  // nobody else's gear is three gears
+            drawn.push_back(pickable);
         }
         return one.gameObject;
     }

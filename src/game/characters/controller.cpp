@@ -86,10 +86,7 @@ void RGController::SetUpChar() {
         if (const Ref<UICanvas> screen = UICanvas::GetInstance())
             screen->UpdateSkillMask(1, 1, skill.hasMultiCount() ? skill.maxCount : -1, skill.skillType == emSkillType::PowerUp);
     }
-    if (BattleData::data().IsDefenceMode()) {
-        processSpeedFactor -= .5f;
-        OnAdditionLevelChanged();
-    }
+    if (BattleData::data().IsDefenceMode()) processSpeedFactor -= .5f;
     if (BattleData::data().IsSandboxEditing()) SetFlyable(SettingData::data().sandboxFlyable);
 }
 

@@ -102,7 +102,9 @@ void RoleAttributePlayer::SetUpChar() {
     if (Has(emBattleFactor::InfiniteEnergy)) StartRoutine(RestoringEnergy());
     if (Has(emBattleFactor::DoubleCd)) skill.cd *= 2;
     if (Has(emBattleFactor::HalfCd)) skill.cd *= .5f;
+    hp = max_hp;  // until it is known: the bars, which hear of what is added, would warn
     SetUpAddition();
+    if (Run().IsDefenceMode()) controller()->OnAdditionLevelChanged();  // before what the run has kept, which counts its levels already
 
     if (owners) {
         hp = owners->hp = Stored(owners->hp, max_hp);

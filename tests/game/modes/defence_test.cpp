@@ -494,6 +494,8 @@ TEST_F(DefenceRun, GoesOnAfterWaveSevenAsItWasLeft) {
     record().SetHeroLevel(3);
     record().SetBatteryLevel(2);
     hologram->GetHurt(6);
+    hero->role_attribute->hp = 3;
+    hero->role_attribute->SetEnergy(20);
     const emLevelScene place = record().levelScene;
     RGGameProcess::Inst()->kill_count = 40;
     coins() = 5;
@@ -511,6 +513,7 @@ TEST_F(DefenceRun, GoesOnAfterWaveSevenAsItWasLeft) {
     EXPECT_EQ(coins(), 14) << "what lay about was on its way to him, also what the last foe had dropped";
     EXPECT_GE(int(PlayerSaveData::kill_count), 40) << "whoever goes on twice has them, too";
     EXPECT_EQ(hero->role_attribute->max_hp, ResourcesUtil::Load<RoleAttribute>("c00")->max_hp + 2);
+    EXPECT_EQ(std::pair(hero->role_attribute->hp, hero->role_attribute->energy()), std::pair(3, 20)) << "nobody is healed by leaving";
     LookAround();
     EXPECT_EQ(std::tuple(record().waveIndex, record().baseHp, record().levelScene), std::tuple(8, 21, place));
     std::string turrets;

@@ -41,7 +41,9 @@ bool WeaponFusion::Fusion(const std::vector<Ref<RGWeapon>>& weapons, const Ref<R
     const Template target = targetWeapon;
     const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     const std::vector<Ref<RGWeapon>> used = referWeapons;
+    int level = 0;  // of the part that the defence's master has worked on most
     for (const Ref<RGWeapon>& weapon : used) {
+        level = std::max(level, weapon->additionLevel);
         if (hand->front_weapon == weapon) hand->DropWeapon(weapon);
         weapon->object()->SetParent(scene ? scene->temp_objects_parent : Ref<Object>());
         if (weapon->weapon_item) weapon->weapon_item->Drop({});
@@ -49,6 +51,7 @@ bool WeaponFusion::Fusion(const std::vector<Ref<RGWeapon>>& weapons, const Ref<R
     }
     const Ref<Object> made = Clone(target, hand->Position());
     made->name = target->name;
+    made->Get<RGWeapon>()->additionLevel = level;
     if (RGController::IsLocalPlayer(hand->controller)) made->Get<RGWeapon>()->StatisticPickCount();
     hand->PickUpItem(made, false);
     if (const Template effect = PrefabManager::GetPrefab(PrefabName::fusion_effect)) Clone(effect, made);

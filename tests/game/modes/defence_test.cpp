@@ -362,6 +362,16 @@ TEST_F(DefenceRun, WhatIsBoughtIsPaidOnceAndFelt) {
     EXPECT_EQ(coins(), 100) << "one thing at a time";
 }
 
+TEST_F(DefenceRun, WhatIsFusedKeepsTheLevelsThatWerePaidFor) {
+    StopTheClock();
+    Hold("weapon_004")->additionLevel = 3;
+    WalkUpTo(Put("weapon_002", {}));
+    Press(special);
+    Run(.2);
+    EXPECT_EQ(hero->hand->front_weapon->Name(), "weapon_006");
+    EXPECT_EQ(hero->hand->front_weapon->additionLevel, 3);
+}
+
 TEST_F(DefenceRun, TheWeaponMasterTellsEmptyHandsFromAnEmptyPurse) {
     StopTheClock();
     Hold("weapon_009");

@@ -220,6 +220,7 @@ void RGGameProcess::ReSetInfo(bool resetBattleData) {
     PrefabPool::Inst()->Reset();
     RGGetPath::ResetDic();
     this_index = coin_value = kill_count = 0;
+    cur_bossrush_room.clear();  // or its boss would count as beaten in the next rush, too
     PlayerSaveData::coin_value = 0;
     PlayerSaveData::need_ad = false;
     PlayerSaveData::SetBool("has_again", false);

@@ -27,6 +27,9 @@ TEST_F(BossRushRun, ALevelHoldsTheOneBossOfItsAreaThatIsLeft) {
     EXPECT_EQ(hall->entrance, (std::array{0, 1, 0, 0}));
     EXPECT_EQ(before->entrance, (std::array{0, 1, 0, 1}));
     EXPECT_EQ(hall->e_maker->this_count, 2) << "twins count as two";
+
+    RGGameProcess::Inst()->ReSetInfo(true);
+    EXPECT_EQ(RGGameProcess::Inst()->cur_bossrush_room, "") << "who wasn't beaten comes again in the next rush";
 }
 
 TEST_F(BossRushRun, ABossIsSeenWholeWhileItsNameIsReadAndTheHeroAgainWhenTheFightBegins) {

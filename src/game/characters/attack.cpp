@@ -18,6 +18,7 @@
 #include "game/objects/item_interface.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
+#include "game/run/music_manager.h"
 #include "game/sandbox/settable.h"
 #include "game/weapon_catalogue/tools/gun_box.h"
 #include "game/weapons/hand.h"
@@ -366,6 +367,7 @@ void RGController::UpdateShadowLock() {
 
 void RGController::ShowSkillCDEffect() {
     if (!IsLocalPlayer()) return;
+    if (skillInfo().count < 2) RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::CdReady);  // one charge is enough
     Ref<Object> effect = Find("skill_cd_effect");
     if (!effect) {
         const Template prefab = ResourcesUtil::Load("skill_cd_effect");

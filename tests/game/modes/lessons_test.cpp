@@ -64,6 +64,18 @@ TEST_F(Story, ATapTurnsTheFirstPageAndLeavesTheLastItsWords) {
     EXPECT_TRUE(Reads("I_plot3"));
 }
 
+TEST_F(Story, ATapTurnsTheSecondPageAsWell) {
+    Open("Scene_Plot");
+    Application::Run(1.2);
+    for (const char* page : {"I_plot2", "I_plot3", "I_plot3"}) {
+        Tap(), Tap();  // the second one finds the curtain falling
+        Application::Run(.6);
+        Tap();  // and this one finds it rising
+        Application::Run(.5);
+        EXPECT_TRUE(Reads(page)) << page;
+    }
+}
+
 TEST_F(Story, ThePointerAtHomeFollowsKeysBackAndAhead) {
     PlayerSaveData::has_tutorial = 0;
     OpenHome();

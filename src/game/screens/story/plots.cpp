@@ -21,14 +21,11 @@ public:
     void WhenStarted() override;
     void ShowText();  // by its first clip
     void BtnClick() {
-        if (can_click) Tap1();
+        if (can_click) IsCallPending("Tap2") ? Tap2() : Tap1();
     }
     void Tap1() { DrawCurtain("Tap1", "DoTap1"); }
     void DoTap1();
-    void Tap2() {
-        can_click = false;  // a tap would bring this page's words back under the last one
-        DrawCurtain("Tap2", "DoTap2");
-    }
+    void Tap2() { DrawCurtain("Tap2", "DoTap2"); }
     void DoTap2();
     void Tap3() { AssetBundleLoader::Inst()->LoadScene("Scene_Tutorial"); }
 
@@ -54,6 +51,7 @@ void UIPlot::ShowText() {
 }
 
 void UIPlot::DrawCurtain(const char* instead_of, const char* then) {
+    can_click = false;
     CancelCalls(instead_of);
     anim->SetBool("show_mubu", true);
     CallLater(then, curtain);
@@ -66,6 +64,7 @@ void UIPlot::Show(const char* term) {
 void UIPlot::DoTap1() {
     bg_img->sprite = img_list.at(0);
     Show("I_plot2");
+    After(curtain, [this] { can_click = true; });  // when it can be read
     CallLater("Tap2", reading);
 }
 void UIPlot::DoTap2() {

@@ -51,6 +51,7 @@ void DefenceSeller::OnItemTriggerFail(Ref<RGController> controller) {
     RGStateItem::OnItemTriggerFail(controller);
     if (!controller->IsLocalPlayer()) return;
     HideTap(controller);
+    Coins::Refuse(controller);
     Answer("_fail");
 }
 
@@ -162,12 +163,9 @@ void NpcWeaponMasterDefence::WeaponLevelUp() {
 }
 
 void NpcWeaponMasterDefence::OnItemTriggerFail(Ref<RGController> controller) {
-    // Whoever holds nothing lacks no money.
-    if (HeldBy(controller))
-        RGStateItem::OnItemTriggerFail(controller);
-    else
-        RGItem::OnItemTriggerFail(controller);
+    RGItem::OnItemTriggerFail(controller);
     if (!controller->IsLocalPlayer()) return;
+    if (HeldBy(controller)) Coins::Refuse(controller);  // whoever holds nothing lacks no money
     ShowTalk(object(), ScriptLocalization::Get(HeldBy(controller) ? "object/smith_no_money" : "object/smith_no_weapon"));
     if (controller->CompareItem(object())) HideTap(controller);
 }

@@ -203,7 +203,8 @@ void ChestClosableSeller::OnItemTriggerSuccess(Ref<RGController> controller) {
 }
 void ChestClosableSeller::OnItemTriggerFail(Ref<RGController> controller) {
     RGStateItem::OnItemTriggerFail(controller);
-    ShowTalk(controller->object(), ScriptLocalization::Get(Coins::Cover(GetItemValue()) ? "I_businessman_talk" : "I_no_money"));
+    if (!Coins::Cover(GetItemValue())) return Coins::Refuse(controller);
+    ShowTalk(controller->object(), ScriptLocalization::Get("I_businessman_talk"));
 }
 
 CLASS(ItemChestClosable, RGItem) {

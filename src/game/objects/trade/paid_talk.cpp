@@ -52,7 +52,10 @@ void Coins::Pay(const Ref<RGController>& buyer, int price, float height) {
         canvas->ShowTextTalk(buyer->object(), Golden("-" + std::to_string(price)), height, 1);
     Focus::HideName();
 }
-void Coins::Refuse(const Ref<RGController>& buyer) { Focus::Say(buyer->object(), ScriptLocalization::Get("I_no_money")); }
+void Coins::Refuse(const Ref<RGController>& buyer) {
+    if (buyer->IsLocalPlayer()) RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Error);
+    Focus::Say(buyer->object(), ScriptLocalization::Get("I_no_money"));
+}
 
 int PaidTalk::GetItemValue() { return Price::InflatedInDungeon(item_value); }
 

@@ -106,7 +106,8 @@ void ItemFurnace::TriggerExit(Ref<Collider> other) {
 
 void ItemFurnace::OnItemTriggerFail(Ref<RGController> controller) {
     Furnace::OnItemTriggerFail(controller);
-    Talk::Say(controller->object(), LessonOver() ? "item/use_max" : controller->hand->Held() ? "I_no_money" : "I_no_weapon");
+    if (!LessonOver() && controller->hand->Held()) return Coins::Refuse(controller);
+    Talk::Say(controller->object(), LessonOver() ? "item/use_max" : "I_no_weapon");
 }
 
 void ItemFurnace::OnItemTriggerSuccess(Ref<RGController> controller) {

@@ -34,6 +34,10 @@ void ItemChestBattery::TriggerEnter(Ref<Collider> other) {
     if (!hero) return;
     if (hero->IsLocalPlayer()) triggerState = 0;
     Focus::Take(hero, object(), GetStringWithColor(GetTreasureName(), GetTreasureLevel()), label_height);
+    if (hero->IsLocalPlayer()) Ware::ShowInfo(treasure);
+}
+void ItemChestBattery::TriggerExit(Ref<Collider> other) {
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, object());
 }
 
 // What its taker refuses stays, and wakes no guard.
@@ -47,6 +51,7 @@ bool ItemChestBattery::CanUse() {
 
 void ItemChestBattery::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
+    if (controller->IsLocalPlayer()) Focus::HideLabels();
     Ware::Give(treasure, controller);
     const std::vector<Ref<ItemChestBattery>> row = Row();
     for (const Ref<ItemChestBattery>& chest : row)

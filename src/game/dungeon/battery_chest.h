@@ -16,6 +16,7 @@ public:
     void WhenCreated() override;
     void OnSetRGRandomSeed(int seed) override;
     void TriggerEnter(Ref<Collider> other) override;
+    void TriggerExit(Ref<Collider> other) override;
     bool CanUse() override;  // one use for the whole row, and none while friends fight elsewhere
 
     void OpenBattery();      // it wasn't chosen

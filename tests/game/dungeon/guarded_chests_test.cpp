@@ -7,6 +7,7 @@
 #include "game/enemies/enemy_maker.h"
 #include "game/enemies/enemy_weapon.h"
 #include "game/enemies/kinds/chest_battery.h"
+#include "game/hud/hud_canvas.h"
 #include "game/objects/drinks.h"
 #include "game/objects/trade/ware.h"
 #include "game/run/game_scene_manager.h"
@@ -91,7 +92,15 @@ TEST_F(GuardedChests, ChoosingABatteryChestShutsTheDoorsUntilTheOthersAreBeaten)
     const std::vector<Ref<ItemChestBattery>> chests = room->object()->GetAllInChildren<ItemChestBattery>();
     ASSERT_EQ(chests.size(), 3u);
     const Ref<Object> prize = chests[1]->treasure;
+    const Ref<Animator> labels = UICanvas::GetInstance()->anim;
+    hero->SetPosition(chests[1]->Position() - Vec2{0, .9f});
+    Application::Run(.2);
+    EXPECT_TRUE(labels->GetBool("show_item_info")) << "Who chooses among weapons knows what they do";
+    hero->SetPosition(chests[1]->Position() - Vec2{0, 4});
+    Application::Run(.2);
+    EXPECT_FALSE(labels->GetBool("show_item_info"));
     Open(chests[1]->object());
+    EXPECT_FALSE(labels->GetBool("show_item_info"));
     Application::Run(12);
     EXPECT_EQ(prize->GetInParents<RGController>(true), hero);
     EXPECT_FALSE(room->door_open);

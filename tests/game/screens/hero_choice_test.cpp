@@ -1,4 +1,7 @@
 #include "game/screens/home/hero_choice.h"
+
+#include <set>
+
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
 #include "game/data/saves/data_util.h"
@@ -9,6 +12,7 @@
 #include "game/screens/home/hero_buttons.h"
 #include "game/screens/home/hero_widgets.h"
 #include "game/weapons/hand.h"
+#include "game/workshop/gain_windows.h"
 #include "screen.h"
 
 class HeroChoice : public AtTheScreen {
@@ -303,6 +307,9 @@ TEST_F(HeroChoice, SellsOnceAndForAll) {
         EXPECT_TRUE(sale.owned());
         EXPECT_EQ(Progress().GetGem(), 0);
     }
+    std::set<std::string> names;
+    for (const Ref<UIWinodwShowObject>& gain : FindAllOfType<UIWinodwShowObject>()) names.insert(gain->text_name->text);
+    EXPECT_EQ(names, (std::set<std::string>{"Ranger", "All three", "Comet", "Shiba"}));
     window->BtnConfirm();
     EXPECT_EQ(Progress().LoadLastPetIndex(), 1);
     window->GetChoice(0, false);

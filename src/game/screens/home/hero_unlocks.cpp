@@ -54,14 +54,14 @@ void UIChoseHero::UnLockCharSkin(bool value, int hero, int skin) {
     if (!Progress().HeroSkinUnlock(hero, skin)) return Shop();
     CheckCharGray();
     ui_mask_down->ShowBtnCharSkin(hero, skin);
-    UnLockEffect(Figure(hero)->object(), Progress().GetHeroUISprite(hero, skin), DataUtil::GetSkinName(hero, 0, false), true);
+    UnLockEffect(Figure(hero)->object(), Progress().GetHeroUISprite(hero, skin), DataUtil::GetSkinName(hero, skin, false), true);
     TellOfSkin(hero, skin);
     RefreshChoices();
 }
 void UIChoseHero::UnLockCharSkin(int hero, int skin) {
     CheckCharGray();
     ui_mask_down->ShowBtnCharSkin(hero, skin);
-    UnLockEffect(Figure(hero)->object(), Progress().GetHeroUISprite(hero, skin), DataUtil::GetSkinName(hero, 0, false), false);
+    UnLockEffect(Figure(hero)->object(), Progress().GetHeroUISprite(hero, skin), DataUtil::GetSkinName(hero, skin, false), false);
     TellOfSkin(hero, skin);
     RefreshChoices();
 }

@@ -40,7 +40,7 @@ void RoomObjectManager::WhenStarted() {
     NetTime::Renew(this);
     InitObjects();
     Unopened::LayOut("room_egg", Find("objects/static/machines/egg_sign")->Position() - Vec2{5, 3});
-    Unopened::LayOut("postmans_parcel", Find("objects/static/mail_box")->Position() + Vec2{1.8f, -.2f});
+    Unopened::LayOut("postmans_parcel", Find("objects/static/mail_box")->Position() + Vec2{1.8f, 1.8f});  // behind both of its places
     StartRoutine(KeepingGoods());
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     if (GameUtil::InMultiGame() && players->playerCount <= 3 && players->isServer)

@@ -8,6 +8,7 @@
 #include "game/lobby/hall_growth.h"
 #include "game/lobby/officer.h"
 #include "game/lobby/room_dressing.h"
+#include "game/lobby/unopened.h"
 #include "game/objects/item_interface.h"
 #include "game/objects/talk_trigger.h"
 #include "game/screens/run/statement_owed.h"
@@ -93,6 +94,7 @@ protected:
 
 TEST_F(House, EachLevelOpensItsThingsAndAllOfThemAnswer) {
     int way = 0;
+    for (int day = 0; day < 3; ++day) Unopened::Add("postmans_parcel");  // as many as ever lie about
     for (const int level : {0, 2, 3, 10, 99}) {
         PlayerSaveData::room_level = std::min(level, 10);
         if (level == 99)

@@ -187,6 +187,19 @@ TEST_F(House, WhoeverStandsBeforeAWeaponOfTheRackGetsThatOne) {
         }
 }
 
+TEST_F(House, TheStationCallsWhileSomethingCanBeResearched) {
+    ComeHome();
+    const auto calls = [] {
+        Application::Run(.1);
+        return Thing("static/research/weapon_station/light_effect")->ActiveSelf();
+    };
+    EXPECT_FALSE(calls());
+    for (const char* material : {"material_wood", "material_iron"}) ItemData::data().AddMaterial(material, 7);  // out of a letter, say
+    EXPECT_TRUE(calls());
+    ItemData::data().ConsumeMaterial("material_wood", 7);
+    EXPECT_FALSE(calls());
+}
+
 TEST_F(House, APlainDoorDoesNotLeaveATakenWeaponOnTheRack) {
     ComeHome();
     Destroy(Thing("static/research/forge/right")->GetInChildren<RGWeapon>()->object());

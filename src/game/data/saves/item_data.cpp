@@ -67,7 +67,10 @@ ItemData& ItemData::data() { return saved.Data(); }
 std::shared_ptr<ItemData> ItemData::Shared() { return saved.Shared(); }
 void ItemData::SetData(std::shared_ptr<ItemData> other) { saved.Set(std::move(other)); }
 void ItemData::NewData() { saved.Renew(); }
-void ItemData::Save() { saved.Save(); }
+void ItemData::Save() {
+    saved.Save();
+    ItemWeaponStation::NeedFlashStation = true;  // whatever comes or goes may be what a research needs
+}
 
 int ItemData::GetMaterialCount(const std::string& name) const {
     return name == GemName ? RGSaveManager::Inst()->GetGem() : Held(materials, name);
@@ -148,7 +151,6 @@ void ItemData::ResearchBlueprint(const std::string& name) {
     if (GetBluePrintStatus(name) == emBluePrintStatus::Researched) return;
     blueprints[name] = emBluePrintStatus::Researched;
     Save();
-    ItemWeaponStation::NeedFlashStation = true;
 }
 
 emBluePrintStatus ItemData::GetBluePrintStatus(const std::string& name) const {

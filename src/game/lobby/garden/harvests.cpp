@@ -16,7 +16,6 @@
 #include "game/lobby/forge.h"
 #include "game/lobby/income.h"
 #include "game/lobby/paid_ahead.h"
-#include "game/lobby/weapon_station.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/item_pickable.h"
 #include "game/run/game_process.h"
@@ -134,7 +133,6 @@ void PlantMaterial::OnItemTriggerSuccess(Ref<RGController> controller) {
     item = material->Get<ItemPickable>();
     count = gain.count;
     ItemData::data().AddPickable(gain.itemType, gain.name, count, false);
-    if (item->itemType == emItemType::BluePrint) ItemWeaponStation::NeedFlashStation = true;
     ItemData::Save();
     ShowGetUI();
 }

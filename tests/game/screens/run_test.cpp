@@ -225,6 +225,7 @@ TEST_F(InALevel, GetsUpOnceForGems) {
     const auto is_golden = [&](const char* button) { return window->Find(button)->Get<Image>()->sprite == gold; };
     Application::Step();
     EXPECT_TRUE(is_golden("btn_yes") && !is_golden("btn_gem") && !is_golden("btn_close"));
+    EXPECT_EQ(window->Find("lamp")->Get<Selectable>()->down, window->Find("btn_yes")->Get<Selectable>()) << "gems can't be had";
     RGSaveManager::Inst()->AddGem(600);
     Application::Step();
     EXPECT_TRUE(is_golden("btn_gem") && !is_golden("btn_yes"));

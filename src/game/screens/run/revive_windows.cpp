@@ -51,6 +51,7 @@ static void ShowWhatCanBeHad(const RGUIWindow& window, int price, Ref<Object>& g
     if (std::exchange(golden, best) == best) return;
     for (const Ref<Object>& button : {gems, advert, close})
         if (button) ColorManager::ShowGold(button, button == best);
+    window.Find("lamp")->Get<Selectable>()->down = best->Get<Selectable>();  // on which keys begin
     gems->Find("Text")->Get<Text>()->colour = enough ? Colour::Hex(0xfffbea) : CostRows::lacking;
 }
 

@@ -106,6 +106,8 @@ void UICanvas::WhenCreated() {
 }
 
 void UICanvas::WhenStarted() {
+    // A thumb may be there before the hero.
+    joy_stick->SwitchControl(control_mode);
     if (!canvas_world) {  // it may have come after this one
         canvas_world = FindObject("/Canvas_world");
         if (canvas_world) object_tap = canvas_world->Find("object_tap");

@@ -6,6 +6,7 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/setting_data.h"
 #include "game/foundation/content/channels.h"
+#include "game/hud/joy_control.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/sandbox/editor/editor_window.h"
@@ -51,6 +52,7 @@ float RGJoyStick::Pixels() const {
 void RGJoyStick::SwitchControl(int mode) {
     free_mode = mode == 0 || mode == 2;
     track_finger = mode == 2;
+    if (free_mode && Held()) return;  // it stays under the thumb
     if (mode == 0)
         bg_recttransform->SetPosition({260 * float(Screen::Width()) / 1280, 140 * float(Screen::Height()) / 720});
     else  // where CONTROLS shows it, on a screen of any shape. The first lesson explains the controls as they were shipped
@@ -80,6 +82,7 @@ float RGJoyStick::SignedAngle(Vec2 a, Vec2 b) {
 Vec2 RGJoyStick::ClampVec8Way(float x, float y) { return MoveTable[int((SignedAngle({1, 0}, {x, y}) + 202.5f) / 45) % 8]; }
 
 void RGJoyStick::EveryFrame() {
+    Await();
     if (joy_state == 0) return;
     if (free_mode)
         JoyStickFree();
@@ -94,21 +97,44 @@ bool RGJoyStick::Held() const {
 }
 Vec2 RGJoyStick::Offset(const Touch& touch) const { return (touch.position - bg_recttransform->Position()) / Pixels(); }
 void RGJoyStick::Hold(const Touch& touch) {
+    early = -1;
     lastFingerID = touch.finger;
     centerBallMoving = true;
 }
 
-// The stick must not jump onto a button in its part of the screen, and hide it; nor to where a window is worked.
-static bool OnAButton(const Touch& touch) {
+// The stick must not jump to where a window is worked.
+static bool Covered(const Touch& touch) {
     const Ref<Object> touched = Interface::At(touch.position);
-    return touched && (touched->Get<Button>() || touched->name == "curtain" || touched->GetInParents<RGUIWindow>() ||
-                       touched->GetInParents<UIWindowPause>() || touched->GetInParents<UIWindowSandbox>());
+    return touched && (touched->name == "curtain" || touched->GetInParents<RGUIWindow>() || touched->GetInParents<UIWindowPause>() ||
+                       touched->GetInParents<UIWindowSandbox>());
+}
+// Whoever presses a button steers nothing with that finger. Those under the thumbs count also while they are hidden.
+bool RGJoyStick::OnAButton(const Touch& touch) const {
+    const Ref<Object> touched = Interface::At(touch.position);
+    const Ref<Selectable> pressed = touched ? touched->GetInParents<Selectable>() : Ref<Selectable>();
+    if (pressed && !pressed->Get<JoyButton>()) return true;
+    if (!free_mode && Offset(touch).Length() <= joyStickRadius) return false;  // the player has put both there
+    for (const Ref<JoyButton>& button : bg_recttransform->object()->Parent()->GetAllInChildren<JoyButton>())
+        if (button->Get<Place>()->ScreenArea().Contains(touch.position)) return true;
+    return false;
+}
+
+// A thumb steers as soon as it can, though it has come down behind a window, before the hero was there, or in the last scene.
+void RGJoyStick::Await() {
+    for (const Touch& touch : Input::Touches()) {
+        const bool begins = touch.phase == Touch::began || !awaits, ends = touch.phase == Touch::ended || touch.phase == Touch::cancelled;
+        const float r = std::nearbyint(Offset(touch).Length());
+        const bool near = free_mode ? touch.position.x < float(Screen::Width() / 3) : r <= 3 * joyStickRadius;
+        if (touch.finger == early && (begins || ends)) early = -1;
+        if (begins && near && early < 0 && !Held() && !OnAButton(touch)) early = touch.finger;
+    }
+    awaits = true;
 }
 
 void RGJoyStick::JoyStickFree() {
     const bool held = Held();
     for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
-        if (!held && touch.phase == Touch::began && touch.position.x < float(Screen::Width() / 3) && !OnAButton(touch)) {
+        if (!held && touch.finger == early && !Covered(touch)) {
             bg_recttransform->SetPosition(touch.position);
             Hold(touch);
         }
@@ -133,7 +159,7 @@ void RGJoyStick::JoyStickStatic() {
     for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
         const Vec2 offset = Offset(touch);
         const float r = std::nearbyint(offset.Length());
-        if (!held && touch.phase == Touch::began && r <= 3 * joyStickRadius && !OnAButton(touch)) Hold(touch);
+        if (!held && touch.finger == early && !Covered(touch)) Hold(touch);
         if (touch.finger != lastFingerID || !centerBallMoving) continue;
         if (r <= joyStickRadius)
             centerBall->SetPosition(touch.position);

@@ -40,6 +40,11 @@ public:
     Routine CheckStaticPosition(int checkCount);
 
 private:
+    int early = -1;       // a finger that has come down here, and doesn't steer yet
+    bool awaits = false;  // it has seen which fingers were down before it was there
+
+    void Await();
+    bool OnAButton(const Touch& touch) const;
     bool Held() const;
     void JoyStickFree();
     void JoyStickStatic();

@@ -55,9 +55,13 @@ TEST(Stick, ModesDifferInWhereAFingerTakesHold) {
     };
     EXPECT_TRUE(touch({425, 300}));
     EXPECT_FALSE(touch({426, 300})) << "the left third ends there";
+    stage.canvas->Find("control/btn_skill")->Get<Place>()->SetAt({-900, 140});
+    const Vec2 skill = stage.canvas->Find("control/btn_skill")->Get<Place>()->ScreenArea().Centre();
+    EXPECT_FALSE(touch(skill)) << "a button that the player has put there";
 
     EXPECT_EQ(stage.canvas->SwitchControlMode(), 1);
     const Vec2 home = SettingData::data().movePosition;
+    EXPECT_FALSE(touch(skill));
     EXPECT_TRUE(touch(home + Vec2{3 * stick->joyStickRadius, 0}));
     EXPECT_EQ(stick->bg_recttransform->Position(), home) << "the fixed one never moves";
     EXPECT_FALSE(touch(home + Vec2{3 * stick->joyStickRadius + 1, 0}));
@@ -82,6 +86,76 @@ TEST(Stick, ModesDifferInWhereAFingerTakesHold) {
     Input::PutFinger(1, {260, 300}, true);
     Application::Step();
     EXPECT_EQ(stage.hero->moves, 0);
+}
+
+TEST(Stick, AThumbThatCameEarlySteersFromWhereItIs) {
+    Stage stage;
+    const Ref<RGJoyStick> stick = stage.canvas->joy_stick;
+    stick->SwitchControl(0);
+    const std::pair<std::function<void()>, std::function<void()>> cases[] = {
+        {[&] { stage.canvas->ShowWindowPause(); }, [&] { stage.canvas->HideWindowPause(); }},
+        {[&] { stick->UnUseController(); }, [&] { stick->SetupControl(); }},
+    };
+    for (const auto& [before, after] : cases) {
+        const Vec2 thumb{60, 60};
+        before();
+        Application::Run(.5);
+        Input::PutFinger(1, thumb, true);
+        Application::Run(.1);
+        for (const bool down : {true, false}) Input::PutFinger(2, {300, 60}, down), Application::Step();
+        EXPECT_FALSE(stick->centerBallMoving);
+        after();
+        Application::Run(.5);
+        stick->SwitchControl(0);  // in company it hears of its mode last
+        EXPECT_EQ(stick->bg_recttransform->Position(), thumb);
+        stage.hero->moves = 0;
+        Input::PutFinger(1, thumb + Vec2{40, 0}, true);
+        Application::Step();
+        EXPECT_EQ(stage.hero->moves, 1);
+        Input::PutFinger(1, thumb, false);
+        Application::Step();
+    }
+}
+
+TEST(Stick, AFingerOnAButtonNeverSteers) {
+    Stage stage;
+    const Ref<RGJoyStick> stick = stage.canvas->joy_stick;
+    stick->SwitchControl(0);
+    const auto hold = [&](const char* button, bool down = true) {
+        Input::PutFinger(1, stage.canvas->Find(button)->Get<Place>()->ScreenArea().Centre(), down);
+        Application::Step();
+    };
+    stage.canvas->Find("control/btn_atk")->Get<Place>()->SetAt({-1180, 500});
+    stage.canvas->ShowWindowPause();
+    Application::Run(.5);
+    hold("control/btn_atk");
+    stage.canvas->HideWindowPause();
+    Application::Run(.5);
+    EXPECT_FALSE(stick->centerBallMoving) << "the pause had hidden it";
+    hold("control/btn_atk", false);
+
+    SettingData::data().movePosition = {1150, 560};
+    stick->SwitchControl(1);
+    hold("btn_pause");
+    EXPECT_FALSE(stick->centerBallMoving) << "beside a fixed stick";
+}
+
+// Whoever has swapped the two sides holds both when a level begins; the hero comes a second later.
+TEST(Stick, KnowsItsPlaceBeforeTheHeroComes) {
+    Stage stage;
+    Destroy(stage.canvas->object());
+    Application::Step();
+    const Vec2 attack{260, 140}, thumb{1020, 140};
+    PlayerSaveData::control_mode = 1;
+    SettingData::data().movePosition = thumb;
+    Input::PutFinger(1, thumb, true);
+    Input::PutFinger(2, attack, true);
+    Application::Step();
+    const Ref<UICanvas> canvas = Clone(ResourcesUtil::Load("Canvas"))->Get<UICanvas>();
+    Application::Run(1);
+    canvas->SetUpJoyController();
+    Application::Step();
+    EXPECT_EQ(canvas->joy_stick->lastFingerID, 1);
 }
 
 TEST(Stick, SnapsToEightWays) {

@@ -90,8 +90,8 @@ void UILoading::WhenStarted() {
 
     char term[16];
     std::snprintf(term, sizeof term, "I_tip_%02d", tip);
-    const std::string words = offers && players->isClient() ? ScriptLocalization::Get("multi/host_chooses") : ScriptLocalization::Get(term);
-    if (const Ref<Object> text = FindObject("/Canvas_Loading/Tip")) text->Get<Text>()->SetText(words);
+    const char* words = !offers || !in_company ? term : players->isClient() ? "multi/host_chooses" : "multi/choose_for_all";
+    if (const Ref<Object> text = FindObject("/Canvas_Loading/Tip")) text->Get<Text>()->SetText(ScriptLocalization::Get(words));
 }
 
 bool UILoading::AddBuff() {

@@ -342,6 +342,23 @@ TEST_F(Agreement, ABoxThatOneDeviceBreaksIsBrokenOnAll) {
     EXPECT_EQ(Agreed([] { return BoxCount(); }), before - 2);
 }
 
+TEST_F(Agreement, AWolfStaysOneForAllUntilHisOwnDeviceEndsIt) {
+    company.Host(2, "--until 17");
+    company.Join("--until 17 --hero werewolf");
+    ASSERT_TRUE(company.AllReach("Scene_Game"));
+    company.TakeOver();
+    company.Run(2);
+    guest().Ask([] {
+        for (const bool pressed : {true, false}) OwnPlayer()->RoleSkill(pressed);
+    });
+    company.Run(5);
+    guest().Ask([] { OwnHero()->Dizzy(2.f); });  // his time stands still
+    company.Run(1.5);
+    EXPECT_TRUE(Agreed([] { return HeroOf(2)->SkillRuns(); }));
+    company.Run(4);
+    EXPECT_FALSE(Agreed([] { return HeroOf(2)->SkillRuns(); }));
+}
+
 TEST_F(Agreement, WhoeverWasUnhurtIsSoForAllWhenATalentBringsHealth) {
     Begin(2);
     company.AskAll([] { BattleData::data().LearnBuffAddition(emBuff::MaxHp, true); });

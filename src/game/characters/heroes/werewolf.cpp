@@ -35,7 +35,7 @@ void C10Controller::EveryFrame() {
         in_skill_time -= Time::Delta();
         if (const Ref<UICanvas> screen = UICanvas::GetInstance(); screen && IsLocalPlayer())
             screen->UpdateSkillMask(in_skill_time, wolf_lasts, -1, false);
-        if (in_skill_time <= 0) RoleSkillEnd();
+        if (in_skill_time <= 0 && IsLocalPlayer()) RoleSkillEnd();  // each strike adds to it, and a copy may miss some: it is told
     }
     Skill1Update();
 }

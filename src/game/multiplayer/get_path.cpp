@@ -7,6 +7,7 @@
 #include "engine/core/start_now.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
+#include "game/enemies/dummy.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/language/text_util.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -78,6 +79,7 @@ void RGGetPath::ResetDic() {
     enemyDeadInfos.clear();
     mercenaryPicks.clear();
     early_seeds.clear();
+    EnemyDummy::dummyIndex = 0;  // they are known by their names, and not every player comes from the same levels
 }
 
 // --- What waits for its object ---

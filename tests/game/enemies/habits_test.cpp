@@ -4,6 +4,7 @@
 #include "game/enemies/dummy.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/lists/talents_and_factors.h"
+#include "game/multiplayer/get_path.h"
 
 CLASS(Dummy, RGController) {}
 
@@ -158,6 +159,8 @@ TEST_F(Habits, DummiesStandThere) {
     const Ref<EnemyDummy> dummy = add(), next = add();
     const Ref<Object> made = dummy->object();
     EXPECT_EQ(next->Name(), "dummy_" + std::to_string(std::stoi(dummy->Name().substr(6)) + 1));
+    RGGetPath::ResetDic();
+    EXPECT_EQ(add()->Name(), "dummy_0") << "all players of a level know it by the same name";
     Run(.04);
     dummy->GetForce({1, 0}, 20);
     dummy->Dizzy(3, true);

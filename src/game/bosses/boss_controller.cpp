@@ -10,6 +10,7 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/bars.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 
 void RGEBossController::WhenStarted() {
@@ -46,13 +47,13 @@ void RGEBossController::SetUpAttribution() {
     if (run.CompareFactor(emBattleFactor::AggressiveEnemy)) ai_level = 0;
     if (run.IsBossRushMode() || run.isBadass() || run.CompareFactor(emBattleFactor::ExEnemy) || rg_random.Range(0, 100) <= 4)
         GrowIntensive(true);
-    else if (players->playerCount == 0) {
+    else if (GameUtil::IsSingleGame()) {
         const float difficulty = float(PlayerSaveData::difficulty);
         shoot_cd *= 2 - difficulty / 5;
         health = int(float(health) * (1 + float(PlayerSaveData::index_difficalty()) * .02f));
         health = int(float(health) * (.6f + difficulty * .08f));
     }
-    if (players->playerCount > 0) {
+    if (GameUtil::IsMultiGame()) {
         health = int(float(health) * players->GetBossHpFactor());
         shoot_cd *= players->GetShootSpeedFactor();
         buff_immune *= players->GetBuffImmune();

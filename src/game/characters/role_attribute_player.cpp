@@ -277,7 +277,7 @@ void RoleAttributePlayer::RestoreHealth(int value, bool sync) {
     if (!local || sync) return;
     if (screen) screen->UpdateHpBar();
     const Ref<NetControllerManager> net = NetControllerManager::Inst();
-    if (net->playerCount > 0 && net->localController) net->localController->SetHeroHp(hp);
+    if (GameUtil::IsMultiGame() && net->localController) net->localController->SetHeroHp(hp);
 }
 
 void RoleAttributePlayer::RestoreEnergy(int value, bool sync, bool playEffect) {
@@ -305,7 +305,7 @@ void RoleAttributePlayer::RestoreEnergy(int value, bool sync, bool playEffect) {
             lowEnergy = tell = true;
         if (value > 0) GoOnFiring(*controller());
         const Ref<NetControllerManager> net = NetControllerManager::Inst();
-        if (tell && net->localController && (net->playerCount >= 1 || Scene::Name() == RGGameConst::SCENE_HERO_ROOM))
+        if (tell && net->localController && (GameUtil::IsMultiGame() || Scene::Name() == RGGameConst::SCENE_HERO_ROOM))
             net->localController->SetHeroEnergy(_energy);
     }
     if (playEffect) Attach(PrefabName::effect_energy, object());

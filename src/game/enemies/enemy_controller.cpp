@@ -15,6 +15,7 @@
 #include "game/hud/bars.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/run/game_scene_manager.h"
+#include "game/run/game_util.h"
 
 void RGEController::WhenCreated() {
     anim = Get<Animator>();
@@ -46,7 +47,7 @@ void RGEController::JoinRoom() {
 void RGEController::AdaptToRun() {
     const BattleData& run = BattleData::data();
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    const bool alone = players->playerCount == 0;
+    const bool alone = GameUtil::IsSingleGame();
     if (run.isBadass()) {
         shoot_cd *= .5f;
         scout_rate *= .5f;

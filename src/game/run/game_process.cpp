@@ -156,7 +156,7 @@ void RGGameProcess::GoToMultiRoom() {
         me->RequestAllData();
     }
     Log("goto multi room");
-    if (players->playerCount == 0) return LogError("掉线了");
+    if (GameUtil::IsSingleGame()) return LogError("掉线了");
     AssetBundleLoader::Inst()->LoadScene(RGGameConst::SCENE_MULTI_ROOM);
     Log("Multi Scene Loaded");
 }

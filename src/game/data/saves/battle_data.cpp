@@ -27,8 +27,7 @@ const SavedFile file{.name = "battle.data", .form = SavedFile::plain, .goes_as_a
 // Where the record of this device's player lies in a networked game; none when playing alone.
 Ref<NetPlayerController> LocalPlayer() {
     if (!NetControllerManager::Exists()) return {};
-    const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    return players->playerCount > 0 ? players->localController : Ref<NetPlayerController>();
+    return GameUtil::IsMultiGame() ? NetControllerManager::Inst()->localController : Ref<NetPlayerController>();
 }
 
 // A run of a later version, or one that somebody has edited, may name what doesn't exist: it would be an empty room.

@@ -414,7 +414,7 @@ void UIStatement::GoBack() {
     const bool hard = BattleData::data().isBadass();
     RGGameProcess::Inst()->ReSetInfo(true);
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
-    if (players->playerCount == 0) return void(StartRoutine(Leave()));
+    if (GameUtil::IsSingleGame()) return void(StartRoutine(Leave()));
     players->ResetNetControllers();
     if (players->isServer) {
         BattleData::data().gameId = RunsTogether::NewId();

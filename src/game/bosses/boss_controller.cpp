@@ -32,19 +32,11 @@ void RGEBossController::SetUpAttribution() {
     const BattleData& run = BattleData::data();
     const Ref<NetControllerManager> players = NetControllerManager::Inst();
     int& health = role_attribute->max_hp;
-    if (run.CompareFactor(emBattleFactor::EnemyDoubleHp)) {
-        health *= 2;
-        reward_value[3] *= 2;
-    }
+    HeedRules();
     if (run.CompareFactor(emBattleFactor::DoubleBoss)) {
         health = int(float(health) * .75f);
         shoot_cd *= 1.33f;
     }
-    if (run.CompareFactor(emBattleFactor::FastEnemy)) {
-        role_attribute->speed *= 1.5f;
-        shoot_cd *= .75f;
-    }
-    if (run.CompareFactor(emBattleFactor::AggressiveEnemy)) ai_level = 0;
     if (run.IsBossRushMode() || run.isBadass() || run.CompareFactor(emBattleFactor::ExEnemy) || rg_random.Range(0, 100) <= 4)
         GrowIntensive(true);
     else if (GameUtil::IsSingleGame()) {

@@ -53,6 +53,16 @@ void RGEController::AdaptToRun() {
         scout_rate *= .5f;
     } else if (alone)
         shoot_cd *= 2 - float(PlayerSaveData::difficulty) / 5;
+    HeedRules();
+    if (run.CompareFactor(emBattleFactor::EnemyBuffImmune)) buff_immune *= .5f;
+    if (!alone) {
+        role_attribute->max_hp = int(players->GetHpFactor() * float(role_attribute->max_hp));
+        shoot_cd *= players->GetShootSpeedFactor();
+    }
+}
+
+void RGEController::HeedRules() {
+    const BattleData& run = BattleData::data();
     if (run.CompareFactor(emBattleFactor::EnemyDoubleHp)) {
         role_attribute->max_hp *= 2;
         reward_value[3] *= 2;
@@ -62,11 +72,6 @@ void RGEController::AdaptToRun() {
         shoot_cd *= .75f;
     }
     if (run.CompareFactor(emBattleFactor::AggressiveEnemy)) ai_level = 0;
-    if (run.CompareFactor(emBattleFactor::EnemyBuffImmune)) buff_immune *= .5f;
-    if (!alone) {
-        role_attribute->max_hp = int(players->GetHpFactor() * float(role_attribute->max_hp));
-        shoot_cd *= players->GetShootSpeedFactor();
-    }
 }
 
 void RGEController::SetUpAttribution() {

@@ -192,8 +192,9 @@ protected:
     float seach_time = 0;  // seconds since it last aimed
 
     // Steps of the set-up.
-    void JoinRoom();  // whom it tells of its life and death
-    void WakeUp();    // also frees its body
+    void JoinRoom();   // whom it tells of its life and death
+    void HeedRules();  // of the run: those that foes and bosses share
+    void WakeUp();     // also frees its body
     void OnGameStateChangePhysics(int game_state);
     static void TellOfDeath(Ref<RGEController> dead);  // to whoever counts
 

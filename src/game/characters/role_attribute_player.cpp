@@ -32,11 +32,6 @@ void Attach(PrefabName effect, const Ref<Object>& to) {
     if (const Template prefab = PrefabManager::GetPrefab(effect)) Clone(prefab, to);
 }
 
-bool InTutorial() {
-    const int level = RGGameProcess::Inst()->this_index;
-    return level == -1 || level == -3;
-}
-
 // What fires by itself found too little, and goes on when there is enough again.
 void GoOnFiring(const RGController& hero) {
     const Ref<RGWeapon> weapon = hero.hand ? hero.hand->front_weapon : Ref<RGWeapon>();
@@ -261,7 +256,7 @@ void RoleAttributePlayer::SetReady(int charges) {
         this_skill_time = charges > 0 ? skill.cd : 0;
 }
 
-bool RoleAttributePlayer::CanDie() { return !InTutorial() && !Run().IsSandboxEditing(); }
+bool RoleAttributePlayer::CanDie() { return !RGGameProcess::Inst()->InTutorial() && !Run().IsSandboxEditing(); }
 
 void RoleAttributePlayer::RestoreHealth(int value, bool sync) {
     const bool local = is_local_player();
@@ -322,7 +317,7 @@ void RoleAttributePlayer::RestoreHealthAndEnergy(int hpValue, int mpValue, bool 
         hp = std::min(hp, max_hp);
         Attach(PrefabName::effect_health, object());
     }
-    if (hp < 1) hp = InTutorial() ? 1 : 0;
+    if (hp < 1) hp = RGGameProcess::Inst()->InTutorial() ? 1 : 0;
     _energy += mpValue;
     if (mpValue > 0) {
         _energy = std::min(_energy, max_energy);

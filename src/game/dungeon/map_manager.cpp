@@ -8,6 +8,7 @@
 #include "game/foundation/lists/game_modes.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
+#include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/sdk/analytics.h"
 
@@ -66,7 +67,7 @@ std::string MapManager::GetMapManagerName(int levelIndex) {
     if (run.IsBossRushMode()) {
         if (waiting || levelIndex == 0) return "map_A0";
         if (levelIndex >= 13) return "map_End_BR";
-        return "map_" + run.branchIndex + std::to_string((levelIndex - 1) / 4 + 1) + "_BR";
+        return "map_" + run.branchIndex + std::to_string((levelIndex - 1) / RGGameProcess::BR_PER_LEVEL_COUNT + 1) + "_BR";
     }
     switch (run.gameMode) {
         case emGameMode::Defence: return "map_zombie";

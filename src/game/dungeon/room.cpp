@@ -119,8 +119,7 @@ std::vector<int> RGRoomX::Sizes() {
 void RGRoomX::DrawSize() {
     if (room_width >= 15) return;
     const std::vector<int> sizes = Sizes();
-    const bool first_of_area = RGGameProcess::Inst()->this_index % RGGameProcess::PER_LEVEL_COUNT == 1;
-    const int choice = first_of_area ? 2 : int(sizes.size());
+    const int choice = RGGameProcess::Inst()->BeginsArea() ? 2 : int(sizes.size());
     room_width = sizes[rg_random.Range(0, choice)];
     room_height = sizes[rg_random.Range(0, choice)];
 }

@@ -35,7 +35,7 @@ Routine RoomFog::FadingOut(float duration) {
 
 void RoomFogCreator::WhenStarted() {
     const Ref<RGRoomX> room = Get<RGRoomX>();
-    const bool boss_level = RGGameProcess::Inst()->this_index % RGGameProcess::PER_LEVEL_COUNT == 0;
+    const bool boss_level = RGGameProcess::Inst()->EndsArea();
     if (!room || !(room->room_type == RoomKind::battle || (room->room_type == RoomKind::end && boss_level))) return;
     proto = ResourcesUtil::Load("obj_fog_" + std::to_string(Random::Range(0, 3)));
     if (proto) StartRoutine(Releasing());

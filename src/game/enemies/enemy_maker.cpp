@@ -109,7 +109,7 @@ void EnemyMaker::CreatePart(int totalSize) {
         CallLater("ShowUpEffect", .8f);
     }
     ++part;
-    if (RGGameProcess::Inst()->this_index == -1) UITeaching::StopForWave();
+    if (RGGameProcess::Inst()->InFirstTutorial()) UITeaching::StopForWave();
 }
 
 void EnemyMaker::CreateEnemy() {

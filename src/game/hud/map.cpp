@@ -144,8 +144,7 @@ void UIMap::Reveal(int x, int y) {
     place->SetActive(true);
     if (Room(x, y)->room_type != RoomKind::end) return;
     const Ref<Image> target = Find("target")->Get<Image>();
-    if (RGGameProcess::Inst()->this_index % RGGameProcess::PER_LEVEL_COUNT == 0 || BattleData::data().IsBossRushMode())
-        target->sprite = boss_logo;
+    if (RGGameProcess::Inst()->EndsArea() || BattleData::data().IsBossRushMode()) target->sprite = boss_logo;
     target->Get<Place>()->SetAt(corner + Vec2{float(x), float(y)} * cell);
     target->colour = color_0;
 }

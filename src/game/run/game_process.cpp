@@ -110,7 +110,7 @@ void RGGameProcess::NextScene() {
     Log("this index:" + std::to_string(this_index));
 
     const Ref<PrefabPool> pool = PrefabPool::Inst();
-    if (this_index % PER_LEVEL_COUNT == 1)
+    if (BeginsArea())
         pool->Reset();
     else {
         pool->ClearAllUsing();

@@ -10,8 +10,8 @@ public:
     static constexpr int PER_LEVEL_COUNT = 5;     // levels of an area
     static constexpr int BR_PER_LEVEL_COUNT = 4;  // of a group in a boss rush
 
-    emGameMode game_type = emGameMode::Normal;
-    int this_index = 0;  // 0 the hero room, 1 to 16 a level, -1 the first tutorial, -3 the advanced one
+    emGameMode game_type = emGameMode::Normal;  // and stays so: what is played is BattleData::gameMode
+    int this_index = 0;                         // 0 the hero room, 1 to 16 a level, -1 the first tutorial, -3 the advanced one
     int coin_value = 0, kill_count = 0;
     float start_time = 0;  // of the play time that isn't counted yet, in game seconds
     LevelFinds finds;      // since the last level's end
@@ -19,7 +19,12 @@ public:
     bool use_br_ticket_flag = false;
 
     void WhenStarted() override;
+    bool BeginsArea() const { return this_index % PER_LEVEL_COUNT == 1; }
+    bool EndsArea() const { return this_index % PER_LEVEL_COUNT == 0; }
+    int AreasPassed() const { return (this_index - 1) / PER_LEVEL_COUNT; }
+    bool InFirstTutorial() const { return this_index == -1; }
     bool InAdvToturial() const { return this_index == -3; }
+    bool InTutorial() const { return InFirstTutorial() || InAdvToturial(); }
 
     void BeginTogether();    // in company; alone the hall's door ends the stay at home like a level
     void SetUpPlayerInfo();  // the end of a level

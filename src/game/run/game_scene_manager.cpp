@@ -99,8 +99,8 @@ void RGGameSceneManager::SetupInstance() {
         follow->AddTarget(place);
         Destroy(place, 1);
     }
-    const int level = RGGameProcess::Inst()->this_index;
-    if (level >= 1 || level == -1 || level == -3) CallLater("CreatePlayer", 1);
+    const Ref<RGGameProcess> process = RGGameProcess::Inst();
+    if (process->this_index >= 1 || process->InTutorial()) CallLater("CreatePlayer", 1);
 }
 
 void RGGameSceneManager::CreatePlayer() {
@@ -159,8 +159,7 @@ void RGGameSceneManager::SetUpJoyController() {
 }
 
 Routine RGGameSceneManager::CreateWeapon(Vec2 position, float delay) {
-    const bool first_of_area = RGGameProcess::Inst()->this_index % RGGameProcess::PER_LEVEL_COUNT == 1;
-    if (!isLevelMode() || !first_of_area || !GameUtil::HasFactor(emBattleFactor::GainWeapon)) co_return;
+    if (!isLevelMode() || !RGGameProcess::Inst()->BeginsArea() || !GameUtil::HasFactor(emBattleFactor::GainWeapon)) co_return;
     co_await Seconds{delay};
     const Ref<MapManagerLevel> map = MapManagerLevel::Instance();
     if (!map) co_return;

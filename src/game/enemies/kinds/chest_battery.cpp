@@ -19,7 +19,7 @@ void EnemyAIChestBattery::WhenCreated() {
 }
 
 void EnemyAIChestBattery::WhenStarted() {
-    const int areas_passed = (RGGameProcess::Inst()->this_index - 1) / 5;
+    const int areas_passed = RGGameProcess::Inst()->AreasPassed();
     role_attribute->max_hp += areas_passed * 15;
     role_attribute->hp = role_attribute->max_hp;
     RGEController::WhenStarted();

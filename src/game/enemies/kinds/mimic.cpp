@@ -44,7 +44,7 @@ private:
 };
 
 void EnemyAI08::WhenStarted() {
-    const int areas_passed = (RGGameProcess::Inst()->this_index - 1) / 5;
+    const int areas_passed = RGGameProcess::Inst()->AreasPassed();
     role_attribute->max_hp += areas_passed * (chest_level * 5 + 10);
     role_attribute->hp = role_attribute->max_hp;
     RGEController::WhenStarted();

@@ -10,7 +10,6 @@
 #include "game/screens/home/hero_choice.h"
 #include "game/sdk/analytics.h"
 
-static bool InTutorial() { return RGGameProcess::Inst()->this_index == -1; }
 static void Track(const char* step) { TAUtil::Track("show_tip", {{"step_name", step}}); }
 
 void Pointer::EveryFrame() {
@@ -60,7 +59,7 @@ void UITeaching::StopForWave() {
 
 void UITeaching::WhenStarted() {
     MoveToPos(0);
-    if (InTutorial())
+    if (RGGameProcess::Inst()->InFirstTutorial())
         ShowTip(index);
     else
         ui_chose_hero = object()->Parent()->Find("ui_chose")->Get<UIChoseHero>();
@@ -85,7 +84,7 @@ Ref<Object> UITeaching::GetRectTransformByIdx(int idx) const {
 void UITeaching::ShowTip(int tip) const { UICanvas::GetInstance()->ShowTempMessage(tip_list.at(std::size_t(tip)), -1, true); }
 
 void UITeaching::OnBtnClick() {
-    if (InTutorial())
+    if (RGGameProcess::Inst()->InFirstTutorial())
         TeachFight();
     else
         TeachChoice();

@@ -8,6 +8,7 @@
 #include "game/characters/skin_data.h"
 #include "game/companions/mount_controller.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/mode_traits.h"
@@ -379,11 +380,10 @@ void RGController::ShowSkillCDEffect() {
     effect->Get<Animator>()->Play("skill_cd_effect");
 }
 
-static std::string SkillText(emHero hero, int skill, const char* what) {
-    return ScriptLocalization::Get("Character" + std::to_string(int(hero)) + "_skill_" + std::to_string(skill) + what);
+std::string RGController::GetSkillName(int index) { return NameUtil::GetSkillName(GetHeroType(), index); }
+std::string RGController::GetSkillDesc(int index) {
+    return ScriptLocalization::Get(NameUtil::SkillTerm(int(GetHeroType()), index, "info"));
 }
-std::string RGController::GetSkillName(int index) { return SkillText(GetHeroType(), index, "_name"); }
-std::string RGController::GetSkillDesc(int index) { return SkillText(GetHeroType(), index, "_info"); }
 
 // It counts skins from one.
 Template RGController::GetSkillObject(int) { return ForSkin(skillInfo().skillObjects, GetSkinIndex() - 1); }

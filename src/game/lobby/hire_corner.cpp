@@ -10,6 +10,7 @@
 #include "game/data/tables/achieve_infos.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/language/language_util.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/hud/hud_canvas.h"
@@ -127,7 +128,7 @@ void HireTalkTrigger::HandleGift(const Ref<RGController>& hero) {
         constexpr int bug = int(emPet::Bug);
         DataUtil::SetPetUnlock(bug, true);
         if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
-            canvas->ShowUIWinowObject(RGSaveManager::Inst()->pet_list.at(bug).icon, Talk::Words("Pet_name_" + std::to_string(bug)));
+            canvas->ShowUIWinowObject(RGSaveManager::Inst()->pet_list.at(bug).icon, NameUtil::GetPetName(emPet::Bug));
         AchieveInfos::info().CheckUnlock(emAchievementType::None, 0, "Bug");
     }
     talkObject->SetActive(false);

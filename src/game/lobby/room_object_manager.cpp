@@ -7,7 +7,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/saves/task_data.h"
-#include "game/foundation/language/script_localization.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/guarded.h"
@@ -209,8 +209,7 @@ void RoomObjectManager::CheckAchiement() {
     const Ref<RGSaveManager> save = RGSaveManager::Inst();
     if (!save->PetUnLock(owl)) return;
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
-        ShownBy::Unasked(
-            canvas->ShowUIWinowObject(save->pet_list.at(owl).icon, ScriptLocalization::Get("Pet_name_" + std::to_string(owl)))->object());
+        ShownBy::Unasked(canvas->ShowUIWinowObject(save->pet_list.at(owl).icon, NameUtil::GetPetName(emPet::Owl))->object());
     WebTracker::LogEvent("Game", "unlock_pet", "pet" + std::to_string(owl), 1);
     FirebaseUtil::LogEvent("unlock_pet", "pet_name", NameOf(emPet::Owl));
 }

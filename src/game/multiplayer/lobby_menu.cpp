@@ -6,6 +6,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/hud/input_manager.h"
@@ -29,7 +30,6 @@ RGSaveManager& Progress() { return *RGSaveManager::Inst(); }
 std::string RingName(int ring) { return "ring_" + std::to_string(ring); }
 bool HasRing(int ring) { return StatisticData::data().GetObtainTime(RingName(ring)) > 0; }
 bool HasSkin(int hero, int skin) { return Progress().char_list.at(hero).skin_list.at(skin) == owned_skin; }
-std::string HeroName(int hero) { return ScriptLocalization::Get("Character" + std::to_string(hero) + "_name_skin0"); }
 
 Ref<Object> ButtonOf(const Ref<Object>& bar, int index) { return bar->Find("Content/Btn" + std::to_string(index)); }
 Ref<Image> PictureOf(const Ref<Object>& button) { return button->Find("Image")->Get<Image>(); }
@@ -126,7 +126,7 @@ void UIMulMenu::ShowSavedRun() {
     btn_yes->SetActive(false);
     anim->SetBool("show_mask", false);
     ShowBar({});
-    hero_text->SetText(HeroName(hero_index));
+    hero_text->SetText(NameUtil::GetSkinName(emHero(hero_index), 0));
     hero_icon->sprite = Progress().GetHeroUISprite(hero_index, skin_index);
     hero_level_bar->ShowLevelBar(hero_level, hero_index);
 }
@@ -199,7 +199,7 @@ void UIMulMenu::OnBtnNoClick() {
 
 void UIMulMenu::OnBtnPlayerClick(int hero) {
     hero_index = hero;
-    hero_text->SetText(HeroName(hero));
+    hero_text->SetText(NameUtil::GetSkinName(emHero(hero), 0));
     hero_level = DataUtil::GetHeroLevel(hero);
     MarkChosen(char_bar, hero, .3f);
     SetUpP1Info(hero, hero_level);

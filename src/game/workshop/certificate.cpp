@@ -47,9 +47,7 @@ void UIWindowCertificate::WhenCreated() {
 }
 void UIWindowCertificate::WhenStarted() { text_title->SetText(ScriptLocalization::Get("I_certificate")); }
 
-std::string UIWindowCertificate::GetCharName(int hero, int skin) {
-    return "Character" + std::to_string(hero) + "_name_skin" + std::to_string(skin);
-}
+std::string UIWindowCertificate::GetCharName(int hero, int skin) { return NameUtil::SkinTerm(hero, skin); }
 void UIWindowCertificate::ShowBossSprite(int index) {
     if (const Ref<Object> boss = Find("panel/boss_sprites/boss" + std::to_string(index))) boss->SetActive(true);
 }

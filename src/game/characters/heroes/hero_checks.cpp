@@ -4,6 +4,7 @@
 #include "game/characters/heroes/werewolf.h"
 #include "game/characters/skin_data.h"
 #include "game/data/saves/save_manager.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 
 namespace {
@@ -34,7 +35,7 @@ void HeroCheck::Skins(const std::vector<int>& prices) {
     const int index = int(hero.GetHeroType());
     for (int skin = 0; skin < int(prices.size()); ++skin) {
         if (prices[std::size_t(skin)] == hidden_skin) continue;
-        const std::string look = LookOf(index, skin), name = "Character" + std::to_string(index) + "_name_skin" + std::to_string(skin);
+        const std::string look = LookOf(index, skin), name = NameUtil::SkinTerm(index, skin);
         if (!Sprite::Exists(look + "_idle")) Wrong("Its skin " + std::to_string(skin) + " has no look \"" + look + "\".");
         if (!Content::HasText(name)) Wrong("Its skin " + std::to_string(skin) + " has no name \"" + name + "\".");
         const bool other_variant = RGController::UiHeroSkinWeaponIndex().GetSkinWeaponIndex(hero.GetHeroType(), skin) != 0;
@@ -67,8 +68,7 @@ void HeroCheck::Skills() {
         if (skill.cd <= 2) Wrong("Training takes two seconds off the cd" + whose + ", so it has to be longer than that.");
         if (!skill.icon) Wrong("There is no icon" + whose + ".");
         for (const char* what : {"name", "info", "x"})
-            if (const std::string term = "Character" + std::to_string(int(hero.GetHeroType())) + "_skill_" + std::to_string(i) + "_" + what;
-                !Content::HasText(term))
+            if (const std::string term = NameUtil::SkillTerm(int(hero.GetHeroType()), int(i), what); !Content::HasText(term))
                 Wrong("There is no text \"" + term + "\"" + whose + ".");
         SkinObjects(skill);
     }

@@ -19,22 +19,19 @@
 static void Show(const IRewardable& reward, bool showUi) {
     if (showUi) UIWinodwShowObject::ShowUIWinowObject(reward.GetSprite(), reward.GetName());
 }
-static std::string HeroTerm(emHero hero, const std::string& rest) { return "Character" + std::to_string(int(hero)) + rest; }
 
 void PetRewardInfo::GetReward(bool showUi) { DataUtil::SetPetUnlock(int(pet), true), Show(*this, showUi); }
-std::string PetRewardInfo::GetName() const { return ScriptLocalization::Get("Pet_name_" + std::to_string(int(pet))); }
+std::string PetRewardInfo::GetName() const { return NameUtil::GetPetName(pet); }
 Sprite PetRewardInfo::GetSprite() const { return RGSaveManager::Inst()->GetPetUISprite(int(pet)); }
 
 Sprite HeroReward::GetSprite() const { return RGSaveManager::Inst()->GetHeroUISprite(int(hero), 0); }
 
 void SkinRewardInfo::GetReward(bool showUi) { DataUtil::SetSkinUnlock(int(hero), skinIndex, true), Show(*this, showUi); }
-std::string SkinRewardInfo::GetName() const { return ScriptLocalization::Get(HeroTerm(hero, "_name_skin" + std::to_string(skinIndex))); }
+std::string SkinRewardInfo::GetName() const { return NameUtil::GetSkinName(hero, skinIndex); }
 Sprite SkinRewardInfo::GetSprite() const { return RGSaveManager::Inst()->GetHeroUISprite(int(hero), skinIndex); }
 
 void HeroRewarInfo::GetReward(bool showUi) { DataUtil::SetHeroUnlock(int(hero), true), Show(*this, showUi); }
-std::string HeroRewarInfo::GetName() const {
-    return ScriptLocalization::Get(HeroTerm(hero, "_name_skin0")) + ScriptLocalization::Get("UNLOCK");
-}
+std::string HeroRewarInfo::GetName() const { return NameUtil::GetSkinName(hero, 0) + ScriptLocalization::Get("UNLOCK"); }
 
 void HeroLevelRewardInfo::GetReward(bool showUi) {
     if (DataUtil::GetHeroLevel(int(hero)) >= level) return;
@@ -42,17 +39,14 @@ void HeroLevelRewardInfo::GetReward(bool showUi) {
     Show(*this, showUi);
 }
 std::string HeroLevelRewardInfo::GetName() const {
-    return ScriptLocalization::Get(HeroTerm(hero, "_name_skin0")) + std::to_string(level) + ScriptLocalization::Get("LEVEL") +
-           ScriptLocalization::Get("UNLOCK");
+    return NameUtil::GetSkinName(hero, 0) + std::to_string(level) + ScriptLocalization::Get("LEVEL") + ScriptLocalization::Get("UNLOCK");
 }
 
 void HeroSkillRewardInfo::GetReward(bool showUi) {
     RGSaveManager::Inst()->SetSkillUnlock(int(hero), skillIndex, true);
     Show(*this, showUi);
 }
-std::string HeroSkillRewardInfo::GetName() const {
-    return ScriptLocalization::Get(HeroTerm(hero, "_skill_" + std::to_string(skillIndex) + "_name"));
-}
+std::string HeroSkillRewardInfo::GetName() const { return NameUtil::GetSkillName(hero, skillIndex); }
 
 void WeaponRewardInfo::GetReward(bool showUi) { GameUtil::PlayerPickUpWeapon(weaponName), Show(*this, showUi); }
 std::string WeaponRewardInfo::GetName() const {

@@ -32,13 +32,18 @@ const char* const Pet2Name[] = {"猫",   "柴犬", "小猪", "史莱姆", "机�
 
 }  // namespace
 
+std::string NameUtil::SkinTerm(int hero, int skin) { return "Character" + Number(hero) + "_name_skin" + Number(skin); }
+std::string NameUtil::SkillTerm(int hero, int skill, const std::string& what) {
+    return "Character" + Number(hero) + "_skill_" + Number(skill) + "_" + what;
+}
+
 std::string NameUtil::GetSkinName(emHero hero, int skinIndex, bool forceCN) {
-    const std::string name = Say("Character" + Number(int(hero)) + "_name_skin" + Number(skinIndex), forceCN);
+    const std::string name = Say(SkinTerm(int(hero), skinIndex), forceCN);
     if (name.size() < 2 || name.front() != '{' || name.back() != '}') return name;
     return Format(Say("boss_skin", forceCN), {Say(name.substr(1, name.size() - 2), forceCN)});
 }
 std::string NameUtil::GetSkillName(emHero hero, int skillIndex, bool forceCN) {
-    return Say("Character" + Number(int(hero)) + "_skill_" + Number(skillIndex) + "_name", forceCN);
+    return Say(SkillTerm(int(hero), skillIndex, "name"), forceCN);
 }
 std::string NameUtil::GetPetName(emPet pet, bool forceCN) { return Say("Pet_name_" + Number(int(pet)), forceCN); }
 std::string NameUtil::GetWeaponName(const std::string& key, bool forceCN) { return Say(Under("weapon/", key), forceCN); }

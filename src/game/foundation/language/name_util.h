@@ -11,6 +11,8 @@ enum class emSBRoom;
 struct NameUtil {
     static std::string GetSkinName(emHero hero, int skinIndex, bool forceCN = false);
     static std::string GetSkillName(emHero hero, int skillIndex, bool forceCN = false);
+    static std::string SkinTerm(int hero, int skin);                             // a hero is called like his first skin
+    static std::string SkillTerm(int hero, int skill, const std::string& what);  // "name", "info" or "x", what training adds
     static std::string GetPetName(emPet pet, bool forceCN = false);
     static std::string GetWeaponName(const std::string& key, bool forceCN = false);
     static std::string GetPlantName(const std::string& key, bool forceCN = false);

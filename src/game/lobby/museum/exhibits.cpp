@@ -6,6 +6,7 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/item_info.h"
 #include "game/enemies/enemy_infos.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/heroes_and_pets.h"
@@ -116,15 +117,14 @@ void ObjectExhibition::ItemTrigger(Ref<RGController> hero) {
 
 void SkinExhibition::WhenStarted() {
     const auto saves = RGSaveManager::Inst();
-    const std::string number = std::to_string(skin_index);
     const bool is_pet = hero == pet;
     if (is_pet)
         unlock = saves->pet_list[std::size_t(skin_index)].unlock;
     else
         unlock = DataUtil::GetHeroUnlock(hero) && (skin_index == 0 || DataUtil::GetSkinUnlock(hero, skin_index));
-    if (unlock) the_name = is_pet ? ScriptLocalization::Get("Pet_name_" + number) : DataUtil::GetSkinName(hero, skin_index);
+    if (unlock) the_name = is_pet ? NameUtil::GetPetName(emPet(skin_index)) : DataUtil::GetSkinName(hero, skin_index);
 
-    const std::string item_id = (is_pet ? "pet" : std::string(NameOf(emHero(hero)))) + number;
+    const std::string item_id = (is_pet ? "pet" : std::string(NameOf(emHero(hero)))) + std::to_string(skin_index);
     passTime = StatisticData::data().GetPassTime(item_id);
     booth().Light(unlock);
     booth().Edge(PassLevel(item_id));

@@ -1,4 +1,5 @@
 #include "game/characters/controller.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/people/free_talk.h"
@@ -35,10 +36,10 @@ void ObjectDinner::ChangeSkin() {
             at_home.push_back(hero);
     for (int seat = 0; seat < cooks_seat; ++seat) {
         const auto drawn = at_home.begin() + rg_random.Range(0, int(at_home.size()));
-        const std::string hero = std::to_string(*drawn);
+        const int hero = *drawn;
         at_home.erase(drawn);
-        Seat(seat)->Get<Animator>()->SetController(Controller::Named("char_" + hero + "_skin_0"));
-        Seat(seat)->Find("talk")->Get<TalkTrigger>()->npc_name = Format("Character{0}_name_skin{1}", {hero, "0"});
+        Seat(seat)->Get<Animator>()->SetController(Controller::Named("char_" + std::to_string(hero) + "_skin_0"));
+        Seat(seat)->Find("talk")->Get<TalkTrigger>()->npc_name = NameUtil::SkinTerm(hero, 0);
     }
     if (BattleData::data().mercenary.mercenaryName == "npc_5" && !mercenarySkins.empty())
         Seat(cooks_seat)->Get<Animator>()->SetController(RandomUtil::GetRandomObject(mercenarySkins, rg_random));

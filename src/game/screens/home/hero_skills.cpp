@@ -2,13 +2,14 @@
 #include "game/characters/controller.h"
 #include "game/data/saves/item_data.h"
 #include "game/data/saves/save_manager.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/screens/home/hero_buttons.h"
 #include "game/screens/home/hero_choice.h"
 
 static RGSaveManager& Progress() { return *RGSaveManager::Inst(); }
 static std::string OfSkill(int hero, int skill, const std::string& what) {
-    return ScriptLocalization::Get("Character" + std::to_string(hero) + "_skill_" + std::to_string(skill) + "_" + what);
+    return ScriptLocalization::Get(NameUtil::SkillTerm(hero, skill, what));
 }
 
 void UIChoseHero::RefreshSkillList() {

@@ -9,6 +9,7 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/mode_traits.h"
@@ -154,7 +155,7 @@ void UIStatement::TellStory() {
     const BattleData& run = BattleData::data();
     std::string story;
     if (HasLevels() && level_index > 0) {
-        const std::string hero = ScriptLocalization::Get("Character" + std::to_string(run.playerIndex) + "_name_skin0");
+        const std::string hero = NameUtil::GetSkinName(emHero(run.playerIndex), 0);
         const std::vector<std::string>& names = LevelNames();
         const std::string level = names.empty() ? "" : names[std::min(level_index, int(names.size())) - 1];
         const std::optional<EndedRun> end = EndedRun::Last();

@@ -7,6 +7,7 @@
 #include "game/data/saves/task_data.h"
 #include "game/data/tables/achieve_infos.h"
 #include "game/foundation/content/resources_util.h"
+#include "game/foundation/language/name_util.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/game_modes.h"
@@ -114,7 +115,7 @@ void UIStatement::RecordNormal() {
     if (Stored::GetInt(level) == 0) Stored::SetInt(level, 1);
     if (run.isBadass() && Stored::GetInt(level) == 1) Stored::SetInt(level, 2);
     Stored::SetString("complete_game_time_" + stone, Today());
-    Stored::SetString("complete_game_name_" + stone, "Character" + std::to_string(run.playerIndex) + "_name_skin0");
+    Stored::SetString("complete_game_name_" + stone, NameUtil::SkinTerm(run.playerIndex, 0));
     Note(Key::PASS_NORMAL_CHAR + stone, std::to_string(run.playerIndex));
     Note(Key::PASS_NORMAL_SKIN + stone, std::to_string(run.skinIndex));
     Note(Key::PASS_NORMAL_CUR_LEVEL + stone, Hard(run.isBadass()));

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/data/saves/data_util.h"
+#include "game/data/saves/save_manager.h"
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/enemies/enemy_infos.h"
@@ -15,7 +16,7 @@ Unlocks Unlocks::Of(const UlvoGameData& game) {
         if (unlocked) owned.heroes.push_back(number(hero));
     for (const auto& [hero, skins] : game.skinLock)
         for (const auto& [skin, state] : skins)
-            if (state == 1) owned.skins.push_back(number(hero) + "-" + number(skin));
+            if (state == owned_skin) owned.skins.push_back(number(hero) + "-" + number(skin));
     for (const auto& [hero, skills] : game.heroSkillUnlock)
         for (const auto& [skill, unlocked] : skills)
             if (unlocked) owned.skills.push_back(number(hero) + "-" + number(skill));

@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr int hidden_skin = -3, owned_skin = 1;
-
 Colour Grey(float value) { return {value, value, value}; }
 Colour TintOf(bool owned) { return Grey(owned ? 1 : .3f); }
 RGSaveManager& Progress() { return *RGSaveManager::Inst(); }

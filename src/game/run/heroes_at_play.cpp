@@ -74,6 +74,6 @@ void HeroesAtPlay::DrawNextHero(BattleData& run) {
     run.skillIndex = Random::Range(0, next.skillCount);
     // Skin 0 is always there, so this ends.
     do run.skinIndex = Random::Range(0, int(next.skin_list.size()));
-    while (run.skinIndex > 0 && next.skin_list[run.skinIndex] != 1);
+    while (run.skinIndex > 0 && next.skin_list[run.skinIndex] != owned_skin);
     run.heroLevel = next.level;
 }

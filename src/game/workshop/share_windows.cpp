@@ -90,7 +90,7 @@ std::shared_ptr<Texture> UIWindowShareUnlockSkin::CutOut(const Texture& screen, 
 
 void UIWindowShareUnlockSkin::UnLockSkin() {
     const Ref<RGSaveManager> progress = RGSaveManager::Inst();
-    if (progress->char_list.at(std::size_t(unlock_char_index)).skin_list.at(std::size_t(unlock_skin_index)) == 1) return;
+    if (progress->char_list.at(std::size_t(unlock_char_index)).skin_list.at(std::size_t(unlock_skin_index)) == owned_skin) return;
     progress->HeroSkinUnlock(unlock_char_index, unlock_skin_index);
     if (const Ref<UICanvas> hud = UICanvas::GetInstance())
         hud->ShowUIWinowObject(progress->GetHeroUISprite(unlock_char_index, unlock_skin_index), "");

@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr int hidden_skin = -3;
-
 class HeroCheck {
 public:
     HeroCheck(ContentReport& report, RGController& hero) : report(report), hero(hero) {}

@@ -38,7 +38,7 @@ void DataUtil::SetHeroLevel(int hero, int level) {
 
 bool DataUtil::GetSkinUnlock(int hero, int skin) {
     const int state = Hero(hero).skin_list.at(skin);
-    const bool owned = state == 1 || PlayerSaveData::GetInt(SkinKey(hero, skin), state) == 1;
+    const bool owned = state == owned_skin || PlayerSaveData::GetInt(SkinKey(hero, skin), state) == owned_skin;
     const std::string blueprint = LowerCase("blueprint_skin_" + NameOf(emHero(hero)) + "_" + std::to_string(skin));
     const bool researched = ItemData::data().GetBluePrintStatus(blueprint) == emBluePrintStatus::Researched;
     if (researched && !owned) SetSkinUnlock(hero, skin, true);
@@ -46,7 +46,7 @@ bool DataUtil::GetSkinUnlock(int hero, int skin) {
 }
 void DataUtil::SetSkinUnlock(int hero, int skin, bool unlock) {
     int& state = Hero(hero).skin_list.at(skin);
-    if (unlock) state = 1;
+    if (unlock) state = owned_skin;
     PlayerSaveData::SetInt(SkinKey(hero, skin), state);
 }
 std::string DataUtil::GetSkinName(int hero, int skin, bool forceCn) { return NameUtil::GetSkinName(emHero(hero), skin, forceCn); }

@@ -58,7 +58,8 @@ void ForgetGemPricesOfProducts() {
     const std::pair<emHero, int> products[] = {{emHero::Vampire, 2}, {emHero::Paladin, 2}, {emHero::Elves, 2}, {emHero::Werewolf, 2},
                                                {emHero::Priest, 2},  {emHero::Druid, 2},   {emHero::Viking, 1}};
     for (const auto& [hero, skin] : products)
-        if (const std::string key = SkinKey(int(hero), skin); PlayerSaveData::GetInt(key) != 1) PlayerSaveData::SetInt(key, 0);
+        if (const std::string key = SkinKey(int(hero), skin); PlayerSaveData::GetInt(key) != owned_skin)
+            PlayerSaveData::SetInt(key, product_skin);
     PlayerSaveData::SetBool(done, true);
 }
 
@@ -198,17 +199,17 @@ void RGSaveManager::Load() {
         info.level = PlayerSaveData::GetInt(HeroKey(hero, "level"));
         for (int skin = 0; skin < int(info.skin_list.size()); ++skin) {
             int& state = info.skin_list[skin];
-            if (state == 1) continue;
+            if (state == owned_skin) continue;
             const int stored = PlayerSaveData::GetInt(SkinKey(hero, skin), -1);
-            if (stored == 1)
-                state = 1;
+            if (stored == owned_skin)
+                state = owned_skin;
             else if (state > -2 || state < -9)  // those come by other ways than gems
                 state = std::max(state, stored);
         }
     }
     for (int pet = 0; pet < int(pet_list.size()); ++pet) pet_list[pet].unlock = PlayerSaveData::GetBool(PetKey(pet));
     if (pet_list.size() > 12) pet_list[12].unlock_gem = 8888;
-    if (ChannelConfig::IsTapTap() && pet_list.size() > 8) pet_list[8].unlock_gem = -1;
+    if (ChannelConfig::IsTapTap() && pet_list.size() > 8) pet_list[8].unlock_gem = skin_to_come;
 }
 
 void RGSaveManager::Reload() {
@@ -252,7 +253,7 @@ bool RGSaveManager::HeroUnLock(int id) {
 bool RGSaveManager::HeroSkinUnlock(int hero, int skin) {
     int& state = char_list.at(hero).skin_list.at(skin);
     if (!ConsumeGem(state < 2 ? 0 : state)) return false;
-    state = 1;
+    state = owned_skin;
     Save();
     return true;
 }
@@ -292,7 +293,7 @@ void RGSaveManager::SetCurrentSkin(int hero, int skin) {
 }
 int RGSaveManager::GetCurrentSkin(int hero) {
     const auto chosen = game_data->currentSkinDatas.find(emHero(hero));
-    const bool owned = chosen != game_data->currentSkinDatas.end() && PlayerSaveData::GetInt(SkinKey(hero, chosen->second)) == 1;
+    const bool owned = chosen != game_data->currentSkinDatas.end() && PlayerSaveData::GetInt(SkinKey(hero, chosen->second)) == owned_skin;
     return owned ? chosen->second : 0;
 }
 
@@ -332,7 +333,7 @@ static const bool checked = AddTableCheck<HeroRow>("hero_progress") && AddConten
                                 for (const HeroRow& row : heroes) {
                                     if (int(row.hero) != at)
                                         report.Wrong("table/hero_progress", at, "Heroes stand in their order, without a gap");
-                                    if (row.skin_list.empty() || row.skin_list[0] != 1)
+                                    if (row.skin_list.empty() || row.skin_list[0] != owned_skin)
                                         report.Wrong("table/hero_progress", at, NameOf(row.hero) + " needs a first skin");
                                     ++at;
                                 }

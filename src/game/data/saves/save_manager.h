@@ -6,13 +6,24 @@
 struct SkillInfo;
 struct UlvoGameData;
 
+// What stands in the place of a skin's price in gems, or of a pet's. Content and saved games hold these numbers.
+enum SkinState {
+    owned_skin = 1,
+    product_skin = 0,  // sold for money
+    skin_to_come = -1,
+    skin_for_sharing = -2,
+    hidden_skin = -3,
+    earned_skin = -4,
+    researched_skin = -5
+};
+
 struct RGCharacterInfo {
     std::string char_name;
     bool unlock = false;  // owned
     int level = 0;
     int unlock_gem = 0;
     int skillCount = 0;
-    std::vector<int> skin_list;  // 1 owned; else its price in gems, or a code below 0 for another way to get it
+    std::vector<int> skin_list;  // a price in gems, or a SkinState
 };
 struct RGPetInfo {
     bool unlock = false;

@@ -212,9 +212,9 @@ void UlvoGameData::CoverPlayerPrefSafely() {
         for (const auto& [skin, state] : skins) {
             RGCharacterInfo* info = At(manager->char_list, int(hero));
             int* mine = info ? At(info->skin_list, skin) : nullptr;
-            if (!mine || (*mine != 1 && state != 1)) continue;
-            *mine = 1;
-            PlayerSaveData::SetInt(SkinKey(int(hero), skin), 1);
+            if (!mine || (*mine != owned_skin && state != owned_skin)) continue;
+            *mine = owned_skin;
+            PlayerSaveData::SetInt(SkinKey(int(hero), skin), owned_skin);
         }
     for (const auto& [hero, level] : heroLevel)
         if (RGCharacterInfo* info = At(manager->char_list, int(hero))) {

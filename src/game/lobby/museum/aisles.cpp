@@ -173,16 +173,15 @@ void CellerAisleCreator::CreateSkin(int hero, int skin) {
 }
 
 Routine CellerAisleCreator::CreateCharactor() {
-    constexpr int not_offered = -3;
     const auto saves = RGSaveManager::Inst();
     for (std::size_t hero = 0; hero < saves->char_list.size(); ++hero)
         for (std::size_t skin = 0; skin < saves->char_list[hero].skin_list.size(); ++skin) {
-            if (saves->char_list[hero].skin_list[skin] == not_offered) continue;
+            if (saves->char_list[hero].skin_list[skin] == hidden_skin) continue;
             CreateSkin(int(hero), int(skin));
             co_await NextFrame{};
         }
     for (std::size_t pet = 0; pet < saves->pet_list.size(); ++pet) {
-        if (saves->pet_list[pet].unlock_gem == not_offered && !saves->pet_list[pet].unlock) continue;
+        if (saves->pet_list[pet].unlock_gem == hidden_skin && !saves->pet_list[pet].unlock) continue;
         CreateSkin(SkinExhibition::pet, int(pet));
         co_await NextFrame{};
     }

@@ -130,9 +130,9 @@ void UIBtnMaskDown::ShowBtnCharSkin(int hero, int skin) {
     const int state = Progress().char_list.at(hero).skin_list.at(skin);
     if (state >= 2)
         Offer("hero/unlock", state);
-    else if (state == 0)
+    else if (state == product_skin)
         OfferForMoney("hero/unlock", SkinProduct(hero, skin));
-    else if (state == -2) {
+    else if (state == skin_for_sharing) {
         share_icon->SetActive(true);
         text_levelup_1->SetEnabled(false);
         text_levelup_2->SetEnabled(false);
@@ -181,11 +181,11 @@ void UIBtnMaskDown::BtnLevelUp() {
     const RGCharacterInfo& info = Progress().char_list.at(hero);
     if (skin_mode) {
         const int state = info.skin_list.at(skin);
-        if (state == -2) {
+        if (state == skin_for_sharing) {
             OpenWindow<UIWindowShareUnlockSkin>("window_share_unlockskin_0")->ShowWindow();
             return ui_chose_hero->BtnBack();
         }
-        if (state != 0) return ui_chose_hero->UnLockCharSkin(true, hero, skin);
+        if (state != product_skin) return ui_chose_hero->UnLockCharSkin(true, hero, skin);
         return SDKManager::Inst()->BuyRole(SkinProduct(hero, skin), [self, hero, skin](bool done) {
             if (done && self) self->UnLockCharSkin(hero, skin);
         });

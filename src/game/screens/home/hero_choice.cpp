@@ -285,9 +285,9 @@ int UIChoseHero::EntryCount() const {
 bool UIChoseHero::Hidden(int entry) const {
     if (mode == emMode::Mech) return MechHidden(entry);
     if (!skin_mode) return entry == robot && !DataUtil::GetHeroUnlock(robot);  // it has to be mended first
-    if (mode != emMode::Pet) return Info().skin_list.at(std::size_t(entry)) == -3;
+    if (mode != emMode::Pet) return Info().skin_list.at(std::size_t(entry)) == hidden_skin;
     const RGPetInfo& info = Progress().pet_list.at(std::size_t(entry));
-    return info.unlock_gem == -3 && !info.unlock;
+    return info.unlock_gem == hidden_skin && !info.unlock;
 }
 
 void UIChoseHero::SkinBtnNext(int value) {
@@ -324,7 +324,7 @@ void UIChoseHero::ShowEntry() {
                 figure->GetGray();
         }
         std::string name = NameUtil::GetPetName(emPet(_skin_index));
-        if (!info.unlock && info.unlock_gem == -1) {
+        if (!info.unlock && info.unlock_gem == skin_to_come) {
             name = ScriptLocalization::Get("Pet_name_" + std::to_string(_skin_index) + "_lock");
             if (name.empty()) name = ScriptLocalization::Get("I_ComingSoon");
         }
@@ -340,9 +340,9 @@ void UIChoseHero::ShowEntry() {
 void UIChoseHero::ShowSkinName() {
     const int state = Info().skin_list.at(std::size_t(_skin_index));
     const char* otherwise = DataUtil::GetSkinUnlock(char_index, _skin_index) ? nullptr
-                            : state == -1                                    ? "I_ComingSoon"
-                            : state == -4                                    ? "I_AchievementSkin"
-                            : state == -5                                    ? "I_FragmentSkin"
+                            : state == skin_to_come                          ? "I_ComingSoon"
+                            : state == earned_skin                           ? "I_AchievementSkin"
+                            : state == researched_skin                       ? "I_FragmentSkin"
                                                                              : nullptr;
     hero_name->SetText(otherwise ? ScriptLocalization::Get(otherwise) : DataUtil::GetSkinName(char_index, _skin_index, false));
 }

@@ -199,6 +199,26 @@ static Vec2 OutOfWall(const RGBullet& bullet, const Collider& shape, Vec2 place)
     return out.Length() > worth_it ? out : Vec2();
 }
 
+Blow RGBulletTrigger::BlowTo(const Collider& other) {
+    const Ref<RGBullet> bullet = the_bullet();
+    const Ref<DamageCarrier> own = carrier();
+    const bool to_box = other.Tag() == "Box";
+    Blow blow;
+    blow.damage = GetFinalDamage();
+    if (own->IsEnemyBullet() && !to_box) blow.damage = int(GetDamageFactor() * float(blow.damage));
+    blow.repel = repel;
+    blow.critical = critical;
+    blow.critic_factor = critic_factor;
+    blow.camp = to_box ? camp : own->camp;
+    if (rigid2d) blow.direction = rigid2d->Velocity();
+    blow.source = bullet ? bullet->source_objcet : own->bulletInfo.sourceObject;
+    blow.passes_boxes = Share(own->damageInfo.damageType, emDamageType::IgnoreBox);
+    blow.passes_corpses = true;
+    blow.says_zero = show_zero_dmg;
+    blow.critical_for_all = true;
+    return blow;
+}
+
 void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
     const Ref<DamageCarrier> own = carrier();
     if (!own || !Reaches(other)) return;
@@ -214,24 +234,9 @@ void RGBulletTrigger::TriggerEnter(Ref<Collider> other) {
     } else if (other->Tag() == "Sword") {
         if (!MeetSword(other)) return;
     } else {
-        const Ref<RGBullet> bullet = the_bullet();
-        const bool from_enemy = own->IsEnemyBullet();
-        const int final_damage = GetFinalDamage();
-        Blow blow;
-        blow.damage = from_enemy && other->Tag() != "Box" ? int(GetDamageFactor() * float(final_damage)) : final_damage;
-        blow.repel = repel;
-        blow.critical = critical;
-        blow.critic_factor = critic_factor;
-        blow.camp = other->Tag() == "Box" ? camp : own->camp;
-        if (rigid2d) blow.direction = rigid2d->Velocity();
-        blow.source = bullet ? bullet->source_objcet : own->bulletInfo.sourceObject;
-        blow.passes_boxes = Share(own->damageInfo.damageType, emDamageType::IgnoreBox);
-        blow.passes_corpses = true;
-        blow.says_zero = show_zero_dmg;
-        blow.critical_for_all = true;
         // A hero who is hurt, even by nothing, is safe for a moment: the blast of a rocket that hit him would find him so.
-        const bool only_touches = !makeDamage && from_enemy && other->Tag() == "Body_P";
-        const Landed hit = only_touches ? Landed{Struck::hero} : Hits::Strike(blow, other);
+        const bool only_touches = !makeDamage && own->IsEnemyBullet() && other->Tag() == "Body_P";
+        const Landed hit = only_touches ? Landed{Struck::hero} : Hits::Strike(BlowTo(*other), other);
         if (!hit) return;
         critic = hit.critical;
         if (hit.whom == Struck::enemy && critic && BattleData::data().HasBuff(emBuff::MasterThough)) {

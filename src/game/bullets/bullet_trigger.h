@@ -4,6 +4,7 @@
 #include "game/bullets/damage_carrier.h"
 
 enum class emWeaponProperty;
+struct Blow;
 class RGBullet;
 class RGBulletTrigger;
 
@@ -88,6 +89,7 @@ protected:
 private:
     bool MeetSword(const Ref<Collider>& sword);
     bool WaitForFoe(const Collider& shape);
+    Blow BlowTo(const Collider& other);
 
     std::vector<Ref<Collider>> grazed;  // touched, but not reached yet
     bool has_grazed_wall = false;       // since it has set off

@@ -144,13 +144,10 @@ void RGController::Dead(Ref<Object> source_object) {
         HitStop(.1f);
     }
 
-    if (!GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
-        if (rises)
-            CallLater("ForceReborn", 2);
-        else
-            NetControllerManager::Inst()->CheckAllDead();
-    } else if (rises)
+    if (rises)
         CallLater("ForceReborn", 2);
+    else if (!GameUtil::IsSingleGameOrHeroRoomMultiGame())
+        NetControllerManager::Inst()->CheckAllDead();
     else {
         PlayerSaveData::has_save_date = BattleData::data().IsSandbox();
         EndedRun::Remember(source_object);

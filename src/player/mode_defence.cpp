@@ -22,7 +22,7 @@
 class Defence : public PlayedMode {
 public:
     void Prepare() override {
-        PlayerSaveData::room_level = ModeGate::defence_room_level;
+        PlayerSaveData::room_level = ModeGate::room_level_for_defence;
         RGSaveManager::Inst()->AddGem(150);
     }
     bool Screen(CodePlayer& player) override;

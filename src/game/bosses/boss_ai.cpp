@@ -82,7 +82,7 @@ void BossAI::DropDecision() {
     StopRoutine("DizzyScout");
 }
 
-int BossAI::Siblings() const { return object()->Parent() ? object()->Parent()->ChildCount() : 1; }
+int BossAI::Crowd() const { return object()->Parent() ? object()->Parent()->ChildCount() : 1; }
 
 void BossAI::FixedRotation() {
     const bool at_hero = habits.aims_at_hit_point && target_obj;

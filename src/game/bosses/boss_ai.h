@@ -55,9 +55,9 @@ protected:
     // Deciding.
     bool MayAttack() const { return can_shoot && !dead && !dizzy; }
     int DrawPercent() { return rg_random.Range(0, 100); }
-    Vec2 ChooseLeg();      // where it walks next; also schedules the next decision
-    void DropDecision();   // one that is pending, for those whose cycle can end out of turn
-    int Siblings() const;  // children of its parent: itself, the gate, marks and minions
+    Vec2 ChooseLeg();     // where it walks next; also schedules the next decision
+    void DropDecision();  // one that is pending, for those whose cycle can end out of turn
+    int Crowd() const;    // children of its parent: itself, the gate, marks and minions
 
     // Announcing what no clip leads up to. Nothing is drawn for it, so the fight stays the same.
     static constexpr float notice = .5f;  // seconds

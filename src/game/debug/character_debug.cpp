@@ -41,7 +41,7 @@ Ref<Object> CloneNamed(const Template& prefab, Vec2 position) {
     return made;
 }
 
-std::string SaveFile(const std::string& name) { return FileUtil::InternalPersistentPath() + "/" + name; }
+std::string PathOf(const std::string& name) { return FileUtil::InternalPersistentPath() + "/" + name; }
 
 }  // namespace
 
@@ -212,11 +212,11 @@ Ref<Object> InstantiatorDebug::NpcSummonProcess(const NpcSummon& npc) {
 std::string TestConf::data_store_key() { return BuildSettings::Text("game_data_key"); }
 
 std::string TestPathConf::data_path() { return RGSaveManager::Path(); }
-std::string TestPathConf::backup_path() { return SaveFile("backup.data"); }
-std::string TestPathConf::item_data_path() { return SaveFile("item_data.data"); }
-std::string TestPathConf::item_data_backup_path() { return SaveFile("item_data_backups.bytes"); }
-std::string TestPathConf::statistic_path() { return SaveFile("statistic.data"); }
-std::string TestPathConf::battle_path() { return SaveFile("battle.data"); }
+std::string TestPathConf::backup_path() { return PathOf("backup.data"); }
+std::string TestPathConf::item_data_path() { return PathOf("item_data.data"); }
+std::string TestPathConf::item_data_backup_path() { return PathOf("item_data_backups.bytes"); }
+std::string TestPathConf::statistic_path() { return PathOf("statistic.data"); }
+std::string TestPathConf::battle_path() { return PathOf("battle.data"); }
 std::string TestPathConf::purchase_path() { return PurchaseRecorder::FilePath(); }
 std::shared_ptr<ItemData> TestPathConf::local_item_data() {
     return JsonUtil::LoadJsonWithCrypt<ItemData>(item_data_path(), BuildSettings::Text("save_item_password"));

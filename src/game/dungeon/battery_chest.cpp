@@ -41,7 +41,7 @@ void ItemChestBattery::TriggerExit(Ref<Collider> other) {
 }
 
 // What its taker refuses stays, and wakes no guard.
-bool ItemChestBattery::Triggerable(Ref<RGController> controller) { return !treasure || Ware::Suits(treasure, controller); }
+bool ItemChestBattery::Triggerable(Ref<RGController> controller) { return !treasure || Ware::AcceptOrRefuse(treasure, controller); }
 
 bool ItemChestBattery::CanUse() {
     if (!can_use || MapManager::RoomInFight()) return false;

@@ -130,20 +130,20 @@ void RGRoomX::GetRoomReward() {
 }
 
 // Whether something worth coming for waits below.
-static bool HoldsChest(const Ref<Object>& in) {
+static bool HoldsTreasure(const Ref<Object>& in) {
     if (!in) return false;
     static constexpr const char* chests[] = {"RGChest",          "RGChestBig",  "RGChestMaterial", "ItemChestBig",
                                              "ItemChestBattery", "RGContainer", "EnemyAI08",       "ItemSellPlaceAttrbute"};
     for (const char* kind : chests)
         if (ClassInfo::Find(kind) && in->Get(kind)) return true;
     for (int i = 0; i < in->ChildCount(); ++i)
-        if (HoldsChest(in->Child(i))) return true;
+        if (HoldsTreasure(in->Child(i))) return true;
     return false;
 }
 
 Sprite RGRoomX::GetMinimapSprite(Ref<UIMap> map) {
     if (!isBattleRoom())
-        return room_type != RoomKind::chest ? Sprite() : HoldsChest(Find("enemy_group")) ? map->chest_logo : map->special_logo;
+        return room_type != RoomKind::chest ? Sprite() : HoldsTreasure(Find("enemy_group")) ? map->chest_logo : map->special_logo;
     if (room_type == RoomKind::start && BattleData::data().levelIndex <= 15) return map->home_logo;
     if (room_type == RoomKind::battle) return e_maker->always_badass ? map->special_logo : need_cage ? map->cage_logo : Sprite();
     return {};

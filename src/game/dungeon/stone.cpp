@@ -15,7 +15,7 @@ Sprite SomeOf(const std::vector<Sprite>& pictures, int x, int y) {
     return pictures[chance < 30 ? chance % pictures.size() : 0];
 }
 
-Ref<WallTile> LookOf(const Template& tile) { return tile ? tile->Get<WallTile>() : Ref<WallTile>(); }
+Ref<WallTile> WallTileOf(const Template& tile) { return tile ? tile->Get<WallTile>() : Ref<WallTile>(); }
 
 // A wall is one stone thick. Behind it the rock lies in the dark, so that a room is seen to end.
 Colour Dimmed(Colour colour, int steps) {
@@ -31,7 +31,7 @@ Ref<TileMap> MakeMap(const Ref<Object>& parent, const char* name, const char* la
     map->SetSortingLayer(layer);
     map->order = order;
     map->lit = 1;
-    if (const Ref<WallTile> look = LookOf(like)) map->colour = look->colour;
+    if (const Ref<WallTile> look = WallTileOf(like)) map->colour = look->colour;
     if (const Ref<SpriteRenderer> look = like ? like->Get<SpriteRenderer>() : nullptr) map->colour = look->colour;
     return map;
 }
@@ -134,7 +134,7 @@ void RoomStone::Paint() {
         map->left = grid.left, map->low = grid.low, map->columns = grid.Columns();
         map->cells.assign(grid.kinds.size(), {});
     }
-    const Ref<WallTile> plain = LookOf(wall_tile);
+    const Ref<WallTile> plain = WallTileOf(wall_tile);
     ChoosePictures(grid, plain);
     // Blocks hide the floor below them, which is what throws their shade.
     for (const Vec2 block : blocks) under->Set(int(block.x), int(block.y), floor->At(int(block.x), int(block.y)));
@@ -224,7 +224,7 @@ void RoomStone::DrawRims(const Grid& grid, const WallTile& plain, const std::vec
 }
 
 void RoomStone::FillRock(MapManagerLevel& level) {
-    const Ref<WallTile> look = level.wall_list.empty() ? Ref<WallTile>() : LookOf(level.wall_list.front());
+    const Ref<WallTile> look = level.wall_list.empty() ? Ref<WallTile>() : WallTileOf(level.wall_list.front());
     if (!look) return;
     const Ref<TileMap> map = MakeMap(level.object(), "rock", "Floor", -1, level.wall_list.front());
     map->colour = Dimmed(map->colour, 3);

@@ -10,7 +10,7 @@
 #include "game/enemies/enemy_maker.h"
 
 // Its sender may be gone by now. Then its side tells.
-static bool IsFoes(const Ref<Behaviour>& thing, OffensiveInterface& harm) {
+static bool SentByFoe(const Ref<Behaviour>& thing, OffensiveInterface& harm) {
     const Ref<Object> sender = harm.GetSourceObject();
     if (sender && sender->Get<RGEController>()) return true;
     if (sender && sender->Get<RGBaseController>()) return false;
@@ -40,7 +40,7 @@ static void PutOut() {
     for (const Ref<EnemyBeam>& beam : FindAllOfType<EnemyBeam>()) beam->EndLaser();
     for (const Ref<Behaviour>& each : FindAllOfType<Behaviour>()) {
         OffensiveInterface* const harm = dynamic_cast<OffensiveInterface*>(each.Get());
-        if (!harm || !IsFoes(each, *harm)) continue;
+        if (!harm || !SentByFoe(each, *harm)) continue;
         // What a foe carries ends with it, and of what a hero has caught, fire and poison.
         const bool hangs_on_somebody = bool(each->GetInParents<RoleAttribute>());
         if (const Ref<BuffOverTime> caught = each->Get<BuffOverTime>())

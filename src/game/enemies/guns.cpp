@@ -20,7 +20,7 @@ public:
     void WhenStarted() override { rg_random.SetRandomSeed(RGGameInfo::Inst()->sample_random_seed); }
 
 protected:
-    void ShotSound() {
+    void PlayShotSound() {
         if (fx_play_alone) Hits::Play(audio_clip);
     }
     void Slow(float by) { controller->role_attribute->speed_rate -= by; }
@@ -41,7 +41,7 @@ public:
     virtual void Attack() {
         const int off = rg_random.Range(-deviation, deviation);
         Fire(bullet, OwnShot(), Pointing() + float(off), has_trail);
-        ShotSound();
+        PlayShotSound();
     }
     void CheckMode() {}
 };
@@ -59,7 +59,7 @@ public:
     }
     virtual void Attack() {
         Fan(count, float(angle), speed_correction, 0, has_trail);
-        ShotSound();
+        PlayShotSound();
     }
 };
 
@@ -75,7 +75,7 @@ public:
         index = 0;
         CreateBullet();
         Slow(.5f);
-        ShotSound();
+        PlayShotSound();
     }
     void CreateBullet() {
         Fire(bullet, OwnShot(), Pointing(float(Spread() + angle * index)));
@@ -280,7 +280,7 @@ public:
     }
     virtual void Attack() {
         for (int group = 0; group < count; ++group) Fan(per_count, float(angle), speed_correction, float(group_angle * group), false);
-        ShotSound();
+        PlayShotSound();
     }
 };
 
@@ -308,7 +308,7 @@ public:
         for (const Ref<Collider>& near : Physics::OverlapCircleList(Position(), reach, MaskOf(layer_body_e)))
             if (const Ref<RGEController> friendly = near ? near->Get<RGEController>() : Ref<RGEController>())
                 friendly->role_attribute->RestoreHealth(finalAtk(), false);
-        ShotSound();
+        PlayShotSound();
     }
 };
 
@@ -333,7 +333,7 @@ public:
         thrown->SetAngle((facing >= 0 ? way : 180 - way) + float(off));
         LeaveMuzzle(thrown, controller->object());
         BulletFactory::OnBulletTaken(thrown);
-        ShotSound();
+        PlayShotSound();
     }
     float GetThrowAngle() {
         if (!controller->target_obj) return controller->fixed_angle;

@@ -38,7 +38,7 @@ void UICanvas::ShowTextHurt(Ref<Object> target, int value, float offset, std::st
 }
 
 // Gains and found things often come together: those that stand where the next one begins move up a line.
-static void MakeRoom(const Ref<Object>& canvas, Vec2 at) {
+static void MoveWordsUp(const Ref<Object>& canvas, Vec2 at) {
     constexpr float wide = 2, high = 1;  // units
     std::vector<Ref<UITextInfo>> standing;
     for (int i = 0; canvas && i < canvas->ChildCount(); ++i) {
@@ -58,7 +58,7 @@ static void MakeRoom(const Ref<Object>& canvas, Vec2 at) {
 }
 void UICanvas::ShowGain(Vec2 position, int value, const std::string& name, void (UITextInfo::*show)(int)) {
     if (const Ref<UITextInfo> label = Collecting(name)) return label->AddValue(value, collecting);
-    MakeRoom(canvas_world, position);
+    MoveWordsUp(canvas_world, position);
     const Ref<UITextInfo> label = Label(PrefabManager::GetPrefab(PrefabName::text_info), &position);
     if (!label) return;
     ((*label).*show)(value);
@@ -96,7 +96,7 @@ void UICanvas::ShowTextInfo(Vec2 position, std::string text, float offset, float
     if (const Ref<UITextInfo> label = Label(PrefabManager::GetPrefab(PrefabName::text_info), &at)) label->ShowTextInfo(text, time);
 }
 void UICanvas::ShowTextItem(Vec2 position, Sprite sprite, Sprite flag, std::string text, float offset, float time) {
-    MakeRoom(canvas_world, position + Vec2{0, offset});
+    MoveWordsUp(canvas_world, position + Vec2{0, offset});
     if (const Ref<UITextInfo> label = Label("text_item", position + Vec2{0, offset})) label->ShowTextItem(sprite, flag, text, time);
 }
 void UICanvas::ShowDrink(Ref<Object> target, Sprite sprite, float offset, float duration) {
@@ -123,7 +123,7 @@ void UICanvas::ShowPickable(Ref<Object> target, emItemType kind, std::string nam
         case emItemType::Material: prefab = name.find("skill") != name.npos ? "text_skill_book" : "text_material"; break;
         default: return;
     }
-    MakeRoom(canvas_world, target->Position() + Vec2{0, offset});
+    MoveWordsUp(canvas_world, target->Position() + Vec2{0, offset});
     if (const Ref<UITextInfo> label = Label(prefab, target->Position() + Vec2{0, offset}))
         label->ShowPickable(target, kind, name, count, icon, flag, flag_angle, offset, duration);
 }

@@ -15,7 +15,7 @@ void ShownBy::WhenCreated() {
 
 bool ShownBy::Answers(const Ref<Object>& piece) {
     return std::ranges::none_of(piece->GetAllInParents<ShownBy>(true), [](const Ref<ShownBy>& around) {  // its own, too
-        return around->Comes() > 0 && !around->group->interactable;
+        return around->SecondsToCome() > 0 && !around->group->interactable;
     });
 }
 
@@ -42,16 +42,16 @@ void ShownBy::AfterFrames() {
     const float wanted = Wanted() ? 1.f : 0.f;
     if (shown == wanted) return;
     if (shown < 0) return Show(parameter.empty() ? 0 : wanted);
-    const float takes = wanted > shown && Comes() > 0 ? Comes() : time, step = takes > 0 ? Time::RealDelta() / takes : 1;
+    const float takes = wanted > shown && SecondsToCome() > 0 ? SecondsToCome() : time, step = takes > 0 ? Time::RealDelta() / takes : 1;
     Show(wanted > shown ? std::min(wanted, shown + step) : std::max(wanted, shown - step));
     if (wanted == 0 && shown == 0) unasked = false;
 }
 
 void ShownBy::Show(float share) {
-    const Ease way = Comes() > 0 ? Ease::linear : Ease::out_cubic;
+    const Ease way = SecondsToCome() > 0 ? Ease::linear : Ease::out_cubic;
     const float before = shown < 0 ? 1 : Eased(way, shown), now = Eased(way, share);
     if (slide != Vec2()) place->SetAt(place->at + slide * (before - now));
     group->alpha = now;
-    group->blocks = group->interactable = share > (Comes() > 0 ? .999f : .5f);
+    group->blocks = group->interactable = share > (SecondsToCome() > 0 ? .999f : .5f);
     shown = share;
 }

@@ -21,7 +21,7 @@ private:
     bool Inverse() const;
     bool Wanted() const;
     std::string_view Parameter() const;
-    float Comes() const { return unasked ? 1 : comes; }
+    float SecondsToCome() const { return unasked ? 1 : comes; }
     void Show(float share);
     Ref<Animator> canvas;
     Ref<CanvasGroup> group;

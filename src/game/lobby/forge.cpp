@@ -93,7 +93,7 @@ Ref<Object> ItemForge::GetEmptyPlace(int startIndex) {
     return {};
 }
 
-void ItemForge::MakeRoom() {
+void ItemForge::FreeFirstPlace() {
     const Ref<Object> first = trRight->Child(0);
     if (!first->ChildCount()) return;
     if (const Ref<Object> place = GetEmptyPlace(1)) return Move(first->Child(0), place);
@@ -106,7 +106,7 @@ void ItemForge::MakeRoom() {
 }
 
 void ItemForge::CreateWeapon(const std::string& weaponName) {
-    MakeRoom();
+    FreeFirstPlace();
     RGMusicManager::Inst()->PlayEffect(audio_clip);
     PutWeapon(trRight->Child(0), weaponName);
     KeptAtHome::KeepAll();
@@ -167,7 +167,7 @@ static std::string Next(std::vector<std::string>& waiting, bool weapon) {
     return kept;
 }
 
-void KeptAtHome::TakeOut() {
+void KeptAtHome::LayOut() {
     for (const Ref<WeaponOfTheRack>& his : FindAllOfType<WeaponOfTheRack>(true))  // with the old furniture
         if (his->stays && !his->Held()) DestroyNow(his->object());
     const ItemData& own = ItemData::data();
@@ -186,7 +186,7 @@ void KeptAtHome::TakeOut() {
         if (hanging[i].empty()) hanging[i] = Next(waiting, true);
         if (!hanging[i].empty()) ItemForge::PutWeapon(rack->Child(int(i)), hanging[i]);
     }
-    if (forge->GetEmptyPlace(1)) forge->MakeRoom();
+    if (forge->GetEmptyPlace(1)) forge->FreeFirstPlace();
     ItemMechRoom::GetInstance()->CreateMech(Next(waiting, false));
 }
 

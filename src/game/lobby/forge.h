@@ -26,7 +26,7 @@ public:
 
     void WhenCreated() override;
     void CreateWeapon(const std::string& weaponName);
-    void MakeRoom();  // in the first slot: a full rack's oldest weapon is put away
+    void FreeFirstPlace();  // a full rack's oldest weapon is put away
     Ref<Object> GetEmptyPlace(int startIndex);
     static void GiveToPlayer(const Ref<Object>& thing, bool stays = true);             // for good, also if the hall ends before he takes it
     static void GiveWith(const Ref<WeaponItemBase>& item, const Ref<Object>& weapon);  // for which the item was drawn
@@ -61,7 +61,7 @@ protected:
 // The player's weapons and mechs in the inventory: one in the bay, and a list. Its first entries are the rack's places, the others wait for
 // room. A weapon's name is followed by a blank and its attachment's.
 struct KeptAtHome {
-    static void TakeOut();  // for a hall that opens, or gets other furniture
+    static void LayOut();   // for a hall that opens, or gets other furniture
     static void Keep();     // without what the hero has with him, for a run takes that along; whoever asks saves the inventory
     static void KeepAll();  // with it: that is nobody's run yet. Writes only what has changed
 };

@@ -28,7 +28,7 @@ void LobbyObject::CloseFocus(const Ref<RGController>& hero) {
 
 std::string LobbyObject::LabelText() { return ScriptLocalization::Get(label_term); }
 
-void LobbyObject::ShowLabel(const std::string& text) { Focus::ShowName(Position() + Vec2{0, label_height}, text, LabelLevel()); }
+void LobbyObject::ShowLabel(const std::string& text) { Focus::ShowName(Position() + Vec2{0, label_height}, text, LabelRarity()); }
 void LobbyObject::Say(const std::string& term, float height, float seconds) {
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
         canvas->ShowTextTalk(object(), ScriptLocalization::Get(term), height, seconds);

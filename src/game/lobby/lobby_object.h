@@ -23,7 +23,7 @@ public:
 
 protected:
     virtual std::string LabelText();          // the term, translated
-    virtual int LabelLevel() { return 0; }    // the rarity whose colour it has
+    virtual int LabelRarity() { return 0; }   // the rarity whose colour it has
     void ShowLabel(const std::string& text);  // in place of its name
     void Say(const std::string& term, float height, float seconds);
 

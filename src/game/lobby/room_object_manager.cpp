@@ -187,7 +187,7 @@ void RoomObjectManager::SavePlants() {
 
 // --- The forge ---
 
-void RoomObjectManager::InitForgeWeapons() { KeptAtHome::TakeOut(); }
+void RoomObjectManager::InitForgeWeapons() { KeptAtHome::LayOut(); }
 void RoomObjectManager::SaveForgeWeapons() { KeptAtHome::Keep(); }
 
 void RoomObjectManager::KeepGoods() {

@@ -26,7 +26,7 @@ static void Announce(emGameMode mode) {
     SimpleEventManager::Raise(entered);
 }
 
-bool ModeGate::isUnlock() const { return mode != emGameMode::Defence || PlayerSaveData::room_level >= defence_room_level; }
+bool ModeGate::isUnlock() const { return mode != emGameMode::Defence || PlayerSaveData::room_level >= room_level_for_defence; }
 bool ModeGate::needPlot() const { return mode == emGameMode::Defence && GameUtil::IsSingleGame(); }
 
 void ModeGate::TriggerEnter(Ref<Collider> other) {
@@ -42,7 +42,7 @@ void ModeGate::OnItemTriggerState(int) {
     if (alone && isUnlock())
         return ShowTap(ScriptLocalization::Get("defence/gate_talk") + GetStringWithColor(std::to_string(GetItemValue()), gem_colour),
                        false);
-    const std::string why = alone ? HallGrowth::Until(defence_room_level) : ScriptLocalization::Get("I_single_game");
+    const std::string why = alone ? HallGrowth::Until(room_level_for_defence) : ScriptLocalization::Get("I_single_game");
     UICanvas::GetInstance()->ShowTextTalk(object(), why, label_height, alone ? 4 : 1);
     triggerState = 0;
     HideTap(RGGameSceneManager::GetInstance()->controller);

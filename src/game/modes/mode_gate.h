@@ -7,8 +7,8 @@
 // Names its price in gems at the first press, and takes it at the last.
 class ModeGate : public RGStateItem {
 public:
-    static constexpr int defence_room_level = 8;  // the hero room's level from which the defence is open
-    static constexpr int defence_talents = 5;     // on top of those of any run
+    static constexpr int room_level_for_defence = 8;  // the hero room's level from which the defence is open
+    static constexpr int defence_talents = 5;         // on top of those of any run
 
     emGameMode mode = emGameMode::Normal;
     Sound audio_clip;

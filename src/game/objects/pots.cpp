@@ -50,14 +50,14 @@ void Pot::TriggerExit(Ref<Collider> other) {
 void Pot::ItemTrigger(Ref<RGController> controller) {
     controller->SetItemtf({});
     if (!controller->IsLocalPlayer()) return;
-    if (!Suits(controller)) return Focus::HideName();
+    if (!AcceptOrRefuse(controller)) return Focus::HideName();
     Focus::Press(object(), controller, [&] {
         Drink(controller);
         UseUp(controller);
     });
 }
 
-bool Pot::Suits(const Ref<RGController>& hero) {
+bool Pot::AcceptOrRefuse(const Ref<RGController>& hero) {
     const bool helps = Helps(*hero);
     if (!helps) Focus::Say(hero->object(), ScriptLocalization::Get("item/no_use"));
     return helps;
@@ -98,7 +98,7 @@ void RGHealthPotBox::TriggerExit(Ref<Collider> other) {
 void RGHealthPotBox::ItemTrigger(Ref<RGController> controller) {
     if (!controller->IsLocalPlayer()) return;
     controller->SetItemtf({});
-    if (!Suits(controller)) return Focus::HideName();
+    if (!AcceptOrRefuse(controller)) return Focus::HideName();
     Drink(controller);
     UseUp(controller);
 }
@@ -145,8 +145,8 @@ void RGArmorPot::WhenStarted() {
     }
     Destroy(object());
 }
-bool RGArmorPot::Suits(const Ref<RGController>& hero) {
-    if (hero->mount) return Pot::Suits(hero);
+bool RGArmorPot::AcceptOrRefuse(const Ref<RGController>& hero) {
+    if (hero->mount) return Pot::AcceptOrRefuse(hero);
     Focus::Say(hero->object(), "...");
     return false;
 }

@@ -19,7 +19,7 @@ public:
     bool CanUse() override;
     int GetItemValue() override { return item_value; }
     std::string GetItemName() override;
-    virtual bool Suits(const Ref<RGController>& hero);  // whether it does something for him; if not, he says so, and it stays
+    virtual bool AcceptOrRefuse(const Ref<RGController>& hero);  // whether it does something for him; if not, he says so, and it stays
 
 protected:
     virtual bool Helps(const RGController& hero) = 0;
@@ -90,7 +90,7 @@ public:
 
     void WhenCreated() override;
     void WhenStarted() override;
-    bool Suits(const Ref<RGController>& hero) override;
+    bool AcceptOrRefuse(const Ref<RGController>& hero) override;
 
 protected:
     bool Helps(const RGController& hero) override;

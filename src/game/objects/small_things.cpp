@@ -39,7 +39,7 @@ void RestoreArea::Restore() {
     }
 }
 
-bool ItemObjectProvider::Triggerable(Ref<RGController> controller) { return Ware::Suits(currentObject, controller); }
+bool ItemObjectProvider::Triggerable(Ref<RGController> controller) { return Ware::AcceptOrRefuse(currentObject, controller); }
 void ItemObjectProvider::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     Ware::Give(currentObject, controller);

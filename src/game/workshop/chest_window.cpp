@@ -70,7 +70,7 @@ void UIMaterialChest::Refresh(int index) {
     if (index & seeds)
         for (const ItemInfoRow& row : ItemInfo::info().seeds) CreateSeedItem(row.name, own.GetSeedCount(row.name));
     if (index & tickets)
-        for (const auto& [name, count] : own.tokenTickets) CreateTicketItem(name, GunTokenTicket::LeftOf(name));
+        for (const auto& [name, count] : own.tokenTickets) CreateTicketItem(name, GunTokenTicket::CountLeft(name));
     const bool lists = itemList->ChildCount() > patterns;
     itemList->SetActive(lists);
     trEmpty->SetActive(!lists);

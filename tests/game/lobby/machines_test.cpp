@@ -87,9 +87,9 @@ TEST_F(Machines, TheMaterialChestTakesATicketBackAtTheSecondPress) {
     hero->PickUpItem(ItemTokenTicket::CreateWeapon(name)->object(), false);
     StandBefore("static/research/material_chest");
     Use();
-    EXPECT_EQ(GunTokenTicket::LeftOf(name), 0);
+    EXPECT_EQ(GunTokenTicket::CountLeft(name), 0);
     Use();
-    EXPECT_EQ(GunTokenTicket::LeftOf(name), 1);
+    EXPECT_EQ(GunTokenTicket::CountLeft(name), 1);
     EXPECT_FALSE(OpenWindow());
     EXPECT_FALSE(hero->hand->GetWeaponKey().starts_with("weapon_token"));
 }

@@ -79,7 +79,7 @@ TEST_F(AtTheBoards, TheChestListsWhatIsHeldAndHandsOutATicket) {
     Tap(Rows(chest)->Find("token_seed_none_1"));
     Tap(chest->Find("ticket_group/confirm"));
     chest->OnClickConfirm();
-    EXPECT_EQ(GunTokenTicket::LeftOf("token_seed_none_1"), 1);
+    EXPECT_EQ(GunTokenTicket::CountLeft("token_seed_none_1"), 1);
     EXPECT_TRUE(Hero()->object()->GetInChildren<GunTokenTicket>());
 }
 

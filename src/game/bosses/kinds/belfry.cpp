@@ -121,7 +121,7 @@ public:
     }
 
     void InAtk01() {
-        const bool crowded = Siblings() >= 10;
+        const bool crowded = Crowd() >= 10;
         if (!crowded) MarkFloorCell(DrawPercent() > enemy_obj01_rate ? enemy_obj01 : enemy_obj02);
         HandDoShock(left_hand, crowded || angry);
     }

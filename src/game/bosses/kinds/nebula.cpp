@@ -13,7 +13,7 @@ void BossAI05::WhenCreated() {
 }
 
 int BossAI05::ChooseAttack(int draw) {
-    return AttackOf(draw, {{29, single_shot}, {49, gas_line}, {69, beam}, {99, Siblings() <= 4 ? tentacles : single_shot}});
+    return AttackOf(draw, {{29, single_shot}, {49, gas_line}, {69, beam}, {99, Crowd() <= 4 ? tentacles : single_shot}});
 }
 
 void BossAI05::StartAttack(int index) {

@@ -67,7 +67,7 @@ private:
     enum { ring_sound = 1, hand_sound, eye_sound, spiral_sound = 5 };
     bool inAttack5 = false;  // the spiral runs
 
-    bool Crowded() const { return Siblings() > 11; }
+    bool Crowded() const { return Crowd() > 11; }
     void March(bool on) {
         anim->SetBool("atk_4", on);
         role_attribute->speed_rate += on ? -.15f : .15f;

@@ -18,7 +18,7 @@ public:
         eye_root_tf = Find("img/eye_root");
     }
     int ChooseAttack(int draw) override {
-        return AttackOf(draw, {{19, fan}, {39, thrust}, {59, figure}, {79, Siblings() <= 11 ? strikes : fan}, {99, ring}});
+        return AttackOf(draw, {{19, fan}, {39, thrust}, {59, figure}, {79, Crowd() <= 11 ? strikes : fan}, {99, ring}});
     }
     void StartAttack(int index) override {
         can_shoot = false;

@@ -54,7 +54,7 @@ void RGArrowTrigger::DestroyBullet(Ref<Collider> other) {
         Destroy(arrow);
 }
 
-static bool IsFriends(RGArrowTrigger& trigger) {
+static bool ShotByFriend(RGArrowTrigger& trigger) {
     const Ref<Object> archer = trigger.the_bullet()->source_objcet;
     const Ref<RGController> hero = archer ? archer->Get<RGController>() : Ref<RGController>();
     return hero && !hero->IsLocalPlayer();
@@ -67,7 +67,7 @@ void RGArrowTrigger::TriggerBodyDestroy(Ref<Collider> other) {
     Ref<Object> arrows = picture->Find("tmp_arrow_root");
     if (!arrows) arrows = Object::Make("tmp_arrow_root", picture);
     object()->Parent()->SetParent(arrows);
-    if (other->Name() != RGGameConst::stake_name && !IsFriends(*this))
+    if (other->Name() != RGGameConst::stake_name && !ShotByFriend(*this))
         AchieveInfos::info().CheckUnlock(emAchievementType::ArrowCount, arrows->ChildCount());
     if (other->Tag() == "Body_E") StayLying(*this);
 }

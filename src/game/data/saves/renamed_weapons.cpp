@@ -49,10 +49,10 @@ bool Rename(std::string& text) {
     return changed;
 }
 
-std::string SaveFile(const char* name) { return FileUtil::InternalPersistentPath() + "/" + name; }
+std::string PathOf(const char* name) { return FileUtil::InternalPersistentPath() + "/" + name; }
 
 template <class Record> void RenameIn(const char* file) {
-    if (!Files::Exists(SaveFile(file))) return;
+    if (!Files::Exists(PathOf(file))) return;
     std::string json = JsonUtil::ToJson(Record::data());
     if (!Rename(json)) return;
     Record::SetData(JsonUtil::ParseJson<Record>(json));
@@ -67,8 +67,8 @@ void RenameFirstWeapons() {
     RenameIn<ItemData>("item_data.data");
     RenameIn<StatisticData>("statistic.data");
     RenameIn<TaskDatas>("task.data");
-    if (std::optional<std::string> run = Files::Read(SaveFile("battle.data")); run && Rename(*run)) {
-        Files::Write(SaveFile("battle.data"), *run);
+    if (std::optional<std::string> run = Files::Read(PathOf("battle.data")); run && Rename(*run)) {
+        Files::Write(PathOf("battle.data"), *run);
         BattleData::ResetData();
     }
     for (const std::string& key : Preferences::Keys())

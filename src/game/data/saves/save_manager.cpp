@@ -131,7 +131,7 @@ void RGSaveManager::EveryFrame() {
 }
 
 // The preferences are gone, and their second copy as well: what the merged progress knows comes back, and what was paid for.
-static void TakeBack(UlvoGameData known) {
+static void BringBack(UlvoGameData known) {
     if (!known.Complete()) return;
     known.CoverPlayerPref();
     for (const auto& [hero, skill] : known.heroSkill) RGSaveManager::Inst()->SetSkillIndex(int(hero), skill);
@@ -144,7 +144,7 @@ void RGSaveManager::Init() {
     LoadGameData();
     if (WherePreferencesCameFrom() != PreferencesSource::whole) SavedFile::tells_of_damage = true;
     if (WherePreferencesCameFrom() == PreferencesSource::lost) SavedFile::tells_of_loss = true;
-    if (WherePreferencesCameFrom() == PreferencesSource::lost && PlayerSaveData::first_play == 0 && had_progress) TakeBack(*game_data);
+    if (WherePreferencesCameFrom() == PreferencesSource::lost && PlayerSaveData::first_play == 0 && had_progress) BringBack(*game_data);
     if (PlayerSaveData::first_play == 0) {
         if (ChannelManager::Instance().Channel == emChannel::IQiYi) {
             char_list.at(int(emHero::Alchemist)).unlock = true;

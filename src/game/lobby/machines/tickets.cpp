@@ -46,7 +46,7 @@ static void DrawTicket(SpriteRenderer& paper, SpriteRenderer& icon, emTokenTicke
 
 Ref<GunTokenTicket> GunTokenTicket::Prototype() { return ResourcesUtil::Load<GunTokenTicket>("weapon_token"); }
 
-int GunTokenTicket::LeftOf(const std::string& ticket) {
+int GunTokenTicket::CountLeft(const std::string& ticket) {
     const auto& own = ItemData::data().tokenTickets;
     const auto held = own.find(ticket);
     int left = held == own.end() ? 0 : held->second;
@@ -55,7 +55,7 @@ int GunTokenTicket::LeftOf(const std::string& ticket) {
     return left;
 }
 bool GunTokenTicket::AnyLeft() {
-    return std::ranges::any_of(ItemData::data().tokenTickets, [](const auto& ticket) { return LeftOf(ticket.first) > 0; });
+    return std::ranges::any_of(ItemData::data().tokenTickets, [](const auto& ticket) { return CountLeft(ticket.first) > 0; });
 }
 
 void GunTokenTicket::SetTokenName(const std::string& ticket) {

@@ -13,7 +13,7 @@ public:
     std::string targetName;  // the template that it is good for; empty: any of its kind
 
     static Ref<GunTokenTicket> Prototype();
-    static int LeftOf(const std::string& ticket);  // how many of the player's haven't been taken out
+    static int CountLeft(const std::string& ticket);  // how many of the player's haven't been taken out
     static bool AnyLeft();
     void TriggerEnter(Ref<Collider> other) override;
     std::string GetItemName() override;

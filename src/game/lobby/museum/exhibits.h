@@ -19,7 +19,7 @@ public:
 
 protected:
     std::string LabelText() override { return the_name; }
-    int LabelLevel() override { return item_level; }
+    int LabelRarity() override { return item_level; }
     Booth booth() const { return {object()}; }
 };
 

@@ -86,7 +86,7 @@ void ItemDrinkSeller::OnItemTriggerFail(Ref<RGController> controller) {
 }
 
 void ItemDrinkSeller::TakeDrink(const Ref<RGController>& hero) {
-    if (!Ware::Suits(drink->object(), hero)) return;
+    if (!Ware::AcceptOrRefuse(drink->object(), hero)) return;
     drink->Get<Collider>()->SetEnabled(false);
     std::exchange(drink, {})->ItemTrigger(hero);
     the_controller = hero;
@@ -116,7 +116,7 @@ public:
 
 protected:
     bool Triggerable(Ref<RGController> controller) override {
-        return HasDrink() && triggerState++ == 1 && Coins::Cover(GetItemValue()) && Ware::Suits(drink->object(), controller) &&
+        return HasDrink() && triggerState++ == 1 && Coins::Cover(GetItemValue()) && Ware::AcceptOrRefuse(drink->object(), controller) &&
                Coins::SetAside(object(), GetItemValue());
     }
     void OnItemTriggerSuccess(Ref<RGController> controller) override;

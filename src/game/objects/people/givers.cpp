@@ -81,7 +81,7 @@ public:
 
 protected:
     bool Triggerable(Ref<RGController> controller) override {
-        return !given && HealthPrice::Bearable(GetItemValue(), *controller) && Ware::Suits(gift, controller);
+        return !given && HealthPrice::Bearable(GetItemValue(), *controller) && Ware::AcceptOrRefuse(gift, controller);
     }
     void OnItemTriggerState(int) override {
         const int price = GetItemValue();

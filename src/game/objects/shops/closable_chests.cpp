@@ -126,7 +126,7 @@ void ItemChestClosable::TriggerExit(Ref<Collider> other) {
 
 bool ItemChestClosable::Affordable() { return !needPay() || Coins::Cover(GetItemValue()); }
 bool ItemChestClosable::Triggerable(Ref<RGController> controller) {
-    return Affordable() && state != State::changes && (!isOpen() || !itemObject || Ware::Suits(itemObject, controller));
+    return Affordable() && state != State::changes && (!isOpen() || !itemObject || Ware::AcceptOrRefuse(itemObject, controller));
 }
 void ItemChestClosable::OnItemTriggerFail(Ref<RGController> controller) {
     if (!Affordable()) Coins::Refuse(controller);

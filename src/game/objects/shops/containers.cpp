@@ -18,7 +18,7 @@ void Showcase::TriggerEnter(Ref<Collider> other) {
     if (RGController::IsLocalPlayer(Focus::HeroOf(other))) ShowWareInfo();
 }
 int Showcase::LabelRarity() { return Ware::RarityOf(sell_obj); }
-bool Showcase::Sells(const Ref<RGController>& buyer) { return Ware::Suits(sell_obj, buyer); }
+bool Showcase::Sells(const Ref<RGController>& buyer) { return Ware::AcceptOrRefuse(sell_obj, buyer); }
 
 void Showcase::Deliver(const Ref<RGController>& buyer) {
     if (buyer->IsLocalPlayer()) Focus::HideLabels();

@@ -37,7 +37,7 @@ void ItemSellPlaceAttrbute::TriggerExit(Ref<Collider> other) {
 }
 
 bool ItemSellPlaceAttrbute::Triggerable(Ref<RGController> controller) {
-    return HealthPrice::Bearable(GetItemValue(), *controller) && Ware::Suits(sell_obj, controller);
+    return HealthPrice::Bearable(GetItemValue(), *controller) && Ware::AcceptOrRefuse(sell_obj, controller);
 }
 
 void ItemSellPlaceAttrbute::OnItemTriggerFail(Ref<RGController> controller) {

@@ -70,7 +70,8 @@ void ItemSellPlace::TriggerExit(Ref<Collider> other) {
 }
 
 bool ItemSellPlace::Triggerable(Ref<RGController> controller) {
-    return Stocked() && Coins::Cover(GetItemValue()) && Ware::Suits(commodity, controller) && Coins::SetAside(object(), GetItemValue());
+    return Stocked() && Coins::Cover(GetItemValue()) && Ware::AcceptOrRefuse(commodity, controller) &&
+           Coins::SetAside(object(), GetItemValue());
 }
 void ItemSellPlace::OnItemTriggerFail(Ref<RGController> controller) {
     if (Stocked() && !Coins::Cover(GetItemValue())) Coins::Refuse(controller);

@@ -101,11 +101,11 @@ void Ware::ShowInfo(const Ref<Object>& ware) {
     if (const Ref<ItemDrink> drink = ware->Get<ItemDrink>()) drink->ShowDescription();
 }
 
-bool Ware::Suits(const Ref<Object>& ware, const Ref<RGController>& buyer) {
+bool Ware::AcceptOrRefuse(const Ref<Object>& ware, const Ref<RGController>& buyer) {
     if (!AsItem(ware)) return false;
     if (const Ref<RGItem> item = ware->Get<RGItem>()) return item->AcceptOrRefuse(buyer);
     const Ref<Pot> pot = ware->Get<Pot>();
-    return !pot || pot->Suits(buyer);
+    return !pot || pot->AcceptOrRefuse(buyer);
 }
 void Ware::Give(const Ref<Object>& ware, const Ref<RGController>& buyer) {
     const Ref<ItemInterface> item = AsItem(ware);
@@ -133,7 +133,7 @@ private:
     void HandOver() {
         if (!InTheMaking() || !RGController::IsLocalPlayer(buyer)) return;
         if (!Get<RGWeapon>()) {
-            if (Ware::Suits(object(), buyer)) Ware::Give(object(), buyer);
+            if (Ware::AcceptOrRefuse(object(), buyer)) Ware::Give(object(), buyer);
         } else if (!buyer->hand->front_weapon || !buyer->hand->IsBackFull())
             buyer->PickUpItem(object(), false);
     }

@@ -25,7 +25,7 @@ struct Ware {
     static int RarityOf(const Ref<Object>& ware);
     static void ShowInfo(const Ref<Object>& ware);  // a weapon's numbers, what a book teaches
     // A book may be known and a drink one too many. The ware then says so itself, before anything is paid for it or opened.
-    static bool Suits(const Ref<Object>& ware, const Ref<RGController>& buyer);
+    static bool AcceptOrRefuse(const Ref<Object>& ware, const Ref<RGController>& buyer);
     // As if the buyer had taken it himself. In company this belongs to the host's answer to its seller, and so to every device: nobody is
     // asked a second time, or a price could be paid for what never comes.
     static void Give(const Ref<Object>& ware, const Ref<RGController>& buyer);

@@ -177,7 +177,7 @@ void UIStatement::NameButton() const {
 }
 
 void UIStatement::EveryFrame() {
-    CountOn();
+    CountUp();
     // A press that closes a window, or opened one, isn't meant for what lies behind. Escape is Cancel, too: still one tap.
     if (RGUIWindow::AnyOpen() || !ShownBy::Answers(object())) return;
     Fingers::StayIn(object());
@@ -210,7 +210,7 @@ void UIStatement::ShowGems(int gems) const {
 }
 
 // The numbers run after what the marker has reached.
-void UIStatement::CountOn() {
+void UIStatement::CountUp() {
     if (tap_count == 0 || int(counted) == counts_to) return;
     const float gap = float(counts_to) - counted;
     counted = std::min(float(counts_to), counted + std::max(gap * 9, 60.f) * Time::Delta());

@@ -66,7 +66,7 @@ private:
     void FlushGemText(int level) { counts_to = GemsOf(level); }
     void FlushDefenceGemText(int waves) { counts_to = DefenceGemsOf(waves); }
     void ShowGems(int gems) const;
-    void CountOn();
+    void CountUp();
 
     void FirstTap();
     void SecondTap();

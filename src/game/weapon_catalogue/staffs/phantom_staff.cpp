@@ -27,7 +27,7 @@ void GunPhantom::Attack() {
     PlayAttackSound();
     if (Joining::Refused(hero->object())) return;
     beforePhantomsUpdate(phantoms);
-    if (int(phantoms.size()) < count || MakeRoom(hero->GetPhatomWeapon(Ref<RGWeapon>(this)))) {
+    if (int(phantoms.size()) < count || DismissOutdated(hero->GetPhatomWeapon(Ref<RGWeapon>(this)))) {
         BulletCreateEvent(CallPhantom(hero)->object());
         AfterBulletCreateEvent();
         MakeConsume();
@@ -36,7 +36,7 @@ void GunPhantom::Attack() {
     afterPhantomsUpdated(phantoms);
 }
 
-bool GunPhantom::MakeRoom(const Ref<RGWeapon>& model) {
+bool GunPhantom::DismissOutdated(const Ref<RGWeapon>& model) {
     const std::string wanted = model ? model->Name() : "";
     const auto outdated = std::find_if(phantoms.begin(), phantoms.end(), [&](const Ref<NpcMercenaryController>& phantom) {
         if (!phantom || phantom->dead) return true;

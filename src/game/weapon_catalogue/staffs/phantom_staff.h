@@ -21,6 +21,6 @@ public:
     void Attack() override;
 
 private:
-    bool MakeRoom(const Ref<RGWeapon>& model);  // false when all phantoms are as a new one would be
+    bool DismissOutdated(const Ref<RGWeapon>& model);  // false when all phantoms are as a new one would be
     Ref<NpcMercenaryController> CallPhantom(const Ref<RGController>& hero);
 };

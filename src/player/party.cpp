@@ -66,7 +66,7 @@ bool Party::WaitsForHost() {
     return registry->isClient() && registry->serverController && !registry->serverController->IsReady();
 }
 
-bool Party::Revives(CodePlayer& player, const Ref<RGController>& hero) {
+bool Party::HelpsUp(CodePlayer& player, const Ref<RGController>& hero) {
     for (const Ref<NetPlayerController>& other : NetControllerManager::Inst()->GetOtherControllers()) {
         const Ref<NetTeammateHp> bar = other->teammate_hp;
         if (!bar || !other->controller || !other->controller->dead || (bar->reborning && !bar->helping)) continue;

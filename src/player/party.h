@@ -22,7 +22,7 @@ struct Party {
     void Title(CodePlayer& player) const;
     void WaitingRoom(CodePlayer& player) const;
     static bool WaitsForHost();                                              // the portal would turn it back
-    static bool Revives(CodePlayer& player, const Ref<RGController>& hero);  // false: nobody has fallen
+    static bool HelpsUp(CodePlayer& player, const Ref<RGController>& hero);  // false: nobody has fallen
     bool OpensBigChest(CodePlayer& player, const Ref<RGController>& hero);   // false: there is none, or others see to it
     bool WaitsForGuests();     // at the end: a host that left first would take their game away
     static bool AllArrived();  // every friend's device has the level

@@ -325,7 +325,7 @@ void CodePlayer::Dungeon(const Ref<RGController>& hero) {
     hands.Hold(Hands::skill, MustStandStill(*hero) && WantsSkill(*hero, false));
     const Vec2 middle = Vec2(level->this_room_x, level->this_room_y) * MapManagerLevel::cell + RGRoomX::middle;
     if (LeavesSpikes(hero)) return;
-    if (Party::Revives(*this, hero) || party.OpensBigChest(*this, hero)) return;
+    if (Party::HelpsUp(*this, hero) || party.OpensBigChest(*this, hero)) return;
     if (Collect(hero, middle) || Gather(hero, middle) || Explore(hero, level)) return;
     hands.Hold(Hands::attack, false);
     hands.Stick({});

@@ -94,7 +94,7 @@ void NetTeammateHp::WhenDestroyed() {
         if (canvas->teaminfos[place]) canvas->ShowTeamInfoBar(place, false);
 }
 
-// --- Reviving ---
+// --- Helping up ---
 
 std::string NetTeammateHp::GetItemName() { return ScriptLocalization::Get("I_revive"); }
 
@@ -131,7 +131,7 @@ void NetTeammateHp::SyncItemTrigger(Ref<RGController> helper, std::string) {
     if (helper->IsLocalPlayer()) Focus::HideName();
     if (OwnHero()) Focus::Leave(OwnHero(), object());
     reborning = true;
-    RGMusicManager::Inst()->PlayEffect(clip_reviving);
+    RGMusicManager::Inst()->PlayEffect(clip_helping);
 }
 
 void NetTeammateHp::EveryFrame() {
@@ -181,6 +181,6 @@ void NetTeammateHp::GetReloadResult(bool value) {
 }
 
 CLASS(NetTeammateHp, Behaviour) {
-    FIELDS(reborn_time, call_for_help, note, clip_reviving);
+    FIELDS(reborn_time, call_for_help, note, clip_helping);
     PATHS("bar/hp", "own", "silent");
 }

@@ -10,6 +10,7 @@
 #include "game/bosses/boss_controller.h"
 #include "game/bosses/boss_spoils.h"
 #include "game/dungeon/aisle.h"
+#include "game/dungeon/chests.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/lists/talents_and_factors.h"
@@ -76,6 +77,7 @@ TEST(Rooms, OneSeedMakesOneLevel) {
 }
 
 TEST(Rooms, EveryLevelOfEveryBranchCanBeWalkedThrough) {
+    int widest_at_first = 0, widest_later = 0;  // an area begins with small rooms
     for (const char* branch : {"A", "B", "C"})
         for (int index = 1; index <= 16; ++index) {
             if (index > 10 && index < 16 && branch == std::string("C")) continue;  // the third area has two ways only
@@ -86,6 +88,8 @@ TEST(Rooms, EveryLevelOfEveryBranchCanBeWalkedThrough) {
             for (const Ref<RGRoomX>& room : map->all_room) {
                 SCOPED_TRACE(branch + std::to_string(index) + " " + room->Name());
                 ends += room->room_type == 2;
+                int& widest = index % 5 == 1 ? widest_at_first : widest_later;
+                if (room->random_room) widest = std::max({widest, room->room_width, room->room_height});
                 EXPECT_EQ(map->GetRoomByName(room->Name()), room);
                 const auto reached = Reached(*room);
                 // Foes and rewards appear on these cells; in a quiet room furniture may stand on them.
@@ -102,6 +106,8 @@ TEST(Rooms, EveryLevelOfEveryBranchCanBeWalkedThrough) {
             }
             EXPECT_EQ(ends, 1);
         }
+    EXPECT_EQ(widest_at_first, 21);
+    EXPECT_EQ(widest_later, 25);
 }
 
 TEST(Rooms, WallsHoldAndDoorsShut) {
@@ -231,9 +237,24 @@ TEST(Rooms, FullRoomsPutTheirRewardInTheMiddle) {
         if (room->e_maker) room->e_maker->always_badass = true;
         room->ClearRoom();
         EXPECT_EQ(room->process, RoomState::passed);
+        if (room->room_type != RoomKind::battle) continue;
+        const Ref<RGChest> reward = room->GetInChildren<RGChest>();
+        EXPECT_TRUE(reward && Distance(reward->Position(), room->Middle()) < 1) << room->Name();
     }
     EXPECT_EQ(heard, int(map->all_room.size()));
     SimpleEventManager::RemoveListener<ClearRoomEvent>(listener);
+}
+
+// One for each hero, and a rare one on top.
+TEST(Rooms, ElitesLeaveTwoChestsToALoneHero) {
+    for (const Ref<RGRoomX>& room : EnterLevel(1, "A", 4)->all_room) {
+        if (room->room_type != RoomKind::battle) continue;
+        room->e_maker->always_badass = true;
+        room->ClearRoom();
+        const std::vector<Ref<RGChest>> chests = room->object()->GetAllInChildren<RGChest>();
+        ASSERT_EQ(chests.size(), 2u);
+        EXPECT_EQ(chests[1]->level, 2);
+    }
 }
 
 TEST(Rooms, SpecialOnesDifferAndOneAtMostIsElite) {

@@ -94,6 +94,29 @@ bool CanBeCast(TrainingGround& ground) {
 
 }  // namespace
 
+// Each is bought for itself.
+TEST(Training, EveryLevelGivesWhatItPromises) {
+    using Trained = std::tuple<int, int, int, float, bool, bool, std::string>;
+    const auto at = [](int level) {
+        const TrainingGround ground({.hero = Mage, .trained = level});
+        RoleAttributePlayer& made_of = ground.MadeOf();
+        return Trained(made_of.max_hp, made_of.max_armor, made_of.max_energy, made_of.skillCd(), made_of.skill_strengthen(),
+                       BattleData::data().HasBuff(made_of.default_buff), ground.hero->GetHoldingWeaponName());
+    };
+    const auto [hp, armour, energy, recharge, stronger_skill, talent, weapon] = at(0);
+    const Trained promised[] = {
+        {hp, armour, energy, recharge, false, false, weapon},
+        {hp + 1, armour, energy, recharge, false, false, weapon},
+        {hp + 1, armour + 1, energy, recharge, false, false, weapon},
+        {hp + 1, armour + 1, energy + 20, recharge, false, false, weapon},
+        {hp + 1, armour + 1, energy + 20, recharge - 2, false, false, weapon},
+        {hp + 1, armour + 1, energy + 20, recharge - 2, true, false, weapon},
+        {hp + 1, armour + 1, energy + 20, recharge - 2, true, true, weapon},
+        {hp + 1, armour + 1, energy + 20, recharge - 2, true, true, weapon + "x"},
+    };
+    for (int level = 0; level <= 7; ++level) EXPECT_EQ(at(level), promised[level]) << "level " << level;
+}
+
 TEST(Skills, EachDoesItsWorkAndLeavesTheHeroAsBefore) {
     for (const Skill& skill : skills)
         for (const int trained : {0, 7}) {

@@ -10,7 +10,6 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/mode_traits.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
@@ -24,38 +23,45 @@
 #include "game/weapon_catalogue/tools/gun_box.h"
 #include "game/weapons/hand.h"
 
-bool RGController::MountFights() { return mount && !mount->useControllerWeapon; }
-
-static constexpr float press_again = .3f;  // seconds between two presses of a key that stays down
+// What a press of the attack key means.
+//
+// It uses the thing that the hero stands at, and only without one it attacks: with his mount, his bare hand or his weapon.
+// Whoever keeps it down attacks again as soon as he can, after a reload, a stun or a switch. Things want a press of their own.
+// Whoever has used a thing with it, or closed a window, attacks on only in a fight: that press is spent.
+// Whoever mashes passes by what has just asked him something, and what he has laid down.
 
 void RGController::BtnAtkClick(bool value) {
-    // A press at a thing means that thing alone: the other devices never hear of it.
-    attack_held = value && !in_item();
-    used_thing = value && in_item();
+    attack_key = !value ? AttackKey::Up : in_item() ? AttackKey::Spent : AttackKey::Attacks;
     until_press = press_again;
     hand->press_taken = false;
     Attack(value);
 }
 
-void RGController::FindAttackHeld() {
-    used_thing = true;
-    until_press = press_again;
+void RGController::SpendPress(float rest) {
+    attack_key = AttackKey::Spent;
+    until_press = rest;
+}
+
+bool RGController::PassesBy() const {
+    if (!in_item()) return false;
+    const Ref<RGWeapon> weapon = item_tf->Get<RGWeapon>();
+    return asked || (weapon && weapon->has_picked);
 }
 
 void RGController::PressOn() {
-    // In a fight whoever has used something, and keeps the key down, wants to go on shooting.
-    const bool fights = RGGameSceneManager::FightIsOn() || ModeTraits::Of(BattleData::data().gameMode).restless;
-    const bool goes_on = used_thing && target_obj && fights;
-    if ((!attack_held && !goes_on) || (until_press -= Time::Delta()) > 0 || !AwaitsPress()) return;
+    const bool fights = target_obj && (RGGameSceneManager::FightIsOn() || ModeTraits::Of(BattleData::data().gameMode).restless);
+    if (attack_key == AttackKey::Up || (attack_key == AttackKey::Spent && !fights)) return;
+    if ((until_press -= Time::Delta()) > 0 || !AwaitsPress()) return;
     until_press = press_again;
-    // It passes things by: they want a press of their own.
     const Ref<Object> thing = std::exchange(item_tf, {});
-    if (attack_held)
+    if (attack_key == AttackKey::Attacks)
         Attack(true);
     else
-        NetPlayerController::PressAttack(Ref<RGController>(this));
+        NetPlayerController::PressAttack(Ref<RGController>(this));  // the other devices have never heard of a spent one
     if (!item_tf) item_tf = thing;
 }
+
+bool RGController::MountFights() { return mount && !mount->useControllerWeapon; }
 
 bool RGController::AwaitsPress() {
     if (MountFights()) return mount->AwaitsPress();
@@ -141,15 +147,15 @@ void RGController::FusionClick(bool isDown) {
 void RGController::SetItemtf(Ref<Object> value) {
     if (const Ref<UICanvas> screen = UICanvas::GetInstance(); screen && IsLocalPlayer()) screen->SwitchAtkBtn(!value);
     const Ref<Object> before = std::exchange(item_tf, value);
-    if (!(before == value)) asked_by = {};
+    if (!(before == value)) asked = false;
     at_thing = bool(value);
     if (value) {
         done_with = {};
-        std::erase(passed_by, value);
+        std::erase(turned_from, value);
     }
     if (before && !(before == value)) {
         if (value)
-            passed_by.push_back(before);
+            turned_from.push_back(before);
         else
             done_with = before;
         if (const Ref<RGWeapon> weapon = before->Get<RGWeapon>(); weapon && IsLocalPlayer()) weapon->ResetFusionButton(this, false);
@@ -165,7 +171,7 @@ void RGController::ForgetVanishedThing() {
 // Things lie closer than they reach. Whoever leaves one still stands at the other, and comes to it anew, with its label. What he has
 // used he leaves by walking away, or a second press would buy what lies beside it.
 void RGController::TurnBackToThing() {
-    if (passed_by.empty() || item_tf) return;
+    if (turned_from.empty() || item_tf) return;
     // What can be set up is found by the builder's staff, everything else by his body.
     const Ref<Collider> body = Get<Collider>(), staff = hand->front_weapon ? hand->front_weapon->Get<Collider>() : Ref<Collider>();
     const auto touched = [&](const Ref<Object>& thing) -> Ref<Collider> {
@@ -177,9 +183,9 @@ void RGController::TurnBackToThing() {
         return {};
     };
     if (touched(done_with)) return;
-    while (!passed_by.empty() && !item_tf) {
-        const Ref<Object> thing = passed_by.back();
-        passed_by.pop_back();
+    while (!turned_from.empty() && !item_tf) {
+        const Ref<Object> thing = turned_from.back();
+        turned_from.pop_back();
         const Ref<Collider> reach = touched(thing);
         if (!reach) continue;
         if (thing->Get<ISBSettable>())
@@ -188,15 +194,9 @@ void RGController::TurnBackToThing() {
             for (const Ref<Behaviour>& each : thing->GetAll<Behaviour>()) each->TriggerEnter(body);
     }
 }
-bool RGController::PassesBy() const {
-    if (!mashes || !in_item()) return false;
-    const Ref<RGWeapon> weapon = item_tf->Get<RGWeapon>();
-    return item_tf == asked_by || (weapon && weapon->has_picked);
-}
 void RGController::TriggerItem() {
     if (!item_tf) return;
-    if (PassesBy()) return void(until_press = 0);  // in a fight he strikes on
-    asked_by = item_tf;
+    asked = true;
     if (const Ref<ItemInterface> item = item_tf->Get<ItemInterface>()) item->ItemTrigger(Ref<RGController>(this));
 }
 void RGController::PickUpItem(Ref<Object> temp_tf, bool fusion) {

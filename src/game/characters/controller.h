@@ -28,6 +28,9 @@ struct MovementInput {
 
 enum class emSpecialBtnType { None, Special, Fusion };
 
+// What a hero's attack key does. Spent: it is down, but that press was for something else than an attack.
+enum class AttackKey { Up, Attacks, Spent };
+
 class RGController : public RGBaseController, public OffensiveInterface {
 public:
     Ref<SpriteRenderer> bodyRenderer;
@@ -52,10 +55,8 @@ public:
     std::array<Hit, 32> hit_cache;
     float temp_lock_dir = 0;  // the hand's angle of the last aim
     bool can_cut = true;
-    bool attack_held = false;  // the attack key is down, and that press was not for a thing
-    bool used_thing = false;   // it is down, and that press was for one, or for a window
-    bool mashes = false;       // it is down, and that press followed the one before at once
-    Ref<Object> asked_by;      // the thing before which it stands, when that has told a price or a question
+    AttackKey attack_key = AttackKey::Up;
+    bool asked = false;  // the thing before which it stands has told a price or a question
     int skillIndex = 0;
     bool skillCasting = false;
     float skill_time = 0;
@@ -167,7 +168,7 @@ public:
     void SetItemtf(Ref<Object> value);
     bool CompareItem(const Ref<Object>& value) { return in_item() && item_tf == value; }
     bool in_item() const { return bool(item_tf); }
-    bool PassesBy() const;  // this press isn't meant for the thing here: whoever mashes agrees to nothing, and takes back no weapon
+    virtual bool PassesBy() const;  // the thing here, if he mashes: that agrees to nothing, and takes back no weapon
     void SetWeapon(Ref<RGWeapon> weapon);
     bool HasWeapon(const std::string& weaponName);
     bool HoldingWeapon(const std::string& weaponName);
@@ -176,8 +177,8 @@ public:
     void BuffChangeWeaponSpeed(float factor, float duration);
     void AttackSpeedChange();
     void TurnCanCut() { can_cut = true; }
-    void FindAttackHeld();  // by a press that he hasn't heard of
-    void PressOn();         // in every frame: a key that stays down does what a press would, until the weapon has taken one
+    void SpendPress(float rest = press_again);  // on something else: the key attacks only in a fight, and after so many seconds
+    void PressOn();                             // in every frame: a key that stays down attacks again
 
     // Skills.
     SkillInfo& skillInfo() { return skills.at(skillIndex); }
@@ -252,9 +253,10 @@ private:
     void Flinch(int damage);
     void SetTouchable(bool on);
 
-    float until_press = 0;               // seconds until a held key is pressed again
-    bool at_thing = false;               // also when that has vanished since
-    std::vector<Ref<Object>> passed_by;  // the things from which it has turned to others, the latest last
-    Ref<Object> done_with;               // the last one, when it has used it, or left it
-    std::set<std::string> to_take_back;  // the calls that TakeBackLater has made since its last death
+    static constexpr float press_again = .3f;  // seconds between two presses of a key that stays down
+    float until_press = 0;                     // until the next one
+    bool at_thing = false;                     // also when that has vanished since
+    std::vector<Ref<Object>> turned_from;      // the things from which it has turned to others, the latest last
+    Ref<Object> done_with;                     // the last one, when it has used it, or left it
+    std::set<std::string> to_take_back;        // the calls that TakeBackLater has made since its last death
 };

@@ -52,10 +52,10 @@ bool RGJoyControl::HoldsAttack() const {
     return Input::Button("BtnA") || Input::Button("BtnR2") || is_3rdAxisR || (drawn && drawn->Held());
 }
 void RGJoyControl::OnAtkBtnClick(bool isDown) {
-    if (const Ref<RGController> own = Focus::OwnHero()) own->mashes = isDown && attack_key.Press();
-    // Whoever shoots with one button, and taps another to take something, shoots on.
-    if (!isDown && HoldsAttack()) return;
-    attack_heard = isDown;
+    const Ref<RGController> own = Focus::OwnHero();
+    // Whoever shoots with one button, and taps another to take something, shoots on. And nothing ends of which he hasn't heard.
+    if (!isDown && (HoldsAttack() || (own && own->attack_key == AttackKey::Up))) return;
+    if (isDown && mashing.Press() && own && own->PassesBy()) return own->SpendPress(0);
     if (joy_state == Simple && controller) controller->BtnAtkClick(isDown);
     if (joy_state == Multiplayer && net_controller) net_controller->RoleAtk(isDown);
 }
@@ -203,9 +203,7 @@ void RGJoyControl::UpdateBtnAtkClick() {
     }
     // It went down behind a window, or before the hero was there.
     const Ref<RGController> own = Focus::OwnHero();
-    if (!own || attack_heard || RGUIWindow::Takes("BtnA") || !HoldsAttack()) return;
-    attack_heard = true;
-    own->FindAttackHeld();
+    if (own && own->attack_key == AttackKey::Up && !RGUIWindow::Takes("BtnA") && HoldsAttack()) own->SpendPress();
 }
 void RGJoyControl::UpdateBtnSwitchWeaponClick() {
     if (Pressed("BtnB")) OnWeaponBtnClick();

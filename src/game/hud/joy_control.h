@@ -49,8 +49,7 @@ private:
     bool HoldsAttack() const;  // by any of its buttons
 
     bool behind_window = false;  // keys and the pad work a window, and not the hero too
-    bool attack_heard = false;   // the hero knows that it is held
-    Mashing attack_key;
+    Mashing mashing;
 };
 
 // The buttons under the right thumb.

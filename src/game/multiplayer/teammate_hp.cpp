@@ -119,7 +119,8 @@ void NetTeammateHp::ItemTrigger(Ref<RGController> helper) {
     if (reborning) return;
     if (helper->IsLocalPlayer() && hero->dead) {
         reborning = helping = true;
-        helper->used_thing = false;  // a key that stays down would carry him away with his lance
+        constexpr float until_let_go = 1e9f;  // a key that stays down would carry him away with his lance
+        helper->SpendPress(until_let_go);
         Focus::AskHost(object());
     }
     helper->SetItemtf({});

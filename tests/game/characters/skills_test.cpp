@@ -14,6 +14,7 @@
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
+#include "game/hud/joy_control.h"
 #include "training_ground.h"
 
 using enum emHero;
@@ -671,9 +672,16 @@ TEST(Viking, AHeldKeyGoesOnAfterHisSkills) {
         }
 }
 
-TEST(Knight, MashingOverALaidDownWeaponHeFightsOnWithBothHands) {
-    for (const std::string weapon : {"weapon_034", "weapon_070"}) {  // a gun, and a flask that is drunk once
-        TrainingGround ground({.hero = Knight, .weapon = "weapon_009"});
+TEST(Skills, WhoeverMashesOverALaidDownWeaponFightsOn) {
+    const std::pair<emHero, std::string> players[] = {{Knight, "weapon_034"}, {Knight, "weapon_070"}, {Elves, "weapon_034"}};
+    for (const auto& [hero, weapon] : players) {  // a gun, and a flask that is drunk once
+        TrainingGround ground({.hero = hero, .weapon = "weapon_009"});
+        const Ref<UICanvas> canvas = UICanvas::GetInstance();
+        canvas->SetUpJoyController();
+        const auto press = [&](double seconds) {
+            for (const bool down : {true, false}) canvas->joy_control->OnAtkBtnClick(down), ground.Run(seconds);
+        };
+        press(0);
         for (const std::string& name : {std::string("weapon_004"), weapon}) {
             const Ref<Object> next = Clone(ResourcesUtil::Load(name));
             next->name = name;
@@ -681,13 +689,26 @@ TEST(Knight, MashingOverALaidDownWeaponHeFightsOnWithBothHands) {
         }
         ground.AddFoe({4, 0});
         ASSERT_TRUE(ground.hero->in_item());
+        // Her great arrow has gone, and she aims by hand: nobody is her target.
+        if (hero == Elves) ground.MadeOf().this_skill_time = 0, ground.hero->RoleMove({{1, 0}, 1});
         ground.PressSkill();
-        ground.hero->mashes = true;
-        for (int press = 0; press < 12; ++press) ground.PressAttack(.08), ground.Run(.08);
+        for (int i = 0; i < 12; ++i) press(.08);
         EXPECT_TRUE(ground.hero->HoldingWeapon(weapon));
         EXPECT_TRUE(ground.hero->skillCasting);
         EXPECT_EQ(ground.Dealt() > 0, weapon == "weapon_034");
     }
+}
+
+TEST(Werewolf, AWolfClawsWhateverHeStandsAt) {
+    TrainingGround ground({.hero = Werewolf});
+    const Ref<UICanvas> canvas = UICanvas::GetInstance();
+    canvas->SetUpJoyController();
+    ground.PressSkill();
+    ground.Run(1);
+    ground.hero->SetItemtf(Object::Make("stand"));
+    ground.hero->asked = true;  // it has told its price
+    for (const bool down : {true, false, true}) canvas->joy_control->OnAtkBtnClick(down);
+    EXPECT_TRUE(ground.hero->anim->GetBool("skill_atk")) << "also when he mashes, and nobody is there";
 }
 
 TEST(Assassin, AHeldKeyDrinksNoFlaskInHerDash) {

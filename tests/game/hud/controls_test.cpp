@@ -226,15 +226,17 @@ TEST(Controls, WhoeverHoldsAttackAsAWindowClosesIsHeard) {
         [&](bool down) { Input::PutFinger(3, stage.canvas->Find("control/btn_atk")->Get<Place>()->ScreenArea().Centre(), down); },
     };
     for (const auto& hold : ways) {
-        stage.hero->used_thing = false;
+        stage.hero->attack_key = AttackKey::Up;
         stage.canvas->ShowWindowPause();
         Application::Run(.5);
+        for (const bool down : {true, false}) hold(down), Application::Step();
+        EXPECT_EQ(stage.hero->Told(), "") << "a tap in the window";
         hold(true);
         Application::Run(.5);
-        EXPECT_FALSE(stage.hero->used_thing);
+        EXPECT_EQ(stage.hero->attack_key, AttackKey::Up);
         stage.canvas->HideWindowPause();
         Application::Run(.5);
-        EXPECT_TRUE(stage.hero->used_thing);
+        EXPECT_EQ(stage.hero->attack_key, AttackKey::Spent);
         EXPECT_EQ(stage.hero->Told(), "") << "it isn't a press at what he stands at";
         hold(false);
         Application::Step();

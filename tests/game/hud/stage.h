@@ -23,7 +23,10 @@ public:
     void EveryStep() override {}
     void WhenDestroyed() override {}
     void RoleMove(MovementInput input) override { moved = input, ++moves; }
-    void BtnAtkClick(bool down) override { told.push_back(down ? "attack" : "attack ends"); }
+    void BtnAtkClick(bool down) override {
+        attack_key = down ? AttackKey::Attacks : AttackKey::Up;
+        told.push_back(down ? "attack" : "attack ends");
+    }
     void BtnSkillDown() override { told.push_back("skill"); }
     void BtnSkillUp() override { told.push_back("skill ends"); }
     void BtnSpecialClick(bool down, emSpecialBtnType) override { told.push_back(down ? "special" : "special ends"); }

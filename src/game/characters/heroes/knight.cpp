@@ -35,7 +35,8 @@ void C01Controller::DoSkinChanged(int) { OnSkillChanged(); }
 void C01Controller::AutoLock() {
     RGController::AutoLock();
     // They follow the first hand's press, and go on by themselves as it does.
-    const bool goes_on = skillCasting && attack_held && !hand->AwaitsPress() && !FoeAtArm() && !IsCallPending("Hand3Atk");
+    const bool attacks = skillCasting && attack_key == AttackKey::Attacks;
+    const bool goes_on = attacks && !hand->AwaitsPress() && !FoeAtArm() && !IsCallPending("Hand3Atk");
     for (const Ref<RGHand>& extra : {hand2, hand3}) {
         extra->Point(temp_lock_dir);
         if (goes_on && extra->front_weapon && extra->AwaitsPress()) extra->SetAttack(true);

@@ -65,6 +65,6 @@ void PlaySkillSound(const Sound& sound) {
 bool HasTalent(emBuff talent) { return BattleData::data().HasBuff(talent); }
 
 bool StandsAt(RGController& hero, std::initializer_list<const char*> classes) {
-    return hero.in_item() && !hero.PassesBy() &&
+    return hero.in_item() &&
            std::any_of(classes.begin(), classes.end(), [&](const char* kind) { return ClassInfo::Find(kind) && hero.item_tf->Get(kind); });
 }

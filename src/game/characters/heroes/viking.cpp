@@ -142,7 +142,7 @@ void C14Controller::FrontWeaponAttackRetrigger() {
     TweenTimer(.05f).SetTarget(object()).OnComplete([this, weapon = frontWeapon] {
         if (!awake || MountFights() || !weapon || hand->front_weapon != weapon) return;
         weapon->CheckAutoAttack();
-        if (attack_held) hand->SetAttack(true);
+        if (attack_key == AttackKey::Attacks) hand->SetAttack(true);
     });
 }
 

@@ -80,7 +80,7 @@ void ItemPlant::OnItemTriggerFail(Ref<RGController> controller) {
 
     if (triggerState == 0) {
         controller->SetItemtf(pot->object());
-        controller->asked_by = pot->object();
+        controller->asked = true;
         ShowTap(tool->hint, true);
         ++triggerState;
         return;

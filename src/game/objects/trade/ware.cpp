@@ -95,7 +95,7 @@ int Ware::RarityOf(const Ref<Object>& ware) { return AsItem(ware) ? AsItem(ware)
 
 void Ware::ShowInfo(const Ref<Object>& ware) {
     if (!ware) return;
-    if (const Ref<RGController> own = Focus::OwnHero()) own->asked_by = own->item_tf;  // one press buys, and he may only be passing by
+    if (const Ref<RGController> own = Focus::OwnHero()) own->asked = true;  // one press buys, and he may only be passing by
     if (const Ref<RGWeapon> weapon = ware->Get<RGWeapon>()) weapon->ShowItemInfo();
     if (const Ref<ItemBuffBook> book = ware->Get<ItemBuffBook>()) book->ShowBuffInfo();
     if (const Ref<ItemDrink> drink = ware->Get<ItemDrink>()) drink->ShowDescription();

@@ -1,6 +1,7 @@
 // Weapons whose class and animator wait for each other must not be left waiting.
 #include "game/bullets/split/bullet_split.h"
 #include "game/characters/heroes/knight.h"
+#include "game/hud/labels.h"
 #include "game/weapon_catalogue/tools/gun_box.h"
 #include "trial.h"
 
@@ -217,6 +218,20 @@ TEST(Interruptions, APressAtAnEmptyFanThrowsNothingUnpaid) {
         trial.Press(4, 0);
         EXPECT_EQ(std::exchange(throws, 0), 1) << name;
     }
+}
+
+TEST(Interruptions, ATapThatIsTooShortForABeamSaysSo) {
+    const auto sighs = [] {
+        return std::ranges::any_of(FindAllOfType<UITextInfo>(), [](const auto& label) { return label->the_text->text == "..."; });
+    };
+    Trial trial;
+    trial.Arm("weapon_080");
+    trial.Press(.2, .06);
+    EXPECT_EQ(std::pair(trial.Dealt(), sighs()), std::pair(0, true));
+    trial.Run(3);
+    trial.Press(.6, .06);
+    EXPECT_GT(trial.Dealt(), 0);
+    EXPECT_FALSE(sighs());
 }
 
 // While the second hand works, the first one is pressed along with it.

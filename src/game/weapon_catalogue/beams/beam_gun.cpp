@@ -1,6 +1,7 @@
 #include "game/weapon_catalogue/beams/beam_gun.h"
 
 #include "game/bullets/bullet_factory.h"
+#include "game/characters/controller.h"
 #include "game/effects/beams/laser.h"
 
 static std::vector<Ref<RGLaser>> BeamsAt(const Ref<Object>& muzzle) {
@@ -20,12 +21,16 @@ void Gun003::EndLaserChild() {
 void Gun003::SetAttack(bool down, bool manual) {
     // A second button, pressed while it burns, lights no new beam.
     const bool burns_on = down && atk_b();
+    const Ref<RGController> hero = Hero();
+    const bool let_go = !down && atk_b() && !_autoAttack() && hero && hero->attack_key == AttackKey::Up;
     if (!_autoAttack() && !burns_on) DestroyLaserChild();
     RGWeapon::SetAttack(down, manual);
+    if (let_go && !has_burnt) Refuse();
 }
 
 void Gun003::AttackStart() {
     RGWeapon::AttackStart();
+    has_burnt = false;
     const Ref<Object> made = BulletFactory::TakeBullet(WeaponBulletInfo(), WeaponDamageInfo(), true, gun_point);
     const Ref<RGLaser> beam = made->Get<RGLaser>();
     beam->isReflect = false;

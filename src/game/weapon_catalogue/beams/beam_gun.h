@@ -7,14 +7,19 @@
 
 class Gun003 : public RGWeapon, public WeaponInterface {
 public:
-    int reflectCount = 0;  // walls that the beam bounces off
-    float holdSpeed = 1;   // how fast it grows
+    int reflectCount = 0;    // walls that the beam bounces off
+    float holdSpeed = 1;     // how fast it grows
+    bool has_burnt = false;  // its beam, which takes a moment until it hurts
 
     emWeaponType default_type() override { return emWeaponType::Laser; }
     bool IsHold() override { return true; }
     void SetAttack(bool down, bool manual) override;
     void AttackStart() override;
     void AttackStop() override;
+    void MakeConsume() override {
+        has_burnt = true;
+        RGWeapon::MakeConsume();
+    }
     void StopWeapon() override;
     void OnWeaponSpeedChanged() override;
     void OnTypicalChange() override;

@@ -455,6 +455,7 @@ TEST_F(Journeys, AChildOnASecondDeviceIsKnownThereAndHasNoNewHours) {
         Touch("window_account/loginContent/window_user_notice/btn_agree");
         LogIn();
         ASSERT_TRUE(Eventually([] { return RealNameUtil::IsRegistered(); }));
+        ASSERT_TRUE(Eventually([] { return Seen(Part("btn_load_root")); }));
         Touch("btn_load_root");
         Answer(true);
         EXPECT_GE(RealNameUtil::ThisDayTime(), 79 * 60);

@@ -188,10 +188,27 @@ TEST_F(Race, ItTurnsToTheStickAndPaysForTheDrill) {
     racer->role_attribute->RestoreEnergy(2 - racer->role_attribute->energy(), false, false);
     Application::Run(.5);
     EXPECT_FALSE(racer->isDashing) << "without energy";
-    Application::Run(2);
-    racer->BtnAtkClick(true);
-    Application::Run(.2);
-    EXPECT_TRUE(racer->isDashing) << "nobody stands on the track for good";
+    Application::Run(5);
+    EXPECT_GT(Speed(), 5) << "nobody stands on the track for good, also with the key still down";
+    racer->role_attribute->SetEnergy(50);
+    Application::Run(1);
+    racer->role_attribute->SetEnergy(1);
+    racer->hand->front_weapon->MakeConsume();
+    racer->role_attribute->SetEnergy(50);
+    Application::Run(1);
+    EXPECT_TRUE(racer->isDashing) << "a rival's orbs came with the last bill";
+}
+
+TEST_F(Race, WhoTapsWithoutEnergyGetsOnAsWell) {
+    Launch(0);
+    racer->role_attribute->SetEnergy(0);
+    for (int tap = 0; tap < 20; ++tap) {
+        racer->BtnAtkClick(true);
+        Application::Run(.2);
+        racer->BtnAtkClick(false);
+        Application::Run(.2);
+    }
+    EXPECT_GT(racer->Position().x, 2010);
 }
 
 TEST_F(Race, TheCarGoesWithItsDriverAndLeavesHisFrictionAsItWas) {

@@ -304,6 +304,21 @@ TEST(Interruptions, EnergyThatComesInDropsKeepsNoClockworkFromStriking) {
     EXPECT_GT(trial.Dealt(), 0);
 }
 
+TEST(Interruptions, EnergyThatComesWithTheLastBillKeepsADrillTurning) {
+    Trial trial;
+    for (const char* name : {"weapon_171", "weapon_176"}) {
+        const Ref<RGWeapon> weapon = trial.Arm(name);
+        trial.hero->BtnAtkClick(true);
+        trial.Run(.5);
+        trial.hero->role_attribute->SetEnergy(weapon->consume);
+        weapon->MakeConsume();
+        trial.hero->role_attribute->SetEnergy(Trial::plenty);
+        trial.Run(1);
+        EXPECT_TRUE(weapon->atk_b()) << name;
+        trial.hero->BtnAtkClick(false);
+    }
+}
+
 TEST(Interruptions, AWeaponWorksWhileItsBulletsAreSplitAndAfterwards) {
     Trial trial;
     for (const char* number : waiting) {

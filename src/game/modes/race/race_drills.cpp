@@ -20,7 +20,10 @@ void RaceDrill::SetAttack(bool value) {
 }
 
 void RaceDrill::EndAttack() {
-    if (the_bullet) the_bullet->EndDrill();
+    if (the_bullet) {
+        the_bullet->EndDrill();
+        the_bullet->GetInChildren<RGDrillTrigger>(true)->weapon = {};  // it runs down for free, also beside the next one
+    }
     the_bullet = {};
     engine().anim->SetBool("atk_b", false);
 }
@@ -32,7 +35,7 @@ Ref<RGDrill> RaceDrill::Mount(const Template& kind, const Ref<Object>& point, co
 }
 
 void RaceDrill::Pay() {
-    if (!engine().racer || !the_bullet) return;  // one that runs down is free
+    if (!engine().racer || !the_bullet) return;
     engine().racer->role_attribute->RestoreEnergy(-engine().consume, false, false);
     if (Affordable()) return;
     Refuse();
@@ -79,6 +82,18 @@ Routine GunRace::Dashing() {
     racer->isDashing = false;
     co_await Seconds{pause};
     activate = true;
+}
+
+// Free until the car moves, or whoever taps would spend each drop of energy on the spot.
+void GunRace::MakeConsume() {
+    if (const Ref<RaceController> racer = raceController(); !racer || !racer->isDashing) return;
+    Pay();
+    if (!the_bullet) AttackStop();  // a key that stays down goes on with the next energy
+}
+
+bool GunRace::Affordable() {
+    constexpr int worth_a_dash = 10;
+    return controller && controller->attribute()->energy() >= worth_a_dash;
 }
 
 void GunRace::StartUseWeapon() {

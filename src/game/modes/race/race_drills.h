@@ -49,7 +49,8 @@ public:
     void SetAttack(bool value, bool) override { RaceDrill::SetAttack(value); }
     void Attack();
     void StartAttack();
-    void MakeConsume() override { Pay(); }
+    void MakeConsume() override;
+    bool Affordable() override;  // asked for a key that stays down
     void StartUseWeapon() override;
     void StopWeapon() override;
     void OnReborn() override;

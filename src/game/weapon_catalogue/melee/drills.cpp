@@ -15,7 +15,9 @@ public:
     void MakeConsume() override {
         if (!controller) return;
         SpendOrRefuse();
-        if (!Affordable()) EndAttack();
+        if (Affordable()) return;
+        EndAttack();
+        AttackStop();  // a key that stays down goes on with the next energy
     }
     virtual void EndAttack() = 0;
 

@@ -27,7 +27,7 @@
 //
 // It uses the thing that the hero stands at, and only without one it attacks: with his mount, his bare hand or his weapon.
 // Whoever keeps it down attacks again as soon as he can, after a reload, a stun or a switch. Things want a press of their own.
-// Whoever has used a thing with it, or closed a window, attacks on only in a fight: that press is spent.
+// Whoever has used a thing with it, or closed a window, attacks on only in a fight or a contest: that press is spent.
 // Whoever mashes passes by what has just asked him something, and what he has laid down.
 
 void RGController::BtnAtkClick(bool value) {
@@ -49,7 +49,8 @@ bool RGController::PassesBy() const {
 }
 
 void RGController::PressOn() {
-    const bool fights = target_obj && (RGGameSceneManager::FightIsOn() || ModeTraits::Of(BattleData::data().gameMode).restless);
+    const ModeTraits mode = ModeTraits::Of(BattleData::data().gameMode);
+    const bool fights = mode.contest || (target_obj && (RGGameSceneManager::FightIsOn() || mode.restless));
     if (attack_key == AttackKey::Up || (attack_key == AttackKey::Spent && !fights)) return;
     if ((until_press -= Time::Delta()) > 0 || !AwaitsPress()) return;
     until_press = press_again;

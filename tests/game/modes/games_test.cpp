@@ -269,6 +269,23 @@ TEST_F(Race, AnotherTryIsARaceAgain) {
 
 using Soccer = InARun;
 
+TEST_F(Soccer, AKeyThatGoesDownBehindThePauseCountsInAMatchAndInARace) {
+    for (const emGameMode mode : {emGameMode::Soccer, emGameMode::RacingCar}) {
+        Enter(mode, mode == emGameMode::RacingCar ? "map_race" : "");
+        const Ref<UIWindowPause> pause = FindOfType<UIWindowPause>(true);
+        pause->ShowWindow();
+        Application::Run(.5);
+        Input::PressKey("j", true);
+        Application::Run(.1);
+        pause->BtnContinueClick();
+        Application::Run(1);
+        EXPECT_TRUE(hero->hand->front_weapon->atk_b()) << NameOf(mode);
+        Input::PressKey("j", false);
+        Application::Run(.1);
+        EXPECT_FALSE(hero->hand->front_weapon->atk_b()) << NameOf(mode);
+    }
+}
+
 TEST_F(Race, WordsOnTheFloorSinkIntoTheDarkWithWhoeverFalls) {
     const Ref<TextRenderer> words = track->Find("how")->Get<TextRenderer>();
     hero->Dead({});

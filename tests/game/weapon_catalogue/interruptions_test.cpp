@@ -220,6 +220,22 @@ TEST(Interruptions, APressAtAnEmptyFanThrowsNothingUnpaid) {
     }
 }
 
+TEST(Interruptions, AFanThatIsDrawnWhileTheKeyIsDownIsPaidOnce) {
+    Trial trial;
+    for (const char* name : {"weapon_120", "weapon_186", "weapon_189"}) {
+        const int price = trial.Arm(name)->consume;
+        trial.hero->BtnSwitchWeaponClick();
+        trial.hero->BtnAtkClick(true);
+        trial.Run(.5);
+        const int before = trial.Spent();
+        trial.hero->BtnSwitchWeaponClick();
+        trial.Run(.1);
+        trial.hero->BtnAtkClick(false);
+        trial.Run(.5);
+        EXPECT_EQ(trial.Spent() - before, price) << name;
+    }
+}
+
 TEST(Interruptions, ATapThatIsTooShortForABeamSaysSo) {
     const auto sighs = [] {
         return std::ranges::any_of(FindAllOfType<UITextInfo>(), [](const auto& label) { return label->the_text->text == "..."; });

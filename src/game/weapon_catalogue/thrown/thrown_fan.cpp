@@ -103,7 +103,7 @@ void ThrownFan::OnSwitchWeapon(bool toFront, bool isPick) {
 }
 
 void ThrownFan::Attack() {
-    if (visible_count <= 0 || !object()->Active()) return;  // hidden in mid-throw, it keeps the rest
+    if (throwing || visible_count <= 0 || !object()->Active()) return;  // hidden in mid-throw, it keeps the rest
     preparingTime = prepare_time;
     MakeConsume();
     throwing = StartRoutine(Throwing());

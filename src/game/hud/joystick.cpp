@@ -126,7 +126,7 @@ void RGJoyStick::Await() {
         const float r = std::nearbyint(Offset(touch).Length());
         const bool near = free_mode ? touch.position.x < float(Screen::Width() / 3) : r <= 3 * joyStickRadius;
         if (touch.finger == early && (begins || ends)) early = -1;
-        if (begins && near && early < 0 && !Held() && !OnAButton(touch)) early = touch.finger;
+        if (begins && !ends && near && early < 0 && !Held() && !OnAButton(touch)) early = touch.finger;
     }
     awaits = true;
 }

@@ -148,9 +148,11 @@ TEST(Stick, KnowsItsPlaceBeforeTheHeroComes) {
     const Vec2 attack{260, 140}, thumb{1020, 140};
     PlayerSaveData::control_mode = 1;
     SettingData::data().movePosition = thumb;
+    Input::PutFinger(3, thumb, true);
     Input::PutFinger(1, thumb, true);
     Input::PutFinger(2, attack, true);
     Application::Step();
+    Input::PutFinger(3, thumb, false);  // seen in the level's first frame
     const Ref<UICanvas> canvas = Clone(ResourcesUtil::Load("Canvas"))->Get<UICanvas>();
     Application::Run(1);
     canvas->SetUpJoyController();

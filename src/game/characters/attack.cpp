@@ -31,7 +31,7 @@
 // Whoever mashes passes by what has just asked him something, and what he has laid down.
 
 void RGController::BtnAtkClick(bool value) {
-    attack_key = !value ? AttackKey::Up : in_item() ? AttackKey::Spent : AttackKey::Attacks;
+    attack_key = !value ? AttackKey::Up : UsesThing() ? AttackKey::Spent : AttackKey::Attacks;
     until_press = press_again;
     hand->press_taken = false;
     Attack(value);
@@ -43,7 +43,7 @@ void RGController::SpendPress(float rest) {
 }
 
 bool RGController::PassesBy() const {
-    if (!in_item()) return false;
+    if (!UsesThing()) return false;
     const Ref<RGWeapon> weapon = item_tf->Get<RGWeapon>();
     return asked || (weapon && weapon->has_picked);
 }

@@ -168,7 +168,8 @@ public:
     void SetItemtf(Ref<Object> value);
     bool CompareItem(const Ref<Object>& value) { return in_item() && item_tf == value; }
     bool in_item() const { return bool(item_tf); }
-    virtual bool PassesBy() const;  // the thing here, if he mashes: that agrees to nothing, and takes back no weapon
+    virtual bool UsesThing() const { return in_item(); }  // a press of the attack key does, instead of attacking
+    bool PassesBy() const;                                // the thing here, if he mashes: that agrees to nothing, and takes back no weapon
     void SetWeapon(Ref<RGWeapon> weapon);
     bool HasWeapon(const std::string& weaponName);
     bool HoldingWeapon(const std::string& weaponName);

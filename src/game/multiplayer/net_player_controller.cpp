@@ -161,7 +161,7 @@ void NetPlayerController::RoleAtk(bool pressed) {
     const Ref<RGWeapon> held = controller->hand->front_weapon;
     TellEnergy();  // or a copy may think that he can't pay
     // A press at a thing means that thing, and the host hears of it in another way.
-    if (!pressed || !controller->in_item()) CmdRoleAtk(*this, pressed, held && held->activate, held ? held->ChargeSoFar() : 0);
+    if (!pressed || !controller->UsesThing()) CmdRoleAtk(*this, pressed, held && held->activate, held ? held->ChargeSoFar() : 0);
     controller->BtnAtkClick(pressed);
     TellStand(true);
 }

@@ -724,15 +724,19 @@ TEST(Assassin, AHeldKeyDrinksNoFlaskInHerDash) {
 }
 
 TEST(Elves, AHeldKeyGoesOnAfterTheArrowOfHerStance) {
-    TrainingGround ground({.hero = Elves, .weapon = "weapon_009"});
-    ground.AddFoe({4, 0});
-    ground.PressSkill();
-    ground.hero->BtnAtkClick(true);
-    ground.Run(1);
-    const int before = ground.Dealt();
-    ground.Run(1);
-    EXPECT_TRUE(ground.hero->aiming());
-    EXPECT_GT(ground.Dealt(), before);
+    for (const bool at_thing : {false, true}) {
+        TrainingGround ground({.hero = Elves, .weapon = "weapon_009"});
+        ground.AddFoe({4, 0});
+        ground.PressSkill();
+        // Whoever aims by hand has no target.
+        if (at_thing) ground.hero->RoleMove({{1, 0}, 1}), ground.hero->SetItemtf(Object::Make("stand"));
+        ground.hero->BtnAtkClick(true);
+        ground.Run(1);
+        const int before = ground.Dealt();
+        ground.Run(1);
+        EXPECT_TRUE(ground.hero->aiming());
+        EXPECT_GT(ground.Dealt(), before) << at_thing;
+    }
 }
 
 TEST(Viking, SplitArrowsPierceAsFarAsADrawnOne) {

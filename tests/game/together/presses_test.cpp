@@ -100,6 +100,16 @@ TEST_F(Presses, ACopyCastsWhenItsHeroDoes) {
     Agreed([] { return Ledger(); });
 }
 
+TEST_F(Presses, AWolfIsSeenToStrikeWhateverHeStandsAt) {
+    Meet({"knight", "werewolf"});
+    Put("weapon_005", "pistol");
+    guest().Ask([] { Cast(); });
+    company.Run(1);
+    guest().Ask([] { OwnHero()->SetItemtf(FindObject("/pistol")), OwnPlayer()->RoleAtk(true); });
+    company.Run(.3);
+    EXPECT_TRUE(Agreed([] { return HeroOf(2)->anim->GetBool("skill_atk"); }));
+}
+
 // All fifteen, four at a time, with either skill. They press whatever there is while another device stands still.
 class EveryHero : public Presses, public testing::WithParamInterface<std::tuple<int, int>> {};
 

@@ -132,7 +132,7 @@ void C09Controller::PickUpItem(Ref<Object> temp_tf, bool fusion) {
 void C09Controller::RoleAtk(bool value) {
     RoleAttackEvent(value);
     if (!awake) return;
-    if (value && in_item() && !aiming()) return TriggerItem();
+    if (value && UsesThing()) return TriggerItem();
     if (aiming() && the_bullet) {
         ArrowShoot();
         if (value) return;

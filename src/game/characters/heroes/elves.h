@@ -29,7 +29,7 @@ public:
     void DeadChild() override;
     void SetCameraFocus() override;
     void RoleAtk(bool value) override;
-    bool PassesBy() const override { return !aiming() && RGController::PassesBy(); }  // in her stance she only shoots
+    bool UsesThing() const override { return !aiming() && in_item(); }  // in her stance she only shoots
     void RoleSkillStart() override;
     void RoleSkillEnd() override;
     void KillSomeOne() override;

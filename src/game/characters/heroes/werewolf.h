@@ -32,7 +32,7 @@ public:
     void DeadChild() override;
     void AutoLock() override;
     void RoleAtk(bool value) override;
-    bool PassesBy() const override { return !inSkill0() && RGController::PassesBy(); }  // a wolf only strikes
+    bool UsesThing() const override { return !inSkill0() && in_item(); }  // a wolf only strikes
     void RoleSkillEnd() override {
         if (skillIndex == 1)
             RoleSkill1End();

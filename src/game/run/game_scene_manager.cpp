@@ -46,6 +46,7 @@ void BringMount(const BattleData& run, const Ref<RGController>& hero) {
         const Ref<RGMountController> mount = made->Get<RGMountController>();
         mount->attribute->hp = run.mountHp;
         mount->SetUp(hero);
+        if (run.IsDefenceMode() && run.levelIndex > 0) mount->SyncHp(run.mountHp);  // it goes on, and that is no new level
     } catch (const std::exception& error) { LogError(error.what()); }
 }
 

@@ -535,6 +535,17 @@ TEST_F(DefenceRun, GoesOnAfterWaveSevenAsItWasLeft) {
     EXPECT_EQ(turrets, "tower_gun at 30: 56/56 arm+0; tower_holo at 22: 50/56 weapon_009+2; ");
 }
 
+TEST_F(DefenceRun, AMountIsMendedWhenItBeginsButNotByLeaving) {
+    Put<RGMountController>("mgoose", {})->Mount(hero);
+    hero->mount->attribute->hp = 3;
+    Enter(emGameMode::Defence, 1);
+    EXPECT_GT(std::exchange(hero->mount->attribute->hp, 3), 3);
+    RGGameProcess::Inst()->SetUpPlayerInfo();
+    QuitAndGoOn();
+    Arrive();
+    EXPECT_EQ(hero->mount->attribute->hp, 3);
+}
+
 TEST_F(DefenceRun, TheHologramKeepsAHauntedWeaponThatTheFloorWouldSwallow) {
     StopTheClock();
     const Ref<DFBattery> hologram = Turret("tower_holo", {40, 22});

@@ -3,6 +3,7 @@
 #include "engine/app/longest_frame.h"
 #include "game/effects/beams/laser.h"
 #include "game/foundation/lists/game_modes.h"
+#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
 #include "game/weapons/weapon_items.h"
@@ -341,6 +342,26 @@ TEST_P(EveryWeapon, DealsMoreWithLevelsBoughtInTheDefence) {
             dealt[level] = trial.Dealt();
         }
         if (trial.foe) { EXPECT_GE(dealt[10], dealt[0] * 3 / 2) << row.name; }
+    }
+}
+
+TEST_P(EveryWeapon, DealsMoreWithTheTalentOfItsKind) {
+    const std::map<emWeaponType, emBuff> talents{{emWeaponType::ShotGun, emBuff::MasterShotgun}};
+    for (const WeaponInfoRow& row : Rows()) {
+        const auto talent = talents.find(row.type);
+        if (talent == talents.end()) continue;
+        std::map<bool, int> dealt;
+        for (const bool learnt : {false, true}) {
+            BattleData::data().DebugSetBuff(talent->second, learnt);
+            Random::Seed(5);
+            const Ref<RGWeapon> weapon = Arm(row.name, 1);
+            weapon->rg_random.SetRandomSeed(5);
+            weapon->ChangeCritical(0, emChangeValueType::Set);
+            for (int i = 0; i < 3; ++i) trial.Press(.5, 1);
+            dealt[learnt] = trial.Dealt();
+        }
+        BattleData::data().DebugSetBuff(talent->second, false);
+        EXPECT_GT(dealt[true], dealt[false]) << row.name;
     }
 }
 

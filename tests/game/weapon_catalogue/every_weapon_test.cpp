@@ -346,7 +346,8 @@ TEST_P(EveryWeapon, DealsMoreWithLevelsBoughtInTheDefence) {
 }
 
 TEST_P(EveryWeapon, DealsMoreWithTheTalentOfItsKind) {
-    const std::map<emWeaponType, emBuff> talents{{emWeaponType::ShotGun, emBuff::MasterShotgun}};
+    const std::map<emWeaponType, emBuff> talents{{emWeaponType::ShotGun, emBuff::MasterShotgun},
+                                                 {emWeaponType::Staff, emBuff::MasterStaff}};
     for (const WeaponInfoRow& row : Rows()) {
         const auto talent = talents.find(row.type);
         if (talent == talents.end()) continue;
@@ -357,11 +358,16 @@ TEST_P(EveryWeapon, DealsMoreWithTheTalentOfItsKind) {
             const Ref<RGWeapon> weapon = Arm(row.name, 1);
             weapon->rg_random.SetRandomSeed(5);
             weapon->ChangeCritical(0, emChangeValueType::Set);
-            for (int i = 0; i < 3; ++i) trial.Press(.5, 1);
+            for (const float distance : {2.4f, 5.f}) {  // rings circle their holder, and some ice bursts out of the floor farther away
+                if (!trial.foe) break;                  // it is a sheep now
+                trial.MoveFoe(distance);
+                for (int i = 0; i < 3; ++i) trial.Press(.5, 1);
+            }
+            trial.Run(2);
             dealt[learnt] = trial.Dealt();
         }
         BattleData::data().DebugSetBuff(talent->second, false);
-        EXPECT_GT(dealt[true], dealt[false]) << row.name;
+        if (trial.foe) { EXPECT_GT(dealt[true], dealt[false]) << row.name; }
     }
 }
 

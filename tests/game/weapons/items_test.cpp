@@ -100,19 +100,21 @@ TEST_F(ItemsTest, EachTypeHasItemsOfItsOwnAndSpeedIsFeltWhereverItFits) {
 
 // The gun announces the shot that grows at its muzzle, and then fires others.
 TEST_F(ItemsTest, OnAChargeGunTheRollReachesTheFirstShotThatFlies) {
-    const Ref<RGWeapon> gun = Hold("weapon_112");
-    const Ref<WeaponItemBase> ember = Item("wi_ember");
-    ember->Get<WIBulletModify>()->probability = 1;
-    gun->AddWeaponItem(ember);
-    std::string burning;
-    gun->Get<IDelayReleaseWeapon>()->onDelayedBulletRelease.Add([&](Ref<Object> shot) {
-        burning += shot->GetInChildren<SpriteRenderer>()->colour == Colour{1, 1, 1, 1} ? '-' : 'x';
-    });
-    gun->SetAttack(true, true);
-    Run(1);
-    gun->SetAttack(false, true);
-    Run(.5);
-    EXPECT_EQ(burning, "x---");
+    for (const auto& [name, shots] : {std::pair{"weapon_112", "x---"}, {"weapon_113", "x"}}) {
+        const Ref<RGWeapon> gun = Hold(name);
+        const Ref<WeaponItemBase> ember = Item("wi_ember");
+        ember->Get<WIBulletModify>()->probability = 1;
+        gun->AddWeaponItem(ember);
+        std::string burning;
+        gun->Get<IDelayReleaseWeapon>()->onDelayedBulletRelease.Add([&](Ref<Object> shot) {
+            burning += shot->GetInChildren<SpriteRenderer>()->colour == Colour{1, 1, 1, 1} ? '-' : 'x';
+        });
+        gun->SetAttack(true, true);
+        Run(1.3);
+        gun->SetAttack(false, true);
+        Run(.5);
+        EXPECT_EQ(burning, shots) << name;
+    }
 }
 
 TEST_F(ItemsTest, ANewOneTakesTheOldOnesPlace) {

@@ -371,6 +371,25 @@ TEST_P(EveryWeapon, DealsMoreWithTheTalentOfItsKind) {
     }
 }
 
+TEST_P(EveryWeapon, ThatIsThrownIsSoldNoHolsterThatDoesNothing) {
+    for (const WeaponInfoRow& row : Rows()) {
+        if (row.type != emWeaponType::Throw) continue;
+        std::map<bool, int> attacks;
+        bool sold = false;
+        for (const bool with : {false, true}) {
+            const Ref<RGWeapon> weapon = Arm(row.name, 1);
+            if (with) weapon->SetWeaponItems({"wi_holster"}, false);
+            sold = !weapon->GetWeaponItems().empty();
+            trial.hero->SwitchWeapon();
+            trial.Run(1);
+            weapon->afterAttack.Add([&attacks, with] { ++attacks[with]; });
+            trial.hero->SwitchWeapon();
+            trial.Run(1);
+        }
+        if (sold) { EXPECT_GT(attacks[true], attacks[false]) << row.name; }
+    }
+}
+
 TEST_P(EveryWeapon, HurtsNobodyButTheFoeWhoStandsSixUnitsAway) {
     for (const WeaponInfoRow& row : Rows()) {
         const Ref<RGWeapon> weapon = Arm(row.name, 1);

@@ -256,7 +256,7 @@ void UIStatement::MoveTowards(const Ref<Object>& marker, void (UIStatement::*the
 
 void UIStatement::StandAboveNumbers() const {
     const Ref<Place> hero = player->Get<Place>();
-    TweenValue(hero->at.y, -40, .3f, [hero](float y) { hero->SetAt({hero->at.x, y}); }).SetTarget(player);
+    TweenValue(hero->at.y, -82, .3f, [hero](float y) { hero->SetAt({hero->at.x, y}); }).SetTarget(player);
 }
 
 // Each lamp that the hero has passed burns again; the one where the run ended stays dark.

@@ -21,6 +21,9 @@ CLASS(SoundSource, Component) {
 
 namespace {
 
+// The levels leave room for thirty sounds at once, and play hardly ever needs it: so all come 4 dB louder; the limiter holds the rest.
+constexpr float louder = 1.6f;
+
 struct MixerState {
     Mixer mixer;
     bool open = false;             // somebody is meant to hear
@@ -160,11 +163,11 @@ void Audio::PauseMusic(bool paused) { State().mixer.PauseMusic(paused); }
 
 void Audio::SetMusicVolume(float volume) {
     State().music_volume = volume;
-    State().mixer.SetVolumes(volume, State().effect_volume);
+    State().mixer.SetVolumes(volume * louder, State().effect_volume * louder);
 }
 void Audio::SetEffectVolume(float volume) {
     State().effect_volume = volume;
-    State().mixer.SetVolumes(State().music_volume, volume);
+    State().mixer.SetVolumes(State().music_volume * louder, volume * louder);
 }
 
 // ---- Sources

@@ -161,4 +161,6 @@ private:
     void Talk(Ref<Object> speaker, const std::string& text, float offset, float time, const Colour* colour, bool placed);
     Colour LevelColour(int level) const;
     template <class T> Ref<T> Window(const std::string& name);
+
+    bool weak = false;  // the hero lives, with less than half of his health
 };

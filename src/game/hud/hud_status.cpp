@@ -33,7 +33,10 @@ void UICanvas::UpdateHpBar() {
     const Ref<RoleAttributePlayer> hero = LocalHero();
     if (!hero) return;
     DrawBar(img_hp, text_hp, hero->hp, hero->max_hp, true);
-    ShowWarn(0, BelowHalf(hero->hp, hero->max_hp));
+    const bool low = BelowHalf(hero->hp, hero->max_hp), was_weak = std::exchange(weak, low && hero->hp > 0);
+    ShowWarn(0, low);
+    // Who falls at one blow needs no warning any more, but whom a friend helps up does.
+    if (weak && !was_weak) RGMusicManager::Inst()->PlayEffect(Sound::Named("low_health"));
 }
 void UICanvas::UpdateArmorBar() {
     const Ref<RoleAttributePlayer> hero = LocalHero();
@@ -50,10 +53,7 @@ void UICanvas::UpdateEnergyBar() {
 void UICanvas::ShowWarn(int index, bool value) {
     static constexpr const char* warnings[] = {"hp_bar/warn", "armor_bar/warn", "energy_bar/warn"};
     if (index < 0 || index > 2) return;
-    const Ref<Object> warning = stateBar->Find(warnings[index]);
-    if (warning->ActiveSelf() == value) return;
-    warning->SetActive(value);
-    if (value && index == 0) RGMusicManager::Inst()->PlayEffect(Sound::Named("low_health"));
+    stateBar->Find(warnings[index])->SetActive(value);
 }
 
 void UICanvas::UpdateCoin() { text_coin->SetText(std::to_string(RGGameProcess::Inst()->coin_value)); }

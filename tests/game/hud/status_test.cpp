@@ -31,6 +31,18 @@ TEST(Bars, ShowTheHerosValues) {
     }
 }
 
+TEST(Bars, TheyWarnOfLowHealthButNotTheFallen) {
+    Stage stage;
+    RoleAttributePlayer& hero = *stage.hero->role_attribute;
+    hero.max_hp = 7;
+    for (const auto& [hp, heard] : {std::pair{7, false}, {3, true}, {2, false}, {7, false}, {0, false}, {1, true}}) {
+        hero.hp = hp;
+        stage.canvas->UpdateHpBar();
+        EXPECT_EQ(Audio::Play(Sound::Named("low_health")) == 0, heard) << hp;  // the same sound doesn't begin twice in a moment
+        Application::Run(.1);
+    }
+}
+
 TEST(Bars, TheSkillFillsUp) {
     Stage stage;
     UICanvas& canvas = *stage.canvas;

@@ -53,14 +53,16 @@ void Mixer::Voice::End() {
 
 int Mixer::Play(const SoundInfo& sound, float volume, float pitch, bool loops, double now) {
     const std::lock_guard hold(lock);
-    auto before = std::find_if(begun.begin(), begun.end(), [&](auto& b) { return b.first == &sound; });
-    if (before == begun.end()) before = begun.insert(begun.end(), {&sound, -1});
-    if (now >= before->second && now - before->second < .0299) return 0;
-    before->second = now;
+    auto before = std::find_if(begun.begin(), begun.end(), [&](auto& b) { return b.sound == &sound; });
+    if (before == begun.end()) before = begun.insert(begun.end(), {&sound});
+    if (now >= before->when && now - before->when < .0299) return 0;
+    before->when = now;
 
     MakeRoom(sound);
     dice ^= dice << 13, dice ^= dice >> 17, dice ^= dice << 5;
-    const auto& recording = sound.variants[dice % sound.variants.size()];
+    // Never the same variant twice in a row, or a burst sounds like a machine.
+    if (const std::size_t count = sound.variants.size(); count > 1) before->variant = (before->variant + 1 + dice % (count - 1)) % count;
+    const auto& recording = sound.variants[before->variant];
     if (heard) recording->Want();
     // What hums on begins in the middle of its wave.
     voices.push_back({++last, &sound, recording, 0, std::clamp(pitch, .05f, 20.f), loops, Fade(loops ? 0 : volume), false, 0});

@@ -76,6 +76,11 @@ private:
         void End();
         bool Mix(float* stereo, int frames, float from, float to);
     };
+    struct Begun {  // when a sound was last played, and which of its variants
+        const SoundInfo* sound;
+        double when = -1;
+        std::size_t variant = 0;
+    };
     struct Tune {
         const SoundInfo* sound;
         std::shared_ptr<Layers> layers;
@@ -95,7 +100,7 @@ private:
     std::mutex lock;  // the device asks from a thread of its own
     std::vector<Voice> voices;
     std::vector<Tune> tunes;  // the last one plays, those before it fade away
-    std::vector<std::pair<const SoundInfo*, double>> begun;
+    std::vector<Begun> begun;
     const SoundInfo* left = nullptr;  // the tune that played last
     double left_at = 0;
     bool playing = false, heard = false;

@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <set>
 #include <thread>
+#include <utility>
 
 #include "engine/core/random.h"
 #include "engine/core/scene.h"
@@ -197,10 +198,12 @@ TEST_F(SoundTest, ThirtyThingsAtOnceDontClip) {
 TEST_F(SoundTest, EffectsSoundAsLoudAsAsked) {
     Mixer mixer;
     std::set<int> takes;
-    for (int i = 0; i < 40; ++i) {
+    for (int i = 0, last = 0; i < 40; ++i) {
         mixer.Play(Read("shot"), .5f, 1, false, i);
         const auto mixed = Mixed(mixer, .3);
-        takes.insert(int(std::lround(mixed[4000] * 32768)));
+        const int take = int(std::lround(mixed[4000] * 32768));
+        EXPECT_NE(take, std::exchange(last, take)) << "a burst that sounds like a machine";
+        takes.insert(take);
         EXPECT_EQ(mixed[2 * 8830], 0);  // over
     }
     EXPECT_EQ(takes, (std::set<int>{4000, 8000}));

@@ -34,10 +34,17 @@ void RGTransferGate::TriggerExit(Ref<Collider> other) {
     if (hero->IsLocalPlayer()) secondConfirm = false;
 }
 
-static bool HoldsPickable(const Ref<Object>& room) {
-    if (!room) return false;
-    const std::vector<Ref<ItemPickable>> things = room->GetAllInChildren<ItemPickable>();
-    return std::any_of(things.begin(), things.end(), [](const auto& thing) { return !thing->object()->Destroyed(); });
+static std::vector<Ref<ItemPickable>> PickablesIn(const Ref<Object>& room) {
+    std::vector<Ref<ItemPickable>> things;
+    if (room) things = room->GetAllInChildren<ItemPickable>();
+    std::erase_if(things, [](const auto& thing) { return thing->object()->Destroyed(); });
+    return things;
+}
+
+// A friend takes him along, and nobody has asked him what to leave. A ware on display can't be touched, and stays.
+static void TakeAll(const Ref<RGController>& hero, const Ref<Object>& room) {
+    for (const Ref<ItemPickable>& thing : PickablesIn(room))
+        if (const Ref<Collider> reach = thing->Get<Collider>(); reach && reach->Enabled()) thing->ItemTrigger(hero);
 }
 
 // A boss leaves one elsewhere in his hall.
@@ -59,7 +66,7 @@ void RGTransferGate::ItemTrigger(Ref<RGController> controller) {
         BattleData::data().victoryFlag = true;
         return;
     }
-    if (!secondConfirm && (HoldsPickable(object()->Parent()) || HoldsShutChest(GetInParents<RGRoomX>()))) {
+    if (!secondConfirm && (!PickablesIn(object()->Parent()).empty() || HoldsShutChest(GetInParents<RGRoomX>()))) {
         secondConfirm = true;
         return Focus::ShowName(Position() + Vec2{0, label_height}, ScriptLocalization::Get("object/gate_asks"));
     }
@@ -82,7 +89,8 @@ void RGTransferGate::Leave(const Ref<RGController>& controller) {
     controller->SetItemtf({});
 }
 
-void RGTransferGate::SyncItemTrigger(Ref<RGController>, std::string) {
+void RGTransferGate::SyncItemTrigger(Ref<RGController> controller, std::string) {
+    if (const Ref<RGController> own = Focus::OwnHero(); own && own != controller && !own->dead) TakeAll(own, object()->Parent());
     if (!NetControllerManager::Inst()->isServer || triggerd) return;
     triggerd = true;
     RGGameInfo::Inst()->SendNextLevel();

@@ -436,6 +436,12 @@ TEST_F(Hall, ThingsToCarryHome) {
     EXPECT_FALSE(none && none->Active());
 }
 
+TEST_F(Hall, AFindThatFliesToItsHeroCountsOnceHoweverSlowTheFramesAre) {
+    for (int i = 0; i < 20; ++i) Put("material_gem", {1.5f + .1f * float(i), 0});
+    for (int frame = 0; frame < 60; ++frame) World::Frame(.05);
+    EXPECT_EQ(RGGameProcess::Inst()->finds.got_pickable.size(), 20u);
+}
+
 TEST_F(Hall, WhatIsDrawnAsASceneEndsIsSingleInTheNext) {
     const Template gear = ResourcesUtil::Load("material_gear");
     After(0, [gear] {

@@ -1,6 +1,7 @@
 // What a player brings from home, tames, finds and is blessed with stays his own among friends, and all see the same of it.
 #include "game/companions/pet_controller.h"
 #include "game/companions/wild_controller.h"
+#include "game/data/saves/item_data.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/tables/achieve_infos.h"
@@ -299,6 +300,25 @@ TEST_F(Belongings, FriendsMeetTheSameAnimalInADenAndOthersInOtherLevels) {
         company.AskAll([] { DestroyNow(FindOfType<RGWildController>()->object()); });
     }
     EXPECT_GT(met.size(), 4u);
+}
+
+// Only whoever presses is asked.
+TEST_F(Belongings, WhomAFriendTakesThroughThePortalTakesAlongWhatLiesThereForHim) {
+    Begin(4);
+    company.AskAll([] {
+        const Ref<Object> hall = Object::Make("hall");
+        for (const char* each : {"transfer_gate", "material_iron", "material_iron"}) Clone(ResourcesUtil::Load(each), hall)->name = each;
+        hall->Child(2)->Get<Collider>()->SetEnabled(false);  // a ware
+    });
+    company[3].Ask([] { Fall(); });
+    company.Run(.5);
+    for (int presses = 0; presses < 2; ++presses) guest().Ask([] { Use("/hall/transfer_gate"); });
+    ASSERT_TRUE(company.AllReach("Loading"));
+    const auto found = [] { return ItemData::data().GetMaterialCount("material_iron"); };
+    EXPECT_EQ(guest().Ask(found), 0) << "he has left his there";
+    EXPECT_EQ(host().Ask(found), 1);
+    EXPECT_EQ(company[2].Ask(found), 1);
+    EXPECT_EQ(company[3].Ask(found), 0) << "whoever lies on the floor takes nothing";
 }
 
 }  // namespace

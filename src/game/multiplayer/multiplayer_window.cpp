@@ -75,6 +75,7 @@ void UIWindowMultiplayer::OnChangeTab(int index) {
     Find("info_tips")->SetActive(index == start_tab);
     Find("btn_no")->SetActive(index != build_tab);
     Find("tab2/ip_dialog")->SetActive(false);
+    if (index == join_tab) OfferLastHost();
     if (TitleOf(*this)->anim->GetInteger("show_window") == UITitle::multiplayer)
         RGUIWindow::SelectFirst(Find("tab" + std::to_string(index)));
 
@@ -87,7 +88,6 @@ void UIWindowMultiplayer::OnChangeTab(int index) {
         InitSensitiveWords();
         OnRoomNameValidate(room_name->text);
     } else if (index == join_tab) {
-        OfferLastHost();
         discovery->SetBroadcastResultListener([self = Ref<UIWindowMultiplayer>(this)](const auto& address, const auto& payload) {
             if (self) self->AddRoomBtn(address, payload);
         });
@@ -240,7 +240,7 @@ void UIWindowMultiplayer::KnockAtLastHost() { KnockAt(BattleData::data().serverA
 void UIWindowMultiplayer::ShowAddressDialog(bool shown) {
     Find("tab2/ip_dialog")->SetActive(shown);
     Find("tab2/ip_dialog/input")->Get<InputField>()->Set("", false);  // what is offered stands there until something is typed
-    RGUIWindow::SelectFirst(shown ? Find("tab2/ip_dialog") : object());
+    RGUIWindow::SelectFirst(Find(shown ? "tab2/ip_dialog" : "tab2/btn_address"));
     if (shown && !Selectable::ByKeys()) Find("tab2/ip_dialog/input")->Get<InputField>()->Submit();  // typing begins at once
 }
 

@@ -85,6 +85,17 @@ TEST_F(RoomWindow, WhoeverHasKnockedElsewhereMeanwhileCanKnockHereAgain) {
     }
 }
 
+TEST_F(RoomWindow, WhoPlaysWithKeysFindsTheFrameOnTheWayBackIfThereIsOne) {
+    for (const std::string last_host : {"127.0.0.9", ""}) {
+        BattleData::data().serverAddress = last_host;
+        window->OnChangeTab(UIWindowMultiplayer::start_tab);
+        Press("down");
+        window->OnChangeTab(UIWindowMultiplayer::join_tab);
+        ASSERT_TRUE(Selectable::Current());
+        EXPECT_EQ(Selectable::Current()->Name(), last_host.empty() ? "btn_address" : "btn_last_host");
+    }
+}
+
 TEST_F(RoomWindow, WhatIsTypedTakesThePlaceOfTheOfferedAddressAndEnterKnocksThere) {
     BattleData::data().serverAddress = "127.0.0.9";
     Tap(window->Find("tab0/btn_join"));
@@ -95,6 +106,7 @@ TEST_F(RoomWindow, WhatIsTypedTakesThePlaceOfTheOfferedAddressAndEnterKnocksTher
         Press("return");
         EXPECT_TRUE(window->isConnecting);
         EXPECT_FALSE(window->Find("tab2/ip_dialog")->ActiveSelf());
+        Press("return");  // once more, by mistake: he still means that address
         EXPECT_EQ(RGNetWorkManager::Inst()->networkAddress, typed.empty() ? "127.0.0.9" : typed);
         window->CloseBtnClick();
     }

@@ -81,6 +81,7 @@ private:
     bool HoldsNothing() const { return hasFetchData && held.empty(); }
     void Apply(const Record& cloud, const char* done);  // then it says so
     void AskToDownload(const std::string& news);
+    bool MayUpload();  // says why not; a store may log its user out, or another one in, at any time
     void AskToUpload(const std::string& news);
     void Upload(const std::string& replaced);                                  // a digest: what the player has agreed to lose
     void Ask(const std::string& text, std::function<void()> confirmed) const;  // it suggests NO: a save may go

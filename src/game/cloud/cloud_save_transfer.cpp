@@ -94,13 +94,21 @@ void CloudSaveAgent::Apply(const Record& cloud, const char* done) {
 
 void CloudSaveAgent::SaveGame() { AskToUpload(""); }
 
+bool CloudSaveAgent::MayUpload() {
+    if (!MayAskServer()) return false;
+    if (EmailUrl::emailUrl().isNeedChangeOverlap) FixChannelPrefix(*savingData);
+    if (savingData->cloudSaveId == CloudSaveUtil::GetSaveId()) return true;
+    LogUtil::Log("The save is " + savingData->cloudSaveId + "'s, not " + CloudSaveUtil::GetSaveId() + "'s");
+    return ShowMessage(Say("cloudsave/not_this_account")), false;
+}
+
 void CloudSaveAgent::AskToUpload(const std::string& news) {
     if (LoginApi::Inst()->IsSaveServerNull()) return;
     if (!hasFetchData) return ShowMessage(Say("cloudsave_fetch_fail"));
     savingData = CloudSaveGameData::CreateFromPlayerPref();
+    if (!MayUpload()) return;
     const Keys &own = savingData->itemData->restoreKeys, known = loadedGameData ? loadedGameData->itemData->restoreKeys : Keys();
-    const bool bought_more = own.size() > known.size() && savingData->cloudSaveId == CloudSaveUtil::GetSaveId();
-    const std::string bought = bought_more ? DescribeNewPurchases(own, known) : "";
+    const std::string bought = own.size() > known.size() ? DescribeNewPurchases(own, known) : "";
     std::string warning = news;
     if (loadedGameData) {
         const bool merges = EmailUrl::emailUrl().IsUploadMergeCharegePoint && SameOwner(*savingData, *loadedGameData);
@@ -115,13 +123,8 @@ void CloudSaveAgent::AskToUpload(const std::string& news) {
 }
 
 void CloudSaveAgent::Upload(const std::string& replaced) {
-    if (!MayAskServer()) return;
+    if (!MayUpload()) return;
     const EmailUrl& settings = EmailUrl::emailUrl();
-    if (settings.isNeedChangeOverlap) FixChannelPrefix(*savingData);
-    if (savingData->cloudSaveId != CloudSaveUtil::GetSaveId()) {
-        LogUtil::Log("The save is " + savingData->cloudSaveId + "'s, not " + CloudSaveUtil::GetSaveId() + "'s");
-        return ShowMessage(Say("cloudsave/not_this_account"));
-    }
     if (settings.IsUploadMergeCharegePoint) {
         if (loadedGameData && SameOwner(*savingData, *loadedGameData)) {
             savingData->itemData->restoreKeys = UnitedPurchases(*loadedGameData, *savingData);

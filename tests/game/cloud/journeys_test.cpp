@@ -125,8 +125,7 @@ TEST_F(Journeys, AnotherAccountsProgressIsNeverUploadedButMayGiveWayToANewGame) 
         OpenPage();
         Join("bob@example.org");  // which frees the device from the first
         Touch("btn_save_root");
-        Answer(true);
-        EXPECT_EQ(Message(), Say("cloudsave/not_this_account"));
+        EXPECT_EQ(Message(), Say("cloudsave/not_this_account")) << "at once, and not after a question";
         EXPECT_EQ(Part("btn_load_root/label")->Get<Text>()->text, Say("cloudsave/new_game"));
         Touch("btn_load_root");
         for (const std::string& loss : {Say("cloudsave/lost_run"), Say("cloudsave/lost_paid"),
@@ -398,6 +397,14 @@ TEST_F(Journeys, AStoresUserIsRegisteredAndLoggedInWithoutTyping) {
         EXPECT_FALSE(Part("window_account")->ActiveSelf());
         Upload();
         EXPECT_EQ(Preferences::GetText("cloudSaveId"), CloudSaveUtil::pf_id() + "_" + CloudSaveUtil::pf_id() + "_tester");
+        // The store has its own ideas of who plays.
+        Touch("btn_save_root");
+        SdkManager::Instance()->setUid("sister");
+        Answer(true);
+        EXPECT_EQ(Message(), Say("cloudsave/not_this_account"));
+        SdkManager::Instance()->setUid("");
+        Touch("btn_save_root");
+        EXPECT_EQ(Message(), Say("cloudsave/log_in_first"));
     };
     Visit("phone", play, "overseas");
 

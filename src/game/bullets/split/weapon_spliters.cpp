@@ -3,9 +3,9 @@
 
 #include "game/bullets/flight/guard_ring.h"
 #include "game/weapon_catalogue/beams/chain_gun.h"
+#include "game/weapon_catalogue/first/priest_staff.h"
 #include "game/weapon_catalogue/staffs/follower_staff.h"
 #include "game/weapons/charge.h"
-#include "game/weapons/first/priest_staff.h"
 
 // The weapon attacks faster instead.
 class SpeedUpWeaponBulletSpliter : public Behaviour, public IWeaponBulletSpliter {

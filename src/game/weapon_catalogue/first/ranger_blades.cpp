@@ -1,8 +1,8 @@
 #include "game/bullets/bullet.h"
 #include "game/bullets/muzzle.h"
 #include "game/foundation/lists/weapon_kinds.h"
+#include "game/weapon_catalogue/first/two_hands.h"
 #include "game/weapon_catalogue/melee/thrust.h"
-#include "game/weapons/first/two_hands.h"
 #include "game/weapons/volleys.h"
 
 // The Ranger's first weapon: two blades. He throws them in turn; near a foe, without energy, or while the special button is held he

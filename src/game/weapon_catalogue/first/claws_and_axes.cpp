@@ -3,9 +3,9 @@
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
+#include "game/weapon_catalogue/first/two_hands.h"
 #include "game/weapon_catalogue/melee/spear.h"
 #include "game/weapon_catalogue/melee/thrust.h"
-#include "game/weapons/first/two_hands.h"
 
 // A claw. The glint around it, the child at effect_path, is larger for those who have mastered long blades.
 class GunInitWerewolf : public AlreadyAPair<Gun015> {

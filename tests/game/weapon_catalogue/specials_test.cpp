@@ -1,10 +1,10 @@
+#include "../weapons/range.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
-#include "range.h"
 
 namespace {
 

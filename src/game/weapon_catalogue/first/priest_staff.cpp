@@ -1,4 +1,4 @@
-#include "game/weapons/first/priest_staff.h"
+#include "game/weapon_catalogue/first/priest_staff.h"
 
 #include <algorithm>
 

@@ -20,7 +20,6 @@
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 #include "game/sandbox/settable.h"
-#include "game/weapon_catalogue/tools/gun_box.h"
 #include "game/weapons/hand.h"
 
 // What a press of the attack key means.
@@ -244,8 +243,7 @@ std::vector<BattleData::WeaponInBattle> RGController::GetWeaponsData() {
         weapons.emplace_back();
     for (int i = 0; i < back->ChildCount(); ++i) list(back->Child(i));
     const std::vector<Ref<RGWeapon>> all = held_by->GetAllWeapons();
-    for (auto weapon = all.rbegin(); weapon != all.rend(); ++weapon)
-        if (const Ref<GunBoxBattery> tool = (*weapon)->Get<GunBoxBattery>()) tool->Remember();
+    for (auto weapon = all.rbegin(); weapon != all.rend(); ++weapon) (*weapon)->RememberUses();
     return weapons;
 }
 

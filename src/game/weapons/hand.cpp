@@ -14,7 +14,6 @@
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/weapon_catalogue/odd/mount_token.h"
-#include "game/weapon_catalogue/tools/gun_box.h"
 #include "game/weapons/fusion.h"
 #include "game/weapons/weapon_item_base.h"
 
@@ -323,7 +322,7 @@ Ref<RGWeapon> RGHand::Remake(const BattleData::WeaponInBattle& saved, bool front
     const Ref<RGWeapon> weapon = copy->Get<RGWeapon>();
     weapon->SetController(controller);
     weapon->additionLevel = saved.additionLevel;
-    if (const Ref<GunBoxBattery> tool = copy->Get<GunBoxBattery>(); tool && !HasWeapon(name)) tool->GoOn();
+    if (!HasWeapon(name)) weapon->GoOnWithUses();
     weapon->AdjustColliderAnchor();
     weapon->SetWeaponItems(saved.weaponItems, true);
     return weapon;

@@ -136,6 +136,11 @@ public:
     virtual void DeadBack() {}
     virtual void CopyFrom(Ref<RGWeapon> proto);
     virtual void MakeConsume();
+    // One that is gone after so many uses is paid by the piece, and never doubled. The run's record knows how often the one that its hero
+    // carries was used; of two of a kind, the first.
+    virtual bool PaidByThePiece() const { return false; }
+    virtual void RememberUses() const {}
+    virtual void GoOnWithUses() {}
     virtual emChargeKind ChargeKind() { return emChargeKind::None; }
     virtual float ChargeTime() { return 0; }  // seconds to hold it before letting go, without talents; 0 if that gains nothing
     // What a release finds: seconds of charge so far. The hero's own device knows, and his copies take that on.

@@ -7,7 +7,6 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/run/music_manager.h"
-#include "game/weapon_catalogue/tools/gun_box.h"
 #include "game/weapons/double_weapon.h"
 #include "game/weapons/hand.h"
 
@@ -78,7 +77,7 @@ void C01Controller::TakeBoth() {
     const Ref<Object> held = hand->object()->Child(0);
     if (const Ref<IDoubleWeapon> pair = held->Get<IDoubleWeapon>()) return pair->DoubleWeaponBoostStart();
     const Template prefab = ResourcesUtil::Load(held->name);
-    if (!prefab || prefab->Get<GunBoxBattery>()) return;  // of what is paid by the piece there is no second one
+    if (!prefab || held->Get<RGWeapon>()->PaidByThePiece()) return;
     const Ref<Object> copy = Clone(prefab);
     copy->name = held->name;
     const Ref<RGWeapon> weapon = copy->Get<RGWeapon>(), original = held->Get<RGWeapon>();

@@ -11,7 +11,6 @@
 #include "game/multiplayer/get_path.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
-#include "game/weapon_catalogue/tools/gun_box.h"
 
 Ref<DFBattery> DFBattery::CreateBattery(const DFBatteryInfo& info) {
     const Template kind = info.batteryName.empty() ? Template() : ResourcesUtil::Load(info.batteryName);
@@ -150,7 +149,7 @@ static void Coat(const Ref<RGWeapon>& weapon, const Material& material) {
 }
 
 bool HoloWeaponBattery::IsWeaponValid(const Ref<RGWeapon>& weapon) {
-    return weapon && weapon->Find("w") && !weapon->is_melee && !weapon->Get<GunBoxBattery>();
+    return weapon && weapon->Find("w") && !weapon->is_melee && !weapon->PaidByThePiece();
 }
 
 void HoloWeaponBattery::PickWeapon(Ref<RGWeapon> weapon) {

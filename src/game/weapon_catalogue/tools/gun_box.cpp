@@ -109,8 +109,8 @@ void GunBoxBattery::MakeConsume() {
     if (const Ref<RGController> hero = Hero()) hero->hand->RemoveWeapon(this);
 }
 
-void GunBoxBattery::Remember() const { BattleData::data().marks[Mark()] = maxUseTimes - consume; }
-void GunBoxBattery::GoOn() { consume = std::max(1, maxUseTimes - BattleData::data().GetMark(Mark())); }
+void GunBoxBattery::RememberUses() const { BattleData::data().marks[Mark()] = maxUseTimes - consume; }
+void GunBoxBattery::GoOnWithUses() { consume = std::max(1, maxUseTimes - BattleData::data().GetMark(Mark())); }
 
 void GunBoxBattery::ShowUses() {
     if (const Ref<UICanvas> canvas = Button()) canvas->ChangeWeaponConsume(consume, {0, 1, 0, 1});

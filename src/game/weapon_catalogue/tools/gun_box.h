@@ -46,10 +46,9 @@ public:
     void OnPreviewPositionChanged() override;
     void StopWeapon() override;
     void FlushIcon() override;
-
-    // The run's record knows how often the one that its hero carries was used; of two of a kind, the first.
-    void Remember() const;
-    void GoOn();
+    bool PaidByThePiece() const override { return true; }
+    void RememberUses() const override;
+    void GoOnWithUses() override;
 
 private:
     std::string Mark() const { return "used_" + Name(); }

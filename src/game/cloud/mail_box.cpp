@@ -18,6 +18,7 @@
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/log_util.h"
+#include "game/workshop/gifts.h"
 
 ENUM(EmailType) { VALUES(System, SystemAward, AchievementAward, MaintenaceAward); }
 ENUM(GiftPackageType) {
@@ -208,7 +209,7 @@ static void AddTo(Rewards& all, const std::shared_ptr<IRewardable>& gift) {
 void MailBoxManager::GetAward(Mail mail, std::function<void()> callback) {
     if (WaitsForUpdate(mail)) return;
     const Rewards gifts = Unpack(mail);
-    if (!gifts.empty()) ItemData::data().AddReward(gifts, std::move(callback));
+    if (!gifts.empty()) Gifts::Give(gifts, std::move(callback));
     GetAwardCallback(mail);
     StatisticData::Save();
 }
@@ -217,7 +218,7 @@ void MailBoxManager::GetAward(Mails mails) {
     Rewards gifts;
     for (const Mail& mail : mails)
         for (const std::shared_ptr<IRewardable>& gift : Unpack(mail)) AddTo(gifts, gift);
-    if (!gifts.empty()) ItemData::data().AddReward(gifts, {});
+    if (!gifts.empty()) Gifts::Give(gifts, {});
     GetAwardsCallback(mails);
     StatisticData::Save();
 }

@@ -231,7 +231,7 @@ void KeptAtHome::KeepAll() {
 void ItemForge::GiveToPlayer(const Ref<Object>& thing, bool stays) {
     if (!thing || !FindOfType<ItemForge>()) return;  // what is won in a run belongs to that
     if (const Ref<ItemPickable> keepsake = thing->Get<ItemPickable>(); keepsake && !std::exchange(keepsake->counted, true))
-        ItemData::data().AddPickable(keepsake->itemType, keepsake->Name(), keepsake->count, false);
+        ItemData::data().AddPickable({keepsake->itemType, keepsake->Name(), keepsake->count});
     if (!thing->Get<RGWeapon>()) return;
     if (!thing->Get<WeaponOfTheRack>()) thing->Add<WeaponOfTheRack>()->stays = stays;
     WriteDown(true);

@@ -17,6 +17,7 @@
 #include "game/objects/item_pickable.h"
 #include "game/objects/talk.h"
 #include "game/run/game_util.h"
+#include "game/workshop/gifts.h"
 
 static std::shared_ptr<TaskData> Challenge() {
     const std::vector<std::shared_ptr<TaskData>>& tasks = TaskDatas::data().tasks;
@@ -109,7 +110,7 @@ void ItemOfficer::GetReward() {
     std::vector<PickableInfo> pay;
     for (const auto& [name, count] : completedTask->rewards)
         if (const Ref<ItemPickable> kind = ResourcesUtil::Load<ItemPickable>(name)) pay.push_back({kind->itemType, name, count});
-    ItemData::data().AddPickables(pay, true);
+    Gifts::Give(pay);
     completedTask->isRewarded = true;
 
     TaskDatas& list = TaskDatas::data();

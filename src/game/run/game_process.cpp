@@ -281,7 +281,7 @@ void RGGameProcess::PickUp(const PickableInfo& item) {
     if (this_index > 0 || InAdvToturial())
         finds.got_pickable.push_back(item);
     else
-        ItemData::data().AddPickable(item.itemType, item.name, item.count, false);
+        ItemData::data().AddPickable(item);
 }
 
 void RGGameProcess::AddPickableAndStatistic() {

@@ -15,7 +15,7 @@ int LevelFinds::CountOf(const std::string& event) const {
 }
 
 void LevelFinds::HandOver() {
-    ItemData::data().AddPickables(got_pickable, false);
+    for (const PickableInfo& item : got_pickable) ItemData::data().AddPickable(item);
     BattleData::data().AddPickables(got_pickable);
     got_pickable.clear();
     StatisticData& statistics = StatisticData::data();

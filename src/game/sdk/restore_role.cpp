@@ -17,6 +17,7 @@
 #include "game/screens/home/hero_widgets.h"
 #include "game/sdk/channel_manager.h"
 #include "game/sdk/purchases/catalogue.h"
+#include "game/workshop/gifts.h"
 
 namespace {
 
@@ -126,25 +127,22 @@ void RestoreRole::RestoreRoleByKey(const std::string& key, bool record) {
 
 void RestoreRole::ResotrePackage(int packageIndex) {
     const auto material = [](const char* name, int count) { return PickableInfo(emItemType::Material, name, count); };
-    ItemData& items = ItemData::data();
     if (packageIndex == 0)
-        items.AddPickables({material(ItemData::GemName, 12000),
-                            material(ItemData::TryTicketName, 3),
-                            material(ItemData::FertilizeName, 3),
-                            {emItemType::Seed, "plant_defend_flower_seed", 1}},
-                           true);
+        Gifts::Give({material(ItemData::GemName, 12000),
+                     material(ItemData::TryTicketName, 3),
+                     material(ItemData::FertilizeName, 3),
+                     {emItemType::Seed, "plant_defend_flower_seed", 1}});
     if (packageIndex == 1) {
         std::vector<PickableInfo> stones;
         for (int stone = 1; stone <= 6; ++stone) stones.push_back(material(ItemData::MagicNames[stone], 2));
-        items.AddPickables(stones, true);
-        items.AddPickables({material(ItemData::GemName, 35000),
-                            material(ItemData::WoodName, 8),
-                            material(ItemData::IronName, 8),
-                            material(ItemData::BatteryName, 8),
-                            material(ItemData::GearName, 8),
-                            material(ItemData::CellName, 8),
-                            {emItemType::Seed, "plant_fantastic_flower_seed", 5}},
-                           true);
+        Gifts::Give(stones);
+        Gifts::Give({material(ItemData::GemName, 35000),
+                     material(ItemData::WoodName, 8),
+                     material(ItemData::IronName, 8),
+                     material(ItemData::BatteryName, 8),
+                     material(ItemData::GearName, 8),
+                     material(ItemData::CellName, 8),
+                     {emItemType::Seed, "plant_fantastic_flower_seed", 5}});
     }
     StatisticData::data().AddEventCount("pkg_" + std::to_string(packageIndex), 1, true);
 }

@@ -7,6 +7,7 @@
 #include "game/hud/input_manager.h"
 #include "game/objects/item_pickable.h"
 #include "game/run/music_manager.h"
+#include "game/workshop/gifts.h"
 
 CLASS(GainWindow, RGUIWindow) {
     FIELDS(audio_clip);
@@ -222,8 +223,8 @@ void UIWinodwShowObjects::BtnClick() {
 void UIWindowReward::OnClickConfirm() {
     if (!CloseQuietly()) return;
     if (PlayerSaveData::has_oppo_reward()) {
-        ItemData::data().AddPickable(emItemType::Material, ItemData::TryTicketName, 3, true);
-        ItemData::data().AddPickable(emItemType::Material, ItemData::GemName, 500, true);
+        Gifts::Give({emItemType::Material, ItemData::TryTicketName, 3});
+        Gifts::Give({emItemType::Material, ItemData::GemName, 500});
         PlayerSaveData::SetHasOppoReward(false);
     }
     Destroy(object());

@@ -23,6 +23,7 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/lists/weapon_kinds.h"
 #include "game/objects/item_pickable.h"
+#include "game/workshop/gifts.h"
 
 namespace {
 
@@ -81,7 +82,7 @@ TEST_F(LastingData, GiftsAreWorthWhatTheySay) {
     EXPECT_EQ(rewards[3]->GetCount(), -1);
 
     const auto unknown = std::make_shared<HeroRewarInfo>(emHero(40));  // from a later version: the others come all the same
-    ItemData::data().AddReward({rewards[0], unknown, rewards[2], nullptr, std::make_shared<HeroLevelRewardInfo>(emHero::Mage, 3)}, {});
+    Gifts::Give({rewards[0], unknown, rewards[2], nullptr, std::make_shared<HeroLevelRewardInfo>(emHero::Mage, 3)}, {});
     EXPECT_EQ(keeper->GetGem(), 100);
     EXPECT_TRUE(DataUtil::GetSkinUnlock(2, 1));
     EXPECT_EQ(DataUtil::GetHeroLevel(2), 3);
@@ -101,7 +102,7 @@ TEST_F(LastingData, NoBlueprintIsGivenTwice) {
     };
     const std::size_t before = things();
     const auto known = std::make_shared<PickableInfo>(emItemType::BluePrint, "blueprint_weapon_107", 1);
-    own.AddReward({known, known}, {});
+    Gifts::Give({known, known}, {});
     EXPECT_GE(things(), before + 2);
 }
 

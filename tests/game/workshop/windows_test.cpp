@@ -10,6 +10,7 @@
 #include "game/with_store.h"
 #include "game/workshop/certificate.h"
 #include "game/workshop/gain_windows.h"
+#include "game/workshop/gifts.h"
 #include "game/workshop/shop_window.h"
 
 class Workshop : public AtTheScreen {
@@ -99,7 +100,7 @@ TEST_F(Workshop, HoweverManyGainsThereAreAllLieInTheWindow) {
 }
 
 TEST_F(Workshop, ANewHeroIsShownLikeThings) {
-    ItemData::data().AddReward({std::make_shared<HeroRewarInfo>(emHero::Mage), std::make_shared<PetRewardInfo>(emPet::Dog)}, {});
+    Gifts::Give({std::make_shared<HeroRewarInfo>(emHero::Mage), std::make_shared<PetRewardInfo>(emPet::Dog)}, {});
     const Ref<UIWinodwShowObjects> window = FindOfType<UIWinodwShowObjects>();
     ASSERT_TRUE(window && window->awake);
     EXPECT_EQ(window->Find("rewardInfo_root/hero_root")->ChildCount(), 1);

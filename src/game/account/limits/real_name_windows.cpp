@@ -149,7 +149,7 @@ void UIWindowRealName::GiveRealNameAward() {
     const PickableInfo gems(emItemType::Material, ItemData::GemName, 2000), tickets(emItemType::Material, ItemData::TryTicketName, 3),
         seeds(emItemType::Seed, "plant_fantastic_flower_seed", 3);
     if (std::exchange(ItemData::data().alreadyGetRealNameAward, true)) return;
-    ItemData::data().AddPickables({gems, tickets, seeds}, false);
+    for (const PickableInfo& gift : {gems, tickets, seeds}) ItemData::data().AddPickable(gift);
     ItemData::Save();
     if (const Ref<UIWindowCloudSave> page = FindOfType<UIWindowCloudSave>(); page && page->Seen()) page->FlushLocal();
 

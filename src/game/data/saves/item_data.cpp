@@ -5,10 +5,7 @@
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/saved_record.h"
 #include "game/data/saves/statistic_data.h"
-#include "game/data/tables/hero_skill_info.h"
 #include "game/data/tables/item_info.h"
-#include "game/data/tables/pickable_distribution.h"
-#include "game/data/tables/rewards.h"
 #include "game/data/tables/skin_fragment_infos.h"
 #include "game/foundation/content/build_settings.h"
 #include "game/foundation/content/resources_util.h"
@@ -20,9 +17,6 @@
 #include "game/lobby/garden/plant_pot.h"
 #include "game/lobby/weapon_station.h"
 #include "game/objects/item_pickable.h"
-#include "game/run/music_manager.h"
-#include "game/sdk/restore_role.h"
-#include "game/workshop/gain_windows.h"
 
 RECORD(PlantInfo) { FIELDS(plantName, state, watered, fertilized); }
 RECORD(RoomComodityData) { FIELDS(name, count); }
@@ -47,12 +41,6 @@ bool Take(OrderedMap<std::string, int>& items, const std::string& name, int coun
     if ((items[name] -= count) < 1) items.erase(name);
     return true;
 }
-
-std::string HeroAndIndex(emHero hero, int index) { return std::to_string(int(hero)) + "-" + std::to_string(index); }
-
-template <class T> const T* As(const std::shared_ptr<IRewardable>& reward) { return dynamic_cast<const T*>(reward.get()); }
-
-void ErrorOfUnknown() { LogError("存在为解析的IRewardable的继承类"); }
 
 }  // namespace
 
@@ -198,115 +186,11 @@ void ItemData::AddBossRushTime(int count, bool save) {
     if (save) Save();
 }
 
-// What is handed over at home, as it is to be shown.
-static std::vector<PickableInfo> Give(ItemData& own, std::vector<PickableInfo> gifts) {
-    for (PickableInfo& gift : gifts) {
-        gift = PickableDistribution::NothingTwice(gift);
-        own.AddPickable(gift.itemType, gift.name, gift.count, false);
-    }
-    return gifts;
-}
-
-void ItemData::AddPickable(emItemType type, const std::string& name, int count, bool show) {
-    if (show) {
-        const PickableInfo given = Give(*this, {{type, name, count}})[0];
-        return ShowGetUI(given.itemType, given.name, given.count);
-    }
-    if (type == emItemType::Seed) AddSeed(name, count);
-    if (type == emItemType::BluePrint) GetBlueprint(name);
-    if (type == emItemType::Material) AddMaterial(name, count);
-    if (type == emItemType::TokenTicket) AddTokenTicket(name, count);
-}
-void ItemData::AddPickables(const std::vector<PickableInfo>& list, bool show) {
-    if (show) return ShowGetUI(Give(*this, list));
-    for (const PickableInfo& item : list) AddPickable(item.itemType, item.name, item.count, false);
-}
-
-void ItemData::ShowGetUI(emItemType type, const std::string& name, int count) {
-    if (type == emItemType::None) return;
-    try {
-        const Template item = ResourcesUtil::Load(name);
-        const Ref<ItemPickable> pickable = item ? item->Get<ItemPickable>() : Ref<ItemPickable>();
-        if (!pickable) throw std::runtime_error("there is no item " + name);
-        const std::string title = pickable->NameOfOne() + (count > 1 ? " × " + std::to_string(count) : "");
-        const PickableInfo info(type, name, count);
-        const Sprite picture = info.GetSprite();
-        if (type == emItemType::Seed)
-            UIWinodwShowObject::ShowUIWinowObjectWithFlag(picture, info.GetFlag(), 0, 0, item->Child(1)->LocalAngle(), title);
-        else if (type == emItemType::BluePrint)
-            UIWinodwShowObject::ShowUIWinowObjectBlueprint(picture, info.GetFlag(), title);
-        else
-            UIWinodwShowObject::ShowUIWinowObject(picture, title);
-        RGMusicManager::Inst()->PlayEffect(1);
-    } catch (const std::exception& error) { LogError("The new " + name + " can't be shown: " + error.what()); }
-}
-void ItemData::ShowGetUI(const std::vector<PickableInfo>& list) {
-    try {
-        UIWinodwShowObjects::ShowUIWinowObject(list);
-        RGMusicManager::Inst()->PlayEffect(1);
-    } catch (const std::exception& error) { LogError(std::string("The new things can't be shown: ") + error.what()); }
-}
-
-void ItemData::AddReward(const std::vector<std::shared_ptr<IRewardable>>& rewards, std::function<void()> callback) {
-    AddRestoreRoleByKey(rewards);
-    Ref<UIWinodwShowObjects> window;
-    if (const Ref<Object> canvas = FindObject("Canvas"))
-        if (const Template prefab = ResourcesUtil::Load("window_show_objects")) window = Clone(prefab, canvas)->Get<UIWinodwShowObjects>();
-    if (!window) LogError("There is no window for the rewards");
-
-    std::vector<PickableInfo> items;
-    for (const std::shared_ptr<IRewardable>& reward : rewards) {
-        const auto grant = [&](const char* group) {
-            try {
-                reward->GetReward(false);
-                if (window) window->AddItem(reward->GetSprite(), reward->GetName(), group);
-            } catch (const std::exception& error) {  // a hero or a skin that this version doesn't know; the others still come
-                LogError(std::string("A reward can't be given: ") + error.what());
-            }
-        };
-        if (const auto* item = As<PickableInfo>(reward))
-            items.push_back(*item);
-        else if (As<PetRewardInfo>(reward))
-            grant("pet_root");
-        else if (As<WeaponRewardInfo>(reward)) {
-            if (Scene::Name() != "Title") grant("pet_root");  // nobody is there to take it
-        } else if (As<SkinRewardInfo>(reward) || As<HeroSkillRewardInfo>(reward) || As<HeroLevelRewardInfo>(reward) ||
-                   As<HeroRewarInfo>(reward))
-            grant("hero_root");
-        else
-            ErrorOfUnknown();
-    }
-    items = Give(*this, items);
-    if (items.empty()) callback = {};  // it waits for things only
-    if (window)
-        window->SetUpWindow(items, std::move(callback));
-    else if (callback)
-        callback();
-}
-
-void ItemData::AddRestoreRoleByKey(const std::vector<std::shared_ptr<IRewardable>>& rewards) {
-    const auto record = [&](const auto& products, const auto& value) {
-        for (const auto& [key, given] : products)
-            if (given == value) return AddRestoreInfos(key);
-    };
-    for (const std::shared_ptr<IRewardable>& reward : rewards) {
-        if (const auto* skin = As<SkinRewardInfo>(reward))
-            record(RestoreRole::key2Skin(), HeroAndIndex(skin->hero, skin->skinIndex));
-        else if (const auto* skill = As<HeroSkillRewardInfo>(reward)) {
-            const std::vector<std::string> sold = HeroSkillInfo::RMB_Skill();
-            if (std::find(sold.begin(), sold.end(), HeroAndIndex(skill->hero, skill->skillIndex)) == sold.end()) continue;
-            std::string hero = NameOf(skill->hero);
-            hero[0] = LowerCase(hero.substr(0, 1))[0];
-            AddRestoreInfos("skill_" + hero + "_" + std::to_string(skill->skillIndex));
-        } else if (const auto* hero = As<HeroRewarInfo>(reward))
-            record(RestoreRole::key2Hero(), int(hero->hero));
-        else if (const auto* item = As<PickableInfo>(reward)) {
-            static const OrderedMap<std::string, std::string> keys = {
-                {RebornCard, "reborn_card"}, {Plantpot_1, "plantpot_1"}, {Plantpot_2, "plantpot_2"}, {Plantpot_4, "plantpot_3"}};
-            if (keys.contains(item->name)) AddRestoreInfos(keys.at(item->name));
-        } else if (!As<PetRewardInfo>(reward) && !As<HeroLevelRewardInfo>(reward) && !As<WeaponRewardInfo>(reward))
-            ErrorOfUnknown();
-    }
+void ItemData::AddPickable(const PickableInfo& item) {
+    if (item.itemType == emItemType::Seed) AddSeed(item.name, item.count);
+    if (item.itemType == emItemType::BluePrint) GetBlueprint(item.name);
+    if (item.itemType == emItemType::Material) AddMaterial(item.name, item.count);
+    if (item.itemType == emItemType::TokenTicket) AddTokenTicket(item.name, item.count);
 }
 
 void ItemData::AddRestoreInfos(const std::string& key) {

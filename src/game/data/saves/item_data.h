@@ -69,11 +69,7 @@ public:
     bool IsItemUnlock(const std::string& key) const;
     void UnlockItem(const std::string& key);
     void AddBossRushTime(int count, bool save);
-    void AddPickable(emItemType type, const std::string& name, int count, bool show);
-    void AddPickables(const std::vector<PickableInfo>& list, bool show);
-    void ShowGetUI(emItemType type, const std::string& name, int count);
-    void ShowGetUI(const std::vector<PickableInfo>& list);
-    void AddReward(const std::vector<std::shared_ptr<IRewardable>>& rewards, std::function<void()> callback);
+    void AddPickable(const PickableInfo& item);    // unseen; Gifts::Give shows it
     void AddRestoreInfos(const std::string& key);  // a product that was paid for
 
     bool IsRoomDecorateItemUnlock(emRoomDecorateItem item);
@@ -98,7 +94,4 @@ public:
     OrderedMap<emRoomDecorateItem, std::set<int>> roomDecorateDic;
     OrderedMap<emRoomDecorateItem, int> roomDecorateCurSkinDic;
     int TodayStatueTimes = 0;
-
-private:
-    void AddRestoreRoleByKey(const std::vector<std::shared_ptr<IRewardable>>& rewards);
 };

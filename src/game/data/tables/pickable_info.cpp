@@ -6,6 +6,7 @@
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/objects/item_pickable.h"
+#include "game/workshop/gifts.h"
 
 namespace {
 
@@ -19,7 +20,12 @@ Sprite PictureOf(const std::string& path, int child) {
 
 }  // namespace
 
-void PickableInfo::GetReward(bool showUi) { ItemData::data().AddPickable(itemType, name, count, showUi); }
+void PickableInfo::GetReward(bool showUi) {
+    if (showUi)
+        Gifts::Give(*this);
+    else
+        ItemData::data().AddPickable(*this);
+}
 
 std::string PickableInfo::GetPickableName(bool withCount) const {
     std::string text;

@@ -132,7 +132,7 @@ void PlantMaterial::OnItemTriggerSuccess(Ref<RGController> controller) {
     material = ResourcesUtil::Load(gain.name);
     item = material->Get<ItemPickable>();
     count = gain.count;
-    ItemData::data().AddPickable(gain.itemType, gain.name, count, false);
+    ItemData::data().AddPickable(gain);
     ItemData::Save();
     ShowGetUI();
 }

@@ -15,6 +15,7 @@
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
+#include "game/workshop/gifts.h"
 
 static int Payments() { return RGGameProcess::Inst()->finds.CountOf(RGGameConst::STATIC_DATA_BOSSRUSH); }
 
@@ -103,9 +104,8 @@ void ObjectBossRushManager::SetUsetTickFlag() {
 }
 
 void ObjectBossRushManager::GetBossRushTicket() {
-    ItemData& items = ItemData::data();
-    items.got_bossrush_ticket = true;
-    items.AddPickable(emItemType::Material, RGGameConst::MAT_TICKET_BOSSRUSH, 3, true);
+    ItemData::data().got_bossrush_ticket = true;
+    Gifts::Give({emItemType::Material, RGGameConst::MAT_TICKET_BOSSRUSH, 3});
     UpdateTab();
 }
 

@@ -9,11 +9,11 @@
 void ItemWeaponStation::WhenStarted() {
     RGItem::WhenStarted();
     label_height = 3;
-    NeedFlashStation = true;
+    ItemData::OnSaved.Add(this, [this] { looks_again = true; });  // what has come may be what a research needs
 }
 
 void ItemWeaponStation::EveryFrame() {
-    if (std::exchange(NeedFlashStation, false)) FlushStation();
+    if (std::exchange(looks_again, false)) FlushStation();
 }
 void ItemWeaponStation::FlushStation() { Find("light_effect")->SetActive(ItemData::data().HasBlueprint()); }
 

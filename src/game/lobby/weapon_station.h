@@ -5,8 +5,6 @@
 // Where blueprints are researched. Its light is on while one of them could be.
 class ItemWeaponStation : public RGItem {
 public:
-    static inline bool NeedFlashStation = true;  // it looks again in the next frame
-
     void WhenStarted() override;
     void EveryFrame() override;
     void FlushStation();
@@ -14,4 +12,7 @@ public:
 protected:
     bool Triggerable(Ref<RGController> controller) override;
     void OnItemTriggerSuccess(Ref<RGController> controller) override;
+
+private:
+    bool looks_again = true;  // in the next frame
 };

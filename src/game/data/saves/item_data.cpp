@@ -15,7 +15,6 @@
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/lobby/garden/plant_pot.h"
-#include "game/lobby/weapon_station.h"
 #include "game/objects/item_pickable.h"
 
 RECORD(PlantInfo) { FIELDS(plantName, state, watered, fertilized); }
@@ -57,7 +56,7 @@ void ItemData::SetData(std::shared_ptr<ItemData> other) { saved.Set(std::move(ot
 void ItemData::NewData() { saved.Renew(); }
 void ItemData::Save() {
     saved.Save();
-    ItemWeaponStation::NeedFlashStation = true;  // whatever comes or goes may be what a research needs
+    OnSaved();
 }
 
 int ItemData::GetMaterialCount(const std::string& name) const {

@@ -47,6 +47,7 @@ public:
     static void ResetData() { SetData(nullptr); }  // the next use loads the file again
     static void NewData();
     static void Save();
+    static inline Event<void()> OnSaved;  // something came or went
 
     ItemData();  // of somebody who has just begun
 

@@ -1,6 +1,7 @@
 #include "game/workshop/certificate.h"
 
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/owned_keys.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/data/saves/statistic_data.h"
@@ -88,13 +89,12 @@ void UIWindowCertificate::Fill(int index, emGameMode mode, bool from_cellar) {
         hero = number(Key::PASS_BOSSRUSH_CHAR), skin = number(Key::PASS_BOSSRUSH_SKIN);
         for (const char* key : {Key::PASS_BOSSRUSH_W1, Key::PASS_BOSSRUSH_W2, Key::PASS_BOSSRUSH_W3}) weapons.push_back(note(key));
     } else if (mode == emGameMode::Normal) {
-        ShowBadge(index, mode, from_cellar ? PlayerSaveData::GetInt("complete_game_level_" + stone) : now);
+        ShowBadge(index, mode, from_cellar ? PlayerSaveData::GetInt(CertificateKey(index, "level")) : now);
         ShowMode(mode, (from_cellar ? number(Key::PASS_NORMAL_CUR_LEVEL + stone) : now) == 2, true);
-        text_pass_time->SetText(PlayerSaveData::GetString("complete_game_time_" + stone));
+        text_pass_time->SetText(PlayerSaveData::GetString(CertificateKey(index, "time")));
         text_cost_time->SetText(note(Key::PASS_NORMAL_COST_TIME + stone));
         hero = number(Key::PASS_NORMAL_CHAR + stone), skin = number(Key::PASS_NORMAL_SKIN + stone);
-        for (const char* slot : {"w1_", "w2_", "w3_"})
-            weapons.push_back(PlayerSaveData::GetString(std::string("complete_game_") + slot + stone));
+        for (const char* slot : {"w1", "w2", "w3"}) weapons.push_back(PlayerSaveData::GetString(CertificateKey(index, slot)));
         ShowBossSprite(index);
     }
     ShowHero(hero, skin);

@@ -19,7 +19,6 @@ RECORD(OtherGameData) { FIELDS(HasClearCloudSaveId); }
 
 namespace {
 
-std::string StoneKey(const std::string& what, emMagicStone stone) { return "complete_game_" + what + "_" + std::to_string(int(stone)); }
 void SetOwned(const std::string& key, bool owned) { PlayerSaveData::SetString(key, owned ? "true" : "false"); }
 
 // What becomes of a value when the progress of two devices comes together.
@@ -107,11 +106,11 @@ std::shared_ptr<UlvoGameData> UlvoGameData::CreateFromPlayerPref() {
     for (int i = 0; i < int(emMagicStone::Count); ++i) {
         PassCertificateData won;
         won.magicStone = emMagicStone(i);
-        won.passLevel = emPassGameLevel(Stored::GetInt(StoneKey("level", won.magicStone)));
-        won.heroName = Stored::GetString(StoneKey("name", won.magicStone), "Character0_name_skin0");
-        won.complete_time = Stored::GetString(StoneKey("time", won.magicStone));
+        won.passLevel = emPassGameLevel(Stored::GetInt(CertificateKey(i, "level")));
+        won.heroName = Stored::GetString(CertificateKey(i, "name"), "Character0_name_skin0");
+        won.complete_time = Stored::GetString(CertificateKey(i, "time"));
         for (int n = 1; n <= 3 && int(won.passLevel) >= 1; ++n)
-            won.weapons.push_back(Stored::GetString(StoneKey("w" + std::to_string(n), won.magicStone)));
+            won.weapons.push_back(Stored::GetString(CertificateKey(i, "w" + std::to_string(n))));
         r.certificates.push_back(won);
     }
     return manager->game_data;
@@ -191,11 +190,12 @@ void UlvoGameData::CoverPlayerPref() {
     for (const auto& [pet, owned] : petUnlock) set_pet(pet, owned);
 
     for (const PassCertificateData& won : certificates) {
-        Stored::SetInt(StoneKey("level", won.magicStone), int(won.passLevel));
-        Stored::SetString(StoneKey("name", won.magicStone), won.heroName);
-        Stored::SetString(StoneKey("time", won.magicStone), won.complete_time);
+        const int stone = int(won.magicStone);
+        Stored::SetInt(CertificateKey(stone, "level"), int(won.passLevel));
+        Stored::SetString(CertificateKey(stone, "name"), won.heroName);
+        Stored::SetString(CertificateKey(stone, "time"), won.complete_time);
         for (int n = 1; n <= 3; ++n)
-            Stored::SetString(StoneKey("w" + std::to_string(n), won.magicStone),
+            Stored::SetString(CertificateKey(stone, "w" + std::to_string(n)),
                               int(won.passLevel) < 1 || int(won.weapons.size()) < n ? "" : won.weapons[n - 1]);
     }
     Stored::Save();

@@ -1,8 +1,10 @@
 // What the museum keeps of won runs.
 #include "game/characters/controller.h"
+#include "game/data/saves/owned_keys.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/language/script_localization.h"
+#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/lobby/museum/exhibits.h"
 #include "game/run/game_process.h"
@@ -28,12 +30,12 @@ public:
     }
 
 protected:
-    virtual int Level() const { return PlayerSaveData::GetInt("complete_game_level_" + std::to_string(certificate_index)); }
+    virtual int Level() const { return PlayerSaveData::GetInt(CertificateKey(certificate_index, "level")); }
     virtual emGameMode Mode() const { return emGameMode::Normal; }
 };
 
 class ObjectBossRushCertificate : public ObjectCertificate {
-    int Level() const override { return std::atoi(StatisticData::data().GetPassInfoStr("pass_bossrush_level").c_str()); }
+    int Level() const override { return std::atoi(StatisticData::data().GetPassInfoStr(RGGameConst::PASS_BOSSRUSH_LEVEL).c_str()); }
     emGameMode Mode() const override { return emGameMode::BossRush; }
 };
 

@@ -2,6 +2,7 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/item_data.h"
+#include "game/data/saves/owned_keys.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/data/saves/task_data.h"
@@ -111,15 +112,15 @@ void UIStatement::RecordNormal() {
     const BattleData& run = BattleData::data();
     using Key = RGGameConst;
     const int index = Stored::magic_stone_index;
-    const std::string stone = std::to_string(index), level = "complete_game_level_" + stone;
+    const std::string stone = std::to_string(index), level = CertificateKey(index, "level");
     if (Stored::GetInt(level) == 0) Stored::SetInt(level, 1);
     if (run.isBadass() && Stored::GetInt(level) == 1) Stored::SetInt(level, 2);
-    Stored::SetString("complete_game_time_" + stone, Today());
-    Stored::SetString("complete_game_name_" + stone, NameUtil::SkinTerm(run.playerIndex, 0));
+    Stored::SetString(CertificateKey(index, "time"), Today());
+    Stored::SetString(CertificateKey(index, "name"), NameUtil::SkinTerm(run.playerIndex, 0));
     Note(Key::PASS_NORMAL_CHAR + stone, std::to_string(run.playerIndex));
     Note(Key::PASS_NORMAL_SKIN + stone, std::to_string(run.skinIndex));
     Note(Key::PASS_NORMAL_CUR_LEVEL + stone, Hard(run.isBadass()));
-    for (int slot = 0; slot < 3; ++slot) Stored::SetString("complete_game_w" + std::to_string(slot + 1) + "_" + stone, WeaponName(slot));
+    for (int slot = 0; slot < 3; ++slot) Stored::SetString(CertificateKey(index, "w" + std::to_string(slot + 1)), WeaponName(slot));
     Note(Key::PASS_NORMAL_COST_TIME + stone, CostTime(int(game_time)));
     ShowCertificate(index);
 }

@@ -151,6 +151,7 @@ public:
     void ShowTempMessage(std::string value, float time, bool isLocalized);
     void EndTempMessage();
     void PutBelowWindows(const Ref<Object>& hint);  // and below the curtain behind them
+    Colour LevelColour(int level) const;            // of a name, by rarity
 
 private:
     // The label that collects for that name, if there is one.
@@ -159,7 +160,6 @@ private:
     Ref<UITextInfo> Label(const std::string& prefab, Vec2 position);
     void ShowGain(Vec2 position, int value, const std::string& name, void (UITextInfo::*show)(int));
     void Talk(Ref<Object> speaker, const std::string& text, float offset, float time, const Colour* colour, bool placed);
-    Colour LevelColour(int level) const;
     template <class T> Ref<T> Window(const std::string& name);
 
     bool weak = false;  // the hero lives, with less than half of his health

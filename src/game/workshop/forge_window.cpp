@@ -11,6 +11,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/language/text_util.h"
 #include "game/foundation/lists/weapon_kinds.h"
+#include "game/hud/hud_canvas.h"
 #include "game/lobby/forge.h"
 #include "game/sdk/analytics.h"
 #include "game/weapons/weapon.h"
@@ -129,7 +130,7 @@ void UIForge::AddWeapon(const Ref<RGWeapon>& weapon) {
     FitPicture(row->Child(0), PictureOf(weapon->object()), {104, 56});
     const Ref<Text> name = row->Child(1)->Get<Text>();
     name->SetText(weapon->GetItemName());
-    name->colour = RarityColour(weapon->item_level);
+    name->colour = UICanvas::Inst()->LevelColour(weapon->item_level);
     row->Get<Button>()->on_click.Add(this, [this, weapon] { OnClickButton(weapon); });
 }
 

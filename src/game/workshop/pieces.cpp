@@ -40,11 +40,6 @@ Sprite PictureOf(const Template& thing, int child) {
     return renderer ? renderer->sprite : Sprite();
 }
 
-Colour RarityColour(int level) {
-    const std::vector<Colour>& colours = UICanvas::GetInstance()->object_level;
-    return colours[std::size_t(Clamp(level, 0, int(colours.size()) - 1))];
-}
-
 void HideOnly(RGUIWindow& window) {
     const bool once = std::exchange(window.once, false);
     window.CloseQuietly();

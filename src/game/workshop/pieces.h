@@ -14,7 +14,6 @@ void FitPicture(const Ref<Object>& image, Sprite picture, Vec2 room, float pixel
 // Something that is carried home, with the flag that tells what it becomes on the image's first child.
 void ShowPickable(const Ref<Object>& image, const Template& item, float room);
 Sprite PictureOf(const Template& thing, int child = 0);
-Colour RarityColour(int level);
 
 void HideOnly(RGUIWindow& window);  // closes it without a sound, and without removing it
 void SayTooFewMaterials(float seconds);

@@ -112,7 +112,7 @@ void UIWeaponStation::AddItem(const Row& row, std::function<void()> showDetail) 
     made->Find("held")->SetActive(row.status == emBluePrintStatus::Got);
     const Ref<Text> text = made->Find("text")->Get<Text>();
     text->SetText(row.text);
-    text->colour = RarityColour(row.rarity);
+    text->colour = UICanvas::Inst()->LevelColour(row.rarity);
     made->Get<Toggle>()->on_change.Add(this, [showDetail = std::move(showDetail)](bool on) {
         if (!on) return;
         showDetail();

@@ -19,7 +19,7 @@ void ExhibitionWindow::ShowPicture(Sprite icon, bool met) const {
 
 void ExhibitionWindow::ShowName(const std::string& path, const std::string& name, int rarity) const {
     TextAt(path)->SetText(name);
-    TextAt(path)->colour = UICanvas::Inst()->object_level.at(std::size_t(rarity));
+    TextAt(path)->colour = UICanvas::Inst()->LevelColour(rarity);
 }
 
 void ExhibitionWindow::ShowFootLine(const std::string& line) const { TextAt("plane_bottom/Image/Text")->SetText(line); }

@@ -74,8 +74,8 @@ void RoleAttributePlayer::SetUpChar() {
     } else {
         if (RGSaveManager::Exists() && c_index < int(RGSaveManager::Inst()->char_list.size()))
             c_level = RGSaveManager::Inst()->char_list[std::size_t(c_index)].level;
-        speed += FurnitureGains::Speed(PlayerSaveData::GetInt("furniture_plant_level"));
-        critical += FurnitureGains::Critical(PlayerSaveData::GetInt("furniture_book_level"));
+        speed += FurnitureGains::Speed(PlayerSaveData::furniture_plant_level);
+        critical += FurnitureGains::Critical(PlayerSaveData::furniture_book_level);
     }
 
     if (c_level >= 1) max_hp += 1;

@@ -98,13 +98,13 @@ void RoomObjectManager::InitNewDay() {
         if (TaskDatas::BoardHangs()) TaskDatas::data().AddDailyTask();
         items.sellerRefreshTime = items.bossrush_time = 0;
         items.got_bossrush_ticket = false;
-        PlayerSaveData::egg_machine_times = 30;
+        PlayerSaveData::egg_machine_times = PlayerSaveData::eggs_a_day;
         items.commodities.assign(3, nullptr);
         items.TodayStatueTimes = 0;
     } else {
         TaskDatas::data().RefreshChallenge();
         if (Application::Given().debug) {
-            PlayerSaveData::egg_machine_times = 30;
+            PlayerSaveData::egg_machine_times = PlayerSaveData::eggs_a_day;
             ItemData::data().TodayStatueTimes = 0;
             TaskDatas::data().AddDailyTask();
         }

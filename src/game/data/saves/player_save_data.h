@@ -83,11 +83,14 @@ public:
     static void SetHasOppoReward(bool value);
 
     // The hero room.
+    static constexpr int eggs_a_day = 30;
     static constexpr StoredInt room_level{"room_level"}, furniture_plant_level{"furniture_plant_level"},
         furniture_book_level{"furniture_book_level"}, furniture_pet_food_level{"furniture_pet_food_level"},
         furniture_chest{"furniture_chest"}, furniture_safe_level{"furniture_safe_level"}, fish_chips_count{"furniture_fish_chips"},
-        egg_machine_times{"egg_machine_times", 30}, slot_rate_level{"slot_rate_level", 1}, last_day_index{"last_day_index"},
-        show_post_man{"show_post_man"}, last_play_time{"last_play_time"};
+        egg_machine_times{"egg_machine_times", eggs_a_day}, slot_rate_level{"slot_rate_level", 1}, show_post_man{"show_post_man"},
+        last_play_time{"last_play_time"};
+    // How far the last run of this day came. Below 0 the device's date has changed, and the new day waits for a run to level 3.
+    static constexpr StoredInt last_day_index{"last_day_index"};
 
     static constexpr StoredInt achievement_lv1{"achievement_lv1"}, achievement_lv2{"achievement_lv2"}, achievement_lv3{"achievement_lv3"},
         achievement_weapon{"achievement_weapon"}, achievement_character{"achievement_character", 1};

@@ -554,6 +554,21 @@ TEST(Vampire, BatsThatFindNobodyGiveTheCoolDownBack) {
     EXPECT_TRUE(ground.hero->CanCast());
 }
 
+TEST(Vampire, ThreeDropsOfBloodGiveOneHealth) {
+    TrainingGround ground({.hero = Vampire, .skill = 1});
+    RoleAttributePlayer& made_of = ground.MadeOf();
+    made_of.max_hp = 1000, made_of.hp = 1;
+    const Ref<RGEController> foe = ground.AddFoe({5, 0});
+    int drops = 0;
+    ground.PressSkill();
+    for (int step = 0, before = foe->role_attribute->hp; step < 600; ++step) {
+        ground.Run(.02);
+        drops += std::exchange(before, foe->role_attribute->hp) != foe->role_attribute->hp;
+    }
+    EXPECT_GT(drops, 3);
+    EXPECT_EQ(made_of.hp, 1 + drops / 3);
+}
+
 TEST(Engineer, AFourthTurretBreaksTheFirstAndARemovedOneIsForgotten) {
     TrainingGround ground({Engineer});
     const Ref<C06Controller> engineer = ground.hero->Get<C06Controller>();

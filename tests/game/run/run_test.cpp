@@ -112,6 +112,16 @@ TEST_F(Runs, FailingLessFarMakesFoesMilder) {
     }
 }
 
+TEST_F(Runs, PlayTimeCountsEachLevelOnce) {
+    const double began = run->start_time = float(Time::Now());
+    PlayerSaveData::game_time = 0;
+    for (int level = 1; level <= 3; ++level) {
+        for (int second = 0; second < 20; ++second) World::Frame(1);
+        run->SetUpPlayerInfo();
+        EXPECT_NEAR(float(PlayerSaveData::game_time), Time::Now() - began, .1);
+    }
+}
+
 TEST_F(Runs, ALevelsEndIsKept) {
     run->this_index = 3;
     run->coin_value = 42;

@@ -291,6 +291,16 @@ TEST(Interruptions, AKeyThatHasTakenSomethingUsesNothingUp) {
     }
 }
 
+TEST(Interruptions, WhereATurretWillStandIsSeenAgainAfterASwitch) {
+    Trial trial;
+    const Ref<Object> picture = trial.Arm("weapon_tower_bunker")->Get<GunBox>()->boxPreview;
+    for (const bool seen : {false, true}) {
+        trial.hero->BtnSwitchWeaponClick();
+        trial.Run(.1);
+        EXPECT_EQ(picture->Active(), seen);
+    }
+}
+
 // Whoever fights presses again at once, while the last attack still comes to its end.
 TEST(Interruptions, APressThatCameTooSoonCountsALittleLater) {
     Trial trial;

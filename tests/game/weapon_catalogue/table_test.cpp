@@ -73,12 +73,14 @@ TEST_F(WeaponTable, AWeaponCarriesTheModifierOfEachNumberThatItHas) {
 
 // All that a talent may change in a weapon.
 std::string Numbers(RGWeapon& weapon) {
-    Data numbers;
+    std::ostringstream numbers;  // six digits of each
     weapon.Class().EachField(weapon.Class().from_component(&weapon), [&](const Field& field, void* value) {
-        if (field.type->type == typeid(int) || field.type->type == typeid(float)) field.type->write(value, numbers[field.name]);
+        if (field.type->type == typeid(int)) numbers << field.name << ' ' << *static_cast<int*>(value) << ' ';
+        if (field.type->type == typeid(float)) numbers << field.name << ' ' << *static_cast<float*>(value) << ' ';
     });
-    for (const BulletInfoInspector& record : weapon.bulletsInfo) numbers["records"].push_back({record.damage, record.critic, record.size});
-    return numbers.dump();
+    for (const BulletInfoInspector& record : weapon.bulletsInfo)
+        numbers << record.damage << '/' << record.critic << '/' << record.size << ' ';
+    return numbers.str();
 }
 
 TEST_F(WeaponTable, EachWeaponTalentChangesTenWeapons) {
@@ -99,6 +101,25 @@ TEST_F(WeaponTable, EachWeaponTalentChangesTenWeapons) {
         int changed = 0;
         for (std::size_t i = 0; i < plain.size(); ++i) changed += plain[i] != taught[i];
         EXPECT_GE(changed, 10) << NameOf(talent);
+    }
+}
+
+TEST_F(WeaponTable, AForgottenTalentLeavesEachWeaponAsItWas) {
+    std::vector<std::pair<Ref<RGWeapon>, std::string>> weapons;
+    for (const WeaponInfoRow& row : Rows())
+        if (row.name != "weapon_071")  // a full ring: more shots make it narrower, and it stays so
+            weapons.emplace_back(Clone(ResourcesUtil::Load(row.name))->Get<RGWeapon>(), "");
+    World::Frame(0);
+    for (auto& [weapon, numbers] : weapons) numbers = Numbers(*weapon);
+    BattleData& run = BattleData::data();
+    // A steady hand stays: MasterAccurate only gives fans their width back.
+    for (const emBuff talent : {emBuff::MasterLaser, emBuff::MasterShotgun, emBuff::MasterHold, emBuff::MasterReflection,
+                                emBuff::MasterStaff, emBuff::MasterSwordRange, emBuff::MasterContinuous}) {
+        for (const std::vector<emBuff>& talents : {std::vector{talent}, {}}) {
+            run.buffs = talents;
+            run.OnBuffChanged();
+        }
+        for (const auto& [weapon, numbers] : weapons) EXPECT_EQ(Numbers(*weapon), numbers) << weapon->Name() << ' ' << NameOf(talent);
     }
 }
 

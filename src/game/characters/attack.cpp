@@ -227,11 +227,11 @@ static void CutMealShort(RGHand& hand) {
 }
 
 std::vector<BattleData::WeaponInBattle> RGController::GetWeaponsData() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    const Ref<Object> hero = scene && scene->controller ? scene->controller->object() : object();
-    const Ref<RGHand> held_by = hero->Get<RGController>()->hand;
+    const Ref<RGController> own = Focus::OwnHero();
+    const RGController& hero = own ? *own : *this;
+    const Ref<RGHand> held_by = hero.hand;
     CutMealShort(*held_by);
-    const Ref<Object> back = hero->Find("img/back");
+    const Ref<Object> back = hero.Find("img/back");
     std::vector<BattleData::WeaponInBattle> weapons;
     const auto list = [&](const Ref<Object>& carried) {
         const Ref<RGWeapon> weapon = carried->Get<RGWeapon>();

@@ -260,7 +260,7 @@ static void LetGo(const Ref<RGController>& hero) {
 void RGMountController::TriggerExit(Ref<Collider> other) {
     const Ref<RGController> hero = Focus::HeroOf(other);
     if (!hero || driver) return;
-    if (hero->CompareItem(object())) LetGo(hero);
+    Focus::LeaveWithPanel(hero, object());
     if (const Ref<RGWeapon> front = hero->hand->front_weapon) front->FlushIcon();
 }
 
@@ -280,8 +280,7 @@ void RGMountController::ItemTrigger(Ref<RGController> hero) {
 }
 
 void RGMountController::SyncItemTrigger(Ref<RGController> hero, std::string) {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    if (scene && scene->controller && scene->controller->CompareItem(object())) LetGo(scene->controller);
+    Focus::Release(object());
     hero->SetItemtf({});
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message);
     Mount(hero);

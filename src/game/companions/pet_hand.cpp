@@ -7,7 +7,6 @@
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/objects/focus.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 
 void PetHand::WhenCreated() {
@@ -79,11 +78,7 @@ void PetHand::PickWeapon(Ref<RGWeapon> weapon) {
     if (!weapon) return;
     if (HoldsWeapon()) DropWeapon();
     SetWeapon(weapon, true);
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    if (scene && scene->controller && scene->controller->CompareItem(weapon->object())) {
-        Focus::HideLabels();
-        scene->controller->SetItemtf({});
-    }
+    Focus::Release(weapon->object());
     SayAbove(object(), weapon->GetItemName(), 1, weapon->item_level);
 }
 

@@ -16,6 +16,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
 #include "game/multiplayer/players_in_level.h"
+#include "game/objects/focus.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
@@ -51,8 +52,7 @@ void RGRoomX::StartRoom() {
 
 void RGRoomX::StartRoom(float position_x, float position_y) {
     StartRoom();
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    const Ref<RGController> hero = scene ? scene->controller : Ref<RGController>();
+    const Ref<RGController> hero = Focus::OwnHero();
     if (isBattleRoom() && hero) PutFeet(hero->object(), ClearOfDoors({position_x, position_y}));
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateMap();
 }

@@ -86,7 +86,7 @@ Routine RoomMaskTrigger::Cover(Ref<Object> area, bool dark) {
 }
 
 void GhostFog::TriggerEnter(Ref<Collider> other) {
-    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->GetInParents<RGController>() : Ref<RGController>();
+    const Ref<RGController> hero = Focus::HeroOf(other);
     if (!hero) return;
     const Ref<Object> ghost = Clone(phantom, object()->Parent());
     if (const Ref<Animator> moves = ghost->Get<Animator>(); moves && hero->anim) {

@@ -5,7 +5,7 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/util/sixtieths.h"
 #include "game/hud/hud_canvas.h"
-#include "game/run/game_scene_manager.h"
+#include "game/objects/focus.h"
 
 Ref<UIEdgeTips> UIEdgeTips::MakeTips(Ref<SpriteRenderer> target, Sprite icon) {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
@@ -46,9 +46,9 @@ void UIEdgeTips::EveryFrame() {
 }
 
 void UIEdgeTips::UpdatePosition(bool lerp) {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    if (!scene || !scene->controller) return;
-    Vec2 way = (target->Position() - scene->controller->Position()).Normalized();
+    const Ref<RGController> own_hero = Focus::OwnHero();
+    if (!own_hero) return;
+    Vec2 way = (target->Position() - own_hero->Position()).Normalized();
     object()->SetAngle(std::fmod(way.Angle(), 180.f) + float(angleOffset));
     imIcon->SetAngle(0);
 

@@ -10,8 +10,8 @@
 #include "game/hud/hud_canvas.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/objects/focus.h"
 #include "game/run/game_process.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 
@@ -19,8 +19,8 @@ static constexpr Vec2 bar{180, 25};
 static constexpr Colour ready{73 / 255.f, 217 / 255.f, 1};
 
 static Ref<RoleAttributePlayer> LocalHero() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    return scene && scene->controller ? scene->controller->role_attribute : Ref<RoleAttributePlayer>();
+    const Ref<RGController> hero = Focus::OwnHero();
+    return hero ? hero->role_attribute : Ref<RoleAttributePlayer>();
 }
 static void DrawBar(const Ref<Image>& image, const Ref<Text>& text, int value, int most, bool full_without_most) {
     const float share = most < 1 ? (full_without_most ? 1.f : 0.f) : std::clamp(float(value) / float(most), 0.f, 1.f);

@@ -4,7 +4,7 @@
 #include "game/foundation/lists/item_kinds.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/labels.h"
-#include "game/run/game_scene_manager.h"
+#include "game/objects/focus.h"
 #include "game/screens/run/pause_window.h"
 #include "game/windows/temp_message.h"
 #include "game/windows/window.h"
@@ -162,10 +162,10 @@ void UICanvas::ShowTextTalk(Ref<Object> target, std::string text, float offset, 
     Talk(target, text, offset, time, &colour, true);
 }
 void UICanvas::ShowTextTalk(std::string text, float offset, float time, int level) {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    if (!scene || !scene->controller) return;
+    const Ref<RGController> hero = Focus::OwnHero();
+    if (!hero) return;
     const Colour colour = LevelColour(level);
-    Talk(scene->controller->object(), text, offset, time, &colour, false);
+    Talk(hero->object(), text, offset, time, &colour, false);
 }
 
 // --- What the hero stands at ---

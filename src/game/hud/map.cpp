@@ -5,6 +5,7 @@
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/multiplayer/net_controller_manager.h"
+#include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
@@ -131,9 +132,9 @@ void UIMap::Redraw() {
                 }
             }
         }
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    if (!scene || !scene->controller) return;
-    const Vec2 at = scene->controller->Position();
+    const Ref<RGController> hero = Focus::OwnHero();
+    if (!hero) return;
+    const Vec2 at = hero->Position();
     if (const Ref<Object> here = Cell(int(at.x) / units_of_a_cell, int(at.y) / units_of_a_cell)) here->Get<Image>()->colour = color_0;
 }
 

@@ -14,7 +14,6 @@
 #include "game/modes/defence_mode_data.h"
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 
@@ -45,7 +44,7 @@ void ModeGate::OnItemTriggerState(int) {
     const std::string why = alone ? HallGrowth::Until(room_level_for_defence) : ScriptLocalization::Get("I_single_game");
     UICanvas::GetInstance()->ShowTextTalk(object(), why, label_height, alone ? 4 : 1);
     triggerState = 0;
-    HideTap(RGGameSceneManager::GetInstance()->controller);
+    HideTap(Focus::OwnHero());
 }
 
 void ModeGate::OnItemTriggerFail(Ref<RGController> controller) {

@@ -9,6 +9,7 @@
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
@@ -26,10 +27,9 @@ void RGCoin::WhenStarted() {
 }
 
 void RGCoin::FindTarget() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    if (!only_awake && scene && scene->controller &&
-        (BattleData::data().IsDefenceMode() || Scene::Name() == RGGameConst::SCENE_HERO_ROOM)) {
-        target = scene->controller->object();
+    const Ref<RGController> own = Focus::OwnHero();
+    if (!only_awake && own && (BattleData::data().IsDefenceMode() || Scene::Name() == RGGameConst::SCENE_HERO_ROOM)) {
+        target = own->object();
         return;
     }
     target = nullptr;

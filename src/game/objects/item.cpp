@@ -6,7 +6,6 @@
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/trade/price.h"
-#include "game/run/game_scene_manager.h"
 
 void RGItem::WhenStarted() {
     item_value = Price::Here(item_value, Price::of_items);
@@ -54,8 +53,7 @@ void RGItem::SyncItemTrigger(Ref<RGController> controller, std::string) {
 }
 
 void RGItem::OnItemTriggerSuccess(Ref<RGController> controller) {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    if (!controller || !scene || !(controller == scene->controller)) return;
+    if (!controller || controller != Focus::OwnHero()) return;
     Focus::HideName();
     controller->SetItemtf({});
 }

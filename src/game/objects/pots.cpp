@@ -12,7 +12,6 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
 #include "game/objects/talk.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 
@@ -122,10 +121,7 @@ void RGBothPot::DrinkTogether(const Ref<RGController>& hero) {
 }
 
 static bool SomebodyRides() {
-    if (GameUtil::IsSingleGame()) {
-        const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-        return scene && scene->controller && scene->controller->mount;
-    }
+    if (GameUtil::IsSingleGame()) return Focus::OwnHero() && Focus::OwnHero()->mount;
     const auto& players = NetControllerManager::Inst()->controllers;
     return std::any_of(players.begin(), players.end(), [](const auto& player) { return player->controller && player->controller->mount; });
 }

@@ -23,7 +23,6 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/runs_together.h"
 #include "game/objects/focus.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/run/level_ends.h"
 #include "game/screens/run/statement_owed.h"
@@ -165,9 +164,9 @@ void RGGameProcess::TryAgain() {
     --this_index;
     BattleData& run = BattleData::data();
     run.UpdateData(false);
-    if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance(); scene && scene->controller) {
-        run.hp = scene->controller->role_attribute->max_hp;
-        run.energy = scene->controller->role_attribute->max_energy;
+    if (const Ref<RGController> hero = Focus::OwnHero()) {
+        run.hp = hero->role_attribute->max_hp;
+        run.energy = hero->role_attribute->max_energy;
     }
     BattleData::Save();
     UpdateGameTime();

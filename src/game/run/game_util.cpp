@@ -10,7 +10,7 @@
 #include "game/foundation/util/events.h"
 #include "game/lobby/forge.h"
 #include "game/multiplayer/net_controller_manager.h"
-#include "game/run/game_scene_manager.h"
+#include "game/objects/focus.h"
 #include "game/weapons/weapon.h"
 
 bool GameUtil::IsMultiGame() { return NetControllerManager::Inst()->playerCount > 0; }
@@ -59,13 +59,13 @@ void GameUtil::RaseTriggerSuccess(const std::string& type, const Ref<Object>& ta
 }
 
 void GameUtil::PlayerPickUpWeapon(const std::string& weaponName) {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    if (!scene || !scene->controller) return LogError("player controller is null");
+    const Ref<RGController> hero = Focus::OwnHero();
+    if (!hero) return LogError("player controller is null");
     const Template prefab = ResourcesUtil::Load(weaponName);
     if (!prefab) return LogError("load " + weaponName + " is null");
     const Ref<Object> made = Clone(prefab);
     made->name = weaponName;
-    if (const Ref<RGWeapon> weapon = made->Get<RGWeapon>()) weapon->ItemTrigger(scene->controller);
+    if (const Ref<RGWeapon> weapon = made->Get<RGWeapon>()) weapon->ItemTrigger(hero);
     ItemForge::GiveToPlayer(made);
 }
 

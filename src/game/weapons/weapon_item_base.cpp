@@ -1,3 +1,4 @@
+#include "game/objects/focus.h"
 #include "game/weapons/weapon_items.h"
 
 #include "game/characters/controller.h"
@@ -22,15 +23,8 @@ void WeaponItemBase::ShowItemInfo() {
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance(); canvas && !text.empty()) canvas->ShowItemInfo(text);
 }
 
-static void HideInfo(bool label) {
-    const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (!canvas) return;
-    if (label) canvas->HideObjectInfo();
-    canvas->HideItemInfo();
-}
-
 void WeaponItemBase::TriggerEnter(Ref<Collider> other) {
-    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
+    const Ref<RGController> hero = Focus::HeroOf(other);
     if (!hero) return;
     hero->SetItemtf(object());
     if (!hero->IsLocalPlayer()) return;
@@ -40,10 +34,7 @@ void WeaponItemBase::TriggerEnter(Ref<Collider> other) {
 }
 
 void WeaponItemBase::TriggerExit(Ref<Collider> other) {
-    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
-    if (!hero || !hero->CompareItem(object())) return;
-    hero->SetItemtf({});
-    if (hero->IsLocalPlayer()) HideInfo(true);
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, object());
 }
 
 bool WeaponItemBase::IsSupport(Ref<RGWeapon> weapon, emWeaponItemSuit& suit_state) {
@@ -60,21 +51,16 @@ bool WeaponItemBase::Triggerable(Ref<RGController> controller) {
     return false;
 }
 
-static bool OfThisScene(const Ref<RGController>& controller) {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    return scene && scene->controller == controller;
-}
-
 void WeaponItemBase::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
-    if (OfThisScene(controller)) HideInfo(false);
+    if (controller == Focus::OwnHero()) Focus::HideLabels();
     controller->hand->front_weapon->AddWeaponItem(this);
     RGMusicManager::GetInstance()->PlayEffect(RGMusicManager::emEffect::PickWeapon);
 }
 
 void WeaponItemBase::OnItemTriggerFail(Ref<RGController> controller) {
-    if (!OfThisScene(controller)) return;
-    HideInfo(true);
+    if (controller != Focus::OwnHero()) return;
+    Focus::HideLabels();
     controller->SetItemtf({});
 }
 

@@ -33,7 +33,7 @@ void RGWeapon::TriggerExit(Ref<Collider> other) {
 }
 
 void RGWeapon::PlayerIn(const Ref<Collider>& other) {
-    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
+    const Ref<RGController> hero = Focus::HeroOf(other);
     if (!hero || Focus::IsFigure(hero)) return;
     hero->SetItemtf(object());
     if (!hero->IsLocalPlayer()) return;
@@ -48,8 +48,7 @@ void RGWeapon::PlayerIn(const Ref<Collider>& other) {
 }
 
 void RGWeapon::PlayerOut(const Ref<Collider>& other) {
-    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->Get<RGController>() : Ref<RGController>();
-    if (hero) Focus::LeaveWithPanel(hero, object());
+    if (const Ref<RGController> hero = Focus::HeroOf(other)) Focus::LeaveWithPanel(hero, object());
 }
 
 static Ref<NpcMercenaryController> Mercenary(const Ref<Collider>& other) {
@@ -157,11 +156,8 @@ void RGWeapon::SyncTake(const Ref<RGController>& hero, bool fusion) {
             has_picked = true;
         }
         Focus::HideLabels();
-    } else if (const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance())
-        if (const Ref<RGController> own = scene->controller; own && own->CompareItem(object())) {
-            Focus::HideLabels();
-            own->SetItemtf({});
-        }
+    } else
+        Focus::Release(object());
     Take(hero, fusion);
 }
 void RGWeapon::SyncItemTrigger(Ref<RGController> hero, std::string) { SyncTake(hero, false); }

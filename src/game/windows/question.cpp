@@ -2,7 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/hud/input_manager.h"
-#include "game/run/game_scene_manager.h"
+#include "game/objects/focus.h"
 #include "game/run/music_manager.h"
 #include "game/windows/window.h"
 
@@ -28,5 +28,5 @@ void UISwitch::Answer(void (UIBtnInterface::*answer)()) {
 }
 
 void UITap::BtnClick() {
-    if (const Ref<RGController> hero = RGGameSceneManager::Inst()->controller) hero->TriggerItem();
+    if (const Ref<RGController> hero = Focus::OwnHero()) hero->TriggerItem();
 }

@@ -8,7 +8,7 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/lobby/machines/tickets.h"
 #include "game/lobby/machines/token_machine.h"
-#include "game/run/game_scene_manager.h"
+#include "game/objects/focus.h"
 #include "game/workshop/pieces.h"
 
 CLASS(UIMaterialChest, RGUIWindow) {
@@ -116,7 +116,7 @@ void UIMaterialChest::SwitchBtnGroup(bool ticket) {
 
 void UIMaterialChest::OnClickConfirm() {
     if (!awake || selectedTicket.empty()) return;
-    RGGameSceneManager::GetInstance()->controller->PickUpItem(ItemTokenTicket::CreateWeapon(selectedTicket)->object(), false);
+    Focus::OwnHero()->PickUpItem(ItemTokenTicket::CreateWeapon(selectedTicket)->object(), false);
     CloseBtnClick();
 }
 

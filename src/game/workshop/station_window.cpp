@@ -15,8 +15,8 @@
 #include "game/foundation/lists/item_kinds.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/forge.h"
+#include "game/objects/focus.h"
 #include "game/objects/item_pickable.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 #include "game/sdk/analytics.h"
 #include "game/weapons/weapon.h"
@@ -259,7 +259,7 @@ void UIWeaponStation::OnClick_Research() {
 
 // The first one of a weapon or a mech comes with its research.
 void UIWeaponStation::HandOut() const {
-    const Ref<RGController> hero = RGGameSceneManager::GetInstance()->controller;
+    const Ref<RGController> hero = Focus::OwnHero();
     if (!hero || !selectedObject || selectedObject->Get<RGController>()) return;
     const Ref<Object> made = Clone(selectedObject, hero->Position());
     made->name = selectedObject->name;

@@ -8,7 +8,7 @@
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
-#include "game/run/game_scene_manager.h"
+#include "game/objects/focus.h"
 
 using enum emBattleFactor;
 
@@ -30,13 +30,12 @@ static void Grow(RoleAttributePlayer& role, int sign) {
 void BattleFactorChanger::OnFactorChanged(emBattleFactor factor, bool isSet) {
     (isSet ? added : removed).insert(factor);
     (isSet ? removed : added).erase(factor);
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     if (factor == LessBuff || factor == MoreBuff) {
         BattleData::data().buffCount += isSet == (factor == MoreBuff) ? 3 : -3;
         if (const Ref<UICanvas> screen = UICanvas::GetInstance()) screen->UpdatePauseInfo();
-    } else if (scene && scene->controller) {
-        ChangeHero(*scene->controller, factor, isSet);
-        scene->controller->UpdateStateBar();
+    } else if (const Ref<RGController> hero = Focus::OwnHero()) {
+        ChangeHero(*hero, factor, isSet);
+        hero->UpdateStateBar();
     }
 
     AfterFactorChange(factor, isSet);

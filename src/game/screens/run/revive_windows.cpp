@@ -5,8 +5,8 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
 #include "game/run/game_process.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 #include "game/sdk/adverts.h"
 #include "game/windows/colours.h"
@@ -108,7 +108,7 @@ void UIWindowReborn::ShowWindow() {
 }
 
 void UIWindowReborn::Revive() {
-    if (const Ref<RGController> hero = RGGameSceneManager::Inst()->controller) hero->Reborn();
+    if (const Ref<RGController> hero = Focus::OwnHero()) hero->Reborn();
     Go(*this);
     const Ref<Animator> screen = UICanvas::GetInstance()->anim;
     screen->SetBool("show", true);

@@ -50,7 +50,7 @@ void ItemPromoteMan::WhenStarted() {
 }
 
 void ItemPromoteMan::TriggerEnter(Ref<Collider> other) {
-    const Ref<RGController> hero = other->Tag() == "Body_P" ? other->GetInParents<RGController>() : nullptr;
+    const Ref<RGController> hero = Focus::HeroOf(other);
     if (!hero || hero != Focus::OwnHero()) return;
     hero->SetItemtf(object());
     if (!hero->IsLocalPlayer()) return;

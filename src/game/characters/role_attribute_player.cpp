@@ -19,7 +19,6 @@
 #include "game/multiplayer/net_player_controller.h"
 #include "game/multiplayer/teammate_hp.h"
 #include "game/run/game_process.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/weapons/hand.h"
 
@@ -343,11 +342,10 @@ void RoleAttributePlayer::RestoreArmor(int value, bool showText) {
         armor = std::min(armor, max_armor);
         if (screen && showText) screen->ShowTextArmor(Position(), value, 2, Name());
     } else {
-        const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
         if (armor < 0) {
             armor = 0;
             if (const Template effect = PrefabManager::GetPrefab(PrefabName::effect_armor))
-                Clone(effect, Position(), {}, scene ? scene->temp_objects_parent : Ref<Object>());
+                Clone(effect, Position(), {}, Hits::TempObjects());
         }
         if (Run().HasBuff(emBuff::ShieldBlast)) Hits::Leave(PrefabManager::GetPrefab(PrefabName::explode_blast), Position(), object());
     }

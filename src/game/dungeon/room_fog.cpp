@@ -1,11 +1,11 @@
 #include "game/dungeon/room_fog.h"
 
+#include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/dungeon/room.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 
 void RoomFog::WhenCreated() {
@@ -94,8 +94,7 @@ void GhostFog::TriggerEnter(Ref<Collider> other) {
         moves->SetController(hero->anim->controller);
     }
     ghost->SetPosition(Position());
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    if (smoke) Clone(smoke, Position(), {}, scene ? scene->temp_objects_parent : Ref<Object>());
+    if (smoke) Clone(smoke, Position(), {}, Hits::TempObjects());
     RGMusicManager::Inst()->PlayEffect(audioClip);
 }
 

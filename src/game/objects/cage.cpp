@@ -1,5 +1,6 @@
 #include "game/objects/cage.h"
 
+#include "game/bullets/hits.h"
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/companions/joining.h"
@@ -11,7 +12,6 @@
 #include "game/objects/people/escape_talk.h"
 #include "game/objects/talk.h"
 #include "game/objects/trade/ware.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 
 void CageItem::WhenStarted() {
@@ -88,13 +88,9 @@ Routine CageItem::UnlockCage() {
     ShowNpc();
 }
 
-static Ref<Object> Loose() {
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    return scene ? scene->temp_objects_parent : Ref<Object>();
-}
 void CageItem::CreateExplosion() {
     const float x = Random::Range(-1.1f, 1.1f), y = Random::Range(0.f, 1.5f);
-    if (explosion) Clone(explosion, Position() + Vec2{x, y}, {}, Loose());
+    if (explosion) Clone(explosion, Position() + Vec2{x, y}, {}, Hits::TempObjects());
 }
 
 void CageItem::MakeNpc() {

@@ -1,11 +1,11 @@
 #include "game/weapons/fusion.h"
 
+#include "game/bullets/hits.h"
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/weapon_item_base.h"
@@ -39,13 +39,12 @@ bool WeaponFusion::Fusion(const std::vector<Ref<RGWeapon>>& weapons, const Ref<R
     if (!CanFusion(weapons)) return false;
     // This recipe goes with the weapon that it lies on.
     const Template target = targetWeapon;
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
     const std::vector<Ref<RGWeapon>> used = referWeapons;
     int level = 0;  // of the part that the defence's master has worked on most
     for (const Ref<RGWeapon>& weapon : used) {
         level = std::max(level, weapon->additionLevel);
         if (hand->front_weapon == weapon) hand->DropWeapon(weapon);
-        weapon->object()->SetParent(scene ? scene->temp_objects_parent : Ref<Object>());
+        weapon->object()->SetParent(Hits::TempObjects());
         if (weapon->weapon_item) weapon->weapon_item->Drop({});
         Destroy(weapon->object());
     }

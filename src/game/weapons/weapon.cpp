@@ -1,5 +1,6 @@
 #include "game/weapons/weapon.h"
 
+#include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
@@ -15,7 +16,6 @@
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
-#include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"
 #include "game/weapons/life_counter.h"
 #include "game/weapons/weapon_item_kinds.h"
@@ -254,8 +254,7 @@ void RGWeapon::DropWeapon(int target_layer) {
     // An attack that was just triggered would find no holder.
     if (anim) anim->ResetTrigger("atk_t");
     SpriteLayerSetting(target_layer, false);
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    object()->SetParent(scene ? scene->temp_objects_parent : Ref<Object>());
+    object()->SetParent(Hits::TempObjects());
     object()->SetWorldRotation({});
     SetController({});
     can_use = true;

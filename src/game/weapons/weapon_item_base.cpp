@@ -1,3 +1,4 @@
+#include "game/bullets/hits.h"
 #include "game/objects/focus.h"
 #include "game/weapons/weapon_items.h"
 
@@ -6,7 +7,6 @@
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/forge.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 
@@ -74,8 +74,7 @@ void WeaponItemBase::SetWeapon(Ref<RGWeapon> weapon, bool isSetup) {
 
 void WeaponItemBase::Drop(Vec2 position) {
     RemoveEffect();
-    const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-    object()->SetParent(scene ? scene->temp_objects_parent : Ref<Object>());
+    object()->SetParent(Hits::TempObjects());
     if (position == Vec2())
         for (const Vec2 way : {Vec2{-3, 0}, Vec2{3, 0}, Vec2{0, 3}, Vec2{0, -3}})
             if (!PhysicsUtil::HitObstacle(Position(), Position() + way)) {

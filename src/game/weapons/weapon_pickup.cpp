@@ -1,4 +1,5 @@
 // A weapon on the floor: who walks up to it, who takes it, and what is fitted to it.
+#include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
@@ -16,7 +17,6 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/fusion.h"
@@ -200,8 +200,7 @@ void RGWeapon::SetWeaponItems(std::vector<std::string> names, bool remainIfNoSui
             copy->SetParent(object());
             item->SetWeapon(this, true);
         } else if (remainIfNoSuit) {
-            const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-            copy->SetParent(scene ? scene->temp_objects_parent : Ref<Object>());
+            copy->SetParent(Hits::TempObjects());
             copy->SetPosition(controller ? controller->Position() : Position());
         } else
             Destroy(copy);

@@ -1,9 +1,9 @@
 #include "game/lobby/garden/fertilizer_sack.h"
 
+#include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/item_data.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/weapon.h"
 
@@ -23,7 +23,7 @@ void ObjectFertilizer::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGItem::OnItemTriggerSuccess(controller);
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Button);
     if (count() < 1) return;
-    const Ref<Object> helping = Clone(fertilizerWeapon, Position(), {}, RGGameSceneManager::Inst()->temp_objects_parent);
+    const Ref<Object> helping = Clone(fertilizerWeapon, Position(), {}, Hits::TempObjects());
     helping->name = fertilizerWeapon->name;
     fertilizers.push_back(helping);
     const Ref<RGWeapon> weapon = helping->Get<RGWeapon>();

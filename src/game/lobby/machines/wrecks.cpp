@@ -1,4 +1,5 @@
 // Two heaps of scrap that only the Engineer can mend: a motorcycle, and the Robot.
+#include "game/bullets/hits.h"
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/data_util.h"
@@ -10,7 +11,6 @@
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 
 // The Engineer's first press shows what it takes, the second repairs.
@@ -63,7 +63,7 @@ void Wreck::OnItemTriggerSuccess(Ref<RGController> controller) {
         return ShowTalk(controller->object(), ScriptLocalization::Get("object/robot_no_gear"));
     if (!Repair()) return;
     for (const auto& [material, count] : parts) items.ConsumeMaterial(material, count);
-    Clone(PrefabManager::GetPrefab(PrefabName::effect_show_up), Position(), {}, RGGameSceneManager::Inst()->temp_objects_parent);
+    Clone(PrefabManager::GetPrefab(PrefabName::effect_show_up), Position(), {}, Hits::TempObjects());
     RGMusicManager::Inst()->PlayEffect(Sound::Named("forge"));
 }
 

@@ -1,5 +1,6 @@
 #include "game/modes/factors/factor_effects.h"
 
+#include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/effects/buffs/buff.h"
@@ -8,7 +9,6 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/modes/defence/defence_map.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
-#include "game/run/game_scene_manager.h"
 #include "game/weapons/hand.h"
 
 namespace {
@@ -103,8 +103,7 @@ class VFXEffect : public AbstractFactorEffect<Object> {
         const std::string wanted = name.GetStringValue(paramDic);
         if (wanted.empty()) return Complain("特殊因子：VFXEffect无法触发空特效");
         if (!Content::HasTemplate(wanted)) return Complain("特殊因子：特效'" + wanted + "'不存在");
-        const Ref<RGGameSceneManager> scene = RGGameSceneManager::GetInstance();
-        Clone(ResourcesUtil::Load(wanted), target.Position(), {}, scene ? scene->temp_objects_parent : Ref<Object>());
+        Clone(ResourcesUtil::Load(wanted), target.Position(), {}, Hits::TempObjects());
     }
 };
 

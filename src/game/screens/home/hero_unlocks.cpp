@@ -1,4 +1,5 @@
 // What the hero selection sells.
+#include "game/bullets/hits.h"
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/companions/pet_controller.h"
@@ -9,7 +10,6 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/hud/hud_canvas.h"
-#include "game/run/game_scene_manager.h"
 #include "game/run/music_manager.h"
 #include "game/screens/home/hero_buttons.h"
 #include "game/screens/home/hero_choice.h"
@@ -117,7 +117,7 @@ void UIChoseHero::UnLockPet(int value) {
 void UIChoseHero::UnLockEffect(const Ref<Object>& target, Sprite sprite, const std::string& text, bool showUI) {
     ui_mask_down->next_offer.Sold();
     if (const Template effect = PrefabManager::GetPrefab(PrefabName::effect_show_out))
-        Clone(effect, target->Position(), {}, RGGameSceneManager::GetInstance()->temp_objects_parent);
+        Clone(effect, target->Position(), {}, Hits::TempObjects());
     if (showUI) UICanvas::GetInstance()->ShowUIWinowObject(sprite, text);
 }
 void UIChoseHero::UnLockEffect(const Ref<Object>& target) {

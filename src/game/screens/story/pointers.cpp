@@ -1,12 +1,12 @@
 #include "game/screens/story/pointers.h"
 
+#include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
-#include "game/run/game_scene_manager.h"
 #include "game/screens/home/hero_choice.h"
 #include "game/sdk/analytics.h"
 
@@ -125,7 +125,7 @@ void UITeaching::TeachChoice() {
 void UITeaching::PointAtPortal() {
     ShowTip(3);
     UICanvas::GetInstance()->Find("temp_message")->Get<Place>()->SetAt({0, -14});  // it stays, and isn't to hide the gates' names
-    Clone(ResourcesUtil::Load("target_point"), RGGameSceneManager::GetInstance()->temp_objects_parent);
+    Clone(ResourcesUtil::Load("target_point"), Hits::TempObjects());
     Destroy(object());
 }
 

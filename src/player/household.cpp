@@ -37,7 +37,6 @@
 #include "game/workshop/open_window.h"
 #include "game/workshop/station_window.h"
 
-static RGSaveManager& Progress() { return *RGSaveManager::Inst(); }
 static ItemData& Own() { return ItemData::data(); }
 
 static bool ArcadeOpen() { return PlayerSaveData::room_level >= 2; }  // and the garden

@@ -24,7 +24,6 @@ namespace {
 
 Colour Grey(float value) { return {value, value, value}; }
 Colour TintOf(bool owned) { return Grey(owned ? 1 : .3f); }
-RGSaveManager& Progress() { return *RGSaveManager::Inst(); }
 std::string RingName(int ring) { return "ring_" + std::to_string(ring); }
 bool HasRing(int ring) { return StatisticData::data().GetObtainTime(RingName(ring)) > 0; }
 bool HasSkin(int hero, int skin) { return Progress().char_list.at(hero).skin_list.at(skin) == owned_skin; }

@@ -26,7 +26,6 @@ protected:
         window = FindObject("/Canvas/ui_chose")->Get<UIChoseHero>();
         ASSERT_TRUE(window);
     }
-    RGSaveManager& Progress() { return *RGSaveManager::Inst(); }
     void Give(int gems) { Progress().AddGem(gems - Progress().GetGem()); }
     void TapFigure(const std::string& path) {
         const Vec2 at = Camera::Main()->WorldToScreen(FindObject(path)->Position() + Vec2{0, .7f});

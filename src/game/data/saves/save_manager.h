@@ -85,3 +85,5 @@ public:
     static std::string Path();
     static std::string OldPath();
 };
+
+inline RGSaveManager& Progress() { return *RGSaveManager::Inst(); }  // what the player of this device owns

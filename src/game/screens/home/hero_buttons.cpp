@@ -26,8 +26,6 @@ CLASS(UIBtnMaskDown, Behaviour) {
     PATHS("btn_ok", "btn_levelup", "btn_levelup/Image", "ticket");
 }
 
-static RGSaveManager& Progress() { return *RGSaveManager::Inst(); }
-
 void UIBtnMaskDown::WhenCreated() {
     btn_confirm = Find("btn_ok");
     btn_levelup = Find("btn_levelup");

@@ -51,7 +51,6 @@ CLASS(UIChoseHero, RGUIWindow) {
 
 static constexpr int robot = int(emHero::Robot);
 
-static RGSaveManager& Progress() { return *RGSaveManager::Inst(); }
 static Ref<UICanvas> Hud() { return UICanvas::GetInstance(); }
 
 // --- Its life ---

@@ -7,7 +7,6 @@
 #include "game/screens/home/hero_buttons.h"
 #include "game/screens/home/hero_choice.h"
 
-static RGSaveManager& Progress() { return *RGSaveManager::Inst(); }
 static std::string OfSkill(int hero, int skill, const std::string& what) {
     return ScriptLocalization::Get(NameUtil::SkillTerm(hero, skill, what));
 }

@@ -17,7 +17,6 @@
 #include "game/sdk/analytics.h"
 #include "game/sdk/purchases.h"
 
-static RGSaveManager& Progress() { return *RGSaveManager::Inst(); }
 static void TellOfHero(int hero) { FirebaseUtil::LogEvent("unlock_player", "role_name", NameOf(emHero(hero))); }
 static void TellOfSkin(int hero, int skin) {
     FirebaseUtil::LogEvent("UnlockPlayerSkin", "player" + std::to_string(hero) + "_skin_" + std::to_string(skin), 1);

@@ -8,7 +8,7 @@
 void DamageCarrier::UpdateInfo(BulletInfo bullet, DamageInfo hit) {
     bulletInfo = std::move(bullet);
     damageInfo = hit;
-    if (const Ref<MapManager> map = Here(MapManager::Instance)) damageInfo.damage += map->GetAdditionDamage(hit.camp);
+    if (const Ref<MapManager> map = SceneService(MapManager::Instance)) damageInfo.damage += map->GetAdditionDamage(hit.camp);
     camp = hit.camp;
 }
 

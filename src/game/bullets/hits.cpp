@@ -16,7 +16,7 @@ bool Hits::RollCritical(int critical) { return Random::Range(0, 100) <= critical
 
 // Many shots hit at once. The word stands once over a foe, and each critical hit strikes it anew.
 void Hits::SayCritical(Vec2 position) {
-    const Ref<UICanvas> canvas = Here(UICanvas::GetInstance);
+    const Ref<UICanvas> canvas = SceneService(UICanvas::GetInstance);
     if (!canvas || !canvas->canvas_world) return;
     const Ref<Object> labels = canvas->canvas_world;
     const std::string word = ScriptLocalization::Get("I_critical");
@@ -36,7 +36,7 @@ void Hits::SayCritical(Vec2 position) {
 }
 
 Ref<Object> Hits::TempObjects() {
-    const Ref<RGGameSceneManager> scene = Here(RGGameSceneManager::GetInstance);
+    const Ref<RGGameSceneManager> scene = SceneService(RGGameSceneManager::GetInstance);
     return scene ? scene->temp_objects_parent : Ref<Object>();
 }
 

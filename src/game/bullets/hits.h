@@ -31,7 +31,7 @@ struct Landed {
 };
 
 // A service of the scene, or none. Where there is none, shots are too many to look for it each time.
-template <class T> Ref<T> Here(Ref<T> (*find)()) {
+template <class T> Ref<T> SceneService(Ref<T> (*find)()) {
     static Ref<T> here;
     static std::int64_t missed = -1;  // in which frame
     if (!here && missed != Time::Frame()) {

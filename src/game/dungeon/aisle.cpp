@@ -210,7 +210,7 @@ std::optional<Vec2> BehindShutDoors(Vec2 from, Vec2 friend_stands) {
         if (inside.Contains(from) == inside.Contains(friend_stands)) continue;
         return inside.Contains(from) ? friend_stands : room->ClearOfDoors(friend_stands);
     }
-    const Ref<HallUsher> hall = Here<HallUsher>([] { return FindOfType<HallUsher>(); });
+    const Ref<HallUsher> hall = SceneService<HallUsher>([] { return FindOfType<HallUsher>(); });
     if (!hall || !RGGameSceneManager::FightIsOn() || hall->floor.Contains(from) == hall->floor.Contains(friend_stands)) return {};
     return friend_stands;
 }

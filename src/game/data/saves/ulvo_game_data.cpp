@@ -125,8 +125,6 @@ bool UlvoGameData::Complete() const {
 void UlvoGameData::CoverPlayerPref() {
     using Stored = PlayerSaveData;
     if (!Complete()) throw std::runtime_error("the progress is incomplete, and isn't taken over");
-    const Ref<RGSaveManager> manager = RGSaveManager::Inst();
-    const std::vector<RGCharacterInfo> shipped = RGSaveManager::ShippedHeroes();
     EachPlainValue([&](auto value, const auto& stored, Together) { stored = this->*value; });
     Stored::show_post_man = 0;
     Stored::has_save_date = false;  // the run on this device belongs to the old progress
@@ -137,50 +135,69 @@ void UlvoGameData::CoverPlayerPref() {
             Stored::SetInt(key, 1);
         else
             LogError("The progress names a promotion \"" + key + "\", which is none");
+    CoverSkins();
+    CoverHeroes();
+    for (const Furniture& one : furniture)
+        if (const int* level = Find(roomObjectLevel, one.object)) one.level = *level;
+    CoverSkills();
+    CoverPets();
+    CoverCertificates();
+    Stored::Save();
+    Progress().SaveGameData();
+    RefreshUI();
+}
 
-    const auto set_skin = [&](emHero hero, int skin, int state) {
-        RGCharacterInfo* info = At(manager->char_list, int(hero));
+// Whatever a record doesn't name is as new: a skin as it was shipped, all else locked.
+
+void UlvoGameData::CoverSkins() const {
+    const auto set_skin = [](emHero hero, int skin, int state) {
+        RGCharacterInfo* info = At(Progress().char_list, int(hero));
         if (!info) return;
         if (int* mine = At(info->skin_list, skin)) *mine = state;
-        Stored::SetInt(SkinKey(int(hero), skin), state);
+        PlayerSaveData::SetInt(SkinKey(int(hero), skin), state);
     };
+    const std::vector<RGCharacterInfo> shipped = RGSaveManager::ShippedHeroes();
     for (int i = 0; i < int(shipped.size()); ++i)
         for (int skin = 0; skin < int(shipped[i].skin_list.size()); ++skin) set_skin(emHero(i), skin, shipped[i].skin_list[skin]);
     for (const auto& [hero, skins] : skinLock)
         for (const auto& [skin, state] : skins) set_skin(hero, skin, state);
+}
 
-    const auto set_hero = [&](emHero hero, bool owned) {
-        RGCharacterInfo* info = At(manager->char_list, int(hero));
+void UlvoGameData::CoverHeroes() const {
+    const auto set_hero = [](emHero hero, bool owned) {
+        RGCharacterInfo* info = At(Progress().char_list, int(hero));
         if (!info) return;
         info->unlock = owned;
         SetOwned(HeroKey(int(hero), "unlock"), owned);
     };
-    const auto set_level = [&](emHero hero, int level) {
-        RGCharacterInfo* info = At(manager->char_list, int(hero));
+    const auto set_level = [](emHero hero, int level) {
+        RGCharacterInfo* info = At(Progress().char_list, int(hero));
         if (!info) return;
         info->level = level;
-        Stored::SetInt(HeroKey(int(hero), "level"), level);
+        PlayerSaveData::SetInt(HeroKey(int(hero), "level"), level);
     };
     for (int i = 0; i < hero_count; ++i)
         if (!heroUnlock.contains(emHero(i))) set_hero(emHero(i), false), set_level(emHero(i), 0);
     for (const auto& [hero, level] : heroLevel) set_level(hero, level);
     for (const auto& [hero, owned] : heroUnlock) set_hero(hero, owned);
+}
 
-    for (const Furniture& one : furniture)
-        if (const int* level = Find(roomObjectLevel, one.object)) one.level = *level;
-
+void UlvoGameData::CoverSkills() const {
+    RGSaveManager& own = Progress();
+    const std::vector<RGCharacterInfo> shipped = RGSaveManager::ShippedHeroes();
     for (int i = 0; i < hero_count; ++i) {
         if (heroSkillUnlock.contains(emHero(i))) continue;
-        for (int skill = 0; skill < (i < int(shipped.size()) ? shipped[i].skillCount : 0); ++skill)
-            manager->SetSkillUnlock(i, skill, false);
-        manager->SetSkillIndex(i, 0);
+        for (int skill = 0; skill < (i < int(shipped.size()) ? shipped[i].skillCount : 0); ++skill) own.SetSkillUnlock(i, skill, false);
+        own.SetSkillIndex(i, 0);
     }
     for (const auto& [hero, skills] : heroSkillUnlock)
         for (const auto& [skill, owned] : skills)
-            if (At(manager->char_list, int(hero))) manager->SetSkillUnlock(int(hero), skill, owned);
+            if (At(own.char_list, int(hero))) own.SetSkillUnlock(int(hero), skill, owned);
+}
 
-    const auto set_pet = [&](emPet pet, bool owned) {
-        RGPetInfo* info = At(manager->pet_list, int(pet));
+void UlvoGameData::CoverPets() const {
+    const auto set_pet = [](emPet pet, bool owned) {
+        RGPetInfo* info = At(Progress().pet_list, int(pet));
         if (!info) return;
         info->unlock = owned;
         SetOwned(PetKey(int(pet)), owned);
@@ -188,7 +205,10 @@ void UlvoGameData::CoverPlayerPref() {
     for (int i = 0; i < pet_count; ++i)
         if (!petUnlock.contains(emPet(i))) set_pet(emPet(i), false);
     for (const auto& [pet, owned] : petUnlock) set_pet(pet, owned);
+}
 
+void UlvoGameData::CoverCertificates() const {
+    using Stored = PlayerSaveData;
     for (const PassCertificateData& won : certificates) {
         const int stone = int(won.magicStone);
         Stored::SetInt(CertificateKey(stone, "level"), int(won.passLevel));
@@ -198,9 +218,6 @@ void UlvoGameData::CoverPlayerPref() {
             Stored::SetString(CertificateKey(stone, "w" + std::to_string(n)),
                               int(won.passLevel) < 1 || int(won.weapons.size()) < n ? "" : won.weapons[n - 1]);
     }
-    Stored::Save();
-    manager->SaveGameData();
-    RefreshUI();
 }
 
 void UlvoGameData::CoverPlayerPrefSafely() {

@@ -32,6 +32,13 @@ struct UlvoGameData {
     void Merge(const UlvoGameData* other);                        // likewise, in memory
     int GetProgressScope() const;
     static void RefreshUI();
+
+private:
+    void CoverSkins() const;
+    void CoverHeroes() const;
+    void CoverSkills() const;
+    void CoverPets() const;
+    void CoverCertificates() const;
 };
 
 // Gathers records, and brings the device up to the best of them.

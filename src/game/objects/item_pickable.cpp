@@ -1,6 +1,5 @@
 #include "game/objects/item_pickable.h"
 
-#include "game/account/real_name.h"
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/item_data.h"
@@ -14,11 +13,11 @@
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/income.h"
 #include "game/objects/dropper.h"
 #include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
-#include "game/sdk/channel_manager.h"
 
 std::string ItemPickable::GetItemName() { return NameOfOne() + (count > 1 ? " × " + std::to_string(count) : ""); }
 
@@ -54,9 +53,7 @@ void ItemPickable::TriggerEnter(Ref<Collider> other) {
     if (!Get<DropPickable>()) RGItem::TriggerEnter(other);
 }
 
-static bool KeptFromPlaying() { return ChannelConfig::NeedAntiAddition() && RealNameUtil::IncomeFactor() == 0; }
-
-bool ItemPickable::Triggerable(Ref<RGController> controller) { return !KeptFromPlaying() && RGItem::Triggerable(controller); }
+bool ItemPickable::Triggerable(Ref<RGController> controller) { return IncomeAllowed() && RGItem::Triggerable(controller); }
 
 void ItemPickable::ItemTrigger(Ref<RGController> controller) {
     if (!Triggerable(controller)) return OnItemTriggerFail(controller);
@@ -66,7 +63,7 @@ void ItemPickable::ItemTrigger(Ref<RGController> controller) {
 }
 void ItemPickable::OnItemTriggerFail(Ref<RGController> controller) {
     RGItem::OnItemTriggerFail(controller);
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance(); canvas && KeptFromPlaying())
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance(); canvas && !IncomeAllowed())
         canvas->ShowTempMessage("anti/fail_to_get", 6, true);
 }
 void ItemPickable::OnItemTriggerSuccess(Ref<RGController> controller) {

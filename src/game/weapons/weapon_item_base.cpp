@@ -1,12 +1,12 @@
-#include "game/bullets/hits.h"
-#include "game/objects/focus.h"
 #include "game/weapons/weapon_items.h"
 
+#include "game/bullets/hits.h"
 #include "game/characters/controller.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/util/sight.h"
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/forge.h"
+#include "game/objects/focus.h"
 #include "game/run/music_manager.h"
 #include "game/weapons/hand.h"
 

@@ -14,6 +14,7 @@
 #include "game/lobby/forge.h"
 #include "game/objects/focus.h"
 #include "game/objects/item_pickable.h"
+#include "game/objects/talk.h"
 #include "game/objects/trade/ware.h"
 #include "game/run/music_manager.h"
 #include "game/sdk/adverts.h"
@@ -101,8 +102,8 @@ int ItemSellPlaceGem::GetItemValue() {
 }
 
 std::string ItemSellPlaceGem::NameWithPrice() {
-    const std::string price = AsksForVideo() ? GetStringWithColor(ScriptLocalization::Get("Object_tv"), 6)
-                                             : "<color=#00c6ffff>" + std::to_string(GetItemValue()) + "</color>";
+    const std::string price =
+        AsksForVideo() ? GetStringWithColor(ScriptLocalization::Get("Object_tv"), 6) : Talk::Gems(std::to_string(GetItemValue()));
     return price + " " + Ware::NameOf(the_item);
 }
 void ItemSellPlaceGem::TriggerEnter(Ref<Collider> other) {

@@ -221,7 +221,7 @@ private:
     }
 
     void Kill(bool while_writing) {
-        if (while_writing && Scene::Name() == "Statements" && Gems() > gems) testament.after_statement = Gems();
+        if (while_writing && Scene::Name() == "Statements" && Gems() > gems && !EndedRun::Last()) testament.after_statement = Gems();
         testament.while_writing = while_writing;
         raise(SIGKILL);
     }

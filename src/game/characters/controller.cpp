@@ -43,7 +43,7 @@ void RGController::AwakeController() {
     shadow_lock = Find("shadow_lock")->Get<SpriteRenderer>();
     bodyRenderer = Find("img/body")->Get<SpriteRenderer>();
 
-    if (GameUtil::IsSingleGame() || Scene::Name() == RGGameConst::SCENE_HERO_ROOM) {
+    if (GameUtil::IsSingleGameOrHeroRoomMultiGame()) {
         const int hero = role_attribute->c_index, skin = BattleData::data().skinIndex;
         if (skin == 0 || DataUtil::GetSkinUnlock(hero, skin)) WearSkin(anim, hero, skin);
     }
@@ -142,7 +142,7 @@ void RGController::AttributeUpdate() {
 bool RGController::IsSinglePlayer() { return GameUtil::IsSingleGame(); }
 bool RGController::IsLocalPlayer() {
     const Ref<NetPlayerController> local = NetControllerManager::Inst()->localController;
-    return !local || Scene::Name() == RGGameConst::SCENE_HERO_ROOM || local->netId == p_index;
+    return !local || DataUtil::IsHeroRoom() || local->netId == p_index;
 }
 
 Ref<RoleAttribute> RGController::attribute() { return role_attribute; }

@@ -3,6 +3,7 @@
 #include "game/characters/phoenix.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
+#include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/effects/buffs/buff_shield.h"
@@ -124,7 +125,7 @@ void RGController::Dead(Ref<Object> source_object) {
     if (dead) return;
     const bool local = IsLocalPlayer();
     // No run is lost at home: whom the slot machine or a practice fells gets up again.
-    const bool at_home = Scene::Name() == "HeroRoom" || Scene::Name() == "Scene_Practice";
+    const bool at_home = DataUtil::IsHeroRoom() || Scene::Name() == "Scene_Practice";
     if (local && !at_home) BattleData::data().player_dead = true;
     const bool rises = at_home || hand->HasWeapon(phoenix);
 

@@ -7,6 +7,7 @@
 #include "game/characters/controller.h"
 #include "game/characters/heroes/skills.h"
 #include "game/characters/maxima.h"
+#include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/content/resources_util.h"
@@ -299,7 +300,7 @@ void RoleAttributePlayer::RestoreEnergy(int value, bool sync, bool playEffect) {
             lowEnergy = tell = true;
         if (value > 0) GoOnFiring(*controller());
         const Ref<NetControllerManager> net = NetControllerManager::Inst();
-        if (tell && net->localController && (GameUtil::IsMultiGame() || Scene::Name() == RGGameConst::SCENE_HERO_ROOM))
+        if (tell && net->localController && (GameUtil::IsMultiGame() || DataUtil::IsHeroRoom()))
             net->localController->SetHeroEnergy(_energy);
     }
     if (playEffect) Attach(PrefabName::effect_energy, object());

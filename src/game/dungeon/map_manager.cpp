@@ -2,9 +2,9 @@
 
 #include "game/account/limits/play_time.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/room.h"
-#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
@@ -54,7 +54,7 @@ void MapManager::StatisticGameStart() {
 
 std::string MapManager::GetMapManagerName(int levelIndex) {
     BattleData& run = BattleData::data();
-    const bool waiting = Scene::Name() == RGGameConst::SCENE_MULTI_ROOM;
+    const bool waiting = DataUtil::IsMultiRoom();
     if (!waiting && !run.patternMap.empty()) return std::exchange(run.patternMap, {});
     if (run.IsNormalMode()) {
         if (waiting || levelIndex == 0) return "map_A0";

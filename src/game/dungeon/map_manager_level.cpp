@@ -2,12 +2,12 @@
 
 #include "game/data/asset_bundle_loader.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
 #include "game/dungeon/room.h"
 #include "game/dungeon/stone.h"
 #include "game/enemies/enemy_maker.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/bugly_util.h"
@@ -42,7 +42,7 @@ void MapManagerLevel::SetRGRandomSeed(int seed) {
         ++map_long;
     CreateMap();
     if (run.IsBossRushMode() && run.levelIndex > 11) level = ScriptLocalization::Get("item/br_talk") + " 3-5";
-    if (Scene::Name() != RGGameConst::SCENE_MULTI_ROOM)
+    if (!DataUtil::IsMultiRoom())
         if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowMessage(level, 1.5f);
 }
 

@@ -1,6 +1,6 @@
 #include "game/hud/joy_control.h"
 
-#include "game/foundation/lists/game_constants.h"
+#include "game/data/saves/data_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/input_manager.h"
 #include "game/multiplayer/net_player_controller.h"
@@ -183,7 +183,7 @@ void RGJoyControl::UpdateMenu() {
 
 void RGJoyControl::LeaveHeroRoom() {
     if (!InputManager::IsPassMenuKey() && !InputManager::IsPassCancelKey()) return;
-    if (RGUIWindow::AnyOpen() || Scene::Name() != RGGameConst::SCENE_HERO_ROOM || ChoosingHero() || GetInChildren<UIWinodwShop>()) return;
+    if (RGUIWindow::AnyOpen() || !DataUtil::IsHeroRoom() || ChoosingHero() || GetInChildren<UIWinodwShop>()) return;
     if (const Ref<UICanvas> canvas = Get<UICanvas>()) canvas->BtnRetryClick();
 }
 

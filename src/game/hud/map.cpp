@@ -2,6 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/dungeon/room.h"
 #include "game/multiplayer/net_controller_manager.h"
@@ -44,7 +45,7 @@ void UIMap::WhenCreated() {
 }
 
 void UIMap::WhenStarted() {
-    if (NetControllerManager::netContinue || Scene::Name() == "Multi_Room") return;
+    if (NetControllerManager::netContinue || DataUtil::IsMultiRoom()) return;
     anim = Get<Animator>();
     text_level = Find("Text")->Get<Text>();
     AddDelegate();

@@ -7,7 +7,6 @@
 #include "game/data/saves/ulvo_game_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/lobby/room_object_manager.h"
@@ -46,7 +45,7 @@ void RoomBlackArea::WhenCreated() {
     }
 }
 void RoomBlackArea::WhenStarted() {
-    if (DataUtil::CurIsTargetScene(RGGameConst::SCENE_HERO_ROOM)) DoBlack();
+    if (DataUtil::IsHeroRoom()) DoBlack();
 }
 void RoomBlackArea::FadeAll(const std::vector<Ref<SpriteRenderer>>& pieces, const Colour& to, float seconds) {
     for (const Ref<SpriteRenderer>& piece : pieces) {

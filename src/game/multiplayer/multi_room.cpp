@@ -1,9 +1,9 @@
 #include "game/multiplayer/multi_room.h"
 
+#include "game/data/saves/data_util.h"
 #include "game/data/saves/save_manager.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/foundation/lists/game_constants.h"
 #include "game/hud/hud_canvas.h"
 #include "game/multiplayer/discovery.h"
 #include "game/multiplayer/get_path.h"
@@ -39,7 +39,7 @@ void MultiLobby::RequestData() {
 // --- The room ---
 
 Ref<MultiRoomManager> MultiRoomManager::Here() {
-    const Ref<Object> room = Scene::Name() == RGGameConst::SCENE_MULTI_ROOM ? FindObject("/multiplay_room") : nullptr;
+    const Ref<Object> room = DataUtil::IsMultiRoom() ? FindObject("/multiplay_room") : nullptr;
     return room ? room->Get<MultiRoomManager>() : nullptr;
 }
 

@@ -9,7 +9,6 @@
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
-#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/joy_control.h"
@@ -69,7 +68,7 @@ void NetPlayerController::WhenSpawned() {
 void NetPlayerController::RefreshInterface() {
     if (const Ref<MultiRoomManager> room = MultiRoomManager::Here())
         room->SetUpInfo(NetControllerManager::Inst()->GetControllerIndex(this), this);
-    if (Scene::Name() != RGGameConst::SCENE_MULTI_ROOM && Scene::Name() != RGGameConst::SCENE_HERO_ROOM) return;
+    if (!DataUtil::IsMultiRoom() && !DataUtil::IsHeroRoom()) return;
     if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->UpdateBadassmode();
 }
 

@@ -5,8 +5,8 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
@@ -28,7 +28,7 @@ void RGCoin::WhenStarted() {
 
 void RGCoin::FindTarget() {
     const Ref<RGController> own = Focus::OwnHero();
-    if (!only_awake && own && (BattleData::data().IsDefenceMode() || Scene::Name() == RGGameConst::SCENE_HERO_ROOM)) {
+    if (!only_awake && own && (BattleData::data().IsDefenceMode() || DataUtil::IsHeroRoom())) {
         target = own->object();
         return;
     }

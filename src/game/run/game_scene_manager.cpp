@@ -8,6 +8,7 @@
 #include "game/companions/mercenary_controller.h"
 #include "game/companions/mount_controller.h"
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
 #include "game/data/tables/weapon_info.h"
 #include "game/dungeon/map_manager_level.h"
 #include "game/enemies/after_the_fight.h"
@@ -65,10 +66,10 @@ static void BuildMap() {
 
 void RGGameSceneManager::WhenStarted() {
     Audio::SetLively(false, 0);  // the last scene may have ended in a fight
-    if (!NetControllerManager::netContinue || Scene::Name() == RGGameConst::SCENE_HERO_ROOM) return SetupInstance();
+    if (!NetControllerManager::netContinue || DataUtil::IsHeroRoom()) return SetupInstance();
     // The heroes come when the waiting room has set up its players.
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (canvas && Scene::Name() != RGGameConst::SCENE_MULTI_ROOM) {
+    if (canvas && !DataUtil::IsMultiRoom()) {
         const Ref<Object> wait = Clone(ResourcesUtil::Load("next_level_wait"), canvas->object());
         wait->name = "next_level_wait";
         wait->Find("words")->Get<Text>()->SetText(Words(std::exchange(RGNetWorkManager::why_here, WhyHere::meant_to)));
@@ -88,11 +89,11 @@ void RGGameSceneManager::SetupInstance() {
 
     if (GameUtil::IsMultiGame()) {
         net_controllers = NetControllerManager::Inst()->controllers;
-        if (Scene::Name() != RGGameConst::SCENE_HERO_ROOM) CallLater("CreateMultiPlayer", 1);
+        if (!DataUtil::IsHeroRoom()) CallLater("CreateMultiPlayer", 1);
         return;
     }
     // Where the hero will step out of the light is seen before he does.
-    const bool arrives = isLevelMode() && Scene::Name() != RGGameConst::SCENE_HERO_ROOM;
+    const bool arrives = isLevelMode() && !DataUtil::IsHeroRoom();
     const Ref<Camera> camera = arrives ? Camera::Main() : Ref<Camera>();
     if (const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>()) {
         const Ref<Object> place = Object::Make("arrival");
@@ -128,7 +129,7 @@ void RGGameSceneManager::CreateMultiRoomPlayers() {
 }
 
 void RGGameSceneManager::CreateMultiPlayer() {
-    const bool waiting = Scene::Name() == RGGameConst::SCENE_MULTI_ROOM;
+    const bool waiting = DataUtil::IsMultiRoom();
     std::erase(net_controllers, nullptr);  // somebody may have left since the scene began
     std::stable_sort(net_controllers.begin(), net_controllers.end(), [](const auto& a, const auto& b) { return a->netId > b->netId; });
     for (std::size_t k = 0; k < net_controllers.size(); ++k) {

@@ -3,9 +3,9 @@
 #include <climits>
 
 #include "game/data/saves/battle_data.h"
+#include "game/data/saves/data_util.h"
 #include "game/data/saves/setting_data.h"
 #include "game/foundation/content/resources_util.h"
-#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/events.h"
 #include "game/lobby/forge.h"
@@ -15,7 +15,7 @@
 
 bool GameUtil::IsMultiGame() { return NetControllerManager::Inst()->playerCount > 0; }
 bool GameUtil::InMultiGame() { return IsMultiGame() || BattleData::data().gameId > 0; }
-bool GameUtil::MultiGameInHeroRoom() { return IsMultiGame() && Scene::Name() == RGGameConst::SCENE_HERO_ROOM; }
+bool GameUtil::MultiGameInHeroRoom() { return IsMultiGame() && DataUtil::IsHeroRoom(); }
 bool GameUtil::IsSingleGameOrHeroRoomMultiGame() { return IsSingleGame() || MultiGameInHeroRoom(); }
 bool GameUtil::HasFactor(emBattleFactor factor) { return BattleData::data().CompareFactor(factor); }
 bool GameUtil::NotNeedDropMat() { return BattleData::data().IsSandbox(); }

@@ -10,7 +10,6 @@
 #include "game/data/saves/statistic_data.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/text_util.h"
-#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/log_util.h"
@@ -45,7 +44,7 @@ Ref<RGController> HeroTemplate(int hero) { return ResourcesUtil::Load(HeroTempla
 
 void GiveHero(int hero) {
     RGSaveManager::Inst()->HeroUnLock(hero);
-    if (Scene::Name() != RGGameConst::SCENE_HERO_ROOM) return;
+    if (!DataUtil::IsHeroRoom()) return;
     if (const Ref<Object> figure = FindObject("/characters/" + HeroTemplateName(hero)); figure && figure->Get<RGCharGray>())
         figure->Get<RGCharGray>()->UnLockChar();
 }

@@ -7,6 +7,7 @@
 #include "game/account/net_time.h"
 #include "game/account/real_name.h"
 #include "game/cloud/cloud_save_util.h"
+#include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/lists/game_constants.h"
 #include "game/foundation/util/guarded.h"
@@ -73,8 +74,7 @@ void GameTimeCounter::Step(int& interval) {
     }
     totalTime += interval;
     thisTime += interval;
-    if (Scene::Name() == RGGameConst::SCENE_HERO_ROOM || Scene::Name() == RGGameConst::SCENE_GAME)
-        played_at = DateTime::Now().ToText("%F %H:%M");
+    if (DataUtil::IsHeroRoom() || Scene::Name() == RGGameConst::SCENE_GAME) played_at = DateTime::Now().ToText("%F %H:%M");
     const bool guest = !RealNameUtil::IsRegistered();
     if (guest) lastReportTime += interval;
     passTime = 0;

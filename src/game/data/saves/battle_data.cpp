@@ -5,9 +5,9 @@
 #include "game/characters/controller.h"
 #include "game/characters/role_attribute_player.h"
 #include "game/companions/mount_controller.h"
+#include "game/data/saves/data_util.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/data/saves/saved_record.h"
-#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/lists/mode_traits.h"
@@ -207,7 +207,7 @@ void BattleData::LearnBuffAddition(emBuff buff, bool updateInfo) {
 }
 
 void BattleData::LearnBuffCharctor(emBuff buff, bool updateInfo) {
-    if (HasBuff(buff) || (GameUtil::IsMultiGame() && Scene::Name() == RGGameConst::SCENE_MULTI_ROOM)) return;
+    if (HasBuff(buff) || (GameUtil::IsMultiGame() && DataUtil::IsMultiRoom())) return;
     buffsCharactor.push_back(buff);
     HeroesAtPlay::ShowTalents();
     OnBuffChange(buff, true, updateInfo);

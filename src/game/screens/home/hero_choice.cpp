@@ -16,7 +16,6 @@
 #include "game/foundation/language/name_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/furniture_gains.h"
-#include "game/foundation/lists/game_constants.h"
 #include "game/foundation/lists/heroes_and_pets.h"
 #include "game/foundation/lists/item_kinds.h"
 #include "game/foundation/util/relatives.h"
@@ -57,7 +56,7 @@ static Ref<UICanvas> Hud() { return UICanvas::GetInstance(); }
 
 void UIChoseHero::WhenCreated() {
     RGUIWindow::WhenCreated();
-    if (Scene::Name() != RGGameConst::SCENE_HERO_ROOM) return object()->SetActive(false);
+    if (!DataUtil::IsHeroRoom()) return object()->SetActive(false);
     const auto text = [&](const char* path) { return Find(path)->Get<Text>(); };
     const auto image = [&](const char* path) { return Find(path)->Get<Image>(); };
     pet = FindObject("/pet");

@@ -1,8 +1,8 @@
 #include "game/screens/home/hero_widgets.h"
 
 #include "game/characters/controller.h"
+#include "game/data/saves/data_util.h"
 #include "game/data/saves/save_manager.h"
-#include "game/foundation/lists/game_constants.h"
 #include "game/run/game_process.h"
 #include "game/screens/home/hero_choice.h"
 
@@ -59,11 +59,11 @@ void RGCharGray::WhenStarted() {
 void RGCharGray::UnLockChar() { Get<RGController>()->GrayBack(); }
 
 void UIBtnChoseHero::WhenStarted() {
-    if (Scene::Name() != RGGameConst::SCENE_HERO_ROOM) return object()->SetActive(false);
+    if (!DataUtil::IsHeroRoom()) return object()->SetActive(false);
     if (const Ref<Object> window = FindObject("/Canvas/ui_chose")) chose_hero = window->Get<UIChoseHero>();
 }
 void UIBtnChoseHero::BtnClick() {
-    if (Scene::Name() != RGGameConst::SCENE_HERO_ROOM || !chose_hero) return;
+    if (!DataUtil::IsHeroRoom() || !chose_hero) return;
     if (index == -1)
         chose_hero->GetChoicePet();
     else

@@ -101,8 +101,6 @@ void BossPresence::ShowOmen() {
     omen->object()->SetLocalPosition({0, size});
 }
 
-static Ref<CameraFollow> Follower() { return Camera::Main() ? Camera::Main()->Get<CameraFollow>() : Ref<CameraFollow>(); }
-
 constexpr float bar = 2.4f;  // units of the screen's upper edge, over which it lies
 
 // Beyond the hall's walls there is only rock: it is seen where a boss at the upper wall would reach into the bar, and where the hero would
@@ -122,12 +120,13 @@ Rect BossPresence::WorthSeeing(const RGRoomX& hall, Vec2 hero) {
 void BossPresence::AimCamera() {
     const Ref<Camera> camera = Camera::Main();
     const Ref<RGController> hero = Focus::OwnHero();
-    if (!Follower() || !hero) return;
+    const Ref<CameraFollow> follow = GameUtil::CameraFollower();
+    if (!follow || !hero) return;
     const Vec2 middle = Position() + above_head * (Size() / 2), view = camera->View().Size(), reach = view * .55f;
     Vec2 way = middle - hero->Position();
     const float up = std::min(way.y + bar * Clamp01(way.y / bar), view.y * .75f);
     gaze->SetPosition(hero->Position() + Vec2{Clamp(way.x, -reach.x, reach.x), std::max(up, -reach.y)});
-    if (const Ref<RGRoomX> hall = boss->RoomReference()) Follower()->bounds = WorthSeeing(*hall, hero->Position());
+    if (const Ref<RGRoomX> hall = boss->RoomReference()) follow->bounds = WorthSeeing(*hall, hero->Position());
     // While the game stands still for its name, the camera follows nobody, and can go and show it above the card.
     if (!boss->awake && Time::Scale() == 0)
         camera->SetPosition(Lerp(middle - Vec2{0, 2.2f}, camera->Position(), std::pow(.5f, Time::RealDelta() / .1f)));
@@ -144,7 +143,7 @@ void BossPresence::RearUp() {
 }
 
 void BossPresence::Enter() {
-    if (Follower()) Follower()->AddTarget(gaze, weight);
+    if (const Ref<CameraFollow> follow = GameUtil::CameraFollower()) follow->AddTarget(gaze, weight);
     RGMusicManager::GetInstance()->PlayEffect(voice ? voice : Sound::Named("boss_roar"));
     GameUtil::CameraShake(2);
 }
@@ -160,9 +159,10 @@ void BossPresence::Fall() {
     HitStop(.18f);
 }
 void BossPresence::LookAway() {
-    if (!Follower()) return;
-    Follower()->RemoveTarget(gaze);
-    Follower()->bounds = {};  // another boss sets them anew
+    const Ref<CameraFollow> follow = GameUtil::CameraFollower();
+    if (!follow) return;
+    follow->RemoveTarget(gaze);
+    follow->bounds = {};  // another boss sets them anew
 }
 
 void BossPresence::Crack() {

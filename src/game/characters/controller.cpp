@@ -79,9 +79,7 @@ void RGController::SetUpChar() {
 
     if (IsLocalPlayer()) {
         SetCameraFocus();
-        const Ref<Camera> camera = Camera::Main();
-        if (const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>())
-            follow->AddTarget(camera_focus->Child(0));
+        if (const Ref<CameraFollow> follow = GameUtil::CameraFollower()) follow->AddTarget(camera_focus->Child(0));
         const SkillInfo& skill = skillInfo();
         if (const Ref<UICanvas> screen = UICanvas::GetInstance())
             screen->UpdateSkillMask(1, 1, skill.hasMultiCount() ? skill.maxCount : -1, skill.skillType == emSkillType::PowerUp);

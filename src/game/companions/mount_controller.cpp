@@ -157,8 +157,7 @@ void RGMountController::ChangeDriveStatus(bool isMount) {
 
 // A camera that follows the rider himself, and not what he looks at, follows the mount while he sits on it.
 void RGMountController::HandCameraOver(bool isMount) {
-    const Ref<Camera> camera = RiderIsLocal() ? Camera::Main() : Ref<Camera>();
-    const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>();
+    const Ref<CameraFollow> follow = RiderIsLocal() ? GameUtil::CameraFollower() : Ref<CameraFollow>();
     if (!follow) return;
     const Ref<Object> own = Find("focus"), from = isMount ? driver->object() : own, to = isMount ? own : driver->object();
     if (std::ranges::none_of(follow->targets, [&](const CameraFollow::Target& target) { return target.object == from; })) return;

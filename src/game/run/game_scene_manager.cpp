@@ -94,8 +94,7 @@ void RGGameSceneManager::SetupInstance() {
     }
     // Where the hero will step out of the light is seen before he does.
     const bool arrives = isLevelMode() && !DataUtil::IsHeroRoom();
-    const Ref<Camera> camera = arrives ? Camera::Main() : Ref<Camera>();
-    if (const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>()) {
+    if (const Ref<CameraFollow> follow = arrives ? GameUtil::CameraFollower() : Ref<CameraFollow>()) {
         const Ref<Object> place = Object::Make("arrival");
         place->SetPosition(Centre());
         follow->AddTarget(place);

@@ -22,6 +22,11 @@ bool GameUtil::NotNeedDropMat() { return BattleData::data().IsSandbox(); }
 bool GameUtil::NeedShowMiniMap() { return !BattleData::data().IsSandbox(); }
 bool GameUtil::NeedCheckTask() { return !BattleData::data().IsSandbox(); }
 
+Ref<CameraFollow> GameUtil::CameraFollower() {
+    const Ref<Camera> camera = Camera::Main();
+    return camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>();
+}
+
 void GameUtil::SetCameraSize(Ref<Camera> camera, float targetSize, float duration) {
     if (!camera) return LogError("SetCameraSize camera is null");
     TweenValue(camera->size, targetSize, duration, [camera](float size) {
@@ -30,8 +35,7 @@ void GameUtil::SetCameraSize(Ref<Camera> camera, float targetSize, float duratio
 }
 
 void GameUtil::CameraShake(int level) {
-    const Ref<Camera> camera = Camera::Main();
-    const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>();
+    const Ref<CameraFollow> follow = CameraFollower();
     if (!follow) return;
     struct Preset {
         float strength, seconds;

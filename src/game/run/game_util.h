@@ -16,6 +16,7 @@ struct GameUtil {
     static bool NeedShowMiniMap();
     static bool NeedCheckTask();
 
+    static Ref<CameraFollow> CameraFollower();  // none where the main camera stands still
     static void SetCameraSize(Ref<Camera> camera, float targetSize, float duration);
     static void EnlargeCameraInController(Ref<Camera> camera) { SetCameraSize(camera, 7.5f, .25f); }
     static void EnlargeCameraSelection1(Ref<Camera> camera) { SetCameraSize(camera, 9.5f, .25f); }

@@ -12,9 +12,8 @@ static void GoOn(float) {
 }
 
 void HitStop(float seconds) {
-    const Ref<Camera> camera = Camera::Main();
     // Players of one dungeon share its time, and nobody feels what he doesn't see.
-    if (GameUtil::IsMultiGame() || !camera || !camera->Get<CameraFollow>()) return;
+    if (GameUtil::IsMultiGame() || !GameUtil::CameraFollower()) return;
     if (Time::Scale() != 1 && Time::Scale() != held) return;
     [[maybe_unused]] static const bool hung = (World::At(World::frame_end, GoOn), true);
     left = std::max(left, seconds);

@@ -13,6 +13,7 @@
 #include "game/lobby/museum/train.h"
 #include "game/lobby/room_dressing.h"
 #include "game/objects/focus.h"
+#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 
 // The hatch: the museum is made while the hero walks down the stairs, and the house darkens behind him.
@@ -65,7 +66,7 @@ Routine ObjectNewCellar::EnteringCeller() {
 static void Transport(const Ref<RGController>& hero, Vec2 to) {
     PutFeet(hero->object(), to);
     hero->SetCameraFocus();
-    if (const Ref<CameraFollow> follow = Camera::Main()->Get<CameraFollow>()) follow->Jump();
+    if (const Ref<CameraFollow> follow = GameUtil::CameraFollower()) follow->Jump();
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::ShowUp);
     LobbyObject::CloseFocus(hero);
 }

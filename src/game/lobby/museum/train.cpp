@@ -2,6 +2,7 @@
 
 #include "game/characters/controller.h"
 #include "game/data/saves/battle_data.h"
+#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 
 void CellerTrain::Mount(Ref<RGController> rider) {
@@ -27,7 +28,7 @@ void CellerTrain::Land() {
 
 void CellerTrain::OnDriveStatusChanged(bool isMount) {
     RGMountController::OnDriveStatusChanged(isMount);
-    if (const Ref<CameraFollow> follow = Camera::Main()->Get<CameraFollow>()) follow->smooth += isMount ? -.2f : .2f;
+    if (const Ref<CameraFollow> follow = GameUtil::CameraFollower()) follow->smooth += isMount ? -.2f : .2f;
     for (const Ref<SpriteRenderer>& part : object()->GetAllInChildren<SpriteRenderer>(true)) part->order += isMount ? 5 : -5;
 }
 

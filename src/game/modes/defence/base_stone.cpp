@@ -4,6 +4,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/hud/hud_canvas.h"
 #include "game/modes/defence/defence_window.h"
+#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 #include "game/screens/run/statement_owed.h"
 
@@ -38,7 +39,7 @@ void DFMagicStone::MagicStoneBroken() {
 
     const Ref<Object> watched = Object::Make("watched", object());
     watched->SetLocalPosition({0, .6f});
-    Camera::Main()->Get<CameraFollow>()->targets = {{watched}};
+    GameUtil::CameraFollower()->targets = {{watched}};
     StartRoutine(Breaking());
 }
 

@@ -154,8 +154,7 @@ Ref<RGPetController> UIChoseHero::Pet() const { return pet ? pet->Get<RGPetContr
 const RGCharacterInfo& UIChoseHero::Info() const { return Progress().char_list.at(std::size_t(char_index)); }
 
 void UIChoseHero::AimAt(const Ref<Object>& target, Vec2 offset) {
-    const Ref<Camera> camera = Camera::Main();
-    const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>();
+    const Ref<CameraFollow> follow = GameUtil::CameraFollower();
     if (!follow || !target) return;
     if (!aim) aim = Object::Make("camera_aim");
     aim->SetPosition(target->Position() + offset);
@@ -433,8 +432,7 @@ void UIChoseHero::BtnBack() {
 }
 
 void UIChoseHero::ConfirmChoice() {
-    const Ref<Camera> camera = Camera::Main();
-    if (const Ref<CameraFollow> follow = camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>()) {
+    if (const Ref<CameraFollow> follow = GameUtil::CameraFollower()) {
         follow->smooth = .25f;
         follow->targets.clear();
     }

@@ -9,6 +9,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/forge.h"
 #include "game/objects/focus.h"
+#include "game/run/game_util.h"
 #include "game/run/music_manager.h"
 #include "game/screens/home/hero_buttons.h"
 #include "game/screens/home/hero_choice.h"
@@ -38,7 +39,7 @@ static void FrameMech() {
 
 // The camera jumps: what it watched is far away.
 static void CutTo() {
-    if (const Ref<CameraFollow> follow = Camera::Main()->Get<CameraFollow>()) follow->Jump();
+    if (const Ref<CameraFollow> follow = GameUtil::CameraFollower()) follow->Jump();
 }
 
 void UIChoseHero::GetChoiceMech(Ref<Object> container) {
@@ -157,7 +158,7 @@ void UIChoseHero::LeaveMechBay() {
     const Ref<RGController> hero = Focus::OwnHero();
     hero->SetPosition(playerPosition);
     hero->awake = true;
-    if (const Ref<CameraFollow> follow = Camera::Main()->Get<CameraFollow>()) {
+    if (const Ref<CameraFollow> follow = GameUtil::CameraFollower()) {
         follow->targets.clear();
         follow->AddTarget(hero->camera_focus ? hero->camera_focus : hero->object());
     }

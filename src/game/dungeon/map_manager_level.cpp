@@ -47,7 +47,7 @@ void MapManagerLevel::SetRGRandomSeed(int seed) {
 }
 
 void MapManagerLevel::ShowFirstRoom() const {
-    if (const Ref<Camera> camera = Camera::Main()) camera->SetPosition({2 * cell + 30, 2 * cell + 25});
+    if (const Ref<Camera> camera = Camera::Main()) camera->SetPosition(centerPoint);
 }
 
 void MapManagerLevel::CreateMap() {

@@ -92,14 +92,6 @@ void RGGameSceneManager::SetupInstance() {
         if (!DataUtil::IsHeroRoom()) CallLater("CreateMultiPlayer", 1);
         return;
     }
-    // Where the hero will step out of the light is seen before he does.
-    const bool arrives = isLevelMode() && !DataUtil::IsHeroRoom();
-    if (const Ref<CameraFollow> follow = arrives ? GameUtil::CameraFollower() : Ref<CameraFollow>()) {
-        const Ref<Object> place = Object::Make("arrival");
-        place->SetPosition(Centre());
-        follow->AddTarget(place);
-        Destroy(place, 1);
-    }
     const Ref<RGGameProcess> process = RGGameProcess::Inst();
     if (process->this_index >= 1 || process->InTutorial()) CallLater("CreatePlayer", 1);
 }

@@ -42,6 +42,9 @@ TEST_F(Story, TurnsItsPagesByItselfAndLeadsToTheTutorial) {
     EXPECT_FALSE(FindObject("/Canvas/Image")->Get<Image>()->Enabled());
     PlayerSaveData::control_mode = 1;
     SettingData::data().movePosition = {1000, 200};
+    ASSERT_TRUE(ComesTo("Scene_Tutorial"));
+    Application::Run(.04);
+    EXPECT_LT(Distance(Camera::Main()->Position(), MapManager::Instance()->centerPoint), .1f) << "where he will arrive";
     MeetHero("Scene_Tutorial");
     EXPECT_EQ(RGGameProcess::Inst()->this_index, -1);
     Application::Run(2);

@@ -210,6 +210,7 @@ void Life::RunStage(Stage stage) {
     }
     for (Behaviour* b : roster.in) {  // whoever is added meanwhile waits for the next round
         if (!b->switched || !b->started) continue;
+        if (stage == step_stage && b->object()->Destroyed()) continue;  // a slow frame has several steps
         switch (stage) {
             case step_stage: Guarded(b, "EveryStep", [b] { b->EveryStep(); }); break;
             case frame_stage: Guarded(b, "EveryFrame", [b] { b->EveryFrame(); }); break;

@@ -141,7 +141,7 @@ float DropPickable::Reach() { return RGGameSceneManager::FightIsOn() ? range : r
 void DropPickable::GetItem() {
     const Ref<ItemPickable> item = Get<ItemPickable>();
     const Ref<RGController> hero = target->Get<RGController>();
-    if (!item || object()->Destroyed() || !RGController::IsLocalPlayer(hero)) return;
+    if (!item || !RGController::IsLocalPlayer(hero)) return;
     const auto picture = [&](int i) {
         const Ref<Object> child = object()->Child(i);
         const Ref<SpriteRenderer> shown = child ? child->Get<SpriteRenderer>() : Ref<SpriteRenderer>();

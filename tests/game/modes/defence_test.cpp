@@ -514,13 +514,14 @@ TEST_F(DefenceRun, GoesOnAfterWaveSevenAsItWasLeft) {
     const Ref<RGEController> last = Send("enemy_snail");
     last->reward_rate = 100;
     last->reward_value = {2, 0, 0, 0};
+    Clone(PrefabManager::GetCoin(0), hero->Position());
     last->Dead({}, true);
-    Run(.04);
-    EXPECT_EQ(coins(), 5);
+    World::Frame(.1);
+    EXPECT_EQ(coins(), 6) << "one arrives in the frame that saves";
 
     QuitAndGoOn();
     Arrive();
-    EXPECT_EQ(coins(), 14) << "what lay about was on its way to him, also what the last foe had dropped";
+    EXPECT_EQ(coins(), 15) << "what lay about was on its way to him, also what the last foe had dropped";
     EXPECT_GE(int(PlayerSaveData::kill_count), 40) << "whoever goes on twice has them, too";
     EXPECT_EQ(hero->role_attribute->max_hp, ResourcesUtil::Load<RoleAttribute>("c00")->max_hp + 2);
     EXPECT_EQ(std::pair(hero->role_attribute->hp, hero->role_attribute->energy()), std::pair(3, 20)) << "nobody is healed by leaving";

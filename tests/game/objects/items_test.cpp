@@ -436,10 +436,12 @@ TEST_F(Hall, ThingsToCarryHome) {
     EXPECT_FALSE(none && none->Active());
 }
 
-TEST_F(Hall, AFindThatFliesToItsHeroCountsOnceHoweverSlowTheFramesAre) {
-    for (int i = 0; i < 20; ++i) Put("material_gem", {1.5f + .1f * float(i), 0});
+TEST_F(Hall, WhatFliesToItsHeroCountsOnceHoweverSlowTheFramesAre) {
+    for (int i = 0; i < 20; ++i)
+        for (const char* each : {"material_gem", "coin_0"}) Clone(ResourcesUtil::Load(each), Vec2{1.5f + .1f * float(i), 0});
     for (int frame = 0; frame < 60; ++frame) World::Frame(.05);
     EXPECT_EQ(RGGameProcess::Inst()->finds.got_pickable.size(), 20u);
+    EXPECT_EQ(RGGameProcess::Inst()->coin_value, 20);
 }
 
 TEST_F(Hall, WhatIsDrawnAsASceneEndsIsSingleInTheNext) {

@@ -72,7 +72,6 @@ void BulletBat::Bite() {
 
 // Only the vampire waits for his bats.
 void BulletBat::FlyHome() {
-    if (object()->Destroyed()) return;
     const auto vampire = Vampire(source_object);
     if (!vampire) return Destroy(object());
     rigid2d->SetVelocity(ToTarget().Normalized() * (speed * 3));

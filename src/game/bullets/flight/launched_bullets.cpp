@@ -22,7 +22,6 @@ void BulletParabola::SetTargetPosition(Vec2 target) {
 }
 
 void BulletParabola::EveryStep() {
-    if (object()->Destroyed()) return;
     SpinningBullet::EveryStep();
     const float rise = _y_speed * Time::Delta();
     relative_offset += rise;

@@ -149,7 +149,8 @@ static void SaveWithCoinsOnTheWay() {
     const Ref<RGGameProcess> run = RGGameProcess::Inst();
     const int held = run->coin_value;
     for (const Ref<RGCoin>& coin : FindAllOfType<RGCoin>())
-        if (coin->Class().name == "RGCoin") run->coin_value += coin->value;  // gems and energy are no coins
+        if (coin->Class().name == "RGCoin" && !coin->object()->Destroyed())
+            run->coin_value += coin->value;  // not gems, energy, or what has just arrived
     run->SetUpPlayerInfo();
     run->coin_value = held;
 }

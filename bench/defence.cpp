@@ -28,7 +28,7 @@ Ref<MapManagerDefence> OpenField(int wave) {
     StartGame("Scene_Game");
     Run(2);
     BattleData::data().gameMode = emGameMode::Defence;
-    MapManagerDefence::Record() = {.waveIndex = wave - 1, .baseHp = plenty, .batteriesInfo = {}};
+    MapManagerDefence::Record() = {.waveIndex = wave - 1, .baseHp = plenty, .batteriesInfo = {}, .lyingFinds = {}};
     RGGameProcess::Inst()->NextScene();
     while (!MapManagerDefence::Instance() || !RGGameSceneManager::GetInstance()->controller) Run(.1);
     for (int k = 0; k < 12; ++k)

@@ -6,6 +6,7 @@
 #include "game/multiplayer/net_controller_manager.h"
 #include "game/multiplayer/net_player_controller.h"
 #include "game/objects/focus.h"
+#include "game/objects/item_pickable.h"
 #include "game/run/game_util.h"
 
 void DefenceModeData::SetHeroLevel(int level) {
@@ -27,8 +28,13 @@ void DefenceModeData::SetBatteryLevel(int level) {
 }
 
 void DefenceModeData::UpdateData() {
-    if (const Ref<MapManagerDefence> map = MapManagerDefence::Instance()) batteriesInfo = map->GetBatteryInfos();
+    const Ref<MapManagerDefence> map = MapManagerDefence::Instance();
+    if (!map) return;
+    batteriesInfo = map->GetBatteryInfos();
+    lyingFinds.clear();
+    for (const Ref<ItemPickable>& find : FindAllOfType<ItemPickable>())
+        if (!find->object()->Destroyed()) lyingFinds.push_back({find->itemType, find->Name(), find->count});
 }
 
 RECORD(DFBatteryInfo) { FIELDS(batteryName, weaponName, weaponLevel, position, hp); }
-RECORD(DefenceModeData) { FIELDS(levelScene, waveIndex, baseHp, heroLevel, weaponLevel, batteryLevel, batteriesInfo); }
+RECORD(DefenceModeData) { FIELDS(levelScene, waveIndex, baseHp, heroLevel, weaponLevel, batteryLevel, batteriesInfo, lyingFinds); }

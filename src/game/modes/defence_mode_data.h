@@ -1,6 +1,7 @@
 // What the defence of the stone remembers between waves, and when the run is left.
 #pragma once
 
+#include "game/data/tables/pickable_info.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/game.h"
 
@@ -22,6 +23,7 @@ struct DefenceModeData {
     int weaponLevel = 0;
     int batteryLevel = 0;
     std::vector<DFBatteryInfo> batteriesInfo;
+    std::vector<PickableInfo> lyingFinds;  // whoever leaves has them
 
     void SetHeroLevel(int level);
     void SetBatteryLevel(int level);

@@ -15,7 +15,9 @@
 #include "game/foundation/util/bugly_util.h"
 #include "game/foundation/util/events.h"
 #include "game/hud/hud_canvas.h"
+#include "game/lobby/income.h"
 #include "game/lobby/lobby_exit.h"
+#include "game/modes/defence_mode_data.h"
 #include "game/multiplayer/game_hub.h"
 #include "game/multiplayer/game_info.h"
 #include "game/multiplayer/get_path.h"
@@ -239,6 +241,7 @@ void RGGameProcess::SaveThisGame() {
 void RGGameProcess::LoadSavedGame() {
     finds = {};
     BattleData::Load();
+    if (const auto& defence = BattleData::data().defenceMode; defence && IncomeAllowed()) finds.got_pickable = defence->lyingFinds;
     PrefabPool::Inst()->ForgetParked();  // it may know other talents
     this_index = BattleData::data().levelIndex;
     coin_value = PlayerSaveData::coin_value;

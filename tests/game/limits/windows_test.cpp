@@ -6,6 +6,7 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/hud/hud_canvas.h"
 #include "game/hud/joystick.h"
+#include "game/modes/defence_mode_data.h"
 #include "game/run/game_process.h"
 #include "game/run/game_scene_manager.h"
 #include "game/screens/run/statement_owed.h"
@@ -146,6 +147,15 @@ TEST_F(UnderLimits, WhoeverEarnsNothingMoreReadsWhyAThingStaysWhereItLies) {
     Press("j");
     EXPECT_TRUE(wood);
     EXPECT_TRUE(Says(UICanvas::Inst()->Find("temp_message"), "no more rewards"));
+
+    BattleData::data().defenceMode = std::make_shared<DefenceModeData>();
+    BattleData::data().defenceMode->lyingFinds = {{emItemType::Material, "material_wood", 1}};
+    BattleData::Save();
+    RGGameProcess::Inst()->LoadSavedGame();
+    EXPECT_TRUE(RGGameProcess::Inst()->finds.got_pickable.empty()) << "nor does it come to him when he leaves a defence";
+    Be(12);
+    RGGameProcess::Inst()->LoadSavedGame();
+    EXPECT_EQ(RGGameProcess::Inst()->finds.got_pickable.size(), 1u) << "but on the next day";
 }
 
 TEST_F(UnderLimits, TheHudCountsDownWarnsOnceAndTheEndKeepsTheRun) {

@@ -4,6 +4,7 @@
 #include "game/companions/mount_controller.h"
 #include "game/companions/pet_hand.h"
 #include "game/companions/summons/wolf_controller.h"
+#include "game/data/saves/item_data.h"
 #include "game/data/saves/statistic_data.h"
 #include "game/enemies/way_points.h"
 #include "game/foundation/lists/game_modes.h"
@@ -16,6 +17,7 @@
 #include "game/modes/factors/factor_effects.h"
 #include "game/modes/factors/static_custom_factor_manager.h"
 #include "game/objects/coin.h"
+#include "game/objects/item_pickable.h"
 #include "game/screens/run/pause_window.h"
 #include "game/screens/run/revive_windows.h"
 #include "game/screens/run/statement_owed.h"
@@ -534,6 +536,27 @@ TEST_F(DefenceRun, GoesOnAfterWaveSevenAsItWasLeft) {
                            std::to_string(turret->role_attribute->max_hp), turret->hand->front_weapon->Name(),
                            std::to_string(turret->hand->front_weapon->additionLevel)});
     EXPECT_EQ(turrets, "tower_gun at 30: 56/56 arm+0; tower_holo at 22: 50/56 weapon_009+2; ");
+}
+
+TEST_F(DefenceRun, WhatAWaveHasLeftIsHisOnceHoweverHeLeaves) {
+    const auto clear_wave = [&] {
+        StopTheClock();
+        Put("material_iron", {30, 0});
+        const Ref<RGEController> last = Send("enemy_snail");
+        last->can_award = false;
+        last->Dead({}, true);
+        Run(.04);
+    };
+    clear_wave();
+    FindOfType<ItemPickable>()->ItemTrigger(hero);
+    QuitAndGoOn();
+    Arrive();
+    LookAround();
+    clear_wave();
+    EndedRun::RememberSaved();
+    EXPECT_EQ(ItemData::data().GetMaterialCount("material_iron"), 2);
+    EXPECT_TRUE(EndedRun::Restore()) << "closed before its statement, which lists them all the same";
+    EXPECT_EQ(run().gotPickables, (std::vector<PickableInfo>{{emItemType::Material, "material_iron", 2}}));
 }
 
 TEST_F(DefenceRun, AMountIsMendedWhenItBeginsButNotByLeaving) {

@@ -59,7 +59,9 @@ void EndedRun::RememberSaved() {
     process->coin_value = BattleData::data().coinValue;
     process->this_index = LevelAfter(process->this_index);  // the saved one lay behind him
     if (const auto& defence = BattleData::data().defenceMode) ++defence->waveIndex;
+    process->AddPickableAndStatistic();
     Remember();
+    BattleData::Save();  // the statement lists them
 }
 
 void EndedRun::Forget() { Preferences::Remove(ended_run.key); }

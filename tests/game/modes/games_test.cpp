@@ -200,15 +200,17 @@ TEST_F(Race, ItTurnsToTheStickAndPaysForTheDrill) {
 }
 
 TEST_F(Race, WhoTapsWithoutEnergyGetsOnAsWell) {
-    Launch(0);
-    racer->role_attribute->SetEnergy(0);
-    for (int tap = 0; tap < 20; ++tap) {
-        racer->BtnAtkClick(true);
-        Application::Run(.2);
-        racer->BtnAtkClick(false);
-        Application::Run(.2);
+    for (const double held : {.05, .2}) {
+        Launch(0);
+        racer->role_attribute->SetEnergy(0);
+        for (int tap = 0; tap < 20; ++tap) {
+            racer->BtnAtkClick(true);
+            Application::Run(held);
+            racer->BtnAtkClick(false);
+            Application::Run(.2);
+        }
+        EXPECT_GT(racer->Position().x, 2010) << held;
     }
-    EXPECT_GT(racer->Position().x, 2010);
 }
 
 TEST_F(Race, TheCarGoesWithItsDriverAndLeavesHisFrictionAsItWas) {

@@ -74,13 +74,17 @@ void GunRace::StartAttack() {
 }
 
 Routine GunRace::Dashing() {
+    constexpr float shortest = .05f;  // seconds. A short tap moves the car, too; with more, tapping would be the fastest way
     const Ref<RaceController> racer = raceController();
+    racer->isDashing = false;  // a press in the last moment of the pause may have found it dashing
     co_await Seconds{pause};
     activate = false;
     racer->isDashing = true;
+    co_await Seconds{shortest};
+    const float rest = the_bullet ? pause : pause - shortest;  // the next press needn't wait longer after a tap
     while (the_bullet) co_await NextFrame{};
     racer->isDashing = false;
-    co_await Seconds{pause};
+    co_await Seconds{rest};
     activate = true;
 }
 

@@ -153,6 +153,12 @@ TEST_F(Race, TheRacersSpeed) {
     }
 }
 
+TEST_F(Race, TheDriverKeepsASkinThatTheCarsOwnHeroLacks) {
+    BattleData::data().playerIndex = 2, BattleData::data().skinIndex = 9;
+    Go("Scene_Game", 1);
+    EXPECT_EQ(hero->anim->look, "char_2_skin_9");
+}
+
 TEST_F(Race, TheTurboHasToRecharge) {
     Launch(5);
     for (int tap = 0; tap < 6; ++tap) {

@@ -37,7 +37,9 @@ void DataUtil::SetHeroLevel(int hero, int level) {
 }
 
 bool DataUtil::GetSkinUnlock(int hero, int skin) {
-    const int state = Hero(hero).skin_list.at(skin);
+    const std::vector<int>& skins = Hero(hero).skin_list;
+    if (skin < 0 || skin >= int(skins.size())) return false;  // the racer asks for the look of whoever drives, who has more of them
+    const int state = skins[skin];
     const bool owned = state == owned_skin || PlayerSaveData::GetInt(SkinKey(hero, skin), state) == owned_skin;
     const std::string blueprint = LowerCase("blueprint_skin_" + NameOf(emHero(hero)) + "_" + std::to_string(skin));
     const bool researched = ItemData::data().GetBluePrintStatus(blueprint) == emBluePrintStatus::Researched;

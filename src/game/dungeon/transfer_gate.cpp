@@ -90,7 +90,7 @@ void RGTransferGate::Leave(const Ref<RGController>& controller) {
 }
 
 void RGTransferGate::SyncItemTrigger(Ref<RGController> controller, std::string) {
-    if (const Ref<RGController> own = Focus::OwnHero(); own && own != controller && !own->dead) TakeAll(own, object()->Parent());
+    if (const Ref<RGController> own = Focus::OwnHero(); own && own != controller) TakeAll(own, object()->Parent());
     if (!NetControllerManager::Inst()->isServer || triggerd) return;
     triggerd = true;
     RGGameInfo::Inst()->SendNextLevel();

@@ -318,7 +318,7 @@ TEST_F(Belongings, WhomAFriendTakesThroughThePortalTakesAlongWhatLiesThereForHim
     EXPECT_EQ(guest().Ask(found), 0) << "he has left his there";
     EXPECT_EQ(host().Ask(found), 1);
     EXPECT_EQ(company[2].Ask(found), 1);
-    EXPECT_EQ(company[3].Ask(found), 0) << "whoever lies on the floor takes nothing";
+    EXPECT_EQ(company[3].Ask(found), 1) << "he lies on the floor, and could take nothing himself";
 }
 
 }  // namespace

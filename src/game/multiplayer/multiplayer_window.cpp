@@ -241,7 +241,9 @@ void UIWindowMultiplayer::ShowAddressDialog(bool shown) {
     Find("tab2/ip_dialog")->SetActive(shown);
     Find("tab2/ip_dialog/input")->Get<InputField>()->Set("", false);  // what is offered stands there until something is typed
     RGUIWindow::SelectFirst(Find(shown ? "tab2/ip_dialog" : "tab2/btn_address"));
-    if (shown && !Selectable::ByKeys()) Find("tab2/ip_dialog/input")->Get<InputField>()->Submit();  // typing begins at once
+    // Typing begins at once, unless it was a pad's button: a pad has no letters.
+    const bool by_pad = Input::PadConnected() && Input::ButtonDown("BtnA");
+    if (shown && !by_pad) Find("tab2/ip_dialog/input")->Get<InputField>()->Submit();
 }
 
 void UIWindowMultiplayer::ConfirmAddress() {

@@ -112,6 +112,17 @@ TEST_F(RoomWindow, WhatIsTypedTakesThePlaceOfTheOfferedAddressAndEnterKnocksTher
     }
 }
 
+TEST_F(RoomWindow, WhoComesToTheAddressWithKeysTypesItAtOnce) {
+    Press("down");
+    window->OnChangeTab(UIWindowMultiplayer::join_tab);
+    Press("return");
+    Input::Type("127.0.0.1");
+    Application::Run(.1);
+    Press("return");
+    EXPECT_EQ(RGNetWorkManager::Inst()->networkAddress, "127.0.0.1");
+    window->CloseBtnClick();
+}
+
 TEST_F(RoomWindow, ABossRushNeedsATicketAndTheRoomsTextSaysWhatIsPlayed) {
     ExpectTextsToFit(window->object());
     Tap(window->Find("tab0/btn_host"));

@@ -113,9 +113,12 @@ void UIWeaponStation::AddItem(const Row& row, std::function<void()> showDetail) 
     const Ref<Text> text = made->Find("text")->Get<Text>();
     text->SetText(row.text);
     text->colour = UICanvas::Inst()->LevelColour(row.rarity);
-    made->Get<Toggle>()->on_change.Add(this, [showDetail = std::move(showDetail)](bool on) {
+    const Ref<Toggle> toggle = made->Get<Toggle>();
+    toggle->on_change.Add(this, [this, toggle, showDetail = std::move(showDetail)](bool on) {
         if (!on) return;
         showDetail();
+        const Ref<Selectable> research = (trDetail->ActiveSelf() ? btnResearch : btnResearchSkin)->Get<Selectable>();
+        toggle->right = research, research->left = toggle;  // not the cross, and not another row
         PlayClick();
     });
 }

@@ -68,6 +68,21 @@ TEST_F(Research, EveryBlueprintIsShownAndCostsWhatItSays) {
     }
 }
 
+TEST_F(Research, KeysFindTheWayFromARowToItsButtonAndBack) {
+    Enter();
+    const Ref<UIWeaponStation> station = Station();
+    Application::Run(.3);  // it opens
+    for (const char* name : {"weapon_066", "c8_s6"}) {
+        const Ref<Toggle> row = Rows(station)->Find(name)->Get<Toggle>();
+        row->Select();
+        row->Set(true);
+        row->Move({1, 0});
+        EXPECT_EQ(Selectable::Current()->Name(), "btn_confirm");
+        Selectable::Current()->Move({-1, 0});
+        EXPECT_EQ(Selectable::Current()->Name(), name);
+    }
+}
+
 TEST_F(Research, AHiddenBlueprintIsListedOnceFoundAndNoneIsResearchedUnfoundOrTwice) {
     Enter();
     for (const ItemInfoRow& row : ItemInfo::info().materials) Hold(row.name, 5000);

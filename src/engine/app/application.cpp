@@ -19,6 +19,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/input/devices.h"
 #include "engine/input/input.h"
+#include "engine/interface/fingers.h"
 #include "engine/sound/mixer.h"
 #include "engine/sound/sound.h"
 #include "engine/storage/frame_journal.h"
@@ -191,6 +192,7 @@ void Application::Start(const Options& options) {
     Files::SetShippedFolder(app.options.shipped);
 
     ResetInput();
+    Fingers::Choose(nullptr, Fingers::by_code);  // keys may have led the game before this one
     if (!Headless()) {
         Window::Open();
         Devices::Open();

@@ -94,7 +94,7 @@ template <class Get, class Set> Tween Way(const Ref<Object>& object, Vec2 to, fl
         [=] { *from = get(*object); });
 }
 
-// An offset that comes and goes, on top of whatever else moves the object meanwhile.
+// An offset that comes and goes, also while the object is put elsewhere.
 template <class Get, class Set, class Offset> Tween Wobble(const Ref<Object>& object, float seconds, Get get, Set set, Offset offset) {
     struct Last {
         Vec2 offset, shown;

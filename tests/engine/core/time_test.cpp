@@ -314,16 +314,18 @@ TEST_F(TimeTest, TweensArriveExactlyAndEndWithTheirTarget) {
     EXPECT_EQ(door->Position(), (Vec2{2, 0}));
     EXPECT_EQ(done, 1);
 
-    // Pushed twice while it is pushed, and moved meanwhile: no trace is left.
-    PunchScale(door, {.5f, .5f}, .2f);
+    // A punch leaves no trace, whether the door is put elsewhere meanwhile or the punch is cut short.
+    PunchScale(door, {.5f, .5f}, .2f, 3);
+    Tween punch = PunchPosition(door, {1, 0}, .2f, 3);
     Frames(3);
-    PunchScale(door, {.5f, .5f}, .2f);
-    PunchPosition(door, {1, 0}, .2f);
-    Frames(3);
+    EXPECT_GT(Distance(door->Position(), {2, 0}), .1f);
     door->SetPosition({7, 7});
+    Frames(3);
+    EXPECT_GT(Distance(door->Position(), {7, 7}), .1f);
+    punch.Kill();
+    EXPECT_LT(Distance(door->Position(), {7, 7}), 1e-4f);
     Frames(20);
     EXPECT_NEAR(door->LocalScale().x, 1, 1e-4);
-    EXPECT_NEAR(door->Position().x, 7, 1e-4);
 
     float value = 0;
     Tween endless =

@@ -67,11 +67,12 @@ TEST_F(Bosses, SleepsFightsRagesAndLeavesAGate) {
     // Exactly half is not yet too much.
     const int half = boss->role_attribute->max_hp / 2;
     boss->role_attribute->max_hp = half * 2;
-    const float rest = boss->shoot_cd;
+    const float rest = boss->shoot_cd, thaws = boss->buff_immune;
     boss->GetHurt(boss->role_attribute->hp - half, {});
     EXPECT_FALSE(boss->angry);
     boss->GetHurt(1, {});
     EXPECT_TRUE(boss->angry);
+    EXPECT_LT(boss->buff_immune, thaws) << "no ice holds it for long any more";
     EXPECT_FLOAT_EQ(boss->shoot_cd, rest / 2);
     boss->GetHurt(1, {});
     EXPECT_FLOAT_EQ(boss->shoot_cd, rest / 2);

@@ -88,6 +88,12 @@ TEST_F(Effects, IceHoldsAndBreaks) {
     Run(.1);
     Give("buff_ice", false);
     EXPECT_FLOAT_EQ(hero->dizzy_for, 1.5f);
+    foe->buff_immune = .5f;
+    Give("buff_ice");
+    Run(1.4);
+    EXPECT_TRUE(foe->dizzy);
+    Run(.2);
+    EXPECT_FALSE(foe->dizzy) << "bosses thaw sooner";
 }
 
 TEST_F(Effects, LightningGoesToTheNearestInSight) {

@@ -156,6 +156,10 @@ TEST(BossBar, ShowsWhoSharesIt) {
     koi->role_attribute->hp = 0;
     info->UpdateBossHp();
     EXPECT_LT(plate(0)->Get<CanvasGroup>()->alpha, plate(1)->Get<CanvasGroup>()->alpha) << "who has fallen is told from who fights on";
+    const float left = info->boss_hp->Get<Place>()->size.x;
+    koi->role_attribute->hp = -50;
+    info->UpdateBossHp();
+    EXPECT_EQ(info->boss_hp->Get<Place>()->size.x, left) << "a last blow that was too hard takes nothing from the other";
 }
 
 TEST(BossBar, ASecondCardFollowsAndThenTheGameGoesOn) {

@@ -325,7 +325,7 @@ TEST_F(SideRoom, ThePaleGentlemanTakesHealthButNeverTheLast) {
 TEST_F(SideRoom, ThePaleGentlemanTakesNothingForADrinkTooMany) {
     run().AddMark(ItemDrink::Mark, ItemDrink::most_drinks);
     int refused = 0, sold = 0;
-    for (int seed = 1; seed <= 30; ++seed) {
+    for (int seed = 1; seed <= 200; ++seed) {
         RGGameInfo::Inst()->SetSampleRandomSeed(seed);
         const Ref<Object> gentleman = Place("giver_for_health");
         const int health = hero->role_attribute->max_hp = 9;

@@ -21,7 +21,7 @@ protected:
 
     void SetUp() override { Enter(); }
     void Enter(Vec2 wanted = {1280, 720}) {
-        Preferences::Reload();  // the last test's files are gone
+        Preferences::Reload(), ItemData::ResetData();  // the last test's files are gone
         Start("HeroRoom", wanted);
         window = FindObject("/Canvas/ui_chose")->Get<UIChoseHero>();
         ASSERT_TRUE(window);

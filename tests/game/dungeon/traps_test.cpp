@@ -1,10 +1,10 @@
 // Traps and kegs, with the Knight on them.
+#include "../objects/side_room.h"
 #include "game/dungeon/room.h"
 #include "game/dungeon/traps/floors.h"
 #include "game/effects/blasts/explode.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/box.h"
-#include "side_room.h"
 
 namespace {
 

@@ -209,11 +209,7 @@ void BossAI::EndBeams(const Ref<Object>& muzzle) {
         }
 }
 
-Ref<Object> BossAI::Leave(const Template& kind, Vec2 place) {
-    const Ref<Object> left = Clone(kind, place, {}, Hits::TempObjects());
-    if (const Ref<OffensiveInterface> harm = left->Get<OffensiveInterface>()) harm->SetSourceObject(object());
-    return left;
-}
+Ref<Object> BossAI::Leave(const Template& kind, Vec2 place) { return Hits::Leave(kind, place, object()); }
 
 void BossAI::LeaveGas(const Template& kind, Vec2 place) { Leave(kind, place)->Get<BulletGas>()->hit_enemy = false; }
 
@@ -221,7 +217,7 @@ Vec2 BossAI::FloorCell() {
     const Ref<RGRoomX> room = the_maker ? the_maker->the_room : Ref<RGRoomX>();
     if (!room || room->floor_list.empty()) return Position();
     const Vec2 cell = RandomUtil::GetRandomObject(room->floor_list, rg_random);
-    return object()->Parent()->ToWorld(cell + Vec2(float(room->room_x_offset), float(room->room_y_offset)));
+    return object()->Parent()->ToWorld(room->CellPosition(cell));
 }
 
 Ref<Object> BossAI::Mark(const Template& payload, Vec2 place, const Ref<Object>& parent) {

@@ -171,7 +171,7 @@ void RGWildController::OnItemTrigger(Ref<RGController> hero) {
         StartEatfood(offered->object());
         if (std::ranges::count(hammer_name_list, offered->Name())) SayAbove(hero->object(), ScriptLocalization::Get("eat_a_hammer"), 1);
     }
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(object(), tasty ? "(~▽~)" : "(╬ﾟдﾟ)", label_height, 2);
+    Focus::Say(object(), tasty ? "(~▽~)" : "(╬ﾟдﾟ)", label_height, 2);
     ++pet_state;
 }
 

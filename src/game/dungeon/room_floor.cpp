@@ -151,7 +151,7 @@ void RGRoomX::CreateRoomSpecialObject() {
 // The middle of the lower part of a free area of three by five.
 Vec2 RGRoomX::GetRandomEmptyPos() {
     std::vector<Vec2> found;
-    const Vec2 corner = Position() + Vec2(room_x_offset, room_y_offset);
+    const Vec2 corner = Position() + CellPosition({});
     for (int x = 0; x < room_width - 3; ++x)
         for (int y = 3; y < room_height - 5; ++y)
             if (!Physics::OverlapBox(corner + Vec2(x + 1.5f, y + 2.5f), {3, 5}, 0, ObjCheckMask()))

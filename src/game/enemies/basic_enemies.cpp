@@ -1,6 +1,6 @@
 #include "game/enemies/basic_enemies.h"
 
-#include "game/bullets/offensive_interface.h"
+#include "game/bullets/hits.h"
 #include "game/bullets/prefab_pool.h"
 #include "game/data/saves/battle_data.h"
 #include "game/enemies/enemy_weapon.h"
@@ -120,10 +120,7 @@ void EnemyWithRemains::ChildDead() {
     if (dead_obj) CallLater("DeadEvent", later_time);
 }
 
-void EnemyAI04::DeadEvent() {
-    const Ref<Object> left = PrefabPool::Inst()->Take(dead_obj, Position());
-    if (const Ref<OffensiveInterface> harms = left->Get<OffensiveInterface>()) harms->SetSourceObject(object());
-}
+void EnemyAI04::DeadEvent() { Hits::Credit(PrefabPool::Inst()->Take(dead_obj, Position()), object()); }
 
 CLASS(EnemyAI01, RGEController) {
     FIELDS(need_tap);

@@ -71,7 +71,7 @@ void EnemyDeadToRoomAround::Leave(Ref<RGEController> enemy) {
         end.y = OffTheMiddle(float(enemy->rg_random.Range(0, int(high))), high);
         end.x = (which < 5 ? -2 : wide + 2) + Random::Range(-.7f, .7f);
     }
-    const Vec2 there = room->Position() + Vec2(float(room->room_x_offset), float(room->room_y_offset)) + end;
+    const Vec2 there = room->Position() + room->CellPosition(end);
     LiftCorpse(enemy);
     const Ref<Object> runner = object();
     runner->SetLocalFlip(there.x < Position().x);

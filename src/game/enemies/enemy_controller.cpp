@@ -184,7 +184,7 @@ void RGEController::InstantMove() {
     if (HasRoomReference()) {
         const Ref<RGRoomX> room = RoomReference();
         const Vec2 cell = room->floor_list[rg_random.Range(0, int(room->floor_list.size()))];
-        there = cell + Vec2(float(room->room_x_offset), float(room->room_y_offset));
+        there = room->CellPosition(cell);
     } else {
         const Ref<MapManager> map = BattleData::data().IsDefenceMode() ? MapManager::Instance() : Ref<MapManager>();
         if (!map) return;

@@ -1,5 +1,5 @@
 // How an enemy thinks: it looks for somebody, decides, acts or waits, and begins again.
-#include "game/bullets/offensive_interface.h"
+#include "game/bullets/hits.h"
 #include "game/bullets/prefab_pool.h"
 #include "game/characters/controller.h"
 #include "game/enemies/enemy_weapon.h"
@@ -180,7 +180,7 @@ void RGEController::PlaySound(const Sound& sound) {
 Ref<Object> RGEController::LeaveBehind(const Template& kind, const Ref<Object>& parent) {
     if (!kind) return {};
     const Ref<Object> left = Clone(kind, Position(), {}, parent);
-    if (const Ref<OffensiveInterface> harm = left->Get<OffensiveInterface>()) harm->SetSourceObject(object());
+    Hits::Credit(left, object());
     return left;
 }
 

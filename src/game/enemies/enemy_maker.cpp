@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/bosses/boss_controller.h"
-#include "game/bullets/offensive_interface.h"
+#include "game/bullets/hits.h"
 #include "game/bullets/prefab_pool.h"
 #include "game/data/saves/battle_data.h"
 #include "game/data/saves/player_save_data.h"
@@ -124,7 +124,7 @@ void EnemyMaker::CreateEnemy() {
     if (!IsEnemy(kind)) return;
 
     const Vec2 free = floor.empty() ? Vec2(float(the_room->room_width / 2), float(the_room->room_height / 2)) : floor[cell];
-    const Vec2 place = free + Vec2(float(the_room->room_x_offset), float(the_room->room_y_offset));
+    const Vec2 place = the_room->CellPosition(free);
     const std::string name = object()->name + "_" + std::to_string(++enemy_total_count);
     const Template sign = part == 0 ? Template() : PrefabManager::GetPrefab(PrefabName::target);
     if (!sign) {
@@ -233,7 +233,7 @@ void TargetEffect::Released() {
 void TargetEffect::ReleasedAtk() {
     if (target_obj) {
         const Ref<Object> made = Clone(target_obj, Position(), {}, object()->Parent());
-        if (const Ref<OffensiveInterface> attack = made->Get<OffensiveInterface>()) attack->SetSourceObject(source_obj);
+        Hits::Credit(made, source_obj);
         if (!obj_name.empty()) made->name = obj_name;
     }
     Destroy(object(), .3f);

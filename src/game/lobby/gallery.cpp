@@ -29,8 +29,7 @@ private:
 };
 
 void ItemGallery::OnItemTriggerSuccess(Ref<RGController> controller) {
-    if (GameUtil::MultiGameInHeroRoom())
-        return UICanvas::Inst()->ShowTextTalk(object(), ScriptLocalization::Get("I_single_game"), label_height, 1);
+    if (GameUtil::MultiGameInHeroRoom()) return Talk::Say(object(), "I_single_game", label_height);
     RGItem::OnItemTriggerSuccess(controller);
     StartRoutine(ShowingUi());
     Talk::Chime();

@@ -6,7 +6,7 @@
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/util/events.h"
-#include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
 #include "game/run/music_manager.h"
 #include "game/screens/home/mail_window.h"
 
@@ -42,6 +42,6 @@ void ItemMailBox::OnItemTrigger(Ref<RGController> controller) {
     if (!MailBoxManager::AlreadyGetEmails().empty()) return UIWindowMailBox::ShowWindow();
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message);
     const std::string empty = ScriptLocalization::Get("mailbox/empty_talk", LanguageUtil::IsChineseLanguage() ? "邮箱空空如也" : "...");
-    UICanvas::GetInstance()->ShowTextTalk(controller->object(), empty, 3, 1);
+    Focus::Say(controller->object(), empty, 3);
     CloseFocus(controller);
 }

@@ -2,7 +2,6 @@
 
 #include "game/characters/controller.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/run/music_manager.h"
 
@@ -30,8 +29,7 @@ std::string LobbyObject::LabelText() { return ScriptLocalization::Get(label_term
 
 void LobbyObject::ShowLabel(const std::string& text) { Focus::ShowName(Position() + Vec2{0, label_height}, text, LabelRarity()); }
 void LobbyObject::Say(const std::string& term, float height, float seconds) {
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
-        canvas->ShowTextTalk(object(), ScriptLocalization::Get(term), height, seconds);
+    Focus::Say(object(), ScriptLocalization::Get(term), height, seconds);
 }
 
 void ObjectRoleAdapter::ItemTrigger(Ref<RGController> controller) {

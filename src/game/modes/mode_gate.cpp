@@ -42,7 +42,7 @@ void ModeGate::OnItemTriggerState(int) {
         return ShowTap(ScriptLocalization::Get("defence/gate_talk") + GetStringWithColor(std::to_string(GetItemValue()), gem_colour),
                        false);
     const std::string why = alone ? HallGrowth::Until(room_level_for_defence) : ScriptLocalization::Get("I_single_game");
-    UICanvas::GetInstance()->ShowTextTalk(object(), why, label_height, alone ? 4 : 1);
+    Focus::Say(object(), why, label_height, alone ? 4 : 1);
     triggerState = 0;
     HideTap(Focus::OwnHero());
 }

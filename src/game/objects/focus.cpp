@@ -47,8 +47,8 @@ Ref<RGController> Focus::OwnHero() {
     return scene ? scene->controller : Ref<RGController>();
 }
 
-void Focus::Say(const Ref<Object>& speaker, const std::string& text) {
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(speaker, text, 2.5f, 1);
+void Focus::Say(const Ref<Object>& speaker, const std::string& text, float height, float seconds) {
+    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(speaker, text, height, seconds);
 }
 
 void Focus::ShowName(Vec2 at, const std::string& name, int rarity) {

@@ -16,7 +16,7 @@ struct Focus {
     static Ref<RGController> OwnHero();             // of this device, if there is one
     // After a sale this area is deaf until he has stepped away: by his next press he may mean something else.
     static Routine RestUntilLeft(Ref<Collider> reach);
-    static void Say(const Ref<Object>& speaker, const std::string& text);  // a bubble, for a second
+    static void Say(const Ref<Object>& speaker, const std::string& text, float height = 2.5f, float seconds = 1);  // in a bubble
     static void ShowName(Vec2 at, const std::string& name, int rarity = 0);
     static void HideName();
     static void HideLabels();  // the name, and the panel with its numbers

@@ -6,14 +6,14 @@
 #include "game/companions/mount_controller.h"
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
 #include "game/objects/given.h"
 #include "game/run/music_manager.h"
 
 std::string Talk::Words(const std::string& term) { return ScriptLocalization::Get(term, term); }
 
 void Talk::Say(const Ref<Object>& speaker, const std::string& term, float height, float seconds) {
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance()) canvas->ShowTextTalk(speaker, Words(term), height, seconds);
+    Focus::Say(speaker, Words(term), height, seconds);
 }
 
 void Talk::Chime() { RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message); }

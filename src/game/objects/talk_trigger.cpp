@@ -2,8 +2,8 @@
 
 #include "game/characters/controller.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
+#include "game/objects/talk.h"
 #include "game/run/music_manager.h"
 
 void TalkPoint::TriggerEnter(Ref<Collider> other) {
@@ -22,10 +22,7 @@ void TalkPoint::ItemTrigger(Ref<RGController> hero) {
     hero->SetItemtf({});
 }
 
-void TalkPoint::Say(const std::string& term, float seconds) {
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
-        canvas->ShowTextTalk(object()->Parent(), ScriptLocalization::Get(term, term), height + .4f, seconds);
-}
+void TalkPoint::Say(const std::string& term, float seconds) { Talk::Say(object()->Parent(), term, height + .4f, seconds); }
 
 void TalkTrigger::Speak() {
     if (talk_list.empty()) return;

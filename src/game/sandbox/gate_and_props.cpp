@@ -4,7 +4,6 @@
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/game_modes.h"
 #include "game/foundation/util/events.h"
-#include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_exit.h"
 #include "game/objects/exploding_box.h"
 #include "game/objects/focus.h"
@@ -26,8 +25,7 @@ protected:
 
 void SBEnterGate::OnItemTriggerSuccess(Ref<RGController> controller) {
     RGStateItem::OnItemTriggerSuccess(controller);
-    if (GameUtil::IsMultiGame())
-        return UICanvas::GetInstance()->ShowTextTalk(object(), ScriptLocalization::Get("I_single_game"), label_height, 1);
+    if (GameUtil::IsMultiGame()) return Focus::Say(object(), ScriptLocalization::Get("I_single_game"), label_height);
     if (controller->Tag() != "Body_P" || !controller->IsLocalPlayer() || !LobbyExit::Take()) return;
 
     BattleData::data().gameMode = emGameMode::Sandbox;

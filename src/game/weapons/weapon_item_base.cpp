@@ -46,8 +46,7 @@ bool WeaponItemBase::Triggerable(Ref<RGController> controller) {
     emWeaponItemSuit suit{};
     if (IsSupport(controller->hand->front_weapon, suit)) return true;
     const std::string why = suit == emWeaponItemSuit::already ? "I_weapon_item_already_have" : "I_weapon_item_notfit";
-    const Ref<UICanvas> canvas = UICanvas::GetInstance();
-    if (canvas && controller->IsLocalPlayer()) canvas->ShowTextTalk(controller->object(), ScriptLocalization::Get(why), 2.5f, 1);
+    if (controller->IsLocalPlayer()) Focus::Say(controller->object(), ScriptLocalization::Get(why));
     return false;
 }
 

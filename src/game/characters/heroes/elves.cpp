@@ -9,6 +9,7 @@
 #include "game/data/saves/player_save_data.h"
 #include "game/foundation/lists/talents_and_factors.h"
 #include "game/hud/hud_canvas.h"
+#include "game/objects/focus.h"
 #include "game/run/game_process.h"
 #include "game/run/music_manager.h"
 #include "game/weapon_catalogue/charged/reload_clip.h"
@@ -169,7 +170,7 @@ void C09Controller::GetHurt(int damage, Ref<Object> source_object) {
     if (!aiming() || !anim_vine->GetBool("show")) return RGController::GetHurt(damage, source_object);
     anim_vine->SetBool("show", false);
     RGMusicManager::Inst()->PlayEffect(RGMusicManager::emEffect::Message);
-    if (const Ref<UICanvas> screen = UICanvas::GetInstance()) screen->ShowTextTalk(object(), ">_<", 2.5f, .5f);
+    Focus::Say(object(), ">_<", 2.5f, .5f);
     StartHitTrigger(.5f);
 }
 

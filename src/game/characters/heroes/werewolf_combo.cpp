@@ -126,9 +126,7 @@ void C10Controller::Skill1CreateThorn(int directionCount) {
     for (int i = 0; i < directionCount; ++i) {
         const float up = random_.Range(-3.f, 3.f), right = random_.Range(-3.f, 3.f);
         Later(float(i) * .05f, [this, place = Position() + Vec2{right, up}] {
-            const Ref<Object> grown = Clone(skillInfo().skillObjects.at(thorn), place, {}, Hits::TempObjects());
-            grown->Get<OffensiveInterface>()->SetSourceObject(object());
-            grown->Get<C10ThornMaterial>()->Init(isMasterSkin2());
+            Hits::Leave(skillInfo().skillObjects.at(thorn), place, object())->Get<C10ThornMaterial>()->Init(isMasterSkin2());
         });
     }
 }

@@ -103,11 +103,7 @@ void VineController::ChildDead() {
     if (dead_object && strength) CallLater("CreateDeadObject", 1);
 }
 
-void VineController::CreateDeadObject() {
-    const Ref<BulletGas> gas = Clone(dead_object, Position(), {}, Hits::TempObjects())->Get<BulletGas>();
-    gas->SetSourceObject(master_tf);
-    gas->hit_player = false;
-}
+void VineController::CreateDeadObject() { Hits::Leave(dead_object, Position(), master_tf)->Get<BulletGas>()->hit_player = false; }
 
 CLASS(VineController, RGPetController) {
     PATHS("img/h1");

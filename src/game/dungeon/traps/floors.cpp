@@ -5,7 +5,6 @@
 #include "game/dungeon/room.h"
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/content/resources_util.h"
-#include "game/foundation/lists/talents_and_factors.h"
 #include "game/objects/focus.h"
 #include "game/run/game_scene_manager.h"
 
@@ -57,7 +56,7 @@ void ObjectSting::EveryFrame() {
         EachOn<RGEController>(*this, layer_body_e, [this](RGEController& enemy) {
             if (!enemy.ImmunSting) enemy.GetHurt(damage / 2, object());
         });
-    if (hit_player && !BattleData::data().HasBuff(emBuff::ShieldSting))
+    if (hit_player)
         EachOn<RGController>(*this, layer_body_p, [this](RGController& hero) {
             if (!hero.ImmunSting()) hero.GetHurt(damage, object());
         });
@@ -107,7 +106,6 @@ void ObjectSpeedUp::GetTrigger() {
     constexpr float lasts = 1.5f;
     CallLater("GetTrigger", .1f);
     EachOn<RoleAttribute>(*this, layer_body_e, [this](RoleAttribute& enemy) { enemy.ChangeSpeed("speedup", speed_rate * .5f, lasts); });
-    if (speed_down && BattleData::data().HasBuff(emBuff::ShieldGas)) return;
     EachOn<RGController>(*this, layer_body_p, [this](RGController& hero) {
         if (!speed_down || !hero.ImmunGas()) hero.role_attribute->ChangeSpeed("speedup", speed_rate, lasts);
     });

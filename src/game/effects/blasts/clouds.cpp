@@ -19,7 +19,7 @@ void HazardCloud::HurtAround(Element element, float radius, int amount) {
     if (hit_enemy)
         for (const Ref<RGEController>& enemy : BodiesAround<RGEController, most>(Position(), radius, layer_body_e))
             HurtEnemy(*enemy, shielded ? amount + 1 : amount);
-    if (!hit_player || shielded) return;
+    if (!hit_player) return;
     for (const Ref<RGController>& hero : BodiesAround<RGController, most>(Position(), radius, layer_body_p)) {
         const bool immune = element == Element::gas ? hero->ImmunGas() : element == Element::fire ? hero->ImmunFire() : hero->ImmunIce();
         if (!immune) HurtHero(*hero, amount);

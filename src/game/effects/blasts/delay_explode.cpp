@@ -43,7 +43,7 @@ Ref<Object> DelayExplode::ReleasePlainly() {
         blast->damage = damage;
     else if (const Ref<ExplodeEnergy> energy = made->Get<ExplodeEnergy>())
         energy->damage = damage;
-    if (const Ref<OffensiveInterface> blast = made->Get<OffensiveInterface>()) blast->SetSourceObject(source);
+    Hits::Credit(made, source);
     return made;
 }
 

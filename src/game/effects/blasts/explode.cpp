@@ -88,9 +88,8 @@ Routine ExplodeNuclear::LeaveGas() {
     for (int i = 0; i < clouds; ++i) {
         const float x = Random::Range(-10.f, 10.f), y = Random::Range(-10.f, 10.f);
         if (gasObject) {
-            const Ref<BulletGas> gas = Clone(gasObject, Position() + Vec2{x, y}, {}, Hits::TempObjects())->Get<BulletGas>();
-            gas->damageInfo.levels = damageInfo.levels;
-            gas->SetSourceObject(GetSourceObject());
+            const Ref<Object> cloud = Hits::Leave(gasObject, Position() + Vec2{x, y}, GetSourceObject(), damageInfo.levels);
+            const Ref<BulletGas> gas = cloud->Get<BulletGas>();
             gas->hit_enemy = gas->hit_player = true;
         }
         co_await Seconds{sixtieth};

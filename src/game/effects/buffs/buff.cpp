@@ -1,6 +1,6 @@
 #include "game/effects/buffs/buff.h"
 
-#include "game/bullets/offensive_interface.h"
+#include "game/bullets/hits.h"
 #include "game/effects/buffs/marks.h"
 
 Ref<Object> AttachBuff(const Template& buff, const Ref<Object>& target, bool is_enemy, const Ref<Object>& source, bool several) {
@@ -14,7 +14,7 @@ Ref<Object> AttachBuff(const Template& buff, const Ref<Object>& target, bool is_
     const Ref<BuffPivot> pivot = target->Get<BuffPivot>();
     if (const Ref<Object> sign = pivot ? given->Find("sign") : Ref<Object>())
         sign->SetLocalPosition(sign->LocalPosition() + Vec2{0, pivot->position_y - usual_height});
-    if (const Ref<OffensiveInterface> effect = given->Get<OffensiveInterface>()) effect->SetSourceObject(source);
+    Hits::Credit(given, source);
     return given;
 }
 

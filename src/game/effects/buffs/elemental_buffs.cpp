@@ -24,7 +24,7 @@ Ref<RGController> BuffOverTime::Hero() const { return is_enemy ? Ref<RGControlle
 void BuffFire::WhenStarted() {
     const Ref<RGEController> enemy = Enemy();
     const Ref<RGController> hero = Hero();
-    if ((!enemy && !hero) || (hero && (BattleData::data().HasBuff(emBuff::ShieldFire) || hero->ImmunFire()))) return Destroy(object());
+    if ((!enemy && !hero) || (hero && hero->ImmunFire())) return Destroy(object());
     Destroy(object(), buff_time * (enemy ? enemy->buff_immune : 1));
     GetHurt();
 }

@@ -3,7 +3,6 @@
 #include "game/bullets/areas/beating_area.h"
 #include "game/characters/controller.h"
 #include "game/effects/buffs/buff.h"
-#include "game/foundation/lists/talents_and_factors.h"
 #include "game/foundation/util/sight.h"
 
 class BuffGas : public PooledArea<> {
@@ -40,7 +39,7 @@ protected:
 void VioletGas::Beat() {
     if (hit_enemy)
         for (const Ref<BossAI05>& boss : Inside<BossAI05>(layer_body_e)) boss->TurnInvisible();
-    if (!hit_player || BattleData::data().HasBuff(emBuff::ShieldGas)) return;
+    if (!hit_player) return;
     for (const Ref<RGController>& hero : Inside<RGController>(layer_body_p))
         if (!hero->ImmunGas()) AttachBuff(buff, hero->object(), false, source_object);
 }

@@ -11,10 +11,6 @@
 #include "game/run/music_manager.h"
 #include "game/weapons/volleys.h"
 
-static void TellSource(const Ref<Object>& made, RGController& hero) {
-    if (const Ref<OffensiveInterface> offensive = made->Get<OffensiveInterface>()) offensive->SetSourceObject(hero.object());
-}
-
 void BuffStatue::WhenStarted() {
     if (BattleData::data().HasBuff(emBuff::SkillCd)) cd *= RGGameConst::BUFF_CD_FACTOR;
     if (BattleData::data().CompareFactor(emBattleFactor::DoubleCd)) cd *= 2;
@@ -81,7 +77,7 @@ void BuffStatue01::Cast(RGController& hero) {
         const float aim = hero.fixed_angle + FanAngle(i, count, float(angle)), way = hero.facing() > 0 ? aim : 180 - aim;
         const BulletInfo shot = BulletInfo().SetUp(bullet, hero.object(), speed, Position() + Direction(way) * offset, way, hero.camp());
         const Ref<Object> made = BulletFactory::TakeBullet(shot, hit, false);
-        TellSource(made, hero);
+        Hits::Credit(made, hero.object());
         BulletFactory::OnBulletTaken(made);
     }
 }
@@ -131,7 +127,7 @@ void BuffStatue03::Cast(RGController& hero) {
     const Ref<Object> made =
         BulletFactory::TakeBullet(shot, info.GetDamageInfo().SetCamp(hero.camp()), true, player_parent ? hero.object() : Ref<Object>());
     if (bullet) made->name = bullet->name;
-    TellSource(made, hero);
+    Hits::Credit(made, hero.object());
     if (speed_factor != 0) hero.attribute()->ChangeSpeed(Name(), speed_factor, 2);
 }
 
@@ -142,7 +138,7 @@ public:
 
 protected:
     void Cast(RGController& hero) override {
-        if (bullet) TellSource(Clone(bullet, Position(), {}, hero.object()), hero);
+        if (bullet) Hits::Credit(Clone(bullet, Position(), {}, hero.object()), hero.object());
         hero.role_attribute->RestoreArmor(2, true);
     }
 };

@@ -138,7 +138,7 @@ void RGSwordTriggerIce::CreateIce() {
         const Ref<Object> ice = Clone(ice_obj, Position() + Direction(float(angle)) * float(distance), {}, Hits::TempObjects());
         if (!ice) continue;
         if (angle > 90 && angle < 270) ice->SetLocalScale({-1, 1});
-        if (const Ref<OffensiveInterface> piece = ice->Get<OffensiveInterface>()) piece->SetSourceObject(GetBulletSourceObject());
+        Hits::Credit(ice, GetBulletSourceObject());
     }
     ++ice_count;
     RGMusicManager::GetInstance()->PlayEffect(effect_clip);

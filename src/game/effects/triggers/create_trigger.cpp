@@ -24,7 +24,7 @@ void CreateEffectTrigger::CreateObject() {
     const Ref<Object> made = Clone(creation, bullet() ? bullet()->Position() : Position(), {}, Hits::TempObjects());
     const Ref<Object> shooter = GetBulletSourceObject();
     if (const Ref<RGPetController> pet = made->Get<RGPetController>()) pet->SetMaster(shooter);
-    if (const Ref<OffensiveInterface> offensive = made->Get<OffensiveInterface>()) offensive->SetSourceObject(shooter);
+    Hits::Credit(made, shooter);
     RGMusicManager::GetInstance()->PlayEffect(audioClip);
     if (destroyAfterCreate) destroyState = emDestroyState::ForceDestroy;
 }

@@ -8,7 +8,6 @@
 #include "game/foundation/content/resources_util.h"
 #include "game/foundation/language/script_localization.h"
 #include "game/foundation/lists/heroes_and_pets.h"
-#include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
 #include "game/run/music_manager.h"
@@ -173,7 +172,7 @@ public:
 private:
     Routine Speak() {
         for (const std::string& line : lines) {
-            UICanvas::Inst()->ShowTextTalk(object(), ScriptLocalization::Get(line), .5f, seconds - .3f);
+            Focus::Say(object(), ScriptLocalization::Get(line), .5f, seconds - .3f);
             RGMusicManager::Inst()->PlayEffect(voice);
             co_await Seconds{seconds};
         }

@@ -71,7 +71,7 @@ void ObjectBossRushManager::WhenStarted() {
 void ObjectBossRushManager::UpdateTab() { tab_sr->SetEnabled(false); }
 
 void ObjectBossRushManager::Answer(const Ref<RGController>& hero, const std::string& text) {
-    UICanvas::GetInstance()->ShowTextTalk(object(), text, label_height, 2);
+    Focus::Say(object(), text, label_height, 2);
     CloseFocus(hero);
 }
 

@@ -42,8 +42,7 @@ void ObjectCustomFactor::TriggerExit(Ref<Collider> other) {
 
 void ObjectCustomFactor::ItemTrigger(Ref<RGController> controller) {
     if (!CanUse()) return;
-    if (GameUtil::MultiGameInHeroRoom())
-        return UICanvas::GetInstance()->ShowTextTalk(object(), ScriptLocalization::Get("I_single_game"), 2, 1);
+    if (GameUtil::MultiGameInHeroRoom()) return Focus::Say(object(), ScriptLocalization::Get("I_single_game"), 2);
     if (_talkState == 1) return Give(controller);
     RGMusicManager::Inst()->PlayEffect(factorAddAskClip);
     Label(factorAddAskKey);
@@ -54,7 +53,7 @@ void ObjectCustomFactor::Give(const Ref<RGController>& hero) {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     RGMusicManager::Inst()->PlayEffect(factorAddTalkClip);
     canvas->HideObjectInfo();
-    canvas->ShowTextTalk(object(), ScriptLocalization::Get(factorAddTalkKey), 2.5f, 2);
+    Focus::Say(object(), ScriptLocalization::Get(factorAddTalkKey), 2.5f, 2);
     hero->SetItemtf({});
     StaticCustomFactorManager::AddCustomFactor(customFactorId);
     StaticCustomFactorManager::EventDispatch("FactorAddTalk", hero->object());

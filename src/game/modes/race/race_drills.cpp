@@ -2,15 +2,14 @@
 
 #include "game/characters/role_attribute_player.h"
 #include "game/effects/strikes/drill.h"
-#include "game/hud/hud_canvas.h"
 #include "game/modes/race/racer.h"
+#include "game/objects/focus.h"
 
 static constexpr int hits_enemies = 0;  // a drill's camp
 
 bool RaceDrill::Affordable() { return engine().racer && engine().racer->role_attribute->energy() >= engine().consume; }
 void RaceDrill::Refuse() {
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance(); canvas && engine().racer)
-        canvas->ShowTextTalk(engine().racer->object(), "...", 2.5f, 1);
+    if (engine().racer) Focus::Say(engine().racer->object(), "...");
 }
 
 void RaceDrill::SetAttack(bool value) {

@@ -10,6 +10,7 @@
 #include "game/hud/hud_canvas.h"
 #include "game/lobby/lobby_exit.h"
 #include "game/objects/focus.h"
+#include "game/objects/talk.h"
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
 
@@ -45,9 +46,7 @@ void AdvanceToturialManager::StakeHurt(const EventBase&) {
 }
 
 void AdvanceToturialManager::TalkAroundStake() { Say(RandomUtil::GetRandomObject(talk_around_stake_list)); }
-void AdvanceToturialManager::Say(const std::string& term) {
-    UICanvas::GetInstance()->ShowTextTalk(object(), ScriptLocalization::Get(term, term), head, 1);
-}
+void AdvanceToturialManager::Say(const std::string& term) { Talk::Say(object(), term, head); }
 
 void AdvanceToturialManager::TriggerEnter(Ref<Collider> other) {
     if (!entered) RGStateItem::TriggerEnter(other);

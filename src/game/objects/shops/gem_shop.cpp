@@ -91,7 +91,7 @@ void ItemSellPlaceGem::ChangeComodity() {
     // Whoever still stands there reads what it is, and steps up anew to buy it. Else his next press would, unread.
     const Ref<Collider> reach = Get<Collider>();
     const Ref<RGController> own = Focus::OwnHero();
-    if (own && the_item && reach->Touches(own->Get<Collider>())) UICanvas::Inst()->ShowTextTalk(object(), NameWithPrice(), 2.5f, 4);
+    if (own && the_item && reach->Touches(own->Get<Collider>())) Focus::Say(object(), NameWithPrice(), 2.5f, 4);
     StartRoutine(Focus::RestUntilLeft(reach));
 }
 

@@ -3,7 +3,6 @@
 #include "game/characters/controller.h"
 #include "game/foundation/language/language_util.h"
 #include "game/foundation/language/script_localization.h"
-#include "game/hud/hud_canvas.h"
 #include "game/objects/focus.h"
 #include "game/objects/item.h"
 #include "game/objects/trade/price.h"
@@ -48,8 +47,7 @@ void Coins::Pay(const Ref<RGController>& buyer, int price, float height) {
     if (!RGController::IsLocalPlayer(buyer)) return;
     // Between the press and the host's answer the coins may have gone elsewhere.
     RGGameProcess::Inst()->ConsumeCoin(std::min(price, RGGameProcess::Inst()->coin_value));
-    if (const Ref<UICanvas> canvas = UICanvas::GetInstance())
-        canvas->ShowTextTalk(buyer->object(), Golden("-" + std::to_string(price)), height, 1);
+    Focus::Say(buyer->object(), Golden("-" + std::to_string(price)), height);
     Focus::HideName();
 }
 void Coins::Refuse(const Ref<RGController>& buyer) {

@@ -35,7 +35,6 @@ void GunChain::AttackStop() {
 void GunChain::MakeConsume() {
     if (!controller) return;
     if (Affordable()) return SpendAnyway();
-    if (controller->attribute()->energy() < 0) controller->attribute()->SetEnergy(0);
     Refuse();
     AttackStop();
 }

@@ -90,7 +90,6 @@ void GunFireBallStalf::Attack() {
     if (Affordable())
         SpendAnyway();
     else {
-        if (controller->attribute()->energy() < 0) controller->attribute()->SetEnergy(0);
         RGWeapon::AttackStop();
         Refuse();
     }

@@ -87,7 +87,7 @@ Vec2 Fighter::Choose(const Ref<RGController>& hero, Vec2 wish, float wanted_dist
 
 // Units from which its shots still hit. What stays around its holder has no speed.
 static float Reach(RGWeapon& weapon) {
-    const Ref<RGBullet> shot = Hurts(weapon) && weapon.bullet() ? weapon.bullet()->Get<RGBullet>() : Ref<RGBullet>();
+    const Ref<RGBullet> shot = Hurts(weapon) ? PartOf<RGBullet>(weapon.bullet()) : nullptr;
     return shot ? std::max(arms_length, .75f * weapon.bullet_speed() * shot->destroy_time) : sees_foes;
 }
 

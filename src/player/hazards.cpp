@@ -22,7 +22,7 @@ void Hazards::Survey(const Ref<Object>& room) {
 }
 
 static bool Threatens(const Behaviour& fuse, const Template& blast) {
-    const Ref<Explode> fire = blast ? blast->Get<Explode>() : Ref<Explode>();
+    const Ref<Explode> fire = PartOf<Explode>(blast);
     return fire && fire->hit_player && fuse.IsCallPending("ExplodeStart");
 }
 

@@ -119,7 +119,7 @@ void Defence::Guard(CodePlayer& player, const Ref<RGController>& hero) {
 // In two rows before the stone, beside the way.
 bool Defence::PutTurret(CodePlayer& player, const Ref<RGController>& hero) {
     const Ref<RGWeapon> held = hero->hand->front_weapon;
-    const Ref<GunBox> kit = held ? held->Get<GunBox>() : Ref<GunBox>();
+    const Ref<GunBox> kit = PartOf<GunBox>(held);
     if (!kit) return false;
     Vec2 spot;
     for (int k = 0; k == 0 || !kit->Placable(spot + kit->hightOffset); ++k) spot = Vec2(33 + k / 2 * 2, k % 2 ? 23 : 29);

@@ -177,6 +177,9 @@ private:
     std::uint8_t listed = 0;  // in which stages' lists it stands
 };
 
+// A component beside or on what may be none.
+template <class T, class U> Ref<T> PartOf(const Ref<U>& thing) { return thing ? thing->template Get<T>() : Ref<T>(); }
+
 // Clones run their creation hooks before this answers; they start later. The clone of a template is active if the template is.
 Ref<Object> Clone(const Ref<Object>& original, Ref<Object> parent = {});  // keeps the local placement
 Ref<Object> Clone(const Ref<Object>& original, Vec2 position, Rotation rotation = {}, Ref<Object> parent = {});  // in the world

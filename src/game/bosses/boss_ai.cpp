@@ -114,7 +114,7 @@ float BossAI::AimFrom(const Ref<Object>& part) const {
 }
 
 float BossAI::Parallax(Vec2 muzzle) const {
-    const Ref<BoxCollider> body = target_obj ? target_obj->Get<BoxCollider>() : Ref<BoxCollider>();
+    const Ref<BoxCollider> body = PartOf<BoxCollider>(target_obj);
     if (!body) return 0;
     const Vec2 way = AimAt().Normalized(), across = Rotated(way, 90), to_body = target_obj->ToWorld(body->offset) - muzzle;
     const float half_width = (std::abs(across.x) * body->size.x + std::abs(across.y) * body->size.y) / 2;

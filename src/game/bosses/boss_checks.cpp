@@ -28,7 +28,7 @@ void CheckBoss(const Ref<BossAI>& boss, ContentReport& report) {
 const bool checked = AddContentCheck("bosses", [](ContentReport& report) {
     for (const BossRow& row : ReadTable<BossRow>("bosses")) {
         const Template made = Content::HasTemplate(row.enemyId) ? Content::FindTemplate(row.enemyId) : Template();
-        if (const Ref<BossAI> boss = made ? made->Get<BossAI>() : Ref<BossAI>()) CheckBoss(boss, report);
+        if (const Ref<BossAI> boss = PartOf<BossAI>(made)) CheckBoss(boss, report);
     }
 });
 

@@ -169,7 +169,7 @@ void RGEBossController::ShowTransferGate() {
 
 void RGEBossController::CreateTransferGate() {
     if (needGate()) gate = MakeHiddenGate(gate_path_str, object()->Parent());
-    if (const Ref<RGTransferGate> way_out = gate ? gate->Get<RGTransferGate>() : Ref<RGTransferGate>()) way_out->SetCreator(enemy_id);
+    if (const Ref<RGTransferGate> way_out = PartOf<RGTransferGate>(gate)) way_out->SetCreator(enemy_id);
     chest = MakeHiddenChest(the_maker, boss_index, boss_weapon, rg_random);
 }
 

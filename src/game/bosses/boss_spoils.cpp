@@ -27,7 +27,7 @@ Ref<BossInfo> MakeBossCard(const std::string& name) {
 
 Ref<BossInfo> FindBossCard() {
     const Ref<Object> canvas = FindObject("/Canvas"), card = canvas ? canvas->Find("boss_info") : Ref<Object>();
-    return card ? card->Get<BossInfo>() : Ref<BossInfo>();
+    return PartOf<BossInfo>(card);
 }
 
 static constexpr Vec2 gate_stands = RGRoomX::middle;

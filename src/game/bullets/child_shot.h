@@ -32,7 +32,7 @@ struct ChildShot {
         const DamageInfo hit =
             DamageInfo().SetUp(kind, 0, critical, repel, camp).SetThrough(through).SetLevels(levels).SetOwnDamage(damage);
         const Ref<Object> made = BulletFactory::TakeBullet(flight, hit, invokeOnTake, parent);
-        if (const Ref<RGBullet> shot = made ? made->Get<RGBullet>() : Ref<RGBullet>()) shot->SetHitOn(sent_back);
+        if (const Ref<RGBullet> shot = PartOf<RGBullet>(made)) shot->SetHitOn(sent_back);
         return made;
     }
 };

@@ -72,7 +72,7 @@ static Vec2 Begin(Vec2 muzzle, Vec2 way, const Ref<Object>& shooter, float room)
 // A mech's guns are wide apart, and reach out over whoever stands close to it: they fire at his body, from before it.
 static Vec2 AtTheFoe(Vec2 muzzle, const Ref<Object>& shooter) {
     constexpr float close = 2.5f, before = .3f, beside = .3f;  // units
-    const Ref<RGController> rider = shooter ? shooter->Get<RGController>() : Ref<RGController>();
+    const Ref<RGController> rider = PartOf<RGController>(shooter);
     if (!rider || !HasOwnWeapons(rider->mount) || !rider->target_obj) return muzzle;
     if (Distance(FeetOf(shooter), rider->target_obj->Position()) > close) return muzzle;
     const Vec2 aim = Direction(rider->facing() > 0 ? rider->fixed_angle : 180 - rider->fixed_angle), across = Rotated(aim, 90);

@@ -173,7 +173,7 @@ void RGController::ForgetVanishedThing() {
 void RGController::TurnBackToThing() {
     if (turned_from.empty() || item_tf) return;
     // What can be set up is found by the builder's staff, everything else by his body.
-    const Ref<Collider> body = Get<Collider>(), staff = hand->front_weapon ? hand->front_weapon->Get<Collider>() : Ref<Collider>();
+    const Ref<Collider> body = Get<Collider>(), staff = PartOf<Collider>(hand->front_weapon);
     const auto touched = [&](const Ref<Object>& thing) -> Ref<Collider> {
         if (!thing || thing->Destroyed()) return {};
         const Ref<Collider>& finder = thing->Get<ISBSettable>() ? staff : body;

@@ -20,8 +20,7 @@ void RoleSkinActive::WhenCreated() {
 
 void RoleSkinVisible::WhenCreated() {
     const Ref<Object> img = Find("img");
-    if (const Ref<SpriteRenderer> picture = img ? img->Get<SpriteRenderer>() : Ref<SpriteRenderer>())
-        picture->SetEnabled(SavedSkin(int(hero_type)) == skin_idx);
+    if (const Ref<SpriteRenderer> picture = PartOf<SpriteRenderer>(img)) picture->SetEnabled(SavedSkin(int(hero_type)) == skin_idx);
 }
 
 void SkinChanger::WhenStarted() {
@@ -53,7 +52,7 @@ static Ref<RGController> HeroOf(const Ref<Object>& thing) {
         owner = pet->master_tf;
     else if (const Ref<OffensiveInterface> made = thing->Get<OffensiveInterface>())
         owner = made->GetSourceObject();
-    return owner ? owner->Get<RGController>() : Ref<RGController>();
+    return PartOf<RGController>(owner);
 }
 
 void DerivativeSkinChanger::Change(int index, int skill_id) {

@@ -40,7 +40,7 @@ void ArmedCompanion::AttackIfInReach() {
 
 void ArmedCompanion::ShootReflection() {
     // Since its last look somebody may have felled whom it aims at.
-    const Ref<RGEController> foe = target_obj ? target_obj->Get<RGEController>() : Ref<RGEController>();
+    const Ref<RGEController> foe = PartOf<RGEController>(target_obj);
     if (foe && foe->Felled()) return EndCycle();
     if (Random::Range(0, 10) < aiLevel && can_atk) {
         can_atk = false;

@@ -184,7 +184,7 @@ void NpcMercenaryController::StopPickWeapon(Ref<RGWeapon> weapon) {
 
 Routine NpcMercenaryController::PeakingWeapon(Ref<RGWeapon> weapon) {
     co_await Seconds{2.56f};
-    const Ref<BoxCollider> on_the_floor = weapon ? weapon->Get<BoxCollider>() : Ref<BoxCollider>();
+    const Ref<BoxCollider> on_the_floor = PartOf<BoxCollider>(weapon);
     if (dead || !on_the_floor || !on_the_floor->Enabled() || weapon != target_weapon)
         just_pick = false;
     else if (GameUtil::IsMultiGame())

@@ -30,7 +30,7 @@ void RGPetController::SetMaster(Ref<Object> master) {
 }
 void RGPetController::SetSourceObject(Ref<Object> value) {
     master_tf = value;
-    if (const Ref<RGController> hero = value ? value->Get<RGController>() : Ref<RGController>()) attribute()->camp = hero->camp();
+    if (const Ref<RGController> hero = PartOf<RGController>(value)) attribute()->camp = hero->camp();
 }
 
 void RGPetController::WhenCreated() {
@@ -38,7 +38,7 @@ void RGPetController::WhenCreated() {
     anim = Get<Animator>();
     role_attribute = Get<RoleAttribute>();
     const Ref<Object> body = Find("img/body");
-    body_render = body ? body->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+    body_render = PartOf<SpriteRenderer>(body);
     // Called to its master's side it stands on the same spot. It is drawn as if it stood a little farther back, so as not to hide him.
     if (const Ref<Figure> figure = Get<Figure>()) figure->lift = -.4f;
 }
@@ -90,7 +90,7 @@ void RGPetController::WalkOrLieStill() {
     if (!dead || inertial_vel > 1) return Walk();
     rigibody->SetVelocity({});
     const Ref<Object> feet = Find("collider");
-    const Ref<Collider> solid = feet ? feet->Get<Collider>() : Ref<Collider>();
+    const Ref<Collider> solid = PartOf<Collider>(feet);
     if (solid && solid->Enabled())
         solid->SetEnabled(false);
     else
@@ -222,7 +222,7 @@ void RGPetController::StartAttack(std::string_view trigger) {
 }
 
 void RGPetController::Bite() {
-    const Ref<RGEController> enemy = target_obj ? target_obj->Get<RGEController>() : Ref<RGEController>();
+    const Ref<RGEController> enemy = PartOf<RGEController>(target_obj);
     if (!enemy) return;
     const Vec2 place = enemy->Position();
     enemy->GetForce(rigibody->Velocity(), float(3 * damage));

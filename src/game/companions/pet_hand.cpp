@@ -16,7 +16,7 @@ void PetHand::WhenCreated() {
 
 Ref<RGWeapon> PetHand::Carried() const {
     const Ref<Object> first = object()->Child(0);
-    return first ? first->Get<RGWeapon>() : Ref<RGWeapon>();
+    return PartOf<RGWeapon>(first);
 }
 
 void PetHand::SetWeapon(Ref<RGWeapon> weapon, bool save) {

@@ -105,7 +105,7 @@ void RGDoor::WhenCreated() {
 }
 void RGDoor::TakeLook() {
     const Ref<MapManagerLevel> level = the_room ? the_room->mapManagerLevel() : Ref<MapManagerLevel>();
-    if (const Ref<Scenery> scenery = level ? level->Get<Scenery>() : Ref<Scenery>()) {
+    if (const Ref<Scenery> scenery = PartOf<Scenery>(level)) {
         anim->look = scenery->place;
         anim->SetController(anim->controller);  // so that the posts look like it from the first frame
     }

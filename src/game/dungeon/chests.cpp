@@ -32,7 +32,7 @@ static void Give(const Component& chest, const Template& kind, const Ref<Object>
 }
 
 static void Shut(const Ref<Object>& part) {
-    if (const Ref<BoxCollider> box = part ? part->Get<BoxCollider>() : Ref<BoxCollider>()) box->SetEnabled(false);
+    if (const Ref<BoxCollider> box = PartOf<BoxCollider>(part)) box->SetEnabled(false);
 }
 static void Burst(const Template& light, Vec2 at) {
     if (light) Clone(light, at);
@@ -173,7 +173,7 @@ void RGChestBig::OpenChest() {
 
 void RGChestBigButton::WhenCreated() {
     sprite_render = Get<SpriteRenderer>();
-    the_chest = object()->Parent() ? object()->Parent()->Get<RGChestBig>() : Ref<RGChestBig>();
+    the_chest = PartOf<RGChestBig>(object()->Parent());
 }
 void RGChestBigButton::TriggerStay(Ref<Collider> other) {
     // A friend for whom he waits may fall or leave.

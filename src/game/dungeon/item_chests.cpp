@@ -26,7 +26,7 @@ Template ItemChestBig::DrawBossPrize(std::size_t place) {
     const bool lucky = rg_random.Range(0, 100) <= 24;
     if (place > 0) return boss_objs[place];
     const Template& own = boss_objs[0];
-    const Ref<RGWeapon> weapon = own ? own->Get<RGWeapon>() : Ref<RGWeapon>();
+    const Ref<RGWeapon> weapon = PartOf<RGWeapon>(own);
     const bool allowed = !GameUtil::HasFactor(emBattleFactor::MelleOnly) || (weapon && weapon->IsMelleIndeed());
     return lucky && own && allowed ? own : DrawWeapon();
 }

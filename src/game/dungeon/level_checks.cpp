@@ -93,7 +93,7 @@ const bool checked =
         for (const MapRow& row : levels) {
             const std::string name = "map_" + row.id;
             const Template made = Content::HasTemplate(name) ? Content::FindTemplate(name) : Template();
-            const Ref<MapManagerLevel> map = made ? made->Get<MapManagerLevel>() : Ref<MapManagerLevel>();
+            const Ref<MapManagerLevel> map = PartOf<MapManagerLevel>(made);
             if (!map) continue;
             CheckMap(*map, name, report);
             rooms = std::max(rooms, map->room_count);

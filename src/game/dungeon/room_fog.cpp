@@ -65,7 +65,7 @@ void RoomFogCreator::CreateFog() {
 
 void RoomMaskTrigger::WhenCreated() {
     const Ref<SpriteMask> mask = Get<SpriteMask>();
-    const Ref<SpriteRenderer> cover = leftObject ? leftObject->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+    const Ref<SpriteRenderer> cover = PartOf<SpriteRenderer>(leftObject);
     if (mask && cover) mask->SetSortingLayer(cover->sorting_layer);
 }
 void RoomMaskTrigger::EveryFrame() {

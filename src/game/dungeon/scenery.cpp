@@ -29,7 +29,7 @@ Ref<Object> Put(const Template& thing, const Ref<Object>& group, Vec2 place) {
 
 void Scenery::Furnish(RGRoomX& room) {
     const Ref<MapManagerLevel> level = room.mapManagerLevel();
-    const Ref<Scenery> look = level ? level->Get<Scenery>() : Ref<Scenery>();
+    const Ref<Scenery> look = PartOf<Scenery>(level);
     if (!look) return;
     look->FurnishWall(room);
     if (!room.Get<LastHall>()) look->FurnishFloor(room);

@@ -15,7 +15,7 @@ Sprite SomeOf(const std::vector<Sprite>& pictures, int x, int y) {
     return pictures[chance < 30 ? chance % pictures.size() : 0];
 }
 
-Ref<WallTile> WallTileOf(const Template& tile) { return tile ? tile->Get<WallTile>() : Ref<WallTile>(); }
+Ref<WallTile> WallTileOf(const Template& tile) { return PartOf<WallTile>(tile); }
 
 // A wall is one stone thick. Behind it the rock lies in the dark, so that a room is seen to end.
 Colour Dimmed(Colour colour, int steps) {

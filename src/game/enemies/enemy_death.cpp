@@ -18,7 +18,7 @@
 #include "game/run/game_process.h"
 #include "game/run/game_util.h"
 
-static Ref<RGController> HeroOf(const Ref<Object>& source) { return source ? source->Get<RGController>() : Ref<RGController>(); }
+static Ref<RGController> HeroOf(const Ref<Object>& source) { return PartOf<RGController>(source); }
 
 bool RGEController::HitCountsHere(const Ref<Object>& source) {
     const Ref<RGController> hero = HeroOf(source);

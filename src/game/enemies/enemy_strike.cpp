@@ -15,7 +15,7 @@ void EnemyAtkTrigger::WhenStarted() {
 }
 
 void EnemyAtkTrigger::TriggerEnter(Ref<Collider> other) {
-    const Ref<RGEController> source = source_object ? source_object->Get<RGEController>() : Ref<RGEController>();
+    const Ref<RGEController> source = PartOf<RGEController>(source_object);
     const bool dizzy = source && source->dizzy;
     const float push = float(damage * 3);
     const auto [hero, pet] = VictimOf(other);

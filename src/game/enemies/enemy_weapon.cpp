@@ -20,7 +20,7 @@ void RGEWeapon::WhenCreated() {
     anim = Get<Animator>();
     Ref<Object> owner = object();
     for (int i = 0; i < 3 && owner; ++i) owner = owner->Parent();
-    controller = owner ? owner->Get<RGEController>() : Ref<RGEController>();
+    controller = PartOf<RGEController>(owner);
 }
 
 void RGEWeapon::SetAttack(bool value) {

@@ -306,8 +306,7 @@ public:
         constexpr float reach = 6;
         if (bullet) Clone(bullet, controller->Position(), {}, Hits::TempObjects());
         for (const Ref<Collider>& near : Physics::OverlapCircleList(Position(), reach, MaskOf(layer_body_e)))
-            if (const Ref<RGEController> friendly = near ? near->Get<RGEController>() : Ref<RGEController>())
-                friendly->role_attribute->RestoreHealth(finalAtk(), false);
+            if (const Ref<RGEController> friendly = PartOf<RGEController>(near)) friendly->role_attribute->RestoreHealth(finalAtk(), false);
         PlayShotSound();
     }
 };

@@ -25,7 +25,7 @@ template <class T> void Take(const Ref<Object>& piece, Ref<T>& to) {
     if constexpr (std::is_same_v<T, Object>)
         to = piece;
     else
-        to = piece ? piece->Get<T>() : Ref<T>();
+        to = PartOf<T>(piece);
 }
 template <auto field> void Keep(UICanvas& canvas, const Ref<Object>& piece) { Take(piece, canvas.*field); }
 

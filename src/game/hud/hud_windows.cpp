@@ -20,7 +20,7 @@
 template <class T> Ref<T> UICanvas::Window(const std::string& name) {
     const Template prefab = ResourcesUtil::Load(name);
     const Ref<Object> window = prefab ? Clone(prefab, object()) : Ref<Object>();
-    return window ? window->Get<T>() : Ref<T>();
+    return PartOf<T>(window);
 }
 
 void UICanvas::ShowUIWinowShop(Ref<RGUIWindow> value, std::function<void()> onBuyRebornCard, bool lacks_gems) {

@@ -13,7 +13,7 @@ static constexpr float collecting = .3f;  // seconds
 
 Ref<UITextInfo> UICanvas::Collecting(const std::string& name) {
     const Ref<Object> label = canvas_world ? canvas_world->Find(name) : Ref<Object>();
-    return label ? label->Get<UITextInfo>() : Ref<UITextInfo>();
+    return PartOf<UITextInfo>(label);
 }
 
 Ref<UITextInfo> UICanvas::Label(const Template& prefab, const Vec2* position) {
@@ -204,7 +204,7 @@ void UICanvas::HideItemInfo() { anim->SetBool("show_item_info", false); }
 void UICanvas::ShowMessage(std::string message, float time) { message_bar->ShowMessage(message, time); }
 void UICanvas::ShowSignpost() { message_bar->ShowSignpost(); }
 
-static Ref<UITempMessage> Message(const Ref<Object>& message) { return message ? message->Get<UITempMessage>() : Ref<UITempMessage>(); }
+static Ref<UITempMessage> Message(const Ref<Object>& message) { return PartOf<UITempMessage>(message); }
 void UICanvas::ShowTempMessage(std::string value, float time, bool isLocalized) {
     Ref<Object> message = Find("temp_message");
     if (!message)

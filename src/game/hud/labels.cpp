@@ -29,7 +29,7 @@ static constexpr float collecting_damage = .2f, collecting = .3f;  // seconds
 
 template <class T> static Ref<T> PartAt(const Component& of, const char* path) {
     const Ref<Object> child = of.Find(path);
-    return child ? child->Get<T>() : Ref<T>();
+    return PartOf<T>(child);
 }
 static Colour ColourOf(const std::vector<Colour>& colours, int i) { return i < int(colours.size()) ? colours[i] : Colour::white; }
 

@@ -78,7 +78,7 @@ void UIMap::HideMap() {
 
 Ref<RGRoomX> UIMap::Room(int x, int y) const {
     const Ref<Object> room = map_manager ? map_manager->Find("room" + std::to_string(x) + "_" + std::to_string(y)) : Ref<Object>();
-    return room ? room->Get<RGRoomX>() : Ref<RGRoomX>();
+    return PartOf<RGRoomX>(room);
 }
 Ref<Object> UIMap::Cell(int x, int y) const { return Find("room/room" + std::to_string(x) + std::to_string(y)); }
 

@@ -25,7 +25,7 @@ public:
     }
     void EveryFrame() override {
         const Ref<RGWeapon> weapon = InHand();
-        const Ref<WeaponSign> own = weapon ? weapon->Get<WeaponSign>() : Ref<WeaponSign>();
+        const Ref<WeaponSign> own = PartOf<WeaponSign>(weapon);
         image->sprite = own ? own->sign : arrows;
     }
 

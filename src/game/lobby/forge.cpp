@@ -139,7 +139,7 @@ void ItemMechRoom::CreateMech(const std::string& mechName) {
 
 Ref<ItemMechRoom> ItemMechRoom::GetInstance() {
     const Ref<Object> bay = FindObject("/room/objects/static/research/mech");
-    return bay ? bay->Get<ItemMechRoom>() : Ref<ItemMechRoom>();
+    return PartOf<ItemMechRoom>(bay);
 }
 
 void ItemMechRoom::TriggerEnter(Ref<Collider> other) {

@@ -67,7 +67,7 @@ void RoomTable::ChangeToMahjong() {
     for (const int hero : mahjongHeros) {
         const std::string name = HeroTemplateName(hero);
         const Ref<Object> heroes = FindObject("/characters"), talk = heroes ? heroes->Find(name + "/talk") : Ref<Object>();
-        const Ref<SequenceTalkTrigger> words = talk ? talk->Get<SequenceTalkTrigger>() : Ref<SequenceTalkTrigger>();
+        const Ref<SequenceTalkTrigger> words = PartOf<SequenceTalkTrigger>(talk);
         if (!words) continue;
         words->talk_list.clear();
         const int lines = hero == int(emHero::Elves) ? 3 : 1;

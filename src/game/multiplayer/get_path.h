@@ -26,7 +26,7 @@ struct RGGetPath {
     static Ref<RGEController> GetEnemy(int id);
     template <class T> static Ref<T> Get(int id) {  // none also for an object of another kind
         const Ref<Object> object = GetTransform(id);
-        return object ? object->Get<T>() : Ref<T>();
+        return PartOf<T>(object);
     }
     static void ResetDic();
 

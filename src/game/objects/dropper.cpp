@@ -46,7 +46,7 @@ void RGDropper::DropItem(RGRandom& stream) {
     if (RealNameUtil::IncomeFactor() == 0 || BattleData::data().IsSandbox()) return;
     std::vector<Ref<ItemPickable>> items;
     const auto add = [&](const Template& kind) {
-        if (const Ref<ItemPickable> item = kind ? kind->Get<ItemPickable>() : Ref<ItemPickable>()) items.push_back(item);
+        if (const Ref<ItemPickable> item = PartOf<ItemPickable>(kind)) items.push_back(item);
     };
     for (const Template& kind : RandomUtil::GetRandomObjects(drops, stream)) add(kind);
     for (const ObjectProbability* entry : ObjectDistributionUtil::GetRandomObjects(dropsCondtion, stream)) add(entry->gameObject);
@@ -144,7 +144,7 @@ void DropPickable::GetItem() {
     if (!item || !RGController::IsLocalPlayer(hero)) return;
     const auto picture = [&](int i) {
         const Ref<Object> child = object()->Child(i);
-        const Ref<SpriteRenderer> shown = child ? child->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+        const Ref<SpriteRenderer> shown = PartOf<SpriteRenderer>(child);
         return shown ? shown->sprite : Sprite();
     };
     const bool flagged = item->itemType == emItemType::Seed || item->itemType == emItemType::BluePrint;

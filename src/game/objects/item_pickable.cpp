@@ -35,7 +35,7 @@ bool ItemPickable::inGameScene() { return Scene::Name() == RGGameConst::SCENE_GA
 
 Ref<SpriteRenderer> ItemPickable::Picture(int child) const {
     const Ref<Object> part = object()->Child(child);
-    return part ? part->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+    return PartOf<SpriteRenderer>(part);
 }
 
 void ItemPickable::WhenCreated() {
@@ -136,7 +136,7 @@ void ItemBluePrint::SetBlueprintRandomWeapon(int level) {
     const std::string name = candidates[rg_random.Range(0, int(candidates.size()))];
     const Template weapon = ResourcesUtil::Load(name);
     const Ref<Object> look = weapon ? weapon->Child(0) : Ref<Object>();
-    const Ref<SpriteRenderer> picture = look ? look->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+    const Ref<SpriteRenderer> picture = PartOf<SpriteRenderer>(look);
     SetBlueprintIcon(picture ? picture->sprite : Sprite(), name);
 }
 

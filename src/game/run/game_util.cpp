@@ -24,7 +24,7 @@ bool GameUtil::NeedCheckTask() { return !BattleData::data().IsSandbox(); }
 
 Ref<CameraFollow> GameUtil::CameraFollower() {
     const Ref<Camera> camera = Camera::Main();
-    return camera ? camera->Get<CameraFollow>() : Ref<CameraFollow>();
+    return PartOf<CameraFollow>(camera);
 }
 
 void GameUtil::SetCameraSize(Ref<Camera> camera, float targetSize, float duration) {

@@ -171,7 +171,7 @@ void GunMagicStaff::TriggerEnter(Ref<Collider> other) {
 }
 
 void GunMagicStaff::NameThing() {
-    if (const Ref<ISBSettable> thing = currCollision ? currCollision->Get<ISBSettable>() : Ref<ISBSettable>(); thing && Hero())
+    if (const Ref<ISBSettable> thing = PartOf<ISBSettable>(currCollision); thing && Hero())
         Focus::Take(Hero(), currCollision->object(), ScriptLocalization::Get("sb/edit") + " " + thing->GetItemName(), 2);
 }
 

@@ -27,7 +27,7 @@ void CheckRow(const WeaponInfoRow& row, int at, std::map<std::string, std::strin
     const Template weapon = WeaponOf(row);
     if (!weapon) return;  // told where it failed
     const Ref<Object> first = weapon->Child(0);
-    const Ref<SpriteRenderer> picture = first ? first->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+    const Ref<SpriteRenderer> picture = PartOf<SpriteRenderer>(first);
     if (!picture || !picture->sprite)
         report.Wrong(table, at, row.name + " has no picture.");
     else if (const auto [owner, own] = pictures.emplace(picture->sprite.Name(), row.name); !own)

@@ -26,7 +26,7 @@ void LifeCounter::EveryStep() {
 }
 
 void LifeCounter::Stop() {
-    if (const Ref<RGWeapon> weapon = target ? target->Get<RGWeapon>() : Ref<RGWeapon>()) weapon->onPickup.Remove(this, &LifeCounter::Stop);
+    if (const Ref<RGWeapon> weapon = PartOf<RGWeapon>(target)) weapon->onPickup.Remove(this, &LifeCounter::Stop);
     SetEnabled(false);
     Destroy(object());
 }

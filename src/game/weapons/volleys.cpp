@@ -23,7 +23,7 @@ float DrawSpeed(RGWeapon& weapon, float correction) { return weapon.bullet_speed
 bool HasTrail(RGWeapon& weapon) { return !weapon.bulletsInfo.empty() && weapon.bullet() && weapon.bullet()->Get<TrailRenderer>(); }
 
 void ClearTrail(const Ref<Object>& bullet) {
-    if (const Ref<TrailRenderer> trail = bullet ? bullet->Get<TrailRenderer>() : Ref<TrailRenderer>()) trail->Clear();
+    if (const Ref<TrailRenderer> trail = PartOf<TrailRenderer>(bullet)) trail->Clear();
 }
 
 Ref<Object> Shoot(RGWeapon& weapon, const BulletInfo& bullet, const DamageInfo& hit) {

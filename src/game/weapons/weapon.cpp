@@ -176,7 +176,7 @@ void RGWeapon::BuffSetWeaponSpeed(float factor, float duration) {
 
 Ref<SpriteRenderer> RGWeapon::PictureRenderer() const {
     const Ref<Object> first = object()->Child(0);
-    return first ? first->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+    return PartOf<SpriteRenderer>(first);
 }
 Sprite RGWeapon::Picture() const {
     const Ref<SpriteRenderer> renderer = PictureRenderer();

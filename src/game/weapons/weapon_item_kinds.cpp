@@ -363,7 +363,7 @@ void WISwitchWeapon::OnSwithWeapon(bool toFront, bool isPick) {
         if (continuous) owner->StopAutoAttack(Name());
         return;
     }
-    const Ref<RGController> hero = owner->controller ? owner->controller->Get<RGController>() : Ref<RGController>();
+    const Ref<RGController> hero = PartOf<RGController>(owner->controller);
     bool allowed = !isPick || continuous;
     if (!continuous && owner->controller) allowed = allowed && owner->controller->awake;
     if (hero && HasOwnWeapons(hero->mount)) allowed = false;
@@ -381,7 +381,7 @@ public:
 
 private:
     void Add(int walls) {
-        const Ref<WModReflection> beam = owner ? owner->Get<WModReflection>() : Ref<WModReflection>();
+        const Ref<WModReflection> beam = PartOf<WModReflection>(owner);
         if (beam) beam->WeaponReflectionModify(walls);
     }
 };
@@ -415,7 +415,7 @@ private:
     }
     bool ReplaceBy(const Ref<RGWeapon>& next) {
         const Ref<RGWeapon> old = weapon();
-        const Ref<RGController> hero = old->controller ? old->controller->Get<RGController>() : Ref<RGController>();
+        const Ref<RGController> hero = PartOf<RGController>(old->controller);
         if (!hero || !hero->hand) return false;
         next->additionLevel = old->additionLevel;
         hero->hand->RemoveWeapon(old);

@@ -4,7 +4,7 @@ void UiNavigationLibrary::CalculateNavigation(const std::vector<Ref<Object>>& ga
                                               PriorityType priority) {
     std::vector<Ref<Selectable>> controls;
     for (const Ref<Object>& object : gameObjects)
-        if (const Ref<Selectable> control = object ? object->Get<Selectable>() : Ref<Selectable>())
+        if (const Ref<Selectable> control = PartOf<Selectable>(object))
             if (includeUnActive || object->Active()) controls.push_back(control);
     Calculate(controls, maxAngle, priority);
 }

@@ -164,11 +164,11 @@ void UIWinodwShowObjects::SetUpWindow(const std::vector<PickableInfo>& infos, st
 
 void UIWinodwShowObjects::Add(const PickableInfo& info) {
     const Template item = ResourcesUtil::Load(info.name);
-    const Ref<ItemPickable> pickable = item ? item->Get<ItemPickable>() : Ref<ItemPickable>();
+    const Ref<ItemPickable> pickable = PartOf<ItemPickable>(item);
     if (!pickable) throw std::runtime_error("there is no such item");
     const auto picture = [&](int child) {
         const Ref<Object> part = item->Child(child);
-        const Ref<SpriteRenderer> renderer = part ? part->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+        const Ref<SpriteRenderer> renderer = PartOf<SpriteRenderer>(part);
         if (!renderer) throw std::runtime_error("its picture " + std::to_string(child) + " is missing");
         return renderer->sprite;
     };

@@ -64,7 +64,7 @@ void Gifts::Give(const PickableInfo& gift) {
     if (given.itemType == emItemType::None) return;
     try {
         const Template item = ResourcesUtil::Load(given.name);
-        const Ref<ItemPickable> pickable = item ? item->Get<ItemPickable>() : Ref<ItemPickable>();
+        const Ref<ItemPickable> pickable = PartOf<ItemPickable>(item);
         if (!pickable) throw std::runtime_error("there is no item " + given.name);
         const std::string title = pickable->NameOfOne() + (given.count > 1 ? " × " + std::to_string(given.count) : "");
         const Sprite picture = given.GetSprite();

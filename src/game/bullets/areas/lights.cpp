@@ -56,7 +56,7 @@ protected:
     void Beat() override {
         constexpr float radius = 3;
         HurtEnemiesAround(Position(), radius, damageInfo.Grown(1), source_object);
-        const Ref<RGController> caster = source_object ? source_object->Get<RGController>() : Ref<RGController>();
+        const Ref<RGController> caster = PartOf<RGController>(source_object);
         if (!caster || Distance(caster->Position(), Position()) >= radius || holy_count > 1) return;
         caster->role_attribute->RestoreHealth(1, false);
         Clone(PrefabManager::GetPrefab(PrefabName::effect_health), source_object);

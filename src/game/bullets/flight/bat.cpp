@@ -5,7 +5,7 @@
 #include "game/enemies/enemy_controller.h"
 #include "game/foundation/util/sight.h"
 
-static Ref<C07Controller> Vampire(const Ref<Object>& owner) { return owner ? owner->Get<C07Controller>() : Ref<C07Controller>(); }
+static Ref<C07Controller> Vampire(const Ref<Object>& owner) { return PartOf<C07Controller>(owner); }
 
 void BulletBat::WhenCreated() {
     rigid2d = Get<Body>();

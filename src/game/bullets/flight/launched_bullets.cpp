@@ -34,8 +34,8 @@ void BulletParabola::EveryStep() {
 
 void BulletParabola::LookBelow() {
     constexpr float clears_all = .5f, radius = .3f, margin = .05f;  // units
-    const Ref<Collider> shape = img ? img->Get<Collider>() : Ref<Collider>();
-    const Ref<RGBulletTrigger> trigger = shape ? shape->Get<RGBulletTrigger>() : Ref<RGBulletTrigger>();
+    const Ref<Collider> shape = PartOf<Collider>(img);
+    const Ref<RGBulletTrigger> trigger = PartOf<RGBulletTrigger>(shape);
     if (!trigger) return;
     const bool low = relative_offset < clears_all;
     shape->SetEnabled(low);

@@ -2,7 +2,7 @@
 #include "game/bullets/simple_bullets.h"
 
 static void Paint(const Ref<Object>& part, Colour colour) {
-    if (const Ref<SpriteRenderer> picture = part ? part->Get<SpriteRenderer>() : Ref<SpriteRenderer>()) picture->colour = colour;
+    if (const Ref<SpriteRenderer> picture = PartOf<SpriteRenderer>(part)) picture->colour = colour;
 }
 
 // No two are alike in size, colour and life.

@@ -43,7 +43,7 @@ Routine BulletAddArchLightning::Arcing() {
         const std::vector<Ref<Object>> targets = Targets();
         if (!targets.empty()) Hits::Play(audio_clip);
         for (const Ref<Object>& target : targets) {
-            const Ref<RGEController> enemy = target ? target->Get<RGEController>() : Ref<RGEController>();
+            const Ref<RGEController> enemy = PartOf<RGEController>(target);
             if (!enemy) continue;
             enemy->GetForce((target->Position() - Position()).Normalized(), std::min(float(damage * bullet->repel), Hits::most_push));
             enemy->GetHurt(damage, bullet->source_objcet);

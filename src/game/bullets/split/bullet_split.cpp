@@ -83,7 +83,7 @@ void DefaultWeaponBulletSpliter::DefaultNewBulletOnSplit(const Ref<Object>& bull
 
 void BulletSpliter::StartSplitBullet(Ref<RGWeapon> weapon, SplitConfigGetter splitConfigGetter) {
     if (state != State::Idle) throw std::logic_error("StartSplitBullet需要在非split状态下调用");
-    weaponBulletSpliter = weapon ? weapon->Get<IWeaponBulletSpliter>() : Ref<IWeaponBulletSpliter>();
+    weaponBulletSpliter = PartOf<IWeaponBulletSpliter>(weapon);
     state = weaponBulletSpliter ? State::CustomSpliter : weapon ? State::DefaultSpliter : State::NoWeaponSpliter;
     if (weaponBulletSpliter)
         weaponBulletSpliter->StartSplit(std::move(splitConfigGetter));

@@ -56,7 +56,7 @@ void RGArrowTrigger::DestroyBullet(Ref<Collider> other) {
 
 static bool ShotByFriend(RGArrowTrigger& trigger) {
     const Ref<Object> archer = trigger.the_bullet()->source_objcet;
-    const Ref<RGController> hero = archer ? archer->Get<RGController>() : Ref<RGController>();
+    const Ref<RGController> hero = PartOf<RGController>(archer);
     return hero && !hero->IsLocalPlayer();
 }
 

@@ -135,7 +135,7 @@ void BulletBottle::ExplodeStart() {
     if (std::exchange(exploded, true)) return;
     Hits::Play(audio_clip);
     const Ref<Object> cloud = Hits::Spark(bullet, PlaceBelow());
-    const Ref<BulletGas> gas = cloud ? cloud->Get<BulletGas>() : Ref<BulletGas>();
+    const Ref<BulletGas> gas = PartOf<BulletGas>(cloud);
     if (!gas) return;
     gas->hit_player = false;
     if (const Ref<Object> puffs = cloud->Find("particle"))
@@ -154,7 +154,7 @@ void RGBTSpawn::Release() {
     const Ref<Object> layer = egg ? egg->source_objcet : Ref<Object>();
     const Ref<Object> hatchling = Clone(explode_obj, PlaceBelow(), {}, layer ? layer->Parent() : Hits::TempObjects());
     hatchling->SetLocalScale(explode_scale);
-    const Ref<BossAI19> boss = layer ? layer->Get<BossAI19>() : Ref<BossAI19>();
+    const Ref<BossAI19> boss = PartOf<BossAI19>(layer);
     if (const Ref<RGEController> enemy = hatchling->Get<RGEController>(); boss && enemy) boss->AddCallEgg(hatchling, enemy);
 }
 

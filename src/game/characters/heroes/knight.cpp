@@ -96,8 +96,7 @@ void C01Controller::RoleSkillEnd() {
         LayDown(hand3);
         if (!hand->front_weapon) hand->SwitchWeapon();  // he has eaten what he held
     } else {
-        if (const Ref<IDoubleWeapon> pair = hand->front_weapon ? hand->front_weapon->Get<IDoubleWeapon>() : Ref<IDoubleWeapon>())
-            pair->DoubleWeaponBoostEnd();
+        if (const Ref<IDoubleWeapon> pair = PartOf<IDoubleWeapon>(hand->front_weapon)) pair->DoubleWeaponBoostEnd();
         if (hand2->front_weapon) {
             const Ref<RGWeapon> copy = hand2->front_weapon;
             hand2->DropWeapon();

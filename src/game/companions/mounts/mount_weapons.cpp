@@ -15,7 +15,7 @@ static void ShowOnButton(const Ref<RGWeapon>& weapon, int consume) {
     const Ref<UICanvas> canvas = UICanvas::GetInstance();
     if (!canvas) return;
     const Ref<Object> first = weapon ? weapon->object()->Child(0) : Ref<Object>();
-    const Ref<SpriteRenderer> picture = first ? first->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+    const Ref<SpriteRenderer> picture = PartOf<SpriteRenderer>(first);
     canvas->ChangeWeaponIcon(picture ? picture->sprite : Sprite(), consume);
     canvas->ChangeWeaponItemIcon(weapon ? weapon->weapon_item : Ref<WeaponItemBase>());
 }

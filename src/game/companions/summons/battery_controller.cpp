@@ -77,7 +77,7 @@ void RGBatteryController::StopShooting() {
 }
 
 Template RGBatteryController::skin_missile() {
-    const Ref<RGController> hero = master_tf ? master_tf->Get<RGController>() : Ref<RGController>();
+    const Ref<RGController> hero = PartOf<RGController>(master_tf);
     return ForSkin(missiles, hero ? hero->GetSkinIndex() : 0);
 }
 

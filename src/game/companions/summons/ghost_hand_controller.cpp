@@ -35,7 +35,7 @@ void GhostHandController::WhenDestroyed() {
     if (Necromancer()) Necromancer()->OnGhostHandDead();
 }
 
-Ref<C15Controller> GhostHandController::Necromancer() const { return master_tf ? master_tf->Get<C15Controller>() : Ref<C15Controller>(); }
+Ref<C15Controller> GhostHandController::Necromancer() const { return PartOf<C15Controller>(master_tf); }
 
 // Tells the hand when its animator leaves a state.
 class GhostHandAnimState : public Behaviour {

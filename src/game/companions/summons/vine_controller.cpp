@@ -16,8 +16,8 @@ void VineController::WhenCreated() {
 
 void VineController::SetMaster(Ref<Object> master) {
     master_tf = master;
-    hand->SetWeaponController(master ? master->Get<RGController>() : Ref<RGController>());
-    c12_ctrl = master ? master->Get<C12Controller>() : Ref<C12Controller>();
+    hand->SetWeaponController(PartOf<RGController>(master));
+    c12_ctrl = PartOf<C12Controller>(master);
 }
 
 void VineController::SetAdditionLevel(int level) {
@@ -94,7 +94,7 @@ void VineController::Dead(Ref<Object> source, bool) {
     BuffDestroy();
     HitBack();
     body_render->SetSortingLayer(dead_sorting_layer_name);
-    if (const Ref<RGController> hero = source ? source->Get<RGController>() : Ref<RGController>()) hero->KillSomeOne();
+    if (const Ref<RGController> hero = PartOf<RGController>(source)) hero->KillSomeOne();
     RGMusicManager::Inst()->PlayEffect(clip_dead);
     ChildDead();
 }

@@ -8,7 +8,7 @@
 #include "game/multiplayer/game_info.h"
 #include "game/run/music_manager.h"
 
-Ref<RGController> WolfController::Druid() const { return master_tf ? master_tf->Get<RGController>() : Ref<RGController>(); }
+Ref<RGController> WolfController::Druid() const { return PartOf<RGController>(master_tf); }
 
 void WolfController::WhenCreated() {
     RGPetController::WhenCreated();

@@ -14,7 +14,7 @@ namespace {
 Sprite PictureOf(const std::string& path, int child) {
     const Template prefab = ResourcesUtil::Load(path);
     const Ref<Object> part = prefab ? prefab->Child(child) : Ref<Object>();
-    const Ref<SpriteRenderer> renderer = part ? part->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+    const Ref<SpriteRenderer> renderer = PartOf<SpriteRenderer>(part);
     return renderer ? renderer->sprite : Sprite();
 }
 

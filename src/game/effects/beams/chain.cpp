@@ -19,7 +19,7 @@ static bool Links(const Ref<RGChain>& chain, const Ref<Object>& target) {
 }
 
 bool RGChain::IsRoot() const { return last_object && last_object->Get<RGWeapon>(); }
-Ref<RGChain> RGChain::Parent() const { return last_object ? last_object->Get<RGChain>() : Ref<RGChain>(); }
+Ref<RGChain> RGChain::Parent() const { return PartOf<RGChain>(last_object); }
 Ref<RGChain> RGChain::Branch(int i) const { return i < int(reflect_chains.size()) ? reflect_chains[i] : Ref<RGChain>(); }
 
 // Its links and branches.
@@ -104,7 +104,7 @@ void RGChain::SearchTarget() {
     // Its holder's eyes decide, or those of whom it has struck: a muzzle that looks over a block would strike through it.
     const Vec2 from = IsRoot() && source_objcet ? FeetOf(source_objcet) : Position() - chest;
     std::erase_if(hitList, [&](const Ref<Object>& target) {
-        const Ref<Collider> body = target ? target->Get<Collider>() : Ref<Collider>();
+        const Ref<Collider> body = PartOf<Collider>(target);
         return !body || !body->Enabled() || !InSight(from, target->Position(), hides_foes);
     });
     const Ref<RGBaseController> holder = IsRoot() && weapon() ? weapon()->controller : Ref<RGBaseController>();

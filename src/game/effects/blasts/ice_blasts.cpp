@@ -15,7 +15,7 @@ static Caught StrikeWithIce(const Blast& blast, const Ref<Collider>& other, cons
 
 void ExplodeIceBox::SetSourceObject(Ref<Object> value) {
     source_object = value;
-    if (const Ref<RGBaseController> maker = value ? value->Get<RGBaseController>() : Ref<RGBaseController>()) camp = maker->camp();
+    if (const Ref<RGBaseController> maker = PartOf<RGBaseController>(value)) camp = maker->camp();
     CallLater("InBroken", 1);
 }
 

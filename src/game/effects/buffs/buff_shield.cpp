@@ -3,7 +3,7 @@
 #include "game/characters/controller.h"
 
 void BuffShield::SetSourceObject(Ref<Object> value) {
-    if (const Ref<RGController> hero = value ? value->Get<RGController>() : Ref<RGController>()) return SetController(hero);
+    if (const Ref<RGController> hero = PartOf<RGController>(value)) return SetController(hero);
     CallLater("EndBuff", buff_time);  // it protects heroes only, but a phantom may wear one
 }
 Ref<Object> BuffShield::GetSourceObject() { return controller ? controller->object() : Ref<Object>(); }

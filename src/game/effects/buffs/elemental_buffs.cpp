@@ -59,14 +59,14 @@ void BuffPoison::GetHurt() {
 }
 
 void BuffPlague::WhenStarted() {
-    const Ref<C15Controller> necromancer = source_object ? source_object->Get<C15Controller>() : Ref<C15Controller>();
+    const Ref<C15Controller> necromancer = PartOf<C15Controller>(source_object);
     isStrengthen = Enemy() && necromancer && necromancer->role_attribute->skill_strengthen();
     if (isStrengthen) Enemy()->onEnemyDead.Add(this, &BuffPlague::OnEnemyDead);
     BuffPoison::WhenStarted();
 }
 
 void BuffPlague::OnEnemyDead(Ref<RGEController> enemy) {
-    const Ref<C15Controller> necromancer = source_object ? source_object->Get<C15Controller>() : Ref<C15Controller>();
+    const Ref<C15Controller> necromancer = PartOf<C15Controller>(source_object);
     if (!necromancer) return;
     object()->Child(0)->Get<SpriteRenderer>()->SetEnabled(false);
     necromancer->Skill1OnBuffEnemyDead(enemy);

@@ -54,7 +54,7 @@ void BuffNightmare::WhenStarted() {
 }
 
 void BuffNightmare::SetUpIcon() {
-    const Ref<RGController> necromancer = source_object ? source_object->Get<RGController>() : Ref<RGController>();
+    const Ref<RGController> necromancer = PartOf<RGController>(source_object);
     if (!necromancer) return;
     const int skin = necromancer->GetSkinIndex();
     const Ref<SpriteRenderer> icon = Find("icon")->Get<SpriteRenderer>();
@@ -90,7 +90,7 @@ void BuffNightmare::BuffEnd() {
 }
 
 void BuffNightmare::SummonGhostHand(Vec2 position) {
-    const Ref<C15Controller> necromancer = source_object ? source_object->Get<C15Controller>() : Ref<C15Controller>();
+    const Ref<C15Controller> necromancer = PartOf<C15Controller>(source_object);
     if (!ghostHand || (necromancer && !necromancer->canSummonGhostHand())) return;
     if (necromancer) necromancer->OnGhostHandSummon();
     const Ref<RGPetController> hand = Clone(ghostHand, position, {}, Hits::TempObjects())->Get<RGPetController>();

@@ -73,7 +73,7 @@ void RGDash::WhenStarted() {
 }
 
 void RGDash::TriggerEnter(Ref<Collider> other) {
-    const Ref<RGEController> enemy = source ? source->Get<RGEController>() : Ref<RGEController>();
+    const Ref<RGEController> enemy = PartOf<RGEController>(source);
     const bool harmless = BattleData::data().HasBuff(emBuff::ShieldSting) || (enemy && (enemy->dizzy || enemy->dead));
     Grind({damage, repel, camp, critical, object()->Right(), source, harmless}, other, hit_object);
 }

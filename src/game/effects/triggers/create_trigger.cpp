@@ -54,7 +54,7 @@ public:
 
 void CreateBulletObject::Attack() {
     RGMusicManager::GetInstance()->PlayEffect(audip_clip);
-    const Ref<RGBaseController> owner = source_object ? source_object->Get<RGBaseController>() : Ref<RGBaseController>();
+    const Ref<RGBaseController> owner = PartOf<RGBaseController>(source_object);
     const int camp = owner ? owner->camp() : 0;
     const DamageInfo hit = DamageInfo().SetUp(bullet, atk, critical, 3, camp).SetThrough(pierced);
     for (int i = -count; i < count; ++i)

@@ -9,7 +9,7 @@ void HpRestoreEffectTrigger::TriggerWith(Ref<Collider> other, bool, bool) {
 void HpRestoreEffectTrigger::RestoreHp() {
     if (hasRestoreHp) return;
     const Ref<Object> source = carrier()->Get<OffensiveInterface>()->GetSourceObject();
-    const Ref<RGController> hero = source ? source->Get<RGController>() : Ref<RGController>();
+    const Ref<RGController> hero = PartOf<RGController>(source);
     if (!hero) return Log("restore hp controller is null");
     if (restoreAmount <= 0) return;
     hasRestoreHp = true;

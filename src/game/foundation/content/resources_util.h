@@ -12,7 +12,7 @@ struct ResourcesUtil {
                 return Load(path);
             else {
                 const Template found = Load(path);
-                return found ? found->Get<T>() : Ref<T>();
+                return PartOf<T>(found);
             }
         } else if constexpr (requires { T::Named(path); })
             return T::Named(path);

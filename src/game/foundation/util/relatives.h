@@ -6,7 +6,7 @@
 // That component of the parent; none without a parent.
 template <class T> Ref<T> Above(const Component& part) {
     const Ref<Object> parent = part.object()->Parent();
-    return parent ? parent->Get<T>() : Ref<T>();
+    return PartOf<T>(parent);
 }
 
 // Calls the method on the object and on everything below it.

@@ -34,7 +34,7 @@ static void DrawTicket(SpriteRenderer& paper, SpriteRenderer& icon, emTokenTicke
     paper.sprite = ItemTokenTicket::GetTicketSprite(kind, target);
     const Template thing = HasTarget(target) ? ResourcesUtil::Load(target) : Template();
     const Ref<Object> look = thing ? thing->Find("w") : Ref<Object>();
-    const Ref<SpriteRenderer> picture = look ? look->Get<SpriteRenderer>() : Ref<SpriteRenderer>();
+    const Ref<SpriteRenderer> picture = PartOf<SpriteRenderer>(look);
     icon.SetEnabled(bool(picture));
     if (picture) icon.sprite = picture->sprite;
     if (!icon.sprite) return;

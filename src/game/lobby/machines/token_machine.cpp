@@ -60,7 +60,7 @@ void ItemTokenMachine::CheckTicket(const Ref<RGController>& controller) {
 
 void ItemTokenMachine::ReceiveTicket(const Ref<RGWeapon>& weapon, const std::string& ticketName, emTokenTicket ticketType) {
     Log("ReceiveTicket:" + NameOf(ticketType));
-    const Ref<GunTokenTicket> ticket = weapon ? weapon->Get<GunTokenTicket>() : Ref<GunTokenTicket>();
+    const Ref<GunTokenTicket> ticket = PartOf<GunTokenTicket>(weapon);
     if (!ticket) return;
     SetWorking(true);
     Talk::Play(audioGiveTicket);

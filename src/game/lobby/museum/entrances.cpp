@@ -110,7 +110,7 @@ public:
     void ItemTrigger(Ref<RGController> hero) override {
         if (Name() == "gate") {
             if (const Ref<ObjectCellar> door = FindOfType<ObjectCellar>()) door->TakeBonusBack(hero);
-            if (const Ref<CellerTrain> train = hero->mount ? hero->mount->Get<CellerTrain>() : Ref<CellerTrain>()) {
+            if (const Ref<CellerTrain> train = PartOf<CellerTrain>(hero->mount)) {
                 train->Land();
                 train->SetPosition({0, -52.7f});
             }

@@ -15,7 +15,7 @@
 void NpcTimer::WhenCreated() {
     const auto digits = [&](const char* path, int order) {
         const Ref<Object> found = Find(path);
-        const Ref<TextRenderer> text = found ? found->Get<TextRenderer>() : Ref<TextRenderer>();
+        const Ref<TextRenderer> text = PartOf<TextRenderer>(found);
         if (text) text->SetSortingLayer("Effect"), text->order = order;
         return text;
     };

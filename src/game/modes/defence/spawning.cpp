@@ -94,7 +94,7 @@ void EnemyCreator::OnEnemyCreate(const Ref<RGEController>& enemy) {
         body.max_hp += std::min(450, 10 * wave.number);
         body.speed_rate = std::max(-.4f, body.speed_rate - .4f);
     }
-    if (const Ref<WayPointer> first = defaultTarget ? defaultTarget->Get<WayPointer>() : Ref<WayPointer>()) first->Register(enemy);
+    if (const Ref<WayPointer> first = PartOf<WayPointer>(defaultTarget)) first->Register(enemy);
     if (const Ref<CollisionNormal> turning = enemy->GetInChildren<CollisionNormal>()) Destroy(turning);
     enemy->onEnemyDead.Add(map, &MapManagerDefence::OnEnemyDead);
     enemy->start_awake = true;

@@ -54,7 +54,7 @@ void EnemyCopyEffect::JoinWave(const Ref<RGEController>& copy, const Ref<Object>
     map->OnEnemyCreate(copy);
     copy->onEnemyDead.Add(map, &MapManagerDefence::OnEnemyDead);
     copy->SetDefaultTarget(goal);
-    if (const Ref<WayPointer> point = goal ? goal->Get<WayPointer>() : Ref<WayPointer>()) point->Register(copy);
+    if (const Ref<WayPointer> point = PartOf<WayPointer>(goal)) point->Register(copy);
 }
 
 Ref<RGEController> EnemyCopyEffect::Copy(RGEController& origin, int generation) {

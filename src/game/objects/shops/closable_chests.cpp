@@ -48,7 +48,7 @@ void ItemChestClosable::PutIn(const RandomObjectData& data, RGRandom& stream) {
     itemProto = RandomObjectFactory::GetObject(data, stream).gameObject;
     container->SetActive(true);
     const Ref<Object> made = Ware::Display(itemProto, container);
-    if (const Ref<ItemBuffBook> book = made ? made->Get<ItemBuffBook>() : Ref<ItemBuffBook>()) {
+    if (const Ref<ItemBuffBook> book = PartOf<ItemBuffBook>(made)) {
         book->ResetBuffType(shown, &stream);
         book->setupOnStart = false;
     }

@@ -29,7 +29,7 @@ static Ref<Object> Lay(const Template& kind, const Ref<Object>& place, Given how
 Ref<Object> Ware::Put(const Template& kind, const Ref<Object>& place) { return Lay(kind, place, Given::to_take); }
 Ref<Object> Ware::Display(const Template& kind, const Ref<Object>& place) {
     const Ref<Object> made = Lay(kind, place, Given::on_display);
-    if (const Ref<Collider> reach = made ? made->Get<Collider>() : Ref<Collider>()) reach->SetEnabled(false);
+    if (const Ref<Collider> reach = PartOf<Collider>(made)) reach->SetEnabled(false);
     return made;
 }
 
@@ -89,7 +89,7 @@ int Ware::ChestLevel() {
     return map ? map->chestLevel() : 0;
 }
 
-Ref<ItemInterface> Ware::AsItem(const Ref<Object>& ware) { return ware ? ware->Get<ItemInterface>() : Ref<ItemInterface>(); }
+Ref<ItemInterface> Ware::AsItem(const Ref<Object>& ware) { return PartOf<ItemInterface>(ware); }
 std::string Ware::NameOf(const Ref<Object>& ware) { return AsItem(ware) ? AsItem(ware)->GetItemName() : ""; }
 int Ware::RarityOf(const Ref<Object>& ware) { return AsItem(ware) ? AsItem(ware)->GetItemLevel() : 0; }
 

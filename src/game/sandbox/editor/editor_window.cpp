@@ -189,7 +189,7 @@ void UIWindowSandbox::OnClick_Staff(std::string tool) {
 void UIWindowSandbox::OnClick_ColorStaff(Template tool, Colour colour) {
     const Ref<Object> made = SetWeapon(tool);
     RegisterRecentColor(colour);
-    if (const Ref<GunBoxColor> brush = made ? made->Get<GunBoxColor>() : Ref<GunBoxColor>()) brush->SetColor(colour);
+    if (const Ref<GunBoxColor> brush = PartOf<GunBoxColor>(made)) brush->SetColor(colour);
     HideSubPanel();
 }
 

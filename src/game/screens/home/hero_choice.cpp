@@ -150,7 +150,7 @@ const std::vector<Ref<Object>>& UIChoseHero::HeroList() {
     return _hero_list;
 }
 Ref<RGController> UIChoseHero::Figure(int hero) { return HeroList().at(std::size_t(hero))->Get<RGController>(); }
-Ref<RGPetController> UIChoseHero::Pet() const { return pet ? pet->Get<RGPetController>() : Ref<RGPetController>(); }
+Ref<RGPetController> UIChoseHero::Pet() const { return PartOf<RGPetController>(pet); }
 const RGCharacterInfo& UIChoseHero::Info() const { return Progress().char_list.at(std::size_t(char_index)); }
 
 void UIChoseHero::AimAt(const Ref<Object>& target, Vec2 offset) {

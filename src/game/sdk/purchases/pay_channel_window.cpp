@@ -17,7 +17,7 @@ CLASS(PayChannelWindow, RGUIWindow) {
 
 template <class Window> static Ref<Window> Standing(const std::string& name) {
     const Ref<Object> canvas = FindObject("/Canvas"), window = canvas ? canvas->Find(name) : nullptr;
-    return window ? window->Get<Window>() : Ref<Window>();
+    return PartOf<Window>(window);
 }
 
 void UIPayChannelWindow::Show(const std::string& key, SDKManager::PurchaseDone OnPurchaseDone) {

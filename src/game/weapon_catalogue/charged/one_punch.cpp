@@ -94,7 +94,7 @@ void GunOnePunch::Attack() {
 
 void GunOnePunch::StartUseWeapon() {
     RGWeapon::StartUseWeapon();
-    const Ref<NpcMercenaryController> hired = controller ? controller->Get<NpcMercenaryController>() : Ref<NpcMercenaryController>();
+    const Ref<NpcMercenaryController> hired = PartOf<NpcMercenaryController>(controller);
     if (hired && hired->is_char && Overwhelming()) BecomeOrdinary();
 }
 

@@ -16,7 +16,7 @@ void Funnel::WhenCreated() {
 
 void Funnel::SetSourceObject(Ref<Object> owner) {
     sourceObject = owner;
-    const Ref<RGController> hero = owner ? owner->Get<RGController>() : Ref<RGController>();
+    const Ref<RGController> hero = PartOf<RGController>(owner);
     c13_ctrl = hero && hero->GetHeroType() == emHero::Robot ? hero : Ref<RGController>();
 }
 

@@ -66,7 +66,7 @@ void GunMasterKnight::StartUseWeapon() {
     Gun001::StartUseWeapon();
     StopListening();
     ChangeSprite(init_sprite);
-    knight = controller ? controller->Get<C01Controller>() : Ref<C01Controller>();
+    knight = PartOf<C01Controller>(controller);
     if (!knight) return;
     knight->onKnightSkillStart.Add(this, &GunMasterKnight::SkillStart);
     knight->onKnightSkillEnd.Add(this, &GunMasterKnight::SkillEnd);

@@ -57,7 +57,7 @@ void GunNuclear::OnSwitchWeapon(bool toFront, bool isPick) {
 
 Vec2 GunNuclear::ChooseTarget() {
     const Ref<MapManager> map = MapManager::Instance();
-    const Ref<MapManagerLevel> level = map ? map->Get<MapManagerLevel>() : Ref<MapManagerLevel>();
+    const Ref<MapManagerLevel> level = PartOf<MapManagerLevel>(map);
     if (const Ref<RGRoomX> room = level ? level->the_room : Ref<RGRoomX>()) {
         const Vec2 middle = room->Middle(), off = middle - controller->Position();
         if (std::abs(off.x) <= float(room->room_width / 2 + 2) && std::abs(off.y) <= float(room->room_height / 2 + 2)) return middle;
@@ -166,7 +166,7 @@ void GunMechNuclear::Attack() {
         blast->Get<DelayExplode>()->damage = damage;
         blast->Get<OffensiveInterface>()->SetSourceObject(driver);
     });
-    const Ref<RGController> driver = damageSource ? damageSource->Get<RGController>() : Ref<RGController>();
+    const Ref<RGController> driver = PartOf<RGController>(damageSource);
     if (GameUtil::IsMultiGame() && RGController::IsLocalPlayer(driver))
         RGGameInfo::Inst()->SendDestroyMessage(RGGetPath::GetNetId(mech->object()), 0);
     else

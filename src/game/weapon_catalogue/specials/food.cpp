@@ -50,7 +50,7 @@ public:
 private:
     bool eaten = false;
 
-    Ref<RGController> Eater() const { return weapon && weapon->controller ? weapon->controller->Get<RGController>() : Ref<RGController>(); }
+    Ref<RGController> Eater() const { return weapon ? PartOf<RGController>(weapon->controller) : nullptr; }
     void InterruptCharacterSkill();
     void TriggerAnim();
 };

@@ -110,7 +110,7 @@ public:
     void RevolverThrow();
 
 private:
-    Ref<RGController> Hero() const { return weapon()->controller ? weapon()->controller->Get<RGController>() : Ref<RGController>(); }
+    Ref<RGController> Hero() const { return PartOf<RGController>(weapon()->controller); }
 };
 
 void WeaponSpecialRevolver::EveryFrame() {

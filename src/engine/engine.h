@@ -1,6 +1,8 @@
 // Everything the game is written against.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/animation/animator.h"
 #include "engine/app/application.h"
 #include "engine/content/content.h"

@@ -11,6 +11,7 @@
 
 // One object: its own values, its components, its children.
 struct Piece {
+    Piece() = default;  // a piece holds pieces: left unsaid, this would ask some compilers how big one is before they know
     struct Part {
         std::string class_name;  // "BoxCollider"
         std::string key;         // as written: "BoxCollider#2" is a second one

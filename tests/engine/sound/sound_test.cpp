@@ -85,7 +85,7 @@ protected:
     static double Heard(const std::vector<float>& stereo, double hz) {
         std::complex<double> sum;
         for (std::size_t i = 0; i < stereo.size() / 2; ++i)
-            sum += std::polar(double(stereo[2 * i]), 2 * M_PI * hz * double(i) / sound_rate);
+            sum += double(stereo[2 * i]) * std::polar(1., 2 * M_PI * hz * double(i) / sound_rate);
         return 2 * std::abs(sum) / double(stereo.size() / 2);
     }
     static std::string folder, shipped_before;

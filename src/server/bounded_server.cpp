@@ -21,26 +21,29 @@ constexpr std::size_t least_rate = 8 << 10;  // bytes a second
 const std::size_t most_connections = std::size_t(std::min(900L, sysconf(_SC_OPEN_MAX) * 7 / 8));
 constexpr std::size_t most_bytes = 256 << 20;
 
-// A request that has come whole, and the answer to it.
+// A request that has come whole, and the answer to it. Each version of the library asks for some of these.
 class MemoryStream : public httplib::Stream {
 public:
     explicit MemoryStream(std::string_view request) : left(request) {}
     std::string answer;
 
-    ssize_t read(char* bytes, std::size_t size) override {
+    ssize_t read(char* bytes, std::size_t size) {
         const std::size_t count = left.copy(bytes, size);
         left.remove_prefix(count);
         return ssize_t(count);
     }
-    ssize_t write(const char* bytes, std::size_t size) override {
+    ssize_t write(const char* bytes, std::size_t size) {
         answer.append(bytes, size);
         return ssize_t(size);
     }
-    bool is_readable() const override { return !left.empty(); }
-    bool is_writable() const override { return true; }
-    void get_remote_ip_and_port(std::string&, int&) const override {}
-    void get_local_ip_and_port(std::string&, int&) const override {}
-    socket_t socket() const override { return 0; }
+    bool is_readable() const { return !left.empty(); }
+    bool wait_readable() const { return !left.empty(); }
+    bool is_writable() const { return true; }
+    bool wait_writable() const { return true; }
+    void get_remote_ip_and_port(std::string&, int&) const {}
+    void get_local_ip_and_port(std::string&, int&) const {}
+    socket_t socket() const { return 0; }
+    time_t duration() const { return 0; }
 
 private:
     std::string_view left;
@@ -163,7 +166,14 @@ bool BoundedServer::Read(int socket, Connection& connection) {
 std::string BoundedServer::Answer(const std::string& request) {
     MemoryStream stream(request);
     bool closed = false;
-    process_request(stream, true, closed, nullptr);
+    // Later versions of the library want to know the addresses at both ends, too.
+    const auto process = [&](auto& server) {
+        if constexpr (requires { server.process_request(stream, true, closed, nullptr); })
+            server.process_request(stream, true, closed, nullptr);
+        else
+            server.process_request(stream, "", 0, "", 0, true, closed, nullptr);
+    };
+    process(*this);
     return std::move(stream.answer);
 }
 

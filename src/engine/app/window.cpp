@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <string>
 
 #include "engine/app/application.h"
@@ -34,7 +35,7 @@ bool Window::Open() {
 
     // Left to itself, SDL takes a screen that nobody sees for better than none.
     const std::string driver = SDL_GetCurrentVideoDriver();
-    if (!Application::Headless() && !SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) {
+    if (!Application::Headless() && !std::getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) {
         SDL_SetError("--picture and --headless do without one");
         return Fail("there is no display");
     }

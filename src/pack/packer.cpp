@@ -9,6 +9,7 @@
 #include "engine/content/bundle.h"
 #include "engine/graphics/assets.h"
 #include "engine/storage/storage.h"
+#include "engine/text/typeset.h"
 #include "game/foundation/language/text_util.h"
 #include "pack/atlas.h"
 #include "pack/checks.h"
@@ -364,7 +365,7 @@ private:
             });
         // The game reads its settings before any bundle.
         if (fs::exists(content + "/settings.json")) WriteFile(out + "/settings.json", ReadFile(content + "/settings.json"));
-        const std::string font = "/usr/share/fonts/opentype/unifont/unifont.otf";
+        const std::string font = engine::InstalledFont();
         if (fs::exists(font))
             WriteFile(out + "/font.otf", ReadFile(font));
         else

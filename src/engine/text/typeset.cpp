@@ -20,6 +20,18 @@
 
 namespace engine {
 
+std::string InstalledFont() {
+    namespace fs = std::filesystem;
+    const std::string usual = "/usr/share/fonts/opentype/unifont/unifont.otf";
+    std::error_code error;
+    if (fs::exists(usual, error)) return usual;
+    fs::recursive_directory_iterator at("/usr/share/fonts", fs::directory_options::skip_permission_denied, error);
+    for (; at != fs::recursive_directory_iterator(); at.increment(error))
+        for (const char* name : {"unifont.otf", "unifont.ttf", "Unifont.otf", "Unifont.ttf"})
+            if (at->path().filename() == name && fs::is_regular_file(at->path(), error)) return at->path();
+    return usual;
+}
+
 // --- Letters as pictures ---
 
 namespace {
@@ -33,7 +45,7 @@ struct GreatFont {
 
     GreatFont() {
         std::string file = Files::Shipped("font.otf");
-        if (!std::filesystem::exists(file)) file = "/usr/share/fonts/opentype/unifont/unifont.otf";
+        if (!std::filesystem::exists(file)) file = InstalledFont();
         if (FT_Init_FreeType(&library) || FT_New_Face(library, file.c_str(), 0, &face)) {
             face = nullptr;
             LogError("No font: " + file);

@@ -49,5 +49,6 @@ Typeset SetLetters(const std::string& text, const TextForm& form);
 // The greatest size, from `least` to the form's, at which the text fits into the box.
 float BestFit(const std::string& text, TextForm form, Vec2 box, float least);
 std::string WithoutMarks(const std::string& rich);
+std::string InstalledFont();  // the one that has the letters of every language; if there is none, where Debian would keep it
 
 }  // namespace engine

@@ -20,6 +20,7 @@
 #include "engine/input/devices.h"
 #include "engine/input/input.h"
 #include "engine/interface/fingers.h"
+#include "engine/net/network.h"
 #include "engine/sound/mixer.h"
 #include "engine/sound/sound.h"
 #include "engine/storage/frame_journal.h"
@@ -37,7 +38,7 @@ constexpr unsigned seconds_to_end = 10;
 
 struct State {
     Options options;
-    bool started = false, paused = false;
+    bool started = false;
     std::string own_folder;  // of a headless run that was given none
     double played = 0;       // seconds
     std::uint32_t seeds = 0;
@@ -54,9 +55,9 @@ void HearSignal(int number) {
 }
 
 void Pause(bool paused) {
-    if (app.paused == paused) return;
-    app.paused = paused;
+    if (World::Paused() == paused) return;
     HoldSound(paused);
+    if (paused) Devices::LetGo();
     World::Pause(paused);
 }
 
@@ -92,6 +93,9 @@ void HearEvents() {
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
+// In the background, unless friends would wait: they lose whoever is silent for ten seconds.
+bool Rests() { return World::Paused() && !NetworkClient::active(); }
+
 bool Unfinished() { return !World::Quitting() && !(app.options.done && app.options.done()); }
 
 void PlayHeadless() {
@@ -104,7 +108,7 @@ void PlayLive() {
         const double now = Now();
         Application::Step(std::min(now - last, longest_frame));
         last = now;
-        const double spare = now + 1. / std::max(1, app.paused ? 10 : Time::FrameRate()) - Now();
+        const double spare = now + 1. / std::max(1, Rests() ? 10 : Time::FrameRate()) - Now();
         // The display's own rhythm paces the game where it is the slower one.
         if (spare > .002) std::this_thread::sleep_for(std::chrono::duration<double>(spare - .001));
     }
@@ -218,12 +222,12 @@ void Application::Step(double seconds) {
     if (!Headless()) HearEvents();
     if (interrupted) World::Quit();
     // The last frame tells everybody of the end, also in the background.
-    if (!app.paused || World::Quitting()) {
+    if (!Rests() || World::Quitting()) {
         const SavedTogether frame;
         World::Frame(seconds);
         app.played += seconds;
     }
-    Window::Present();
+    if (Drawing()) Window::Present();  // a hidden window may have to wait for a second
 }
 
 void Application::Run(double seconds) {
@@ -270,7 +274,7 @@ int Application::Run(const Options& options) {
 bool Application::Headless() { return !app.started || app.options.headless; }
 
 bool Application::Drawing() {
-    if (!Headless()) return Window::IsOpen();
+    if (!Headless()) return Window::IsOpen() && !World::Paused();
     return !app.options.picture.empty() && app.played + warm_up >= app.options.at;
 }
 

@@ -14,7 +14,7 @@ namespace {
 std::function<const Data*(const std::string&)> scene_source;
 std::string scene_name, next_scene;
 bool loading = false;
-bool quitting = false, quit_told = false;
+bool quitting = false, quit_told = false, paused = false;
 double step_debt = 0;  // game time that no physics step has covered yet
 
 void Run(World::Stage stage, float seconds) {
@@ -119,9 +119,11 @@ void World::Frame(double real_seconds) {
 
 void World::Quit() { quitting = true; }
 bool World::Quitting() { return quitting; }
-void World::Pause(bool paused) {
+void World::Pause(bool value) {
+    paused = value;
     Tell("WhenPaused", [=](Behaviour& b) { b.WhenPaused(paused); });
 }
+bool World::Paused() { return paused; }
 void World::Focus(bool focused) {
     Tell("WhenFocused", [=](Behaviour& b) { b.WhenFocused(focused); });
 }
@@ -134,7 +136,7 @@ void World::Clear() {
     ClearTweens();
     Life::Bury();
     scene_name.clear();
-    loading = quitting = quit_told = false;
+    loading = quitting = quit_told = paused = false;
     step_debt = 0;
     Clocks::scale = 1;
     Clocks::scene_began = Clocks::now;

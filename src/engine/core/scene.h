@@ -41,6 +41,7 @@ public:
     static bool Quitting();
     static void Clear();             // destroys every object: tests begin with it
     static void Pause(bool paused);  // the application goes to the background
+    static bool Paused();
     static void Focus(bool focused);
 
     // Where the other parts of the engine hang themselves into the frame.

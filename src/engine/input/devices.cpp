@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cctype>
+#include <utility>
 #include <vector>
 
 #include "engine/app/window.h"
@@ -28,6 +29,7 @@ struct Pad {
 std::vector<Pad> pads;
 std::vector<SDL_FingerID> fingers;  // by our number, from 1; 0 is free
 std::string composed;
+bool mouse_held = false;
 
 Pad* FindPad(SDL_JoystickID id) {
     for (Pad& pad : pads)
@@ -152,6 +154,7 @@ void Devices::Close() {
     for (Pad& pad : pads) SDL_GameControllerClose(pad.device);
     pads.clear();
     fingers.clear();
+    mouse_held = false;
     if (SDL_WasInit(SDL_INIT_GAMECONTROLLER)) SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
 }
 
@@ -164,13 +167,12 @@ void Devices::Hear(const SDL_Event& event) {
             composed.clear();
             Input::Type(event.text.text);
             break;
-        case SDL_MOUSEMOTION:
-            HearMouse(event.motion.x, event.motion.y, event.motion.windowID, event.motion.state & SDL_BUTTON_LMASK);
-            break;
+        case SDL_MOUSEMOTION: HearMouse(event.motion.x, event.motion.y, event.motion.windowID, mouse_held); break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button == SDL_BUTTON_LEFT)
-                HearMouse(event.button.x, event.button.y, event.button.windowID, event.type == SDL_MOUSEBUTTONDOWN);
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            mouse_held = event.type == SDL_MOUSEBUTTONDOWN;
+            HearMouse(event.button.x, event.button.y, event.button.windowID, mouse_held);
             break;
         case SDL_MOUSEWHEEL: QueueInput({.kind = InputChange::wheel, .value = event.wheel.preciseY}); break;
         case SDL_FINGERDOWN:
@@ -192,6 +194,11 @@ void Devices::Hear(const SDL_Event& event) {
             }
             break;
     }
+}
+
+void Devices::LetGo() {
+    if (std::exchange(mouse_held, false))
+        QueueInput({.kind = InputChange::touch, .finger = mouse_finger, .position = Input::Pointer(), .cancelled = true});
 }
 
 bool Input::PadConnected() { return !pads.empty(); }

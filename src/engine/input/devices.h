@@ -9,6 +9,7 @@ struct Devices {
     static void Open();  // gamepads
     static void Close();
     static void Hear(const SDL_Event& event);
+    static void LetGo();  // of the mouse's button: a hidden window isn't told when that comes up
 };
 
 // Begins again without held keys, fingers, scripts and bindings.

@@ -214,6 +214,11 @@ void SoundSource::FollowAll() {
 
 void KeepSoundGoing() {
     if (!State().device) State().mixer.Pass(Time::RealDelta());  // the clock moves everything on
+    if (State().device && State().held) {
+        // A minimised game that goes on plays to nobody, or all that it has missed would sound at once afterwards.
+        std::vector<float> unheard(2 * std::size_t(Time::RealDelta() * sound_rate));
+        State().mixer.Mix(unheard.data(), int(unheard.size() / 2));
+    }
     if (State().follow) State().follow();
 }
 

@@ -1,14 +1,24 @@
 // Who makes game time stand still.
 #include "game/multiplayer/game_info.h"
+#include "game/multiplayer/net_controller_manager.h"
+#include "game/multiplayer/net_player_controller.h"
 #include "game/run/game_util.h"
 
 static std::vector<Ref<Object>> holders;
-static bool stands = false;  // because of them
+static bool stands = false;  // by what is decided here
+
+// The host's friends have left, or wait for the next level. Nothing may happen to him while he looks away; a lost run ends all the same.
+static bool Deserted() {
+    const Ref<NetControllerManager> players = NetControllerManager::Inst();
+    return Scene::Name() == "Scene_Game" && RGGameInfo::Inst()->isSetUp() && !players->AllFallen() &&
+           std::ranges::none_of(players->GetOtherControllers(),
+                                [](const Ref<NetPlayerController>& each) { return bool(each->controller); });
+}
 
 static void StopOrGoOn() {
     std::erase_if(holders, [](const Ref<Object>& holder) { return !holder || holder->Destroyed() || !holder->Active(); });
     // Players of one dungeon share its time, and it never stops.
-    const bool held = !holders.empty() && GameUtil::IsSingleGame();
+    const bool held = GameUtil::IsSingleGame() ? !holders.empty() : World::Paused() && Deserted();
     if (held)
         Time::SetScale(0);
     else if (stands)

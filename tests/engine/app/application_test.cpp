@@ -1,5 +1,6 @@
 #include "engine/app/application.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -12,6 +13,7 @@
 #include "engine/core/behaviour.h"
 #include "engine/core/scene.h"
 #include "engine/core/time.h"
+#include "engine/net/network.h"
 #include "engine/storage/storage.h"
 #include "scratch.h"
 
@@ -142,6 +144,44 @@ TEST(Application, ASignalEndsItAfterOneMoreFrameAndASecondOneChangesNothing) {
         _exit(frames == 3 ? code : 1);
     };
     EXPECT_EXIT(play(), testing::ExitedWithCode(128 + SIGTERM), "");
+}
+
+TEST(Application, AMinimisedGameRestsUnlessItIsInCompany) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Options options;
+    options.files = NewFolder("minimised");
+    options.silent = true;
+    Application::Start(options);
+    const Ref<NetworkManager> company = Object::Make("company")->Add<NetworkManager>();
+    company->networkAddress = "127.0.0.1";
+    const auto frames_after = [](Uint8 change) {
+        SDL_Event event{};
+        event.window.type = SDL_WINDOWEVENT;
+        event.window.event = change;
+        SDL_PushEvent(&event);
+        const auto before = Time::Frame();
+        Application::Run(.1);
+        return Time::Frame() - before;
+    };
+    EXPECT_EQ(frames_after(SDL_WINDOWEVENT_MINIMIZED), 0);
+    company->StartClient();
+    EXPECT_EQ(frames_after(SDL_WINDOWEVENT_MINIMIZED), 6);
+    company->StopClient();
+    EXPECT_EQ(frames_after(SDL_WINDOWEVENT_MINIMIZED), 0);
+    // A host whose friends have left is alone, but they may come back.
+    const Ref<Object> player = Object::Make("player");
+    player->Add<NetworkBehaviour>();
+    company->playerPrefab = player;
+    company->loopbackOnly = true;
+    ASSERT_TRUE(company->StartHost());
+    Application::Run(.1);
+    ASSERT_EQ(NetworkServer::PlayerCount(), 1);
+    EXPECT_EQ(frames_after(SDL_WINDOWEVENT_MINIMIZED), 6);
+    company->StopHost();
+    EXPECT_EQ(frames_after(SDL_WINDOWEVENT_RESTORED), 6);
+    Application::Stop();
+    std::filesystem::remove_all(options.files);
+    unsetenv("SDL_VIDEODRIVER");
 }
 
 TEST(Application, TakesAPictureWithoutADisplay) {

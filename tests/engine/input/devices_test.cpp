@@ -69,6 +69,17 @@ TEST_F(RealDevices, WhatIsBeingComposedShowsUntilItIsTyped) {
     Input::StopTyping();
 }
 
+TEST_F(RealDevices, AButtonOfTheMouseIsLetGoWithItsWindow) {
+    Hear({.button = {SDL_MOUSEBUTTONDOWN, 0, 0, 0, SDL_BUTTON_LEFT, SDL_PRESSED, 1, 0, 1, 1}});
+    EXPECT_TRUE(Input::PointerHeld());
+    Devices::LetGo();
+    World::Frame(.1);
+    EXPECT_FALSE(Input::PointerHeld());
+    // Nobody has told SDL that it came up.
+    Hear({.motion = {SDL_MOUSEMOTION, 0, 0, 0, SDL_BUTTON_LMASK, 2, 2, 1, 1}});
+    EXPECT_FALSE(Input::PointerHeld());
+}
+
 TEST_F(RealDevices, AThumbMayRollOverTheCross) {
     const SDL_JoystickID pad = Plug();
     Hear({.cbutton = {SDL_CONTROLLERBUTTONDOWN, 0, pad, SDL_CONTROLLER_BUTTON_DPAD_LEFT, SDL_PRESSED, 0, 0}});

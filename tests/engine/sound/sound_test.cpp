@@ -284,6 +284,13 @@ TEST_F(SoundTest, ADeviceTakesOverTheClock) {
     for (int i = 0; i < 500 && Audio::Playing(playing); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_FALSE(Audio::Playing(playing));
     EXPECT_EQ(Audio::Music(), "tune");
+    HoldSound(true);
+    World::Frame(5);
+    const int unheard = Audio::Play(Sound::Named("shot"));
+    EXPECT_TRUE(Audio::Playing(unheard));
+    World::Frame(5);
+    EXPECT_FALSE(Audio::Playing(unheard)) << "all that a minimised game has missed would sound at once";
+    HoldSound(false);
     Audio::Close();
 }
 

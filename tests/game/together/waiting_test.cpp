@@ -114,6 +114,40 @@ TEST_F(Waiting, WhoComesBackIntoARunningLevelGoesAlongFromTheNextOne) {
     Agreed([] { return Layout(); });
 }
 
+TEST_F(Waiting, AHostWhoLooksAwayIsSafeWhileNobodyPlaysWithHim) {
+    Begin(2);
+    const auto seconds_pass = [&] {
+        const auto now = [] { return float(Time::Now()); };
+        const float before = host().Ask(now);
+        company.Run(1);
+        return host().Ask(now) - before;
+    };
+    host().Ask([] { World::Pause(true); });
+    EXPECT_NEAR(seconds_pass(), 1, .1) << "his friend plays on";
+    guest().Quit();
+    company.Run(1);
+    EXPECT_EQ(seconds_pass(), 0);
+    Device& back = ComeBack();
+    EXPECT_EQ(seconds_pass(), 0) << "his friend waits for the next level";
+    host().Ask([] { World::Pause(false); });
+    EXPECT_NEAR(seconds_pass(), 1, .1);
+    PutForHeroes("transfer_gate", "gate");
+    host().Ask([] { Use("/gate"); });
+    ASSERT_TRUE(company.AllReach("Loading"));
+    host().Ask([] { World::Pause(true); });
+    ChooseTalent();
+    EXPECT_NEAR(seconds_pass(), 1, .1) << "they play together again";
+    EXPECT_TRUE(back.Ask([] { return bool(OwnHero()); }));
+}
+
+TEST_F(Waiting, ALostRunEndsThoughTheHostLooksAway) {
+    Begin(2);
+    guest().Quit();
+    ComeBack();
+    host().Ask([] { Fall(), World::Pause(true); });
+    ExpectAllPaid();
+}
+
 // The guest has come back into the last level, and waits while the host ends the run there.
 class LastLevel : public Waiting, public testing::WithParamInterface<std::string> {
 protected:

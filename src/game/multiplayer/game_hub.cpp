@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/start_now.h"
 #include "engine/net/network.h"
 #include "game/data/saves/player_save_data.h"
 #include "game/dungeon/map_manager_level.h"
@@ -271,6 +272,7 @@ void GameHub::CallByName(const CustomMessage& message) {
 
 void GameHub::GetCustomMessage(const CustomMessage& message, int) {
     if (!IsOffered(message)) return;
+    StartNow();  // a mech may have hidden it until this frame
     if (Hosts())
         info.SendCustomMessage(message.transformId, message.methodName);
     else

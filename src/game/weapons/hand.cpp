@@ -351,6 +351,8 @@ void RGHand::SetUpWeapon(const std::vector<BattleData::WeaponInBattle>& saved) {
                 SetWeaponBack(weapon);
         }
     });
+    // What a mech hides before it starts would have its number from here for its own player, and for others from where it is dropped.
+    for (const Ref<RGWeapon>& weapon : GetAllWeapons()) RGGetPath::GetNetId(weapon->object());
 }
 
 void RGHand::AtkCut(int facing, int atk, int critical) {

@@ -283,6 +283,50 @@ TEST_F(Agreement, AThingHasOneNumberThoughADeviceAsksForItBeforeItHasStarted) {
     Agreed([] { return IdOf("/early"); });
 }
 
+// It hides his weapons before they have started.
+TEST_F(Agreement, WhoComesOnAMechLeavesAWeaponAndTakesItBack) {
+    Begin(2);
+    const auto use = [&](const std::string& path) { guest().Ask([](std::string path) { Use(path); }, path), company.Run(.5); };
+    for (const std::string thing : {"weapon_010", "m_mech_1"}) Put(thing, thing), use("/" + thing);
+    LeaveLevel();
+    ASSERT_TRUE(company.AllReach("Loading"));
+    ChooseTalent();
+    company.TakeOver();
+    company.Run(2);
+    EXPECT_TRUE(Agreed([] { return bool(HeroOf(2)->mount); }));
+    Put("weapon_005", "weapon_005");
+    use("/weapon_005"), use("/temp_objects_parent/weapon_010");
+    EXPECT_EQ(Agreed([] { return WeaponsOf(2); }), "weapon_010 weapon_init_ranger ");
+}
+
+// A mech has hidden the egg until he lands. A device that stands still hears of that and of the meal in one frame.
+TEST_F(Agreement, WhoLandsFromAMechAndEatsHasEatenOnAllDevices) {
+    Begin(3);
+    for (Device* late : {&host(), &company[2]}) {
+        SCOPED_TRACE(late == &host() ? "the host is late" : "a friend is late");
+        for (const std::string thing : {"weapon_143", "m_mech_0"}) {
+            Put(thing, thing);
+            guest().Ask([](std::string path) { Use(path); }, "/" + thing);
+            company.Run(.5);
+        }
+        LeaveLevel();
+        ASSERT_TRUE(company.AllReach("Loading"));
+        ChooseTalent();
+        company.TakeOver();
+        company.Run(2);
+        late->stalled = true;
+        guest().Ask([] {
+            for (const bool pressed : {true, false}) OwnPlayer()->RoleSkill(pressed);
+        });
+        company.Run(.5);
+        guest().Ask([] { Eat(); });
+        company.Run(3);
+        late->stalled = false;
+        company.Run(1);
+        EXPECT_EQ(Agreed([] { return WeaponsOf(2); }).find("weapon_143"), std::string::npos);
+    }
+}
+
 // A painted egg holds a weapon. One device hears in the same frame that it is eaten, and that the next weapon takes the new one's place.
 TEST_F(Agreement, AWeaponThatIsDroppedAsSoonAsItWasMadeHasOneNumber) {
     Begin(3);

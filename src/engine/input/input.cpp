@@ -133,12 +133,18 @@ bool Apply(const InputChange& change) {
     switch (change.kind) {
         case InputChange::key: {
             Control& key = state.keys[change.name];
+            // No letter waits for the next picture, but Tab does: those before it and those after it go into different fields.
+            if (IsText(change.name)) return key.held = change.down, true;
+            if (change.name == "tab" && change.down && !state.typed.empty()) return false;
             if (change.down && key.held && state.typing) key.down = true;  // held backspace goes on deleting
             return Turn(key, change.down);
         }
         case InputChange::pad: return Turn(state.pad[change.name], change.down);
         case InputChange::tilt: state.tilts[change.name] = Clamp(change.value, -1, 1); return true;
-        case InputChange::text: state.typed += change.name; return true;
+        case InputChange::text:
+            if (Get(state.keys, "tab").down) return false;
+            state.typed += change.name;
+            return true;
         case InputChange::wheel: state.wheel += change.value; return true;
         case InputChange::touch: return MoveFinger(change);
     }

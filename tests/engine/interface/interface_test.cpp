@@ -412,6 +412,29 @@ TEST_F(InterfaceTest, KeysAndPadsEnterAndLeaveFields) {
     EXPECT_FALSE(Interface::Typing());
 }
 
+TEST_F(InterfaceTest, WhoTypesFasterThanPicturesComeFindsEachLetterInItsField) {
+    const Ref<InputField> name = Get<InputField>(Add(canvas, "field", "name", "0,100"));
+    const Ref<InputField> word = Get<InputField>(Add(canvas, "field", "word", "0,-100"));
+    Application::Step();
+    for (const auto& [first, second] : {std::pair(name, word), std::pair(word, name)}) {
+        first->Set(""), second->Set("");
+        first->Select();
+        Key("return");
+        std::string before;  // whose key is still down as the next one goes down
+        for (const std::string key : {"a", "n", "n", "e", "tab", "l", "a", "m", "p", ""}) {
+            if (key == before) Input::PressKey(before, false);
+            if (!key.empty()) Input::PressKey(key, true);
+            if (key.size() == 1) Input::Type(key);
+            if (!before.empty() && key != before) Input::PressKey(before, false);
+            before = key;
+        }
+        for (int picture = 0; picture < 3; ++picture) Application::Step();
+        EXPECT_EQ(first->text, "anne");
+        EXPECT_EQ(second->text, "lamp");
+        Key("return");
+    }
+}
+
 TEST_F(InterfaceTest, WhatLiesBehindTheGlassFeelsOnlyOtherFingers) {
     const Ref<Object> eye = Object::Make("eye");
     eye->Add<Camera>()->size = 10;
